@@ -22,7 +22,6 @@
 
 // ---- Reading
 
-static DateTime DateOf(const std::string& text) { return text.empty() ? DateTime() : TFUtils::ParseDateTimeWithInvariantCulture(text); }
 static std::string PictureOf(const std::string& name) { return name.empty() ? "" : "UI/Gacha/" + name; }
 
 COLUMNS(GachaEventData)
@@ -59,8 +58,8 @@ COLUMNS(GachaEventData)
     COLUMN("StrapDescriptions", StrapDescriptions)
     COLUMN("StrapImages", StrapImages)
 
-    StartTime = DateOf(record.Text("Start"));
-    EndTime = DateOf(record.Text("End"));
+    StartTime = ReadUtcDate(record.Text("Start")).value_or(DateTime());
+    EndTime = ReadUtcDate(record.Text("End")).value_or(DateTime());
     Currency = CurrencyDataManager::Instance().GetData(record.Text("Currency"));
     GachaArt = PictureOf(record.Text("GachaArt"));
     EventBackgroundTexture = PictureOf(record.Text("EventBackgroundTexture"));

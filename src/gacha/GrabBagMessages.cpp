@@ -6,6 +6,7 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "gacha/GrabBagModalScript.h"
@@ -29,11 +30,7 @@ GrabBagOpenData::GrabBagOpenData(const Value& record, bool keepRecord)
     if (usage >= int(PosterUsageType::New) && usage <= int(PosterUsageType::TP)) posterUsage = PosterUsageType(usage);
 }
 
-static std::optional<DateTime> LoadDate(const Value& record, const char* key)
-{
-    const std::string text = TFUtils::LoadString(record, key, "");
-    return text.empty() ? std::nullopt : std::optional(TFUtils::ParseDateTimeWithInvariantCulture(text));
-}
+static std::optional<DateTime> LoadDate(const Value& record, const char* key) { return ReadUtcDate(TFUtils::LoadString(record, key, "")); }
 
 GrabBagPurchasableData::GrabBagPurchasableData(const Value& record)
     : bagID(TFUtils::LoadString(record, "bag_id", "")),

@@ -1,6 +1,7 @@
 #include "pvp/FightCardData.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "data/ProtoTable.h"
 #include "data/tables/FightCardsProtobuf.pb.h"
 #include "pvp/FightCardSlotTemplateData.h"
@@ -11,12 +12,11 @@ namespace {
 
 std::string ArtPath(const std::string& name) { return name.empty() ? name : "UI/FightCards/" + name; }
 
-// A date without a zone is one of the server's clock, which runs in UTC.
 bool TryReadDate(std::string_view text, DateTime& date)
 {
-    if (!DateTime::TryParse(text, date)) return false;
-    date = date.GetZone() == Zone::Local ? date.ToUtc() : date.As(Zone::Utc);
-    return true;
+    const std::optional<DateTime> read = ReadUtcDate(text);
+    date = read.value_or(date);
+    return read.has_value();
 }
 
 // An unknown name leaves the day as it is.

@@ -1,6 +1,7 @@
 #include "events/calendar/MonthlyCalendarData.h"
 
 #include "core/TFUtils.h"
+#include "data/Cells.h"
 #include "items/RewardEntry.h"
 
 // The alternatives come first: the days take them as soon as they are loaded.
@@ -32,7 +33,7 @@ COLUMNS(MonthlyCalendarAlternativeData)
     COLUMN("Date", ID)
     COLUMN("Featured", Featured)
     ReadReward(record);
-    if (DateTime date; DateTime::TryParse(ID, date)) AlterDate = date.As(Zone::Utc);
+    AlterDate = ReadUtcDate(ID);
 }
 
 COLUMNS(MonthlyCalendarData)

@@ -1,14 +1,9 @@
 #include "store/offers/OfferSectionData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 #include "engine/core/Sort.h"
 #include "store/offers/OffersDataManager.h"
-
-static std::optional<DateTime> DateOf(const std::string& text)
-{
-    if (text.empty()) return std::nullopt;
-    return TFUtils::ParseDateTimeWithInvariantCulture(text);
-}
 
 BATCH_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", TableFormat::OldJson)
 COLUMNS(OfferSectionData)
@@ -23,8 +18,8 @@ COLUMNS(OfferSectionData)
     COLUMN("SectionBackgroundColor", BackgroundColor)
     COLUMN("SectionTexture", HeaderTexture)
 
-    StartDate = DateOf(record.Text("StartDate"));
-    EndDate = DateOf(record.Text("EndDate"));
+    StartDate = ReadUtcDate(record.Text("StartDate"));
+    EndDate = ReadUtcDate(record.Text("EndDate"));
     m_schedules = SidebarLinkData::Schedule::ReadValid(record.Find("schedules"));
     UpdateSchedule();
 }

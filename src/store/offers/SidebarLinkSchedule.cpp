@@ -1,6 +1,8 @@
 // SidebarLinkData::Schedule: reading a stretch of time, and moving a weekly one along.
 #include "store/offers/SidebarLinkData.h"
 
+#include "data/Cells.h"
+
 using Schedule = SidebarLinkData::Schedule;
 
 List<Schedule> Schedule::ReadValid(const Value& schedules)
@@ -18,7 +20,10 @@ List<Schedule> Schedule::ReadValid(const Value& schedules)
 // An empty text leaves the date unset. False for what is no date.
 static bool ReadDate(const Value& element, DateTime& date)
 {
-    return element.IsText() && (element.Text().empty() || DateTime::TryParse(element.Text(), date));
+    if (!element.IsText()) return false;
+    const std::optional<DateTime> read = ReadUtcDate(element.Text());
+    date = read.value_or(date);
+    return read || element.Text().empty();
 }
 
 void Schedule::Populate(const Value& elements)
