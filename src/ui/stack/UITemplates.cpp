@@ -64,7 +64,7 @@ Ref<SceneObject> UITemplates::GetPrefab(const std::string& shortName)
 {
     if (Ref<SceneObject> loaded = LoadedTemplates.Get(shortName)) return loaded;
     const std::string* path = Paths.Find(shortName);
-    return path ? ZQXResourceManager::LoadTemplate(*path) : nullptr;
+    return ZQXResourceManager::LoadTemplate(path ? *path : "Prefabs/" + shortName);
 }
 
 Ref<SceneObject> UITemplates::MakeBelow(const Ref<SceneObject>& parent, const std::string& shortName)
@@ -75,19 +75,14 @@ Ref<SceneObject> UITemplates::MakeBelow(const Ref<SceneObject>& parent, const st
 
 Routine UITemplates::PreloadPrefab(std::string shortName)
 {
-    if (LoadedTemplates.Contains(shortName) || !Paths.Contains(shortName)) co_return;
+    if (LoadedTemplates.Contains(shortName)) co_return;
     LoadedTemplates.Set(shortName, nullptr);
     co_await NextFrame(); // one template per frame, and none in the frame that asks
-    const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(Paths.Get(shortName));
+    const Ref<SceneObject> prefab = GetPrefab(shortName);
     if (!prefab) {
         LoadedTemplates.Remove(shortName);
         co_return;
     }
     DestroyNow(Instantiate(prefab)); // pictures and fonts are there when the first real one comes
     LoadedTemplates.Set(shortName, prefab);
-}
-
-void UITemplates::RemoveAllPrefabs()
-{
-    LoadedTemplates.RemoveIf([](const std::string& shortName, const Ref<SceneObject>&) { return Paths.Contains(shortName); });
 }

@@ -4,8 +4,8 @@
 #include "engine/core/Value.h"
 #include "engine/scene/SceneObject.h"
 
-// Templates of screens and widgets by the short names that the game knows them by: "frontEnd_store". Which file a name
-// stands for, and the title of the screen, is read from Prefabs/prefabs_ui.json.
+// Templates of screens and widgets by the short names that the game knows them by: "frontEnd_store" is Prefabs/frontEnd_store.
+// Other files, and titles that never change, stand in Prefabs/prefabs_ui.json.
 class UITemplates {
 public:
     static void Initialize(const List<std::string>& files);
@@ -44,7 +44,7 @@ public:
     static Routine PreloadPrefab(std::string shortName);
     static bool IsPreloaded(const std::string& shortName) { return bool(LoadedTemplates.Get(shortName)); }
     static void RemovePrefab(const std::string& shortName) { LoadedTemplates.Remove(shortName); }
-    static void RemoveAllPrefabs();
+    static void RemoveAllPrefabs() { LoadedTemplates.clear(); }
 
 private:
     static Ref<SceneObject> MakeBelow(const Ref<SceneObject>& parent, const std::string& shortName);
