@@ -23,7 +23,10 @@
 
 DESCRIBE(MapCylinderStackController) { TEMPLATE("Prefabs/frontEnd_cylinder"); }
 
-static const ScreenFacts s_facts("frontEnd_cylinder", {.menusOnTop = {{MenuType::RBEEvent}}, .preload = 10});
+static const ScreenFacts s_facts("frontEnd_cylinder", {.menusOnTop = {{MenuType::RBEEvent}},
+                                                          .barWhenLeft = TitleBarStays::WhenScreenComes,
+                                                          .title = &TopMenuTitleBarController::ShowTour,
+                                                          .preload = 10});
 
 Routine MapCylinderStackController::PushRoutine(Ptr<ScreenInfo> info)
 {

@@ -41,8 +41,19 @@ DESCRIBE(PVECircuitSelectController)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }
 
+static std::string GetLastSelectedBattleMode()
+{
+    const Ref<PVECircuitSelectController> circuits = FindScreen<PVECircuitSelectController>();
+    if (!circuits) return "";
+    switch (circuits->currentMode) {
+    case MenuType::PVPHub: return "!!MODE_PVP_R7";
+    case MenuType::PVECircuitSelect: return "!!MODE_PVE";
+    case MenuType::PVECircuitSelect_Missions: return "!!MODE_LIMITED_TIME";
+    default: return "";
+    }
+}
 static const ScreenFacts s_facts(
-    "frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}, .waitsFor = ScreenData::Campaign});
+    "frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}, .title = &GetLastSelectedBattleMode, .waitsFor = ScreenData::Campaign});
 
 static std::string KeyOf(const ChapterData& chapter)
 {

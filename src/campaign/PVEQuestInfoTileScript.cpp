@@ -40,6 +40,7 @@
 static const ScreenFacts s_facts("frontEnd_event_info", {.menusOnTop = {{MenuType::RBEEvent}},
                                                             .barWhenLeft = TitleBarStays::WhenClosing,
                                                             .barWhenItComes = TitleBarStays::Always,
+                                                            .title = &TopMenuTitleBarController::ShowTourAndScore,
                                                             .preload = 6});
 
 DESCRIBE(PVEQuestInfoTileScript)

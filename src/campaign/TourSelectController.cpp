@@ -55,8 +55,16 @@ DESCRIBE(TourSelectController)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)
 }
 
-static const ScreenFacts s_facts("frontEnd_tour_select_r42",
-    {.menus = {MenuType::PVETourSelect, MenuType::PVETourSelect_Missions}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 9});
+static std::string GetLastSelectedBook()
+{
+    const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
+    const Ptr<ChapterData> chapter = tours && tours->CircuitCell ? tours->CircuitCell->Chapter : nullptr;
+    return chapter ? ZQXLocalization::Get(chapter->IsBook() ? chapter->BookName() : chapter->Name()) : "";
+}
+static const ScreenFacts s_facts("frontEnd_tour_select_r42", {.menus = {MenuType::PVETourSelect, MenuType::PVETourSelect_Missions},
+                                                                 .menusOnTop = {{MenuType::RBEEvent}},
+                                                                 .title = &GetLastSelectedBook,
+                                                                 .preload = 9});
 
 static constexpr float kFadeSeconds = 0.5f;
 

@@ -98,7 +98,7 @@ void BottomMenuController::UpdateFightStackCount()
 {
     if (!TutorialController::IsFTUEComplete()) return;
     const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
-    Switch(fightBadge, progress.HasNewTheRoadBook() || progress.HasNewLTEBook());
+    Switch(fightBadge, progress.HasNewPVEBook());
 }
 
 void BottomMenuController::OnContestButtonBadgeChanged(bool show)

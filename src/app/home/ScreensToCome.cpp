@@ -1,9 +1,13 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "core/ZQXLocalization.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
 #include "gacha/SBGManager.h"
+#include "pvp/FightClubController.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -35,6 +39,22 @@ static std::string GetSBGName()
     const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
     return name.empty() ? "!!SBG_MAIN_TITLE" : name;
 }
+static std::string GetFeudTitle()
+{
+    const Ref<FactionFeudManager> manager = FactionFeudManager::Instance();
+    const Ptr<FactionFeudData> feud = manager ? manager->curFactionFeud : nullptr;
+    if (!feud || feud->Name.empty()) return "!!NAV_TITLE_FACTION_FEUD";
+    return manager->IsBrawling() ? "!!FF_BRAWL2" : feud->Name;
+}
+static std::string GetFeudCardTitle()
+{
+    return FindScreen<FightClubController>() ? FindScreen<FightClubController>()->cardTitleString : "";
+}
+static std::string GetAmbushTitle()
+{
+    TopMenuTitleBarController::Instance()->ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/true);
+    return ""; // the tour's stays
+}
 
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
@@ -60,8 +80,8 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rbe_event_leaderboard__r44", {.menus = {MenuType::RBELeaderboard}}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
-    {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}}},
-    {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}}},
+    {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudCardTitle}},
+    {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudTitle}},
     {"frontEnd_vs_shop_item_fullscreen_popup_r36", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_rbe_event_info_r44", {.menusOnTop = {{MenuType::Store}}}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
@@ -87,6 +107,7 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
+    {"frontEnd_ambush_popup", {.title = &GetAmbushTitle}},
     {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
     {"frontEnd_popup_stipulation_rules", {.keepsGemInfo = true}},
 };

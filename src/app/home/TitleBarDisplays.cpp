@@ -43,6 +43,36 @@ Ptr<ChapterData> TopMenuTitleBarController::GetFocusedChapter() const
     return circuits ? circuits->FocusChapter : nullptr;
 }
 
+// ---- The chosen tour
+
+static Ptr<ChapterData> ChosenTour()
+{
+    const Ref<MapCylinderStackController> map = FindOnStack<MapCylinderStackController>();
+    if (map && map->leagueData) return map->leagueData; // a short tour's map opens without the list of tours
+    const Ref<TourSelectController> tours = FindScreen<TourSelectController>();
+    return tours && !tours->FocusTour.empty() ? ChapterDataManager::Instance().GetData(tours->FocusTour) : nullptr;
+}
+
+std::string TopMenuTitleBarController::ShowTour()
+{
+    TopMenuTitleBarController& bar = *Instance();
+    if (bar.CheckCylinderFightCard()) {
+        bar.ShowFightCardInfo(true);
+        return std::string(bar.currentFightCard->Chapter->Name());
+    }
+    bar.ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/true);
+    const Ptr<ChapterData> tour = ChosenTour();
+    if (!tour) return "";
+    const std::string book = ZQXLocalization::Get(tour->BookName()), name = ZQXLocalization::Get(tour->Name());
+    return book == name ? name : book + " - " + name;
+}
+
+std::string TopMenuTitleBarController::ShowTourAndScore()
+{
+    Instance()->UpdateChapterBestScore();
+    return ShowTour();
+}
+
 // ---- Special rules
 
 void TopMenuTitleBarController::OnClickStipulationRulePopup() { BottomMenuController::OpenScreen("frontEnd_popup_stipulation_rules"); }

@@ -10,18 +10,17 @@ class FightCard;
 class Image;
 class ScrollTextObject;
 class Text;
-class UIScreen;
 class UITweenController;
 
 // The strip above every screen but the home: title, back and home button, and what the campaign shows there. The screen stack
-// calls it at each push, focus and close; by the names of the two screens it decides whether the bar slides, stays, or only
-// changes its title.
+// calls it at each push, focus and close. What the screens say of themselves (ScreenFacts) decides whether the bar slides,
+// stays, or only changes its title.
 class TopMenuTitleBarController : public Singleton<TopMenuTitleBarController> {
     COMPONENT(TopMenuTitleBarController, Singleton<TopMenuTitleBarController>)
 public:
     static constexpr std::string_view HomeScreenName = "frontEnd_main_menu_root";
 
-    // --- TopMenuTitleBarController: the bar
+    // ---- TopMenuTitleBarController: the bar
     void HideTitleBar(bool goBackward, const std::string& nextShowingShortName);
     void ShowTitleBar(const std::string& ShowingShortName);
     void OnClickBack();
@@ -29,14 +28,18 @@ public:
     void UpdateTitleBarText(const std::string& text);
     void ShowTopMenuPVE(const std::string& bookName);
     void ShowTopMenuPVE();
-    void SetCurrentScreenName(const std::string& shortName) { CurrentScreenName = shortName; }
-    void SetCurrentScreenNameToHome() { CurrentScreenName = HomeScreenName; }
+    // The screen whose title is to be seen: the home's takes the bar away, and "" leaves it there without a title.
+    void SetCurrentScreenName(const std::string& shortName);
+    void SetCurrentScreenNameToHome() { SetCurrentScreenName(std::string(HomeScreenName)); }
     void ForceShowHomeButton();
     void SetInteractableHomeButton(bool interactable);
     bool IsTitlebarEnabled() const { return true; }
-    bool IsVisible() const { return m_isVisible; }
+    bool IsVisible() const { return CurrentScreenName != HomeScreenName; }
 
-    // --- TitleBarDisplays: what the campaign shows beside the title
+    // ---- TitleBarDisplays: what the campaign shows beside the title
+    // The chosen tour's stars or fight card. They answer its title, for the screens around the map.
+    static std::string ShowTour();
+    static std::string ShowTourAndScore();
     void OnClickStipulationRulePopup();
     void ActiveTitleBarSpecialRulesTrigger(bool active);
     void OnHideStipulation();
@@ -54,10 +57,7 @@ public:
     void UpdateChapterBestScore();
     void UpdateNodeBestScore();
 
-    std::string CurrentScreenName{HomeScreenName}; // whose title is in place; empty while none is
-    std::string ShowScreenName;                    // a title that comes or waits to come
-    std::string HideScreenName;                    // one that waits to go
-    bool isHomeButtonShow = false;
+    std::string CurrentScreenName{HomeScreenName};
     bool isClickOnAmbushButton = false; // its popup leaves the bar alone
     Ptr<FightCard> currentFightCard;    // of the chapter that is being opened
     bool isShowGemInfoRoot = false;     // the quest has special rules
@@ -65,16 +65,9 @@ public:
     Ref<SceneObject> GemInfoRoot;
 
 private:
-    std::string GetScreenTitle(const std::string& shortName);
-    std::string GetPrematchTitle();
-    void StartHideTween(bool enteringMain);
-    void StartShowTween(bool leavingMain);
-    void OnTitleHidden();
-    void OnBarHidden();
-    void OnShown();
+    bool HasTitle() const { return IsVisible() && !CurrentScreenName.empty(); }
     bool IsHeldByTutorial() const;
     Ptr<ChapterData> GetFocusedChapter() const;
-    void ShowDifficultyWithTally() { ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/true); }
     void ShowStarTally(int difficulty);
     void ResetFightCardPanel();
     Routine DoTimeUpdate();
@@ -92,8 +85,6 @@ private:
     Ref<ScrollTextObject> ScrollText;
     Ref<CanvasGroup> difficultDisplayCanvas;
 
-    Ref<UIScreen> mHidingScreen, mShowingScreen;
-    bool mLeavingHomeMenu = false, m_isVisible = false;
     bool IsShowingDifficulty = false, IsShowingFightCard = false, bShowingQuestLocked = false, QuestLockInitialized = false;
     RoutineHandle m_countdown;
 };

@@ -3,6 +3,8 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/FeatureGating.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -24,6 +26,7 @@
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVERewards.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
@@ -45,6 +48,7 @@
 #include "items/flags/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "pvp/FightCard.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
 #include "superstars/model/WrestlerItem.h"
@@ -57,7 +61,44 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
-static const ScreenFacts s_facts("frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks, .preload = 2});
+// ---- Title
+
+static std::string TitleOf(const QuestData& quest)
+{
+    if (!quest.LevelName().empty()) {
+        const std::string number(quest.LevelNo());
+        return (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest.LevelName());
+    }
+    const List<Ptr<QuestLoadoutData>> foes = quest.SetLoadouts();
+    const int count = std::min(quest.MatchType() == SpecialMatchType::TagTeam ? 2 : 1, foes.Count());
+    std::string names;
+    for (int i = 0; i < count; ++i) {
+        const Ptr<QuestLoadoutData>& foe = foes[size_t(i)];
+        const Ptr<WrestlerData> wrestler = foe ? WrestlerDataManager::Instance().GetData(foe->WrestlerID()) : nullptr;
+        if (wrestler) names += (names.empty() ? "" : "/") + ZQXLocalization::Get(wrestler->Name());
+    }
+    return names;
+}
+
+// Says beside it how hard the match is, and what the player has reached in it.
+static std::string GetPrematchTitle()
+{
+    if (PlayerInfoScript::State().IsFactionFeud) return "!!NAV_TITLE_FACTION_FEUD";
+    TopMenuTitleBarController& bar = *TopMenuTitleBarController::Instance();
+    if (bar.CanShowChapterScore()) bar.ShowBestNodeScoreInPreMatch();
+    const Ref<PVEQuestInfoTileScript> info = FindScreen<PVEQuestInfoTileScript>();
+    const Ptr<QuestData> quest = info ? info->GetLastSelectedQuest() : PlayerInfoScript::State().CurrentActiveQuest;
+    if (!bar.CheckCylinderFightCard()) {
+        bar.ShowDifficulty(true, /*showStars=*/true);
+        return quest ? TitleOf(*quest) : "";
+    }
+    const std::string chapter = ZQXLocalization::Get(bar.currentFightCard->Chapter->Name());
+    bar.ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/false, chapter);
+    return quest ? std::string(quest->LevelNo()) + " - " + ZQXLocalization::Get(quest->LevelName()) : chapter;
+}
+
+static const ScreenFacts s_facts(
+    "frontEnd_event", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetPrematchTitle, .waitsFor = ScreenData::Perks, .preload = 2});
 
 DESCRIBE(PVPLabels) { FIELDS(InfoGroup, League, PlayerName, PlayerTalent, Boosts) }
 

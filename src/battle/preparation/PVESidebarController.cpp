@@ -2,6 +2,7 @@
 
 #include "app/home/MenuType.h"
 #include "app/home/SidebarLinkButton.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "campaign/MapCylinderStackController.h"
 #include "store/offers/SidebarLinkData.h"
 #include "ui/stack/ScreenFacts.h"
@@ -9,7 +10,8 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-static const ScreenFacts s_facts("frontEnd_pve_sidebar", {.menusOnTop = {{MenuType::RBEEvent}}});
+static const ScreenFacts s_facts(
+    "frontEnd_pve_sidebar", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &TopMenuTitleBarController::ShowTourAndScore});
 
 DESCRIBE(PVESidebarController)
 {

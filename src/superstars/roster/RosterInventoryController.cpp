@@ -4,6 +4,7 @@
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/FeatureGating.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -20,6 +21,7 @@
 #include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "social/InAppMessageManager.h"
+#include "store/vip/SubscriptionViewAllJQVS.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/SuperstarEvents.h"
 #include "superstars/model/WrestlerComparer.h"
@@ -61,8 +63,17 @@ DESCRIBE(RosterInventoryController)
 
 DESCRIBE(RosterInventoryController::GroupButton) { FIELDS(button, mark, label, look) }
 
+static std::string GetRosterInventoryPanel()
+{
+    using Mode = RosterInventoryController::MenuMode;
+    const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>();
+    const Mode mode = roster ? roster->mMode : Mode::Inventory;
+    if (mode == Mode::WrestlerSelect || mode == Mode::Scout_MissionSelect) return "!!PVP_SELECT_SUPERSTAR";
+    return mode == Mode::EnforcerSelect ? "!!R46_SELECT_ENFORCER" : "!!HOME_TAB_ROSTER";
+}
 static const ScreenFacts s_facts("frontEnd_roster_default", {.menus = {MenuType::Roster, MenuType::Roster_Default},
                                                                 .menusOnTop = {{MenuType::RBEEvent}},
+                                                                .title = &GetRosterInventoryPanel,
                                                                 .keepsGemInfo = true,
                                                                 .waitsFor = ScreenData::Superstars,
                                                                 .preload = 1});
@@ -343,6 +354,8 @@ void RosterInventoryController::OnBack()
     UIToolTipController::CloseIfOpen();
     mSelectActive = false;
     CloseScreen();
+    if (const Ref<SubscriptionViewAllJQVS> all = As<SubscriptionViewAllJQVS>(UIManager::Instance()->PendingTopScreen()))
+        all->PlayVipRoomTween();
 }
 
 Routine RosterInventoryController::PopRoutine()

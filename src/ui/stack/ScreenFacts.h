@@ -27,8 +27,9 @@ public:
         std::vector<MenuOnTop> menusOnTop;                // open above it, instead of going back to the home first
         TitleBarStays barWhenLeft = TitleBarStays::Never; // when the player leaves this screen
         TitleBarStays barWhenItComes = TitleBarStays::Never;
-        std::string (*title)() = nullptr; // for titles that depend on what the screen shows; "": the bar stays as it is
-        bool keepsGemInfo = false;        // the rules of a match stay in the bar while it is open
+        // For titles that depend on what the screen shows, and for those who show more beside it. "": the bar stays as it is.
+        std::string (*title)() = nullptr;
+        bool keepsGemInfo = false; // the rules of a match stay in the bar while it is open
         ScreenData waitsFor = ScreenData::None;
         int preload = 0; // its turn at the start, from 1; 0: on first use
     };
