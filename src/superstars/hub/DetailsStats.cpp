@@ -131,7 +131,7 @@ List<float> RosterSuperstarDetailsController::GetNextStats(bool getStatsAfterFus
         const Ptr<WrestlerItem> fused = PlayerInfoScript::Resources().GetWrestlerFromGroupId(_Wrestler->Form->GroupID());
         return GetStats(fused ? *fused : *_Wrestler);
     }
-    if (Level() < _Wrestler->MaxLevel()) {
+    if (OpenedSubTab() != SubTab::Enhance && Level() < _Wrestler->MaxLevel()) {
         const ForNow paid(_Wrestler->Xp, _Wrestler->Xp + levelUpCost);
         return GetStats(*_Wrestler);
     }

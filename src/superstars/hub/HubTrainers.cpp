@@ -6,7 +6,6 @@
 #include "app/startup/LoadingAnimPanelController.h"
 #include "battle/hud/BattleSuperstarInfoBoostTileController.h"
 #include "battle/rules/BuffData.h"
-#include "campaign/PlayerLeagueConfigData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -124,11 +123,7 @@ void RosterSuperstarHubController::UpdateSSNewStack()
 
 bool RosterSuperstarHubController::IsUnlockSlotMentor() const
 {
-    UnlockMentorManager mentors;
-    mentors.UpdateConditionSlotMentor();
-    return mCurrentWrestler->StartedTier >= Parse(mentors.unlockTier, WrestlerTier::Bronze) &&
-           PlayerInfoScript::League().CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague &&
-           mCurrentWrestler->Form->Rarity() >= mentors.unlockStar && !UnlockMentorManager::IsFirstTimeUnlockMentor();
+    return mCurrentWrestler->IsUnlockedMentorFeature() && !UnlockMentorManager::IsFirstTimeUnlockMentor();
 }
 
 // ---- What the entourage does

@@ -33,7 +33,7 @@ static constexpr int kRowsInSight = 3;
 int RewardRedirectList::Populate(const std::string& itemID, float configureWidth, const Ptr<WrestlerItem>& mCurrentWrestler,
     bool forceCheckPoster, bool ignoreDelChild, bool sendAnalytics)
 {
-    if (m_itemID == itemID) return GetChildCount();
+    if (m_itemID == itemID && GetChildCount() > 0) return GetChildCount();
     m_itemID = itemID;
     if (!ignoreDelChild) CleanTiles();
     m_rowWidth = configureWidth;

@@ -18,10 +18,10 @@ class RewardRedirectList : public Component {
     COMPONENT(RewardRedirectList, Component)
 public:
     // The sources of an item; or, with a superstar, the loot that holds it. With `forceCheckPoster` the sources of the superstar's
-    // posters and shards, and the id is that of its group. Returns how many rows there are. The same id again changes nothing.
+    // posters and shards, and the id is that of its group. Returns how many rows there are. The same id again keeps them.
     int Populate(const std::string& itemID, float configureWidth, const Ptr<WrestlerItem>& mCurrentWrestler, bool forceCheckPoster,
         bool ignoreDelChild, bool sendAnalytics);
-    void CleanTiles(); // the id is still remembered
+    void CleanTiles();
     int GetChildCount() const;
     void UpdateScrollerEnableStatus(); // once the rows have their heights
 

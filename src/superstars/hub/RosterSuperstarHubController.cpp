@@ -59,8 +59,13 @@
 #include "ui/tweens/TweenColor.h"
 #include "ui/tweens/UITweenController.h"
 
-static const ScreenFacts s_facts(
-    "frontEnd_roster_ss", {.menus = {MenuType::Roster_SS}, .menusOnTop = {{MenuType::RBEEvent}}, .keepsGemInfo = true, .preload = 3});
+static std::string GetTitle()
+{
+    const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>();
+    return hub && hub->isSSTitlesActive ? "!!R39_ROSTER_SS_TITLES_TITLE" : "!!HOME_TAB_ROSTER";
+}
+static const ScreenFacts s_facts("frontEnd_roster_ss",
+    {.menus = {MenuType::Roster_SS}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetTitle, .keepsGemInfo = true, .preload = 3});
 
 DESCRIBE(RosterSuperstarHubController)
 {
@@ -72,8 +77,8 @@ DESCRIBE(RosterSuperstarHubController)
     OPTIONAL_FIELDS(root, RecruitStuffs, Roster_2d_Character_Texture, Roster_2d_Background_Texture, mSpriteClassColor, ClassGlowEffect,
         healthInfoGroup, classTierTemplate, momentPosterSlideBarTemplate, classTierParent, momentPosterSlideBarParent,
         mCurrentPosterSpawnRoot, mCSSRBEController, mActiveIcon, mInactiveIcon, MovesUpgradeArrow, enhanceBadgeArrow, HideUIButtonObj,
-        skinButton, skin2Button, skinStack, eyeButton, BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton, SSBeltController,
-        beltItemDisplayController, BeltIcon, sprBeltEmpty)
+        aloneCover, skinButton, skin2Button, skinStack, eyeButton, BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton,
+        SSBeltController, beltItemDisplayController, BeltIcon, sprBeltEmpty)
     OPTIONAL_FIELDS(HideInfoTween, ShowInfoTween, ShowSkinBtnTween, HideSkinBtnTween, ColorCycleTween, QuickHideAllTween, QuickShowAllTween,
         HideForSkinTween, ShowFromSkinTween, ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents, tweenSSBeltShow, tweenSSBeltHide,
         SidebarLinksParent, SidebarLinkButtonTemplate, rosterUpsellBannerTile, BoostInfoGrid, BoostInfoTemplate, BoostInfoPopup,
@@ -428,6 +433,8 @@ void RosterSuperstarHubController::ShowArrows(bool shown)
 
 void RosterSuperstarHubController::ToggleInfoUI(bool show, Callback<> done)
 {
+    mShowInfoUI = show;
+    Switch(aloneCover, !show);
     DisplaySkinButton(show);
     const Completion<> finish =
         done ? done : Callback<>(Bind(this, [](RosterSuperstarHubController& self) { self.isInSSTransition = false; }));
@@ -440,8 +447,8 @@ void RosterSuperstarHubController::ToggleInfoUI(bool show, Callback<> done)
 
 void RosterSuperstarHubController::OnClickInfoToggle()
 {
+    if (!mShowSkinUI) return ToggleInfoUI(!mShowInfoUI);
     mShowInfoUI = !mShowInfoUI;
-    if (!mShowSkinUI) return ToggleInfoUI(mShowInfoUI);
     if (const Ref<RosterSkinSelectController> skins = As<RosterSkinSelectController>(UIManager::Instance()->TopScreen()))
         PlayTween(mShowInfoUI ? skins->ShowInfoTween : skins->HideInfoTween);
 }

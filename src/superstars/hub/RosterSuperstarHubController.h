@@ -216,6 +216,7 @@ private:
     Ref<Text> mLockedDescription;
     // Tabs, arrows, skins, belts
     Ref<SceneObject> MovesUpgradeArrow, enhanceBadgeArrow, SSSelectArrows, buttonLeft, buttonRight;
+    Ref<SceneObject> aloneCover; // over the superstar who stands alone: a tap brings the rest back
     Ref<SceneObject> HideUIButtonObj, skinButton, skin2Button, skinStack, eyeButton;
     Ref<SceneObject> BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton;
     Ref<RosterSuperStarBeltController> SSBeltController;

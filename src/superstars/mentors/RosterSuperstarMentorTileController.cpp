@@ -49,7 +49,7 @@ void RosterSuperstarMentorTileController::Populate(const Ref<RosterSuperstarTrai
     unlockStar = condition.unlockStar;
     unlockTier = Parse(condition.unlockTier, WrestlerTier::Bronze);
     m_hasLeague = PlayerInfoScript::League().CurrentLeagueLevel() >= PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague;
-    m_hasStars = wrestlerItem->Form->Rarity() >= unlockStar && wrestlerItem->StartedTier >= unlockTier;
+    m_hasStars = wrestlerItem->GetIntRarity() >= WrestlerDataManager::TierRarityToInt(unlockStar, unlockTier);
 
     const bool isOpen = m_hasLeague && m_hasStars, isNews = isOpen && UnlockMentorManager::IsFirstTimeUnlockMentor();
     ShowState(isOpen && !isNews ? State::Unlock : State::Locked);
@@ -150,7 +150,8 @@ void RosterSuperstarMentorTileController::OpenMenu()
 void RosterSuperstarMentorTileController::Manage()
 {
     const Ref<RosterSuperstarHubController> hub = UIManager::Instance()->TryGetScreen<RosterSuperstarHubController>();
-    if (hub && mentorItem) UIManager::Instance()->StartRoutine(hub->CoMoveToSSManageUI(mentorItem));
+    if (hub && mentorItem && !hub->R26CheckUnsetTrainer(mentorItem))
+        UIManager::Instance()->StartRoutine(hub->CoMoveToSSManageUI(mentorItem));
 }
 void RosterSuperstarMentorTileController::Equip(bool isFirst)
 {

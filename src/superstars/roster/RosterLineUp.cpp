@@ -37,6 +37,7 @@
 #include "superstars/mentors/UnlockMentorManager.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveTileCell.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -542,7 +543,9 @@ void RosterInventoryController::OnClickHealthPack() { InventoryModalsScript::Sho
 void RosterInventoryController::OnMoveClicked()
 {
     const Ptr<WrestlerItem> wrestler = Owned().GetCurrentWrestler();
-    if (!wrestler) return;
-    OpenOther(
-        "frontEnd_roster_move_upgrade", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}, {"ability", wrestler->InnateCards.front()}}));
+    if (!wrestler || wrestler->InnateCards.empty()) return;
+    const auto move = New<MoveTileCell>();
+    move->wrestler = wrestler;
+    move->ability = wrestler->InnateCards.front();
+    OpenOther("frontEnd_roster_move_upgrade", New<ScreenInfo>(ScreenInfo{{"moveTile", move}}));
 }

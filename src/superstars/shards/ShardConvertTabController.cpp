@@ -303,8 +303,10 @@ bool ShardConvertTabController::CanEnhanceOrEvo(bool showInfo)
     if (const std::optional<std::string> token = MissingToken(*mainWrestler)) {
         using Requirement = RosterSuperstarTokensRequirementController;
         if (showInfo && !token->empty())
-            UIManager::Instance()->QueuePush(Requirement::PREFAB_NAME,
-                New<ScreenInfo>(ScreenInfo{{Requirement::Info_Current_Wrestler, mainWrestler}, {Requirement::Info_Current_Token, *token}}));
+            UIManager::Instance()->QueuePush(
+                Requirement::PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{Requirement::Info_Current_Wrestler, mainWrestler},
+                                              {Requirement::Info_Upsell_Type, Requirement::UpsellType::TokenRequirement},
+                                              {Requirement::Info_Current_Token, *token}}));
         return false;
     }
     if (!IsEnoughShard()) return false;

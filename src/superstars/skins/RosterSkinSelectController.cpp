@@ -162,12 +162,20 @@ void RosterSkinSelectController::OnSkinSelected(const Ref<RosterSkinSelectTileSc
 
 void RosterSkinSelectController::SetSkin(const std::string& skinID)
 {
-    Multiplayer::ExecuteWithBlocking(Multiplayer::SetSkin(std::string(currentWrestler->Form->ID), skinID,
-        Bind(this, [](RosterSkinSelectController& self, bool success, const Value&) { self.SetSkinCallback(success); })));
+    const Callback<bool> answered = Bind(this, &RosterSkinSelectController::SetSkinCallback);
+    const Ptr<TFServerOp> request =
+        Multiplayer::SetSkin(std::string(currentWrestler->Form->ID), skinID, [answered](bool success, const Value&) { answered(success); });
+    Multiplayer::ExecuteWithBlocking(request->IfLost([answered](bool) { answered(false); }));
 }
 void RosterSkinSelectController::SetSkinCallback(bool success)
 {
-    if (!success) return;
+    if (!success) {
+        const Ref<RosterSkinSelectTileScript> worn =
+            skinSelectTiles.Find([this](const auto& tile) { return tile->SkinVisual()->ID == originalSkinVisualID; });
+        if (!worn) return;
+        worn->PutOn();
+        return Select(worn);
+    }
     originalSkinVisualID = currentWrestler->EquipedSkinVisual->ID;
     if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance()) lobby->WrestlerEquipSkin(currentWrestler);
 }

@@ -162,9 +162,9 @@ void RosterSkinSelectTileScript::SetButtonState(ButtonState state)
     Switch(unavailableButton, state == ButtonState::Unavailable);
     Switch(unlockButton, state == ButtonState::Purchasable);
     if (state == ButtonState::Purchasable) {
-        const Ptr<CurrencyData> currency = getInStoreOffer ? nullptr : skin->Currency();
+        const Ptr<CurrencyData> currency = skin->Currency(); // an offer of the store counts for looks without one
         Switch(unlockCurrencyIcon, bool(currency));
-        if (getInStoreOffer) ShowOfferPrice();
+        if (!currency) ShowOfferPrice();
         else {
             ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, unlockCurrencyIcon);
             Write(unlockCost, Format("{0}", skin->Cost()));
@@ -187,7 +187,7 @@ void RosterSkinSelectTileScript::ShowOfferPrice()
 // What the player has of it, and what it takes.
 void RosterSkinSelectTileScript::UpdateUnlockCostInSkinCurrency()
 {
-    const Ptr<CurrencyData> currency = skin && !getInStoreOffer ? skin->Currency() : nullptr;
+    const Ptr<CurrencyData> currency = skin ? skin->Currency() : nullptr;
     if (!currency || !IsSkinShard(*currency)) return;
     const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID);
     const Color& color = owned >= skin->Cost() ? enoughSkinCurrencyColor : notEnoughSkinCurrencyColor;
@@ -242,9 +242,14 @@ void RosterSkinSelectTileScript::OnClick()
             ZQXLocalization::Get("!!SKINS_SUPERSTAR_LOCKED_TITLE"), ZQXLocalization::Get("!!SKINS_SUPERSTAR_LOCKED_BODY"));
     PlayTween(onClickTween);
     PlayTween(shimmerTween);
+    PutOn();
+    onSelectedCallback(this);
+}
+
+void RosterSkinSelectTileScript::PutOn()
+{
     wrestler->EquipSkin(skinVisual->ID);
     ShowModel();
-    onSelectedCallback(this);
 }
 
 void RosterSkinSelectTileScript::ShowModel()

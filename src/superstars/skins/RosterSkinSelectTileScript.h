@@ -29,6 +29,7 @@ public:
     bool isSelected() const { return _isSelected; }
     void SetSelected(bool selected);
 
+    void PutOn(); // on the model alone
     void OnClick();
     void OnClickUnavailable();
     void OnClickLoot();

@@ -62,8 +62,8 @@ void EntouragePreview::ShowMoves(
         if (change != AbilityPreviewState::NO_CHANGE && !firstChanged) firstChanged = tile;
     };
     for (const Ptr<AbilityItem>& move : trainee->AbilitySet) add(move, tab);
-    if (shown.Count() < kMoveTiles)
-        for (const Ptr<AbilityItem>& move : trainee->InnateCards) add(move, nullptr);
+    for (const Ptr<AbilityItem>& move : trainee->InnateCards)
+        if (shown.Count() < kMoveTiles) add(move, nullptr);
     m_scrolling.Stop();
     if (firstChanged && MoveScrollRect) m_scrolling = StartRoutine(BringIntoView(firstChanged));
 }
