@@ -8,6 +8,8 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "superstars/hub/StatsPanelController.h"
 #include "superstars/mentors/EquipMentorController_R49.h"
 #include "superstars/mentors/MentorCollectionController_R49.h"
 #include "superstars/model/AbilityItem.h"
@@ -194,6 +196,28 @@ TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
     UIManager::Instance()->TopScreen()->Back();
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+
+    const auto isInfoSeen = [] { return FindObject("Body/Info")->GetComponent<CanvasGroup>()->GetAlpha() == 1; };
+    Press("Sides/Look/Ball");
+    Settle();
+    EXPECT_FALSE(isInfoSeen()) << "he does not stand alone";
+    Press("Body/Alone");
+    Settle();
+    EXPECT_TRUE(isInfoSeen());
+}
+
+TEST_F(LoadoutTest, ARefusedOutfitIsTakenOffAgain)
+{
+    const Ptr<WrestlerItem> wrestler = Superstar(0);
+    Open("frontEnd_roster_skin_select", {{"wrestler", wrestler}});
+    const auto& looks = UIManager::Instance()->GetScreen<RosterSkinSelectController>()->SkinTiles();
+    ASSERT_TRUE(looks[0]->isSelected());
+    server.Answer("lk_skins/set_skin/", "[3500, -1]");
+    looks[1]->OnClick();
+    EXPECT_TRUE(looks[1]->isSelected());
+    Settle();
+    EXPECT_TRUE(looks[0]->isSelected());
+    EXPECT_EQ(wrestler->EquipedSkinVisual, looks[0]->SkinVisual());
 }
 
 TEST_F(LoadoutTest, AMoveThatHasItsPlaceLeadsBackToTheSuperstar)
@@ -214,4 +238,17 @@ TEST_F(LoadoutTest, AMoveThatHasItsPlaceLeadsBackToTheSuperstar)
     tap(1); // below the move itself
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
     EXPECT_EQ(soup->AbilitySet[0]->GetID(), "PaperCut");
+}
+
+TEST_F(LoadoutTest, APanelFollowsTheChosenSuperstar)
+{
+    const Ref<SceneObject> ground = Instantiate(Template::Load("Kit/Page"));
+    const auto panel = Instantiate(Template::Load("Prefabs/Hub/StatsPanel"), ground)->GetComponent<StatsPanelController>();
+    for (const Ptr<WrestlerItem>& chosen : {Superstar(0), Superstar(1)}) {
+        PlayerInfoScript::Resources().SetCurrentWrestler(chosen);
+        panel->PopulateWrestlerStats();
+        Frames(3);
+        EXPECT_TRUE(
+            ground->GetComponentsBelow<Text>().Any([&](const Ref<Text>& label) { return label->GetText() == chosen->Form->Name(); }));
+    }
 }
