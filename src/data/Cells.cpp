@@ -15,3 +15,8 @@ std::optional<DateTime> ReadUtcDate(std::string_view cell)
     if (!DateTime::TryParse(cell, time)) return std::nullopt;
     return time.GetZone() == Zone::Local ? time.ToUtc() : time.As(Zone::Utc);
 }
+
+std::optional<DateTime> ReadOptionalUtcDate(std::string_view cell)
+{
+    return cell.empty() ? std::nullopt : std::optional(ReadUtcDate(cell).value());
+}

@@ -13,3 +13,4 @@ List<std::string> SplitAndTrim(std::string_view cell, char separator);
 
 // A date without a zone is in UTC, like the server's clock with which it is compared. None for a text that is no date.
 std::optional<DateTime> ReadUtcDate(std::string_view cell);
+std::optional<DateTime> ReadOptionalUtcDate(std::string_view cell); // none for an empty text; throws for one that is no date

@@ -58,8 +58,8 @@ COLUMNS(GachaEventData)
     COLUMN("StrapDescriptions", StrapDescriptions)
     COLUMN("StrapImages", StrapImages)
 
-    StartTime = ReadUtcDate(record.Text("Start")).value_or(DateTime());
-    EndTime = ReadUtcDate(record.Text("End")).value_or(DateTime());
+    StartTime = ReadOptionalUtcDate(record.Text("Start")).value_or(DateTime());
+    EndTime = ReadOptionalUtcDate(record.Text("End")).value_or(DateTime());
     Currency = CurrencyDataManager::Instance().GetData(record.Text("Currency"));
     GachaArt = PictureOf(record.Text("GachaArt"));
     EventBackgroundTexture = PictureOf(record.Text("EventBackgroundTexture"));

@@ -30,7 +30,10 @@ GrabBagOpenData::GrabBagOpenData(const Value& record, bool keepRecord)
     if (usage >= int(PosterUsageType::New) && usage <= int(PosterUsageType::TP)) posterUsage = PosterUsageType(usage);
 }
 
-static std::optional<DateTime> LoadDate(const Value& record, const char* key) { return ReadUtcDate(TFUtils::LoadString(record, key, "")); }
+static std::optional<DateTime> LoadDate(const Value& record, const char* key)
+{
+    return ReadOptionalUtcDate(TFUtils::LoadString(record, key, ""));
+}
 
 GrabBagPurchasableData::GrabBagPurchasableData(const Value& record)
     : bagID(TFUtils::LoadString(record, "bag_id", "")),

@@ -18,8 +18,8 @@ COLUMNS(OfferSectionData)
     COLUMN("SectionBackgroundColor", BackgroundColor)
     COLUMN("SectionTexture", HeaderTexture)
 
-    StartDate = ReadUtcDate(record.Text("StartDate"));
-    EndDate = ReadUtcDate(record.Text("EndDate"));
+    StartDate = ReadOptionalUtcDate(record.Text("StartDate"));
+    EndDate = ReadOptionalUtcDate(record.Text("EndDate"));
     m_schedules = SidebarLinkData::Schedule::ReadValid(record.Find("schedules"));
     UpdateSchedule();
 }
