@@ -1,9 +1,11 @@
 #include "tests/app/HomeFixture.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "core/Language.h"
+#include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -11,6 +13,8 @@
 #include "engine/ui/Text.h"
 #include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 
 HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
@@ -33,7 +37,7 @@ HomeFixture::~HomeFixture()
     if (std::exchange(Device::Facts().language, SystemLanguage::English) != SystemLanguage::English) Language::Restart();
 }
 
-void HomeFixture::Settle()
+void HomeControls::Settle()
 {
     Frames(2);
     UIManager& stack = *UIManager::Instance();
@@ -41,27 +45,27 @@ void HomeFixture::Settle()
     Seconds(0.5);
 }
 
-void HomeFixture::WaitForLeague()
+void HomeControls::WaitForLeague()
 {
     EXPECT_TRUE(Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData; }));
     Settle();
 }
 
-std::string HomeFixture::TopScreen()
+std::string HomeControls::TopScreen()
 {
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
     return top ? top->m_PrefabShortName : "";
 }
 
-bool HomeFixture::IsShown(std::string_view path) { return bool(FindObject(path)); }
+bool HomeControls::IsShown(std::string_view path) { return bool(FindObject(path)); }
 
-std::string HomeFixture::TextAt(std::string_view path)
+std::string HomeControls::TextAt(std::string_view path)
 {
     const Ref<SceneObject> object = FindObject(path);
     return object ? object->GetComponent<Text>()->GetText() : "";
 }
 
-void HomeFixture::Picture(const std::string& name)
+void HomeControls::Picture(const std::string& name)
 {
     if (!ArePicturesWanted()) return;
     for (const auto& [width, height] : {std::pair(360, 640), {1080, 1920}, {540, 960}}) {
@@ -71,7 +75,7 @@ void HomeFixture::Picture(const std::string& name)
     }
 }
 
-std::string HomeFixture::WhereLeads(std::string_view path)
+std::string HomeControls::WhereLeads(std::string_view path)
 {
     Press(path);
     Settle();
@@ -80,3 +84,24 @@ std::string HomeFixture::WhereLeads(std::string_view path)
     Settle();
     return "popup";
 }
+
+void HomeSuite::SetUpTestSuite()
+{
+    OneGame::SetUpTestSuite();
+    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; })) << "The home does not come.";
+    Settle();
+    WaitForLeague();
+}
+
+void HomeSuite::SetUp()
+{
+    server.Heal();
+    UIToolTipController::CloseIfOpen();
+    ToastController::Instance()->OnClickSkipAll();
+    for (const Ref<SimplePopupController> popup = SimplePopupController::Instance(); popup->IsActive(); Settle()) popup->OnClickNo();
+    if (TopScreen() != "frontEnd_main_menu_root") BottomMenuController::Instance()->BackToHomeMenu();
+    Announce(R"([42050, 0, {"league_id": 3}])");
+    Settle();
+}
+
+void HomeSuite::Announce(const std::string& message) { server.Push(Json::Parse(message)); }

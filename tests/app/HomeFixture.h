@@ -1,23 +1,39 @@
 #pragma once
-#include "tests/support/Game.h"
+#include "tests/support/OneGame.h"
 
 enum class SystemLanguage : int;
 
+// What a test does and asks on the home.
+class HomeControls : public GameControls {
+public:
+    // Until screens and bars have come to rest.
+    static void Settle();
+    static void WaitForLeague(); // it comes with the home's first round of questions
+    static std::string TopScreen();
+    static bool IsShown(std::string_view path); // an object of the home or of its bars
+    static std::string TextAt(std::string_view path);
+    // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
+    static void Picture(const std::string& name);
+    // Presses it, and answers what came: the top screen, or "popup", which is closed again.
+    static std::string WhereLeads(std::string_view path);
+};
+
 // The home, as the player finds it after the start.
-class HomeFixture : public testing::Test, public Game {
+class HomeFixture : public testing::Test, public Game, public HomeControls {
 public:
     explicit HomeFixture(const Value& player = {}); // as an earlier server has kept it
     explicit HomeFixture(SystemLanguage language);  // of the device
     ~HomeFixture() override;
+};
 
-    // Until screens and bars have come to rest.
-    void Settle();
-    void WaitForLeague(); // it comes with the home's first round of questions
-    std::string TopScreen();
-    bool IsShown(std::string_view path); // an object of the home or of its bars
-    std::string TextAt(std::string_view path);
-    // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
-    void Picture(const std::string& name);
-    // Presses it, and answers what came: the top screen, or "popup", which is closed again.
-    std::string WhereLeads(std::string_view path);
+// The same home for all tests of a suite, which begin with the sample player's league and without other screens.
+class HomeSuite : public OneGame<>, public HomeControls {
+public:
+    static void SetUpTestSuite();
+    void SetUp() override;
+
+    void ExpectError(std::string_view part) { game.ExpectError(part); }
+    void Announce(const std::string& message); // by the server
+
+    LocalServer& server = game.server;
 };

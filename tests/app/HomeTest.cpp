@@ -36,9 +36,7 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 
-struct HomeTest : HomeFixture {
-    HomeTest() { WaitForLeague(); }
-};
+struct HomeTest : HomeSuite {};
 
 static const std::string kBar = "/R34TopMenuManager/Top/Panel/";
 static const std::string kTabs = "/BottomMenuController/Bar/Tabs/";
@@ -47,20 +45,18 @@ static const std::string kHome = "/MainMenuController/Content/";
 static const std::string kSettings = "Settings/Panel/Rows/";
 
 // Presses it, and answers the screen that came or the text of the popup, which is closed again.
-static std::string Follow(HomeFixture& game, const std::string& button)
+static std::string Follow(const std::string& button)
 {
-    game.Press(button);
-    game.Settle();
+    HomeControls::Press(button);
+    HomeControls::Settle();
     SimplePopupController& popup = *SimplePopupController::Instance();
-    if (!popup.IsActive()) return game.TopScreen();
+    if (!popup.IsActive()) return HomeControls::TopScreen();
     const bool isKind =
         FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == ZQXLocalization::Get("!!HOME_COMING_SOON_BODY"); });
     popup.OnClickYes();
-    game.Settle();
+    HomeControls::Settle();
     return isKind ? "comes later" : "another popup";
 }
-
-static void Announce(HomeFixture& game, const std::string& message) { game.server.Push(Json::Parse(message)); }
 
 TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
 {
@@ -85,11 +81,11 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},
         {kHome + "Right/League", "frontEnd_league_hub_screen"},
     };
-    Announce(*this, R"([42050, 0, {"league_id": 8}])"); // where everything is open
+    Announce(R"([42050, 0, {"league_id": 8}])"); // where everything is open
     Seconds(1);
     for (const auto& [button, screen] : entries) {
         const bool isBuilt = bool(UITemplates::GetPrefabComponent<UIScreen>(screen));
-        EXPECT_EQ(Follow(*this, button), isBuilt ? screen : "comes later") << button;
+        EXPECT_EQ(Follow(button), isBuilt ? screen : "comes later") << button;
         if (isBuilt) {
             BottomMenuController::Instance()->BackToHomeMenu();
             Settle();
@@ -107,8 +103,8 @@ TEST_F(HomeTest, WhatTheServerPushesShowsByItself)
     const int64_t bags = StackCountManager::Instance()->Get(StackCountType::Stack_Inventory);
     EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags));
 
-    Announce(*this, R"([9000, 0, {"Currency": {"SoftCurrency": [750, 500], "HardCurrency": [12, -788], "GymBagToken": [4, 1]}}])");
-    Announce(*this, R"([42050, 0, {"league_id": 2, "league_objective": {"O2": {"point": 100, "claimed": false}}}])");
+    Announce(R"([9000, 0, {"Currency": {"SoftCurrency": [750, 500], "HardCurrency": [12, -788], "GymBagToken": [4, 1]}}])");
+    Announce(R"([42050, 0, {"league_id": 2, "league_objective": {"O2": {"point": 100, "claimed": false}}}])");
     Seconds(4);
     EXPECT_EQ(TextAt(kBar + "Coins/Amount"), "750");
     EXPECT_EQ(TextAt(kBar + "Cash/Amount"), "12");
@@ -137,16 +133,17 @@ TEST_F(HomeTest, TheFreeBagCountsDownToTheNextDay)
 
 TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
 {
-    Announce(*this, R"([42050, 0, {"league_id": 1}])");
+    BottomMenuController::Instance()->SetFirstTimeOpenAlliance(true);
+    Announce(R"([42050, 0, {"league_id": 1}])");
     Seconds(1);
     Press(kTabs + "Factions");
     Frames(5);
     const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2);
     EXPECT_TRUE(FindEvery<Text>().Any([&](const Ref<Text>& text) { return text->GetText() == notice; }));
     EXPECT_TRUE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
-    Announce(*this, R"([42050, 0, {"league_id": 2}])");
+    Announce(R"([42050, 0, {"league_id": 2}])");
     Seconds(3);
-    Follow(*this, kTabs + "Factions");
+    Follow(kTabs + "Factions");
     EXPECT_FALSE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
 }
 
@@ -176,7 +173,7 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     EXPECT_FALSE(menu.lockButtonBottom->CatchesTouches());
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
-    const std::string there = Follow(*this, kTabs + "Factions");
+    const std::string there = Follow(kTabs + "Factions");
     EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "comes later") << there;
 }
 
@@ -259,7 +256,7 @@ TEST_F(HomeTest, TheTitleStaysUnderScreensThatKeepIt)
 TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
 {
     const int64_t xp = PlayerInfoScript::Player().RankXP() + 7;
-    Announce(*this, R"([9000, 0, {"None": {"RankXP": [)" + std::to_string(xp) + ", 7]}}]");
+    Announce(R"([9000, 0, {"None": {"RankXP": [)" + std::to_string(xp) + R"(, 7]}, "Currency": {"SoftCurrency": [50000, 1]}}])");
     Seconds(0.3);
     EXPECT_EQ(TextAt(kBar + "Player/Gain"), "+7");
     Picture("gain");
@@ -373,7 +370,7 @@ TEST_F(HomeTest, EveryRowOfTheSettingsAnswers)
 {
     WhereLeads(kBar + "Settings");
     for (const char* row : {"Notifications", "Calendar", "Blocked", "Delete", "Support"}) {
-        const std::string there = Follow(*this, kSettings + row);
+        const std::string there = Follow(kSettings + row);
         EXPECT_NE(there, "frontEnd_more_menu") << row;
         EXPECT_NE(there, "another popup") << row;
         if (there != "comes later") UIManager::Instance()->TopScreen()->Back();

@@ -31,9 +31,7 @@
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"
 
-struct HomeWidgetsTest : HomeFixture {
-    HomeWidgetsTest() { WaitForLeague(); }
-};
+struct HomeWidgetsTest : HomeSuite {};
 
 static const std::string kQuick = "/MainMenuController/Content/Quick";
 static const std::string kStrip = "/MainMenuController/Content/Strip";

@@ -16,20 +16,29 @@
 #include "engine/ui/Toggle.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/support/Game.h"
+#include "tests/support/OneGame.h"
 #include "tests/support/Picture.h"
 #include "tests/support/SampleTables.h"
 
 // The panels stand alone above the home here; in the game the roster and the popups of the rules host them.
-class RulePanels : public testing::Test {
+class RulePanels : public OneGame<> {
 protected:
-    RulePanels() { game.Run(3); } // until the loading screen has faded
-    ~RulePanels() override { DestroyNow(m_backdrop); }
+    static void SetUpTestSuite()
+    {
+        OneGame::SetUpTestSuite();
+        GameControls::Seconds(3); // until the loading screen has faded
+    }
+    ~RulePanels() override
+    {
+        for (const Ref<SceneObject>& wall : m_walls) DestroyNow(wall);
+        DestroyNow(m_backdrop);
+    }
 
     template <class T>
     T& Show(const std::string& name)
     {
-        m_panel = Instantiate(Template::Load("Prefabs/Rules/" + name), Instantiate(m_backdrop));
+        m_walls.Add(Instantiate(m_backdrop));
+        m_panel = Instantiate(Template::Load("Prefabs/Rules/" + name), m_walls.back());
         return *m_panel->GetComponent<T>();
     }
     // All that it says, with "|" after each text. Set SCREENSHOTS to a folder to look at it.
@@ -43,12 +52,11 @@ protected:
     }
     static Ptr<WrestlerItem> Owned(std::string_view group) { return PlayerInfoScript::Resources().GetWrestlerBySSGroupID(group); }
 
-    Game game{"front end"};
-
 private:
     Ref<SceneObject> m_backdrop = Template::Read(Json::Parse(R"({"name": "Backdrop", "components": [
         {"class": "Canvas", "sortingOrder": 60}, {"class": "CanvasRayCaster"}, {"class": "Image", "color": "#1B2438"}]})"),
         "backdrop");
+    List<Ref<SceneObject>> m_walls;
     Ref<SceneObject> m_panel;
 };
 

@@ -107,15 +107,22 @@ TestRun::~TestRun()
     Files::DeleteFolder(m_dataFolder);
     rmdir(m_dataFolder.substr(0, m_dataFolder.rfind('/')).c_str());
     SetLogLevel(Severity::Info);
+    ReportErrors();
+}
 
+void TestRun::ReportErrors()
+{
     for (const std::string& error : m_errors) ADD_FAILURE() << "Logged: " << error;
     for (const Expected& expected : m_expected)
         if (!expected.seen) ADD_FAILURE() << "No error was logged with: " << expected.part;
     if (testing::Test::HasFailure())
         for (const std::string& line : m_log) fprintf(stderr, "    log: %s\n", line.c_str());
+    m_errors.clear();
+    m_expected.clear();
+    m_log.clear();
 }
 
-void TestRun::Frames(int count)
+void GameControls::Frames(int count)
 {
     for (; count > 0; count--) {
         Settle();
@@ -123,16 +130,16 @@ void TestRun::Frames(int count)
     }
 }
 
-void TestRun::Seconds(double seconds) { Frames(int(std::ceil(seconds / kFrame - 1e-6))); }
+void GameControls::Seconds(double seconds) { Frames(int(std::ceil(seconds / kFrame - 1e-6))); }
 
-bool TestRun::Until(const std::function<bool()>& condition, double seconds)
+bool GameControls::Until(const std::function<bool()>& condition, double seconds)
 {
     for (double end = Clock::Real() + seconds; !condition(); Frames(1))
         if (Clock::Real() >= end) return false;
     return true;
 }
 
-void TestRun::Press(std::string_view path)
+void GameControls::Press(std::string_view path)
 {
     try {
         for (::Press press(path); !press.Step();) Frames(1);

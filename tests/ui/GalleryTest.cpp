@@ -30,7 +30,7 @@
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
-#include "tests/support/Game.h"
+#include "tests/support/OneGame.h"
 #include "tests/support/Picture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/lists/ScrollerController.h"
@@ -43,8 +43,13 @@
 #include "ui/stack/GenericTabButtonScript.h"
 #include "ui/stack/UIManager.h"
 
-class GalleryTest : public testing::Test {
+class GalleryTest : public OneGame<> {
 public:
+    void TearDown() override
+    {
+        if (m_wall) DestroyNow(m_wall);
+        OneGame::TearDown();
+    }
     void Picture(const std::string& name)
     {
         game.Run(0.7);
@@ -103,8 +108,6 @@ public:
         game.Run(1);
         return PlayerInfoScript::Resources().MomentPosters;
     }
-
-    Game game{"front end"};
 
 private:
     Ref<SceneObject> m_wall;
