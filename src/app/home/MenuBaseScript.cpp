@@ -44,6 +44,7 @@ void MenuBaseScript::OnHidden()
 void MenuBaseScript::ForceShow()
 {
     if (root) root->SetActive(true);
+    EnableRaycaster(true);
     if (ShowTween) ShowTween->ForceEnd(); // or it would stay as faded as it left
     Tell("MenuShowFunc");
 }
