@@ -189,9 +189,8 @@ Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
 {
     constexpr float kNearlyThere = 0.99f;
     co_await Seconds(1);
-    const Ptr<Player> player = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->ThePlayer : nullptr;
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-    if (!TutorialController::IsFTUEComplete() || !faction || (player && player->isJustConnectRewarded)) co_return;
+    if (!TutorialController::IsFTUEComplete() || !faction) co_return;
     FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
     const int next = faction->Level + 1;
     if (tiers.showedTierUpMissionAvailable || !tiers.isFactionAtTierUpLevel(next) || faction->GetExpPercent() < kNearlyThere) co_return;

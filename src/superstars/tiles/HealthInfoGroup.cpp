@@ -1,6 +1,5 @@
 #include "superstars/tiles/HealthInfoGroup.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -37,6 +36,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -244,12 +244,12 @@ void HealthInfoGroup::Heal()
 // Those who have just used up their last pack hear what subscribers get.
 static void OfferMorePacks()
 {
-    static constexpr char kRule[] = "HealthPackBoost";
+    static constexpr char kRule[] = "HealthPackBoost", kOffer[] = "frontEnd_vip_health_pack_boost";
     if (PlayerInfoScript::Resources().HealthPack() > 0 || PlayerInfoScript::Player().isVIPActive() ||
-        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kRule))
+        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kRule) || !UITemplates::GetPrefabComponent<UIScreen>(kOffer))
         return;
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kRule);
-    BottomMenuController::OpenScreenOnTop("frontEnd_vip_health_pack_boost", nullptr);
+    UIManager::Instance()->QueuePush(kOffer, nullptr, /*showOnTop=*/true);
 }
 
 void HealthInfoGroup::OnHealed(bool success, const Value&)
