@@ -66,9 +66,10 @@ void TopScrollBarController::Populate(List<Ptr<RewardEntry>> possible)
     if (possible.empty()) return;
     const bool isBeginner = TutorialController::IsInFirstSteps();
     if (isBeginner) {
-        possible.clear();
-        for (const char* poster : {"Poster_1321B", "Poster_2561B", "Poster_2071S"}) possible.Add(New<RewardEntry>(poster, 1));
-        possible.RemoveIf([](const Ptr<RewardEntry>& entry) { return !entry->ItemRewarded; });
+        List<Ptr<RewardEntry>> first;
+        for (const char* poster : {"Poster_1321B", "Poster_2561B", "Poster_2071S"}) first.Add(New<RewardEntry>(poster, 1));
+        first.RemoveIf([](const Ptr<RewardEntry>& entry) { return !entry->ItemRewarded; });
+        if (!first.empty()) possible = first;
     }
     mAllPossibleRewardItems = FillStrip(possible);
     if (!isBeginner) Random::Shuffle(mAllPossibleRewardItems);
