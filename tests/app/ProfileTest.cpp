@@ -47,6 +47,7 @@ struct ProfileTest : testing::Test {
 TEST_F(ProfileTest, TheDocumentComesBackAsItWasSaved)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
+    player.InitPlayerSubsData();
     player.PlayerName = "p1";
     player.SetExperience("Belts", 3);
     player.BlockUser("u1", "Ann \"the\" \xC3\x96");

@@ -167,13 +167,14 @@ TEST_F(ServerBooks, RanksAndRowsAreAskedForOnlyWhenTheyAreOld)
     EXPECT_EQ(chapter->Rank, 5);
     EXPECT_EQ(book->GetChapterByType(2)["C1"]->Rank, 9) << "an unknown difficulty is the hardest";
 
+    const int asked = server.CountRequests(kRows); // by the home, for its grand tour
     server.Answer(
         kRows, R"([46300, 0, {"unique_id": "B", "chapter_id": "C1", "leaderboard_data": [{}], "current_player_data": {"rank": 2}}])");
     for (int time = 0; time < 2; ++time) {
         chapter->GetLeaderBoardData();
         Frames(5);
     }
-    EXPECT_EQ(server.CountRequests(kRows), 1);
+    EXPECT_EQ(server.CountRequests(kRows), asked + 1);
     EXPECT_EQ(chapter->Rank, 2);
 
     Seconds(6);
@@ -218,6 +219,7 @@ TEST_F(ServerBooks, TheResultOfAMatchIsReadFromItsEnd)
     const Ref<PostMatchController_r16> panel = loader->theController = loader->GetObject().AddComponent<PostMatchController_r16>();
     const RewardManager::QuestRewards& won = RewardManager::mQuestRewards;
     server.Answer(kRows, "[46300, 0, {}]");
+    const int asked = server.CountRequests(kRows);
     Receive(Format("[46101, 0, true, [], [{0}, {1}, {2}, 40, {3}, {4}, 2], 0]", Reward("Token_Red", 1), Reward("SoftCurrency", 2),
         Reward("SoftCurrency", 9), Reward("HardCurrency", 3), Reward("Poster_1011B", 1, "Shard_101", 20)));
     Frames(5);
@@ -226,13 +228,13 @@ TEST_F(ServerBooks, TheResultOfAMatchIsReadFromItsEnd)
     EXPECT_EQ(Shown(won.OneTimeRewardR46), "Shard_101:20 HardCurrency:3");
     EXPECT_EQ(Shown({won.BattleCurrencyRewardR46, won.BattleCurrencyRewardByEnforcer}), "SoftCurrency:9 SoftCurrency:2");
     EXPECT_EQ(Shown(won.ItemLooted), "Token_Red:1");
-    EXPECT_EQ(server.CountRequests(kRows), 1);
+    EXPECT_EQ(server.CountRequests(kRows), asked + 1);
 
     chapter->Rank = 150;
     Receive("[46101, 0, false, null, [2000000000]]");
     EXPECT_FALSE(panel->isVictory);
     EXPECT_EQ(won.XP, 0);
-    EXPECT_EQ(server.CountRequests(kRows), 1) << "that rank is not on the leaderboard";
+    EXPECT_EQ(server.CountRequests(kRows), asked + 1) << "that rank is not on the leaderboard";
 }
 
 TEST_F(ServerBooks, QuestsClearedWithTicketsBringTheirRewards)

@@ -41,10 +41,10 @@ public:
     // Pulls and waits for the answer.
     void Pull(int amount = 1)
     {
-        bool isDone = false;
+        const auto isDone = std::make_shared<bool>(false); // the answer may come after a question
         Pulls().OpenGacha(
-            GachaEventDataManager::Instance().GetCurrentEvents()[0], true, amount, 0, [&](bool, const Value&) { isDone = true; });
-        EXPECT_TRUE(Until([&] { return isDone || SimplePopupController::Instance()->IsActive(); }, 130));
+            GachaEventDataManager::Instance().GetCurrentEvents()[0], true, amount, 0, [isDone](bool, const Value&) { *isDone = true; });
+        EXPECT_TRUE(Until([&] { return *isDone || SimplePopupController::Instance()->IsActive(); }, 130));
     }
     void Open(const ValueList& records)
     {
