@@ -15,6 +15,7 @@
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneLevelData.h"
+#include "items/belts/StrapEquipController_R48.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "localserver/Prizes.h"
@@ -73,6 +74,14 @@ public:
 
     // ---- What can be done
 
+    void AnswerUntilHeard()
+    {
+        Until([] { return !ICMultiplayer::IsBlocked() || SimplePopupController::Instance()->IsActive(); }, 130);
+        for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
+            SimplePopupController::Instance()->OnClickYes(); // once more
+            Seconds(4);
+        }
+    }
     void PutOn()
     {
         OpenRunes("belt-1");
@@ -115,12 +124,38 @@ public:
         Open("frontEnd_strap_reinforce_r48", {{"belt_item", Belt("belt-1")}});
         Press("Buttons/Go");
     }
+    static Ptr<WrestlerItem> Wearer() // of the fourth belt
+    {
+        return PlayerInfoScript::Resources().Wrestlers.Find([](const Ptr<WrestlerItem>& one) {
+            return BeltRuneManager_R39::isSsCanEquipBelt(*one, Belt("belt-4").get()) && Belt("belt-4")->IsSSWearable(*one);
+        });
+    }
+    void WearBelt()
+    {
+        StrapEquipController_R48::PutOn(Belt("belt-4"), Wearer(), [] {});
+    }
+    void TakeBeltOff()
+    {
+        WearBelt();
+        Settle();
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
+    void SellBelt()
+    {
+        Open("frontEnd_strap_info_r48", {{"belt_item", Belt("belt-4")}, {"current_wrestler", Ptr<WrestlerItem>()}});
+        Press("More/Sell");
+        Settle();
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
 
     // Belts and runes with all that was paid: as the server keeps them, and as the game knows them.
     std::string Kept()
     {
         std::string kept = Json::Write(server.player["currencies"]);
-        for (const Value& belt : server.player["belts"]["belts"].List()) kept += "\n" + belt["ID"].Text() + Json::Write(belt["Slots"]);
+        for (const Value& belt : server.player["belts"]["belts"].List())
+            kept += "\n" + belt["ID"].Text() + belt["SuperstarID"].Text() + Json::Write(belt["Slots"]);
         for (const Value& rune : server.player["belts"]["runes"].List()) kept += " " + rune["ID"].Text() + ":" + rune["BeltID"].Text();
         return kept;
     }
@@ -129,7 +164,7 @@ public:
         std::string known =
             std::to_string(Stones()) + " " + std::to_string(PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"));
         for (const auto& [id, belt] : Owned().allBelts) {
-            known += "\n" + id;
+            known += "\n" + id + belt->WresterID;
             for (const Ptr<BeltSlot_R39>& slot : belt->Slots)
                 known += " " + slot->SlotID + "=" + std::string(NameOf(slot->SlotStatus)) + slot->RuneID;
         }
@@ -209,6 +244,9 @@ static constexpr struct {
     {"lk_belt_rune/unequip_rune/", &RunesTest::TakeOff},
     {"lk_belt_rune/dust_rune/", &RunesTest::Sell},
     {"lk_belt_rune/unlock_belt_slot/", &RunesTest::Reinforce},
+    {"lk_belt_rune/equip_belt/", &RunesTest::WearBelt},
+    {"lk_belt_rune/unequip_belt/", &RunesTest::TakeBeltOff},
+    {"lk_belt_rune/dust_belt/", &RunesTest::SellBelt},
 };
 
 TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
@@ -223,11 +261,7 @@ TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
             if (fault) server.Fail(path, *fault, 2);
             (this->*change)();
             Seconds(2);
-            Until([] { return !ICMultiplayer::IsBlocked() || SimplePopupController::Instance()->IsActive(); }, 130);
-            for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
-                SimplePopupController::Instance()->OnClickYes(); // once more
-                Seconds(4);
-            }
+            AnswerUntilHeard();
             EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
             server.Heal();
             Settle();
@@ -239,6 +273,25 @@ TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
         EXPECT_EQ(Known(), known);
         Restart();
         EXPECT_EQ(Known(), known);
+    }
+}
+
+TEST_F(RunesTest, ATryWhoseAnswerIsLostCountsOnce)
+{
+    for (const Fault fault : {Fault::NoReply, Fault::Cut}) {
+        const int tries = server.CountRequests("lk_belt_rune/upgrade_rune/");
+        Open("frontEnd_rune_reinforce_popup", {{"rune_item", Rune("rune-8")}});
+        server.Fail("lk_belt_rune/upgrade_rune/", fault, 2);
+        Press("Buttons/One");
+        Seconds(2);
+        AnswerUntilHeard();
+        server.Heal();
+        Settle();
+        EXPECT_GT(server.CountRequests("lk_belt_rune/upgrade_rune/"), tries);
+        EXPECT_EQ(Stones(), AmountIn(server.player["currencies"], "BuffRuneCurrency"));
+        for (const Value& rune : server.player["belts"]["runes"].List())
+            if (rune["ID"].Text() == "rune-8") EXPECT_EQ(Rune("rune-8")->Level, rune["Level"].To<int>());
+        Close();
     }
 }
 
