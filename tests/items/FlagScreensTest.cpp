@@ -9,12 +9,14 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/TFUtils.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "items/flags/FlagBonusController.h"
 #include "items/flags/FlagManager.h"
 #include "items/flags/FlagTileScript.h"
+#include "items/flags/FlagUI.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
@@ -199,4 +201,21 @@ TEST(PosterBuffs, StrengthenThoseWhoWereThere)
     player["active_moments"].List().clear();
     player.Set("moments", ValueMap{});
     EXPECT_NEAR(with, DamageOfThreeRedGems(player) * 1.08, 3) << "Gems hit 8% harder";
+}
+
+TEST(FlagPages, AFlagRunsOutAndIsOnOfferAgain)
+{
+    const LocalServer fresh;
+    const Value player = fresh.player;
+    const int64_t now = TFUtils::EpochTimeMillis();
+    player["flags"].Set("Flag_Napkin", ValueMap{{"Level", 1}, {"STime", now - 1000}, {"ETime", now + 600'000}});
+    player["flag_slots"].List().push_back(ValueMap{{"slot_id", "FlagSlot_Time"}, {"equip", "Flag_Napkin"}});
+    Flags game(player);
+    ASSERT_TRUE(Flags::Owned().IsFlagEquiped(Flags::Owned().GetUserFlag("Flag_Napkin")));
+    game.server.player["flags"]["Flag_Napkin"].Set("ETime", now);
+    Flags::Owned().GetUserFlag("Flag_Napkin")->UpdateEndTime(now);
+    EXPECT_TRUE(game.Until([] { return !Flags::Owned().GetUserFlag("Flag_Napkin"); })) << "the server takes it away";
+    game.Tap("Free"); // the slot stays
+    ASSERT_EQ(game.TopScreen(), "frontEnd_flag_main");
+    EXPECT_FALSE(TileOf("Flag_Napkin")->GetFlagUI()->isUnlocked);
 }

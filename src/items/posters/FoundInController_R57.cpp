@@ -4,7 +4,6 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
@@ -13,11 +12,13 @@
 #include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -25,7 +26,8 @@ DESCRIBE(FoundInController_R57)
 {
     TEMPLATE("Prefabs/found_in_popup_r57");
     FIELDS(posterAnchor, posterTemplate, posterName, titleText, descriptionText, noSourceText, noOfferText, superstarPoster, scrollView)
-    FIELDS(redirectList)
+    FIELDS(redirectList, offersButton)
+    BUTTONS(OnClickOffers)
     OPTIONAL_FIELDS(showListTween, hideListTween)
 }
 
@@ -39,6 +41,9 @@ Routine FoundInController_R57::PushRoutine(Ptr<ScreenInfo> info)
     wrestler = info->TryGet<Ptr<WrestlerItem>>(Poster_Info);
     UpdateMomentPoster();
     PopulateMiscSection();
+    using Type = UpsellTargetItem::ItemType;
+    m_sought = wrestler ? New<UpsellTargetItem>(Type::Shards, std::string(wrestler->Form->SSGroup()->ShardID()))
+                        : New<UpsellTargetItem>(Type::Currency, momentPosterItem->TokenID());
     PopulateOfferSection();
     Tween::Scroll(scrollView, {0, 1}, 0.1f);
     UpdateUIForFoundIn();
@@ -96,10 +101,16 @@ Routine FoundInController_R57::WaitToUpdateScroller()
 
 void FoundInController_R57::PopulateOfferSection()
 {
-    NOT_BUILT(); // the store has no offers yet
-    DisplayOfferNotAvailable(true);
+    const bool hasOffers = !OffersManager::GetListOffersInUpsell(*m_sought, /*includeAlternative=*/true).empty();
+    Switch(offersButton, hasOffers);
+    Switch(noOfferText, !hasOffers);
 }
-void FoundInController_R57::DisplayOfferNotAvailable(bool shown) { Switch(noOfferText, shown); }
+
+void FoundInController_R57::OnClickOffers()
+{
+    UIManager::Instance()->QueuePush(ContextualUpsellPopupController_R45::templateName,
+        New<ScreenInfo>(ScreenInfo{{"OFFER_ITEM", m_sought}, {"IncludeAlternative", 1}}), /*showOnTop=*/true);
+}
 
 // ---- Coming and going
 
@@ -112,6 +123,7 @@ void FoundInController_R57::OnFocus()
 {
     UIScreen::OnFocus();
     ShowNewTokens();
+    PopulateOfferSection(); // one may have been bought
 }
 void FoundInController_R57::OnLostFocus()
 {

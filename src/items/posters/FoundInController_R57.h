@@ -10,6 +10,7 @@ class MomentPosterTileScript_R57;
 class RewardRedirectList;
 class ScrollView;
 class Text;
+class UpsellTargetItem;
 class UITweenController;
 
 // Tells where to get more tokens of a moment poster, or more shards of a superstar.
@@ -26,10 +27,10 @@ public:
     void OnFocus() override;
     void OnLostFocus() override;
     void OnDisabled() override;
-    void DisplayOfferNotAvailable(bool shown);
+    void OnClickOffers();
 
     // Parts of the template
-    Ref<SceneObject> posterAnchor, posterTemplate;
+    Ref<SceneObject> posterAnchor, posterTemplate, offersButton;
     Ref<Text> posterName, titleText, descriptionText, noSourceText, noOfferText;
     Ref<Image> superstarPoster;
     Ref<ScrollView> scrollView;
@@ -48,6 +49,7 @@ private:
     Ref<InfoDetailTabController_R57> infoDetailTab;
     Ref<MomentPosterDetailController_R57> momentPosterDetailScreen;
     Ptr<WrestlerItem> wrestler;
+    Ptr<UpsellTargetItem> m_sought;
     int64_t tokenCount = 0; // when it opened
     Ref<MomentPosterTileScript_R57> superStarPosterFrame;
 };
