@@ -1,17 +1,16 @@
 // RosterSuperstarHubController: what can be bought or won for the superstar.
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/SidebarLinkButtonScript.h"
-#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "store/offers/OffersTriggerPointData.h"
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/StoreMain.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/hub/RosterUpsellBannerTile.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/RecruitOffers.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/UITemplates.h"
@@ -25,20 +24,7 @@ static constexpr float kSparkleDelay = 0.5f; // seconds, for each button
 
 void RosterSuperstarHubController::UpdateTriggerPointOffers()
 {
-    static constexpr const char* kTrigger = "TapSSRoster";
-    const Ptr<OffersTriggerPointData> row = OffersTriggerPointDataManager::Instance().GetData(kTrigger);
-    if (!row) return;
-    GameStateData& state = PlayerInfoScript::State();
-    for (const Ptr<SidebarLinkData>& link :
-        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer)) {
-        const bool isTriggered = row->Items().Any([&](const OffersTriggerPointItem& item) {
-            return item.SideBarLinkID == link->ID && item.Condition == mCurrentWrestler->Form->GroupID();
-        });
-        if (!isTriggered || state.listNormalOffers.Contains(link->ID)) continue;
-        state.listNormalOffers.Set(link->ID, link);
-        state.listNameTriggerPoint.Set(link->ID, kTrigger);
-        state.TrackScreenTriggerPoint.Set(link->OfferId, "Roster");
-    }
+    RegisterOffers("TapSSRoster", [this](std::string_view condition) { return condition == mCurrentWrestler->Form->GroupID(); });
 }
 
 // ---- The hub's own links

@@ -1,6 +1,11 @@
 #pragma once
+#include <functional>
+#include <string_view>
 
 class WrestlerData;
 
-// Recruiting may bring offers: those of the running ones whose group, era or stable, and stars are the superstar's.
+// The home shows the running offers that an occasion brings, if their condition suits it.
+void RegisterOffers(const char* occasion, const std::function<bool(std::string_view condition)>& suits);
+
+// Recruiting brings those whose group, era or stable, and stars are the superstar's.
 void RegisterRecruitOffers(const WrestlerData& recruit);

@@ -140,7 +140,7 @@ public:
     static constexpr std::string_view infoOnWrestlerSelectOverride = "wrestlerSelector", infoWrestlers = "wrestlers",
                                       infoSelectedWrestlerIds = "currentList", infoAvailableWrestlerIds = "AvailableList",
                                       infoOnAMissionWrestlerIds = "OnAMissionList", infoGenderRequire = "genderRequire",
-                                      infoFactionMissonBoList = "FactionMissionBOList", EnforcerSlotsKey = "EnforcerSlotsKey",
+                                      infoFactionMissonBoList = "FactionMissonBOList", EnforcerSlotsKey = "EnforcerSlotsKey",
                                       EnforcerChapterKey = "EnforcerChapterKey", EnforcerDidJoinChapterKey = "EnforcerDidJoinChapterKey",
                                       EnforcerDidGoFromMapCylinder = "EnforcerDidGoFromMapCylinder", ScoutMissionKey = "ScoutMissionKey";
     static constexpr int PORTRAIT_COUNT_IN_ROW = 4;
@@ -152,7 +152,7 @@ public:
     static inline SortType mSortType = SortType::Stardom;
     static inline bool mReverseSort = false;
 
-    // --- RosterInventoryController: the screen
+    // ---- RosterInventoryController: the screen
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
@@ -179,7 +179,7 @@ public:
     void OnClickBack();
     void OnBack();
 
-    // --- RosterAvailability: who may be chosen, and who can be won
+    // ---- RosterAvailability: who may be chosen, and who can be won
     bool GetWrestlerLockState(const Ptr<WrestlerItem>& wrestler) const; // true: locked
     bool IsSelectWrestlerForFightCard() const;
     bool SubscriptionVerification(const Ptr<WrestlerData>& wrestler) const; // otherwise the subscription is offered
@@ -190,7 +190,7 @@ public:
     static std::string GetLootIDForGetInLoot(std::string_view groupID, const Map<std::string, std::string>& loot); // empty: none
     void CheckRecruitByShard(Superstars& list);
 
-    // --- RosterList: what the list shows
+    // ---- RosterList: what the list shows
     void RefreshRoster_R15();
     void PopulateWrestlerList(bool showOnlyOwned);
     Superstars GetFinalList(Superstars& list, const WrestlerComparer& comparer); // leaves those whom nobody owns or can recruit
@@ -207,7 +207,7 @@ public:
     void PopulateSectionTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
     void PopulateRowTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
-    // --- RosterTiles: one way to fill a tile for each state of a superstar
+    // ---- RosterTiles: one way to fill a tile for each state of a superstar
     void PopulateWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
     void PopulateNewWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
     void PopulateSecretWrestlerTileR15(Tile tile, Ptr<WrestlerItem> wrestler);
@@ -225,7 +225,7 @@ public:
     void PopulateLootJumpWrestlerTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
     void SetWrestlerLockState(const Tile& tile, const Ptr<WrestlerTileCell>& row);
 
-    // --- RosterSorting: order, gender, grouping, filters
+    // ---- RosterSorting: order, gender, grouping, filters
     void OnClickSortOpen();
     void OnClickSortType(int index);
     void OnClickSortButton();
@@ -244,7 +244,7 @@ public:
     bool IsRosterFilterR46Active() const;
     bool HasBossAttributeFilterActive() const;
 
-    // --- RosterPages: tabs, health packs, tutorials
+    // ---- RosterPages: tabs, health packs, tutorials
     void OnClickSuperstarsTab();
     void OnClickTitlesTab();
     void OnClickMomentPosterTab();
@@ -264,7 +264,7 @@ public:
     void SetActiveScroll(bool active);
     void ScrollToPos(float position);
 
-    // --- RosterLineUp: choosing for a line-up
+    // ---- RosterLineUp: choosing for a line-up
     void OnPortraitClicked(Tile tile); // opens the superstar's page
     void OnWrestlerSelected(Tile tile);
     void OnDefenseWrestlerSelected(Tile tile);
@@ -293,7 +293,7 @@ public:
     void OnClickHealthPack();
     void OnMoveClicked();
 
-    // --- RosterRecruiting
+    // ---- RosterRecruiting
     void RecruitWrestler(const Ptr<WrestlerData>& wrestler); // by poster, or from the superstar's page by shards
     void SetNewSSAfterFuseUp(const Ptr<WrestlerItem>& fused);
     void OnNewSSPortraitClicked(Tile tile);
@@ -302,10 +302,8 @@ public:
     void ShowNewWrestlerPopup();
     void OnShowManageScreen();
     static Ptr<PosterData> GetPosterDataByWresterData(const WrestlerData& wrestler);
-    void UpdateTriggerPointOffers(const WrestlerData& wrestler);
-    static bool checkStablesTrigger(std::string_view stable, const WrestlerData& wrestler);
 
-    // --- RosterMission: superstars for a mission of the faction
+    // ---- RosterMission: superstars for a mission of the faction
     void RefreshFactionMission();
     void UpdateFactionMission();
     static std::string GetWrestlerIDToJoinMission(const WrestlerItem& wrestler);
@@ -317,14 +315,14 @@ public:
     void SetRemoveAllButton(const Ref<SceneObject>& section);
     void DisableRemoveAllButton();
 
-    // --- RosterEnforcers: for a chapter of the campaign
+    // ---- RosterEnforcers: for a chapter of the campaign
     void InitialEnforcerRoster();
     void UpdateEnforcerScroll();
     void OnClickSelectEnforcerCallback(Tile tile);
     void OnclickRemoveEnforcer();
     void EnforcerBack();
 
-    // --- RosterScouts: who scouts the faction boss
+    // ---- RosterScouts: who scouts the faction boss
     void InitialScoutMissionRoster(const Ptr<ScoutMissionInfo>& mission);
     void UpdateScoutMissionScroll();
     void OnClickScoutMissionSuperstarSelectedCallback(Tile tile);

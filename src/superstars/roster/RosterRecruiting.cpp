@@ -2,18 +2,14 @@
 #include "superstars/roster/RosterInventoryController.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
-#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/panels/EnforcerEquipController_R46.h"
 #include "data/SCSManager.h"
-#include "engine/core/Text.h"
-#include "store/offers/OffersTriggerPointData.h"
-#include "store/offers/SidebarLinkData.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/RecruitOffers.h"
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
-#include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -61,7 +57,7 @@ void RosterInventoryController::RecruitWrestler(const Ptr<WrestlerData>& wrestle
         Owned().RemovePosterLocal(mRecruitedPoster, 1, LKAnalyticsTransaction::Make("progression", "Superstar Recruit"));
         WrestlerRecruitedCallBack(true, {});
     }
-    UpdateTriggerPointOffers(*wrestler);
+    RegisterRecruitOffers(*wrestler);
 }
 
 void RosterInventoryController::WrestlerRecruitedCallBack(bool succeeded, const Value&)
@@ -141,38 +137,4 @@ void RosterInventoryController::OnGreyedOutPortraitClicked(Tile tile)
     if (!mSelectActive || mMode == MenuMode::FightCard || !tile->Wrestler) return;
     PlaySound(selectWrestlerSound);
     if (ShowPosterOf(*tile->Wrestler, "")) mSelectActive = false;
-}
-
-// ---- Offers that follow a recruit
-
-static constexpr std::string_view kTrigger = "RecruitingAnySS";
-
-bool RosterInventoryController::checkStablesTrigger(std::string_view stable, const WrestlerData& wrestler)
-{
-    return wrestler.Stables().Any([&](const Ptr<EraAndStableData>& own) { return own && (stable.empty() || own->ID == stable); });
-}
-
-// A condition names a group, a stable and a star count; what it leaves out may be anything.
-static bool FitsCondition(std::string_view condition, const WrestlerData& wrestler)
-{
-    List<std::string> parts = Split(condition, ',');
-    parts.resize(3);
-    return (parts[0].empty() || parts[0] == wrestler.GroupID()) && RosterInventoryController::checkStablesTrigger(parts[1], wrestler) &&
-           (parts[2].empty() || parts[2] == std::to_string(wrestler.Rarity()));
-}
-
-void RosterInventoryController::UpdateTriggerPointOffers(const WrestlerData& wrestler)
-{
-    const Ptr<OffersTriggerPointData> trigger = OffersTriggerPointDataManager::Instance().GetData(kTrigger);
-    if (!trigger) return;
-    GameStateData& state = PlayerInfoScript::State();
-    for (const Ptr<SidebarLinkData>& link :
-        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer)) {
-        const bool fits = trigger->Items().Any(
-            [&](const OffersTriggerPointItem& row) { return row.SideBarLinkID == link->ID && FitsCondition(row.Condition, wrestler); });
-        if (!fits || state.listNormalOffers.Contains(link->ID)) continue;
-        state.listNormalOffers.Set(link->ID, link);
-        state.listNameTriggerPoint.Set(link->ID, std::string(kTrigger));
-        state.TrackScreenTriggerPoint.Set(link->OfferId, "Roster");
-    }
 }
