@@ -65,7 +65,7 @@ struct RequestsTest : testing::Test {
     void SetUp() override
     {
         DestroyNow(*FrontEndRequestManager::Instance()); // its polls would mix with the rows
-        game.Run(2);
+        game.Run(10);                                    // the home has asked all that it wants to know
         SQSettings::SetFFServerURL(ReplaceAll(game.server.Url(), "127.0.0.1", "localhost"));
         FactionFeudManager::Instance()->privateIpWithoutPort = "ip";
         PlayerInfoScript::Player().BR_LastedUpdateTime = 77;
