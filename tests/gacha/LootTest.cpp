@@ -8,6 +8,7 @@
 #include "gacha/GachaEventData.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/loot/GachaTileScript_r7.h"
+#include "gacha/modal/GachaOpenController.h"
 #include "gacha/results/GachaBonusItemsController.h"
 #include "gacha/results/GachaSummaryRewardCell_R54.h"
 #include "items/RewardEntry.h"
@@ -183,9 +184,28 @@ TEST_F(LootTest, BonusItemsTurnOverBeforeTheSummary)
     List<Ptr<RewardEntry>> rewards;
     for (const char* item : {"Token_Gold:2", "SoftCurrency:2500", "Poster_1013B"}) rewards.Add(New<RewardEntry>(item));
     UIManager::Instance()->QueuePush("frontEnd_gacha_bonus_items", New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
+    EXPECT_TRUE(Until([&] { return IsShown("Foot/Claim"); }));
     Settle();
     Picture("loot-bonus");
     Press("Foot/Claim");
     Settle();
     EXPECT_EQ(TopScreen(), kSummary);
+}
+
+TEST_F(LootTest, ABagOfLootShowsOnePrizeAfterTheOther)
+{
+    const List<Ptr<GachaEventStatus>> events = GachaMainController_r7::GetAvailableLootEvents(/*skipLimitedTime=*/true);
+    const Ptr<GachaEventStatus> village = events.Find([](const auto& status) { return status->Event->ID == "Gacha_Village"; });
+    GachaOpenController::Instance()->OpenGachaModal(village);
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_gacha");
+    Picture("loot-bag");
+    Press("Offer/Open");
+    EXPECT_TRUE(Until([] { return Owned("GachaToken") == 0; })) << "it takes all of them";
+    for (int taps = 0; taps < 30 && TopScreen() == "frontEnd_gacha"; ++taps) {
+        Press("Stage/Next");
+        Seconds(1.2);
+    }
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
