@@ -71,8 +71,9 @@ def add_spotlight(out, spotlight, stars):
     for stable in spotlight["stables"]:
         pool, table = f"Pool_{stable['id']}", f"Loot_{stable['id']}"
         members = sorted((star for star in stars.values() if star["stable"] == stable["id"]), key=lambda star: -star.get("fame", 1))[:3]
-        out.add("GachaPoolsV2", id=pool, drops=[{"Poster": f"Poster_{star['number']}{star.get('fame', 1)}B", "Amount": 1,
-                                                 "DisplayTier": "RARITYFEATURED"} for star in members])
+        drops = [{"Poster": f"Poster_{star['number']}{star.get('fame', 1)}B", "Amount": 1, "DisplayTier": "RARITYFEATURED"} for star in members]
+        drops[0]["Skin"] = f"Suit_{members[0]['number']}"  # the star of the show is dressed for it
+        out.add("GachaPoolsV2", id=pool, drops=drops)
         weights = {pool if prize == "featured" else prize: weight for prize, weight in spotlight["draw"].items()}
         add_draw(out, table, weights)
         names = [text.format(name) for text, name in zip(spotlight["Name"].values(), stable["name"])]

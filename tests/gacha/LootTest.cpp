@@ -1,3 +1,5 @@
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -6,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "gacha/GachaEventData.h"
+#include "gacha/loot/GachaDetailController_r7.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/loot/GachaTileScript_r7.h"
 #include "gacha/modal/GachaOpenController.h"
@@ -177,6 +180,15 @@ TEST_F(LootTest, ALinkOpensThePageOfItsEventAboveTheList)
         Settle();
         EXPECT_EQ(TopScreen(), screen) << link;
     }
+}
+
+TEST_F(LootTest, ACurrencyLeadsToTheFirstEventThatTakesIt)
+{
+    const auto info = New<ScreenInfo>(ScreenInfo{{GachaMainController_r7::infoGotoByCurrency, std::string("LockerKey")}});
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Gacha, info, kPage);
+    EXPECT_TRUE(Until([&] { return TopScreen() == kPage; }));
+    Settle();
+    EXPECT_EQ(Get<GachaDetailController_r7>()->EventName(), "!!GACHAEVENTS_GACHA_LOCKER_NAME");
 }
 
 TEST_F(LootTest, BonusItemsTurnOverBeforeTheSummary)
