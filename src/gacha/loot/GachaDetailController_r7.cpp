@@ -306,8 +306,7 @@ void GachaDetailController_r7::PopulateContextualUpsellButton()
     if (!event.Currency) return;
     Switch(upsellCurrencyIcon, false);
     for (const Ref<Image>& icon : upsellCurrencyDoubleIcons) Switch(icon, false);
-    const Ref<OffersManager>& offers = OffersManager::Instance();
-    const OffersManager::Upsell offered = offers ? offers->GetAvailableUpsellOffer(event.Currency, true) : OffersManager::Upsell();
+    const OffersManager::Upsell offered = OffersManager::GetAvailableUpsellOffer(event.Currency, true);
     Switch(contextualUpsellButton, true);
 
     const Ptr<CurrencyData> alternate = event.Currency->AlternateCurrency();

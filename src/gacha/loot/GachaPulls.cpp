@@ -18,6 +18,7 @@
 #include "gacha/opening/GachaSequenceController.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
+#include "store/offers/OffersManager.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "superstars/hub/RosterSuperstarTokensRequirementController.h"
 #include "superstars/rows/PosterData.h"
@@ -25,7 +26,6 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 static constexpr char kOffers[] = "frontEnd_ContextualUpsell_Popup_r45";
@@ -119,7 +119,7 @@ void GachaPulls::OpenRewards(const Ptr<ButtonSet>& pack)
 void GachaPulls::OfferMore(const Ptr<CurrencyData>& currency, Callback<> back)
 {
     using Sources = RosterSuperstarTokensRequirementController;
-    if (UITemplates::GetPrefabComponent<UIScreen>(kOffers)) {
+    if (const OffersManager::Upsell offered = OffersManager::GetAvailableUpsellOffer(currency, true); offered.main || offered.alternative) {
         UIManager::Instance()->QueuePush(kOffers,
             New<ScreenInfo>(ScreenInfo{{"Currency", currency->ID}, {"CloseAction", std::move(back)}, {"IncludeAlternative", 1}}), true);
         return;

@@ -164,8 +164,7 @@ void GachaResultController_R54::PopulateUpsellButton()
     if (!isShown) return;
     const Ptr<CurrencyData>& currency = mCurrentButtonSet->Currency;
     Write(availableCurrency, std::to_string(PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID)));
-    const Ref<OffersManager>& offers = OffersManager::Instance();
-    const OffersManager::Upsell offered = offers ? offers->GetAvailableUpsellOffer(currency, true) : OffersManager::Upsell();
+    const OffersManager::Upsell offered = OffersManager::GetAvailableUpsellOffer(currency, true);
     Write(upsellText, offered.main || offered.alternative ? ZQXLocalization::Get("!!R54_BUY_MORE") : "");
     Switch(upsellCurrencyIcon, true);
     currency->LoadTextureToImage(upsellCurrencyIcon);
