@@ -141,7 +141,7 @@ TEST_F(LootTest, ARefusedPriceLeadsToWhatIsMissing)
     EXPECT_EQ(Packs(), "x1 for 150, x10 for 1,350, ");
     Press("Packs/2");
     Settle();
-    EXPECT_EQ(TopScreen(), "frontEnd_ContextualUpsell_Popup_r45");
+    EXPECT_EQ(TopScreen(), "frontEnd_ss_token_requirement");
     EXPECT_EQ(server.CountRequests(kPull), 0);
     UIManager::Instance()->TopScreen()->Back();
     Settle();
