@@ -158,11 +158,12 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
     server.player["currencies"].Set(event->Event->Currency->ID, 100);
     Pull(10);
-    ASSERT_EQ(Pulls().RewardEntries.Count(), 10);
-    Map<std::string, int64_t> balances; // as the server told them last
+    ASSERT_GE(Pulls().RewardEntries.Count(), 10); // outfits come on top
+    Map<std::string, int64_t> balances;           // as the server told them last
     for (const Ptr<RewardEntry>& entry : Pulls().RewardEntries) {
         ASSERT_TRUE(entry->ItemRewarded) << entry->itemID;
-        if (entry->GetItemType() == InventoryItemType::Poster && !entry->IsNewPoster()) continue; // has become points
+        const InventoryItemType type = entry->GetItemType();
+        if (type == InventoryItemType::Skin || (type == InventoryItemType::Poster && !entry->IsNewPoster())) continue; // no balance
         int64_t& balance = balances.Make(entry->itemID);
         balance = std::max<int64_t>(balance, entry->ItemRewarded->Balance);
     }
