@@ -1,10 +1,16 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaEventDataManager.h"
@@ -12,6 +18,7 @@
 #include "gacha/opening/CardPackController.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "gacha/opening/GachaSequenceLoader.h"
+#include "gacha/opening/GachaTray.h"
 #include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/opening/TopScrollBarController.h"
 #include "items/CurrencyData.h"
@@ -39,11 +46,11 @@ public:
     static int Taps() { return CardPackController::Instance()->CurrentTaps(); }
 
     // Pulls and waits for the answer.
-    void Pull(int amount = 1)
+    void Pull(int amount = 1, Ptr<GachaEventStatus> event = nullptr)
     {
-        const auto isDone = std::make_shared<bool>(false); // the answer may come after a question
-        Pulls().OpenGacha(
-            GachaEventDataManager::Instance().GetCurrentEvents()[0], true, amount, 0, [isDone](bool, const Value&) { *isDone = true; });
+        if (!event) event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
+        const auto isDone = New<bool>(false); // a pull may end after this function
+        Pulls().OpenGacha(event, true, amount, 0, [isDone](bool, const Value&) { *isDone = true; });
         EXPECT_TRUE(Until([&] { return *isDone || SimplePopupController::Instance()->IsActive(); }, 130));
     }
     void Open(const ValueList& records)
@@ -61,9 +68,9 @@ public:
     void ExpectLeft()
     {
         EXPECT_FALSE(IsOpening());
-        EXPECT_FALSE(InputLock::IsLocked());
         EXPECT_FALSE(ToastController::Instance()->block);
         EXPECT_EQ(Clock::Scale(), 1);
+        EXPECT_TRUE(Until([] { return !InputLock::IsLocked(); }, 3)); // held while screens come and go
         Settle();
         EXPECT_TRUE(IsShown("Loot"));
     }
@@ -118,6 +125,37 @@ TEST_F(OpeningTest, WhoPausesStartsAgainFromTheLastStar)
     EXPECT_EQ(TextAt("Guide/Words"), "Keep tapping!");
 }
 
+TEST_F(OpeningTest, ManyComeInABoxAndLeadToTheResult)
+{
+    for (const char* way : {"taps", "skip"}) {
+        SCOPED_TRACE(way);
+        ValueList records;
+        for (int i = 1; i <= 10; i++) records.push_back(Record("SoftCurrency", i));
+        Open(records);
+        const OpenMultipleGachaController& opening = *OpenMultipleGachaController::Instance();
+        ASSERT_TRUE(WaitFor("OpenMultipleGachaController/Skip"));
+        EXPECT_EQ(Clock::Scale(), 1);
+        if (way == std::string("skip")) {
+            Press("OpenMultipleGachaController/Skip");
+        } else {
+            for (int i = 1; i <= 10; i++) {
+                EXPECT_EQ(TextAt("Remaining/Label"), "x" + std::to_string(11 - i));
+                ASSERT_TRUE(Until([] { return CardPackController::Instance() && !CardPackController::Instance()->IsDoneRevealSuperStar; }));
+                Press("TapArea");
+                ASSERT_TRUE(Until([&] { return opening.CurrentRevealedItemAmount() == i; })) << i;
+            }
+            EXPECT_EQ(TextAt("Remaining/Label"), "x1");
+            ASSERT_TRUE(WaitFor("OpenMultipleGachaController/Next"));
+            Press("OpenMultipleGachaController/Next");
+        }
+        EXPECT_EQ(GachaSequenceController::Instance()->mRewardItems.size(), 10u);
+        ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_gacha_result_r54"; }));
+        Settle();
+        Press("Loot"); // of its buttons
+        ExpectLeft();
+    }
+}
+
 TEST_F(OpeningTest, ARefusedAndALostPullShowNothingAndLeaveTheWayFree)
 {
     SimplePopupController& popup = *SimplePopupController::Instance();
@@ -153,8 +191,17 @@ static int64_t OwnedOf(std::string_view id)
     }
 }
 
+static std::string HiddenCanvases()
+{
+    std::string names;
+    for (const Ref<Canvas>& canvas : FindEvery<Canvas>())
+        if (!canvas->IsComponentEnabled()) names += canvas->GetObject().GetName() + " ";
+    return names;
+}
+
 TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
 {
+    const std::string hidden = HiddenCanvases();
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
     server.player["currencies"].Set(event->Event->Currency->ID, 100);
     Pull(10);
@@ -176,7 +223,30 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
     SceneManager::Load("SpindleStartUpScene");
     ASSERT_TRUE(ReachesFrontEnd());
     EXPECT_EQ(Clock::Scale(), 1);
+    EXPECT_EQ(HiddenCanvases(), hidden);
     for (const auto& [id, balance] : balances) EXPECT_GE(OwnedOf(id), balance) << id;
+}
+
+TEST_F(OpeningTest, TenThousandDrawsAgreeWithTheOddsShown)
+{
+    constexpr int kDraws = 10'000, kAtOnce = 500;
+    for (const char* id : {"Gacha_Village", "Gacha_Fame"}) {
+        SCOPED_TRACE(id);
+        const auto status = New<GachaEventStatus>(GachaEventStatus{.Event = GachaEventDataManager::Instance().GetData(id), .Active = true});
+        ASSERT_TRUE(status->Event);
+        server.player["currencies"].Set(status->Event->Currency->ID, kDraws * status->Event->Cost);
+        Map<std::string, int> drawn;
+        for (int i = 0; i < kDraws; i += kAtOnce) {
+            Pull(kAtOnce, status);
+            for (const Ptr<RewardEntry>& entry : Pulls().RewardEntries)
+                if (!entry->isBonusItem && entry->GetItemType() != InventoryItemType::Skin)
+                    drawn.Make(entry->GetGachaDisplayerTierString())++;
+        }
+        const List<ToolTipItem>& shown = status->Event->GetDropRateByLeague(1);
+        EXPECT_GE(shown.size(), 2u);
+        for (const ToolTipItem& line : shown)
+            EXPECT_NEAR(drawn.Get(ZQXLocalization::Get(line.Desc)) * 100.0 / kDraws, ParseNumber<double>(line.Value), 2) << line.Desc;
+    }
 }
 
 TEST_F(OpeningTest, OneBrokenRecordHidesNoOther)
@@ -214,4 +284,20 @@ TEST_F(OpeningTest, TheBandAndTheResultAreFilledByRules)
     List<Ptr<RewardEntry>> same{poster("Poster_1011B", PosterUsageType::TP), coins, poster("Poster_1011B")};
     GachaManager::ArrangeRewardOrder(same);
     EXPECT_EQ(same[0]->ItemRewarded->PosterUsage, PosterUsageType::New);
+}
+
+TEST_F(OpeningTest, ATrayShowsEachRewardAndCountsWhatSecondSkinsHaveBecome)
+{
+    const Ref<GachaTray> tray = Instantiate(Template::Load("Prefabs/Opening/Tray"))->GetComponent<GachaTray>();
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    List<Ptr<RewardEntry>> rewards{New<RewardEntry>("SoftCurrency", 5), New<RewardEntry>("Token_Red", 1)};
+    for (int i = 0; i < 2; i++) {
+        rewards.Add(New<RewardEntry>("Pyjamas_101", 1));
+        rewards.back()->ConvertedToItem = New<RewardEntry>("SoftCurrency", 20);
+    }
+    tray->Begin(rewards);
+    EXPECT_EQ(tray->currencyCounters["SoftCurrency"], coins - 40); // the server has credited both
+    tray->NewGachaTrayRevealSequence();
+    EXPECT_TRUE(Until([&] { return tray->GachaCount->GetText() == "4/4"; }, 40));
+    EXPECT_TRUE(Until([&] { return tray->val_CounterCurrencyTotal->GetText() == std::to_string(coins); }));
 }

@@ -78,11 +78,16 @@ static void PlaySound(const Ptr<AudioClip>& sound)
 
 bool GachaSequenceController::IsSequenceActive() const { return RayCastTargetCam && RayCastTargetCam->IsComponentEnabled(); }
 
-// What it covers is not drawn meanwhile.
-void GachaSequenceController::ShowRoom(bool shown)
+void GachaSequenceController::Uncover()
 {
     for (const Ref<Canvas>& canvas : std::exchange(m_covered, {}))
         if (canvas) canvas->SetComponentEnabled(true);
+}
+
+// What it covers is not drawn meanwhile.
+void GachaSequenceController::ShowRoom(bool shown)
+{
+    Uncover();
     if (shown)
         for (const Ref<Canvas>& canvas : FindEvery<Canvas>())
             if (canvas->IsRootCanvas() && canvas->GetSortingOrder() < kOrderOfBlocker && canvas->IsComponentEnabled())
@@ -106,7 +111,7 @@ void GachaSequenceController::Show(
     SetMode(GachaModeEnum::Gacha);
     IsMultipleGacha = entries.size() > 1;
     mGachaEvent = event;
-    if (Tray) Tray->InitCurrencyCounters(entries);
+    if (Tray) Tray->Begin(entries);
     ShowRoom(true);
     mRewardItems.clear();
     ActiveGachaPanels(false);
@@ -196,8 +201,11 @@ void GachaSequenceController::ResetGachaBoxScene()
 
 void GachaSequenceController::OnDestroyed()
 {
-    if (m_isListening) BackButtonManager::StopListening(Bind(this, &GachaSequenceController::SwallowBackKey));
-    if (!IsSequenceActive()) return;
+    if (!m_isListening) return; // nothing is being opened
+    BackButtonManager::StopListening(Bind(this, &GachaSequenceController::SwallowBackKey));
+    // Toasts and music outlive the scene.
+    Uncover();
+    MusicDucking::Restore(kMusicFade);
     if (const Ref<ToastController>& toasts = ToastController::Instance()) toasts->block = false;
 }
 

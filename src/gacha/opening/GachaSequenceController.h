@@ -73,6 +73,7 @@ public:
 
 private:
     void ShowRoom(bool shown);
+    void Uncover();
     void OpenSinglePull(const Ptr<RewardEntry>& entry);
     void LeaveRoom();
     void StartGachaEndSequence();
