@@ -62,6 +62,8 @@ void GachaTray::Begin(const List<Ptr<RewardEntry>>& entries)
 
 void GachaTray::Reset()
 {
+    m_reveal.Stop();
+    m_stars.Stop();
     Switch(BigTrayPanel, false);
     Switch(BigContainerParent, false);
     PlayTween(HideSmallTrayTween);
