@@ -83,7 +83,7 @@ List<RewardSources::Match> RewardSources::OnTheRoad()
     List<Ptr<ChapterData>> chapters;
     for (const auto& [id, book] : ChapterDataManager::Instance().BookDict())
         if (!book.empty() && book[0]->QuestLine() == QuestLineEnum::Main && !ChapterDataManager::IsFTUEChapter(*book[0]))
-            chapters.Add(book[0]);
+            chapters.AddAll(book);
     List<Match> matches;
     AddMatches(matches, chapters);
     SortByDifficulty(matches);
