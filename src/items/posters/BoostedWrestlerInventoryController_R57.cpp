@@ -42,6 +42,12 @@ static std::string EraOf(const WrestlerItem& superstar)
     return stables.Count() > 1 && stables[1] ? std::string(stables[1]->ID) : "";
 }
 
+static int TierClassOf(const WrestlerItem& superstar)
+{
+    const Ptr<SSGroupData> group = superstar.Form->SSGroup();
+    return group ? group->GetTierClassPriority() : 0;
+}
+
 // In the order of the menu. Each compares two superstars, the lower one first.
 static constexpr struct {
     Key key;
@@ -63,7 +69,7 @@ static constexpr struct {
     {Key::Name, "!!R57_NAME_TITLE", SortTypeEnum::Name, false,
         [](const auto& a, const auto& b) { return ToLower(a.Form->Name()).compare(ToLower(b.Form->Name())); }},
     {Key::ClassTier, "!!R56_SORT_CLASSTIER", SortTypeEnum::ClassTier, true,
-        [](const auto& a, const auto& b) { return a.Form->SSGroup()->GetTierClassPriority() - b.Form->SSGroup()->GetTierClassPriority(); }},
+        [](const auto& a, const auto& b) { return TierClassOf(a) - TierClassOf(b); }},
 };
 static const auto& OrderOf(Key key)
 {
