@@ -18,6 +18,7 @@ class Match;
 //     {"board": ["KRBGYPKR", ...], "falling": "RRR"}              rows from the top; what falls next. L is loot, W a rainbow gem
 //     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
+//     {"kind": "Scoring"}                                         or "Timed": matches of the server's own books
 //     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
 //     {"lost": 3, "late": 5}                                      of all messages, both ways: one never comes, one after 8 s

@@ -48,8 +48,8 @@ public:
     explicit Board(Die& die) : m_die(&die) {}
     void Fill(); // with gems of which none match yet
 
-    Gem& At(Cell cell) { return m_gems[size_t(cell.row * kColumns + cell.column)]; }
-    const Gem& At(Cell cell) const { return m_gems[size_t(cell.row * kColumns + cell.column)]; }
+    Gem& At(Cell cell) { return m_gems[IndexOf(cell)]; }
+    const Gem& At(Cell cell) const { return m_gems[IndexOf(cell)]; }
     static bool Contains(Cell cell) { return cell.column >= 0 && cell.column < kColumns && cell.row >= 0 && cell.row < kRows; }
     static const std::vector<Cell>& AllCells(); // row by row, from the top
     static std::vector<Cell> RowOf(Cell cell);
@@ -85,6 +85,7 @@ public:
     std::function<bool(const Gem&)> isFixed = [](const Gem&) { return false; };
 
 private:
+    static size_t IndexOf(Cell cell) { return size_t(cell.row) * kColumns + size_t(cell.column); }
     GemType NewColor();
     bool IsMatched(Cell cell) const;
     void FindRows(std::vector<Line>& rows, Cell start, int right, int down) const;

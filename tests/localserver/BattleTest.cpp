@@ -318,6 +318,22 @@ TEST(BattleServer, RunesMakeThemselvesFelt)
         EXPECT_GT(bout.watcher.counts[step], 0) << NameOf(step);
 }
 
+TEST(BattleServer, WhoComesInPaysMoreForASuppressedMove)
+{
+    TestRun run;
+    const auto superstar = [](const char* id) { return ValueMap{{"ID", id}, {"Level", 3}, {"Loadout", ValueList{"JawJab", "PaperCut"}}}; };
+    Bout bout("{}", ValueMap{{"playerWrestlersList", ValueList{superstar("SS_1011B"), superstar("SS_1021B")}}});
+    const int cost = bout.match.Of(kUser).fighters[1].moves[0].cost;
+    bout.match.InRing(kOpponent).buffs.push_back(
+        {.id = "gag", .meaning = {BuffEffectType::Suppression, BuffType::Debuff}, .value = 3, .left = 1, .moves = 1});
+    bout.Play(UserActions::SwitchTag);
+    Move& move = bout.match.InRing(kUser).moves[0];
+    EXPECT_EQ(move.cost, cost + 3);
+    move.filled = move.cost;
+    bout.Play(UserActions::UseAbility, "0,0");
+    EXPECT_EQ(move.cost, cost) << "it was for one use";
+}
+
 // The players strike for a minute, then the boss strikes all of them, until one side has had enough.
 TEST(BattleServer, SendsTeammatesAgainstABoss)
 {

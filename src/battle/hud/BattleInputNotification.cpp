@@ -28,5 +28,5 @@ void BattleInputNotification::OnFirstFrame()
     }
     if (!NotificationTween) LogInfo("BattleInputNotification - Cannot find tween");
     screenDimensions = Screen::Size();
-    centerPoint = {float(Screen::Width() / 2), kHeight * screenDimensions.y};
+    centerPoint = {float(Screen::Width()) / 2, kHeight * screenDimensions.y};
 }

@@ -112,7 +112,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(sides).Size(2);
     FIELD(crews).Size(2);
     FIELD(labels).Size(2);
-    FIELDS(startButton, rewards, rewardTilePrefab)
+    FIELDS(startButton, rewards, rewardsTitle, rewardTilePrefab)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rulesButton, autoPlay, contestBonus, rule, ruleTitle,
         ruleText, rewardsNote, requirementGroup, requirementText, consumableText, flagText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables, OnClickRules)
@@ -369,6 +369,7 @@ void PVEPrepScreenController::ShowQuest()
 void PVEPrepScreenController::ShowRewards()
 {
     Empty(rewards);
+    Switch(rewardsTitle, bool(m_Quest));
     if (!m_Quest) return;
     int won = -1;
     PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, m_Quest, won);

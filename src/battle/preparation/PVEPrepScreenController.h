@@ -85,7 +85,7 @@ public:
     Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
     Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<SceneObject> infoParent; // what tells of one superstar lies there
-    Ref<SceneObject> rule, rewards, rewardTilePrefab, requirementGroup;
+    Ref<SceneObject> rule, rewards, rewardsTitle, rewardTilePrefab, requirementGroup;
     Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText, flagText;
 
 private:
