@@ -77,11 +77,9 @@ TEST_F(Kinds, SLOW_AutoPlayWinsEach)
         if (Fight(quest); HasFailure()) break;
 }
 
-TEST_F(Kinds, SLOW_BooksCountPointsAndTime)
-{
-    FightInBook("Q_CUP_001");
-    if (!HasFailure()) FightInBook("Q_HGL_001");
-}
+// After each of them the game goes back to its map.
+TEST_F(Kinds, SLOW_ACupCountsPoints) { FightInBook("Q_CUP_001"); }
+TEST_F(Kinds, SLOW_AGrandTourCountsTheTime) { FightInBook("Q_HGL_001"); }
 
 // The last superstar of a player gets up again for cash, once.
 TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
