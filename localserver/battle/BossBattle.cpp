@@ -212,6 +212,13 @@ std::vector<Frame> BossBattle::Tick(int64_t now)
     switch (m_stage) {
     case Stage::Over: return {};
     case Stage::Gathering:
+        if (!m_arrived.empty() && m_arrivals <= m_teammates.size()) {
+            if (m_arrivals == m_teammates.size()) frames.emplace_back(UserActions::PrepareBossBattle);
+            else m_arrived += "-" + m_teammates[m_arrivals].id + "," + m_teammates[m_arrivals].superstar;
+            if (m_arrivals < m_teammates.size()) frames.emplace_back(UserActions::UpdateSetupScreenInfo).data.set_data(m_arrived);
+            ++m_arrivals;
+            return frames;
+        }
         if (now < m_latestStart) return {};
         m_end = now + Rules::kBossBattleSeconds;
         frames.push_back(BeginPlayersTurn(now));
@@ -240,14 +247,10 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
     Frame frame(intent);
     std::vector<Frame> frames;
     switch (intent) {
-    case UserActions::UpdateSetupScreenInfo: { // all others are ready
-        std::string status = data;
-        for (const Teammate& one : m_teammates) status += "-" + one.id + "," + one.superstar;
-        frame.data.set_data(status);
-        frames.push_back(std::move(frame));
-        frames.emplace_back(UserActions::PrepareBossBattle);
-        return frames;
-    }
+    case UserActions::UpdateSetupScreenInfo: // the others follow one by one
+        m_arrived = data;
+        frame.data.set_data(data);
+        break;
     case UserActions::FinishedIntroAnim:
         frames.emplace_back(UserActions::StartBossBattle);
         if (m_stage != Stage::Gathering) return frames;

@@ -74,6 +74,8 @@ private:
     Match m_match; // of the user
     std::vector<Teammate> m_teammates;
     Stage m_stage = Stage::Gathering;
+    std::string m_arrived; // who is there: "player,superstar-player,..."
+    size_t m_arrivals = 0;
     int m_round = 0;
     int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
     Breaker m_breaker;               // the user's

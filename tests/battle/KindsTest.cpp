@@ -108,6 +108,9 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     Press("Tabs/Fight");
     Settle();
     Press("List/Boss");
+    ASSERT_TRUE(Until([this] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
+    Seconds(1.5); // until the loading screen has gone
+    Picture("boss-setup");
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
     Seconds(3);
     Picture("boss");

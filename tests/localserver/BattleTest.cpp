@@ -360,8 +360,10 @@ TEST(BattleServer, SendsTeammatesAgainstABoss)
             }
             return frames.empty() ? Frame(UserActions::Invalid) : frames.back();
         };
-        EXPECT_EQ(
-            see(battle.Answer(UserActions::UpdateSetupScreenInfo, "me,SS_1011B", now)).data.type(), int(UserActions::PrepareBossBattle));
+        see(battle.Answer(UserActions::UpdateSetupScreenInfo, "me,SS_1011B", now));
+        for (const UserActions expected :
+            {UserActions::UpdateSetupScreenInfo, UserActions::UpdateSetupScreenInfo, UserActions::PrepareBossBattle})
+            EXPECT_EQ(see(battle.Tick(++now)).data.type(), int(expected));
         see(battle.Answer(UserActions::FinishedIntroAnim, "me,SS_1011B", now));
         for (int seen = 0; !battle.IsOver() && now < 5000; ++now) {
             see(battle.Tick(now));

@@ -6,7 +6,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -43,7 +42,7 @@ static Ptr<FBRoomData_R53> Room()
 void SetupBossModeSlot_R53::PopulateSetupScreenSlots(const Ptr<FBRoomSlotData_R53>& slot)
 {
     data = slot;
-    Switch(YouText, slot && slot->ID == PlayerInfoScript::Player().ID);
+    if (YouText) Switch(YouText->GetObject().GetParent(), slot && slot->ID == PlayerInfoScript::Player().ID);
     if (slot) {
         UpdateWrestler(*slot);
         return UpdateStatus(false);
@@ -118,11 +117,9 @@ void SetupBossModeScreenController_R53::InitSlotsPart()
 void SetupBossModeScreenController_R53::UpdateSetupFBPlayerStatus(const std::string& data)
 {
     if (!Room()) return;
-    for (const std::string& player : Split(data, '-')) {
-        const std::string id = player.substr(0, player.find(','));
-        for (const Ref<SetupBossModeSlot_R53>& place : slotLists)
-            if (place->data && place->data->ID == id) place->UpdateStatus(true);
-    }
+    const std::string players = "-" + data; // ids may hold the sign, too
+    for (const Ref<SetupBossModeSlot_R53>& place : slotLists)
+        if (place->data && players.find("-" + place->data->ID + ",") != players.npos) place->UpdateStatus(true);
 }
 
 void SetupBossModeScreenController_R53::PrepareToClose() { StartRoutine(CloseSoon()); }
