@@ -52,8 +52,9 @@ static std::string GetLastSelectedBattleMode()
     default: return "";
     }
 }
-static const ScreenFacts s_facts(
-    "frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions}, .title = &GetLastSelectedBattleMode, .waitsFor = ScreenData::Campaign});
+static const ScreenFacts s_facts("frontEnd_circuit", {.menus = {MenuType::PVECircuitSelect, MenuType::PVECircuitSelect_Missions},
+                                                         .title = &GetLastSelectedBattleMode,
+                                                         .waitsFor = ScreenData::Campaign});
 
 static std::string KeyOf(const ChapterData& chapter)
 {
@@ -135,7 +136,10 @@ void PVECircuitSelectController::Populate(std::string focus)
         for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook())
             if (book->Segmentation.IncludesPlayer())
                 for (const auto& [id, chapter] : book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty))
-                    AddCell(ChapterDataManager::Instance().GetData(id), true, book->ID);
+                    if (const Ptr<ChapterData> first = ChapterDataManager::Instance().GetData(id)) {
+                        AddCell(first, true, book->ID); // it leads to all of them
+                        break;
+                    }
 
     Switch(emptyNote, mCircuitCellList.empty());
     if (Scroller) {
