@@ -33,7 +33,7 @@ public:
     bool GrandTourIsQualifiedForTournamentRound() const;
     bool DoesNotNeedRank() const;
 
-    // --- BookLeaderboards
+    // ---- BookLeaderboards
     void CheckAndGetLeaderboardState();     // asks for the player's ranks, at most once in an interval
     void ForceGetLeaderboardEnded();        // asks for the final ranks, once
     std::string GetUnlockedChapter() const; // JSON: by difficulty, the open chapters that have a leaderboard

@@ -31,7 +31,7 @@ public:
         std::string timeText;
     };
 
-    // --- ChapterData: columns
+    // ---- ChapterData: columns
     std::string_view Name() const; // a text key, like the three that follow
     std::string_view BookName() const;
     std::string_view BookDescription() const;
@@ -71,7 +71,7 @@ public:
     std::string CSSCardODL() const;
     Color BookTitleColor() const;
 
-    // --- ChapterData: the player
+    // ---- ChapterData: the player
     List<int> MinLeague() const;         // the league levels that open it, by difficulty
     List<int> DailyClaimSegment() const; // league levels, too
     int GetLeagueUnlockChapter(int difficulty) const;
@@ -83,12 +83,12 @@ public:
     Ptr<CircuitTileCell> GetCircuitTileCell() const;
     BonusStatus GetBonusStatus() const { return {}; }
 
-    // --- ChapterData: quests
+    // ---- ChapterData: quests
     List<Ptr<QuestData>> Quests() const; // of all difficulties
     List<Ptr<QuestData>> QuestsWithDifficulty(int difficulty) const;
     void SetQuestData(int difficulty, const Ptr<QuestData>& quest);
 
-    // --- ChapterTimes
+    // ---- ChapterTimes
     // Finds out whether it is open. Answers the seconds until it closes, or until it opens if that is soon; else 0.
     int64_t CheckChapterAvailability();
     bool Active() const { return m_isActive; } // as last checked

@@ -31,7 +31,7 @@ public:
     bool isScoringMatch() const { return ScoringStar.size() == 3; }
     void SetBossImageLinks(std::string path) { BossImageLinks = std::move(path); }
 
-    // --- BookLeaderboards
+    // ---- BookLeaderboards
     bool ShouldGetLeaderboard() const; // it has no rows, or old ones
     void GetLeaderBoardData() const;   // asks the server when it should
     void GetGrandTourLeaderBoardData() const;

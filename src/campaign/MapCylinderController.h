@@ -39,7 +39,7 @@ enum class PortraitShowStatus : int;
 class MapCylinderController : public Component {
     COMPONENT(MapCylinderController, Component)
 public:
-    // --- MapCylinderController: which quests there are, and how far the player has come
+    // ---- MapCylinderController: which quests there are, and how far the player has come
     static Ref<MapCylinderController> Instance(); // made when first asked for; none outside the front end
     static bool HasInstance();                    // it has been made
     void ForceStart();                            // once
@@ -66,7 +66,7 @@ public:
     bool QuestSelected() const { return mQuestSelected; } // the quest panel writes it
     void SetQuestSelected(bool selected) { mQuestSelected = selected; }
 
-    // --- MapMotion: it turns to a quest, and tells which tiles are in view
+    // ---- MapMotion: it turns to a quest, and tells which tiles are in view
     RoutineHandle StartCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, float seconds); // 0: as long as the way asks
     RoutineHandle StartCylinderMoveAnimation(std::string_view questId, float seconds);
     RoutineHandle SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds);
@@ -87,7 +87,7 @@ public:
     static bool IsAnimPLaying(const Ref<Animator>& animator, std::string_view state = {});
     void ForcePlayOutAnim() { isForceOut = true; }
 
-    // --- MapProgression: what the last battle has brought
+    // ---- MapProgression: what the last battle has brought
     Routine FirstTimeClearedPresentation();
     void DebugTriggerFirstClearedFlow() { StartRoutine(FirstTimeClearedPresentation()); }
     Routine UnlockSequenceCheckSequence();
@@ -97,7 +97,7 @@ public:
     bool IsFemaleOnlyBook() const;
     void ShowFactionXPPresentation();
 
-    // --- MapChapterControls: the buttons beside the map
+    // ---- MapChapterControls: the buttons beside the map
     void PopulateEnforcer();
     void OnClickEnforcer();
     void PopulateLeaderboard();

@@ -39,7 +39,7 @@ public:
     static constexpr std::string_view DISABLE_LOST_BATTLE_POPUP_KEY = "Disable_Lost_Battle_R46_Popup", CAREER_TYPE_KEY = "career_type",
                                       OPEN_BY_DL = "open_by_deeplink";
 
-    // --- TourSelectController: the list
+    // ---- TourSelectController: the list
     void Populate(bool keepPosition, std::string focusTour, bool refreshBadges);
     void SetTourSelected(const std::string& chapterId);
     static void ProceedToCylinderMap(const Ptr<ChapterData>& chapter);
@@ -53,7 +53,7 @@ public:
     void MenuShowFunc();
     void OnClickBack();
 
-    // --- TourBooks: what the server's books show beside the list
+    // ---- TourBooks: what the server's books show beside the list
     void PopulateUITopSection();
     void UpdateShopBadging();
     void RefreshGrandTourRankFooter();
@@ -62,7 +62,7 @@ public:
     void OnClickAddTicketButton();
     void OnClickShopButton();
 
-    // --- TourDifficulties
+    // ---- TourDifficulties
     void OnClickDifficultySelected(int difficulty);
     void OnClickDifficultR42(int difficulty);
     void OnClickDifficulty(); // opens and closes their menu

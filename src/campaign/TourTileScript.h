@@ -76,7 +76,7 @@ private:
 class TourTileScript : public Component {
     COMPONENT(TourTileScript, Component)
 public:
-    // --- TourTileScript: every tour
+    // ---- TourTileScript: every tour
     void Populate(const Ref<TourSelectController>& screen, const Ptr<TourTileCell>& cell, const Ref<TourTileScript_r25>& row);
     void UpdateStarCount();
     void OnFocusScreen();
@@ -90,7 +90,7 @@ public:
     void UpdateNewQuestStackCount();
     const Ref<TourSelectController>& GetController() const { return tourController; }
 
-    // --- TicketedTour: tours of the server's books
+    // ---- TicketedTour: tours of the server's books
     void UpdateChapterUIR46();
     void UpdateChapterUIR50(); // without the rank
     void UpdateChapterUIOnLeaderBoardUpdate();

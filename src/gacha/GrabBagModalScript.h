@@ -56,7 +56,7 @@ public:
     static constexpr const char* infoPlayerSubsData = "player_sub_data";
     static constexpr const char* infoScheduleRewardData = "schedule_reward_data";
 
-    // --- GrabBagModalScript: coming and going
+    // ---- GrabBagModalScript: coming and going
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
@@ -68,16 +68,16 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    // --- GrabBagModalDisplay: the bag, its contents and its buttons
+    // ---- GrabBagModalDisplay: the bag, its contents and its buttons
     void RefreshDisplay();
     void OnItemClick();
     void OnClickCurrentCurrenyParent();
 
-    // --- GrabBagModalTimers: countdowns, subscriptions and the free bag
+    // ---- GrabBagModalTimers: countdowns, subscriptions and the free bag
     void OnLeagueFreeBagChange(int delta);
     void OnClickSubscription();
 
-    // --- GrabBagModalOpening: from a tap to the server and back
+    // ---- GrabBagModalOpening: from a tap to the server and back
     void OnClickBuy();
     void OnClickOpen(bool opensAll);
     void OnShowInfo(bool opensAllAfterwards);
@@ -87,7 +87,7 @@ public:
     void OnTapBuyVersusItem();
     void SetIsOpenAll(bool opensAll) { isOpenAll = opensAll; }
 
-    // --- GrabBagModalReveal: one reward after the other
+    // ---- GrabBagModalReveal: one reward after the other
     void DoReveal(Rewards rewards);
     bool IsRevealing() const { return mIsOpening; }
     void OnClickNextPrize() { mIsNextPriceClicked = true; }

@@ -21,7 +21,7 @@ public:
     void Init(); // reads what was saved of its battles
     List<Ptr<QuestData>> Matches() const { return Chapter->QuestsWithDifficulty(0); }
 
-    // --- The line-up
+    // ---- The line-up
     void Join(const List<std::string>& superstars); // ids; without any, or with one that is not locked for it, the run ends here
     void Quit();
     void RefreshWrestlerList();       // after the roster has changed
@@ -30,7 +30,7 @@ public:
     int GetTotalTalent() const;
     int getSlotTierFromSlotIndex(int slot) const; // -1 beyond the last
 
-    // --- The bots
+    // ---- The bots
     void BuildFightCardOpponent();
     int GetTalentOfMatch(int match) const;                               // from 1: what its bot is to have
     Ptr<GameStateData> BuildGameStateData(const QuestData& quest) const; // of a battle; none without a bot
@@ -38,7 +38,7 @@ public:
     float GetOpponentHealthPercentageRemaining(std::string_view questID, std::string_view groupID) const;
     void RecordPlayerVictory(std::string_view questID, const Team& superstars); // the first one stays
 
-    // --- Progress and prizes
+    // ---- Progress and prizes
     int GetNextUnlockedQuestIndex() const;                        // also the matches that are won
     int GetProgressQuest() const;                                 // the last one won, from 1
     Ptr<FightCardRewardsData> GetRewardTier() const;              // for the talent of the line-up; may be none

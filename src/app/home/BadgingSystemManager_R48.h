@@ -44,7 +44,7 @@ public:
     using Follower = Callback<bool>;
     static constexpr int kProfileButton = 99, kVipButton = 1; // the targets of the groups ProfileHome and Vip
 
-    // --- BadgingSystemManager_R48: marks and followers
+    // ---- BadgingSystemManager_R48: marks and followers
     void SetBadgeState(BadgeGroup group, std::string_view key, bool state, bool requireHaveKeyData = false);
     bool GetBadgeState(BadgeGroup group, std::string_view key);  // an unknown key gets marked
     bool IsMarked(BadgeGroup group, std::string_view key) const; // an unknown key is not
@@ -74,7 +74,7 @@ public:
     void DispatchVipBadgeChanged() { Dispatch(BadgeGroup::Vip, kVipButton); }
     void DispatchFactionFeudComingBadgeEvent();
 
-    // --- BadgesOfCampaign: chapters, tours and tournaments. `book`: id of a book that takes tickets.
+    // ---- BadgesOfCampaign: chapters, tours and tournaments. `book`: id of a book that takes tickets.
     static std::string GetChapterBadgeID(std::string_view chapter, int difficulty, std::string_view book = {});
     bool GetBadgetStateForChapterDifficulty(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, std::string_view book = {});
     void SetCrossDiffBadgeForUnlockedChapter(
@@ -92,7 +92,7 @@ public:
     bool CheckStipulationBossFightBadge();
     void StartCheckingVSCResetTimeBadge();
 
-    // --- BadgesOfItems: gachas, superstars, posters
+    // ---- BadgesOfItems: gachas, superstars, posters
     static std::string GetGachaKey(std::string_view id, GachaBadgeType type);
     bool CheckGachaBadge(std::string_view key) const { return IsMarked(BadgeGroup::Gacha, key); }
     void UpdateNewSSBadge(const Ptr<PosterData>& poster);
@@ -115,7 +115,7 @@ public:
     int GetMomentPosterRarityBadge(std::string_view posterId) const;
     bool CheckBadgeForMomentPosterButton();
 
-    // --- BadgesOfContests. CSS: a superstar that earns extra points in a contest.
+    // ---- BadgesOfContests. CSS: a superstar that earns extra points in a contest.
     bool CheckBadgeRBEBanner(const RBEEventData& event);
     bool CheckUnclaimedMilestoneBadge(const RBEEventData& event) const;
     bool CheckLootBadge(RBEEventData& event) const;
@@ -127,7 +127,7 @@ public:
     void SaveCssTourBadge(const RBEEventData& event, const CSSData_R44& superstar, const ICSSTour_R44& tour);
     void SaveLaseRBEDataCache();
 
-    // --- BadgesOfFeatures: factions, leagues, the store, the profile
+    // ---- BadgesOfFeatures: factions, leagues, the store, the profile
     void FactionBottomBadgeChildChanged();
     void SaveFactionStackCountData(const std::string& data);
     void SaveLastFF(const std::string& feudId);

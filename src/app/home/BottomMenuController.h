@@ -38,7 +38,7 @@ class BottomMenuController : public Singleton<BottomMenuController> {
 public:
     ENUM_IN_CLASS(ChatTab, Global = 0, Alliance)
 
-    // --- BottomMenuController: clicks. They answer whether a change has begun.
+    // ---- BottomMenuController: clicks. They answer whether a change has begun.
     bool OnClickButton(MenuType menu);
     bool OnClickButton(const std::string& menu); // as the tabs do
     void OnClickTab(const std::string& menu) { OnClickButton(menu); }
@@ -73,7 +73,7 @@ public:
     void HandleBackButtonStack();      // pops the top screen
     static Ptr<QuestData> FindNextQuest_R33();
 
-    // --- BottomMenuPanels: panels, and the buttons themselves
+    // ---- BottomMenuPanels: panels, and the buttons themselves
     void AddMenuBase(const Ref<MenuBaseScript>& panel);
     Ref<MenuBaseScript> GetMenuBase(MenuType menu) const { return m_panels.Get(menu); }
     bool IsTopLayerMenu(MenuType menu) const;
@@ -100,7 +100,7 @@ public:
     void CreateMapExpPresentationHardCurrency();
     void DelayBrightenGlobalBG();
 
-    // --- BottomMenuFactions: the way to the faction's screens
+    // ---- BottomMenuFactions: the way to the faction's screens
     void OnClickAllianceMenu();
     void GetPlayerFaction();
     void LoadIntoFactionScreen();
@@ -108,7 +108,7 @@ public:
     void SetFirstTimeOpenAlliance(bool first);
     void UpdateFactionShopRefreshTimer();
 
-    // --- BottomMenuStart: what it starts by itself
+    // ---- BottomMenuStart: what it starts by itself
     void CheckShowRBEToast();
     void CheckShowTierUpMissionMessage();
     Routine CR_ProcessBackToHome(); // once input is free

@@ -20,7 +20,7 @@ public:
     ENUM_IN_CLASS(StackIndex, PVE = 0, PVP, WARS, LTE, Count)
     static const char* const DefaultQuestID; // the first of the campaign
 
-    // --- FightModeSelectController: the screen
+    // ---- FightModeSelectController: the screen
     void Populate();
     void MenuShowFunc() { Populate(); }
     void SetStackCount(StackIndex entry, int count);
@@ -54,7 +54,7 @@ public:
 
     bool fightCardRefreshOnFocus = false;
 
-    // --- NextQuestSearch
+    // ---- NextQuestSearch
     static Ptr<QuestData> FindNextQuest_R33();
     static Ptr<QuestData> FindFurthestQuest(const Ptr<ChapterData>& chapter); // without one, of the furthest chapter
     static void PopulateMapNodeData(const Ptr<ChapterData>& chapter);

@@ -32,7 +32,7 @@ enum class NotificationCategory : int;
 class MainMenuController : public Singleton<MainMenuController> {
     COMPONENT(MainMenuController, Singleton<MainMenuController>)
 public:
-    // --- MainMenuController: arriving and returning
+    // ---- MainMenuController: arriving and returning
     Routine GoToMapDirectlyAfterBattle(std::string quickNavQuestId, bool openPreparation);
     void StartUnlockSequenceFromMap(MenuType menu, const Ptr<ChapterData>& chapter);
     void StartMonthlyCalendarSequence();
@@ -70,7 +70,7 @@ public:
     void OnFrame() override;
     void OnDisabled() override;
 
-    // --- HomeCarousel: the strip of events that goes round
+    // ---- HomeCarousel: the strip of events that goes round
     void PopulateEventAdvertisement() {}
     void RefreshEventCarouselPosition(const List<Ref<SceneObject>>& tiles);
     void PopulateAdDots();
@@ -90,7 +90,7 @@ public:
     void ResetAdvertisementPopulated();
     bool IsAdvertisementPopulated() const { return mAdvertisementPopulated; }
 
-    // --- HomePrompts: offers and the question about notifications
+    // ---- HomePrompts: offers and the question about notifications
     void UpdateTriggerPointOffers();
     void CheckToShowResurfaceTriggerPoint();
     void CheckToShowResurfaceNotificationPrompt(NotificationCategory category);
@@ -98,7 +98,7 @@ public:
     void SetUpResurfaceTime();
     void OpenNotificationSettingOfThePhone();
 
-    // --- HomeCashContract: bags that were bought in advance
+    // ---- HomeCashContract: bags that were bought in advance
     UnsentRequest CashContractCheck(Callback<> checked); // for the caller to send
     void CashContractTryAutoConsumeToken();
     void ConsumeCashContractToken(const std::string& currency);
@@ -108,7 +108,7 @@ public:
     void OpenContractBuyScreen(const Ptr<OffersData>& offer, OfferConfirmCallback confirmed);
     void OpenContractBuyScreen(const Ptr<OffersData>& offer, const Ptr<CashContractData>& contract, OfferConfirmCallback confirmed);
 
-    // --- CircuitStars
+    // ---- CircuitStars
     void GetStarProgress(CircuitTileCell& tile) const;
 
     bool isPopulated = false;

@@ -39,7 +39,7 @@ public:
     List<PVEAmbushData_r25> pveAmbushData;
     int totalTheRoadStars = 0;
 
-    // --- LKPVEProgressionData: the server's record and look-ups
+    // ---- LKPVEProgressionData: the server's record and look-ups
     static bool IsAwaited(); // asked for at the start, but not there yet: the home may come up before it
     void RefreshPVEProgress(Callback<bool, const Value&> callback);
     void DeserializePVEProgress(const Value& record); // all of it
@@ -103,7 +103,7 @@ public:
     // What stands under the key; with `add` a new map when nothing does.
     static Value GetTargetObject(const Value& node, std::string_view key, bool add);
 
-    // --- PlayerProgressRules: what opens when, results, labels
+    // ---- PlayerProgressRules: what opens when, results, labels
     bool IsChapterUnlocked(int difficulty, ChapterPtr chapter) const;
     bool IsChapterUnlocked(int difficulty, std::string_view chapterId) const;
     float ChapterQuestCompRate(int difficulty, ChapterPtr chapter, int& total, int& current) const;      // of the stars

@@ -141,7 +141,7 @@ public:
     Value PlayerDailyMissionProgress = ValueMap(), PlayerLaurelProgress = ValueMap();
     List<std::string> ListRBETriggered;
 
-    // --- LKPlayerData
+    // ---- LKPlayerData
     void LoadFromDict(const Value& section);    // of the saved document
     bool MoveDailyBagTime();                    // from where older versions kept it; false when there was none
     void LoadFromDict_New(const Value& player); // what the server itself keeps
@@ -214,7 +214,7 @@ public:
     List<std::string> CheckBossGBData() const; // books with a boss fight, of the fight cards of today
     void SetLocalPushNotification();
 
-    // --- PlayerRank: rank, daily gifts, advertisements
+    // ---- PlayerRank: rank, daily gifts, advertisements
     int64_t RankXP() const { return m_rankXP; }
     void SetRankXP(int64_t xp);
     void RefreshRankXpData();
@@ -243,7 +243,7 @@ public:
     void TrackAdWatch();
     void TrackAdNoFillSeen();
 
-    // --- PlayerVip: VIP and subscriptions
+    // ---- PlayerVip: VIP and subscriptions
     bool isVIPActive() const;
     int vipLevel() const { return GetVipLevel(vipPoint); }
     static int GetVipLevel(int points);

@@ -48,7 +48,7 @@ public:
     Event<> TokenInventoryChanged, OnFactionTokenConsumed;
     Event<const Ptr<WrestlerItem>&> onWrestlerUpdated; // built or changed by the server
 
-    // --- LKResourceData
+    // ---- LKResourceData
     void LoadFromDict(const Value& section); // of the saved document
     void DeserializeBadges(const Value& list);
     void DeserializeWrestlerSorts(const Value& list);
@@ -63,7 +63,7 @@ public:
     bool HasPlayerLeagueManager() const { return bool(m_league); }
     static bool IsBlockComplete(std::string_view tutorialBlock);
 
-    // --- PlayerCurrencies
+    // ---- PlayerCurrencies
     const Map<std::string, int64_t>& CurrencyInventory() const { return m_currencies; }
     void SetCurrencyInventory(Map<std::string, int64_t> amounts); // all of them
     int64_t GetCurrencyAmount(std::string_view id) const { return m_currencies.Get(id); }
@@ -119,7 +119,7 @@ public:
     int64_t GetTotalInventoryStackCount() const;
     void SetLocalPushNotification();
 
-    // --- PlayerItems: posters, tokens, skins, badges, shards, and what the server says about them
+    // ---- PlayerItems: posters, tokens, skins, badges, shards, and what the server says about them
     void ProcessUpdateInventory(const Value& update, Transaction why);
     void SetPosterToInventory(std::string_view id, int64_t amount, Transaction why, std::optional<double> value = {});
     void AddPosterLocal(const Ptr<PosterData>& poster, int count, Transaction why);
@@ -148,13 +148,13 @@ public:
     void AddInventoryItemToCollectedList(const RewardEntry& reward);
     void AddInventoryItemToCollectedList(std::string_view id);
 
-    // --- ResourceMessages: new totals from the server, which are no gains. Unknown items are skipped.
+    // ---- ResourceMessages: new totals from the server, which are no gains. Unknown items are skipped.
     void SetCurrency(std::string_view id, int64_t amount);
     void SetToken(std::string_view id, int64_t amount);
     void SetPoster(std::string_view id, int64_t amount, bool isLogin);
     void SetColorPools(const Value& points); // by "TP_Color_" and the colour's name
 
-    // --- PlayerRoster: the chosen superstar, look-ups, equipment
+    // ---- PlayerRoster: the chosen superstar, look-ups, equipment
     Ptr<WrestlerItem> GetCurrentWrestler();
     Ptr<WrestlerItem> GetSecondWrestler() const;
     Ptr<WrestlerItem> GetThirdWrestler(std::string_view secondId) const;
@@ -196,7 +196,7 @@ public:
     void EvoWrestlerToNextTierOrRarity(); // the current one
     void RecoverFromInjury(const Ptr<WrestlerItem>& wrestler, bool fullHealth);
 
-    // --- PlayerRosterUpdates: what the server says about superstars
+    // ---- PlayerRosterUpdates: what the server says about superstars
     void RecruitWrestler(const std::string& posterId, Callback<bool, const Value&> callback);
     void RecruitWrestlerR49(const std::string& posterId, Callback<bool, const Value&> callback, bool recruitByShard);
     void ProcessRecruitWrestler(const Value& record, Transaction why);
@@ -208,7 +208,7 @@ public:
     Ptr<WrestlerItem> SwapWrestler(const Ptr<WrestlerItem>& wrestler); // the same in the roster alone; answers the old one
     void AddWrestlerLocal(const Ptr<WrestlerItem>& wrestler, Transaction why);
 
-    // --- PlayerMomentPosters
+    // ---- PlayerMomentPosters
     struct MomentTokenConvertInfo {
         Ptr<CurrencyData> Currency;
         int ConversionRate = 0;

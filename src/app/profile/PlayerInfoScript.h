@@ -56,7 +56,7 @@ public:
     bool isPurchasableGrabbagDirty = true;
     List<Ptr<BossAbilityData>> bossMoveDataList;
 
-    // --- PlayerInfoScript: loading and saving
+    // ---- PlayerInfoScript: loading and saving
     void InitSaveData();
     static std::string LoadPlayerName(); // empty when this device has none
     static void GenerateNewPlayerName(); // with the next login another account
@@ -88,7 +88,7 @@ public:
     void OnAppPause(bool paused) override;
     void OnAppQuit() override;
 
-    // --- PlayerQueries
+    // ---- PlayerQueries
     bool isSkipTorvoQuest() const { return AllTorvoQuestData.empty(); }
     bool HasTorvoQuest() const; // the quest line of new players still runs
     bool HasActivatedTorvoQuest(std::string_view questId) const;
@@ -118,7 +118,7 @@ public:
     bool ShouldShowBannedPopup() const;
     int64_t InvasionEnergyAmount() const;
 
-    // --- CountdownTexts: of whole seconds
+    // ---- CountdownTexts: of whole seconds
     static std::string BuildSeasonDaysString(int64_t seconds); // "2d 04h", "05m 10s": the two largest units
     static std::string BuildTimerString(int64_t seconds);
     static std::string BuildTimerString2(int64_t seconds); // "25:01:01"

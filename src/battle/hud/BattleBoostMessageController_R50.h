@@ -23,7 +23,7 @@ public:
     static Ref<BattleBoostMessageController_R50> Instance(); // made on first use; none during the first steps of a new player
     static bool HasInstance() { return bool(Instance()); }
 
-    // --- BattleBoostMessages: steps of the server
+    // ---- BattleBoostMessages: steps of the server
     void ShowReflectDamageStatus(const std::string& data, Completion<> done);
     void ShowShieldTriggeredMessage(const std::string& data, Completion<> done);
     void ShowGemDamageReductionStatus(const std::string& data, Completion<> done);
@@ -31,7 +31,7 @@ public:
     void ShowDamageCappingStatusMessage(const std::string& data, Completion<> done);
     void ShowMPDeductStatusMessage(const std::string& data, Completion<> done);
 
-    // --- BattleBoostMessages: called by others
+    // ---- BattleBoostMessages: called by others
     void ShowStartBattleMessage();                               // once, when the first turn is near
     void ShowStartTurnMessage(PlayerType side);                  // what helps and hinders the side whose turn begins
     void ShowKickoutDmgStatus(std::optional<PlayerType> pinned); // without a side the panel goes
@@ -45,7 +45,7 @@ public:
     void ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle); // so do its ticking gems
     void ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide);
 
-    // --- BattleBoostIcons
+    // ---- BattleBoostIcons
     // An effect that lasts some turns.
     struct BoostIcon {
         std::string id;
@@ -91,11 +91,11 @@ private:
     Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
     const Side& Of(PlayerType side) const { return m_sides[size_t(side)]; }
 
-    // --- BattleBoostMessages
+    // ---- BattleBoostMessages
     void QueueReduction(const std::string& data, bool isGemDamage);
     Ptr<BuffData> FindBuff(PlayerType side, BuffEffectType effect) const;
 
-    // --- BattleBoostIcons
+    // ---- BattleBoostIcons
     const Ref<SceneObject>& GroupOf(PlayerType side) const;
     Ref<BattleBoostTileScript> MakeTile(PlayerType side);
     Ref<BattleBoostTileScript> FindTile(PlayerType side, BuffEffectType effect) const;

@@ -85,7 +85,7 @@ private:
     void ShowFigures();
     void ShowToolTip(const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info);
 
-    // --- SuperstarInfoLists: boosts, trainers, flags, belt and runes
+    // ---- SuperstarInfoLists: boosts, trainers, flags, belt and runes
     void CollectBuffs();
     void AddBuff(const Ptr<BuffData>& buff);
     void CollectFlags();

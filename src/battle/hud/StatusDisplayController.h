@@ -31,12 +31,12 @@ public:
     static Ref<StatusDisplayController> Instance(); // made on first use; none during the first steps of a new player
     static bool HasInstance() { return bool(Instance()); }
 
-    // --- Steps of the server, as the display's other parts hand them over
+    // ---- Steps of the server, as the display's other parts hand them over
     void ShowBleedStatusR50(const PlayerState::BleedInfo& bleed, PlayerType side, int stackCount, bool isImmune, Completion<> done);
     void ShowRecurringStatusR50(const PlayerState::RecurringEffectInfo& effect, PlayerType side, bool isImmune, Completion<> done);
     void ShowDamageBoostStatusR50(const PlayerState::DamageBoostInfo& boost, PlayerType side, int stackCount, Completion<> done);
 
-    // --- What the rules of the battle add
+    // ---- What the rules of the battle add
     void ShowDamageBoostStatus(const PlayerState::DamageBoostInfo& boost, PlayerType side);
     void ShowBleedStatus(const PlayerState::BleedInfo& bleed, PlayerType side);
     void ShowRecurringStatus(const PlayerState::RecurringEffectInfo& effect, PlayerType side);

@@ -34,7 +34,7 @@ public:
     using ReturnLocation = SceneFlowManager::ReturnLocation;
     using Rewards = List<Ptr<RewardEntry>>;
 
-    // --- PostMatchController_r16: the course of things, the title, the way home
+    // ---- PostMatchController_r16: the course of things, the title, the way home
     void Begin();                              // whenever the panel is handed out; it knows the battle then
     void Run(bool isVictory, bool skipServer); // `skipServer`: no result is waited for
     PostMatchFlow GetType(bool isVictory) const;
@@ -54,7 +54,7 @@ public:
     void OnDisabled() override;
     void OnDestroyed() override;
 
-    // --- PostMatchReveals: which there are, and where they come from
+    // ---- PostMatchReveals: which there are, and where they come from
     Ptr<PostMatchRevealCommand> CreateInitialReveal();
     Ptr<PostMatchRevealCommand> CreateReveal(std::string_view reveal); // by its class
     template <class T>
@@ -67,7 +67,7 @@ public:
     void OnTapScreen(); // on to the next stop
     void StopSounds();
 
-    // --- PostMatchBonuses: what the server has told about rewards beside those of the quest
+    // ---- PostMatchBonuses: what the server has told about rewards beside those of the quest
     void CacheCSSReward_R44(const Ptr<RewardEntry>& reward);
     void CacheCSSReward_R48(const Ptr<RewardEntry>& reward, std::string_view contestSuperstar);
     void CacheCSSReward_R55(const Ptr<RewardEntry>& reward); // two at most
@@ -86,16 +86,16 @@ public:
     bool HasMentorBonus() const { return !mentorRewardLst.empty(); }
     bool HasCurrencyMentorBonus() const; // another one than score
 
-    // --- PostMatchResult: what follows from the server's result
+    // ---- PostMatchResult: what follows from the server's result
     void MatchResultReceived();
     void MatchResultReceivedR46(); // of a match in a server book
     void HandleLeanplumTracking(bool isVictory);
 
-    // --- PostMatchReports: to the makers
+    // ---- PostMatchReports: to the makers
     void Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle = {});
     void ReportMatch(bool isInBook); // all its rewards, then the match itself
 
-    // --- PostMatchButtons: the bar with its two buttons
+    // ---- PostMatchButtons: the bar with its two buttons
     void ShowSkipAllButton();
     void ShowSummaryButtons();
     void HideAllButton();

@@ -24,7 +24,7 @@ public:
     using Reveal = Ptr<PostMatchRevealCommand>;
     using Portraits = List<Ref<FigurePicture>>;
 
-    // --- PostMatchSummary: what the sequences share
+    // ---- PostMatchSummary: what the sequences share
     Reveal Create(Panel& panel) override;
     void CreateSummaryVictory();
     void CreateSummaryDefeat();
@@ -35,7 +35,7 @@ public:
     void SetHealth(const Ref<Image>& bar, const Ref<Text>& label, const Ptr<PlayerState>& fighter, bool showMatchStartHP);
     static int64_t GetBrawlScore(const Ptr<FactionFeudMatchup>& team); // of all its members
 
-    // --- PostMatchVictories
+    // ---- PostMatchVictories
     void PopulateTheRoadSuperstars();
     void PopulateFightCardSuperstars();
     void PopulateBothSides(); // of a match against people: the beaten one sinks
@@ -43,7 +43,7 @@ public:
     void PopulateInvasionSuperstars();
     void PopulateFactionFeudSuperstars();
 
-    // --- PostMatchDefeats
+    // ---- PostMatchDefeats
     void PopulateDefeatSuperstars();
     void PopulateDefeatedFactionBossSuperstars();
     void PopulateDefeatQuote();
@@ -51,7 +51,7 @@ public:
     void PopulateInvasionDefeat();
     void PopulateFactionFeudDefeat();
 
-    // --- PostMatchRewardRows: the strip
+    // ---- PostMatchRewardRows: the strip
     Ref<PostMatchRewardScrollerTile> InstantiateRewardScrollerPrizeTile();
     void PopulateSingleItem();
     void PopulateCSSReward();
@@ -66,7 +66,7 @@ public:
     void SetDefaultScrollerPosition();
     void TryShowLevelUpPopup();
 
-    // --- PostMatchExtras: what only some modes show
+    // ---- PostMatchExtras: what only some modes show
     void PopulateBattleScoreSummary(bool isWin);
     void PopulateTotalInvasionScore();
     void ShowNoRewardText();

@@ -26,7 +26,7 @@ public:
     Boosts legal_boosts; // of events, and the player's for one battle
     Boosts p1_boosts;    // all that the player's line-up brings, each once
 
-    // --- BoostSources: which boosts and buffs a superstar has
+    // ---- BoostSources: which boosts and buffs a superstar has
     void InitLegalBoosts();
     void SaveOneTimeBoosts(Boosts& boosts);
     void UpdateLegalBoosts(); // leaves those for the kind of battle that comes
@@ -38,7 +38,7 @@ public:
     static std::string GetBoostNameByID(std::string_view id); // a text key
     void UpdateBuffs_R39(Buffs& buffs, const BuffList& added, bool isOpponent);
 
-    // --- BoostController: the buffs of both sides
+    // ---- BoostController: the buffs of both sides
     void UpdatePreviewBoosts(const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& opponentFlags);
     void SetPreviewBoosts(PlayerType side, const Team& team, const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags);
     void SetOpponentPreviewBuffR46(const Team& opponents, bool isFightCard, const Ptr<FlagManager>& flags);
@@ -62,7 +62,7 @@ public:
     void AddBossBreakerBuff(const std::string& step);
     void UpdateBossBreakerReduceDebuffEffect(const std::string& step); // "side,percent": so much less do debuffs take from that side
 
-    // --- BoostSums: what numbers become. All are rounded up.
+    // ---- BoostSums: what numbers become. All are rounded up.
     // After the buffs of both sides, capped.
     int GetBoostedTotalValue(WrestlerItem* wrestler, const BoostQuery& query);
     // After the buffs of one list alone. `reducesTurns` is set when a buff shortens the countdown whose turns stand in `slot`.

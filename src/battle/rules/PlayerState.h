@@ -71,7 +71,7 @@ public:
     int TurnCount = 0;
     int GetPlayerIndex() const { return int(Type); }
 
-    // --- Health
+    // ---- Health
     int HP() const { return m_hp; }
     void SetHP(int hp); // while pinned, the pin meter hears of it
     int MaxHP = 0, MatchStartHP = 0;
@@ -81,7 +81,7 @@ public:
     int HPAndShield() const;
     void SetShieldToZero();
 
-    // --- Pins and submissions
+    // ---- Pins and submissions
     bool isDefeated = false, pinned = false, inSubmission = false;
     int pinnedCounter = 0, origPinnedCounter = 0; // turns
     GemType pinnedGemType = GemType::None;
@@ -91,7 +91,7 @@ public:
     int increasedDamageWhilePinned = 0;                               // percent
     bool cantLose = false, cantBePinned = false, canBreakPin = false; // by the first-time flow
 
-    // --- Moves
+    // ---- Moves
     List<Ptr<AbilityState>> AbilitySet;
     Ptr<BossItem> Boss;                               // when this is the faction's boss
     List<List<Ptr<BossAbilityState>>> BossAbilitySet; // for each of the boss's turns
@@ -106,20 +106,20 @@ public:
     int GetAbilityLevelBonus(GemType color) const; // 0 outside battles
     void AddSuppresion(std::string_view moveID, const Ptr<BuffData>& buff);
 
-    // --- What lasts some turns
+    // ---- What lasts some turns
     List<DamageBoostInfo> damageBoostList;
     List<DamageBoostInfo> onTurnDamageBoostInfoTemp; // not announced yet
     List<BleedInfo> bleedList;
     List<RecurringEffectInfo> recurringEffectList;
     void AddDamageBoostR50(GemType color, int percent, int turns);
 
-    // --- Buffs, and the conditions of belts and runes that have triggered
+    // ---- Buffs, and the conditions of belts and runes that have triggered
     void TakeBuffs(const BuffList& buffs);            // on entering the ring; what has run out or triggered before stays so
     bool TriggerEffect(std::string_view conditionID); // false when none of its buffs has that condition
     Ptr<EffectCondition_R41> FindTriggeredEffect(std::string_view conditionID) const;
     List<Ptr<EffectCondition_R41>> CountDownTriggeredEffects(); // those that have lost a turn, also their last
 
-    // --- Stats
+    // ---- Stats
     float ATK = 0, PWR = 0, AGI = 0, TEC = 0, RES = 0, CHT = 0, LOOT = 0;
     List<Ptr<BadgeItem>> BadgeSet; // empty places allowed
     PlayerStatsModified StatsBuffBonus;
@@ -138,7 +138,7 @@ public:
     PerGem<float> bonusDefGem, bonusDefMove; // fractions
     PerGem<float> bonusDefGemFlat, bonusDefMoveFlat;
 
-    // --- Damage
+    // ---- Damage
     int GetDamageBonusWhilePinned() const;
     int CalculateDamageBoostPercent(GemType color) const;
     float CalculateDamagePlusBerserkerBonus(float damage) const;

@@ -83,7 +83,7 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
-    // --- Combatants
+    // ---- Combatants
     List<Ptr<PlayerState>> AllPlayers; // the user's line-up, then the opponent's; against a faction's boss the user and the boss
     List<Ptr<PlayerState>> UserPlayers, OpponentPlayers;  // in the order of their line-ups
     List<Ptr<PlayerState>> Players;                       // in the ring: the user's side, then the opponent's
@@ -107,7 +107,7 @@ public:
     static bool IsHuman(PlayerType side);
     static bool IsColoredGem(GemType type);
 
-    // --- The kind of match
+    // ---- The kind of match
     static SpecialMatchType GetSpecialMatchType(); // of the active quest
     static bool IsTagMode();
     static int GetPlayerWrestlerCount();
@@ -122,7 +122,7 @@ public:
     GemType hardcoreWeaponGemType = GemType(0);
     Ptr<AlternateGemWeightData> CurrentMatchAlternateGemRateData;
 
-    // --- Turns
+    // ---- Turns
     GameState mGameState = GameState::WaitForIntro;
     void SetGameState(GameState state);
     int CurrentPlayerTurnIndex = 0; // in Players
@@ -147,7 +147,7 @@ public:
     void ScheduleClearPinGemCount(); // at the next turn
     void TriggerPlayerPlayingMove(PlayerType side);
 
-    // --- Input and auto-play
+    // ---- Input and auto-play
     // Whether the battle waits for the player's move.
     bool CanAcceptUserInput(bool ignoreAbility, bool checkGems, bool ignoreDisableUserInput);
     bool disableUserInput = false;
@@ -162,7 +162,7 @@ public:
     bool ReadyToPause() const { return true; }
     void SendPlayerActionDone() {}
 
-    // --- Moves and hits
+    // ---- Moves and hits
     Ptr<AbilityState> currentAbilityState; // being resolved; the display sets it
     Ptr<PlayerState> currentAbilityOwner;
     bool wasUseAbility = false, wasUseProps = false, was5match = false; // in this turn
@@ -180,7 +180,7 @@ public:
     void SetupFreezeMove(const std::string& data, Completion<> done);
     void TriggerProcbaseEffect(const std::string& data);
 
-    // --- Health
+    // ---- Health
     void UpdateHealthUI(const std::string& data, Completion<> done);
     void SetHealthBarUI(const std::string& data, Completion<> done); // without animation
     void UpdateHp(const std::string& data, Completion<> done);
@@ -192,7 +192,7 @@ public:
     static int GetHealthCountdownMaxLootGemCountVip();
     bool ShouldUpdateStatusDisplay() const;
 
-    // --- Tags
+    // ---- Tags
     bool isSwitchPlayer = false, isSwitchOpponent = false; // a tag waits
     bool isSwitchingFemalePlayer = false, isSwitchingFemaleOpponent = false;
     bool isForceSwitchingFemalePlayer = false, isForceSwitchingFemaleOpponent = false;
@@ -208,7 +208,7 @@ public:
     void TriggerPinSaveAnimationSequence(bool isUser);
     float GetTagOvercharge(int playerIndex) const; // a fraction
 
-    // --- Pins and submissions
+    // ---- Pins and submissions
     void StartPinEvent_R50(int playerIndex, int gemCount);
     void BreakPin(const Ptr<PlayerState>& combatant);
     int GetNotchCount() const;
@@ -219,7 +219,7 @@ public:
     void TriggerScoringMatchWin_R50(const std::string& data, Completion<> done);
     void ScoringMatchWinCoundown_R50(const std::string& data, Completion<> done);
 
-    // --- Gems
+    // ---- Gems
     bool UpdateDropRate(bool initial); // false when nobody's boosts change what falls
     void OnDestroyBlock(const PZGameBlockUI_R50& gem, const GemMatchLogic_R50* match, int matchIndex);
     void AddUserLootGemCount(const PZGameBlockUI_R50& gem);
@@ -228,7 +228,7 @@ public:
     Ptr<AudioClip> gemSwapSound;
     bool disableFX = false;
 
-    // --- From the scene to the first turn
+    // ---- From the scene to the first turn
     bool TooltipInited = false;       // set by the tooltip loader once its layer exists
     bool disableBattleCamera = false; // no 3D picture
     void InitBattle(bool skipIntroAnim, Completion<> done);
@@ -242,7 +242,7 @@ public:
     Ref<Animator> playerAnim, opponentAnim;
     Ptr<AnimatorController> wrestler_animator; // of all models together
 
-    // --- The end
+    // ---- The end
     OutcomeTrigger outcomeTrigger = OutcomeTrigger::none;
     bool isMatchOver = false;
     bool matchOverPauseLock = false;
@@ -260,7 +260,7 @@ public:
     void ShowResurrectionPopup();
     void OnResurrect(const std::string& data, Completion<> done);
 
-    // --- The loot box after a win
+    // ---- The loot box after a win
     int destroyedNormalLootGem = 0, destroyedNormalLootGem2 = 0, destroyedVIPLootGem = 0;
     int vipLootGemsCollected = 0;
     std::string strLootGemAnimData;
@@ -269,7 +269,7 @@ public:
     bool healthCountdownPulsedLoot = false;
     void ShowLootBoxAnim(const std::string& data, Completion<> done);
 
-    // --- Against a faction's boss
+    // ---- Against a faction's boss
     Ptr<FBRoomData_R53> fbRoomData; // none in other battles
     Ptr<PostMatchAccolade> postMatchAccolade;
     Ptr<FactionBossRBE> factionBossRewardRBE;
@@ -292,7 +292,7 @@ public:
     void SetPlayerDamageLimiter(const std::string& data, Completion<> done);
     void SetBossConsumable(const std::string& data, Completion<> done);
 
-    // --- Taken from the scene
+    // ---- Taken from the scene
     Ref<PZGameUI_R50> pzGame;
     Ref<PZGameBoardUI_R50> pzGameBoard;
     Ref<BattleHudControllerUI_R50> battleHudController;
@@ -300,7 +300,7 @@ public:
     Ref<PinMeterUI_R50> pinMeter;
 
 private:
-    // --- LKGameSetup, LKGameModels
+    // ---- LKGameSetup, LKGameModels
     Routine InitBattleUI(bool skipIntroAnim);
     void SetupBattleData();
     void SetupRules();
@@ -312,7 +312,7 @@ private:
     Routine LoadTeammates();
     Ref<WrestlerModel> MakeModel(const Ptr<WrestlerItem>& wrestler, PlayerType side);
 
-    // --- LKGameTurns
+    // ---- LKGameTurns
     Routine SwitchTurn(int playerIndex, Completion<> done);
     void CloseForBossTurn();
     void CountTurn(PlayerType side);
@@ -321,7 +321,7 @@ private:
     void ShowExtraTurnTile(PlayerType side, bool show);
     Routine Fidget();
 
-    // --- LKGameTags
+    // ---- LKGameTags
     void BringIn(PlayerType side, int indexInTeam);
     void StartSwitch(PlayerType side, Callback<> hidden);
     void FinishSwitch(PlayerType side);
@@ -330,7 +330,7 @@ private:
     Routine AfterTagAnimation(PlayerType side);
     Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle);
 
-    // --- LKGameHealth, LKGamePins
+    // ---- LKGameHealth, LKGamePins
     Ptr<PlayerState> ReadHealth(const StepFields& fields);
     void TellBossHealth();
     void ShowQueuedDamage(int side);
@@ -338,7 +338,7 @@ private:
     Routine ShowPinCount(Completion<> done);
     Routine CountToThree(Ptr<PlayerState> loser, Completion<> done);
 
-    // --- LKGameEnd, LKGameLoot, LKGameBoss
+    // ---- LKGameEnd, LKGameLoot, LKGameBoss
     Routine EndMatch(std::string data, Completion<> done);
     void NoteVictory(int stars);
     void ShowBench(PlayerType side);

@@ -28,7 +28,7 @@ class MapCylinderNodeScript : public Component {
 public:
     static constexpr size_t kPaths = 2;
 
-    // --- MapCylinderNodeScript: look and taps
+    // ---- MapCylinderNodeScript: look and taps
     void Populate(const Ptr<MapNodeClass>& data, const Ptr<Texture>& bossTexture, const Ptr<Texture>& normalTexture);
     void RefreshOverlay();
     void RefreshQuestSelectedStatus();
@@ -49,7 +49,7 @@ public:
     void ActivateClearVFX();
     Ref<SceneObject> ClearVfxObject() const;
 
-    // --- MapNodePaths: the ways to the next quests
+    // ---- MapNodePaths: the ways to the next quests
     void RefreshLineStatus();
     void SetLineColors(const Color& color);
     Ref<MapCylinderNodeScript> GetNextQuest(int path) const;

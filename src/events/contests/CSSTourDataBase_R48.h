@@ -25,7 +25,7 @@ public:
     void SetCSSSchedules(std::string_view windows); // "start:end;start:end"
     virtual bool IsValid() const { return !CSSList.empty() && !m_schedules.empty(); }
 
-    // --- The event
+    // ---- The event
     Ptr<RBEEventData> GetRBEEventData() const; // none while it is not known
     bool IsRBEActive() const;
     bool IsRBEMeetRequirement() const; // the player may take part
@@ -33,7 +33,7 @@ public:
     Ptr<CSSTourDataSchedule_R44> GetCurrentSchedule() const { return GetSchedule(-1); } // none between its windows
     Ptr<CSSTourDataSchedule_R44> GetSchedule(int time) const;                           // -1: now
 
-    // --- Bonuses
+    // ---- Bonuses
     // What it adds to the event's currency for this superstar; none for most.
     std::optional<int> GetRBECurrencyBonus(const WrestlerItem& wrestler) const;
     int GetHighestRBECurrencyBonus() const;          // of all windows; 0 without one
@@ -43,7 +43,7 @@ public:
     bool IsCSSAndActive(const WrestlerItem& wrestler) const { return !GetCSSIDsOf(wrestler).empty(); }
     virtual List<std::string> GetCSSListActive(const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0; // who brings something in it
 
-    // --- How often it still pays. Without an id it is that of all its superstars together.
+    // ---- How often it still pays. Without an id it is that of all its superstars together.
     bool IsCompleted() const;
     bool IsCompletedForCSS(std::string_view cssID) const;
     virtual bool IsCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0;
@@ -56,7 +56,7 @@ public:
     std::string GetConditionParam_2(std::string_view cssID = {}) const;
     static std::string GetWinConditionLocString(std::string_view condition); // "3star_silver"
 
-    // --- When the player has claimed the bonus of a quest; -1: not yet
+    // ---- When the player has claimed the bonus of a quest; -1: not yet
     int GetClaimedTimestamp(const QuestData& quest) const;
     int GetClaimedTimestampR46(const std::string& bookID) const;
     void SetClaimedTimestampR46(int timestamp, const std::string& bookID) { m_claimsInBooks.Set(bookID, timestamp); }

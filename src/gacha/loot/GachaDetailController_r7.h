@@ -31,7 +31,7 @@ class GachaDetailController_r7 : public UIScreen {
 public:
     ENUM_IN_CLASS(PullOptionTypeUI, Guaranteed = 0, HasAlternate, HasNotAlternate_HasMulti, HasNotAlternate_HasNotMulti)
 
-    // --- GachaDetailController_r7: coming and going, packs
+    // ---- GachaDetailController_r7: coming and going, packs
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
@@ -48,11 +48,11 @@ public:
     void OnClickInfoButton();
     void OpenUpsell();
 
-    // --- GachaBonusItems: what a pull brings on top
+    // ---- GachaBonusItems: what a pull brings on top
     void ForceExpandBonusLayout();
     void ForceCollapseBonusLayout();
 
-    // --- GachaShowcase: whom the event advertises
+    // ---- GachaShowcase: whom the event advertises
     void OnTapFeaturedSS();
     void OnClickOpenMovesPreview();
 

@@ -44,13 +44,13 @@ public:
     void SetSeen(bool seen);
     bool CanUseForBadgeCheck() const; // free, and newer than the last look at the belts
 
-    // --- Who may wear it
+    // ---- Who may wear it
     bool IsSSWearable(const WrestlerItem& wrestler) const; // by its groups
     bool IsSSWearable() const;                             // some owned superstar
     bool IsEquipable() const;                              // by the stars that its rarity asks for
     List<Ptr<WrestlerItem>> GetListSSCanEquip() const;
 
-    // --- Slots
+    // ---- Slots
     int CountSlots(BeltSlotStatus status) const;
     int GetUnlockedSlotCount() const { return Slots.Count() - CountSlots(BeltSlotStatus::Locked); }
     int GetUnlockedSlotCount(bool isForSkills) const;
@@ -64,7 +64,7 @@ public:
     void UpdateBeltItemSlots(const Value& unlocked);   // {"Bonus": id, "UnlockedSlot": "3"}
     void UpdateRuneSetFromServer(const Value& counts); // {set: count}
 
-    // --- BeltRuneBuffs
+    // ---- BeltRuneBuffs
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const;
     bool ContainsMEEBuff() const; // it lets more mentors help

@@ -36,7 +36,7 @@ public:
 
     static const Ptr<BeltRuneManager_R39>& GetBeltRuneManager(); // of the present profile
 
-    // --- BeltRuneManager_R39: what there is
+    // ---- BeltRuneManager_R39: what there is
     Map<std::string, Ptr<BeltItem_R39>> allBelts; // in the order in which they came
     Map<std::string, Ptr<RuneItem_R39>> runeDict;
     Ptr<BeltItem_R39> GetBeltItemById(std::string_view id) const { return allBelts.Get(id); } // none for an unknown one
@@ -70,7 +70,7 @@ public:
     // What the currency of skill runes is filled up to, and the most that one may hold.
     static void GetSkillRuneCurrencyConfig(int& resetValue, int& maxValue);
 
-    // --- BeltRuneRequests: each asks first whether the player can pay. A refused one sends nothing.
+    // ---- BeltRuneRequests: each asks first whether the player can pay. A refused one sends nothing.
     bool EquipOrUnEquipBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, MessageCallback done);
     int CostOfBelt(const BeltItem_R39& belt, const WrestlerItem& wrestler) const; // to put it on, or off when he wears it
     void DustingBelts(const Belts& belts, MessageCallback done);
@@ -81,13 +81,13 @@ public:
     void UnequipRune(const Ptr<RuneItem_R39>& rune, MessageCallback done);
     std::string UnequipCurrencyID; // of the last change of a rune
 
-    // --- BeltRuneMessages: the server's replies
+    // ---- BeltRuneMessages: the server's replies
     void UpdateBeltDataAfterEquipOrUnEquip(const Value& reply);
     void UpdateRuneDataAfferEquip(const Value& reply);
     void UpdateRuneDataAfterUnEquip(const Value& reply);
     void OnUpgradeRuneSuccess(const Value& rune, int talentBoost);
 
-    // --- BeltRuneCache: a file that spares the next start the request for all of it
+    // ---- BeltRuneCache: a file that spares the next start the request for all of it
     void UpdateData(const Value& holdings, bool isFromServer); // throws for a cache that cannot be understood
     bool LoadDataFromLocalCache();                             // false when there is none, or somebody has changed it
     bool LocalCacheNeedUpdated();
@@ -96,7 +96,7 @@ public:
     void ClearAllBeltRuneLocalCache();
     static int64_t LocalLastUpdatedTime(); // the server's stamp of what the cache knows
 
-    // --- BeltRuneBuffs
+    // ---- BeltRuneBuffs
     // The buffs of a superstar's belt and runes; and those of a belt that is not the player's, added to a list.
     static BuffList GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent);
     static void GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const BeltItem_R39& belt, const List<Ptr<RuneItem_R39>>& runes);

@@ -27,7 +27,7 @@ public:
     static constexpr char INVENTORY_TYPE_KEY[] = "Inventory_Type";       // without a place
     static constexpr char ROSTER_BELT_CTL_KEY[] = "Roster_Belt_Ctl_Key"; // the superstar's panel to bring up to date
 
-    // --- RuneInventoryScreen_R39: the screen, the belt's places and what is chosen
+    // ---- RuneInventoryScreen_R39: the screen, the belt's places and what is chosen
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostPush() override;
@@ -50,7 +50,7 @@ public:
     const List<std::string>& SelectedIds() const { return RuneSelectedIds; }
     std::string GetTitle() const;
 
-    // --- RuneInventoryList: which runes are listed, and how
+    // ---- RuneInventoryList: which runes are listed, and how
     void ToggleInUseFilter();
     void ToggleNewFilter();
     void OnClickFilters(); // opens them, or takes their result off
@@ -59,7 +59,7 @@ public:
     void OnToggleCollapseAll();
     void RefreshScrollViewUI(bool keepPosition);
 
-    // --- RuneActions: putting on, taking off, selling
+    // ---- RuneActions: putting on, taking off, selling
     void OnClickSell(); // begins a sale; the player picks what goes
     void OnClickSellRunes();
     static std::string DescribeSale(const List<Ptr<RuneItem_R39>>& runes); // what is lost

@@ -32,7 +32,7 @@ public:
     void OnExtendBeltInventorySlotClicked();
     void OnClickBeltItem(Ptr<BeltItem_R39> belt);
 
-    // --- Selling several
+    // ---- Selling several
     void OnClickMassSellButton();
     void OnClickSell();
     void OnClickCancel();

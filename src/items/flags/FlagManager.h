@@ -25,7 +25,7 @@ public:
     explicit FlagManager(const Value& state);                          // as the server sends it; what the tables lack is dropped
     explicit FlagManager(Flags flags) : userFlags(std::move(flags)) {} // foes of the campaign need no slots
 
-    // --- What is owned
+    // ---- What is owned
     Ptr<UserFlagData> GetUserFlag(std::string_view id) const;
     Ptr<FlagSlot> GetFlagSlot(std::string_view id) const;
     Slots GetFlagSlotByGameMode(FlagEffectType mode) const; // those with a flag that counts
@@ -33,7 +33,7 @@ public:
 
     bool CanStartFlagTutorial() const;
 
-    // --- What is on offer
+    // ---- What is on offer
     List<Ptr<FlagUI>> GetAllAvailableFlag(FlagEffectType mode, FlagDurationType duration) const; // neither equipped nor expired
     List<Ptr<FlagSlotData>> GetAllAvailableSlot() const;
     static Flags GetAllNextFlag(const FlagData& row); // its higher levels, rising
@@ -44,7 +44,7 @@ public:
     static bool IsEnoughCurrencySlot(const FlagSlotData& row);
     static bool IsEnoughLevelSlot(const FlagSlotData& row);
 
-    // --- In a battle, the equipped flags of a person count; against a faction's boss none do.
+    // ---- In a battle, the equipped flags of a person count; against a faction's boss none do.
     Boosts GetUserFlagBoosts(FlagEffectType mode) const;
     List<Ptr<BoostData>> GetUserFlagBoostsForSpeedUp(FlagEffectType mode) const;
     Boosts GetUserFlagBoostsForReplay() const; // of every slot, also of flags that have expired since
@@ -57,7 +57,7 @@ public:
     static Boosts FilterFlagBoost(const Boosts& boosts); // of equal ones the strongest
     static bool IsRevertBoost(const BoostItem& boost);   // it is the stronger the lower its value is
 
-    // --- Changes
+    // ---- Changes
     void AddFlag(const Ptr<UserFlagData>& flag);                            // unless it is owned already
     Ptr<UserFlagData> UpdateFlagDataToNewLevel(const Ptr<FlagData>& level); // none when it is not owned
     Ptr<FlagSlot> AddFlagSlot(const Ptr<FlagSlotData>& row);                // none when it is owned already
@@ -66,7 +66,7 @@ public:
     void ClearSlots();
     void FakeUserData(); // for developers
 
-    // --- FlagActions: what the player does. The server answers while the player waits. In the tutorial of the flags everything
+    // ---- FlagActions: what the player does. The server answers while the player waits. In the tutorial of the flags everything
     // happens at once, with the tutorial's own flag and slot.
     void PurchaseFlag(const Ptr<FlagData>& row); // its lowest level
     void UpgradeFlag(const Ptr<FlagData>& next);
@@ -88,11 +88,11 @@ public:
     void AddGrantedFlags(const Value& flags); // to developers, by id
     void AddGrantedSlots(const Value& slots);
 
-    // --- The equipped flags of one mode, in the form that the constructor reads
+    // ---- The equipped flags of one mode, in the form that the constructor reads
     std::string GenerateVersusFlagData() const; // as JSON, for opponents
     Value GenerateFlagDataForSaveReplay(FlagEffectType mode) const;
 
-    // --- Listeners. One that is added twice is called once.
+    // ---- Listeners. One that is added twice is called once.
     void SubscribeNewFlagAddedEvent(const FlagListener& listener) { AddOnce(OnNewFlagAddedEvent, listener); }
     void SubscribeFlagUpgradeEvent(const UpgradeListener& listener) { AddOnce(OnFlagUpgradeEvent, listener); }
     void SubscribeFlagEquippedEvent(const SlotListener& listener) { AddOnce(OnFlagEquippedEvent, listener); }

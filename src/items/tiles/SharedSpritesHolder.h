@@ -23,7 +23,7 @@ public:
     static Ref<SharedSpritesHolder> Instance(); // none without a SharedSpriteLoader
     static bool HasInstance() { return bool(Instance()); }
 
-    // --- Gems, by colour
+    // ---- Gems, by colour
     Ptr<Sprite> GetGemSprite(GemType color) const { return OfColor(GemIcons, color); }
     Ptr<Sprite> GetBlankGemSprite(GemType color) const { return OfColor(GemSpritesBlank, color); }
     Ptr<Sprite> GetIconGemSprite(GemType color) const { return OfColor(GemSpritesBlank, color); }
@@ -33,7 +33,7 @@ public:
     Ptr<Sprite> GetHardcoreGemSprite(GemType) const { return nullptr; }
     Color GetGemColor(GemType color) const; // white for what is no gem
 
-    // --- Superstars
+    // ---- Superstars
     Ptr<Sprite> GetWrestlerTileFrameSprite(WrestlerTier tier) const { return At(RarityFrames, int(tier)); }
     Ptr<Sprite> GetWrestlerTileBradeSprite(WrestlerTier tier) const { return At(RarityBlades, int(tier)); }
     Ptr<Sprite> GetRarityStarSprite(WrestlerTier tier) const { return At(RarityStarSprite, int(tier)); }
@@ -58,14 +58,14 @@ public:
         std::string_view texture, const Ref<Image>& image) const; // the shared portrait, or one that is downloaded
     static std::string GetODLWrestlerPortraitSpriteName(std::string_view texture) { return "UI/WrestlersPortrait/" + std::string(texture); }
 
-    // --- Classes, counted from black to purple; a style adds its mark
+    // ---- Classes, counted from black to purple; a style adds its mark
     static std::string GetClassIconNameFromEra(int classIndex);
     static std::string GetClassIconNameFromEra(GemType color);
     Ptr<Sprite> GetClassGemSprite(int classIndex, std::string_view style = {}) const;
     Ptr<Sprite> GetClassGemSprite(GemType color, std::string_view style = {}) const;
     Ptr<Sprite> GetJQVSClassGemSprite(int classIndex, std::string_view style = {}) const;
 
-    // --- Rewards
+    // ---- Rewards
     Ptr<Sprite> GetTierContainerIconSprite(const RewardEntry& reward) const;
     Ptr<Texture> GetBigContainerPrefabTexture(const RewardEntry& reward) const;
     Ref<SceneObject> GetRarityPosterPersistentVFX(const RewardEntry& reward) const;
@@ -73,7 +73,7 @@ public:
     static void LoadMapRewardSpriteToImage(
         const Ref<Image>& image, const RewardEntry& reward, Callback<const Ptr<Texture>&> done = nullptr);
 
-    // --- Features, by their enumerations
+    // ---- Features, by their enumerations
     Ptr<Sprite> GetMissionTypeIcon(int missionType) const { return At(MissionTypeIcons, missionType); }
     Ptr<Sprite> GetSSEnhanceTypeIcon(int infoType) const { return At(SSEnhanceIcons, infoType); }
     Ptr<Sprite> GetInventorySectionIcon(int section) const { return At(RosterSectionIcons, section); }
@@ -86,7 +86,7 @@ public:
     Ptr<Sprite> GetButtonSprite(std::string_view color) const;
     Ptr<Sprite> GetButtonSpriteR42(std::string_view color) const;
 
-    // --- Effects of the board
+    // ---- Effects of the board
     Ref<SceneObject> GetGemModifierIconPrefab(GemModifier) const { return gemModifierIconPrefab; }
     Ref<SceneObject> GetGemModifierInitiateFXPrefab(GemModifier modifier) const
     {
@@ -105,7 +105,7 @@ public:
     Ref<SceneObject> GetSmokeGemChangeFXPrefab() const { return smokeGemChangeFXPrefab; }
     Ref<SceneObject> GetSmokeGemFXPrefab() const { return smokeIdleFXPrefab; }
 
-    // --- Arenas and belts
+    // ---- Arenas and belts
     static void LoadArenaTexture(std::string_view arena, const Ptr<Material>& material);
     // What the paths of belt plates are made of.
     static constexpr char SIDE_PLATE_URL[] = "UI/R39/Belt/Groups/";

@@ -40,7 +40,7 @@ public:
         CritDMGGems, CritDMGMoves, DodgeGems, DodgeMoves, Moves)
     static constexpr int StatTypeCount = 15;
 
-    // --- RosterSuperstarDetailsController: what is shown
+    // ---- RosterSuperstarDetailsController: what is shown
     void Setup() override;
     void Cleanup() override;
     void Populate(Ptr<ScreenInfo> info) override;
@@ -63,12 +63,12 @@ public:
     void OnClickUnlockFeatureIcon();
     void OnClickShard(Ref<InventoryTileScript> tile);
 
-    // --- DetailsStats: the tiles, and how they count up after a change
+    // ---- DetailsStats: the tiles, and how they count up after a change
     void PopulateStats();
     void StopAnimateStatsRoutine();
     void CloseToolTip();
 
-    // --- DetailsLevelUp
+    // ---- DetailsLevelUp
     void OnClickLevelUp();
     void OnToggleOneLevelUp(bool isOn);
     void OnMaxLevelUpClick(bool isOn);
@@ -80,7 +80,7 @@ public:
     LevelUpMode levelUpMode() const { return _LevelUpMode; }
     void SetLevelUpMode(LevelUpMode mode);
 
-    // --- DetailsEnhance: awakening, evolving and filling stars
+    // ---- DetailsEnhance: awakening, evolving and filling stars
     void OnClickEnhance();
     void OnClickConvert();
     void OnClickToken(Ref<InventoryTileScript> tile);

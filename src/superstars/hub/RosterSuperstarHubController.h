@@ -48,7 +48,7 @@ public:
 
     static bool IsOpen(); // on the stack
 
-    // --- RosterSuperstarHubController: the screen and its tabs
+    // ---- RosterSuperstarHubController: the screen and its tabs
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
@@ -95,7 +95,7 @@ public:
     void OnDestroyed() override;
     void OnFrame() override;
 
-    // --- HubPanel: what the screen tells of the superstar, and its model
+    // ---- HubPanel: what the screen tells of the superstar, and its model
     void PopulateWrestlerStats();
     void UpdateSimpleLevelText();
     // What the first tab is called and counts; returns the count.
@@ -106,7 +106,7 @@ public:
     void SetFusedStar(int index, WrestlerTier tier, bool empty);
     void SetFusedStar(const Ref<RarityStarTileScript>& star, WrestlerTier tier, bool empty);
 
-    // --- HubFusing: the way up by posters and shards, and recruiting
+    // ---- HubFusing: the way up by posters and shards, and recruiting
     void UpdateFuseUpAndRecruitingButton();
     bool CanFuse(const Ptr<PosterData>& poster, const WrestlerItem& superstar) const;
     void OnClickFuseUp();
@@ -118,12 +118,12 @@ public:
     Routine FinishEvoEnhanceSequence();
     void OnRecruitByShardSuccess();
 
-    // --- HubOffers: what can be bought or won for the superstar
+    // ---- HubOffers: what can be bought or won for the superstar
     void UpdateTriggerPointOffers();
     void LoadSidebarLinkButtons();
     void R29_OnNotHaveRoster();
 
-    // --- HubTrainers: the trainers' page, and superstars who are opened from it
+    // ---- HubTrainers: the trainers' page, and superstars who are opened from it
     // Whether picked trainers that are not yet set hold the player back; then a prompt asks first.
     bool CheckUnsetTrainer(bool leaving, const std::string& tabName);
     bool R26CheckUnsetTrainer(const Ptr<WrestlerItem>& trainer);

@@ -85,7 +85,7 @@ public:
     List<Ptr<WrestlerEffectDataHelper>> effectsDataHelper;
     Ptr<BeltItemOpponent> beltItemOpponent;
 
-    // --- WrestlerItem
+    // ---- WrestlerItem
     void PopulateInnateCards();
     void PopulateDefaultAbilitySet();
     void PopulatePassiveAbility();
@@ -100,12 +100,12 @@ public:
     bool isPerk() const { return !ActivePerks.empty(); }
     bool IsEvoed() const;
 
-    // --- WrestlerRecord: what the server sends and battles are told
+    // ---- WrestlerRecord: what the server sends and battles are told
     bool UpdateWrestler(const Value& record); // whether its talent changed
     void RollbackWrestlerOnEndMatchError(const Value& record);
     Value SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index);
 
-    // --- WrestlerStats
+    // ---- WrestlerStats
     int Level() const;
     int MaxLevel() const;
     bool IsMaxLevel() const { return Level() >= MaxLevel(); }
@@ -147,7 +147,7 @@ public:
     void UpdatePerkEffect(bool isOpp);
     void UpdateHealthInfo(bool isOpp);
 
-    // --- WrestlerHealth: computed from the stored values; a question may end an injury or a regeneration
+    // ---- WrestlerHealth: computed from the stored values; a question may end an injury or a regeneration
     bool SetCurrentHP(int hp); // whether that is full health
     int GetCurrentHP();
     bool IsInjured();
@@ -158,7 +158,7 @@ public:
     int GetTimeUntilFullHealth();
     void RecoveryFromInjury(int hp);
 
-    // --- WrestlerEvolution: rungs, tokens, posters, shards and hollow stars
+    // ---- WrestlerEvolution: rungs, tokens, posters, shards and hollow stars
     std::string GetOriginalWrestlerID() const;
     int GetEvoMaxRarity() const;
     bool GetNextTierAndRarity(WrestlerTier& tier, int& rarity) const; // whether it stands at its highest
@@ -202,7 +202,7 @@ public:
     int CalculateHollowStarWillFillUp(int hollowStar) const { return hollowStar - StartedRarity; }
     bool CanFillUpHollowStar(int blankStars) const { return MaxHollowStarCanFill() >= blankStars; }
 
-    // --- WrestlerEntourage: trainers, mentors, trainees
+    // ---- WrestlerEntourage: trainers, mentors, trainees
     bool isTrainer() const; // may stand in an entourage
     void ResetTrainerSlot();
     int GetTrainerCount() const;
@@ -221,7 +221,7 @@ public:
     int64_t GetCostToSetNewTrainer(const Ptr<WrestlerItem>& selected) const;
     EntourageKind GetEntourageType() const;
 
-    // --- WrestlerClass: class, subclass, groups, what it may enter
+    // ---- WrestlerClass: class, subclass, groups, what it may enter
     GemType GetMainGemType() const;
     int GetClassIndex() const;
     List<int> GetGemFocusList() const;
@@ -250,7 +250,7 @@ public:
     bool MatchCSSCondition(std::string_view condition) const;
     void UpdateRPSAdvantage(const List<Ptr<WrestlerItem>>& opponents);
 
-    // --- WrestlerLooks: skins and what follows from them
+    // ---- WrestlerLooks: skins and what follows from them
     void EquipSkin(std::string_view skinVisualID); // empty: the group's own
     void EquipOpponentSkin(std::string_view skinVisualID) { EquipSkin(skinVisualID); }
     bool IsAcquiredSkin(const SkinVisualData& visual) const;
@@ -268,7 +268,7 @@ public:
     std::string EntranceTemplate() const;
     std::string GetSortLetter() const;
 
-    // --- WrestlerScaling: what makes foes of the campaign stronger than their row
+    // ---- WrestlerScaling: what makes foes of the campaign stronger than their row
     Ptr<StatScalingData> statScalingData;
     int scaleMaxHP = 0;
     PerGem<int> scaleGemDmg;
@@ -284,7 +284,7 @@ public:
     void ApplyScaleMoveDefValue(BuffData& buff) const;
     const List<Ptr<BossAttributeData>>& GetListBossAttributeData();
 
-    // --- WrestlerPosters: moment posters, and the lock of the faction boss
+    // ---- WrestlerPosters: moment posters, and the lock of the faction boss
     List<Ptr<MomentPosterItem>> GetMomentPosterRelatedToWrestler() const;
     List<Ptr<MomentPosterItem>> GetMomentPostersAffectToWrestler() const;
     List<Ptr<MomentPosterItem>> GetActiveMomentPostersAffectToWrestler() const;
@@ -296,7 +296,7 @@ public:
     bool ShouldWarningSSInFBLineUp() const;
     bool ShouldLockSSInFBLineUp() const;
 
-    // --- WrestlerMoves
+    // ---- WrestlerMoves
     struct AbilityResult {
         Ptr<AbilityItem> ability;
         Ptr<WrestlerItem> wrestler; // that has it: this one, or one of its group with more stars
@@ -321,7 +321,7 @@ public:
     List<AbilityResult> GetAllAbilities(int rarityToGet = -1);
     List<AbilityResult> GetUnlockedAbilities();
 
-    // --- WrestlerCapabilities: what its moves can do
+    // ---- WrestlerCapabilities: what its moves can do
     bool CanTriggerBattleScoring(const List<Ptr<BattleScoreData>>& rules);
     bool CanTriggerScore(const BattleScoreData& rule);
     bool CanTriggerMove(const List<BossAttributeFilterInfo>& filters);
@@ -339,7 +339,7 @@ public:
     bool HasFinisherMove(GemType moveColor);
     bool HasHealMove();
 
-    // --- WrestlerCaps: which caps its boosts would reach in the coming battle, and boss breakers
+    // ---- WrestlerCaps: which caps its boosts would reach in the coming battle, and boss breakers
     void UpdateWrestlerInfoBeforeCap(bool isOpp);
     void UpdateGemInfoCap(bool isOpp);
     void UpdateMoveCap(bool isOpp);

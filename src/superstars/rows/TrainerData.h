@@ -65,7 +65,7 @@ public:
     // Those of them for mentors, always in the table's order.
     const List<Ptr<TrainerData>>& GetMentorBuffs(std::string_view groupID);
 
-    // --- What members of an entourage give. Each call makes new buffs.
+    // ---- What members of an entourage give. Each call makes new buffs.
     BuffList GetActiveBuffsAsTrainer(std::string_view groupID, int talent, Order order);
     BuffList GetActiveBuffsAsTrainerR30(std::string_view groupID, int talent, EntourageKind kind, Order order);
     BuffList GetActiveBuffAsTrainer(const WrestlerItem& wrestler, Order order);
@@ -89,7 +89,7 @@ public:
     // N for "Trainer:N", else -1.
     static int GetRequiredTrainerCountForMatch(std::string_view requirement);
 
-    // --- Mentors bring more score or currency.
+    // ---- Mentors bring more score or currency.
     bool IsMentor(std::string_view groupID);
     Ptr<TrainerData> GetMentorData(std::string_view groupID, int talent);
     Ptr<TrainerData> GetMentorData(const Ptr<Trainer>& mentor);

@@ -52,7 +52,7 @@ class WrestlerTileScript : public Component {
 public:
     static constexpr int kLongestStarRow = 5;
 
-    // --- WrestlerTileScript: filling. Without a superstar the tile is an empty slot.
+    // ---- WrestlerTileScript: filling. Without a superstar the tile is an empty slot.
     void Populate(const Ptr<WrestlerItem>& wrestler, int slot = 0, const Ref<RosterInventoryController>& roster = nullptr);
     GenderType WrestlerGender() const; // of the superstar, or whom the empty slot takes
 
@@ -83,7 +83,7 @@ public:
     void OnFrame() override;
     void OnDisabled() override;
 
-    // --- WrestlerTileBadges
+    // ---- WrestlerTileBadges
     void SetSortDisplayType(); // by the order that the player chose last
     void SetSortDisplayType(SortTypeEnum sort);
     void SetSortDisplayTypeForRosterInventory();
@@ -111,7 +111,7 @@ public:
     void UpdateSkinStackCount(SkinStackType) {}
     void UpdateBeltRuneBadge_R39() {}
 
-    // --- WrestlerTileStatus: health, injury, locks
+    // ---- WrestlerTileStatus: health, injury, locks
     void UpdateWrestlerStatus();
     void UpdateWrestlerStatusDisplay();
     void UpdateHealingStatus();
@@ -121,7 +121,7 @@ public:
     void SetLockStatus(bool locked);
     void SetDarkenedFilter(bool darkened); // without the lock
 
-    // --- WrestlerTileTaps
+    // ---- WrestlerTileTaps
     void OnClickPortrait();
     void OnClickWrestlerTileMomentPosterMode(Ref<WrestlerTileScript> tile);
     void OnClickWrestlerTileBoostedBenefitMode(Ref<WrestlerTileScript> tile);
@@ -130,7 +130,7 @@ public:
     static std::string GetDescGameModeName(MomentPosterGameMode mode);
     void UpdateRPSFX(bool selected); // the glow of a class that beats the opponent's
 
-    // --- WrestlerTileStars. Up to five stand in a row, filled ones before those yet to be filled. From six on one
+    // ---- WrestlerTileStars. Up to five stand in a row, filled ones before those yet to be filled. From six on one
     // star carries the number, and the row's container is hidden.
     static int SetRarityStars(const WrestlerItem& wrestler, const List<Ref<RarityStarTileScript>>& stars); // how many show
     static void SetRarityStars(const Ptr<WrestlerItem>& wrestler, const List<Ref<Image>>& stars, const Ref<Image>& newStar = nullptr,

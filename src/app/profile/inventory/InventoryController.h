@@ -65,7 +65,7 @@ public:
     // The first key follows the direction; those that break ties always run against their order.
     static int Compare(const Item& a, const Item& b, const SortKeys& keys, bool ascending);
 
-    // --- The screen
+    // ---- The screen
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
@@ -84,7 +84,7 @@ public:
     void OnInventoryStackCountChanged(int count);
     static std::string GetInventorySortTypeText(SortType type);
 
-    // --- Controls
+    // ---- Controls
     void OnClickModeOpen();
     void OnClickDropDownItem(int type);
     void OnClickSortOpen();
