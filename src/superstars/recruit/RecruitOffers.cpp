@@ -14,8 +14,8 @@ void RegisterOffers(const char* occasion, const std::function<bool(std::string_v
     GameStateData& state = PlayerInfoScript::State();
     for (const Ptr<SidebarLinkData>& link :
         SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer)) {
-        const bool isDue = row->Items().Any(
-            [&](const OffersTriggerPointItem& item) { return item.SideBarLinkID == link->ID && suits(item.Condition); });
+        const bool isDue =
+            row->Items().Any([&](const OffersTriggerPointItem& item) { return item.SideBarLinkID == link->ID && suits(item.Condition); });
         if (!isDue || state.listNormalOffers.Contains(link->ID)) continue;
         state.listNormalOffers.Set(link->ID, link);
         state.listNameTriggerPoint.Set(link->ID, occasion);

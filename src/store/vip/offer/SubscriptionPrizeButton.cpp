@@ -45,7 +45,6 @@ void SubscriptionPrizeButton::OnClick() { mOnClick(*this); }
 std::string SubscriptionPrizeButton::LegalText(const List<std::string>& prices)
 {
     switch (prices.size()) {
-    case 0: return ZQXLocalization::Get("!!R32_PRIVACY_POLICY");
     case 1: return ZQXLocalization::Fill("!!R32_PRIVACY_POLICY", prices[0]);
     case 2: return ZQXLocalization::Fill("!!R32_PRIVACY_POLICY_2", prices[0], prices[1]);
     case 3: return ZQXLocalization::Fill("!!R32_PRIVACY_POLICY_3", prices[0], prices[1], prices[2]);
