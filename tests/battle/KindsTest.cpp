@@ -9,6 +9,9 @@
 #include "campaign/QuestData.h"
 #include "tests/app/HomeFixture.h"
 
+#include <chrono>
+#include <thread>
+
 // Every kind of match as a player meets it: from the preparation, fought by auto-play, through the results to the home.
 class Kinds : public HomeFixture {
 protected:
@@ -31,7 +34,7 @@ protected:
         server.NextBattle(setup);
         const Ref<MainMenuController> home = MainMenuController::Instance();
         home->StartRoutine(home->GoToMapDirectlyAfterBattle(questId, /*openPreparation=*/true));
-        ASSERT_TRUE(Until([this] { return TopScreen() == "frontEnd_event"; }, 30)) << TopScreen();
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 30)) << TopScreen();
         Settle();
     }
     void Begin(const std::string& name)
@@ -45,11 +48,12 @@ protected:
     }
     void End(const std::string& name)
     {
-        const bool isOver = Until([this] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 400);
+        const bool isOver = Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 400);
         Picture(name + "-3-result");
         ASSERT_TRUE(isOver);
+        EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
         Press("Bar/Big");
-        ASSERT_TRUE(Until([this] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
         Settle();
     }
     void Fight(const std::string& questId)
@@ -58,7 +62,6 @@ protected:
         Prepare(questId, R"({"seed": 7, "health": [100, 8]})");
         Begin(questId);
         End(questId);
-        EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
     }
     void FightInBook(const std::string& questId)
     {
@@ -88,7 +91,7 @@ TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
     const int64_t before = cash();
     Prepare("Q_HRB_005", R"({"seed": 7, "health": [3, 100]})");
     Begin("last-chance");
-    ASSERT_TRUE(Until([this] { return IsShown("Content/Yes"); }, 200));
+    ASSERT_TRUE(Until([] { return IsShown("Content/Yes"); }, 200));
     Seconds(1);
     Picture("last-chance-offer");
     Press("Content/Yes");
@@ -96,7 +99,7 @@ TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
     Seconds(2);
     Picture("last-chance-risen");
     EXPECT_LT(cash(), before);
-    ASSERT_TRUE(Until([this] { return IsShown("Bar/Small") || IsShown("Bar/Big"); }, 400));
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Small") || IsShown("Bar/Big"); }, 400));
     Seconds(3);
     Picture("last-chance-result");
 }
@@ -108,17 +111,19 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     Press("Tabs/Fight");
     Settle();
     Press("List/Boss");
-    ASSERT_TRUE(Until([this] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
+    ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
     Seconds(1.5); // until the loading screen has gone
     Picture("boss-setup");
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
     Seconds(3);
     Picture("boss");
-    // The companions strike by themselves.
-    ASSERT_TRUE(Until([this] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 100));
+    // The companions strike by themselves, by the clock on the wall.
+    const auto isOver = [] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; };
+    for (int wait = 0; wait < 400 && !Until(isOver, 0.2); wait++) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    ASSERT_TRUE(isOver());
     Seconds(1);
     Picture("boss-result");
     Press("Bar/Big");
-    EXPECT_TRUE(Until([this] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }
