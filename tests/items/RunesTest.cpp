@@ -153,6 +153,7 @@ public:
     // Belts and runes with all that was paid: as the server keeps them, and as the game knows them.
     std::string Kept()
     {
+        server.Settle();
         std::string kept = Json::Write(server.player["currencies"]);
         for (const Value& belt : server.player["belts"]["belts"].List())
             kept += "\n" + belt["ID"].Text() + belt["SuperstarID"].Text() + Json::Write(belt["Slots"]);
@@ -251,9 +252,10 @@ static constexpr struct {
 
 TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
-    const Value fresh = Json::Parse(Json::Write(server.player));
+    const Value fresh = Json::Parse(server.PlayerAsJson());
     std::string kept, known;
     for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::NoReply}, {Fault::Cut}}) {
+        server.Settle();
         for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
         Restart();
         for (const auto& [path, change] : kChanges) {

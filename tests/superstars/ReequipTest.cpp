@@ -68,6 +68,7 @@ public:
     // What the server keeps of it, with all that was paid.
     std::string Kept()
     {
+        server.Settle();
         std::string kept = Json::Write(server.player["currencies"]) + Json::Write(server.player["colors"]);
         for (const Value& superstar : server.player["superstars"].List())
             if (superstar["UniqueID"].To<int>() == Soup()->UniqueId)
@@ -116,9 +117,10 @@ static constexpr struct {
 
 TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
-    const Value fresh = Json::Parse(Json::Write(server.player));
+    const Value fresh = Json::Parse(server.PlayerAsJson());
     std::string kept, known;
     for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::Closed}, {Fault::Cut}}) {
+        server.Settle();
         for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
         Restart();
         Hurt();
