@@ -255,8 +255,7 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
         Seconds(2);
         return Holdings();
     };
-    // What is made once must be there before we count. Each worker's JSON parser keeps room for the longest text that it has read,
-    // about 0.5 MB, and it takes some starts until every worker has met that text.
+    // What is made once must be there before we count.
     for (int i = 0; i < 15 && !HasFatalFailure(); i++) reloadAfter(i % 3, 50);
     const auto reloadFromEverywhere = [&] {
         for (int i = 0; i < 50 && !HasFatalFailure(); i++) reloadAfter(i % 2 ? 1 + i / 2 % 2 : 0, i % 2 ? i / 2 + 8 : i / 2);

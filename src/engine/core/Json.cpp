@@ -8,7 +8,7 @@ namespace Json {
 namespace {
 
 constexpr size_t kMaxDepth = 256;
-constexpr size_t kKeptCapacity = 4 << 20; // a parser's buffers are kept between texts up to this size
+constexpr size_t kKeptCapacity = 1 << 16; // a parser gives back what longer texts needed; each thread has one
 
 bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)
 {
@@ -162,7 +162,7 @@ bool TryParse(std::string_view text, Value& value, size_t limit)
     if (text.size() > limit) return false;
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     thread_local simdjson::dom::parser parser;
-    if (parser.max_depth() != kMaxDepth && parser.allocate(1 << 16, kMaxDepth) != simdjson::SUCCESS) return false;
+    if (parser.max_depth() != kMaxDepth && parser.allocate(kKeptCapacity, kMaxDepth) != simdjson::SUCCESS) return false;
     simdjson::dom::element root;
     const bool read = parser.parse(text.data(), text.size()).get(root) == simdjson::SUCCESS;
     if (read) value = Convert(root);
