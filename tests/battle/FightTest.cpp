@@ -14,6 +14,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
@@ -210,6 +212,30 @@ TEST_F(InTheRing, FallsShakeThePicture)
 }
 
 // On a stage of his own, which the camera visits.
+TEST_F(InTheRing, TheHallIsDressedForTheQuest)
+{
+    const struct {
+        const char *quest, *logo, *hall;
+    } cases[] = {
+        {"Q_QXN_001", "Larkspur", "Arena_Village"},
+        {"Q_CUP_001", "ZQX", "Arena_City"},
+        {"Q_HGL_001", "Norvane", "Arena_City"},
+        {"Q_RLW_002", "Larkspur", "Arena_Survival"},
+    };
+    GameStateData& state = PlayerInfoScript::State();
+    for (const auto& c : cases) {
+        state.CurrentActiveQuest = QuestDataManager::GetDataWithDifficulty(c.quest, 0);
+        state.CurrentActiveQuestChapter = state.CurrentActiveQuest->Chapter();
+        fight->OnFirstFrame();
+        fight->StartRoutine(fight->LoadArena());
+        Seconds(0.2);
+        EXPECT_EQ(fight->mScreenLogoMeshRender->GetMaterial()->GetTexture()->GetName(), "Art/Screens/" + std::string(c.logo)) << c.quest;
+        EXPECT_EQ(fight->ArenaMaterial->GetTexture()->GetName(), "3D/Arena/" + std::string(c.hall)) << c.quest;
+    }
+    state.CurrentActiveQuest = nullptr;
+    state.CurrentActiveQuestChapter = nullptr;
+}
+
 TEST_F(InTheRing, ASuperstarShowsOffBeforeAFinisher)
 {
     int calls = 0;

@@ -14,7 +14,7 @@
 
 #include <numbers>
 
-DESCRIBE(FightHall) {}
+DESCRIBE(FightHall) { FIELDS(hasWall) }
 DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half, light, cheering) }
 
 // ---- The hall. Metres; the fighters stand at the depth 0.
@@ -39,16 +39,21 @@ struct HallPainter {
     }
     void Band(Vector3 from, Vector3 to, float width, const Color& color) { world.AddLine(at + from, at + to, width, color, color, width); }
 
-    void Walls();
+    void Wall();
+    void Crowd();
     void Floor();
     void Ropes();
 };
 }
 
-void HallPainter::Walls()
+void HallPainter::Wall()
 {
     Quad(Atlas::White(), {-14, -2.5f, 9}, {-14, 9, 9}, {14, 9, 9}, {14, -2.5f, 9}, {0.13f, 0.19f, 0.38f, 1});
     Picture(Shape("Glow"), {0, 1.6f, 8.5f}, {14, 7}, {0.33f, 0.47f, 0.85f, 0.75f});
+}
+
+void HallPainter::Crowd()
+{
     static const Ptr<Texture> crowd = As<Texture>(Content::Find("Texture", "Art/Crowd"));
     if (crowd) {
         const CardArea people = Atlas::Place(*crowd);
@@ -97,7 +102,8 @@ void HallPainter::Ropes()
 void FightHall::Draw(WorldMesh& world) const
 {
     HallPainter hall{world, GetTransform().GetPosition()};
-    hall.Walls();
+    if (hasWall) hall.Wall();
+    hall.Crowd();
     hall.Floor();
     hall.Ropes();
 }

@@ -9,6 +9,8 @@ class FightHall : public Renderer {
 public:
     Bounds GetLocalBounds() const override { return {{0, 1, 0}, {8, 3, 1}}; }
 
+    bool hasWall = true; // behind the crowd; otherwise what stands there is seen
+
 protected:
     void Draw(WorldMesh& world) const override;
 };
