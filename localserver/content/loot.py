@@ -58,6 +58,7 @@ def event_row(out, event, draws, stars):
     if featured:
         event["FeaturedItem_IDs"] = ";".join(praise(star, place) for place, star in enumerate(featured))
     event["DetailArt"] = f"UI/Gacha/{event['GachaArt']}"
+    event["GachaBoxPrefab"] = "Wooden"
     color = event.pop("color", "")
     event["PanelPrefab"] = "frontEnd_gacha_tile" + "_large" * bool(featured) + (f"_{color}" if color else "")
     event["DropRate"] = odds_of(out, draws[event["WeightsTable"]])

@@ -127,7 +127,7 @@ TEST_F(OpeningTest, WhoPausesStartsAgainFromTheLastStar)
 
 TEST_F(OpeningTest, ManyComeInABoxAndLeadToTheResult)
 {
-    for (const char* way : {"taps", "skip"}) {
+    for (const char* way : {"taps", "skip", "auto"}) {
         SCOPED_TRACE(way);
         ValueList records;
         for (int i = 1; i <= 10; i++) records.push_back(Record("SoftCurrency", i));
@@ -137,6 +137,10 @@ TEST_F(OpeningTest, ManyComeInABoxAndLeadToTheResult)
         EXPECT_EQ(Clock::Scale(), 1);
         if (way == std::string("skip")) {
             Press("OpenMultipleGachaController/Skip");
+        } else if (way == std::string("auto")) {
+            Press("OpenMultipleGachaController/Auto");
+            ASSERT_TRUE(Until([] { return GachaSequenceController::Instance()->Tray->GachaCount->GetText() == "10/10"; }, 40));
+            Press("Tray/Foot/Skip");
         } else {
             for (int i = 1; i <= 10; i++) {
                 EXPECT_EQ(TextAt("Remaining/Label"), "x" + std::to_string(11 - i));

@@ -122,10 +122,9 @@ void LootQuadrantTileScript::ShowEra(const WrestlerData& superstar)
 {
     const Ptr<EraAndStableData> era =
         superstar.Stables().Find([](const Ptr<EraAndStableData>& stable) { return stable && stable->ID.starts_with("Era"); });
-    if (!era) return;
-    Switch(ClassEraIcon, true);
-    LoadPicture(std::string(era->LogoTexture()));
-    Write(ClassEraText, ToUpper(ZQXLocalization::Get("!!SORT_ERA")));
+    Write(ClassEraText, era ? ToUpper(ZQXLocalization::Get("!!SORT_ERA")) : "");
+    Switch(ClassEraIcon, bool(era));
+    if (era) LoadPicture(std::string(era->LogoTexture()));
 }
 
 void LootQuadrantTileScript::ShowTrainerSkill(const WrestlerData& superstar, int talent)

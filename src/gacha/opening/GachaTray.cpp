@@ -10,7 +10,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -20,6 +19,7 @@
 #include "gacha/GachaEventData.h"
 #include "gacha/opening/GachaContainerTileScript.h"
 #include "gacha/opening/GachaSequenceController.h"
+#include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/results/GachaTrayBigContainerScript.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -38,11 +38,11 @@ DESCRIBE(GachaTray)
     FIELDS(ShowSmallTrayTween, HideSmallTrayTween, ShowSmallTrayButtonsTween, HideSmallTrayButtonsTween, GachaCount, SkipButtonText)
     FIELDS(CounterCurrencyIcon, val_CounterCurrencyTotal, ShowCounterTween, HideCounterTween, ChangeCounterTween, TickUpCounterTween,
         ShowCounterNowTween)
-    OPTIONAL_FIELDS(FlyingContainerPrefab, GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup, GachaBoxName, RoomCamera)
+    OPTIONAL_FIELDS(FlyingContainerPrefab, GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup, GachaBoxName, Eye)
     FIELDS(TrayTravelSpeed, mSmallTrayCenter, mBigTrayCenter, CardFlySpawnRandom, CardFlyDestRandom, FlyingCardScale, CardFirstHeight,
         CardFlyDuration1, CardFlyDuration2)
     OPERATIONS(NewGachaTrayRevealSequence)
-    BUTTONS(OnClickSkipTraySequence)
+    BUTTONS(OnClickAuto, OnClickSkipTraySequence)
 }
 
 static bool IsConverted(const RewardEntry& entry) { return entry.GetItemType() == InventoryItemType::Skin && entry.ConvertedToItem; }
@@ -51,6 +51,11 @@ static bool IsConverted(const RewardEntry& entry) { return entry.GetItemType() =
 void GachaTray::Begin(const List<Ptr<RewardEntry>>& entries)
 {
     m_entries = entries;
+    m_new.clear();
+    for (const Ptr<RewardEntry>& entry : entries) {
+        const auto isSame = [&](const Ptr<RewardEntry>& other) { return other->itemID == entry->itemID; };
+        if (!PlayerInfoScript::Resources().IsInventoryItemAlreadyCollected(*entry) && !m_new.Any(isSame)) m_new.Add(entry);
+    }
     currencyCounters.clear();
     for (const Ptr<RewardEntry>& entry : entries) {
         if (!IsConverted(*entry) || entry->ConvertedToItem->GetItemType() != InventoryItemType::Currency) continue;
@@ -64,6 +69,8 @@ void GachaTray::Reset()
 {
     m_reveal.Stop();
     m_stars.Stop();
+    Empty(GachaBoxSpawnPoint);
+    Switch(GachaBoxTitleBarGroup, false);
     Switch(BigTrayPanel, false);
     Switch(BigContainerParent, false);
     PlayTween(HideSmallTrayTween);
@@ -181,9 +188,8 @@ Routine GachaTray::RevealOne(Ptr<RewardEntry> entry)
     const Ref<GachaTrayBigContainerScript> big = InSlot(GachaTrayBigTiles, mBigTrayCenter);
     const Ref<GachaContainerTileScript> small = InSlot(GachaTraySmallTiles, mSmallTrayCenter);
     if (!big || !entry->ItemRewarded) co_return;
-    LKResourceData& resources = PlayerInfoScript::Resources();
-    const bool isNew = !resources.IsInventoryItemAlreadyCollected(*entry);
-    if (isNew) resources.AddInventoryItemToCollectedList(*entry);
+    const bool isNew = m_new.Contains(entry);
+    if (isNew) PlayerInfoScript::Resources().AddInventoryItemToCollectedList(*entry);
     const InventoryItemType type = entry->GetItemType();
     const bool isSkin = type == InventoryItemType::Skin, isConverted = IsConverted(*entry);
     const bool isPlain = (type == InventoryItemType::Poster && entry->ItemRewarded->Rarity == 0) || type == InventoryItemType::Token;
@@ -261,27 +267,37 @@ Routine GachaTray::CountUp(Ptr<CurrencyData> currency, int64_t from, int64_t to,
     PlayTween(HideCounterTween);
 }
 
-// ---- A card that flies at the player
+// ---- Cards that fly at the player, out of the event's own box
 
 static float Spread(float most) { return Random::Between(-most, most); }
 
+static Vector2 InDisc()
+{
+    Vector2 point;
+    do point = {Spread(1), Spread(1)};
+    while (point.Length() > 1);
+    return point;
+}
+
 Routine GachaTray::CardFlyToCam(Ptr<RewardEntry> entry)
 {
-    if (!FlyingContainerPrefab || !GachaFlyCardStartPoint || !RoomCamera) co_return;
+    if (!FlyingContainerPrefab || !GachaFlyCardStartPoint || !Eye) co_return;
+    constexpr float kNear = 3; // so much larger is what has come close
     const Ref<GachaTrayBigContainerScript> card = Instantiate(FlyingContainerPrefab, GachaFlyCardStartPoint);
-    card->GetTransform().SetLocalScale(card->GetTransform().GetLocalScale() * FlyingCardScale);
+    Transform& place = card->GetTransform();
+    place.SetLocalScale(place.GetLocalScale() * FlyingCardScale);
     card->Populate(entry, /*withTile=*/false, /*withStars=*/false);
     EngineExtensions::ChangeLayer(card->GetObject(), GachaFlyCardStartPoint->GetLayer());
 
-    const Transform& eye = RoomCamera->GetTransform();
-    const Vector3 start =
-        GachaFlyCardStartPoint->GetTransform().GetPosition() + Vector3{Spread(CardFlySpawnRandom), 0, Spread(CardFlySpawnRandom)};
-    const Vector3 top = start + Vector3{0, CardFirstHeight, 0};
-    const Vector3 end = eye.ToWorld({Spread(0.7f), Spread(0.7f), CardFlyDestRandom});
-    card->GetTransform().SetPosition(start);
-    card->GetTransform().SetLocalEulerAngles({Spread(5), Spread(5), Spread(5)});
+    const Transform& from = GachaFlyCardStartPoint->GetTransform();
+    const Vector2 aside = InDisc() * CardFlySpawnRandom, missed = InDisc();
+    const Vector3 start = from.ToWorld({aside.x, 0, aside.y}), top = from.ToWorld({aside.x, CardFirstHeight, aside.y});
+    const Vector3 end = Eye->GetTransform().ToWorld({missed.x, missed.y, CardFlyDestRandom});
+    place.SetPosition(start);
+    place.SetLocalEulerAngles({Spread(5), Spread(5), Spread(5)});
     co_await Tween::Path(card, {start, top}, CardFlyDuration1).With(Ease::CubicOut);
     Tween::Rotation(card, {Spread(45), Spread(45), Spread(45)}, CardFlyDuration2);
+    Tween::Scale(card, place.GetLocalScale() * kNear, CardFlyDuration2);
     co_await Tween::Path(card, {top, end}, CardFlyDuration2).With(Ease::Linear);
     if (card) DestroySoon(&card->GetObject());
 }
@@ -298,4 +314,32 @@ void GachaTray::PopulateGachaBox(const Ptr<GachaEventData>& event)
     Write(GachaCount, "");
     Write(GachaBoxName, event ? ZQXLocalization::Get(event->Name) : "");
     Switch(GachaBoxTitleBarGroup, true);
+}
+
+void GachaTray::OnClickAuto()
+{
+    const Ref<GachaSequenceController> room = GachaSequenceController::Instance();
+    const Ref<OpenMultipleGachaController>& opening = OpenMultipleGachaController::Instance();
+    if (!room || !opening) return;
+    const List<Ptr<RewardEntry>> closed = opening->LeaveStage();
+    const Ptr<GachaEventStatus>& event = room->GetCurrentGachaEvent();
+    PopulateGachaBox(event ? event->Event : nullptr);
+    m_reveal = StartRoutine(FlyAndReveal(closed));
+}
+
+Routine GachaTray::FlyAndReveal(List<Ptr<RewardEntry>> entries)
+{
+    constexpr size_t kMostThatFly = 3;
+    constexpr float kUntilBoxIsOpen = 0.4f, kBetween = 0.25f; // seconds
+    Switch(BigTrayPanel, true);
+    co_await Seconds(kUntilBoxIsOpen);
+    RoutineHandle last;
+    for (size_t i = 0; i < std::min(entries.size(), kMostThatFly); i++) {
+        last = StartRoutine(CardFlyToCam(entries[i]));
+        co_await Seconds(kBetween);
+    }
+    co_await last;
+    Empty(GachaBoxSpawnPoint);
+    m_entries = entries;
+    co_await RevealSequence();
 }

@@ -4,7 +4,6 @@
 #include "engine/scene/Component.h"
 
 class Animator;
-class Camera;
 class CurrencyData;
 class GachaContainerTileScript;
 class GachaEventData;
@@ -15,13 +14,14 @@ class Text;
 class UITweenController;
 
 // Another way to show what was won, which the room's template may start: rewards pass on two trays, each opens in the middle, and
-// outfits that the player has already are counted as a currency. Also a card that flies at the player, and the gacha's own box.
+// outfits that the player has already are counted as a currency. "Auto" in the opening of many leads to it.
 class GachaTray : public Component {
     COMPONENT(GachaTray, Component)
 public:
     void Begin(const List<Ptr<RewardEntry>>& entries); // of this opening
     void Reset();                                      // at its end
 
+    void OnClickAuto(); // all that is still closed: cards fly out of the event's own box, then the trays run by themselves
     void NewGachaTrayRevealSequence() { m_reveal = StartRoutine(RevealSequence()); }
     void OnClickSkipTraySequence(); // on to the result
     void DisplayCounter(const Ptr<CurrencyData>& currency, int awarded);
@@ -43,13 +43,14 @@ public:
     Ref<SceneObject> GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup;
     Ref<Text> GachaBoxName;
     Ref<Animator> GachaBoxAnimator;
-    Ref<Camera> RoomCamera;
+    Ref<SceneObject> Eye; // where the player looks from; its scale is that of the flight's end
     float TrayTravelSpeed = 1; // seconds
     int mSmallTrayCenter = 3, mBigTrayCenter = 1;
     float CardFlySpawnRandom = 0.5f, CardFlyDestRandom = 0.5f, FlyingCardScale = 1.4f, CardFirstHeight = 1;
     float CardFlyDuration1 = 0.3f, CardFlyDuration2 = 0.3f; // seconds
 
 private:
+    Routine FlyAndReveal(List<Ptr<RewardEntry>> entries);
     Routine RevealSequence();
     Routine RevealOne(Ptr<RewardEntry> entry);
     Routine TurnSmall();
@@ -68,6 +69,7 @@ private:
     List<Ref<GachaTrayBigContainerScript>> GachaTrayBigTiles;
     size_t mLastRewardIdxSmall = 0, mLastRewardIdxBig = 0; // the next entries to place
     RoutineHandle m_reveal, m_stars, m_counter;
+    List<Ptr<RewardEntry>> m_new; // what the player did not have when the opening began
     bool isCounterVisible = false;
     std::string currentCurrencyID;
 };

@@ -29,7 +29,7 @@ DESCRIBE(OpenMultipleGachaController)
 {
     FIELDS(ContainerAnimator, CardBoxSpawnPoint, CardBoxPrefab, ButtonNext, ButtonNext_Show, ButtonSkip, ButtonSkip_Show, ButtonSkip_Hide,
         RemainingCardAmountView, RemainingCardAmountLabel)
-    OPTIONAL_FIELDS(ButtonNext_Hide, CardStampOnScreenSound, buttonPress)
+    OPTIONAL_FIELDS(ButtonAuto, ButtonNext_Hide, CardStampOnScreenSound, buttonPress)
     BUTTONS(OnClickSkip, OnClickNext)
 }
 
@@ -83,7 +83,7 @@ void OpenMultipleGachaController::DidOpenCardBox(
     const Ref<SceneObject>& cardTray, const Ref<SceneObject>& middleCard, const Ref<SceneObject>& rightCard, bool isForced)
 {
     if (isForced) PlayCamera("GachaBox_open_camera", /*normalizedTime=*/6); // it stands at its end
-    Switch(ButtonSkip, true);
+    ShowWaysOut(true);
     PlayTween(ButtonSkip_Show);
     for (const Ref<SceneObject>& child : cardTray->Children())
         if (child != middleCard && child != rightCard) child->SetActive(false);
@@ -126,17 +126,24 @@ void OpenMultipleGachaController::GenerateTweenPath(const Ref<SceneObject>& midd
 void OpenMultipleGachaController::GenerateCardPackagesToReveal(const Ref<SceneObject>& middleCard, const Ref<SceneObject>& rightCard)
 {
     CardPackageSequence.clear();
+    m_pattern = CurrentRewardItems.size() > 2 ? Instantiate(rightCard, rightCard->GetParent()) : nullptr; // the right one will be opened
+    Switch(m_pattern, false);
     int place = kCenter;
     for (const RewardItem& reward : CurrentRewardItems) {
-        Ref<SceneObject> holder = place == kCenter ? middleCard : rightCard;
-        if (place < kCenter - 1) {
-            holder = Instantiate(rightCard, rightCard->GetParent());
-            holder->GetTransform().SetLocalPosition(MovePoints[0].PointObject->GetTransform().GetLocalPosition());
-            holder->GetTransform().SetLocalScale(kScaleOfWaiting);
-        }
+        const Ref<SceneObject> holder = place == kCenter ? middleCard : place == kCenter - 1 ? rightCard : place == 0 ? MakeHolder() : nullptr;
         CardPackageSequence.Add(New<CardPackageSequenceItem>(CardPackageSequenceItem{holder, reward, place--}));
     }
     if (CurrentRewardItems.size() == 1) DestroySoon(rightCard);
+}
+
+// One at a time: many at once would hold up a frame.
+Ref<SceneObject> OpenMultipleGachaController::MakeHolder() const
+{
+    const Ref<SceneObject> holder = Instantiate(m_pattern, m_pattern->GetParent());
+    holder->GetTransform().SetLocalPosition(MovePoints[0].PointObject->GetTransform().GetLocalPosition());
+    holder->GetTransform().SetLocalScale(kScaleOfWaiting);
+    holder->SetActive(true);
+    return holder;
 }
 
 void OpenMultipleGachaController::Activate(const Ptr<CardPackageSequenceItem>& card)
@@ -153,7 +160,7 @@ void OpenMultipleGachaController::Activate(const Ptr<CardPackageSequenceItem>& c
 
 void OpenMultipleGachaController::DidRevealExtraInformation(CardPackController&, bool beginShowRecruitDisplay)
 {
-    Switch(ButtonSkip, !beginShowRecruitDisplay);
+    ShowWaysOut(!beginShowRecruitDisplay);
     if (beginShowRecruitDisplay) return;
     const Ref<OpenSingleGachaController>& opening = OpenSingleGachaController::Instance();
     SetRevealedAmount(mCurrentRevealedItemAmount + (opening ? opening->CurrentRewardItem.TotalItemAmount() : 1));
@@ -175,7 +182,9 @@ void OpenMultipleGachaController::StepForward()
 {
     if (const Ref<TopScrollBarController>& band = TopScrollBarController::Instance()) band->ShowScrollBar();
     for (const Ptr<CardPackageSequenceItem>& card : CardPackageSequence) {
-        if (++card->SequenceIndex < 0 || !card->PackageHolder) continue;
+        if (++card->SequenceIndex < 0) continue;
+        if (card->SequenceIndex == 0) card->PackageHolder = MakeHolder();
+        if (!card->PackageHolder) continue;
         if (card->SequenceIndex < MovePoints.Count()) MoveTo(card, MovePoints[size_t(card->SequenceIndex)]);
         else DestroySoon(card->PackageHolder);
     }
@@ -215,8 +224,9 @@ void OpenMultipleGachaController::OnFinalRevealRewardItem() { StartRoutine(ShowN
 Routine OpenMultipleGachaController::ShowNext()
 {
     if (ButtonSkip && ButtonSkip->IsActive()) PlayTween(ButtonSkip_Hide);
+    Switch(ButtonAuto, false);
     co_await Seconds(kBeforeNext);
-    Switch(ButtonSkip, false);
+    ShowWaysOut(false);
     Switch(ButtonNext, true);
     PlayTween(ButtonNext_Show);
 }
@@ -245,6 +255,29 @@ void OpenMultipleGachaController::Reset()
     Empty(CardBoxSpawnPoint);
     CardPackageSequence.clear();
     if (const Ref<OpenSingleGachaController>& opening = OpenSingleGachaController::Instance()) opening->DisableSingleGacha();
-    Switch(ButtonSkip, false);
+    ShowWaysOut(false);
     Switch(ButtonNext, false);
+}
+
+void OpenMultipleGachaController::ShowWaysOut(bool shown)
+{
+    Switch(ButtonSkip, shown);
+    Switch(ButtonAuto, shown);
+}
+
+List<Ptr<RewardEntry>> OpenMultipleGachaController::LeaveStage()
+{
+    ContainerAnimator->SetComponentEnabled(false);
+    Reset();
+    Switch(RemainingCardAmountView, false);
+    List<Ptr<RewardEntry>> closed;
+    int place = 0;
+    for (const RewardItem& reward : CurrentRewardItems) {
+        const bool isOpen = place < mCurrentRevealedItemAmount;
+        place += reward.TotalItemAmount();
+        for (const Ptr<RewardEntry>& entry : {reward.MainRewardEntry, reward.ExtraRewardEntry})
+            if (entry && !isOpen) closed.Add(entry);
+    }
+    closed.AddAll(BonusItems);
+    return closed;
 }

@@ -21,7 +21,7 @@ struct MovePoint {
 };
 
 struct CardPackageSequenceItem {
-    Ref<SceneObject> PackageHolder;
+    Ref<SceneObject> PackageHolder; // made when its way begins
     ::RewardItem RewardItem;
     int SequenceIndex = 0; // of the place on which it stands; below 0 it waits
 };
@@ -35,6 +35,7 @@ public:
     void OnClickNext();
     void OnFinalRevealRewardItem(); // shows Next
     void Reset();
+    List<Ptr<RewardEntry>> LeaveStage(); // answers what has not been opened yet
 
     void TheBoxReachTheBase() override;
     void StartOpenCardBox() override;
@@ -53,7 +54,7 @@ public:
 
     // ---- Template
     Ref<Animator> ContainerAnimator; // moves the view of the box
-    Ref<SceneObject> CardBoxSpawnPoint, ButtonNext, ButtonSkip, RemainingCardAmountView;
+    Ref<SceneObject> CardBoxSpawnPoint, ButtonNext, ButtonSkip, ButtonAuto, RemainingCardAmountView;
     Ref<CardBoxController> CardBoxPrefab;
     Ref<UITweenController> ButtonNext_Show, ButtonNext_Hide, ButtonSkip_Show, ButtonSkip_Hide;
     Ref<Text> RemainingCardAmountLabel;
@@ -61,9 +62,11 @@ public:
 
 private:
     void SetRevealedAmount(int amount);
+    void ShowWaysOut(bool shown);
     Routine BringBox(bool isForced);
     void GenerateTweenPath(const Ref<SceneObject>& middleCard, const Ref<SceneObject>& rightCard);
     void GenerateCardPackagesToReveal(const Ref<SceneObject>& middleCard, const Ref<SceneObject>& rightCard);
+    Ref<SceneObject> MakeHolder() const;
     void Activate(const Ptr<CardPackageSequenceItem>& card);
     Routine StepForwardLater();
     void StepForward();
@@ -75,5 +78,6 @@ private:
     Ptr<GachaEventStatus> m_event;
     OpenGachaMode GachaMode = OpenGachaMode::X10_AND_MORE;
     int mCurrentRevealedItemAmount = 0;
+    Ref<SceneObject> m_pattern; // of the cards that follow
     RoutineHandle m_box, m_stepForward;
 };

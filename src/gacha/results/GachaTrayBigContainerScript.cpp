@@ -12,6 +12,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
@@ -61,6 +62,7 @@ void GachaTrayBigContainerScript::PaintShell(SceneObject& object) const
     if (!texture) return;
     for (const Ref<Renderer>& renderer : object.GetComponentsBelow<Renderer>(Inactive::Include))
         renderer->GetMaterial()->SetTexture("_MainTex", texture);
+    for (const Ref<RawImage>& part : object.GetComponentsBelow<RawImage>(Inactive::Include)) part->SetTexture(texture);
 }
 
 void GachaTrayBigContainerScript::PopulateGachaRevealTile(const Ptr<RewardEntry>& entry, bool showCurrencyAmount)
@@ -72,6 +74,7 @@ void GachaTrayBigContainerScript::PopulateGachaRevealTile(const Ptr<RewardEntry>
             .currencyMode = showCurrencyAmount ? CurrencyMode::WithAmount : CurrencyMode::WithoutAmount,
             .isGachaReveal = true});
     if (!m_tile) return;
+    if (shell) m_tile->SetSiblingIndex(shell->GetSiblingIndex()); // which hides it
     EngineExtensions::ChangeLayer(*m_tile, GetObject().GetLayer());
     const InventoryItemType type = entry->GetItemType();
     if (type == InventoryItemType::Token || type == InventoryItemType::Currency)
