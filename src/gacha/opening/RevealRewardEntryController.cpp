@@ -138,7 +138,7 @@ void RevealRewardEntryController::PopulateMainItem()
     UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon, mainRewadBackground);
 }
 
-static void Dress(const Ref<Image>& image, const Ptr<Sprite>& sprite)
+void RevealRewardEntryController::Dress(const Ref<Image>& image, const Ptr<Sprite>& sprite)
 {
     Switch(image, bool(sprite));
     if (image && sprite) image->SetSprite(sprite);

@@ -60,6 +60,8 @@ protected:
     virtual Routine BG_StartCountingPoint(Ref<Text> text, int points); // about 0.6 s
 
     Routine ShardExplosion(int points);
+    Routine PlayStamp(Ref<UITweenController> stamp);
+    static void Dress(const Ref<Image>& image, const Ptr<Sprite>& sprite); // hidden without one
 
     Ref<CardPackController> cardPack;
     Ptr<RewardEntry> mMainRewardEntry, mExtraRewardEntry;
@@ -76,7 +78,6 @@ private:
     Routine Reveal(Callback<> done, float delay, bool isSkipped);
     Routine PlayMode(bool isSkipped);
     Routine PlayBelongings();
-    Routine PlayStamp(Ref<UITweenController> stamp);
     Routine CountMainPoints();
     Routine StampExtraItem();
     Routine TweenExtraItemByPath();
