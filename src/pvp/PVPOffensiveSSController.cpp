@@ -6,6 +6,7 @@ DESCRIBE(PVPOffensiveSSController) {}
 
 void PVPOffensiveSSController::Populate(SlotMode, bool) { NOT_BUILT(); }
 void PVPOffensiveSSController::SetSelectedDefensiveSS(const Ptr<WrestlerItem>&) { NOT_BUILT(); }
+void PVPOffensiveSSController::OnBookButtonPressed(int) { NOT_BUILT(); }
 List<Ptr<WrestlerItem>> PVPOffensiveSSController::GetWrestlers() const
 {
     NOT_BUILT();

@@ -12,6 +12,7 @@ public:
     ENUM_IN_CLASS(SlotMode, PrepScreen = 0, DefensiveSS, OffensiveSS)
     void Populate(SlotMode mode, bool showsChoice);
     void SetSelectedDefensiveSS(const Ptr<WrestlerItem>& wrestler);
+    void OnBookButtonPressed(int slot); // chooses a superstar for it in the roster
     List<Ptr<WrestlerItem>> GetWrestlers() const;
     List<Ptr<WrestlerItem>> GetPVPOpponentWrestlers() const; // none before there is an opponent
     bool CanSwapSSOrder() const;

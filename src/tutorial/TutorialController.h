@@ -24,6 +24,7 @@ public:
     bool IsAnyTutorialActive();
     bool IsBlockActive(const std::string& block);
     bool IsFlagTutorialActive() { return IsBlockActive("PerkR24"); }
+    bool IsFlagTutorialFinished() { return IsBlockComplete("PerkR24"); }
     bool IsStateActive(const std::string& state); // one step of a block
     bool IsBlockComplete(const std::string& block);
     void StartTutorialBlock(const std::string& block);

@@ -5,24 +5,32 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
-#include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/ConsumableSelectionManager.h"
 #include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "campaign/ChapterData.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/invasion/InvasionElementData_R28.h"
+#include "factions/invasion/InvasionMapNodeSlotStateData.h"
+#include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
+#include "factions/invasion/InvasionOpponentHealthInfo_r28.h"
+#include "pvp/LKOpponentData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
+#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
@@ -77,9 +85,11 @@ TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
     const struct {
         const char* quest;
         int own, foes;
-    } cases[] = {{"Q_QXN_001", 1, 1}, {"Q_QXN_005", 2, 2}, {"Q_RLW_008", 3, 3}, {"Q_STD_002", 1, 2}, {"Q_STD_006", 1, 3}};
+    } cases[] = {{"Q_QXN_001", 1, 1}, {"Q_QXN_005", 2, 2}, {"Q_RLW_008", 3, 3}, {"Q_STD_002", 1, 2}, {"Q_STD_006", 1, 3},
+        {"Q_HRB_001", 1, 1}, {"Q_MKT_001", 1, 1}, {"Q_MKT_002", 1, 1}};
     for (const auto& c : cases) {
         Prepare(c.quest);
+        Picture(c.quest);
         EXPECT_EQ(LineUp::PlayerSlots(), c.own) << c.quest;
         EXPECT_EQ(LineUp::Opponents().Count(), c.foes) << c.quest;
         List<std::string_view> groups;
@@ -118,7 +128,7 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
     EXPECT_TRUE(CanStart());
     State().PlayerWrestlers[0]->SetCurrentHP(1);
-    EXPECT_FALSE(BattleEntry::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
+    EXPECT_FALSE(PVEPrepScreenController::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
 
     Press("Cards/You/1/Tile");
     Settle();
@@ -132,12 +142,46 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1021B") << "the player has claimed somebody else";
 }
 
+// The defenders of a city keep the wounds that the player's team has given them.
+TEST_F(Preparation, PlacesOfAnInvasionTakeWhoFitsTheDefender)
+{
+    const Ref<SceneObject> screen = SceneObject::MakeUI("Invasion", FindObject("frontEnd_home").get());
+    InvasionMapSetDefensiveTeam_r28& invasion = screen->AddComponent<InvasionMapSetDefensiveTeam_r28>();
+    const auto slot = Instantiate(Template::Load("Prefabs/Preparation/Slot"), screen)->GetComponent<PVEPrepScreenWrestlerSlot>();
+    const auto wrestlers = PlayerInfoScript::Resources().Wrestlers;
+    const auto oneOf = [&](GenderType gender) {
+        return wrestlers.Find([=](const Ptr<WrestlerItem>& wrestler) { return wrestler->Form->SSGroup()->Gender() == gender; });
+    };
+    const Ptr<WrestlerItem> man = oneOf(GenderType::Male), woman = oneOf(GenderType::Female);
+
+    slot->Populate(woman, false, 0);
+    EXPECT_FALSE(slot->Wrestler) << "the city belongs to a team";
+    invasion.InvasionElementData = New<InvasionElementData_R28>(InvasionElementData_R28{"Neutral", "Neutral"});
+    const auto foe = New<LKOpponentWrestlerData>();
+    foe->ID = woman->Form->ID;
+    invasion.selectedOpponent = New<LKOpponentData>(LKOpponentData{.wrestlerData = {foe}});
+    slot->Populate(man, false, 0);
+    EXPECT_FALSE(slot->Wrestler);
+    slot->Populate(woman, false, 0);
+    EXPECT_EQ(slot->Wrestler, woman);
+
+    const auto place = New<InvasionMapNodeSlotStateData>();
+    const auto isShown = [&](InvasionSlotStatus status, int left) {
+        place->CurrentOwnerSlot = New<InvasionUserSlotData>(InvasionUserSlotData{status, {{std::string(woman->Form->ID), left}}});
+        slot->InvasionPopulate(woman, true, place);
+        return slot->invasionHealth->HealthInfoObject->IsActiveItself();
+    };
+    EXPECT_TRUE(isShown(InvasionSlotStatus::Battle, 1));
+    EXPECT_FALSE(isShown(InvasionSlotStatus::Battle, 0));
+    EXPECT_FALSE(isShown(InvasionSlotStatus::Defeated, 1));
+}
+
 TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
 {
     Prepare("Q_QXN_001");
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0], foe = State().OpponentWrestlers[0];
     bool goesOn = false;
-    auto ask = [&] { return BattleEntry::CheckForWarningMessage(fighter, nullptr, foe, nullptr, [&goesOn] { goesOn = true; }); };
+    auto ask = [&] { return PVEPrepScreenController::CheckForWarningMessage(fighter, nullptr, foe, nullptr, [&goesOn] { goesOn = true; }); };
     auto& warnings = PlayerInfoScript::Player().DisableWarnings;
 
     fighter->SetCurrentHP(fighter->HP());
@@ -209,10 +253,10 @@ TEST_F(Preparation, WhoFightsTheSameMatchAllDayIsAskedForPictures)
 {
     Prepare("Q_QXN_001");
     const Ptr<QuestData>& quest = State().CurrentActiveQuest;
-    EXPECT_FALSE(BattleEntry::CheckToShowCaptcha(nullptr));
+    EXPECT_FALSE(PVEPrepScreenController::CheckToShowCaptcha(nullptr));
     for (int battle = 0; battle < 30; ++battle) CaptchaPopupController::CountBattle(quest);
     bool goesOn = false;
-    ASSERT_TRUE(BattleEntry::CheckToShowCaptcha([&goesOn] { goesOn = true; }));
+    ASSERT_TRUE(PVEPrepScreenController::CheckToShowCaptcha([&goesOn] { goesOn = true; }));
     Settle();
     Picture("captcha");
     const Ref<CaptchaPopupController> quiz = UIManager::Instance()->TryGetScreen<CaptchaPopupController>();

@@ -77,6 +77,11 @@ std::string TopMenuTitleBarController::ShowTourAndScore()
 
 void TopMenuTitleBarController::OnClickStipulationRulePopup() { BottomMenuController::OpenScreen("frontEnd_popup_stipulation_rules"); }
 void TopMenuTitleBarController::ActiveTitleBarSpecialRulesTrigger(bool active) { Switch(specialRulesInfoTrigger, active); }
+void TopMenuTitleBarController::OnShowStipulation()
+{
+    Switch(GemInfoRoot, true);
+    difficultDisplayCanvas->SetInteractable(true);
+}
 void TopMenuTitleBarController::OnHideStipulation()
 {
     Switch(GemInfoRoot, false);
@@ -112,9 +117,7 @@ void TopMenuTitleBarController::ShowDifficulty(
     if (HideDifficultyTween->AnyTweenPlaying()) HideDifficultyTween->ForceEnd(); // or it would win
     ShowDifficultyTween->Play();
     IsShowingDifficulty = true;
-    if (!isShowGemInfoRoot) return;
-    Switch(GemInfoRoot, true);
-    difficultDisplayCanvas->SetInteractable(true);
+    if (isShowGemInfoRoot) OnShowStipulation();
 }
 
 void TopMenuTitleBarController::ShowStarTally(int difficulty)

@@ -42,6 +42,7 @@ public:
     static std::string ShowTourAndScore();
     void OnClickStipulationRulePopup();
     void ActiveTitleBarSpecialRulesTrigger(bool active);
+    void OnShowStipulation(); // the gems with rules of their own, and the way to more
     void OnHideStipulation();
     void OnClickFightCardRewards();
     void ShowDifficulty(

@@ -9,6 +9,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/LineUp.h"
+#include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/results/StartedMatch.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
@@ -17,7 +18,6 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
 #include "engine/core/Log.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
@@ -30,70 +30,29 @@
 DESCRIBE(BattleEntry) {}
 
 using BattleType = BattleConnectionManager_R50::BattleType;
-using Warning = LKPlayerData::DisableWarningType;
 
 static void Tell(std::string_view title, std::string_view body)
 {
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
 }
 
-// ---- What may stand in the way
-
-static void Warn(Warning kind, std::string_view title, std::string_view body, Callback<> next)
-{
-    SimplePopupController::Instance()->ShowWarning(ZQXLocalization::Get(title), ZQXLocalization::Get(body), std::move(next), nullptr,
-        [kind](bool isOff) { PlayerInfoScript::Player().DisableWarnings[size_t(kind)] = isOff; });
-}
-
-bool BattleEntry::CheckForWarningMessage(const Ptr<WrestlerItem>& player1, const Ptr<WrestlerItem>& player2,
-    const Ptr<WrestlerItem>& opponent1, const Ptr<WrestlerItem>& opponent2, Callback<> next)
-{
-    if (PlayerInfoScript::State().IsFactionFeud || PlayerInfoScript::Instance()->rcManager) return false;
-    const auto& isOff = PlayerInfoScript::Player().DisableWarnings;
-    int missing = 0, full = 0, own = 0, foes = 0;
-    for (const Ptr<WrestlerItem>& wrestler : {player1, player2}) {
-        if (!wrestler) continue;
-        full += wrestler->HP();
-        missing += wrestler->HP() - wrestler->GetCurrentHP();
-        own += wrestler->Talent();
-    }
-    for (const Ptr<WrestlerItem>& wrestler : {opponent1, opponent2})
-        if (wrestler) foes += wrestler->Talent();
-
-    if (!isOff[size_t(Warning::Health)] && float(missing) > MiscParams::Instance().BattlePrepHealthWarning * float(full)) {
-        Warn(Warning::Health, "!!PREP_HEALTH_WARNING", "!!PREP_HEALTH_WARNING_DESC", std::move(next));
-        return true;
-    }
-    if (!isOff[size_t(Warning::Talent)] && float(foes - own) > MiscParams::Instance().BattlePrepTalentWarning * float(foes)) {
-        Warn(Warning::Talent, "!!PREP_TALENT_WARNING", "!!PREP_TALENT_WARNING_DESC", std::move(next));
-        return true;
-    }
-    return false;
-}
-
-bool BattleEntry::CheckToShowCaptcha(Callback<> next)
-{
-    if (!CaptchaPopupController::ShouldVerifyCaptcha(PlayerInfoScript::State().CurrentActiveQuest)) return false;
-    CaptchaPopupController::Ask(std::move(next));
-    return true;
-}
-
 // ---- Starting
 
 void BattleEntry::StartPrepared()
 {
-    const GameStateData& state = PlayerInfoScript::State();
-    const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
-    if (m_ring || player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
+    if (m_ring) return;
     if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance(); lobby && lobby->IsPlayerJoinedRoom())
         return FBLobbyUI_R53::ShowWarningBattleLock();
+    const GameStateData& state = PlayerInfoScript::State();
+    const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
+    if (player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
     if (player.Any([](const Ptr<WrestlerItem>& wrestler) { return wrestler->IsInjured(); }))
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking =
-        CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
+        PVEPrepScreenController::CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
     if (!isAsking) PassMentors();
 }
 
@@ -106,7 +65,7 @@ void BattleEntry::PassMentors()
 
 void BattleEntry::PassCaptcha()
 {
-    if (!CheckToShowCaptcha(Bind(this, &BattleEntry::HandOver))) HandOver();
+    if (!PVEPrepScreenController::CheckToShowCaptcha(Bind(this, &BattleEntry::HandOver))) HandOver();
 }
 
 static void NoteQuestBegun(const Ptr<QuestData>& quest)
@@ -157,6 +116,7 @@ void BattleEntry::HandOver()
     state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;
     ReportStart();
     if (ABManager::HasInstance()) ABManager::Instance()->PreloadAssetBundles();
+    PVEPrepScreenController::ClearStage();
     m_ring = std::make_unique<ICWaitIndicator::Hold>();
     SendEventMessage(ServerActions::Connect, state.IsFactionFeud ? BattleType::Factionfued
                                              : isTicketed        ? BattleType::Stipulation

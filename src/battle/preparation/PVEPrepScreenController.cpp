@@ -1,6 +1,8 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXTemplateManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
@@ -15,6 +17,7 @@
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/MatchRules.h"
+#include "battle/preparation/PVEPrepScreenWrestlerLayoutTile.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/ConsumableData.h"
@@ -44,18 +47,24 @@
 #include "events/contests/UICSSBonusPrematchController_R44.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudOpponentSelectionController.h"
 #include "items/CurrencyData.h"
 #include "items/flags/FlagManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "pvp/FightCard.h"
+#include "pvp/PVPHubController.h"
 #include "superstars/figures/FigurePicture.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
+#include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
+#include "superstars/stage/FrontEndWrestlerLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -112,7 +121,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(sides).Size(2);
     FIELD(crews).Size(2);
     FIELD(labels).Size(2);
-    FIELDS(startButton, rewards, rewardsTitle, rewardTilePrefab)
+    FIELDS(startButton, rewards, rewardsTitle, rewardTilePrefab, layoutTile, RPSAdvantagePrefab, RPSAdvantagePrefab_lowres)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rulesButton, autoPlay, contestBonus, rule, ruleTitle,
         ruleText, rewardsNote, requirementGroup, requirementText, consumableText, flagText)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables, OnClickRules)
@@ -150,42 +159,67 @@ void PVEPrepScreenController::UpdateLinkAndTrainerIcons(const Slots& slots, bool
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : slots) {
         if (!slot || slot->IsOpponent != isOpponent || !slot->Wrestler || !team.Contains(slot->Wrestler)) continue;
         slot->UpdateLinkIcon(bool(LinkBonusController::Instance()->GetLinkBoostWithWrestler(*slot->Wrestler, isOpponent)));
-        slot->UpdateTrainerBuffCount(slot->Wrestler->GetTrainerCount());
+        const BuffList buffs =
+            TrainerDataManager::Instance().GetActiveBuff(*slot->Wrestler, TrainerDataManager::Order::OfTable);
+        slot->UpdateTrainerBuffCount(TrainerDataManager::GetFilteredBuff(buffs, TrainerData::TrainerType::User).Count());
     }
+}
+
+void PVEPrepScreenController::ClearStage()
+{
+    if (!FrontEndWrestlerLoader::HasInstance() || !FrontEndWrestlerLoader::Instance()->templateObject) return;
+    const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
+    stage->UnloadWrestlerModel(1);
+    stage->SwitchWrestlerCam(WrestlerCamMode::None);
 }
 
 // ---- The stack
 
 void PVEPrepScreenController::Setup()
 {
+    const Ref<SceneObject> advantage =
+        ZQXTemplateManager::FixPrefab(ZQXLODManager::IsLowEndDevice() ? RPSAdvantagePrefab_lowres : RPSAdvantagePrefab);
     for (const Slots& side : {playerSlots, opponentSlots})
-        for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) slot->PopupParent = infoParent;
-    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : playerSlots)
-        slot->SubscribeHealWrestlerEvent(Bind(this, &PVEPrepScreenController::ShowLineUps));
+        for (const Ref<PVEPrepScreenWrestlerSlot>& slot : side) {
+            slot->PopupParent = infoParent;
+            Instantiate(advantage, slot->classAdvantage);
+        }
+    const Ref<PrematchMentors> mentors = GetComponentBelow<PrematchMentors>();
+    for (size_t i = 0; i < playerSlots.size(); ++i) {
+        playerSlots[i]->SubscribeHealWrestlerEvent(Bind(this, &PVEPrepScreenController::ShowLineUps));
+        if (mentors && i < mentors->slots.size()) playerSlots[i]->mentorSlot = mentors->slots[i];
+    }
 }
 
-Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
+void PVEPrepScreenController::SetBattleMode(const ScreenInfo* info)
 {
     GameStateData& state = State();
     isFactionFeud = info && info->TryGet<bool>("isFactionFeud");
-    m_Quest = state.CurrentActiveQuest;
-    const bool isFightCard = !isFactionFeud && m_Quest && m_Quest->Chapter() && m_Quest->Chapter()->IsFightCard();
     if (isFactionFeud) {
         state.SetFactionFeudBattleMode(true);
         state.SetActiveQuest(nullptr, nullptr); // the last quest's rules are not those of the feud
-        m_Quest = nullptr;
         if (const auto chosen = info->TryGet<Ptr<WrestlerItem>>("factionFeudWrestler"))
             PlayerInfoScript::Resources().SetCurrentWrestler(chosen, 0, /*skipJQVSVerification=*/true);
-    } else if (isFightCard) {
+    } else if (info && info->KeyExists("isPVE") && !info->TryGet<bool>("isPVE")) {
+        state.SetPvpBattleMode(true);
+        if (const Ref<PVPHubController>& hub = PVPHubController::Instance()) state.PVPOpponent = std::exchange(hub->SelectedOpponent, nullptr);
+    } else if (state.CurrentActiveQuest && state.CurrentActiveQuest->Chapter() && state.CurrentActiveQuest->Chapter()->IsFightCard()) {
         state.SetFightCardBattleMode(true);
     } else {
         state.SetPveBattleMode(true);
     }
+    m_Quest = state.CurrentActiveQuest;
+}
+
+Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    SetBattleMode(info.get());
     if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
         reports->TriggerInterstitialForLeanPlum("trigger.interstitial_prep", "", "");
     ForgetPreviousWrestlers();
     LineUp::SetOpponents();
     Populate();
+    layoutTile->ShowSpecialRules(isFactionFeud);
     ShowAutoPlay();
     UpdateCSSBonus(/*setup=*/true, m_Quest.get());
     co_await UIScreen::PushRoutine(info);
@@ -193,10 +227,18 @@ Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons();
 }
 
+Routine PVEPrepScreenController::PopRoutine()
+{
+    layoutTile->HideSpecialRules();
+    ClearStage();
+    return UIScreen::PopRoutine();
+}
+
 void PVEPrepScreenController::OnFocus()
 {
     UIScreen::OnFocus();
     Populate();
+    layoutTile->ShowSpecialRules(isFactionFeud);
     UpdateCSSBonus(/*setup=*/false, m_Quest.get());
 }
 
@@ -243,7 +285,8 @@ void PVEPrepScreenController::Populate()
     ShowQuest();
     ShowRewards();
     const auto& league = PlayerInfoScript::League();
-    Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks));
+    const bool isTaught = !TutorialController::HasInstance() || TutorialController::Instance()->IsFlagTutorialFinished();
+    Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks) && isTaught);
     Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
     ShowConsumables();
     ShowFlags();
@@ -304,6 +347,7 @@ void PVEPrepScreenController::ShowLineUps()
         crews[side]->GetTransform().SetLocalScale({side == 0 ? scales[side] : -scales[side], scales[side], 1}); // face to face
     }
     UpdateBoosts();
+    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : playerSlots) slot->UpdateUIMentorSlot(LineUp::Player());
     SetTalentScore(GetWrestlerListForPrep());
     UpdateStartButtonStatus();
     for (const Slots& side : {playerSlots, opponentSlots})
@@ -403,6 +447,7 @@ void PVEPrepScreenController::DisplayWrestlerSlots(const Ptr<WrestlerItem>& wres
     if (slot < 0 || slot >= side.Count()) return;
     side[size_t(slot)]->Populate(wrestler, isOpponent, slot);
     if (heal) side[size_t(slot)]->Refresh();
+    SetTalentScore(GetWrestlerListForPrep());
 }
 
 void PVEPrepScreenController::SetTalentScore(const Team& prepared)
@@ -472,14 +517,28 @@ void PVEPrepScreenController::OnBookButtonPressed(int slot)
     UIManager::Instance()->QueuePush("frontEnd_roster_default", info);
 }
 
+void PVEPrepScreenController::OnClickManage(int slot)
+{
+    const Ptr<WrestlerItem> wrestler = State().PlayerWrestlers[size_t(slot)];
+    if (!wrestler) return;
+    PlayerInfoScript::Resources().SetCurrentWrestler(wrestler, slot, /*skipJQVSVerification=*/true);
+    RosterSuperstarHubController::ManagingSlot = slot;
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss",
+        New<ScreenInfo>(ScreenInfo{
+            {"wrestler", wrestler}, {"panelFrom", PanelFromEnum::PVE}, {"check_equip_mentor_game_mode", true}}));
+}
+
 void PVEPrepScreenController::OnClickOpponent()
 {
-    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    const Ptr<FactionFeudMember> claimed = LineUp::FeudOpponent();
-    if (!isFactionFeud || !claimed) return;
-    constexpr int kChooseSuperstar = 1;
-    UIManager::Instance()->QueuePush("frontEnd_factionFeud_opponentSelection",
-        New<ScreenInfo>(ScreenInfo{{"data", feuds->curOpponentMatchup}, {"memberID", claimed->ID}, {"mode", kChooseSuperstar}}));
+    if (!isFactionFeud) return;
+    if (const Ptr<FactionFeudMember> claimed = LineUp::FeudOpponent()) {
+        constexpr int kChooseSuperstar = 1;
+        UIManager::Instance()->QueuePush("frontEnd_factionFeud_opponentSelection",
+            New<ScreenInfo>(ScreenInfo{{"data", FactionFeudManager::Instance()->curOpponentMatchup}, {"memberID", claimed->ID},
+                {"mode", kChooseSuperstar}}));
+    } else if (const auto selection = FindOnStack<FactionFeudOpponentSelectionController>()) {
+        selection->onClickNext();
+    }
 }
 
 void PVEPrepScreenController::OnClickStart() { GetComponent<BattleEntry>()->StartPrepared(); }

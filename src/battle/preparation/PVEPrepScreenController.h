@@ -7,6 +7,7 @@ class AutoPlayAndSpeedUpUI_R58;
 class Button;
 class FigurePicture;
 class ICSSTour_R44;
+class PVEPrepScreenWrestlerLayoutTile;
 class PVEPrepScreenWrestlerSlot;
 class QuestData;
 class QuestLoadoutData;
@@ -36,10 +37,18 @@ public:
     static int GetWrestlerCount(const QuestData& quest);                                            // of foes
     static std::string GetRequirementText(std::string_view requirement); // a name to show; empty for one that is not known
     static void UpdateLinkAndTrainerIcons(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, bool isOpponent, const Team& team);
+    static void ClearStage(); // nobody of the roster stays on it
+
+    // Questions that stand in the way of a battle. They answer whether there is one; then `next` runs once the player has dealt
+    // with it. The second superstars may be none.
+    static bool CheckForWarningMessage(const Ptr<WrestlerItem>& player1, const Ptr<WrestlerItem>& player2,
+        const Ptr<WrestlerItem>& opponent1, const Ptr<WrestlerItem>& opponent2, Callback<> next);
+    static bool CheckToShowCaptcha(Callback<> next);
 
     // ---- The stack
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
     void OnFocus() override;
     void ManagedUpdate() override;
 
@@ -63,6 +72,7 @@ public:
 
     // ---- Buttons
     void OnBookButtonPressed(int slot); // chooses a superstar in the roster
+    void OnClickManage(int slot);       // from 0: makes its superstar better
     void OnClickOpponent();             // in a feud, the player also chooses whom to face
     void OnClickStart();
     void OnClickSwitchGender(); // some quests have foes of either gender
@@ -84,6 +94,8 @@ public:
     Ref<SceneObject> switchGenderButton, flagButton, consumableButton, rulesButton;
     Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
     Ref<UICSSBonusPrematchController_R44> contestBonus;
+    Ref<PVEPrepScreenWrestlerLayoutTile> layoutTile;
+    Ref<SceneObject> RPSAdvantagePrefab, RPSAdvantagePrefab_lowres; // the mark of a class that beats another, and a cheaper one
     Ref<SceneObject> infoParent; // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardsTitle, rewardTilePrefab, requirementGroup;
     Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText, flagText;
@@ -97,6 +109,7 @@ private:
     void ShowFlags();
     void ShowNames();
     void UpdateBoosts();
+    void SetBattleMode(const ScreenInfo* info);
     void ShowAutoPlay();
 
     Team m_previous; // the player's before the foes changed their gender

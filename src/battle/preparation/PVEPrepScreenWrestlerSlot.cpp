@@ -6,13 +6,17 @@
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "factions/invasion/InvasionElementData_R28.h"
+#include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
+#include "factions/invasion/InvasionOpponentHealthInfo_r28.h"
+#include "pvp/LKOpponentData.h"
 #include "pvp/PVPHubController.h"
+#include "pvp/PVPOffensiveSSController.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/HealthInfoGroup.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/UIManager.h"
@@ -22,13 +26,23 @@
 DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
-    OPTIONAL_FIELDS(
-        healthInfo, PopupParent, ClickToSelect, mSlotButton, linkIcon, trainerCount, trainerCountLabel, classAdvantage, nameLabel)
-    BUTTONS(OnClickBook, OnClickSuperstarInfo)
+    OPTIONAL_FIELDS(healthInfo, invasionHealth, mentorSlot, PopupParent, ClickToSelect, mSlotButton, linkIcon, trainerCount,
+        trainerCountLabel, classAdvantage, manageButton, requiredGroup, requiredLabel)
+    BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }
 
-static GenderType GenderOf(int index, const Ptr<VersusTourneyItemData>& tourney)
+// Cities that belong to somebody are held by men; elsewhere the defender decides.
+static GenderType GenderInInvasion(const InvasionMapSetDefensiveTeam_r28& screen, int index)
 {
+    if (!screen.InvasionElementData || !screen.InvasionElementData->IsNeutralCity()) return GenderType::Male;
+    const Ptr<LKOpponentData>& foe = screen.selectedOpponent;
+    return foe && index < foe->numWrestlers() ? foe->wrestlerData[size_t(index)]->Gender() : GenderType::Universal;
+}
+
+GenderType PVEPrepScreenWrestlerSlot::FindGender(int index, const Ptr<VersusTourneyItemData>& tourney) const
+{
+    if (const Ref<InvasionMapSetDefensiveTeam_r28> invasion = GetComponentAbove<InvasionMapSetDefensiveTeam_r28>())
+        return GenderInInvasion(*invasion, index);
     if (!PlayerInfoScript::State().IsPVP) return LineUp::GenderOf(index);
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
     const Ptr<VersusTourneyItemData> rules = tourney || !hub ? tourney : hub->CurrentTournament;
@@ -36,23 +50,28 @@ static GenderType GenderOf(int index, const Ptr<VersusTourneyItemData>& tourney)
 }
 
 void PVEPrepScreenWrestlerSlot::Populate(
-    const Ptr<WrestlerItem>& wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney)
+    Ptr<WrestlerItem> wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney)
 {
+    mSlotGender = FindGender(index, tourney);
+    if (wrestler && !wrestler->IsMatchGender(mSlotGender) && GetComponentAbove<InvasionMapSetDefensiveTeam_r28>()) wrestler = nullptr;
     Wrestler = wrestler;
     IsOpponent = isOpponent;
     Slot = index + 1;
-    mSlotGender = GenderOf(index, tourney);
 
     tile->TileMode = isOpponent ? WrestlerTileMode::PreMatchSelectOpponent : WrestlerTileMode::PreMatchSelect;
     tile->OnClickCallback = Bind(this, [](PVEPrepScreenWrestlerSlot& self, const Ref<WrestlerTileScript>&) { self.OnClickBook(); });
     tile->Populate(wrestler, index);
-    Write(nameLabel, wrestler ? ZQXLocalization::Get(wrestler->Form->Name()) : "");
     if (healthInfo) {
         healthInfo->isOpponent = isOpponent;
         healthInfo->Populate(wrestler, this);
         Switch(healthInfo, !isOpponent);
     }
+    const std::string required = wrestler || isOpponent ? "" : PVEPrepScreenController::GetRequirementText(LineUp::RequirementOf(index));
+    Switch(requiredGroup, !required.empty());
+    Write(requiredLabel, required);
     Switch(ClickToSelect, !wrestler && !isOpponent);
+    Switch(manageButton, wrestler && !isOpponent);
+    Switch(invasionHealth, false);
     Switch(classAdvantage, false);
     UpdateLinkIcon(false);
     UpdateTrainerBuffCount(0);
@@ -79,6 +98,29 @@ void PVEPrepScreenWrestlerSlot::UpdateTrainerBuffCount(int count)
     Write(trainerCountLabel, std::to_string(count));
 }
 
+void PVEPrepScreenWrestlerSlot::UpdateUIMentorSlot(const List<Ptr<WrestlerItem>>& lineUp)
+{
+    if (!mentorSlot) return;
+    mentorSlot->baseWrestlerItem = Wrestler;
+    mentorSlot->UpdateUI(Wrestler, lineUp);
+}
+
+// ---- In invasions
+
+void PVEPrepScreenWrestlerSlot::InvasionPopulate(
+    const Ptr<WrestlerItem>& wrestler, bool isOpponent, const Ptr<InvasionMapNodeSlotStateData>& slot)
+{
+    Populate(wrestler, isOpponent, Slot - 1);
+    Switch(invasionHealth, true);
+    if (invasionHealth) invasionHealth->Populate(Wrestler, slot);
+}
+
+void PVEPrepScreenWrestlerSlot::InvasionRefresh()
+{
+    Switch(healthInfo, bool(Wrestler));
+    if (healthInfo && Wrestler) healthInfo->Refresh();
+}
+
 // ---- The class advantage
 
 void PVEPrepScreenWrestlerSlot::UpdateRPSFX()
@@ -100,19 +142,28 @@ Routine PVEPrepScreenWrestlerSlot::ShowAdvantageLater(float delay)
     UpdateRPSFX();
 }
 
+// ---- Who stands here
+
 void PVEPrepScreenWrestlerSlot::OnClickBook()
 {
-    const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>();
+    const Ref<PVEPrepScreenController> screen = GetComponentAbove<PVEPrepScreenController>();
     if (IsOpponent && !(screen && screen->isFactionFeud)) return OnClickSuperstarInfo(); // nobody else can stand there
-    if (!screen) return;
-    IsOpponent ? screen->OnClickOpponent() : screen->OnBookButtonPressed(Slot);
+    if (screen) return IsOpponent ? screen->OnClickOpponent() : screen->OnBookButtonPressed(Slot);
+    if (const Ref<PVPOffensiveSSController> versus = GetComponentAbove<PVPOffensiveSSController>()) versus->OnBookButtonPressed(Slot);
+    else if (const Ref<InvasionMapSetDefensiveTeam_r28> invasion = GetComponentAbove<InvasionMapSetDefensiveTeam_r28>())
+        invasion->OnBookButtonPressed(Slot);
+}
+
+void PVEPrepScreenWrestlerSlot::OnClickManage()
+{
+    if (const Ref<PVEPrepScreenController> screen = GetComponentAbove<PVEPrepScreenController>()) screen->OnClickManage(Slot - 1);
 }
 
 // ---- More about the superstar
 
 void PVEPrepScreenWrestlerSlot::OnClickSuperstarInfoByOpponent(bool isOpponent, bool inInvasion)
 {
-    if (!Wrestler || !PopupParent || PopupParent->ChildCount() > 0) return;
+    if (!Wrestler || !PopupParent || PopupParent->ChildCount() > 0 || (requiredGroup && requiredGroup->IsActive())) return;
     const Ref<BattleSuperstarInfoPopupController> info =
         UITemplates::CreateInstance<BattleSuperstarInfoPopupController>(PopupParent, "battle_superstar_info", /*createNewInstance=*/true);
     if (!info) return;

@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/core/Enum.h"
+#include "engine/core/List.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
 class Button;
 class HealthInfoGroup;
+class InvasionMapNodeSlotStateData;
+class InvasionOpponentHealthInfo_r28;
+class MentorSlotPrematchScreen_R49;
 class Text;
 class VersusTourneyItemData;
 class WrestlerTileScript;
@@ -18,19 +22,25 @@ class PVEPrepScreenWrestlerSlot : public Component {
     COMPONENT(PVEPrepScreenWrestlerSlot, Component)
 public:
     // `index` counts from 0. Without a tourney the present one decides who may stand here, if the battle is one of it.
-    void Populate(const Ptr<WrestlerItem>& wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney = nullptr);
+    void Populate(Ptr<WrestlerItem> wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney = nullptr);
     void Refresh(); // the health, which changes with time
     void SetVisible(bool visible);
     void SubscribeHealWrestlerEvent(Callback<> healed);
     void UpdateLinkIcon(bool hasLink);
+    void UpdateUIMentorSlot(const List<Ptr<WrestlerItem>>& lineUp);
     void UpdateTrainerBuffCount(int count);
+
+    // In invasions, where foes keep the wounds of earlier attacks.
+    void InvasionPopulate(const Ptr<WrestlerItem>& wrestler, bool isOpponent, const Ptr<InvasionMapNodeSlotStateData>& slot);
+    void InvasionRefresh();
 
     // The mark of a class that beats one of the others. The sequence waits first, and until the slot can be seen.
     void UpdateRPSFX();
     void UpdateRPSFXSequence(float delay);
     void StopRPSCoroutine() { m_advantage.Stop(); }
 
-    void OnClickBook(); // chooses who stands here
+    void OnClickBook();   // chooses who stands here
+    void OnClickManage(); // makes the superstar better
 
     // Tells all about the superstar, over PopupParent.
     void OnClickSuperstarInfo() { OnClickSuperstarInfoByOpponent(IsOpponent, /*inInvasion=*/false); }
@@ -49,10 +59,15 @@ public:
     // Parts of the template
     Ref<WrestlerTileScript> tile;
     Ref<HealthInfoGroup> healthInfo;
-    Ref<SceneObject> linkIcon, trainerCount, classAdvantage;
-    Ref<Text> trainerCountLabel, nameLabel;
+    Ref<InvasionOpponentHealthInfo_r28> invasionHealth;
+    Ref<MentorSlotPrematchScreen_R49> mentorSlot;
+    Ref<SceneObject> linkIcon, trainerCount, manageButton;
+    Ref<SceneObject> classAdvantage;                // the place of its effect, which the screen brings along
+    Ref<SceneObject> requiredGroup;                 // who is wanted here, while nobody stands here
+    Ref<Text> trainerCountLabel, requiredLabel;
 
 private:
+    GenderType FindGender(int index, const Ptr<VersusTourneyItemData>& tourney) const;
     Routine ShowAdvantageLater(float delay);
 
     RoutineHandle m_advantage;

@@ -6,3 +6,4 @@ DESCRIBE(InvasionMapSetDefensiveTeam_r28) {}
 
 void InvasionMapSetDefensiveTeam_r28::Setup() { NOT_BUILT(); }
 void InvasionMapSetDefensiveTeam_r28::SetSelectedDefensiveSS(const Ptr<WrestlerItem>&) { NOT_BUILT(); }
+void InvasionMapSetDefensiveTeam_r28::OnBookButtonPressed(int) { NOT_BUILT(); }

@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/LineUp.h"
 #include "engine/system/Clock.h"
+#include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
 #include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
 #include "superstars/mentors/UnlockMentorManager.h"
@@ -47,10 +48,7 @@ void PrematchMentors::AskIfMissing(Callback<> next)
     static constexpr auto kWarning = LKPlayerData::DisableWarningType::StartBattleWithoutMentorBuff;
     const bool isMissing = slots.Any([](const Ref<MentorSlotPrematchScreen_R49>& slot) { return slot->IsShowingMentorWarning(); });
     if (!isMissing || PlayerInfoScript::Player().DisableWarnings[size_t(kWarning)]) return next();
-    const auto change = [] {
-        UIManager::Instance()->QueuePush("fe_change_mentor_screen_r49", New<ScreenInfo>(ScreenInfo{{"wrestlers", LineUp::Player()}}));
-    };
-    Popup::Show(kWarning, {.left = {"!!R49_SET_BUTTON", Popup::ButtonColor::Blue, change},
-                              .right = {"!!MENTOR_FIGHT_WITHOUT", Popup::ButtonColor::Orange, std::move(next)},
+    Popup::Show(kWarning, {.left = {"!!R39_BUTTON_EQUIP", Popup::ButtonColor::Orange, &ChangeMentorScreen_R49::Show},
+                              .right = {"!!CONTINUE", Popup::ButtonColor::Green, std::move(next)},
                               .actionToggle = [](bool isOff) { PlayerInfoScript::Player().DisableWarnings[size_t(kWarning)] = isOff; }});
 }
