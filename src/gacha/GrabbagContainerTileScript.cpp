@@ -14,7 +14,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "gacha/opening/GachaSequenceLoader.h"
-#include "gacha/SBGPullRoomController.h"
+#include "gacha/boxes/SBGPullRoomController.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "items/tiles/TokenTileScript.h"

@@ -21,7 +21,7 @@
 #include "events/missions/MissionRequests.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionRequests.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/EquipmentRequests.h"
 #include "net/ICMultiplayer.h"

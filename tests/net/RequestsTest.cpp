@@ -29,7 +29,7 @@
 #include "factions/members/FactionManager.h"
 #include "factions/members/FactionRequests.h"
 #include "factions/members/NudgeType.h"
-#include "gacha/BoxGachaRequests.h"
+#include "gacha/boxes/BoxGachaRequests.h"
 #include "items/EquipmentRequests.h"
 #include "localserver/Answers.h"
 #include "net/FrontEndRequestManager.h"

@@ -1,5 +1,5 @@
 #include "app/profile/LKPlayerData.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"

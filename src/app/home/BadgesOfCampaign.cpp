@@ -13,7 +13,7 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "gacha/GachaEventDataManager.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "pvp/PVPHubController.h"
 #include "superstars/rows/SSGroupData.h"
 #include "tutorial/TutorialController.h"

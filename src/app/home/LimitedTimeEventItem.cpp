@@ -13,7 +13,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GrabBagData.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "pvp/FightCard.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"

@@ -28,7 +28,7 @@
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/PVPHubController.h"

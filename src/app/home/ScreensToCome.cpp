@@ -6,7 +6,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "pvp/FightClubController.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"

@@ -17,7 +17,7 @@
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "social/LKLocalNotificationManager.h"

@@ -15,7 +15,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"

@@ -203,8 +203,9 @@ std::string GameAchievementDataDataManager::OpponentWrestlersNameStrings()
 ChatEntryInfo GameAchievementDataDataManager::CreateBaseChatEntry()
 {
     const LKPlayerData& player = PlayerInfoScript::Player();
-    return {.UDID = player.ID,
-        .UserName = player.MultiplayerPlayerName,
-        .TimestampSubmissionMS = TFUtils::EpochTimeMillis(),
-        .TargetAlliance = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance->Name : ""};
+    ChatEntryInfo entry;
+    entry.UDID = player.ID;
+    entry.UserName = player.MultiplayerPlayerName;
+    if (AllianceManager::IsInFaction()) entry.TargetAlliance = AllianceManager::Instance()->PlayerAlliance->Name;
+    return entry;
 }

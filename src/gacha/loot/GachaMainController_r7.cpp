@@ -23,7 +23,7 @@
 #include "gacha/loot/GachaTileData.h"
 #include "gacha/loot/GachaTileScript_r7.h"
 #include "gacha/loot/SBGGachaTileScript_r29.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "social/InAppMessageManager.h"
 #include "tutorial/NewbieModularFTUEController.h"

@@ -2,7 +2,7 @@
 
 #include "events/contests/CSSManager_R44.h"
 #include "gacha/GachaEventData.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 
 std::string GachaTileData::GetPrefabName() const
 {

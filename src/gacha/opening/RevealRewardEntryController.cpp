@@ -12,7 +12,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/opening/CardPackController.h"
 #include "gacha/opening/GachaSequenceController.h"
-#include "gacha/SBGPullRoomController.h"
+#include "gacha/boxes/SBGPullRoomController.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneTileScript_R39.h"

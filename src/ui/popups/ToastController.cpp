@@ -32,7 +32,7 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
 #include "factions/headquarters/GroupFactionQuestManager.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "tutorial/TutorialController.h"

@@ -8,7 +8,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/input/Input.h"
 #include "engine/system/App.h"
-#include "gacha/SBGManager.h"
+#include "gacha/boxes/SBGManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"

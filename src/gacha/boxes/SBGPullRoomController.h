@@ -6,4 +6,7 @@ class SBGPullRoomController : public UIScreen {
     COMPONENT(SBGPullRoomController, UIScreen)
 public:
     void Setup() override;
+    void EnableCameraAndCanvas(bool isEnable);
+
+    bool IsPullEnd = false; // all rewards are out
 };

@@ -1,4 +1,4 @@
-#include "gacha/BoxGachaRequests.h"
+#include "gacha/boxes/BoxGachaRequests.h"
 
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
@@ -23,18 +23,19 @@ UnsentRequest SBGGetBoxUpdate(const std::string& eventId, const std::string& las
 UnsentRequest SBGPullBox(const std::string& eventId, int version, SBGCurrencyUsed currency, int pullCount, MessageCallback callback)
 {
     return Post("lk_sbg/pull_box/", {{"event_id", eventId}, {"version", version}, {"is_hc_used", int(currency)}, {"pull_count", pullCount}},
-        std::move(callback));
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::SBG_PULL_BOX});
 }
 
 UnsentRequest SBGPullBoxFree(const std::string& eventId, int sbgVersion, MessageCallback callback)
 {
-    return Post("lk_sbg/pull_free/", {{"event_id", eventId}, {"version", sbgVersion}}, std::move(callback));
+    return Post("lk_sbg/pull_free/", {{"event_id", eventId}, {"version", sbgVersion}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::SBG_PULL_BOX_FREE});
 }
 
 UnsentRequest SBGClaimLevelUpBonuses(const std::string& eventId, int sbgVersion, MessageCallback callback)
 {
     return Post("lk_sbg/claim_levelup_bonus/", {{"event_id", eventId}, {"version", sbgVersion}}, std::move(callback),
-        {.answer = ICMPMessageType::SBG_CLAIM_LEVELUP_BONUSES});
+        {.isPurchase = true, .answer = ICMPMessageType::SBG_CLAIM_LEVELUP_BONUSES});
 }
 
 UnsentRequest SBGGetJoinBoxPubnub(MessageCallback callback)

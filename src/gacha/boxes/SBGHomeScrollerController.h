@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/Map.h"
+#include "engine/ui/RecyclingList.h"
+
+class Image;
+class InventoryItem;
+class SBGHomeData;
+class SBGMainController;
+class SBGTierData;
+class Sprite;
+class Texture;
+
+// What is in the open social box, as a list: the top area, and for each tier a bar and rows of four prizes.
+// All screens of the box get their pictures of prizes here.
+class SBGHomeScrollerController : public Component, public RecyclingListSource {
+    COMPONENT(SBGHomeScrollerController, Component)
+public:
+    void AddData(const Ptr<SBGHomeData>& row, bool reload = false);
+    void ReloadData(); // from the top
+    int GetNumberOfCells(RecyclingList& list) override;
+    float GetCellViewSize(RecyclingList& list, int dataIndex) override;
+    Ref<RecyclingCell> GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
+
+    // Of the whole box, whatever tier is shown.
+    int TotalRemainingRewardCount() const;
+    int TotalOriginalRewardCount() const;
+    int TotalRemainingUnlockedRewardCount() const; // that the player may win now
+    int RemainingCountOnGrid(int tier) const;
+
+    void OnSetFilterType(int filter); // 0: all tiers
+    void SortTier(bool ascending);
+
+    using Done = Callback<>;
+    void LoadRewardSprite(const Ptr<InventoryItem>& item, const Ref<Image>& image, Done done, bool isHidden);
+    void LoadRewardSprite(const std::string& texturePath, const Ref<Image>& image, Done done, bool isHidden);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    Ref<SBGMainController> _sbgMain;
+    Ref<RecyclingList> scroller;
+    Ref<SceneObject> topAreaCell, tierBarCell, itemRowCell; // templates
+    Ptr<Sprite> sprHiddenIcon;                              // of a prize that nobody has drawn yet
+
+private:
+    const List<Ptr<SBGHomeData>>& AllRows() const { return _cachedDataForFilter.empty() ? _data : _cachedDataForFilter; }
+    int Sum(int (SBGTierData::*count)() const) const;
+    void Number();
+
+    List<Ptr<SBGHomeData>> _data;                // the rows that are shown
+    List<Ptr<SBGHomeData>> _cachedDataForFilter; // all of them, once a tier was chosen
+    Map<std::string, Ptr<Texture>> cacheSpriteRewards;
+    Map<Ref<Image>, int> m_loads; // a tile is used again before its picture has come
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "ui/lists/SortTypeTileScript.h"
+
+// A tier among the choices of a social box, with what is left of it.
+class SortTypeTileScript_r32 : public SortTypeTileScript {
+    COMPONENT(SortTypeTileScript_r32, SortTypeTileScript)
+public:
+    Ref<ZQXText> rewardLeftText;
+};
