@@ -104,8 +104,8 @@ bool ChatChannel::AddChatEntry(const Ptr<ChatEntryInfo>& entry)
 {
     if (m_entries.Any([&](const Ptr<ChatEntryInfo>& known) { return known->Equals(*entry); })) return false;
     const int where = Insert(entry);
-    UpdateStackCount(uint32_t(entry->TimeOfSubmission.ToUnix()), entry->isUser, entry->Type,
-        PlayerInfoScript::Player().IsUserBlocked(entry->UDID));
+    UpdateStackCount(
+        uint32_t(entry->TimeOfSubmission.ToUnix()), entry->isUser, entry->Type, PlayerInfoScript::Player().IsUserBlocked(entry->UDID));
     if (where == 0) return false;
     InvokeOnMessageAdd(entry, where);
     CheckMaxLoadedMessages(where);
@@ -120,8 +120,8 @@ int ChatChannel::Insert(const Ptr<ChatEntryInfo>& entry)
         return 1;
     }
     if (loadMoreDirection < 0 && !isStartReached) {
-        const auto next = std::ranges::find_if(m_entries,
-            [&](const Ptr<ChatEntryInfo>& known) { return known->timeToken == 0 || known->timeToken >= entry->timeToken; });
+        const auto next = std::ranges::find_if(
+            m_entries, [&](const Ptr<ChatEntryInfo>& known) { return known->timeToken == 0 || known->timeToken >= entry->timeToken; });
         m_entries.insert(next, entry);
         return loadMoreDirection;
     }
@@ -171,7 +171,8 @@ bool ChatChannel::LoadMoreChatMessages(int direction, int64_t timeToken, int cou
     loadMoreDirection = direction;
     loadMoreChatMessagesCallback = std::move(done);
     const Ref<PubNubManager>& service = PubNubManager::Instance();
-    return service && service->LoadMoreChatMessages(m_name, direction, timeToken, count, Bind(this, &ChatChannel::LoadMoreMessageDoneCallback));
+    return service &&
+           service->LoadMoreChatMessages(m_name, direction, timeToken, count, Bind(this, &ChatChannel::LoadMoreMessageDoneCallback));
 }
 
 void ChatChannel::LoadInitialMessagesDoneCallback(bool success, int direction, int)

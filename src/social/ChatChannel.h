@@ -27,7 +27,7 @@ public:
 // What was said before comes in pages and goes to its place by time; what is said now is appended.
 class ChatChannel : public Shared, public ChatChannelLoadMoreMessages {
 public:
-    const std::string& channelName() const { return m_name; }         // empty while it follows none
+    const std::string& channelName() const { return m_name; }                 // empty while it follows none
     const List<Ptr<ChatEntryInfo>>& chatEntries() const { return m_entries; } // the oldest first
     bool isInitialMessagesLoaded() const { return m_isFirstPageLoaded; }
 

@@ -55,8 +55,8 @@ void ChatScrollerController::LoadMoreChatMessagesImpl(int direction, std::option
     myScroller->GetScrollView()->SetComponentEnabled(false);
     bool isUnderWay = false;
     Guarded("a page of the chat", [&] {
-        isUnderWay = loadMore->LoadMoreChatMessages(
-            direction, *timeToken, expectedMessageCount, Bind(this, &ChatScrollerController::OnLoaded));
+        isUnderWay =
+            loadMore->LoadMoreChatMessages(direction, *timeToken, expectedMessageCount, Bind(this, &ChatScrollerController::OnLoaded));
     });
     SetLoadingMore(isUnderWay);
     if (!isUnderWay) myScroller->GetScrollView()->SetComponentEnabled(true);

@@ -353,7 +353,11 @@ void RequestsTest::PlayerAndSuperstars()
     Expect(GetUserBadges({"a"}), "lk_userdata/get_user_badges/", R"(battle_shop_currency_ids=["a"])");
     Expect(GetWrestlers(), "ic_multiplayer/superstars/get/");
     PlayerInfoScript::Player().MultiplayerPlayerName = "me";
-    Expect(ReportChat("a", {"b", "", "c", 1}), "ic_multiplayer/report_chat/",
+    ChatEntryInfo entry;
+    entry.UDID = "b";
+    entry.Message = "c";
+    entry.TimestampSubmissionMS = 1;
+    Expect(ReportChat("a", entry), "ic_multiplayer/report_chat/",
         "chatter_uuid=b chatter_username=Unnamed chatroom=a timestamp=1 chat_content=c reporter_username=me");
     Expect(GetAllCurrency(), "lk_userdata/get_all_user_currency/");
     Expect(GetCurrency({"a"}), "lk_userdata/get_user_currency/", R"(currency_ids=["a"])");

@@ -2,7 +2,7 @@
 #include "engine/core/List.h"
 #include "net/TFServerOp.h"
 
-struct ChatEntryInfo;
+class ChatEntryInfo;
 
 // The player's data, inventory and settings.
 namespace Multiplayer {

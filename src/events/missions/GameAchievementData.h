@@ -3,7 +3,7 @@
 
 class ChapterData;
 class QuestData;
-struct ChatEntryInfo;
+class ChatEntryInfo;
 
 ENUM(AchievementConditionType, None = 0, Join_Alliance, Heal_Help, Login, Win_PVE, Win_PVP, AwakenWrestler, Currency, LeagueProgress,
     Daily_Win_PVE, Daily_Heal_Help, Roster_Size)

@@ -15,8 +15,8 @@ public:
     Ptr<SBGBoostData> boostData;
     int64_t startTime = 0; // Unix seconds
     int pullUsed = 0;
-    DateTime endTime; // UTC; only of one that lasts for a time
-    bool isActive = false; // when somebody last looked
-    int timeBonus = 0; // extra seconds
+    DateTime endTime;          // UTC; only of one that lasts for a time
+    bool isActive = false;     // when somebody last looked
+    int timeBonus = 0;         // extra seconds
     std::string playerActived; // whose pull brought a shared one
 };

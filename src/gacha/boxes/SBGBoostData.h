@@ -12,15 +12,15 @@ class Texture;
 class SBGBoostData {
 public:
     ENUM_IN_CLASS(BoostDurationType, None = 0, Second, Pull)
-    ENUM_IN_CLASS(BoostEffectType, none = 0, item_chance_improve, bonus_pull_duration, bonus_pull_number, unlock_item,
-        boost_chance_improve, boost_duration_improve_perc, boost_duration_improve_abs, cash_back_on_spend, cash_back_on_pull, point_bonus,
-        lock_item, ltc_grant_on_hc_pull, count)
+    ENUM_IN_CLASS(BoostEffectType, none = 0, item_chance_improve, bonus_pull_duration, bonus_pull_number, unlock_item, boost_chance_improve,
+        boost_duration_improve_perc, boost_duration_improve_abs, cash_back_on_spend, cash_back_on_pull, point_bonus, lock_item,
+        ltc_grant_on_hc_pull, count)
 
     void Populate(const Record& record);
 
     std::string Name() const;
-    std::string Description() const; // with places for the values
-    std::string GetDesc() const;     // with the values in them
+    std::string Description() const;  // with places for the values
+    std::string GetDesc() const;      // with the values in them
     std::string GetIconValue() const; // "+15%"; empty for most
     void LoadBoostIcon(const Ref<Image>& image, const Ref<Text>& value, Callback<const Ptr<::Texture>&> done = nullptr) const;
 

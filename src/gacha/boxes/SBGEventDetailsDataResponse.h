@@ -22,8 +22,8 @@ public:
     std::string SbgShortID; // for players
     std::string SegmentID;
     Ptr<SBGSegmentData> segmentData;
-    int LTCCost = 0, HCCost = 0; // of one pull
-    int refreshCount = 0;        // how often it was filled up again
+    int LTCCost = 0, HCCost = 0;           // of one pull
+    int refreshCount = 0;                  // how often it was filled up again
     Map<int, int> ItemsAndRemainingAmount; // by item index
     int CurrentLevel = 0, CurrentPoint = 0;
     uint32_t StartTimestamp = 0, EndTimestamp = 0; // Unix seconds

@@ -1,9 +1,9 @@
 #include "gacha/boxes/SBGHomeScrollerController.h"
 
-#include "engine/render/Texture.h"
 #include "engine/core/NotBuilt.h"
-#include "engine/ui/Image.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Image.h"
 
 DESCRIBE(SBGHomeScrollerController) {}
 

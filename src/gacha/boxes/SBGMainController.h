@@ -84,7 +84,7 @@ public:
     void OnClickSortReverse();
     void OnClickSortOption(int index);
 
-    Ref<SBGMainTopAreaController> topAreaControllers; // comes over the list once it was scrolled
+    Ref<SBGMainTopAreaController> topAreaControllers;                       // comes over the list once it was scrolled
     Ref<SBGHomeScrollerController> sBGHomeScroller, homeScrollerController; // the same list
     Ref<RectTransform> rect;
     bool IsShouldShowUnlockBottomEffect = false; // something was unlocked further down

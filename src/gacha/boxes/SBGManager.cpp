@@ -66,7 +66,8 @@ void SBGManager::ProcessGetEventDetail()
         self.eventIndex++;
         self.ProcessGetEventDetail();
     });
-    Multiplayer::SBGGetBoxDetails(eventsNeedToGetDetail[size_t(eventIndex)]->ID, [next](bool, const Value&) { next(); }, /*forBadgeOnly*/ true)
+    Multiplayer::SBGGetBoxDetails(
+        eventsNeedToGetDetail[size_t(eventIndex)]->ID, [next](bool, const Value&) { next(); }, /*forBadgeOnly*/ true)
         ->IfLost([next](bool) { next(); })
         ->Execute();
 }
@@ -191,10 +192,7 @@ bool SBGManager::IsUnlocked(int itemIndex) const
            selectedSBGEvent->listItemUnlockedByBoost.Contains(itemIndex);
 }
 
-bool SBGManager::IsLevelMax(int points) const
-{
-    return selectedSBGEvent->segmentData && selectedSBGEvent->segmentData->IsMaxLevel(points);
-}
+bool SBGManager::IsLevelMax(int points) const { return selectedSBGEvent->segmentData && selectedSBGEvent->segmentData->IsMaxLevel(points); }
 
 void SBGManager::UpdateSBGData()
 {

@@ -61,8 +61,7 @@ public:
     // What has changed since the last call of that kind: each great prize that was drawn, or that is gone for good (`isClaimed`),
     // as often as it was drawn; or what was unlocked. The dearest first.
     List<int> GetSBGItemDiff(bool isClaimed, bool isUnlocked);
-    List<Ptr<SBGBoostActive>> GetSBGSharedBoostDiff(
-        const List<Ptr<SBGBoostActive>>& before, const List<Ptr<SBGBoostActive>>& now) const;
+    List<Ptr<SBGBoostActive>> GetSBGSharedBoostDiff(const List<Ptr<SBGBoostActive>>& before, const List<Ptr<SBGBoostActive>>& now) const;
     void FireShowItemInToast(int itemIndex, const std::string& playerName); // another player has drawn a prize
 
     void OnEnabled() override;
@@ -86,9 +85,9 @@ public:
                                      cacheLastSBGEventDataClaimed = New<SBGEventDetailsDataResponse>(),
                                      tempSBGEventForReplenishing = New<SBGEventDetailsDataResponse>();
     CacheSBGUnlockedData cacheLastSBGEventDataUnlocked;
-    List<std::string> isShowLevelUpRewardEffect;     // the objects that have shown it since the box was opened
-    Map<int, List<std::string>> itemShowInTracker;   // who drew an item, by its index
-    Event<std::string> onFactionSBGLevelUp;          // the event's id
+    List<std::string> isShowLevelUpRewardEffect;   // the objects that have shown it since the box was opened
+    Map<int, List<std::string>> itemShowInTracker; // who drew an item, by its index
+    Event<std::string> onFactionSBGLevelUp;        // the event's id
 
     static constexpr const char* SBG_LEVEL_KEY = "SBG_Level";
     Map<std::string, int> sbgLevelLocalDict;

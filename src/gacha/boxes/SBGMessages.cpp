@@ -30,10 +30,7 @@ static const OnReload s_reset([] {
     s_upgradeChecks = 0;
 });
 
-static void AskForDetails()
-{
-    Multiplayer::ExecuteWithBlocking(Multiplayer::SBGGetBoxDetails(SBGManager::Instance()->selectedSBGEventID));
-}
+static void AskForDetails() { Multiplayer::ExecuteWithBlocking(Multiplayer::SBGGetBoxDetails(SBGManager::Instance()->selectedSBGEventID)); }
 static void CheckTables()
 {
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();
@@ -94,8 +91,8 @@ static void ExplainRefusal(Reply reply, int code)
     for (const auto& refusal : kRefusals) {
         if (refusal.code != code || !(refusal.of & reply)) continue;
         if (refusal.text && SimplePopupController::HasInstance()) {
-            const std::string text = refusal.code == -2090 ? ZQXLocalization::Fill(refusal.text, GetCurrencyName())
-                                                           : ZQXLocalization::Get(refusal.text);
+            const std::string text =
+                refusal.code == -2090 ? ZQXLocalization::Fill(refusal.text, GetCurrencyName()) : ZQXLocalization::Get(refusal.text);
             SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get(refusal.title), text, refusal.onOk);
         }
         if (refusal.atOnce) refusal.atOnce();

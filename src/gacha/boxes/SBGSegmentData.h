@@ -25,12 +25,12 @@ public:
     int MaxPlayer = 0, TeamCount = 0, CostAdjustIntervalSec = 0, BoxRefreshType = 0, BoxRefreshParam = 0, ChasePrizeTier = 0;
     std::string PTBWeightTable;
 
-    List<int> LevelPointReq; // the points at which each level begins, from the first
+    List<int> LevelPointReq;                    // the points at which each level begins, from the first
     List<List<std::string>> LevelUpBoostReward; // boosts, by level
-    List<std::string> LevelUpBonusRewardIDs; // rows of level-up bonuses, by level; some are empty
-    List<std::string> PointMethods;          // the rules that the player can read
-    std::string GachaWeightTable;            // what is in the box
-    int HighPrizeTier = 0;                   // the tiers up to this one hold the great prizes
+    List<std::string> LevelUpBonusRewardIDs;    // rows of level-up bonuses, by level; some are empty
+    List<std::string> PointMethods;             // the rules that the player can read
+    std::string GachaWeightTable;               // what is in the box
+    int HighPrizeTier = 0;                      // the tiers up to this one hold the great prizes
 };
 
 class SBGSegmentDataManager : public DataManager<SBGSegmentData> {

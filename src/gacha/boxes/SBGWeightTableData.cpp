@@ -38,8 +38,8 @@ bool SBGWeightTableData::isItemHidden(int itemIndex, const List<int>& pulled) co
     return Has(itemIndex) && HiddenUntilPulled[size_t(itemIndex)] != 0 && !pulled.Contains(itemIndex);
 }
 
-Map<int, float> SBGWeightTableData::GetTierRateByLevel(int currentLevel, const Map<int, List<int>>& itemsByTier,
-    const List<int>& unlockedByBoosts, const Map<int, int>& remaining) const
+Map<int, float> SBGWeightTableData::GetTierRateByLevel(
+    int currentLevel, const Map<int, List<int>>& itemsByTier, const List<int>& unlockedByBoosts, const Map<int, int>& remaining) const
 {
     Map<int, float> scores; // of items
     List<int> lockedTiers;

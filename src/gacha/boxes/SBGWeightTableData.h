@@ -13,8 +13,8 @@ public:
     // Turned over until somebody has drawn one. `pulled`: the items of which that is true.
     bool isItemHidden(int itemIndex, const List<int>& pulled) const;
     // By tier, for how many percent of the pulls it is good at this level. -1: the box must rise first.
-    Map<int, float> GetTierRateByLevel(int currentLevel, const Map<int, List<int>>& itemsByTier, const List<int>& unlockedByBoosts,
-        const Map<int, int>& remaining) const;
+    Map<int, float> GetTierRateByLevel(
+        int currentLevel, const Map<int, List<int>>& itemsByTier, const List<int>& unlockedByBoosts, const Map<int, int>& remaining) const;
     void SortByValue(List<int>& itemIndexes) const; // the dearest first
 
     std::string ID;

@@ -1,8 +1,8 @@
 #include "gacha/loot/GachaTileData.h"
 
 #include "events/contests/CSSManager_R44.h"
-#include "gacha/GachaEventData.h"
 #include "gacha/boxes/SBGManager.h"
+#include "gacha/GachaEventData.h"
 
 std::string GachaTileData::GetPrefabName() const
 {
