@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 
+#include <atomic>
 #include <chrono>
 #include <map>
 
@@ -47,9 +48,13 @@ void Answer::Run(Call& call) const
     else call.messages = Json::Parse("[" + text + "]").List();
 }
 
+static std::atomic<int> s_hoursAhead;
+void SetHoursAhead(int hours) { s_hoursAhead = hours; }
+
 int64_t NowMilliseconds()
 {
-    return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    const auto now = std::chrono::system_clock::now().time_since_epoch() + std::chrono::hours(s_hoursAhead);
+    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
 }
 
 int64_t NowSeconds() { return NowMilliseconds() / 1000; }

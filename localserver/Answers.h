@@ -23,4 +23,5 @@ bool IsUnansweredRequest(std::string_view path);
 constexpr int64_t kSecondsPerDay = 86400;
 int64_t NowSeconds();
 int64_t NowMilliseconds();
+void SetHoursAhead(int hours); // of the machine's clock
 std::string NewId();

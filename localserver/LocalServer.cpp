@@ -220,6 +220,7 @@ private:
 
 LocalServer::LocalServer(int port) : m_core(std::make_unique<Core>(port, nullptr))
 {
+    GoAhead(0);
     m_port = m_core->transport.Port();
     player = m_core->player; // both name the same map
 }
@@ -273,6 +274,8 @@ void LocalServer::Serve(std::string_view path, std::string bytes)
     std::lock_guard lock(m_core->mutex);
     m_core->content.Put(TidyPath(path).substr(std::string_view("content/").size()), std::move(bytes));
 }
+
+void LocalServer::GoAhead(int hours) { SetHoursAhead(hours); }
 
 void LocalServer::NextBattle(const std::string& setup)
 {

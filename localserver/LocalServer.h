@@ -58,6 +58,9 @@ public:
     // From now on the content host has this file, in place of or beside the sample content: "content/1/Android/lk_common".
     void Serve(std::string_view path, std::string bytes);
 
+    // From now on its clock is ahead of the machine's, and the game follows it: to see what comes later in the week. A new server is not.
+    void GoAhead(int hours);
+
     // How the next battle begins, as BattleSetup.h tells it: R"({"seed": 7, "marker": 21})". Throws for what is no JSON object.
     void NextBattle(const std::string& setup);
     // Hears, for each battle that has ended, what NextBattle needs to play it again.

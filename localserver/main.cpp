@@ -14,6 +14,7 @@ static const char kHelp[] = R"(Usage: localserver [options]
   --settings FOLDER  writes settings there with which the game finds this server
   --keep FILE        reads the player from this file, if it is there, and writes the player back soon after each change
   --beginner         starts with a player who has never played before, in place of the sample player
+  --ahead HOURS      has its clock so far ahead of the machine's: 72 shows what comes in three days
   --battle JSON      sets up the next battle: '{"marker": 21}' pins with the next blow (battle/BattleSetup.h)
 )";
 
@@ -80,6 +81,7 @@ int main(int argc, char** argv)
     int port = 8790;
     std::string settings, keep, battle;
     bool isBeginner = false;
+    int hoursAhead = 0;
     for (int i = 1; i < argc; i++) {
         const std::string_view option = argv[i];
         const bool hasValue = i + 1 < argc;
@@ -87,6 +89,7 @@ int main(int argc, char** argv)
         else if (option == "--settings" && hasValue) settings = argv[++i];
         else if (option == "--keep" && hasValue) keep = argv[++i];
         else if (option == "--battle" && hasValue) battle = argv[++i];
+        else if (option == "--ahead" && hasValue) hoursAhead = std::atoi(argv[++i]);
         else if (option == "--beginner") isBeginner = true;
         else {
             std::fputs(kHelp, stderr);
@@ -104,6 +107,7 @@ int main(int argc, char** argv)
         std::optional<PlayerFile> file;
         if (!keep.empty()) file.emplace(keep);
         LocalServer server(port);
+        server.GoAhead(hoursAhead);
         if (isBeginner) Overwrite(server.player, SampleContent().NewBeginner());
         else server.player.Set("quests", WonBySamplePlayer());
         // What the file lacks stays as the sample player has it: the sample grows with the game.

@@ -43,6 +43,7 @@ static const char kHelp[] = R"(Usage: play [options] [larkspur://address]
   --draft              plays what ./test has built, without a build of its own; it runs slower
   --battle JSON        sets up the next battle: '{"marker": 21}' pins with the next blow, '{"health": [100, 1]}' nearly wins
                        (all keys: localserver/battle/BattleSetup.h)
+  --ahead HOURS        has the server's clock so far ahead, to see what comes later in the week, and keeps nothing
   --server [PORT]      runs the local game server alone
   --data FOLDER        keeps the player's data there
   --settings FOLDER    settings in it replace those that the game ships

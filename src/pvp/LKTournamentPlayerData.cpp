@@ -8,3 +8,10 @@ LKTournamentPlayerData::LKTournamentPlayerData(const Value& record)
       earnedVersusCoins(TFUtils::LoadInt(record, "earned_versus_currency", 0))
 {
 }
+
+// The league stays until the server tells the next standing.
+void LKTournamentPlayerData::UpdateRewardData(int eloDelta, int versusCoins)
+{
+    elo += eloDelta;
+    earnedVersusCoins += versusCoins;
+}

@@ -26,6 +26,8 @@ public:
         return false;
     }
 
+    void UpdateRewardData(int eloDelta, int versusCoins); // of a battle
+
     std::string tourneyID;
     int elo = 0, earnedVersusCoins = 0;
     List<Ptr<WrestlerItem>> offensiveSS, defensiveSS; // by slot

@@ -23,8 +23,9 @@ HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
     Settle();
 }
 
-HomeFixture::HomeFixture(SystemLanguage language)
+HomeFixture::HomeFixture(SystemLanguage language, int hoursAhead)
 {
+    server.GoAhead(hoursAhead);
     Device::Facts().language = language;
     Language::Restart();
     SceneManager::Load("SpindleStartUpScene");

@@ -22,7 +22,7 @@ public:
 class HomeFixture : public testing::Test, public Game, public HomeControls {
 public:
     explicit HomeFixture(const Value& player = {}); // as an earlier server has kept it
-    explicit HomeFixture(SystemLanguage language);  // of the device
+    explicit HomeFixture(SystemLanguage language, int hoursAhead = 0); // of the device; the server's clock
     ~HomeFixture() override;
 };
 

@@ -7,15 +7,23 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Json.h"
+#include "engine/system/Device.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "pvp/PVPHubController.h"
 #include "tests/app/HomeFixture.h"
 
 #include <chrono>
+#include <ctime>
 #include <thread>
 
 // Every kind of match as a player meets it: from the preparation, fought by auto-play, through the results to the home.
 class Kinds : public HomeFixture {
 protected:
-    Kinds()
+    explicit Kinds(int hoursAhead = 0) : HomeFixture(SystemLanguage::English, hoursAhead)
     {
         for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
     }
@@ -37,6 +45,7 @@ protected:
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 30)) << TopScreen();
         Settle();
     }
+    static bool IsOver() { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == ZQXLocalization::Get("!!CONTINUE"); }
     void Begin(const std::string& name)
     {
         Picture(name + "-1-preparation");
@@ -48,7 +57,7 @@ protected:
     }
     void End(const std::string& name)
     {
-        const bool isOver = Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 400);
+        const bool isOver = Until(IsOver, 400);
         Picture(name + "-3-result");
         ASSERT_TRUE(isOver);
         EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
@@ -84,6 +93,44 @@ TEST_F(Kinds, SLOW_AutoPlayWinsEach)
 TEST_F(Kinds, SLOW_ACupCountsPoints) { FightInBook("Q_CUP_001"); }
 TEST_F(Kinds, SLOW_AGrandTourCountsTheTime) { FightInBook("Q_HGL_001"); }
 
+// Whoever runs out of patience in a match against the clock gives it up, and loses it.
+TEST_F(Kinds, SLOW_AGrandToursMatchIsGivenUp)
+{
+    PrepareInBook("Q_HGL_001", R"({"seed": 7})");
+    Begin("give-up");
+    Press("Pause");
+    ASSERT_TRUE(Until([] { return IsShown("Panel/Buttons/GiveUp"); }, 20));
+    Seconds(1);
+    Picture("give-up-pause");
+    Press("Panel/Buttons/GiveUp");
+    Seconds(1);
+    Picture("give-up-question");
+    Press("Content/Yes");
+    ASSERT_TRUE(Until(IsOver, 60));
+    Picture("give-up-result");
+    EXPECT_FALSE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+}
+
+// The best of a grand tour's first stage meet in its final, on the morning of the round's last day.
+class LastDay : public Kinds {
+protected:
+    static int HoursUntil()
+    {
+        constexpr int64_t hour = 3600, week = 7 * 24, begin = 6 * 24 + 2;
+        return int((begin + week - std::time(nullptr) / hour % week) % week);
+    }
+    LastDay() : Kinds(HoursUntil()) {}
+};
+
+TEST_F(LastDay, SLOW_AGrandTourHasItsFinal)
+{
+    server.Settle();
+    server.player["books"]["Hourglass-1"]["Chapters"]["T4"].Set("Best", 900);
+    FightInBook("Q_HGF_001");
+}
+
 // The last superstar of a player gets up again for cash, once.
 TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
 {
@@ -118,12 +165,31 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     Seconds(3);
     Picture("boss");
     // The companions strike by themselves, by the clock on the wall.
-    const auto isOver = [] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; };
-    for (int wait = 0; wait < 400 && !Until(isOver, 0.2); wait++) std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    ASSERT_TRUE(isOver());
+    for (int wait = 0; wait < 400 && !Until(IsOver, 0.2); wait++) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    ASSERT_TRUE(IsOver());
     Seconds(1);
     Picture("boss-result");
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+}
+
+// A tournament's match begins where tournaments will; its end is shown, paid and left here.
+TEST_F(Kinds, SLOW_ATournamentsMatchEndsWithItsOwnResult)
+{
+    Prepare("Q_QXN_002", R"({"seed": 7, "health": [100, 1]})");
+    Begin("versus");
+    GameStateData& state = PlayerInfoScript::State();
+    state.IsPVP = true;
+    const Ref<PVPHubController> hub = PVPHubController::Instance();
+    if (hub) hub->CurrentTournamentPlayerData = New<LKTournamentPlayerData>(Json::Parse(R"({"tourney_id": "T", "elo": 500})"));
+    server.Answer("lk_battle/get_match_results/",
+        R"([36103, 0, true, [], {"elo_delta": 12, "elo": 512, "opponent_elo": 530, "xp": 15, "vsc_delta": 40}], [18001, 0, "pvp", true, []])");
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Once More"; }, 400)) << TextAt("Bar/Big/Label");
+    Seconds(2);
+    Picture("versus-result");
+    ASSERT_TRUE(ICMultiplayer::lastPVPBattleReward);
+    EXPECT_EQ(ICMultiplayer::lastPVPBattleReward->opponentEloDelta, -12);
+    if (hub) EXPECT_EQ(hub->CurrentTournamentPlayerData->elo, 512);
+    EXPECT_TRUE(state.isPopulatedEndPVPMatchData);
 }

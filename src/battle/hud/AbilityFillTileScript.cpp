@@ -314,6 +314,7 @@ void AbilityFillTileScript::OnAbilityButtonPressed()
     } else if (hud && popup) {
         hud->mSelectedSlot = Slot;
         popup->UpdateCardInfo(Slot);
+        popup->RefreshOverlayForAll();
     }
     if (popup) popup->SetSelectedTile(this, true);
 }

@@ -225,18 +225,33 @@ bool AbilityHelp_R50::Take(const Cell& cell, bool isFreezePrevent, int count)
     return true;
 }
 
+// From left to right, or from the first row to the last.
+List<AbilityHelp_R50::Cell> AbilityHelp_R50::CellsInLine(const Cell& cell, bool isRow) const
+{
+    List<Cell> cells;
+    if (!cell || !pzGameBoard) return cells;
+    for (int i = 0; i < (isRow ? pzGameBoard->gridWidth : pzGameBoard->gridHeight); ++i)
+        cells.Add(isRow ? pzGameBoard->GetGridCell(i, cell->gridRow) : pzGameBoard->GetGridCell(cell->gridColumn, i));
+    return cells;
+}
+
+void AbilityHelp_R50::AddLineFromReplay(const Cell& cell, bool isRow)
+{
+    for (const Cell& one : CellsInLine(cell, isRow)) AddSelectedGridCellFromReplay(one);
+}
+
 void AbilityHelp_R50::AddLine(const Cell& cell, bool isRow, bool isFreezePrevent)
 {
-    if (!cell || !pzGameBoard) return;
-    const int before = Lines(isRow).Count(), length = isRow ? pzGameBoard->gridWidth : pzGameBoard->gridHeight;
-    auto at = [&](int i) { return isRow ? pzGameBoard->GetGridCell(i, cell->gridRow) : pzGameBoard->GetGridCell(cell->gridColumn, i); };
+    const List<Cell> line = CellsInLine(cell, isRow);
+    if (line.empty()) return;
+    const int before = Lines(isRow).Count();
     Cell anchor;
-    for (int i = 0; i < length; ++i)
-        if (const Cell one = at(i); one && Take(one, isFreezePrevent, before) && !anchor) anchor = one;
+    for (const Cell& one : line)
+        if (one && Take(one, isFreezePrevent, before) && !anchor) anchor = one;
     const int after = Lines(isRow).Count();
     CheckTally(after);
     if (after > before)
-        Highlight(isRow ? rowHighlightTemplate : columnHighlightTemplate, at(0), at(length - 1), cell, isRow ? anchor : cell);
+        Highlight(isRow ? rowHighlightTemplate : columnHighlightTemplate, line.front(), line.back(), cell, isRow ? anchor : cell);
     selectedCount = after;
     PlayHighlightSound();
 }

@@ -45,6 +45,8 @@ public:
     void AddSelectedColumn(const Cell& cell, bool isFreezePrevent);
     void AddSelectedArea(const Cell& cell, int xSize, int ySize, bool isFreezePrevent);
     void AddSelectedGridCellFromReplay(const Cell& cell) { selectedGridCells.Add(cell); }
+    void AddSelectedRowFromReplay(const Cell& cell) { AddLineFromReplay(cell, true); }
+    void AddSelectedColumnFromReplay(const Cell& cell) { AddLineFromReplay(cell, false); }
     void RemoveSelectedGridCell(const Cell& cell, bool uncheckTally);
     void RemoveSelectedRow(const Cell& cell);
     void RemoveSelectedColumn(const Cell& cell);
@@ -81,7 +83,9 @@ private:
     void AddTallyGroup();
     void Tick(int mark, bool tick);
     bool Take(const Cell& cell, bool isFreezePrevent, int count);
+    List<Cell> CellsInLine(const Cell& cell, bool isRow) const;
     void AddLine(const Cell& cell, bool isRow, bool isFreezePrevent);
+    void AddLineFromReplay(const Cell& cell, bool isRow);
     void RemoveLine(const Cell& cell, bool isRow);
     List<Cell> Lines(bool rows) const;
     Ref<SceneObject> Highlight(

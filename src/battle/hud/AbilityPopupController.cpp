@@ -24,6 +24,7 @@
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
+#include "superstars/moves/MoveTileScript.h"
 #include "superstars/rows/AbilityData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/BackButtonManager.h"
@@ -182,6 +183,11 @@ void AbilityPopupController::UpdateCardInfo(int slot)
     const Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(row.CType());
     if (GemIcon && gem && SharedSpritesHolder::HasInstance())
         GemIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconGemSprite(gem->BlockColor));
+}
+
+void AbilityPopupController::RefreshOverlayForAll()
+{
+    for (const Ref<MoveTileScript>& card : GetComponentsBelow<MoveTileScript>()) card->RefreshOverlay();
 }
 
 // ---- Using it

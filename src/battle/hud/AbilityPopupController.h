@@ -28,6 +28,7 @@ public:
     void ResetCardInfo();
     void SetSelectedTile(const Ref<AbilityFillTileScript>& tile, bool animate);
     void UpdateCardInfo(int slot);
+    void RefreshOverlayForAll(); // of the cards that lie in it: what can be used, what is selected
     static std::string GreyoutFreezePinBarSentence(const std::string& text); // its last sentence
 
     void OnClickUseButton();

@@ -229,6 +229,8 @@ public:
     void SetAbilityMeter(const std::string& data);
     void SetAbilityMP(int index, const List<List<std::string>>& meters);
     void ShowFillAbilityTextEffect(const std::string& data, Completion<> done);
+    int CalcAbilityFillAmount(const GemMatchLogic_R50& match, GemType matchGemType) const;
+    int CalcAbilityFillAmount(int matchIndex, const GemMatchLogic_R50& match, GemType matchGemType) const; // of that gem alone
     Ref<AbilityFillTileScript> GetAbilityTile(const Ptr<AbilityState>& ability) const;
     void PopulateMoveTiles(PlayerType side);
     void UpdateAbilityFillTileImage(PlayerType side);
@@ -586,6 +588,9 @@ public:
     void LaunchFXForLootIconVip(const Ref<Transform>& source, int index, const Ptr<PlayerState>& attacker);
     void UpdateSpawnLootGems_R50(const std::string& data, const List<Cell>& cells, const List<Cell>& vipCells);
     void ShowFailMark(int slot, int failNotchCount);
+    bool UpdateHealthCountdown2(int slot, float progress, int maxHP, int initialHP, int maxLoot, int& lootIconCount, int& healthNotchCount,
+        int failNotchCount); // true once it is over
+    List<Ref<HealthBarNotchIcon>> GetHealthCountdownLootIcons(int slot) const;
 
     Ref<SceneObject> healthCountdownLootIconTemplate, healthCountdownLootIconTemplateVIP, healthCountdownFxTemplate;
     Ref<Transform> healthCountdownLootIconParent, healthCountdownLootIconParentVIP;

@@ -207,6 +207,23 @@ void BattleHudControllerUI_R50::UpdateSpawnLootGems_R50(const std::string&, cons
     FlyToBoard(*this, healthCountdownLootIconsVip, vipCells);
 }
 
+bool BattleHudControllerUI_R50::UpdateHealthCountdown2(int slot, float progress, int maxHP, int initialHP, int maxLoot, int& lootIconCount,
+    int& healthNotchCount, int failNotchCount)
+{
+    const Ref<HeroPortraitScript> portrait = PortraitAt(slot);
+    if (!portrait || maxHP < 1) return true;
+    const auto shown = portrait->SetHealthCountdown(progress, float(initialHP) / float(maxHP), maxLoot, failNotchCount);
+    lootIconCount = shown.lootIconCount;
+    healthNotchCount = shown.healthNotchCount;
+    return shown.isOver;
+}
+
+List<Ref<HealthBarNotchIcon>> BattleHudControllerUI_R50::GetHealthCountdownLootIcons(int slot) const
+{
+    const Ref<HeroPortraitScript> portrait = PortraitAt(slot);
+    return portrait ? portrait->GetHealthCountdownLootIcons() : List<Ref<HealthBarNotchIcon>>();
+}
+
 void BattleHudControllerUI_R50::ShowFailMark(int slot, int failNotchCount)
 {
     if (const Ref<HeroPortraitScript> portrait = PortraitAt(slot)) portrait->ShowFailMark(failNotchCount);

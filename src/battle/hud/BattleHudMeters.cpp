@@ -5,6 +5,7 @@
 #include "battle/hud/AbilityTrayScript.h"
 #include "battle/hud/HudParts.h"
 #include "battle/rules/AbilityState.h"
+#include "battle/rules/GemMatchLogic_R50.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
@@ -54,6 +55,16 @@ int Hud::FillAbilityMeter(const Ptr<AbilityState>& ability, float fillAmount, bo
         PlayTween(tile->AbilityDepletedTween);
     }
     return after - before;
+}
+
+int Hud::CalcAbilityFillAmount(const GemMatchLogic_R50& match, GemType matchGemType) const
+{
+    return match.CalcAbilityFillAmount(matchGemType);
+}
+
+int Hud::CalcAbilityFillAmount(int matchIndex, const GemMatchLogic_R50& match, GemType matchGemType) const
+{
+    return match.CalcAbilityFillAmount(matchGemType, matchIndex);
 }
 
 // ---- Steps

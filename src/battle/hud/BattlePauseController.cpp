@@ -35,6 +35,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
+#include "net/SpindleNetworkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
@@ -130,7 +131,9 @@ void BattlePauseController::OnClicResume()
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (battle && std::exchange(battle->cachedPauseAutoPlay, false)) {
         battle->isAutoPlay = true;
-        if (hud && hud->autoplayUI) hud->autoplayUI->CallAutoPlayLogic(true);
+        const Ref<SpindleNetworkManager>& network = SpindleNetworkManager::Instance();
+        const bool isOnline = !network || network->tempNetworkReachability != Reachability::None;
+        if (hud && hud->autoplayUI && isOnline) hud->autoplayUI->CallAutoPlayLogic(true);
     }
     SaveVolumes();
     HideMenu();

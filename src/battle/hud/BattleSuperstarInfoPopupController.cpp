@@ -38,7 +38,7 @@ DESCRIBE(BattleSuperstarInfoPopupController)
     FIELDS(SuperstarNameLabel, HealthValue, HealthBar, CritGemValue, CritMoveValue, CritDMGGemValue, CritDMGMoveValue, DodgeGemValue,
         DodgeMoveValue, BoostScrollableList, BoostTileObject)
     OPTIONAL_FIELDS(ShowTweens, HideTweens, ShowSound, HideSound, clickSound, TxtCountEffet, TxtCoutDFEffet, TxtCoutDEffet,
-        boostTrainerList, BoostPerksList, boostBuffRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG,
+        boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG,
         ObjmedalsBG)
     OPTIONAL_FIELDS(StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj, movesToolTipTemplate, PerkToolTipTemplate,
         RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate, GemDefenseToolTipTemplate, MoveDefenseToolTipTemplate)

@@ -73,7 +73,7 @@ public:
     List<SuperstarInfoColor> colors; // in the order of SuperstarFigures::kColors
     Ref<Text> CritGemValue, CritMoveValue, CritDMGGemValue, CritDMGMoveValue, DodgeGemValue, DodgeMoveValue;
     Ref<Text> TxtCountEffet, TxtCoutDFEffet, TxtCoutDEffet; // how many effects there are; those that defend; those that hurt
-    Ref<SceneObject> BoostScrollableList, boostTrainerList, BoostPerksList, boostBuffRuneList;
+    Ref<SceneObject> BoostScrollableList, boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList;
     Ref<SceneObject> NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG, ObjmedalsBG;
     Ref<SceneObject> BoostTileObject, StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj;
     Ref<SceneObject> movesToolTipTemplate, PerkToolTipTemplate, RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate,
@@ -88,12 +88,15 @@ private:
     // ---- SuperstarInfoLists: boosts, trainers, flags, belt and runes
     void CollectBuffs();
     void AddBuff(const Ptr<BuffData>& buff);
+    void UpdateActiveBoosts();
+    List<Ptr<Boost>> GetBoostsForWrestler() const;
     void CollectFlags();
     void TakeFlagsOf(const Ptr<FlagManager>& flags);
     void ShowBoosts();
     void ShowTrainers();
     void ShowFlags();
     void ShowBeltAndRunes();
+    void ShowRuneSets(const Ptr<BeltItem_R39>& belt);
     void AddRune(const Ptr<RuneItem_R39>& rune);
     void ShowCounts();
     bool IsUnlocked(int feature) const;

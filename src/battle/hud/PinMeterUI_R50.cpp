@@ -2,6 +2,8 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/PinMeter_R33.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/PlayerState.h"
@@ -177,8 +179,11 @@ void PinMeterUI_R50::UpdateHPAndRelatedUI()
 {
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!battle || battle->Players.Count() < 2) return;
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     for (size_t i = 0; i < hpLabels.size() && i < lastHpValues.size() && i < battle->Players.size(); ++i) {
         const int health = battle->Players[i]->HP();
+        if (const Ref<HeroPortraitScript> portrait = hud ? hud->PortraitAt(int(i)) : nullptr)
+            portrait->ShowHighlight(health < 1 && !battle->isMatchOver);
         if (!hpLabels[i] || lastHpValues[i] == health) continue;
         lastHpValues[i] = health;
         hpLabels[i]->SetText(NumberText(health));

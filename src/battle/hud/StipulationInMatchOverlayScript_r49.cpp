@@ -116,8 +116,13 @@ Routine StipulationInMatchOverlayScript_r49::Leave()
     Close();
 }
 
+SwipeDetectionScript_r49::DraggedDirection SwipeDetectionScript_r49::GetDragDirection(Vector2 way)
+{
+    if (std::abs(way.x) > std::abs(way.y)) return way.x > 0 ? DraggedDirection::Right : DraggedDirection::Left;
+    return way.y > 0 ? DraggedDirection::Up : DraggedDirection::Down;
+}
+
 void SwipeDetectionScript_r49::OnEndDrag(PointerEvent& event)
 {
-    const Vector2 way = event.position - event.pressPosition;
-    if (popupScript && way.y > 0 && std::abs(way.x) <= way.y) popupScript->Dismiss();
+    if (popupScript && GetDragDirection(event.position - event.pressPosition) == DraggedDirection::Up) popupScript->Dismiss();
 }

@@ -42,6 +42,9 @@ private:
 class SwipeDetectionScript_r49 : public Component, public DragHandler, public EndDragHandler {
     COMPONENT(SwipeDetectionScript_r49, Component)
 public:
+    ENUM_IN_CLASS(DraggedDirection, Up = 0, Down, Right, Left)
+    static DraggedDirection GetDragDirection(Vector2 way); // the larger part counts; a diagonal goes up or down
+
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
 

@@ -11,12 +11,15 @@
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/hud/Boost.h"
 #include "battle/rules/BoostController.h"
+#include "battle/rules/BoostItem.h"
 #include "battle/rules/BossAttributeData.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/BuffEffectCapData.h"
+#include "battle/rules/LinkBonusController.h"
 #include "battle/rules/panels/BossAttributeScalingController_R46.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "campaign/QuestData.h"
+#include "core/ZQXLocalization.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
@@ -28,6 +31,8 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
+#include "items/belts/NonBuffRuneEffectTile_R39.h"
+#include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/flags/FlagManager.h"
 #include "pvp/LKOpponentData.h"
@@ -36,6 +41,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static GameStateData& State() { return PlayerInfoScript::State(); }
@@ -53,8 +59,31 @@ static BuffList ReadBuffs(const WrestlerItem& wrestler, PlayerType side)
 
 void BattleSuperstarInfoPopupController::CollectBuffs()
 {
+    if (!UIManager::Instance()) return UpdateActiveBoosts();
     for (const Ptr<BuffData>& buff : ReadBuffs(*Wrestler, isOpp ? PlayerType::Opponent : PlayerType::User))
         if (!IsUsedInInvasion || buff->Source != BuffSource::Boost) AddBuff(buff);
+}
+
+// Without a screen stack no buffs are known: what the superstar itself and its boosts bring.
+void BattleSuperstarInfoPopupController::UpdateActiveBoosts()
+{
+    if (Wrestler->HasRPSAdvantage && Wrestler->RPSBoostBonus) ActiveBoosts.Add(Wrestler->RPSBoostBonus);
+    if (const Ref<LinkBonusController>& links = LinkBonusController::Instance())
+        if (const Ptr<Boost> link = links->GetLinkBoostWithWrestler(*Wrestler, isOpp)) ActiveBoosts.Add(link);
+    if (State().IsPVP || State().IsInvasion) ActiveBoosts.AddAll(GetBoostsForWrestler());
+}
+
+List<Ptr<Boost>> BattleSuperstarInfoPopupController::GetBoostsForWrestler() const
+{
+    List<Ptr<Boost>> boosts;
+    if (!BoostController::Instance()) return boosts;
+    for (const Ptr<BoostItem>& item :
+        BoostController::Instance()->GetWrestlerBoosts(*Wrestler, State().IsFightCard, isOpp, nullptr, FlagEffectType::PVE)) {
+        const Ptr<Sprite> icon = ZQXResourceManager::LoadResource<Sprite>(item->logo);
+        const std::string text = ZQXLocalization::Get(item->Description);
+        boosts.Add(icon ? New<Boost>(icon, text, 0, WrestlerTier::Gold, false) : New<Boost>(item->logo, text, 0, WrestlerTier::Gold, false));
+    }
+    return boosts;
 }
 
 // The cap that the superstar's buffs of this kind have reached; empty below it.
@@ -235,6 +264,19 @@ void BattleSuperstarInfoPopupController::AddRune(const Ptr<RuneItem_R39>& rune)
     }));
 }
 
+// A tile for each time that a set is whole.
+void BattleSuperstarInfoPopupController::ShowRuneSets(const Ptr<BeltItem_R39>& belt)
+{
+    Empty(boostBeltRuneList);
+    int room = belt && boostBeltRuneList && BoostTileBeltObj ? belt->Slots.Count() : 0;
+    Switch(boostBeltRuneList, room > 0 && belt->RuneSets.Any([](const auto& set) { return set.first && set.second > 0; }));
+    if (room == 0) return;
+    for (const auto& [set, times] : belt->RuneSets)
+        for (int i = 0; set && i < times && room > 0; ++i, --room)
+            if (const auto tile = Instantiate(BoostTileBeltObj, boostBeltRuneList)->GetComponent<NonBuffRuneEffectTile_R39>())
+                tile->Populate(set->RuneSetEffectData(), set->Name());
+}
+
 void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
 {
     Empty(boostBuffRuneList);
@@ -249,6 +291,7 @@ void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
         belt = belts ? belts->GetSsBelt(*Wrestler) : nullptr;
         Switch(ObjmedalsBG, isUnlocked);
     }
+    ShowRuneSets(belt);
     for (const Ptr<RuneItem_R39>& rune : runeList) AddRune(rune);
     int runes = runeList.Count();
     if (belt)

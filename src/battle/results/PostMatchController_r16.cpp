@@ -200,7 +200,10 @@ void PostMatchController_r16::SetTitleInfo()
         return state.IsPVP ? SetTitleOfTournament() : SetTitleOfFeud();
     }
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (!quest) return;
+    if (state.IsFactionBoss || !quest) {
+        title = OpponentNames(); // the boss
+        return;
+    }
     const std::string name = ZQXLocalization::Get(quest->LevelName());
     if (!state.IsInvasion) title = quest->LevelNo().empty() ? name : std::string(quest->LevelNo()) + "  -  " + name;
 

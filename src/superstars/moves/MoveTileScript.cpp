@@ -217,7 +217,7 @@ void MoveTileScript::OnClickTile()
     const Ref<AbilityPopupController> popup = AbilityPopupController::Instance();
     if (!popup || !popup->IsShow()) return;
     popup->UpdateCardInfo(Slot);
-    for (const Ref<MoveTileScript>& card : popup->GetComponentsBelow<MoveTileScript>()) card->RefreshOverlay();
+    popup->RefreshOverlayForAll();
 }
 
 void MoveTileScript::OnPointerEnter(PointerEvent&) { OnPointerEnterCallback(this); }
