@@ -8,54 +8,16 @@
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
+#include "bench/BenchGame.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
-#include "core/InputLock.h"
-#include "engine/core/Worker.h"
-#include "engine/net/Traffic.h"
 #include "engine/render/Drawing.h"
-#include "engine/scene/Scene.h"
-#include "engine/system/App.h"
-#include "engine/system/Clock.h"
-#include "engine/system/Files.h"
-#include "engine/system/Frame.h"
-#include "localserver/LocalServer.h"
-#include "net/SQSettings.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/stack/UIManager.h"
 
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
-#include <ctime>
-
-// Processor time of this thread in ms, so that others may work beside it.
-static double OwnTime()
-{
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1000 + double(now.tv_nsec) / 1e6;
-}
 
 static constexpr int kMany = 16; // steps at once, one for each gem that moves
-
-// A frame of 1/60 s, which begins when network and workers have done their part. Answers its own time.
-static double RunSettledFrame()
-{
-    constexpr timespec kNap{0, 50'000};
-    while (Traffic::IsMoving() || Worker::IsAnyBusy()) nanosleep(&kNap, nullptr);
-    const double start = OwnTime();
-    RunFrame();
-    return OwnTime() - start;
-}
-
-template <class Condition>
-static bool RunUntil(Condition holds)
-{
-    for (const double end = Clock::Real() + 60; !holds(); RunSettledFrame())
-        if (Clock::Real() > end) return false;
-    return true;
-}
 
 static bool MayPlay()
 {
@@ -70,22 +32,10 @@ static void PlayByItself()
 }
 
 // The first match of the campaign, up to a usable board; `setup` as in BattleSetup.h. False when it does not come.
-static bool BeginMatch(benchmark::State& state, LocalServer& server, const std::string& setup, bool isDrawn = false)
+static bool BeginMatch(benchmark::State& state, BenchGame& game, const std::string& setup, bool isDrawn = false)
 {
     Clock::StepBy(1 / 60.0);
-    const std::string settings = Files::TemporaryFolder() + "/settings";
-    server.WriteSettings(settings);
-    Files::SetSettingsFolder(settings);
-    SQSettings::Forget();
-    if (isDrawn) App::Start({.headless = true});
-    App::Prepare();
-    SceneManager::Load("SpindleStartUpScene");
-    if (!RunUntil([] {
-            return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen() && !InputLock::IsLocked();
-        })) {
-        state.SkipWithError("The home does not come.");
-        return false;
-    }
+    if (!game.ReachesHome(isDrawn)) return false;
 
     GameStateData& match = PlayerInfoScript::State();
     const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
@@ -95,7 +45,7 @@ static bool BeginMatch(benchmark::State& state, LocalServer& server, const std::
     const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
     session->AddListener<ServerActions>(
         {{ServerActions::Connected, BusHandler([](const BusMessage&) { SceneFlowManager::LoadBattleScene(true); })}});
-    server.NextBattle(setup);
+    game.server.NextBattle(setup);
     session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
     double start = 0;
     for (const double end = Clock::Real() + 60; !MayPlay() && Clock::Real() < end;) start += RunSettledFrame();
@@ -109,8 +59,8 @@ static bool BeginMatch(benchmark::State& state, LocalServer& server, const std::
 static void WholeMatch(benchmark::State& state)
 {
     const bool isDrawn = state.range(0);
-    LocalServer server;
-    if (!BeginMatch(state, server, R"({"seed": 7})", isDrawn)) return;
+    BenchGame game(state);
+    if (!BeginMatch(state, game, R"({"seed": 7})", isDrawn)) return;
 
     double longest = 0, falling = 0;
     int fallingFrames = 0;
@@ -131,15 +81,14 @@ static void WholeMatch(benchmark::State& state)
     }
     state.counters["longest, ms"] = longest;
     if (fallingFrames > 0) state.counters["many gems, ms"] = falling / fallingFrames;
-    SceneManager::EndAll();
 }
 BENCHMARK(WholeMatch)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3600)->UseManualTime();
 
 // From the winner's last pose to the panel with the result, when the server has answered long before: at most 300 ms.
 static void ResultsOfMatch(benchmark::State& state)
 {
-    LocalServer server;
-    if (!BeginMatch(state, server, R"({"seed": 7, "health": [100, 1]})")) return;
+    BenchGame game(state);
+    if (!BeginMatch(state, game, R"({"seed": 7, "health": [100, 1]})")) return;
     const auto stands = [] {
         const Ref<PostMatchPanelLoader>& loader = PostMatchPanelLoader::Instance();
         return loader && loader->theController && loader->theController->currFlow;
@@ -154,6 +103,5 @@ static void ResultsOfMatch(benchmark::State& state)
         for (int i = 0; i < 3; ++i) time += RunSettledFrame(); // laid out and filled
         state.SetIterationTime(time / 1000);
     }
-    SceneManager::EndAll();
 }
 BENCHMARK(ResultsOfMatch)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();

@@ -1,12 +1,5 @@
-#include "core/InputLock.h"
-#include "engine/core/Worker.h"
-#include "engine/net/Traffic.h"
+#include "bench/BenchGame.h"
 #include "engine/render/Drawing.h"
-#include "engine/scene/Scene.h"
-#include "engine/system/App.h"
-#include "engine/system/Clock.h"
-#include "engine/system/Files.h"
-#include "engine/system/Frame.h"
 #include "engine/ui/RecyclingList.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaEventDataManager.h"
@@ -14,33 +7,10 @@
 #include "gacha/opening/GachaClickArea.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "items/RewardEntry.h"
-#include "localserver/LocalServer.h"
-#include "net/SQSettings.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/stack/UIManager.h"
 
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
-#include <ctime>
-
-// Processor time of this thread in ms, so that others may work beside it.
-static double OwnTime()
-{
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1000 + double(now.tv_nsec) / 1e6;
-}
-
-// A frame of 1/60 s, which begins when network and workers have done their part. Answers its own time.
-static double RunSettledFrame()
-{
-    constexpr timespec kNap{0, 50'000};
-    while (Traffic::IsMoving() || Worker::IsAnyBusy()) nanosleep(&kNap, nullptr);
-    const double start = OwnTime();
-    RunFrame();
-    return OwnTime() - start;
-}
 
 static List<Ptr<RewardEntry>> FiftyRewards(const Ptr<GachaEventStatus>& event)
 {
@@ -54,33 +24,13 @@ static List<Ptr<RewardEntry>> FiftyRewards(const Ptr<GachaEventStatus>& event)
     return rewards;
 }
 
-static bool StartHome(benchmark::State& state, const LocalServer& server)
-{
-    const std::string settings = Files::TemporaryFolder() + "/settings";
-    server.WriteSettings(settings);
-    Files::SetSettingsFolder(settings);
-    SQSettings::Forget();
-    App::Prepare();
-    SceneManager::Load("SpindleStartUpScene");
-    const auto isHome = [] {
-        return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen() && !InputLock::IsLocked();
-    };
-    for (const double end = Clock::Real() + 60; !isHome(); RunSettledFrame()) {
-        if (Clock::Real() < end) continue;
-        state.SkipWithError("The home does not come.");
-        return false;
-    }
-    return true;
-}
-
 // Fifty rewards out of the box, tapped open as fast as they come. A frame may take 4 ms, and 16 ms with the drawing.
 static void OpenFifty(benchmark::State& state)
 {
     const bool isDrawn = state.range(0);
     Clock::StepBy(1 / 60.0);
-    LocalServer server;
-    if (isDrawn) App::Start({.headless = true});
-    if (!StartHome(state, server)) return;
+    BenchGame game(state);
+    if (!game.ReachesHome(isDrawn)) return;
 
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
     const double before = OwnTime();
@@ -101,7 +51,6 @@ static void OpenFifty(benchmark::State& state)
         state.SetIterationTime(time / 1000);
     }
     state.counters["longest, ms"] = longest;
-    SceneManager::EndAll();
 }
 BENCHMARK(OpenFifty)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3600)->UseManualTime();
 
@@ -109,8 +58,8 @@ BENCHMARK(OpenFifty)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillise
 static void ScrollLoot(benchmark::State& state)
 {
     Clock::StepBy(1 / 60.0);
-    LocalServer server;
-    if (!StartHome(state, server)) return;
+    BenchGame game(state);
+    if (!game.ReachesHome()) return;
     UIManager::Instance()->QueuePush("frontEnd_gacha_main");
     for (int i = 0; i < 300; ++i) RunSettledFrame(); // pictures come one by one
     MultiViewScrollerController& list = *UIManager::Instance()->GetScreen<GachaMainController_r7>()->scrollerController;
@@ -124,6 +73,5 @@ static void ScrollLoot(benchmark::State& state)
         state.SetIterationTime(time / 1000);
     }
     state.counters["longest, ms"] = longest;
-    SceneManager::EndAll();
 }
 BENCHMARK(ScrollLoot)->Unit(benchmark::kMillisecond)->Iterations(1200)->UseManualTime();

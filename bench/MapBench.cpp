@@ -1,4 +1,5 @@
 #include "app/home/MenuType.h"
+#include "bench/BenchGame.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/map/MapCylinderNodeScript.h"
@@ -6,17 +7,8 @@
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
-#include "core/InputLock.h"
-#include "engine/scene/Scene.h"
-#include "engine/system/App.h"
-#include "engine/system/Clock.h"
-#include "engine/system/Files.h"
 #include "engine/system/Frame.h"
-#include "localserver/LocalServer.h"
-#include "net/SQSettings.h"
 #include "ui/stack/UIManager.h"
-
-#include <benchmark/benchmark.h>
 
 static constexpr int kQuests = 27;
 
@@ -37,31 +29,15 @@ static Ptr<ChapterData> MakeLargeChapter()
 }
 
 // The map of a chapter with 27 quests, above the home. None when it does not come.
-static Ref<MapCylinderController> OpenMap(benchmark::State& state, LocalServer& server)
+static Ref<MapCylinderController> OpenMap(BenchGame& game)
 {
-    const std::string settings = Files::TemporaryFolder() + "/settings";
-    server.WriteSettings(settings);
-    Files::SetSettingsFolder(settings);
-    SQSettings::Forget();
-    App::Prepare();
-    SceneManager::Load("SpindleStartUpScene");
-    const auto wait = [&](auto arrived) {
-        for (const double end = Clock::Real() + 60; !arrived() || InputLock::IsLocked();) {
-            if (Clock::Real() > end) {
-                state.SkipWithError("The map does not come.");
-                return false;
-            }
-            RunFrame();
-        }
-        return true;
-    };
-    if (!wait([] { return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen(); })) return nullptr;
+    if (!game.ReachesHome()) return nullptr;
     UIManager::Instance()->QueuePush(
         "frontEnd_cylinder", New<ScreenInfo>(ScreenInfo{{"MenuType", MenuType::PVECylinderMap}, {"League", MakeLargeChapter()}}));
     const auto hasQuests = [] {
         return MapCylinderController::HasInstance() && MapCylinderController::Instance()->MapNodeScripts.size() >= size_t(kQuests);
     };
-    if (!wait(hasQuests)) return nullptr;
+    if (!game.RunUntil(hasQuests, "The map does not come.")) return nullptr;
     for (int i = 0; i < 120; ++i) RunFrame();
     return MapCylinderController::Instance();
 }
@@ -69,23 +45,22 @@ static Ref<MapCylinderController> OpenMap(benchmark::State& state, LocalServer& 
 // All that opening it does once its theme has been drawn.
 static void OpenMapAgain(benchmark::State& state)
 {
-    LocalServer server;
-    if (const Ref<MapCylinderController> map = OpenMap(state, server)) {
+    BenchGame game(state);
+    if (const Ref<MapCylinderController> map = OpenMap(game)) {
         const Ptr<ChapterData> chapter = map->CurrentChapter;
         for (auto _ : state) {
             map->Populate(chapter);
             for (int i = 0; i < 3; ++i) RunFrame();
         }
     }
-    SceneManager::EndAll();
 }
 BENCHMARK(OpenMapAgain)->Unit(benchmark::kMillisecond);
 
 // A frame in which the ground turns, without drawing it.
 static void TurnMap(benchmark::State& state)
 {
-    LocalServer server;
-    if (const Ref<MapCylinderController> map = OpenMap(state, server)) {
+    BenchGame game(state);
+    if (const Ref<MapCylinderController> map = OpenMap(game)) {
         float angle = 0;
         for (auto _ : state) {
             angle = angle > 200 ? 0 : angle + 0.5f;
@@ -93,6 +68,5 @@ static void TurnMap(benchmark::State& state)
             RunFrame();
         }
     }
-    SceneManager::EndAll();
 }
 BENCHMARK(TurnMap)->Unit(benchmark::kMicrosecond);

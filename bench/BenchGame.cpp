@@ -1,0 +1,57 @@
+#include "bench/BenchGame.h"
+
+#include "engine/core/Worker.h"
+#include "engine/net/Traffic.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/App.h"
+#include "engine/system/Files.h"
+#include "engine/system/Frame.h"
+#include "net/SQSettings.h"
+#include "ui/stack/UIManager.h"
+
+#include <ctime>
+
+double OwnTime()
+{
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1000 + double(now.tv_nsec) / 1e6;
+}
+
+double RunSettledFrame()
+{
+    constexpr timespec kNap{0, 50'000};
+    while (Traffic::IsMoving() || Worker::IsAnyBusy()) nanosleep(&kNap, nullptr);
+    const double start = OwnTime();
+    RunFrame();
+    return OwnTime() - start;
+}
+
+bool BenchGame::ReachesHome(bool isDrawn)
+{
+    const std::string settings = Files::TemporaryFolder() + "/settings";
+    server.WriteSettings(settings);
+    Files::SetSettingsFolder(settings);
+    SQSettings::Forget();
+    if (isDrawn) App::Start({.headless = true});
+    App::Prepare();
+    SceneManager::Load("SpindleStartUpScene");
+    return RunUntil([] { return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen(); },
+        "The home does not come.");
+}
+
+void BenchGame::Settle()
+{
+    do RunFrame();
+    while (!UIManager::Instance()->IsIdle() || InputLock::IsLocked());
+}
+
+BenchGame::~BenchGame() { SceneManager::EndAll(); }
+
+int main(int count, char** arguments)
+{
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+    App::Finish(); // stops the workers
+    return 0;
+}

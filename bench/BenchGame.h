@@ -1,0 +1,41 @@
+#pragma once
+#include "core/InputLock.h"
+#include "engine/system/Clock.h"
+#include "localserver/LocalServer.h"
+
+#include <benchmark/benchmark.h>
+
+// Processor time of this thread in ms, so that others may work beside it.
+double OwnTime();
+// A frame which begins when network and workers have done their part. Answers its own time.
+double RunSettledFrame();
+
+// The game with its local server, started as a player does. Benchmarks do not share a process: tools/measure sees to that.
+//
+//     BenchGame game(state);
+//     if (!game.ReachesHome()) return;
+class BenchGame {
+public:
+    explicit BenchGame(benchmark::State& state) : m_state(state) {}
+    ~BenchGame();
+
+    // False when the home does not come; the benchmark has failed then. The same of the other two.
+    bool ReachesHome(bool isDrawn = false);
+    template <class Condition>
+    bool RunUntil(Condition holds, const char* failure)
+    {
+        for (const double end = Clock::Real() + 60; !holds() || InputLock::IsLocked(); RunSettledFrame()) {
+            if (Clock::Real() < end) continue;
+            m_state.SkipWithError(failure);
+            return false;
+        }
+        return true;
+    }
+    // Until no screen comes or goes.
+    void Settle();
+
+    LocalServer server;
+
+private:
+    benchmark::State& m_state;
+};
