@@ -133,9 +133,6 @@ const Answer kAnswers[] = {
     {"POST ic_syndicate/get_heal_request_data/", "[266, 0, []]"},
     {"POST ic_syndicate/approve_application/", "[217, 0]"},
     {"POST ic_syndicate/reject_application/", "[219, 0]"},
-    {"POST ic_syndicate/get_faction_shop/",
-        R"([47200, 0, {"shop_id": "", "items": [], "prices": [], "pools": [], "item_quantity": [], "automatic_refresh_in": 3600,
-        "cost_to_refresh": 50, "manual_refresh_left": 2}])"},
 
     {"POST lk_enterprise/get_player_faction/", Enterprise},
     {"POST lk_enterprise/get_faction_state/",

@@ -10,16 +10,16 @@ static constexpr char kPaths[] = R"(
     ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox ic_mail/read_mail ic_mail/sell_belt_rune_mails ic_mail/send_user_mail
     ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game ic_multiplayer/settings
     ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members ic_syndicate/block_syndicate
-    ic_syndicate/block_user ic_syndicate/buy_item_battle_shop ic_syndicate/buy_item_faction_boss_shop ic_syndicate/buy_item_faction_shop
+    ic_syndicate/block_user 
     ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status ic_syndicate/check_player_status
     ic_syndicate/claim_solo_quest_reward ic_syndicate/convert_r23_faction_coin ic_syndicate/create_dummy_faction
     ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate ic_syndicate/does_syndicate_exist
-    ic_syndicate/fake_player_status ic_syndicate/get_battle_shop ic_syndicate/get_faction_boss_shop
+    ic_syndicate/fake_player_status 
     ic_syndicate/get_open_syndicates_by_name ic_syndicate/get_other_syndicates ic_syndicate/get_player_tracked_activities
     ic_syndicate/get_syndicate ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/kick_member
     ic_syndicate/migrate_syndicate_to_r12 ic_syndicate/promote_syndicate_member ic_syndicate/purchase_logo
-    ic_syndicate/r12/demote_syndicate_member ic_syndicate/refresh_battle_shop ic_syndicate/refresh_faction_boss_shop
-    ic_syndicate/refresh_faction_shop ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail
+    ic_syndicate/r12/demote_syndicate_member 
+    ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail
     ic_syndicate/send_nudge ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
     ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
     ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user

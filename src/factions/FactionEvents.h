@@ -10,11 +10,8 @@ inline HubEvent<> onGetFeudState;
 inline HubEvent<bool, const Map<std::string, uint32_t>&> ContextualNudgeCallback;
 inline HubEvent<const RushMissionResponeData&> onProcessRushFactionMission;
 
-// ---- The faction's shop; an int of a failure is its error code
-inline HubEvent<int, const Value&, int> onGetAdvancedShopDataSuccess, onRefreshAdvancedShopSuccess;
-inline HubEvent<int> onGetAdvancedShopDataFailure, onRefreshAdvancedShopFailure, onBuyItemAdvancedShopFailure, onConvertFactionCoinSuccess,
-    onConvertFactionCoinFailure;
-inline HubEvent<const std::string&, const std::string&> onBuyItemAdvancedShopSuccess;
+// ---- The faction's coins; an int of a failure is its error code
+inline HubEvent<int> onConvertFactionCoinSuccess, onConvertFactionCoinFailure;
 
 // ---- The boss
 inline HubEvent<> OnGetActiveBossEvent, OnBossEventUnlocked, OnGetBossEventData, OnGetLineupData, OnGetScoutMissionData,

@@ -22,8 +22,12 @@
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/FactionManager_r47.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/loot/GachaTileScript_r7.h"
+#include "store/shops/AdvancedShopController_r47.h"
+#include "store/shops/FactionShopController_r47.h"
 
 DESCRIBE(DeepLinkManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -104,6 +108,7 @@ void DeepLinkManager::StartDeepLinkJump(bool shade)
     if (JumpActive) return;
     if (m_questJump.chapter) StartRoutine(OpenPvEQuestSequence(m_questJump, shade));
     else if (m_gachaJump) StartRoutine(OpenGachaTileSequence(*std::exchange(m_gachaJump, {}), shade));
+    else if (m_screenJump) StartRoutine(OpenScreenSequence(*std::exchange(m_screenJump, {}), shade));
     else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
 }
 
@@ -182,6 +187,36 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
     if (!jump.openPreparation) co_return;
     co_await Until([&] { return (IsCalm() && FindOnStack<PVEQuestInfoTileScript>()) || isLate(); });
     if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->OnClickGo();
+}
+
+// ---- To a shop
+
+void DeepLinkManager::JumpToFactionShop(const std::string& shopId, const std::string& rewardId)
+{
+    using Shops = FactionShopController_r47;
+    if (const Ref<FactionManager_r47> factions = FactionManager_r47::Instance()) factions->IgnoreWelcomePrompt = true;
+    m_screenJump = {Shops::PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{Shops::SHOP_ID, shopId}, {Shops::REWARD_ID, rewardId}})};
+}
+void DeepLinkManager::JumpToStipulationStore(const std::string& currencyId, const std::string& shopId, const std::string& rewardId)
+{
+    using Shop = AdvancedShopController_r47;
+    m_screenJump = {Shop::BATTLE_SHOP_PREFAB_NAME, New<ScreenInfo>(ScreenInfo{
+        {Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, currencyId}, {Shop::SHOP_ID, shopId}, {Shop::REWARD_ID, rewardId}})};
+}
+
+Routine DeepLinkManager::OpenScreenSequence(ScreenJump jump, bool shade)
+{
+    constexpr double kLongest = 15; // s
+    const HoldFlag active(JumpActive);
+    const Shade panel(shade);
+    const double end = Clock::Real() + kLongest;
+    co_await Until([end] { return IsCalm() || Clock::Real() > end; });
+    if (jump.screen == FactionShopController_r47::PREFAB_NAME && !AllianceManager::IsInFaction()) { // first to one that takes members
+        BottomMenuController::Instance()->OnClickButton(MenuType::Alliance);
+        co_return;
+    }
+    UIManager::Instance()->QueuePush(jump.screen, jump.info);
+    co_await Until([&] { return TopScreenName() == jump.screen || Clock::Real() > end; });
 }
 
 // ---- To loot

@@ -5,6 +5,7 @@
 #include <optional>
 
 class ChapterData;
+class ScreenInfo;
 
 enum class MenuType : int;
 
@@ -31,6 +32,8 @@ public:
     void JumpToPvEChapter(
         const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation); // -1: the present one
     void JumpToGacha(const std::string& eventId = {}); // without an event only to the list of loot
+    void JumpToFactionShop(const std::string& shopId, const std::string& rewardId);
+    void JumpToStipulationStore(const std::string& currencyId, const std::string& shopId, const std::string& rewardId);
     void SetFactionBossDeeplinkData(const std::string& roomId, const std::string& type);
     bool IsDeepLinkOpeningPVE();
     bool IsDeeplinkOpeningQuest() const; // the map leaves the choice to it
@@ -47,9 +50,16 @@ private:
         std::string quest; // empty: only the map
         bool openPreparation = false;
     };
+    // A screen that opens above whatever is there.
+    struct ScreenJump {
+        std::string screen;
+        Ptr<ScreenInfo> info;
+    };
+    Routine OpenScreenSequence(ScreenJump jump, bool shade);
     Routine OpenPvEQuestSequence(QuestJump jump, bool shade);
     Routine OpenGachaTileSequence(std::string eventId, bool shade);
 
     QuestJump m_questJump;
     std::optional<std::string> m_gachaJump; // the event
+    std::optional<ScreenJump> m_screenJump;
 };

@@ -4,6 +4,7 @@
 
 class BossEventData;
 class BossItem;
+class FBBossShopBadge_R55;
 
 // The current event against the faction boss.
 class BossEventManager : public Singleton<BossEventManager> {
@@ -16,6 +17,7 @@ public:
     Ptr<BossItem> GetHighestLevelBoss() const; // that the faction can fight; may be none
 
     Ptr<BossEventData> currentBossEvent;
+    Ptr<FBBossShopBadge_R55> bossShopBadge; // none without an event
     std::string PrivateIP; // the machine that holds its lobby, behind the hub
     Event<> onScoutPhaseStart, onBattlePhaseStart, onBattlePhaseEnd;
 };

@@ -40,13 +40,13 @@ UnsentRequest GetFactionShop(MessageCallback callback)
 UnsentRequest RefreshFactionShop(const std::string& shopId, MessageCallback callback)
 {
     return Post("ic_syndicate/refresh_faction_shop/", {{"shop_id", shopId}}, std::move(callback),
-        {.answer = ICMPMessageType::REFRESH_FACTION_SHOP});
+        {.isPurchase = true, .answer = ICMPMessageType::REFRESH_FACTION_SHOP});
 }
 
 UnsentRequest BuyItemFactionShop(const std::string& shopId, const std::string& poolId, const std::string& itemId, MessageCallback callback)
 {
     return Post("ic_syndicate/buy_item_faction_shop/", {{"shop_id", shopId}, {"pool_id", poolId}, {"item_id", itemId}}, std::move(callback),
-        {.answer = ICMPMessageType::BUY_ITEM_FACTION_SHOP});
+        {.isPurchase = true, .answer = ICMPMessageType::BUY_ITEM_FACTION_SHOP});
 }
 
 UnsentRequest GetFactionBossShop(MessageCallback callback)
@@ -57,14 +57,14 @@ UnsentRequest GetFactionBossShop(MessageCallback callback)
 UnsentRequest RefreshFactionBossShop(const std::string& shopId, MessageCallback callback)
 {
     return Post("ic_syndicate/refresh_faction_boss_shop/", {{"shop_id", shopId}}, std::move(callback),
-        {.answer = ICMPMessageType::REFRESH_FACTION_BOSS_SHOP});
+        {.isPurchase = true, .answer = ICMPMessageType::REFRESH_FACTION_BOSS_SHOP});
 }
 
 UnsentRequest BuyItemFactionBossShop(
     const std::string& shopId, const std::string& poolId, const std::string& itemId, MessageCallback callback)
 {
     return Post("ic_syndicate/buy_item_faction_boss_shop/", {{"shop_id", shopId}, {"pool_id", poolId}, {"item_id", itemId}},
-        std::move(callback), {.answer = ICMPMessageType::BUY_ITEM_FACTION_BOSS_SHOP});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::BUY_ITEM_FACTION_BOSS_SHOP});
 }
 
 UnsentRequest GetBattleShop(const std::string& eventCurrencyId, MessageCallback callback)
@@ -76,7 +76,7 @@ UnsentRequest GetBattleShop(const std::string& eventCurrencyId, MessageCallback 
 UnsentRequest RefreshBattleShop(const std::string& shopId, const std::string& eventCurrencyId, MessageCallback callback)
 {
     return Post("ic_syndicate/refresh_battle_shop/", {{"shop_id", shopId}, {"event_currency_id", eventCurrencyId}}, std::move(callback),
-        {.answer = ICMPMessageType::REFRESH_BATTLE_SHOP});
+        {.isPurchase = true, .answer = ICMPMessageType::REFRESH_BATTLE_SHOP});
 }
 
 UnsentRequest BuyItemBattleShop(const std::string& shopId, const std::string& poolId, const std::string& itemId,
@@ -84,7 +84,7 @@ UnsentRequest BuyItemBattleShop(const std::string& shopId, const std::string& po
 {
     return Post("ic_syndicate/buy_item_battle_shop/",
         {{"shop_id", shopId}, {"pool_id", poolId}, {"item_id", itemId}, {"event_currency_id", eventCurrencyId}}, std::move(callback),
-        {.answer = ICMPMessageType::BUY_ITEM_BATTLE_SHOP});
+        {.isPurchase = true, .answer = ICMPMessageType::BUY_ITEM_BATTLE_SHOP});
 }
 
 UnsentRequest ConvertFactionCoin(MessageCallback callback)

@@ -1,5 +1,7 @@
 #include "factions/members/FactionManager_r47.h"
+#include "app/home/BottomMenuController.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/system/Preferences.h"
 
 DESCRIBE(FactionManager_r47) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -15,3 +17,9 @@ bool FactionManager_r47::HasErrors() const
     return false;
 }
 void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }
+
+void FactionManager_r47::SetNextShopRefreshTime(int time)
+{
+    Preferences::SetInt("SAVED_NEXT_SHOP_REFRESH_TIME", time);
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFactionShopRefreshTimer();
+}

@@ -8,6 +8,7 @@ public:
     void ResetFactionUIVars();
     bool CanOpenFactionUI();
     bool HasErrors() const; // in what the server said of quests, faction or invasion
+    static void SetNextShopRefreshTime(int time); // Unix seconds; the bottom menu counts down to it
     void ShowQueueToast();  // of group quests
 
     bool SHOULD_SHOW_FACTION_UNLOCKED = false;

@@ -7,11 +7,13 @@
 #include "campaign/PlayerLeagueConfigData.h"
 #include "data/FlatTable.h"
 #include "data/tables/GlobalMentorDeeplink_generated.h"
-#include "engine/core/NotBuilt.h"
+#include "data/MiscParams.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
+#include "factions/members/AllianceManager.h"
 #include "gacha/LootLink.h"
 #include "social/DeepLinkManager.h"
+#include "store/shops/AdvancedShopData_r47.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/MentorCollectionController_R49.h"
 #include "superstars/model/WrestlerItem.h"
@@ -48,22 +50,36 @@ static bool OpenStore(const std::string&, const Words&, const WrestlerItem&)
 // Without an id, the loot that holds the superstar.
 static bool OpenGacha(const std::string&, const Words& words, const WrestlerItem& wrestler)
 {
-    const std::string id = WordAt(words, 1);
-    return OpenLoot(!id.empty() ? id : RosterInventoryController::GetAvailableWrestlerListInLoot().Get(wrestler.Form->GroupID()));
+    std::string id = WordAt(words, 1);
+    if (id.empty()) id = RosterInventoryController::GetAvailableWrestlerListInLoot().Get(wrestler.Form->GroupID());
+    const bool isNoPlace = id == MiscParams::Instance().GachaEventPremiumTutorialID || id == "VictoryGacha" || id == "DailyGacha";
+    return !isNoPlace && OpenLoot(id);
 }
 
-// The shops of factions and house rules.
-static bool OpenRotatingShop(const std::string&, const Words&, const WrestlerItem&)
+static bool IsShop(const std::string& id) { return bool(AdvancedShopDataManager_r47::Instance().GetData(id)); }
+
+static bool OpenFactionShop(const std::string&, const Words& words, const WrestlerItem& wrestler)
 {
-    NOT_BUILT();
-    return false;
+    const std::string shop = WordAt(words, 1);
+    if (!IsShop(shop) || !HasLeague(&PlayerLeagueConfig::FactionGateLvl) || !AllianceManager::IsInFaction()) return false;
+    DeepLinkManager::Instance()->JumpToFactionShop(shop, std::string(wrestler.Form->GroupID()));
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
+    return true;
+}
+static bool OpenBattleShop(const std::string&, const Words& words, const WrestlerItem& wrestler)
+{
+    const std::string currency = WordAt(words, 1), shop = WordAt(words, 2);
+    if (!IsShop(shop) || !HasLeague(&PlayerLeagueConfig::LeagueLevelToUnlockStipulation)) return false;
+    DeepLinkManager::Instance()->JumpToStipulationStore(currency, shop, std::string(wrestler.Form->GroupID()));
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
+    return true;
 }
 
 static constexpr struct {
     std::string_view keyword;
     bool (*open)(const std::string& link, const Words& words, const WrestlerItem& wrestler); // whether the player can go there
-} kPlaces[] = {{"pvpstore", OpenVersusShop}, {"store", OpenStore}, {"gacha", OpenGacha}, {"factionstore", OpenRotatingShop},
-    {"stipulationstore", OpenRotatingShop}};
+} kPlaces[] = {{"pvpstore", OpenVersusShop}, {"store", OpenStore}, {"gacha", OpenGacha}, {"factionstore", OpenFactionShop},
+    {"stipulationstore", OpenBattleShop}};
 
 void GlobalMentorDeeplinkDataManager::RedirectToSSSource(const Ptr<WrestlerItem>& wrestler)
 {
