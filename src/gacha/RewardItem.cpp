@@ -26,6 +26,16 @@ static void TakeSkinOfSuperstar(RewardItem& item, const WrestlerData& superstar,
     if (skin->ConvertedToItem) item.MainRewardEntry->ExtraRewardConvertAmount = skin->ConvertedToItem->Amount;
 }
 
+List<RewardItem> PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries_R32(const List<Ptr<RewardEntry>>& entries)
+{
+    List<RewardItem> items;
+    for (const Ptr<RewardEntry>& entry : entries) {
+        const bool canBeSecond = entry->IsSSPoster() || entry->GetItemType() == InventoryItemType::Skin;
+        items.Add({entry, canBeSecond && HasRewardEntry(*entry), entry->IsSSPoster() && entry->IsNewPoster()});
+    }
+    return items;
+}
+
 List<RewardItem> PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries(const List<Ptr<RewardEntry>>& entries)
 {
     List<Ptr<RewardEntry>> skins, others;

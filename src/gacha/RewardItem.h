@@ -21,5 +21,6 @@ namespace PlayerInfoScriptExtension {
 bool HasRewardEntry(const RewardEntry& entry);
 // Skins go with their superstars, the other ones to the end.
 List<RewardItem> GetRewardItemsFromRewardEntries(const List<Ptr<RewardEntry>>& entries);
+List<RewardItem> GetRewardItemsFromRewardEntries_R32(const List<Ptr<RewardEntry>>& entries); // each alone, in their order
 
 } // namespace PlayerInfoScriptExtension

@@ -219,5 +219,9 @@ TEST_F(LootTest, ABagOfLootShowsOnePrizeAfterTheOther)
         Seconds(1.2);
     }
     Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_gacha_result"); // all of it at one glance
+    Picture("loot-result");
+    Press("Buttons/Done");
+    Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }

@@ -1,11 +1,47 @@
 #pragma once
+#include "engine/core/List.h"
 #include "engine/scene/Component.h"
 
-// A small tile for a prize, a boost or a bonus of a social box.
+class AudioClip;
+class Image;
+class InventoryItem;
+class Material;
+class SBGBoostData;
+class SBGStarRow;
+class Text;
+class UITweenController;
+
+// A small tile of a social box: a prize with its stock, a boost, or a bonus with its amount. A tap explains it.
 class SBGProgressLevelItemEntry : public Component {
     COMPONENT(SBGProgressLevelItemEntry, Component)
 public:
     void Populate(const std::string& itemID, bool isClaimed, int itemIndex); // -1: nothing of the box, such as a boost
     void Populate(const std::string& itemID, int multiplier);                // a bonus; below 0 without an amount
-    void PlayTween(int index);
+    void PlayTween(int index);                                               // one of the live updates
+    void PlayCardFlySFX();
+    void OnClickShowInfo();
+
+    Ptr<InventoryItem> item;
+    Ptr<SBGBoostData> boost;   // when the id names one
+    bool isHiddenItem = false; // until somebody has drawn it
+
+    // ---- Template
+    Ref<Image> itemIcon, boostIcon;
+    Ref<SceneObject> itemObject, boostObject; // one of them is shown
+    Ref<Text> boostValue, itemValue;
+    Ref<SBGStarRow> stars;
+    Ref<SceneObject> bgMutilplier;
+    Ref<Image> iconItemType;
+    Ref<Text> mutilplierValue, mutilplierValueBottom;
+    List<Ref<UITweenController>> listTweenLiveUpdateEntry;
+    Ref<SceneObject> shardObject, claimedObject;
+    Ref<Image> shardIcon;
+    Ptr<Material> greyColor;
+    Ptr<AudioClip> btnOnClickAudioSource, cardFlyAudio;
+
+private:
+    void ShowBoost(const std::string& boostID);
+    void ShowItem(float scaleOfShards);
+    void ShowMultiplier(const std::string& amount, bool isBonus);
+    void PlaceIcon(bool isAboveAmount);
 };

@@ -5,5 +5,7 @@
 class SortTypeTileScript_r32 : public SortTypeTileScript {
     COMPONENT(SortTypeTileScript_r32, SortTypeTileScript)
 public:
+    void OnFirstFrame() override; // all of it takes taps
+
     Ref<ZQXText> rewardLeftText;
 };

@@ -19,6 +19,7 @@
 #include "gacha/GachaManager.h"
 #include "gacha/loot/GachaRewardTileScript.h"
 #include "gacha/MakeHidden.h"
+#include "gacha/results/GachaResultController.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/purchase/CashContractData.h"
@@ -261,6 +262,9 @@ Routine GachaModalScript::Reveal(Rewards won)
     mIsContractRevealed = mMode == GachaMode::CashContractBag;
     mIsOpening = false;
     Back();
+    if (won.Count() > 1)
+        UIManager::Instance()->QueuePush(
+            GachaResultController::PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{"rewards", won}, {"IsInventory", true}}));
 }
 
 Ref<SceneObject> GachaModalScript::ShowPrize(const Ptr<RewardEntry>& reward)

@@ -1,6 +1,5 @@
 #include "gacha/opening/CardBoxController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
@@ -9,6 +8,7 @@
 #include "engine/system/Clock.h"
 #include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/opening/OpenSingleGachaController.h"
+#include "gacha/PlaySound.h"
 
 static constexpr float kUntilItOpens = 3, kForcedPause = 0.1f; // seconds
 static constexpr float kFast = 1.7f;
@@ -19,12 +19,6 @@ DESCRIBE(CardBoxController)
     FIELDS(BoxAnimator, CardTray, MiddleCard, RightCard)
     OPTIONAL_FIELDS(DropBoxSound, BoxOpenSound, CardFlyingSound, FinalCardImpactSound)
     OPERATIONS(TheBoxReachTheBase, StartOpen, FinalCardDidStampOnScreen, DidOpen, SpeedupTimeScale, RestoreTimeScale)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 template <class Call>

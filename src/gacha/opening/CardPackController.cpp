@@ -1,6 +1,5 @@
 #include "gacha/opening/CardPackController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
@@ -16,6 +15,7 @@
 #include "gacha/opening/RevealRewardEntryController.h"
 #include "gacha/opening/StarBoxViewController.h"
 #include "gacha/opening/TopScrollBarController.h"
+#include "gacha/PlaySound.h"
 #include "items/RewardEntry.h"
 #include "superstars/recruit/MusicDucking.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
@@ -55,12 +55,6 @@ DESCRIBE(CardPackController::CardRevealEffect)
 {
     FIELDS(StarAmount)
     OPTIONAL_FIELDS(RevealEffect, AfterRevealEffect)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // All hear it before this returns. One that fails does not keep the others from hearing.

@@ -1,6 +1,5 @@
 #include "gacha/opening/GachaSequenceController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -29,6 +28,8 @@
 #include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/opening/RevealRewardEntryController.h"
 #include "gacha/opening/TopScrollBarController.h"
+#include "gacha/PlaySound.h"
+#include "gacha/ShardSteps.h"
 #include "items/RewardEntry.h"
 #include "superstars/recruit/MusicDucking.h"
 #include "superstars/rows/PosterData.h"
@@ -66,12 +67,6 @@ static void SetMode(GachaModeEnum mode)
 static void SetBlocked(bool blocked)
 {
     if (const Ref<FullscreenBlocker> blocker = FullscreenBlocker::Instance()) blocker->SetActive(blocked);
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // ---- In
@@ -323,7 +318,6 @@ Routine GachaSequenceController::ExplodeShards(int shardDelta, Ptr<RewardEntry> 
 }
 
 static constexpr float SHARD_ANIM_TIME_WAIT = 3, SHARD_ANIM_TEXT_TIME_WAIT = 1, kShardStep = 0.1f; // seconds
-static constexpr int SHARD_ANIM_TEXT_COUNTING_STEP = 5;
 
 Routine GachaSequenceController::ShowShards(int shardDelta, Ptr<RewardEntry> reward)
 {
@@ -363,11 +357,7 @@ Routine GachaSequenceController::ShowShards(int shardDelta, Ptr<RewardEntry> rew
 
 Routine GachaSequenceController::CountShards(int needed, int balance, int shardDelta)
 {
-    const int step = shardDelta < SHARD_ANIM_TEXT_COUNTING_STEP ? 1 : shardDelta / SHARD_ANIM_TEXT_COUNTING_STEP;
-    int shown = balance - shardDelta;
-    for (int i = 0; i < SHARD_ANIM_TEXT_COUNTING_STEP; i++) {
-        const bool isLast = i + 1 == SHARD_ANIM_TEXT_COUNTING_STEP;
-        shown = isLast || shown + 2 * step > balance ? balance : shown + step;
+    for (const int shown : ShardSteps(balance, shardDelta)) {
         co_await Seconds(0.04);
         WriteShards(shown, needed);
         co_await Seconds(0.06);

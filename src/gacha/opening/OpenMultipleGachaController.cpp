@@ -1,6 +1,5 @@
 #include "gacha/opening/OpenMultipleGachaController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
@@ -14,6 +13,7 @@
 #include "gacha/opening/CardPackController.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "gacha/opening/TopScrollBarController.h"
+#include "gacha/PlaySound.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -31,12 +31,6 @@ DESCRIBE(OpenMultipleGachaController)
         RemainingCardAmountView, RemainingCardAmountLabel)
     OPTIONAL_FIELDS(ButtonAuto, ButtonNext_Hide, CardStampOnScreenSound, buttonPress)
     BUTTONS(OnClickSkip, OnClickNext)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // ---- The box

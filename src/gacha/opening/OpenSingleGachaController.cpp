@@ -1,6 +1,5 @@
 #include "gacha/opening/OpenSingleGachaController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
@@ -16,6 +15,7 @@
 #include "gacha/opening/GuideTextController.h"
 #include "gacha/opening/StarBoxViewController.h"
 #include "gacha/opening/TopScrollBarController.h"
+#include "gacha/PlaySound.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "tutorial/TutorialController.h"
@@ -31,12 +31,6 @@ DESCRIBE(OpenSingleGachaController)
         BottomBar, ButtonSkip, ButtonSkip_Show, ButtonSkip_Hide, ButtonOK, ButtonOK_Show, ButtonOK_Hide, RemainingCardAmountView)
     OPTIONAL_FIELDS(CardPackageIdleSound, TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star)
     BUTTONS(OnButtonSkipClick, OnButtonOKClick)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // ---- A package

@@ -23,6 +23,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagMode.h"
+#include "gacha/modal/GachaOpenController.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -59,7 +60,8 @@ DESCRIBE(InventoryModalsScript)
     FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame,
         shardFrameGeneric)
     FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
-    BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
+    BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickOpenLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
+    FIELD(ButtonOpenLoot).Optional();
 }
 
 static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }
@@ -191,11 +193,16 @@ void InventoryModalsScript::ShowReward(const Ptr<RewardEntry>& reward, const Ext
     }
 }
 
+static Ptr<GachaEventStatus> FindLootFor(std::string_view currencyID)
+{
+    return GachaEventDataManager::Instance().GetCurrentEvents().Find(
+        [&](const Ptr<GachaEventStatus>& event) { return event->Event->Currency && event->Event->Currency->ID == currencyID; });
+}
+
 bool InventoryModalsScript::isRedeemableForLoot(std::string_view currencyID)
 {
-    for (const Ptr<GachaEventStatus>& event : GachaEventDataManager::Instance().GetCurrentEvents())
-        if (event->Event->Currency && event->Event->Currency->ID == currencyID) return event->Active;
-    return false;
+    const Ptr<GachaEventStatus> event = FindLootFor(currencyID);
+    return event && event->Active;
 }
 
 // ---- What it shows
@@ -244,7 +251,7 @@ void InventoryModalsScript::SetMode(Mode mode)
 
 void InventoryModalsScript::ClearAllButtons()
 {
-    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
+    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonOpenLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
         Switch(button, false);
 }
 
@@ -344,6 +351,7 @@ void InventoryModalsScript::ShowLootActions(const CurrencyData& currency)
         return;
     } else if (isRedeemableForLoot(currency.ID)) {
         Switch(ButtonGoLoot, true);
+        Switch(ButtonOpenLoot, FindLootFor(currency.ID)->Event->Cost == 1 && Owned().GetCurrencyAmount(currency.ID) > 0);
     } else if (currency.CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency) {
         Switch(ButtonGoRoster, true);
     } else if (currency.CurrencyCategory != CurrencyCategoryEnum::AutoclearTicket) {
@@ -523,6 +531,12 @@ void InventoryModalsScript::OnClickSuperstar() { OnClickRoster(); }
 void InventoryModalsScript::OnClickRoster()
 {
     if (!IsScreenBusy()) OpenMenu(MenuType::Roster);
+}
+
+void InventoryModalsScript::OnClickOpenLoot()
+{
+    const Ptr<CurrencyData>* currency = mData.Try<Ptr<CurrencyData>>();
+    if (!IsScreenBusy() && currency) GachaOpenController::Instance()->OpenGachaModal(FindLootFor((*currency)->ID));
 }
 
 void InventoryModalsScript::OnClickLoot()

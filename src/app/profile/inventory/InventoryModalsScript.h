@@ -66,13 +66,14 @@ public:
     void OnClickSuperstar();
     void OnClickRoster();
     void OnClickLoot();
+    void OnClickOpenLoot(); // all of them at once
     void OnClickGetMore();
     void OnClickConfirm() { Back(); }
     void OnClickClose() { Back(); }
     void OnClickGotoStore();
 
     Ref<SceneObject> PosterGroup, SquareImageGroup, ConsumableGroup;
-    Ref<SceneObject> ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonConfirm, ButtonOpen, ButtonGetMore;
+    Ref<SceneObject> ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonOpenLoot, ButtonConfirm, ButtonOpen, ButtonGetMore;
     Ref<SceneObject> UnavailableGO, HealthpackTimerObject, ButtonConvertHealthPack;
     Ref<Text> inventoryValue; // how many the player has
     Ref<SceneObject> objInventoryValue;

@@ -1,0 +1,7 @@
+#pragma once
+#include "engine/core/Ptr.h"
+
+class AudioClip;
+
+// Once, and nothing without a sound or a player for it.
+void PlaySound(const Ptr<AudioClip>& sound);

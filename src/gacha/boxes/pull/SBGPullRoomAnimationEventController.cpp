@@ -1,0 +1,18 @@
+#include "gacha/boxes/pull/SBGPullRoomAnimationEventController.h"
+
+#include "gacha/boxes/SBGPullRoomController.h"
+
+DESCRIBE(SBGPullRoomAnimationEventController)
+{
+    FIELDS(sbgPullRoom)
+    OPERATIONS(ShowPullRoomCards, PlayCardDrawingSound, EnableCardFaces)
+}
+
+void SBGPullRoomAnimationEventController::ShowPullRoomCards()
+{
+    sbgPullRoom->ActivePullRoomCards(true);
+    sbgPullRoom->EnableMotionBlur(false);
+}
+
+void SBGPullRoomAnimationEventController::PlayCardDrawingSound() { sbgPullRoom->PlayCardDrawingSound(); }
+void SBGPullRoomAnimationEventController::EnableCardFaces() { sbgPullRoom->ShowChosenFaces(); }
