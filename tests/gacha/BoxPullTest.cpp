@@ -32,8 +32,10 @@ public:
     {
         ValueList records;
         for (const int item : items)
-            records.push_back(ValueMap{{"item_index", item}, {"balance", 50}, {"poster_usage", item == 1 ? 0 : 3}, {"converted_to", ""}, {"converted_to_amount", 0}});
-        return ValueMap{{"box_amount", left}, {"items", records}, {"bonus", ValueList()}, {"points_earned", points}, {"progress_point", inAll}};
+            records.push_back(ValueMap{{"item_index", item}, {"balance", 50}, {"poster_usage", item == 1 ? 0 : 3}, {"converted_to", ""},
+                {"converted_to_amount", 0}});
+        return ValueMap{
+            {"box_amount", left}, {"items", records}, {"bonus", ValueList()}, {"points_earned", points}, {"progress_point", inAll}};
     }
     SBGPullRoomController& Open(const Value& result)
     {
@@ -99,7 +101,8 @@ TEST_F(BoxPullTest, ManyAreOpenedOrSkippedAndSummedUp)
 TEST_F(BoxPullTest, WhatItCannotReadDoesNotHoldUpTheRoom)
 {
     Boxes().isInPullSequence = Boxes().isInPullRoom = Boxes().avoidUpdateWhenPulling = true;
-    UIManager::Instance()->QueuePush(SBGPullRoomController::prefab_name, New<ScreenInfo>(ScreenInfo{{"pullBoxSuccessDataResponses", Result({77}, 1, -1, -1)}}));
+    UIManager::Instance()->QueuePush(
+        SBGPullRoomController::prefab_name, New<ScreenInfo>(ScreenInfo{{"pullBoxSuccessDataResponses", Result({77}, 1, -1, -1)}}));
     ASSERT_TRUE(Until([] { return TopScreen() == SBGPullRoomController::prefab_name; }));
     ExpectLeft();
     ExpectError("a reward of a social box");
@@ -108,7 +111,8 @@ TEST_F(BoxPullTest, WhatItCannotReadDoesNotHoldUpTheRoom)
 static std::string Shown(const List<Ptr<RewardEntry>>& entries)
 {
     std::string text;
-    for (const Ptr<RewardEntry>& entry : SBGPullResult::SortSummaryRewarded(entries)) text += entry->itemID + ":" + std::to_string(entry->Amount) + " ";
+    for (const Ptr<RewardEntry>& entry : SBGPullResult::SortSummaryRewarded(entries))
+        text += entry->itemID + ":" + std::to_string(entry->Amount) + " ";
     return text;
 }
 
@@ -120,14 +124,15 @@ TEST_F(BoxPullTest, TheSummaryJoinsWhatIsEqualAndSortsIt)
         return entry;
     };
     EXPECT_EQ(Shown({}), "");
-    EXPECT_EQ(Shown({make("Token_Red", 2), make("SoftCurrency", 100), make("Token_Red", 2), make("SoftCurrency", 100), make("HardCurrency", 5)}),
+    EXPECT_EQ(
+        Shown({make("Token_Red", 2), make("SoftCurrency", 100), make("Token_Red", 2), make("SoftCurrency", 100), make("HardCurrency", 5)}),
         "HardCurrency:5 SoftCurrency:200 Token_Red:4 ");
 
     const int points = PosterDataManager::Instance().GetData("Poster_1233B")->TrainingPoint();
     EXPECT_EQ(Shown({make("Poster_1011B", 1, PosterUsageType::TP), make("Poster_1233B", 1, PosterUsageType::TP), make("SoftCurrency", 1),
                   make("Poster_1233B", 1, PosterUsageType::New), make("Poster_1233B", 1, PosterUsageType::TP)}),
-        "SoftCurrency:1 Poster_1233B:1 Poster_1233B:" + std::to_string(2 * points) + " Poster_1011B:" +
-            std::to_string(PosterDataManager::Instance().GetData("Poster_1011B")->TrainingPoint()) + " ");
+        "SoftCurrency:1 Poster_1233B:1 Poster_1233B:" + std::to_string(2 * points) +
+            " Poster_1011B:" + std::to_string(PosterDataManager::Instance().GetData("Poster_1011B")->TrainingPoint()) + " ");
 
     EXPECT_EQ(ShardSteps(50, 3), (std::array{48, 49, 50, 50, 50}));
     EXPECT_EQ(ShardSteps(50, 12), (std::array{40, 42, 44, 46, 50}));

@@ -54,7 +54,8 @@ void SBGActivityTrackerController::AddEarnLTC(const Value& gift)
     const int amount = TFUtils::LoadInt(gift, "amount", 0);
     const bool isOwn = name == PlayerInfoScript::Player().MultiplayerPlayerName;
     queueTier1Msg.push_back({State::SHOWING_TIER_1,
-        isOwn ? ZQXLocalization::Fill("!!R37_SBG_YOU_RECEIVED_LTC", amount) : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", name, amount),
+        isOwn ? ZQXLocalization::Fill("!!R37_SBG_YOU_RECEIVED_LTC", amount)
+              : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", name, amount),
         item});
 }
 

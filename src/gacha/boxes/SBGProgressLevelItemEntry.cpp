@@ -24,7 +24,8 @@ static constexpr float kRoomForAmount = 15; // below the icon
 DESCRIBE(SBGProgressLevelItemEntry)
 {
     FIELDS(itemIcon, itemObject)
-    OPTIONAL_FIELDS(boostIcon, boostObject, boostValue, itemValue, stars, bgMutilplier, iconItemType, mutilplierValue, mutilplierValueBottom)
+    OPTIONAL_FIELDS(
+        boostIcon, boostObject, boostValue, itemValue, stars, bgMutilplier, iconItemType, mutilplierValue, mutilplierValueBottom)
     OPTIONAL_FIELDS(listTweenLiveUpdateEntry, shardObject, claimedObject, shardIcon, greyColor, btnOnClickAudioSource, cardFlyAudio)
     BUTTONS(OnClickShowInfo)
     OPERATIONS(PlayCardFlySFX)

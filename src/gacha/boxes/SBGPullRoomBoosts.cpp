@@ -1,8 +1,8 @@
 // The boosts that act while the player draws, and those that a draw brings.
 
 #include "app/assets/ZQXResourceManager.h"
-#include "engine/core/DelayedCalls.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/DelayedCalls.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"

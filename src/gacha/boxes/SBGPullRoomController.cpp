@@ -1,5 +1,6 @@
 #include "gacha/boxes/SBGPullRoomController.h"
 
+#include "app/profile/inventory/InventoryTileScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
@@ -21,7 +22,6 @@
 #include "gacha/boxes/SBGSegmentData.h"
 #include "gacha/boxes/SBGStarRow.h"
 #include "gacha/PlaySound.h"
-#include "app/profile/inventory/InventoryTileScript.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -44,7 +44,8 @@ DESCRIBE(SBGPullRoomController)
     FIELDS(activeBoostsContainer, gridBoost, sbgBoostInPullingEntryPrefab, boostScrollView)
     OPTIONAL_FIELDS(sbgPullCameraMotionBlur, endGround, shadeOnTierEffects, shardSlideInWidget, shardIconContainer, listTweenToReset)
     OPTIONAL_FIELDS(unknownCardAnimationController, unknownCard, newSubGetBoostTweenController)
-    OPTIONAL_FIELDS(sequenceStartSFX, cardFlyingSFX, cardDrawingSFX, cardGetTapOnSFX, getBoostIconFlyInSFX, cardGlowByTierSFX, cardRevealByTierSFX)
+    OPTIONAL_FIELDS(
+        sequenceStartSFX, cardFlyingSFX, cardDrawingSFX, cardGetTapOnSFX, getBoostIconFlyInSFX, cardGlowByTierSFX, cardRevealByTierSFX)
     OPTIONAL_FIELDS(shardExplosionSFX, shardImplosionSFX, shardFlyingSFX, shardCountingSFX, shardCountingFinishSFX)
     BUTTONS(OnClickSkipAll, OnClickGoOn, OnClickContinueOnGetBoost)
     OPERATIONS(OnClickCard, EnableMotionBlur, PlayShardExplosionSFX, PlayShardImplosionSFX, PlayShardFlyingSFX)

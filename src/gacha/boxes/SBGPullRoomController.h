@@ -56,7 +56,7 @@ public:
     void UnlockSpecialBoostAnimLock() { _specialBoostAnimLock = false; }
     void OnClickContinueOnGetBoost();
 
-    bool IsPullEnd = false; // all rewards are out
+    bool IsPullEnd = false;       // all rewards are out
     int _currentRewardIndex = -1; // how many are
 
     // ---- Template
@@ -127,8 +127,8 @@ private:
     bool _isRevealingCard = false, _isDrawingCard = false, _clickedSkipAll = false;
     bool _executingUnknownCardAnim = false, _specialBoostAnimLock = false;
     bool m_isTapped = false;
-    int _cachedCardIndex = -1;       // the place of the card that is revealed
-    List<int> cachedUnknownReward;   // which were turned over with a show of their own
+    int _cachedCardIndex = -1;     // the place of the card that is revealed
+    List<int> cachedUnknownReward; // which were turned over with a show of their own
     std::string _justReceivedBoostID;
     RoutineHandle m_course;
 };

@@ -48,8 +48,8 @@ Routine SBGPullRoomController::CloseRoom()
         co_await Seconds(kBetweenScreens);
         const List<Ptr<RewardEntry>> rewards = SBGPullResult::SortSummaryRewarded(m_pull.rewardsEntries);
         const List<RewardItem> items = PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries_R32(rewards);
-        co_await ShowScreen("frontEnd_grabbag_summary",
-            New<ScreenInfo>(ScreenInfo{{"rewards", rewards}, {"IsInventory", 1}, {"rewardItems", items}}));
+        co_await ShowScreen(
+            "frontEnd_grabbag_summary", New<ScreenInfo>(ScreenInfo{{"rewards", rewards}, {"IsInventory", 1}, {"rewardItems", items}}));
     }
     if (ShouldShowBoostSummary()) co_await ShowBoostSummary();
 

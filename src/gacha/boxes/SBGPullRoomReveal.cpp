@@ -130,7 +130,8 @@ Routine SBGPullRoomController::PostRevealCardBehavior(int reward)
         revealRewardEntryController_r32->Play(nullptr, 0, /*isForced=*/false, /*isSkipped=*/false);
         co_await Pause(kStamp);
     }
-    const bool bringsShards = entry->IsShard() || (entry->IsSSPoster() && (isSecond || mode == RevealRewardEntryMode::DUPLICATED_SINGLE_ONLY));
+    const bool bringsShards =
+        entry->IsShard() || (entry->IsSSPoster() && (isSecond || mode == RevealRewardEntryMode::DUPLICATED_SINGLE_ONLY));
     if (bringsShards) co_return co_await ShowShards(entry);
     DisableEffects(/*keepsShade=*/true);
     PlayTween(rewardDismissTweenController);

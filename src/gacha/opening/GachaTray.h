@@ -43,7 +43,7 @@ public:
     Ref<SceneObject> GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup;
     Ref<Text> GachaBoxName;
     Ref<Animator> GachaBoxAnimator;
-    Ref<SceneObject> Eye; // where the player looks from; its scale is that of the flight's end
+    Ref<SceneObject> Eye;      // where the player looks from; its scale is that of the flight's end
     float TrayTravelSpeed = 1; // seconds
     int mSmallTrayCenter = 3, mBigTrayCenter = 1;
     float CardFlySpawnRandom = 0.5f, CardFlyDestRandom = 0.5f, FlyingCardScale = 1.4f, CardFirstHeight = 1;

@@ -124,7 +124,10 @@ void OpenMultipleGachaController::GenerateCardPackagesToReveal(const Ref<SceneOb
     Switch(m_pattern, false);
     int place = kCenter;
     for (const RewardItem& reward : CurrentRewardItems) {
-        const Ref<SceneObject> holder = place == kCenter ? middleCard : place == kCenter - 1 ? rightCard : place == 0 ? MakeHolder() : nullptr;
+        const Ref<SceneObject> holder = place == kCenter       ? middleCard
+                                        : place == kCenter - 1 ? rightCard
+                                        : place == 0           ? MakeHolder()
+                                                               : nullptr;
         CardPackageSequence.Add(New<CardPackageSequenceItem>(CardPackageSequenceItem{holder, reward, place--}));
     }
     if (CurrentRewardItems.size() == 1) DestroySoon(rightCard);

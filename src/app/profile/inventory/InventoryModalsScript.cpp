@@ -251,7 +251,8 @@ void InventoryModalsScript::SetMode(Mode mode)
 
 void InventoryModalsScript::ClearAllButtons()
 {
-    for (const Ref<SceneObject>& button : {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonOpenLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
+    for (const Ref<SceneObject>& button :
+        {ButtonGoSuperstar, ButtonGoRoster, ButtonGoLoot, ButtonOpenLoot, ButtonConfirm, UnavailableGO, ButtonGetMore})
         Switch(button, false);
 }
 

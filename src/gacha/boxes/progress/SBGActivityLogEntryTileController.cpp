@@ -24,7 +24,8 @@ static constexpr const char* listLocKeyChazePrizeYOU[] = {
 
 DESCRIBE(SBGActivityLogEntryTileController)
 {
-    FIELDS(activityLogWithoutSpr, activityLogWithSpr, imgItemWithSpr, lbMessageWithoutSpr, lbMessageWithSpr, lbLastOnlineWithoutSpr, lbLastOnlineWithSpr)
+    FIELDS(activityLogWithoutSpr, activityLogWithSpr, imgItemWithSpr, lbMessageWithoutSpr, lbMessageWithSpr, lbLastOnlineWithoutSpr,
+        lbLastOnlineWithSpr)
     OPTIONAL_FIELDS(imgBubbleWithoutSpr, imgBubbleWithSpr, sprBubbleDefault, sprBubbleOwn, shardIcon, stars)
     BUTTONS(OnClickShowInfo)
 }
@@ -41,7 +42,8 @@ void SBGActivityLogEntryTileController::Populate(const Ptr<ChatEntryInfo>& entry
     const Ref<Text>& message = hasPrize ? lbMessageWithSpr : lbMessageWithoutSpr;
     Write(message, hasPrize ? ShowPrize() : storedData->Message);
     message->SetColor(isOwn ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
-    if (const Ref<Image>& bubble = hasPrize ? imgBubbleWithSpr : imgBubbleWithoutSpr) bubble->SetSprite(isOwn ? sprBubbleOwn : sprBubbleDefault);
+    if (const Ref<Image>& bubble = hasPrize ? imgBubbleWithSpr : imgBubbleWithoutSpr)
+        bubble->SetSprite(isOwn ? sprBubbleOwn : sprBubbleDefault);
     timeAgo = hasPrize ? lbLastOnlineWithSpr : lbLastOnlineWithoutSpr;
     timeCounter = COUNTER_INTERVAL;
 }
@@ -54,8 +56,8 @@ std::string SBGActivityLogEntryTileController::ShowPrize()
     isHiddenItem = boxes && entry.itemIndex >= 0 && boxes->IsHidden(entry.itemIndex);
     Switch(shardIcon, !isHiddenItem && entry.item->ItemType == InventoryItemType::Shard);
     Switch(imgItemWithSpr, false);
-    SBGRewards::LoadPicture(
-        entry.item, imgItemWithSpr, isHiddenItem, Bind(this, [](SBGActivityLogEntryTileController& self) { Switch(self.imgItemWithSpr, true); }));
+    SBGRewards::LoadPicture(entry.item, imgItemWithSpr, isHiddenItem,
+        Bind(this, [](SBGActivityLogEntryTileController& self) { Switch(self.imgItemWithSpr, true); }));
     if (stars) {
         if (isHiddenItem) stars->Hide();
         else stars->Show(*entry.item);

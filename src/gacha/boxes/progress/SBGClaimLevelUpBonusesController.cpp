@@ -75,7 +75,8 @@ void SBGClaimLevelUpBonusesController::OnClaimed(int level)
         if (const Ref<SpindleStartUpScene>& start = SpindleStartUpScene::Instance()) start->VerifyBlueprint();
     if (level == kLocked)
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R37_LOCKED_SBG_POPUP_TITLE"),
-            ZQXLocalization::Get("!!R37_LOCKED_SBG_POPUP_CONTENT"), [] { UIManager::Instance()->QueuePopToScreen<GachaMainController_r7>(); });
+            ZQXLocalization::Get("!!R37_LOCKED_SBG_POPUP_CONTENT"),
+            [] { UIManager::Instance()->QueuePopToScreen<GachaMainController_r7>(); });
 }
 
 void SBGClaimLevelUpBonusesController::Fill()

@@ -119,6 +119,7 @@ void SBGLevelUpPopupController::Finish()
     Switch(skipButton, false);
     Switch(trailEffect, false);
     Write(levelNumber, std::to_string(LevelOf(newPoint).level));
+    if (SBGManager::Instance()->IsLevelMax(newPoint)) levelProgress->WriteMaxLevel();
 }
 
 void SBGLevelUpPopupController::OnClickSkip()

@@ -23,7 +23,8 @@ static constexpr double COUNTER_INTERVAL = 1; // seconds
 DESCRIBE(SBGProgressPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_sbg_progress");
-    FIELDS(lbLevel, lbPointProgressValue, lbCountDown, fgPointProgress, boxIcon, objInfo, objTooltip, oddsParent, pfbSBGTierOddsCellView, tabManager)
+    FIELDS(lbLevel, lbPointProgressValue, lbCountDown, fgPointProgress, boxIcon, objInfo, objTooltip, oddsParent, pfbSBGTierOddsCellView,
+        tabManager)
     FIELD(pages).Size(3);
     OPTIONAL_FIELDS(levelBonusesObj, levelBonusesText)
     BUTTONS(OnShowTooltip, OnViewRuleClicked, OnClaimSBGLevelUpReward, OnClickEventIcon)
@@ -35,8 +36,9 @@ static const SBGEventDetailsDataResponse& Box() { return *SBGManager::Instance()
 Routine SBGProgressPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (!info) info = New<ScreenInfo>();
-    currentSegmentData = SBGSegmentDataManager::Instance().GetData(info->TryGet<std::string>(key_segment_id));
-    if (!currentSegmentData) currentSegmentData = Box().segmentData;
+    currentSegmentData = Box().segmentData;
+    if (info->KeyExists(key_segment_id))
+        currentSegmentData = SBGSegmentDataManager::Instance().GetData(info->Get<std::string>(key_segment_id));
     if (info->KeyExists(should_open_bonus)) m_firstTab = info->TryGet<bool>(should_open_bonus) ? Bonuses : Levels;
     else m_firstTab = info->TryGet<bool>(should_open_log) ? Log : Levels;
     Populate();

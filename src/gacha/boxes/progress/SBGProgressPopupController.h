@@ -12,8 +12,8 @@ class SBGProgressPopupController : public UIScreen {
     COMPONENT(SBGProgressPopupController, UIScreen)
 public:
     static constexpr const char* prefab_name = "frontEnd_sbg_progress";
-    static constexpr const char *key_event_data = "key_EventData", *key_segment_id = "key_SegmentID", *should_open_log = "key_ShouldOpenLog",
-                                *should_open_bonus = "key_ShouldOpenBonus";
+    static constexpr const char *key_event_data = "key_EventData", *key_segment_id = "key_SegmentID",
+                                *should_open_log = "key_ShouldOpenLog", *should_open_bonus = "key_ShouldOpenBonus";
     enum Tab { Levels, Bonuses, Log };
 
     void Setup() override {}

@@ -10,7 +10,8 @@
 DESCRIBE(SBGNotEnoughItemPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_sbg_notenoughitem_popup");
-    FIELDS(okButton, buyButton, someLeftContainer, noneLeftContainer, rewardLeftText, descriptionPriceText, buttonPriceText, rewardLeftSlider)
+    FIELDS(
+        okButton, buyButton, someLeftContainer, noneLeftContainer, rewardLeftText, descriptionPriceText, buttonPriceText, rewardLeftSlider)
     BUTTONS(OnClickBuy, OnClickOk, OnClickClose)
 }
 

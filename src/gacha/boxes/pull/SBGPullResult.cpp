@@ -25,7 +25,8 @@ SBGPullResult::SBGPullResult(const Value& reply, const SBGWeightTableData& table
     rewardsItems = PlayerInfoScriptExtension::GetRewardItemsFromRewardEntries_R32(rewardsEntries);
     if (const Value* records = reply.Find("bonus"); records && records->IsList())
         for (const Value& record : records->List())
-            bonusRewards.Add(New<RewardEntry>(New<InventoryItem>(TFUtils::LoadString(record, "item_id", "")), TFUtils::LoadInt(record, "quantity", 1)));
+            bonusRewards.Add(
+                New<RewardEntry>(New<InventoryItem>(TFUtils::LoadString(record, "item_id", "")), TFUtils::LoadInt(record, "quantity", 1)));
     ReadBoosts(reply);
 }
 
@@ -155,10 +156,13 @@ List<Ptr<RewardEntry>> SBGPullResult::SortSummaryRewarded(const List<Ptr<RewardE
         const InventoryItem& item = *entry->ItemRewarded;
         const std::string id = item.GetItemID();
         if (item.ItemType == InventoryItemType::Currency && item.Currency->ID == "HardCurrency") hard.Add(id, entry, entry->subQuantity);
-        else if (item.ItemType == InventoryItemType::Currency && item.Currency->ID == "SoftCurrency") soft.Add(id, entry, entry->subQuantity);
-        else if (IsColorPoster(*entry)) colorPosters.Add(std::string(NameOf(item.Poster->AbilityColor())), entry, item.Poster->TrainingPoint());
+        else if (item.ItemType == InventoryItemType::Currency && item.Currency->ID == "SoftCurrency")
+            soft.Add(id, entry, entry->subQuantity);
+        else if (IsColorPoster(*entry))
+            colorPosters.Add(std::string(NameOf(item.Poster->AbilityColor())), entry, item.Poster->TrainingPoint());
         else if (entry->IsSSPoster()) superstars.Make(std::string(entry->GetRecruit()->GroupID())).Add(entry);
-        else if (item.ItemType == InventoryItemType::Skin && entry->ConvertedToItem) convertedSkins.Add(id, entry, entry->ConvertedToItem->Amount);
+        else if (item.ItemType == InventoryItemType::Skin && entry->ConvertedToItem)
+            convertedSkins.Add(id, entry, entry->ConvertedToItem->Amount);
         else if (item.ItemType == InventoryItemType::Skin) skins.Make(id).Add(entry);
         else (entry->IsShard() ? shards : others).Add(id, entry, entry->subQuantity);
     }

@@ -17,7 +17,7 @@ public:
     // For the summary: equal things are one, the dearest come first.
     static List<Ptr<RewardEntry>> SortSummaryRewarded(const List<Ptr<RewardEntry>>& entries);
 
-    List<int> rewardsIndexes;              // places in the table; parallel to the next two
+    List<int> rewardsIndexes; // places in the table; parallel to the next two
     List<Ptr<RewardEntry>> rewardsEntries;
     List<RewardItem> rewardsItems;
     List<Ptr<RewardEntry>> bonusRewards;

@@ -236,7 +236,8 @@ void SocialBoxGachaUpsellPopup::OnPurchaseCashComplete(PurchaseResult result)
     CloseScreen();
     if (result != PurchaseResult::Succeeded || !HasEnough()) return;
     const bool isVipRaised = PlayerInfoScript::Player().vipLevel() != _currentVipLevel;
-    if (const Ref<BottomMenuController>& menu = BottomMenuController::Instance()) menu->StartRoutine(PullAfterVipReward(mAction, isVipRaised));
+    if (const Ref<BottomMenuController>& menu = BottomMenuController::Instance())
+        menu->StartRoutine(PullAfterVipReward(mAction, isVipRaised));
 }
 
 void SocialBoxGachaUpsellPopup::StopListening()

@@ -18,7 +18,8 @@ class SocialBoxGachaUpsellPopup : public UIScreen, public IScreenUnderSubscripti
 public:
     static constexpr const char* PrefabName = "frontEnd_SocialBoxGacha_Upsell_Popup";
     static constexpr const char *LTC_ID_KEY = "LTC_ID", *LTC_COST = "LTC_COST", *HC_COST = "HC_COST", // text, int, int64_t
-        *HC_ACTION = "HC_ACTION", *HC_ALLOW = "HC_ALLOW";                                             // Callback<>, bool
+                                                                                    *HC_ACTION = "HC_ACTION",
+                                *HC_ALLOW = "HC_ALLOW"; // Callback<>, bool
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
