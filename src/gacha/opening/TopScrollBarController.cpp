@@ -81,16 +81,24 @@ void TopScrollBarController::Populate(List<Ptr<RewardEntry>> possible)
     Switch(ItemContainer, true);
     Switch(AwesomeText, false);
     ItemSpeed = m_wantedSpeed = DEFAULT_NORMAL_SPEED;
+    m_loading.StopWithStarted();
+    m_loading = StartRoutine(MakeTiles());
+}
+
+// Some a frame: there may be dozens.
+Routine TopScrollBarController::MakeTiles()
+{
+    constexpr int kEachFrame = 3;
     for (const Ptr<RewardEntry>& entry : mAllPossibleRewardItems) {
         const Ref<TopScrollBarItem> tile = Instantiate(ItemTemplate, ItemContainer);
         tile->GetObject().SetName(std::to_string(listCard.size()));
         Guarded("a tile of the band", [&] { tile->Populate(entry); });
         Subscribe(tile);
         listCard.Add(tile);
+        if (listCard.Count() % kEachFrame == 0) co_await NextFrame();
     }
     ResetScrollBarDataForEachSinglePullGacha();
-    m_loading.StopWithStarted();
-    m_loading = StartRoutine(LoadPictures());
+    co_await LoadPictures();
 }
 
 // A picture a frame: superstars are drawn for it. It begins with those that are seen first.

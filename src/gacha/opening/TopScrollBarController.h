@@ -51,6 +51,7 @@ public:
 private:
     void Step();
     void PlaceTiles();
+    Routine MakeTiles();
     Routine LoadPictures();
     Routine ShowWhenLoaded(Ref<TopScrollBarItem> last);
     Routine FadeTo(Ref<CanvasGroup> group, float from, float to);
