@@ -98,8 +98,7 @@ static void ReadEndOfBattle(const ValueList& values)
         Guarded("the bonuses of a match", [&] { ReadBonuses(values, *panel); });
         panel->MatchResultReceived();
     }
-    if (const Ref<PubNubManager>& channels = PubNubManager::Instance())
-        channels->Unsubscribe("pvpmatch_" + PlayerInfoScript::Player().ID);
+    if (const Ref<PubNubManager>& channels = PubNubManager::Instance()) channels->Unsubscribe("pvpmatch_" + PlayerInfoScript::Player().ID);
 }
 
 // The battle does not count. The server may have kept what it had cost.

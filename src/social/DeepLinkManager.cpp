@@ -200,8 +200,8 @@ void DeepLinkManager::JumpToFactionShop(const std::string& shopId, const std::st
 void DeepLinkManager::JumpToStipulationStore(const std::string& currencyId, const std::string& shopId, const std::string& rewardId)
 {
     using Shop = AdvancedShopController_r47;
-    m_screenJump = {Shop::BATTLE_SHOP_PREFAB_NAME, New<ScreenInfo>(ScreenInfo{
-        {Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, currencyId}, {Shop::SHOP_ID, shopId}, {Shop::REWARD_ID, rewardId}})};
+    m_screenJump = {Shop::BATTLE_SHOP_PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, currencyId},
+                                                       {Shop::SHOP_ID, shopId}, {Shop::REWARD_ID, rewardId}})};
 }
 
 Routine DeepLinkManager::OpenScreenSequence(ScreenJump jump, bool shade)

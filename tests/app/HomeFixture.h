@@ -21,7 +21,7 @@ public:
 // The home, as the player finds it after the start.
 class HomeFixture : public testing::Test, public Game, public HomeControls {
 public:
-    explicit HomeFixture(const Value& player = {}); // as an earlier server has kept it
+    explicit HomeFixture(const Value& player = {});                    // as an earlier server has kept it
     explicit HomeFixture(SystemLanguage language, int hoursAhead = 0); // of the device; the server's clock
     ~HomeFixture() override;
 };

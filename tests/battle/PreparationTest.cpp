@@ -128,7 +128,8 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
     EXPECT_TRUE(CanStart());
     State().PlayerWrestlers[0]->SetCurrentHP(1);
-    EXPECT_FALSE(PVEPrepScreenController::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
+    EXPECT_FALSE(
+        PVEPrepScreenController::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
 
     Press("Cards/You/1/Tile");
     Settle();
@@ -181,7 +182,9 @@ TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
     Prepare("Q_QXN_001");
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0], foe = State().OpponentWrestlers[0];
     bool goesOn = false;
-    auto ask = [&] { return PVEPrepScreenController::CheckForWarningMessage(fighter, nullptr, foe, nullptr, [&goesOn] { goesOn = true; }); };
+    auto ask = [&] {
+        return PVEPrepScreenController::CheckForWarningMessage(fighter, nullptr, foe, nullptr, [&goesOn] { goesOn = true; });
+    };
     auto& warnings = PlayerInfoScript::Player().DisableWarnings;
 
     fighter->SetCurrentHP(fighter->HP());

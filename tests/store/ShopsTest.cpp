@@ -25,8 +25,8 @@ public:
 
     static Ref<Shop> Open()
     {
-        UIManager::Instance()->QueuePush(Shop::BATTLE_SHOP_PREFAB_NAME,
-            New<ScreenInfo>(ScreenInfo{{Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, std::string("CupChip")}}));
+        UIManager::Instance()->QueuePush(
+            Shop::BATTLE_SHOP_PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{Shop::BATTLE_SHOP_EVENT_CURRENCY_ID, std::string("CupChip")}}));
         Until([] { return TopScreen() == Shop::BATTLE_SHOP_PREFAB_NAME; });
         Settle();
         Seconds(0.5);
@@ -117,7 +117,8 @@ TEST_F(RotatingShops, SayWhyTheyRefuse)
 
 TEST_F(RotatingShops, ReadTheirShelves)
 {
-    server.Answer(kGet, R"([47250, 0, {"shop_id": "Shop_Cup", "automatic_refresh_in": 60, "items": ["Cup_Coins", "Cup_Coins", "unknown", ""],
+    server.Answer(
+        kGet, R"([47250, 0, {"shop_id": "Shop_Cup", "automatic_refresh_in": 60, "items": ["Cup_Coins", "Cup_Coins", "unknown", ""],
         "pools": ["Cabinet_Shelf", "Cabinet_Top"], "item_quantity": [0, "x", 2], "prices": [5]}])");
     const Ref<Shop> shop = Open();
     const List<Ref<Tile>> tiles = Tiles(shop);

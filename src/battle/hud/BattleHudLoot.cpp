@@ -207,8 +207,8 @@ void BattleHudControllerUI_R50::UpdateSpawnLootGems_R50(const std::string&, cons
     FlyToBoard(*this, healthCountdownLootIconsVip, vipCells);
 }
 
-bool BattleHudControllerUI_R50::UpdateHealthCountdown2(int slot, float progress, int maxHP, int initialHP, int maxLoot, int& lootIconCount,
-    int& healthNotchCount, int failNotchCount)
+bool BattleHudControllerUI_R50::UpdateHealthCountdown2(
+    int slot, float progress, int maxHP, int initialHP, int maxLoot, int& lootIconCount, int& healthNotchCount, int failNotchCount)
 {
     const Ref<HeroPortraitScript> portrait = PortraitAt(slot);
     if (!portrait || maxHP < 1) return true;

@@ -38,8 +38,8 @@ DESCRIBE(BattleSuperstarInfoPopupController)
     FIELDS(SuperstarNameLabel, HealthValue, HealthBar, CritGemValue, CritMoveValue, CritDMGGemValue, CritDMGMoveValue, DodgeGemValue,
         DodgeMoveValue, BoostScrollableList, BoostTileObject)
     OPTIONAL_FIELDS(ShowTweens, HideTweens, ShowSound, HideSound, clickSound, TxtCountEffet, TxtCoutDFEffet, TxtCoutDEffet,
-        boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG,
-        ObjmedalsBG)
+        boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk,
+        NoActiveBeltRune, ObjFlagBG, ObjmedalsBG)
     OPTIONAL_FIELDS(StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj, movesToolTipTemplate, PerkToolTipTemplate,
         RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate, GemDefenseToolTipTemplate, MoveDefenseToolTipTemplate)
     BUTTONS(HeroPortraitCloseInfo, OnClickBioInfo, OnClickToolTipGem, OnClickToolTipGemDefense, OnClickToolTipMoveDefense,

@@ -81,7 +81,8 @@ List<Ptr<Boost>> BattleSuperstarInfoPopupController::GetBoostsForWrestler() cons
         BoostController::Instance()->GetWrestlerBoosts(*Wrestler, State().IsFightCard, isOpp, nullptr, FlagEffectType::PVE)) {
         const Ptr<Sprite> icon = ZQXResourceManager::LoadResource<Sprite>(item->logo);
         const std::string text = ZQXLocalization::Get(item->Description);
-        boosts.Add(icon ? New<Boost>(icon, text, 0, WrestlerTier::Gold, false) : New<Boost>(item->logo, text, 0, WrestlerTier::Gold, false));
+        boosts.Add(
+            icon ? New<Boost>(icon, text, 0, WrestlerTier::Gold, false) : New<Boost>(item->logo, text, 0, WrestlerTier::Gold, false));
     }
     return boosts;
 }

@@ -51,8 +51,8 @@ void BattleEntry::StartPrepared()
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
-    const bool isAsking =
-        PVEPrepScreenController::CheckForWarningMessage(at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
+    const bool isAsking = PVEPrepScreenController::CheckForWarningMessage(
+        at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
     if (!isAsking) PassMentors();
 }
 

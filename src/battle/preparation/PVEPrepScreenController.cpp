@@ -159,8 +159,7 @@ void PVEPrepScreenController::UpdateLinkAndTrainerIcons(const Slots& slots, bool
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : slots) {
         if (!slot || slot->IsOpponent != isOpponent || !slot->Wrestler || !team.Contains(slot->Wrestler)) continue;
         slot->UpdateLinkIcon(bool(LinkBonusController::Instance()->GetLinkBoostWithWrestler(*slot->Wrestler, isOpponent)));
-        const BuffList buffs =
-            TrainerDataManager::Instance().GetActiveBuff(*slot->Wrestler, TrainerDataManager::Order::OfTable);
+        const BuffList buffs = TrainerDataManager::Instance().GetActiveBuff(*slot->Wrestler, TrainerDataManager::Order::OfTable);
         slot->UpdateTrainerBuffCount(TrainerDataManager::GetFilteredBuff(buffs, TrainerData::TrainerType::User).Count());
     }
 }
@@ -202,7 +201,8 @@ void PVEPrepScreenController::SetBattleMode(const ScreenInfo* info)
             PlayerInfoScript::Resources().SetCurrentWrestler(chosen, 0, /*skipJQVSVerification=*/true);
     } else if (info && info->KeyExists("isPVE") && !info->TryGet<bool>("isPVE")) {
         state.SetPvpBattleMode(true);
-        if (const Ref<PVPHubController>& hub = PVPHubController::Instance()) state.PVPOpponent = std::exchange(hub->SelectedOpponent, nullptr);
+        if (const Ref<PVPHubController>& hub = PVPHubController::Instance())
+            state.PVPOpponent = std::exchange(hub->SelectedOpponent, nullptr);
     } else if (state.CurrentActiveQuest && state.CurrentActiveQuest->Chapter() && state.CurrentActiveQuest->Chapter()->IsFightCard()) {
         state.SetFightCardBattleMode(true);
     } else {
@@ -524,8 +524,7 @@ void PVEPrepScreenController::OnClickManage(int slot)
     PlayerInfoScript::Resources().SetCurrentWrestler(wrestler, slot, /*skipJQVSVerification=*/true);
     RosterSuperstarHubController::ManagingSlot = slot;
     UIManager::Instance()->QueuePush("frontEnd_roster_ss",
-        New<ScreenInfo>(ScreenInfo{
-            {"wrestler", wrestler}, {"panelFrom", PanelFromEnum::PVE}, {"check_equip_mentor_game_mode", true}}));
+        New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}, {"panelFrom", PanelFromEnum::PVE}, {"check_equip_mentor_game_mode", true}}));
 }
 
 void PVEPrepScreenController::OnClickOpponent()
@@ -534,8 +533,8 @@ void PVEPrepScreenController::OnClickOpponent()
     if (const Ptr<FactionFeudMember> claimed = LineUp::FeudOpponent()) {
         constexpr int kChooseSuperstar = 1;
         UIManager::Instance()->QueuePush("frontEnd_factionFeud_opponentSelection",
-            New<ScreenInfo>(ScreenInfo{{"data", FactionFeudManager::Instance()->curOpponentMatchup}, {"memberID", claimed->ID},
-                {"mode", kChooseSuperstar}}));
+            New<ScreenInfo>(ScreenInfo{
+                {"data", FactionFeudManager::Instance()->curOpponentMatchup}, {"memberID", claimed->ID}, {"mode", kChooseSuperstar}}));
     } else if (const auto selection = FindOnStack<FactionFeudOpponentSelectionController>()) {
         selection->onClickNext();
     }

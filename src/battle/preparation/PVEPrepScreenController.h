@@ -96,7 +96,7 @@ public:
     Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<PVEPrepScreenWrestlerLayoutTile> layoutTile;
     Ref<SceneObject> RPSAdvantagePrefab, RPSAdvantagePrefab_lowres; // the mark of a class that beats another, and a cheaper one
-    Ref<SceneObject> infoParent; // what tells of one superstar lies there
+    Ref<SceneObject> infoParent;                                    // what tells of one superstar lies there
     Ref<SceneObject> rule, rewards, rewardsTitle, rewardTilePrefab, requirementGroup;
     Ref<Text> ruleTitle, ruleText, rewardsNote, requirementText, consumableText, flagText;
 

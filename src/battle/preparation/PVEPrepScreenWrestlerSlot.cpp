@@ -49,8 +49,7 @@ GenderType PVEPrepScreenWrestlerSlot::FindGender(int index, const Ptr<VersusTour
     return rules ? PlayerInfoScript::GetGenderBySlot(rules->GenderRequirement, index) : GenderType::Universal;
 }
 
-void PVEPrepScreenWrestlerSlot::Populate(
-    Ptr<WrestlerItem> wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney)
+void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOpponent, int index, const Ptr<VersusTourneyItemData>& tourney)
 {
     mSlotGender = FindGender(index, tourney);
     if (wrestler && !wrestler->IsMatchGender(mSlotGender) && GetComponentAbove<InvasionMapSetDefensiveTeam_r28>()) wrestler = nullptr;

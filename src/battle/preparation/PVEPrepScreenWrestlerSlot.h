@@ -62,8 +62,8 @@ public:
     Ref<InvasionOpponentHealthInfo_r28> invasionHealth;
     Ref<MentorSlotPrematchScreen_R49> mentorSlot;
     Ref<SceneObject> linkIcon, trainerCount, manageButton;
-    Ref<SceneObject> classAdvantage;                // the place of its effect, which the screen brings along
-    Ref<SceneObject> requiredGroup;                 // who is wanted here, while nobody stands here
+    Ref<SceneObject> classAdvantage; // the place of its effect, which the screen brings along
+    Ref<SceneObject> requiredGroup;  // who is wanted here, while nobody stands here
     Ref<Text> trainerCountLabel, requiredLabel;
 
 private:

@@ -18,6 +18,6 @@ public:
 
     Ptr<BossEventData> currentBossEvent;
     Ptr<FBBossShopBadge_R55> bossShopBadge; // none without an event
-    std::string PrivateIP; // the machine that holds its lobby, behind the hub
+    std::string PrivateIP;                  // the machine that holds its lobby, behind the hub
     Event<> onScoutPhaseStart, onBattlePhaseStart, onBattlePhaseEnd;
 };

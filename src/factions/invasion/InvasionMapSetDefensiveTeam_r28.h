@@ -13,7 +13,7 @@ public:
     void SetSelectedDefensiveSS(const Ptr<WrestlerItem>& wrestler);
     void OnBookButtonPressed(int slot); // chooses a superstar for it in the roster
 
-    int SelectedSlot = 1; // that the roster fills, from 1
+    int SelectedSlot = 1;                             // that the roster fills, from 1
     Ptr<InvasionElementData_R28> InvasionElementData; // the city
     Ptr<LKOpponentData> selectedOpponent;             // who defends the place in view; may be none
 };

@@ -22,12 +22,12 @@
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "items/RewardEntry.h"
+#include "net/RequestBuilder.h"
 #include "store/shops/AdvancedShopEvents.h"
 #include "store/shops/AdvancedShopItemPopup_r47.h"
 #include "store/shops/AdvancedShopItemUIScript_r47.h"
 #include "store/shops/AdvancedShopPoolItemsData_r47.h"
 #include "store/shops/AdvancedShopPopupWarningController_r47.h"
-#include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -107,8 +107,7 @@ void AdvancedShopController_r47::RefreshShop()
     switch (FamilyOf(shopType)) {
     case AdvancedShopFamily::Faction: return Multiplayer::ExecuteWithBlocking(Multiplayer::RefreshFactionShop(shopData->ID));
     case AdvancedShopFamily::FactionBoss: return Multiplayer::ExecuteWithBlocking(Multiplayer::RefreshFactionBossShop(shopData->ID));
-    case AdvancedShopFamily::Battle:
-        return Multiplayer::ExecuteWithBlocking(Multiplayer::RefreshBattleShop(shopData->ID, eventCurrencyId));
+    case AdvancedShopFamily::Battle: return Multiplayer::ExecuteWithBlocking(Multiplayer::RefreshBattleShop(shopData->ID, eventCurrencyId));
     }
 }
 
@@ -145,8 +144,8 @@ void AdvancedShopController_r47::RememberRefreshTimes(const Value& reply)
     }
     const Ref<BadgingManager_R49> badges = BadgingManager_R49::Instance();
     if (badges && reply.Contains("next_battle_shop_refresh_timestamp"))
-        badges->SetNextBattleShopRefreshTime(shopData->Type == AdvancedShopType::Premium, eventCurrencyId,
-            TFUtils::LoadLong(reply, "next_battle_shop_refresh_timestamp"));
+        badges->SetNextBattleShopRefreshTime(
+            shopData->Type == AdvancedShopType::Premium, eventCurrencyId, TFUtils::LoadLong(reply, "next_battle_shop_refresh_timestamp"));
 }
 
 void AdvancedShopController_r47::ParseShopItemData(const Value& reply)
@@ -256,10 +255,12 @@ void AdvancedShopController_r47::ShowUnavailable(bool shown)
 void AdvancedShopController_r47::OnClickRefreshButton()
 {
     SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R49_SHOP_REFRESH_TITLE"),
-        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"), Bind(this, [](AdvancedShopController_r47& self) {
-            if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
-            else self.RefreshShop();
-        }),
+        ZQXLocalization::Get("!!R49_SHOP_REFRESH_CONTENT"),
+        Bind(this,
+            [](AdvancedShopController_r47& self) {
+                if (PlayerInfoScript::Resources().HardCurrency() < self.refreshCost) self.BuyRefresh(self.refreshCost);
+                else self.RefreshShop();
+            }),
         nullptr, ZQXLocalization::Get("!!YES"), ZQXLocalization::Get("!!NO"));
 }
 
@@ -278,10 +279,7 @@ static constexpr int kNoShop = -47200, kNoRefreshLeft = -47201, kTooPoor = -4720
 static bool IsTableOutOfDate(int code) { return code == kPoolUnknown || code == kItemUnknown || code == kShopUnknown; }
 
 static std::string TextOf(int code) { return "Internal Server Error - Code: " + std::to_string(code); }
-static void ShowError(const std::string& text)
-{
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), text);
-}
+static void ShowError(const std::string& text) { SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), text); }
 
 void AdvancedShopController_r47::OnGetFailure(AdvancedShopFamily family, int code)
 {
@@ -343,8 +341,7 @@ void AdvancedShopController_r47::ShowShopExpiredWarning(bool forceReload)
 void AdvancedShopController_r47::OnclickFactionCoin() { UIManager::Instance()->QueuePush("frontEnd_faction_currency_details"); }
 void AdvancedShopController_r47::OnclickHardCurrency()
 {
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(
-        MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}));
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}));
 }
 void AdvancedShopController_r47::OnclickToolTipQoL()
 {

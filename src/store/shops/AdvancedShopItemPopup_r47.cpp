@@ -38,10 +38,9 @@
 DESCRIBE(AdvancedShopItemPopup_r47)
 {
     TEMPLATE("Prefabs/frontEnd_advanced_shop_item_popup_r47");
-    FIELDS(buyButton, notEnough, titleText, popupDescription, itemDescription, priceText, balanceText, notEnoughText,
-        currencyIcons, rewardTile)
-    OPTIONAL_FIELDS(
-        amountText, badgeObject, badgeText, premiumBG, tooltipParent, coinDrop, buyTween, itemDescriptionHeader, shardProgress)
+    FIELDS(buyButton, notEnough, titleText, popupDescription, itemDescription, priceText, balanceText, notEnoughText, currencyIcons,
+        rewardTile)
+    OPTIONAL_FIELDS(amountText, badgeObject, badgeText, premiumBG, tooltipParent, coinDrop, buyTween, itemDescriptionHeader, shardProgress)
     BUTTONS(OnTapBuyItem, OnTapViewItem, OnClickCurrency)
 }
 
@@ -101,7 +100,8 @@ void AdvancedShopItemPopup_r47::ShowReward(const RewardEntry& reward)
     if (isForSuperstar && m_wrestler) {
         const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(m_wrestler->Form->GroupID());
         const WrestlerItem& superstar = owned ? *owned : *m_wrestler;
-        Write(shardProgress, std::to_string(superstar.GetAmountOfShard()) + "/" + std::to_string(superstar.GetAmountOfShardToFuseOrRecruit()));
+        Write(shardProgress,
+            std::to_string(superstar.GetAmountOfShard()) + "/" + std::to_string(superstar.GetAmountOfShardToFuseOrRecruit()));
     }
 }
 
@@ -110,8 +110,7 @@ static std::string MentorText(const Ptr<SSGroupData>& group, bool hasIntroductio
 {
     TrainerDataManager& trainers = TrainerDataManager::Instance();
     if (!group || trainers.GetTrainerBuffs(group->ID).empty()) return "";
-    const List<TrainerBuffs> steps =
-        trainers.GetEntourageBuffList(group->ID, TrainerData::TrainerType::User, EntourageKind::Mentor);
+    const List<TrainerBuffs> steps = trainers.GetEntourageBuffList(group->ID, TrainerData::TrainerType::User, EntourageKind::Mentor);
     if (steps.empty() || steps.back().Buffs.empty()) return "";
     std::string text = hasIntroduction ? ZQXLocalization::Get("!!R49_MENTOR_BUFF_DESC_INTRO") + " " : "";
     for (const Ptr<BuffData>& buff : steps.back().Buffs) text += std::string(Trim(buff->Desc)) + "\n";

@@ -25,7 +25,7 @@ public:
 
     static std::string BadgeText(bool isDiscount, float discount);
     static std::string NameOf(const RewardEntry& reward); // of shards, whose they are
-    static bool IsPoster(const InventoryItem& item); // of a superstar
+    static bool IsPoster(const InventoryItem& item);      // of a superstar
     static bool IsShard(const InventoryItem& item);
 
     void Setup() override {}

@@ -19,8 +19,8 @@
 #include "store/shops/AdvancedShopItemPopup_r47.h"
 #include "store/shops/AdvancedShopPoolItemsData_r47.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/ShardData.h"
+#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/ToastController.h"
@@ -162,6 +162,7 @@ void AdvancedShopItemUIScript_r47::OnClickTile()
     if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && buttonSound) player->PlayOneShot(buttonSound);
     if (isPurchased) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R47_SHOP_PURCHASED_TOAST"));
     UIManager::Instance()->QueuePush(Popup::PREFAB_NAME,
-        New<ScreenInfo>(ScreenInfo{{Popup::ITEM_DATA, shopItem}, {Popup::EVENT_CURRENCY_ID, currencyID}, {Popup::WRESTLER_ITEM, wrestlerItem},
-            {Popup::ITEM_PRICE, itemPrice}, {Popup::ITEM_DISCOUNT, discountValue}, {Popup::HAS_DISCOUNT, m_hasDiscount}}));
+        New<ScreenInfo>(
+            ScreenInfo{{Popup::ITEM_DATA, shopItem}, {Popup::EVENT_CURRENCY_ID, currencyID}, {Popup::WRESTLER_ITEM, wrestlerItem},
+                {Popup::ITEM_PRICE, itemPrice}, {Popup::ITEM_DISCOUNT, discountValue}, {Popup::HAS_DISCOUNT, m_hasDiscount}}));
 }

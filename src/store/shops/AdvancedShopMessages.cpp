@@ -43,9 +43,8 @@ static void GrantBeltsAndRunes(const Value& bought)
     const auto addRune = [&](const Value& record) {
         holdings.AddRuneItem(New<RuneItem_R39>(record), /*earning=*/true, /*isNew=*/true, /*dispatchRosterBadge=*/false);
     };
-    const bool hasBelts = AddEach(bought, "belts", [&](const Value& record) {
-        holdings.AddBeltItem(New<BeltItem_R39>(record), /*isNew=*/true, /*dispatchRosterBadge=*/false);
-    });
+    const bool hasBelts = AddEach(bought, "belts",
+        [&](const Value& record) { holdings.AddBeltItem(New<BeltItem_R39>(record), /*isNew=*/true, /*dispatchRosterBadge=*/false); });
     const bool hasRunes = AddEach(bought, "runes", addRune);
     const bool hasSkillRunes = AddEach(bought, "skill_rune", addRune);
     if (hasBelts || hasRunes || hasSkillRunes) holdings.UpdateLocalCacheAfterGotReward(false);

@@ -50,8 +50,7 @@ Ptr<AdvancedShopPoolItem_r47> AdvancedShopPoolItem_r47::Parse(const Value& entry
     const std::string id = textOf("id");
     if (id.empty()) return nullptr;
     const bool isSoldOut = entry.Contains("item_quantity") && TFUtils::GetIntValue(textOf("item_quantity")) == 0;
-    return New<AdvancedShopPoolItem_r47>(
-        id, textOf("pool_id"), TFUtils::GetIntValue(textOf("item_price")), shopID, isSoldOut, isPremium);
+    return New<AdvancedShopPoolItem_r47>(id, textOf("pool_id"), TFUtils::GetIntValue(textOf("item_price")), shopID, isSoldOut, isPremium);
 }
 
 Ptr<AdvancedShopPoolItemsData_r47> AdvancedShopPoolItem_r47::ItemData() const
