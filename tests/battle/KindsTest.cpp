@@ -6,6 +6,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/CampaignRequests.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -105,7 +106,7 @@ TEST_F(Kinds, SLOW_AGrandToursMatchIsGivenUp)
     Press("Panel/Buttons/GiveUp");
     Seconds(1);
     Picture("give-up-question");
-    Press("Content/Yes");
+    Press("Panel/Buttons/No");
     ASSERT_TRUE(Until(IsOver, 60));
     Picture("give-up-result");
     EXPECT_FALSE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
@@ -126,7 +127,8 @@ protected:
 
 TEST_F(LastDay, SLOW_AGrandTourHasItsFinal)
 {
-    server.Settle();
+    Multiplayer::GetNewPVEProgress({"Hourglass-1"})->Execute();
+    ASSERT_TRUE(Until([&] { return server.PlayerAsJson().find("Hourglass-1") != std::string::npos; }));
     server.player["books"]["Hourglass-1"]["Chapters"]["T4"].Set("Best", 900);
     FightInBook("Q_HGF_001");
 }
