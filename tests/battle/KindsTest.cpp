@@ -107,10 +107,9 @@ TEST_F(Kinds, SLOW_AGrandToursMatchIsGivenUp)
     Seconds(1);
     Picture("give-up-question");
     Press("Panel/Buttons/No");
-    ASSERT_TRUE(Until(IsOver, 60));
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Small") && TextAt("Bar/Small/Label") == "Back to the Chapter"; }, 60));
     Picture("give-up-result");
-    EXPECT_FALSE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
-    Press("Bar/Big");
+    Press("Bar/Small");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
 }
 

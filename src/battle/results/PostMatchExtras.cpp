@@ -12,6 +12,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/FBAccoladeSlot_R55.h"
 #include "factions/boss/FBRoomData_R53.h"
@@ -23,8 +24,13 @@ void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
     const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapter();
     if (!chapter || !chapter->ActiveScoring || chapter->ScoringRules.empty()) return;
     if (GetObject().GetComponentBelow<PostMatchBattleScore_r49>()) return; // a skipped step runs again
-    if (const Ref<SceneObject> panel = ZQXResourceManager::LoadTemplate("R49/stipulation/PostMatchScoring_r49"))
-        Instantiate(panel, &GetObject())->GetComponent<PostMatchBattleScore_r49>()->Populate(isWin);
+    const Ref<SceneObject> panel = ZQXResourceManager::LoadTemplate("R49/stipulation/PostMatchScoring_r49");
+    if (!panel) return;
+    const Ref<PostMatchBattleScore_r49> points = Instantiate(panel, &GetObject())->GetComponent<PostMatchBattleScore_r49>();
+    points->Populate(isWin);
+    if (isWin) return;
+    Switch(normalSSPortraitRoot, false); // the points take the place of who has won
+    points->GetObject().GetRectTransform().SetAnchoredPosition({0, -330});
 }
 
 void PostMatchSummary::PopulateTotalInvasionScore()

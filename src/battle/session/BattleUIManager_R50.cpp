@@ -37,13 +37,21 @@ void BattleUIManager_R50::SendStepMessage(Steps step, const std::string& data)
 
 void BattleUIManager_R50::OnStepDone(const Ptr<PlayedStep>& step, float delay) { SendEventMessage(Steps::StepDone, step, delay); }
 
+// A boss stands still when all is over. And whoever gives up wants to see the result, not the turns that were still to be shown.
+static bool IsLeftOut(int step)
+{
+    const Ref<LKGame_R50> game = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    if (!game || !game->isMatchOver) return false;
+    return BattleConnectionManager_R50::IsBossBattleMode() ||
+           (game->outcomeTrigger == OutcomeTrigger::quit && step != int(Steps::OnVictory));
+}
+
 // Intents may have the number of a step; their data is a text.
 void BattleUIManager_R50::OnStepReceived(const BusMessage& message)
 {
     const Ptr<PlayedStep>* const step = message.data.Try<Ptr<PlayedStep>>();
     if (!step || !*step) return;
-    const bool isMatchOver = LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver;
-    if (isMatchOver && BattleConnectionManager_R50::IsBossBattleMode()) OnStepDone(*step);
+    if (IsLeftOut((*step)->step)) OnStepDone(*step);
     else Present(*step);
 }
 
