@@ -1,4 +1,6 @@
 #include "analytics/LKAnalyticsManager.h"
+#include "analytics/BattleDataTrack.h"
+#include "analytics/BattlePace.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
@@ -82,12 +84,17 @@ void LKAnalyticsManager::SetFlagParametersForBattleDataTrack(const Ptr<FlagManag
 void LKAnalyticsManager::InitDataTrackForTicketedBattle() { NOT_BUILT(); }
 void LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack() { NOT_BUILT(); }
 void LKAnalyticsManager::SetBattleEvent(const std::string& key, const Value& value) { NOT_BUILT(); }
-void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack&) { NOT_BUILT(); }
+void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack& track)
+{
+    if (!track.reward) // the end of the battle
+        for (const auto& [key, value] : BattlePace::Current().Close().Map()) SetBattleEvent(key, value);
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackFactionBossEvent(const std::string&, const std::string&) { NOT_BUILT(); }
 void LKAnalyticsManager::SetTotalHealing(int healing) { NOT_BUILT(); }
 void LKAnalyticsManager::OnReConnected(int times) { NOT_BUILT(); }
-void LKAnalyticsManager::OnAutoPlayStateChange(bool isOn, bool isBattleEnd) { NOT_BUILT(); }
-void LKAnalyticsManager::OnSpeedUpValueChange(float speed, bool isBattleEnd) { NOT_BUILT(); }
+void LKAnalyticsManager::OnAutoPlayStateChange(bool isOn) { BattlePace::Current().OnAutoPlay(isOn); }
+void LKAnalyticsManager::OnSpeedUpValueChange(float speed) { BattlePace::Current().OnSpeed(speed); }
 void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackLevelUpEvent(

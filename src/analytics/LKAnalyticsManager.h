@@ -112,8 +112,8 @@ public:
     void SetBattleEvent(const std::string& key, const Value& value);
     void SetTotalHealing(int healing);
     void OnReConnected(int times);
-    void OnAutoPlayStateChange(bool isOn, bool isBattleEnd);
-    void OnSpeedUpValueChange(float speed, bool isBattleEnd);
+    void OnAutoPlayStateChange(bool isOn);
+    void OnSpeedUpValueChange(float speed);
     void SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts);
 
     // ---- Belts and runes

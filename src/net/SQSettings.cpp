@@ -13,7 +13,7 @@
 
 namespace {
 struct Settings {
-    std::string server, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey, publishSubscribe,
+    std::string server, devServer, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey, publishSubscribe,
         pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets, fileMask;
@@ -53,6 +53,7 @@ void SQSettings::Init()
     const auto optional = [&servers](std::string_view key) { return TFUtils::LoadString(servers, key, ""); };
     Settings read;
     read.server = TFUtils::LoadString(servers, "server_url");
+    read.devServer = optional("dev_server_url");
     read.domain = DomainOf(read.server);
     read.lobby = TFUtils::LoadString(servers, "lobby_url");
     read.feudServer = TFUtils::LoadString(servers, "ff_server_url");
@@ -84,6 +85,7 @@ void SQSettings::Init()
 }
 
 const std::string& SQSettings::SERVER_URL() { return s_settings.server; }
+const std::string& SQSettings::DEV_SERVER_URL() { return s_settings.devServer; }
 const std::string& SQSettings::SERVER_DOMAIN_NAME() { return s_settings.domain; }
 const std::string& SQSettings::FF_SERVER_URL() { return s_settings.feudServer; }
 const std::string& SQSettings::LOBBY_URL() { return s_settings.lobby; }

@@ -167,7 +167,7 @@ TEST_F(StartUpDownload, ABattleFindsItsBundlesOpen)
     BattleConnectionManager_R50::Instance()->battleType = BattleConnectionManager_R50::BattleType::BossMode;
     EXPECT_EQ(preload(), withoutOpponents + 1 + 2);
     ZQXLODManager::forceLowEndDevice = true;
-    EXPECT_EQ(preload(), victories + 2);
+    EXPECT_EQ(preload(), victories) << "his moves are there";
     ZQXLODManager::forceLowEndDevice = false;
 }
 

@@ -1,3 +1,4 @@
+#include "analytics/BattlePace.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
@@ -11,6 +12,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -100,6 +102,9 @@ TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
     Seconds(1); // the menu has faded
     Press("AutoPlayUI_R58_IconButton");
     EXPECT_FALSE(LKGame_R50::Instance()->isAutoPlay);
+    const Value use = Json::Parse(BattlePace::Current().Close()["autoplay"].To<std::string>());
+    EXPECT_EQ(use["times_used"].To<int>(), 1);
+    EXPECT_GE(use["duration"].To<int>(), 20);
 }
 
 TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)

@@ -194,13 +194,14 @@ void PlayerInfoScript::SetBossMoveList(const List<Ptr<BossAbilityItem>>& moves)
 int PlayerInfoScript::GetBundleBossMoves(Callback<const Ptr<Bundle>&> callback)
 {
     int count = 0;
+    const HeldBundle::Done done = [callback](const Ptr<Bundle>& bundle, const Any&) { callback(bundle); };
     for (const Ptr<BossAbilityData>& move : bossMoveDataList) {
-        if (!move->normalAnimBundle && !move->NormalAnimation.empty()) {
-            StartRoutine(BossAbilityData::LoadNormalAnimAssetBundleCR(move, callback));
+        if (!move->normalAnimBundle() && !move->NormalAnimation.empty()) {
+            StartRoutine(BossAbilityData::LoadNormalAnimAssetBundleCR(move, done, {}));
             ++count;
         }
-        if (!move->finishAnimBundle && !move->FinisherAnimation.empty()) {
-            StartRoutine(BossAbilityData::LoadFinishAnimAssetBundleCR(move, callback));
+        if (!move->finishAnimBundle() && !move->FinisherAnimation.empty()) {
+            StartRoutine(BossAbilityData::LoadFinishAnimAssetBundleCR(move, done, {}));
             ++count;
         }
     }

@@ -41,6 +41,7 @@ struct HallPainter {
 
     void Wall();
     void Crowd();
+    void Beam(float x);
     void Floor();
     void Ropes();
 };
@@ -60,9 +61,22 @@ void HallPainter::Crowd()
         for (float x : {-10.4f, -5.2f, 0.0f, 5.2f, 10.4f})
             Quad(people, {x - 2.61f, -0.9f, 8}, {x - 2.61f, 1.75f, 8}, {x + 2.61f, 1.75f, 8}, {x + 2.61f, -0.9f, 8}, {0.8f, 0.85f, 1, 1});
     }
+    for (float x : {-4.4f, -2.0f, 2.0f, 4.4f}) Beam(x);
+}
+
+// It widens downwards. In one piece its picture would have a crease from corner to corner.
+void HallPainter::Beam(float x)
+{
+    constexpr int kStrips = 8;
     const CardArea beam = Shape("Beam");
-    for (float x : {-4.4f, -2.0f, 2.0f, 4.4f})
-        Quad(beam, {x * 0.3f - 1.7f, -0.1f, 3}, {x - 1.2f, 7, 3}, {x + 1.2f, 7, 3}, {x * 0.3f + 1.7f, -0.1f, 3}, {1, 0.93f, 0.75f, 0.22f});
+    const auto edge = [x](float height, float side) {
+        return Vector3{x * std::lerp(0.3f, 1.0f, height) + side * std::lerp(1.7f, 1.2f, height), std::lerp(-0.1f, 7.0f, height), 3};
+    };
+    for (int i = 0; i < kStrips; ++i) {
+        const float low = float(i) / kStrips, high = float(i + 1) / kStrips;
+        const CardArea strip{beam.page, beam.At({0, low}), beam.At({1, high})};
+        Quad(strip, edge(low, -1), edge(high, -1), edge(high, 1), edge(low, 1), {1, 0.93f, 0.75f, 0.22f});
+    }
 }
 
 void HallPainter::Floor()

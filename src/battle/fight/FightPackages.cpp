@@ -75,8 +75,11 @@ void WrestlerFightController_R50::PopulateAbilityAnimationList(const Ptr<PlayerS
 // Who leaves a battle that still loads leaves bundles open.
 void WrestlerFightController_R50::OnDestroyed()
 {
-    for (const auto& [name, owner] : RuntimeAbilityAnimationDict)
+    for (const auto& [name, owner] : RuntimeAbilityAnimationDict) {
         if (owner.ability) owner.ability->UnloadAbilityAssetBundle();
+        else if (owner.bossAbility) owner.bossAbility->UnloadAbilityAssetBundle();
+        else if (owner.bossBreaker) owner.bossBreaker->UnloadAbilityAssetBundle();
+    }
     for (const Ptr<VictoryAnimData>& row : VictoryList) row->UnloadRosterAssetBundle();
     Singleton::OnDestroyed();
 }
@@ -144,12 +147,12 @@ Routine LoadMovePackage(Ref<SceneObject> parent, FightControllers to, int slot, 
 Routine WrestlerFightController_R50::LoadBossRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossAbilityData> row)
 {
     const bool isNormal = name == row->NormalAnimation;
-    const Ptr<Bundle>& bundle = isNormal ? row->normalAnimBundle : row->finishAnimBundle;
-    if (!bundle) {
-        if (isNormal) co_await BossAbilityData::LoadNormalAnimAssetBundleCR(row, nullptr);
-        else co_await BossAbilityData::LoadFinishAnimAssetBundleCR(row, nullptr);
+    auto bundle = [&] { return isNormal ? row->normalAnimBundle() : row->finishAnimBundle(); };
+    if (!bundle()) {
+        if (isNormal) co_await BossAbilityData::LoadNormalAnimAssetBundleCR(row, nullptr, {});
+        else co_await BossAbilityData::LoadFinishAnimAssetBundleCR(row, nullptr, {});
     }
-    if (!WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(bundle, "Abilities/" + name),
+    if (!WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(bundle(), "Abilities/" + name),
             [&](const auto& package) { Apply(package, ControllersOf(*this), index + 1, nullptr); }))
         LogWarning("There is no animation of the boss's move " + row->ID);
     co_await NextFrame();
@@ -187,6 +190,9 @@ Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
     UpdateMechanimPlayerIndex(true);
     while (LoadingScreenController::Instance() && !LoadingScreenController::Instance()->IsPreloadDone()) co_await NextFrame();
     AbilityDataManager::Instance().UnloadAllAbilities();
+    if (!isBossBattle) co_return;
+    BossAbilityDataManager::Instance().UnloadAllAbilities();
+    BossBreakerDataManager::Instance().UnloadAllAbilities();
 }
 
 // ---- Idles

@@ -131,13 +131,13 @@ void Manager::DoPlayAttackAnimation(const std::string& data, Completion<> done)
 void Manager::DoPinPlayer(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
-    const PlayerType attacker = -SideOf(fields); // the field names who is pinned
-    const Ptr<PlayerState> player = LKGame_R50::InRing(attacker);
+    const PlayerType pinned = SideOf(fields);
+    const Ptr<PlayerState> attacker = LKGame_R50::InRing(-pinned);
     const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
-    if (fields.Count() != 1 || !player || !hud) return done();
-    Fight().UpdateMechanimTurnIndex(int(attacker));
-    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->SetPlayer2Layer(attacker == PlayerType::Opponent);
-    hud->ShowPinnedBannerTween(player, std::move(done));
+    if (fields.Count() != 1 || !attacker || !hud) return done();
+    Fight().UpdateMechanimTurnIndex(int(pinned)); // who now has to break free
+    if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->SetPlayer2Layer(pinned == PlayerType::Opponent);
+    hud->ShowPinnedBannerTween(attacker, std::move(done));
 }
 
 void Manager::DoPlayPinKickoutAnimation(const std::string& data, Completion<> done)

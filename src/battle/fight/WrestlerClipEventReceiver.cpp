@@ -25,6 +25,7 @@
 #include "engine/ui/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/effects/VFXDamageLabel.h"
 #include "ui/effects/VFXManager.h"
@@ -310,5 +311,7 @@ void WrestlerClipEventReceiver::AnimOffsetSwitch(const std::string& state)
             mAnimOffset = &GetObject().AddComponent<WrestlerAnimOffset>();
     }
     if (state == "On" && mAnimOffset) mAnimOffset->SetComponentEnabled(true);
+    const Ref<FrontEndWrestlerController> frontEnd = state == "Off" ? FindFirst<FrontEndWrestlerController>() : nullptr;
+    if (frontEnd) frontEnd->HideUnhideProp(false, 0);
     if (mAnim && state != "Off") mAnim->SetLayerWeight(1, state == "On" ? 1 : 0);
 }

@@ -174,8 +174,9 @@ void WrestlerIntroController::InitIndividualUnit(IntroWrestlerUnit& unit, const 
 
         const std::string prop = isTeam ? kCommonStage : wrestler.IntroProp(),
                           lights = isTeam ? "Intro_Lights_Common_Ring" : wrestler.IntroLights();
-        if (!prop.empty()) unit.IntroPropObj = PlaceProp(unit, prop);
-        if (unit.IntroPropObj) {
+        if (!prop.empty()) {
+            unit.IntroPropObj = PlaceProp(unit, prop);
+            if (!unit.IntroPropObj) return;
             const std::string effect = isTeam ? std::string() : wrestler.IntroFX();
             const Ref<SceneObject> place = effect.empty() ? nullptr : FindChild(*unit.IntroPropObj, "VFX");
             const Ref<SceneObject> source = place ? ZQXResourceManager::LoadTemplate("VFX/Intro/" + effect) : nullptr;

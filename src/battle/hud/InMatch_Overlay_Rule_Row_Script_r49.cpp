@@ -32,7 +32,9 @@ void InMatch_Overlay_Rule_Script_r49::Populate(const Ptr<BattleScoreItem>& rule)
     const std::string path = BattleScoreManager::GetODLPathForRosterFilter(*rule->Form, specific);
     Switch(specificIcon, bool(specific));
     if (specificIcon && specific) specificIcon->SetSprite(specific);
-    if (icon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, icon);
+    if (icon)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(
+            path, icon, Bind(icon.get(), [](Image& image, const Ptr<Texture>& texture) { image.GetObject().SetActive(bool(texture)); }));
     Write(ruleDescriptionLbl, BattleScoreManager::GetMethodTitle(*rule->Form));
     Write(rulePointLbl, NumberText(rule->Score()));
 }

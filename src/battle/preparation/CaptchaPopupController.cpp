@@ -1,5 +1,6 @@
 #include "battle/preparation/CaptchaPopupController.h"
 
+#include "analytics/BattlePace.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/GemNames.h"
@@ -80,6 +81,7 @@ Routine CaptchaPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
     m_solved = info->Get<Callback<>>("solved");
     m_quest = PlayerInfoScript::State().CurrentActiveQuest;
+    BattlePace::Current().botPuzzleShowed = true;
     Shuffle();
     return UIScreen::PushRoutine(info);
 }
@@ -114,6 +116,7 @@ void CaptchaPopupController::OnClickPicture(int place)
         count.battles = 0;
         count.Save();
     }
+    BattlePace::Current().botPuzzleSolved = true;
     const Callback<> solved = std::exchange(m_solved, nullptr);
     Back();
     solved();

@@ -161,7 +161,7 @@ void AutoPlayAndSpeedUpUI_R58::CallAutoPlayLogic(bool isInit)
         SpindleSettingManager::SetSetting("auto_play", isAutoPlay);
     }
     if (game) game->StopAutoPlayRequestRoutine();
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(isAutoPlay, false);
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(isAutoPlay);
 
     // Later ones are asked for by the session, each time that a turn has been shown.
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
@@ -218,7 +218,7 @@ void AutoPlayAndSpeedUpUI_R58::ShowSpeed()
 {
     const float limit = speedUpInfo && speedUpInfo->configData ? speedUpInfo->configData->speedUpLimit : 1;
     curSpeed = std::clamp(curSpeed, 1.0f, std::max(limit, 1.0f));
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnSpeedUpValueChange(curSpeed, false);
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnSpeedUpValueChange(curSpeed);
     Write(statusTxt, SpeedText(curSpeed));
 }
 

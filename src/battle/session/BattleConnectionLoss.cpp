@@ -178,6 +178,22 @@ Routine BattleConnectionManager_R50::ReconnectWebsocket()
     else ConnectSocket(wsConnectInfo, wsToken, false, "");
 }
 
+// To see how the battle takes it.
+void BattleConnectionManager_R50::SimulateNetworkDisconnected()
+{
+    if (!std::exchange(isSimulatingNetworkDisconnect, true)) StartRoutine(LoseConnection());
+}
+
+Routine BattleConnectionManager_R50::LoseConnection()
+{
+    CloseConnection();
+    mWebSocket = nullptr;
+    co_await RealSeconds(1);
+    isBattleStarted = true;
+    isBattleEnded = false;
+    Reconnect();
+}
+
 // The connection lives, but what was sent over it has been lost: the server repeats it over a new one.
 void BattleConnectionManager_R50::CheckSilence()
 {

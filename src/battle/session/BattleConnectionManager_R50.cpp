@@ -224,6 +224,8 @@ void BattleConnectionManager_R50::OnAppPause(bool paused)
 
 void BattleConnectionManager_R50::OnAppFocus(bool focused)
 {
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackBattlePhaseEvent("OnApplicationFocus", focused ? "true" : "false", 0, "");
     TellBoss(UserActions::OnAppFocus, focused, !focused);
     if (IsInBattleScene() && LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackAppStateChangeEvent("OnApplicationFocus", focused, true);

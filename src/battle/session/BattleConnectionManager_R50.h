@@ -13,6 +13,7 @@ class BossItem;
 class SetupBossModeScreenController_R53;
 class SpindleResponseData;
 class WebSocket;
+struct BattleServerInfo;
 enum class UserActions : int;
 
 // What the session knows of one battle. Each new one begins with a fresh record. Times are seconds of real time.
@@ -48,6 +49,7 @@ struct BattleSession {
     int numSilent = 0;                      // connections in turn that have brought nothing
     bool isConnectedToBattleSocket = false; // it has been open once
     bool isReconnecting = false, isJustReconnected = false;
+    bool isSimulatingNetworkDisconnect = false;
     bool playerRequestClose = false; // the next close is our own wish
     bool isQuitting = false, isEndingPostMatch = false;
     std::string lastErrorMsg, lastCloseMsg;
@@ -85,6 +87,8 @@ public:
         PreparingBossBattle, WaitingForStartBossMatch)
     ENUM_IN_CLASS(LoadingState, None = 0, Init = 2, ShownSetupScreen = 4, FinishedPlayerIntroAnim = 8, ReceivePrepareBossBattleStep = 16,
         ReceiveStartBossBattle = 32, ReceiveFirstData = 64, InitBattleData = 128, PlayIntroAnim = 256)
+
+    ENUM_IN_CLASS(ServerType, Invalid = -1, Dev = 0, Staging)
 
     // ---- The state of the battle
 
@@ -129,6 +133,14 @@ public:
     // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
     void ConnectSocket(const std::string& query, const std::string& token, bool isBossMode, const std::string& battleServerAddress);
     const std::string& GetBattleServerAddress() const { return battleStagingServerAddress; }
+
+    // ---- For developers: other servers than those of the players
+
+    void SetServerType(ServerType type) { serverType = type; }
+    void SetIsUsingLocalServer(bool isLocal) { isUsingLocalServer = isLocal; } // a battle server alone, on this machine
+    bool GetIsUsingLocalServer() const { return isUsingLocalServer; }
+    void SetLocalDomainAddress(const std::string& address) { localServerAddress = address; }
+    void SimulateNetworkDisconnected(); // the connection is gone for a second
 
     // ---- A battle ends
 
@@ -179,6 +191,9 @@ public:
     bool isFinishedProcessAllAction = false;
     bool isPaused = false;
     std::string battleStagingServerAddress; // ends in "/"
+    ServerType serverType = ServerType::Staging;
+    bool isUsingLocalServer = false;
+    std::string localServerAddress = "ws://127.0.0.1:5000/";
     Value versusBattleInfo = ValueMap(), stipulationBattleInfo = ValueMap();
     Ref<SetupBossModeScreenController_R53> setupBossScreen;
 
@@ -187,6 +202,8 @@ private:
     static std::string PlayerId();
     void OnRequestConnectToServer(const BusMessage& message);
     Routine RequestBattle();
+    Routine RequestLocalBattle();
+    void JoinBattle(const BattleServerInfo& place);
     void OnStartReply(const std::string& url, double seconds, const SpindleResponseData& response);
     void OnStartFailed(const std::string& error);
     bool SetBattleServerAddress(const std::string& address); // false: it is none
@@ -231,6 +248,7 @@ private:
     void Reconnect();
     void CheckSilence();
     Routine ReconnectWebsocket();
+    Routine LoseConnection();
     void CheckNetworkConnection();
     void MarkNetworkError();
     void ShowReconnectPeriodPopup();

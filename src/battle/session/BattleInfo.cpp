@@ -154,12 +154,6 @@ void BattleInfo::PopulateBattleBossInfoData()
     SetBoosts();
     SetPlayerTeam();
     SetPlayer();
-    if (!ScoutMissionManager::HasInstance()) return;
-    const Value scouted = ValueMap{};
-    for (const ScoutBoostInfo& boost : ScoutMissionManager::Instance()->GetScoutBoostInfo())
-        if (!boost.isMissing && boost.scoutBoostItem->Form)
-            scouted.Set(boost.scoutBoostItem->Form->ID, boost.scoutBoostItem->buffData->Value);
-    Set("scoutBoostDict", scouted);
 }
 
 // ---- The battle

@@ -103,7 +103,7 @@ void BattleConnectionManager_R50::RequestAutoPlay()
     if (!MayPlayForUser()) return;
     LKGame_R50& game = *LKGame_R50::Instance();
     if (!std::exchange(game.isFirstAutoPlayRequest, false)) return SendEventMessage(UserActions::UseAutoPlay, std::string());
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(true, false);
+    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(true);
     game.autoPlayRequestRoutine = StartRoutine(AutoPlayRequestRoutine());
 }
 

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/profile/SpindleSettingManager.h"
+#include "battle/rules/AILevelData.h"
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "campaign/ChapterData.h"
@@ -137,6 +138,13 @@ Ptr<PlayerAutoPlayInfo> BattleModeUtil_R58::GetPlayerAutoPlayInfo(BattleModeSpec
     info->isUnlocked = info->configData && info->configData->isAutoPlayEnable() && IsOpen(FeatureGating::AutoPlay);
     info->isEnabled = SpindleSettingManager::Saved().AutoPlay;
     return info;
+}
+
+int BattleModeUtil_R58::GetAutoPlayAiLevel(BattleModeSpecific mode)
+{
+    const Ptr<BattleModeConfigData> config = ConfigOf(Resolve(mode));
+    const int level = config ? config->autoPlayAiLevel : 0;
+    return AILevelDataManager::Instance().GetData(std::to_string(level), /*allowNull=*/true) ? level : 0;
 }
 
 void BattleModeUtil_R58::VibrateDeviceForAutoplay()

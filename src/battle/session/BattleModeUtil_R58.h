@@ -29,5 +29,6 @@ public:
     static SpeedUpValueRange GetSpeedUpValueRange(BattleModeSpecific mode);
     static Ptr<PlayerAutoPlayInfo> GetPlayerAutoPlayInfo(BattleModeSpecific mode);
     static Ptr<PlayerSpeedUpInfo> GetPlayerSpeedUpInfo(BattleModeSpecific mode);
+    static int GetAutoPlayAiLevel(BattleModeSpecific mode); // 0 without one; the battle server plays by it
     static void VibrateDeviceForAutoplay(); // the match is over, and the player may have put the device away
 };

@@ -21,6 +21,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/core/Uri.h"
+#include "engine/net/WebRequest.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Clock.h"
 #include "events/calendar/RCManager_R55.h"
@@ -39,6 +40,11 @@
 
 using BattleType = BattleConnectionManager_R50::BattleType;
 
+// Where a battle waits.
+struct BattleServerInfo {
+    std::string server_address, token, battle_id, battle_domain;
+};
+
 // In place of an empty line-up, and without an active quest: the first battle of a new player.
 static constexpr char kFirstChapter[] = "league_QXN", kFirstBook[] = "QXN", kFirstQuest[] = "FTUE_3Battle_1_1";
 static constexpr char kNetworkError[] = "networkError";
@@ -50,8 +56,11 @@ static const char* PathOf(BattleType type)
     case BattleType::Versus: return "lk_battle/start_versus_match/";
     case BattleType::Stipulation: return "lk_battle/start_stipulation_match/";
     case BattleType::BossMode: return "lk_battle/start_boss_battle/";
-    default: return "lk_battle/start_match/";
+    case BattleType::Pvp:
+    case BattleType::Pve:
+    case BattleType::Factionfued: return "lk_battle/start_match/";
     }
+    return "";
 }
 
 std::string BattleConnectionManager_R50::PlayerId()
@@ -185,13 +194,14 @@ void BattleConnectionManager_R50::OnRequestConnectToServer(const BusMessage& mes
     SetUpFirstBattle();
     ResetVariables();
     isConnectingToServer = true;
-    StartRoutine(RequestBattle());
+    StartRoutine(isUsingLocalServer ? RequestLocalBattle() : RequestBattle());
 }
 
 Routine BattleConnectionManager_R50::RequestBattle()
 {
     co_await AwaitFirstSuperstar();
-    const std::string url = SQSettings::SERVER_URL() + PathOf(battleType);
+    const bool isDev = serverType == ServerType::Dev && !SQSettings::DEV_SERVER_URL().empty();
+    const std::string url = (isDev ? SQSettings::DEV_SERVER_URL() : SQSettings::SERVER_URL()) + PathOf(battleType);
     const double started = Clock::Real();
     Ptr<SpindleResponseData> reply;
     try {
@@ -204,7 +214,7 @@ Routine BattleConnectionManager_R50::RequestBattle()
     if (!reply) co_return OnStartFailed(kNetworkError);
     OnStartReply(url, Clock::Real() - started, *reply);
     if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattleStartEvent(GetBattleInfoData(IsBossBattleMode()), battleStagingServerAddress);
+        LKAnalyticsManager::Instance()->TrackBattleStartEvent(GetBattleInfoData(false), battleStagingServerAddress);
 }
 
 void BattleConnectionManager_R50::OnStartFailed(const std::string& error)
@@ -213,19 +223,13 @@ void BattleConnectionManager_R50::OnStartFailed(const std::string& error)
     SendEventMessage(ServerActions::Error, error);
 }
 
-namespace {
-struct BattlePlace {
-    std::string server, token, battle, domain;
-};
-}
-
 // The record with the address may lie anywhere in the messages of the reply. With several, the last one counts.
-static void FindPlace(const Value& value, std::optional<BattlePlace>& place)
+static void FindPlace(const Value& value, std::optional<BattleServerInfo>& place)
 {
     if (value.IsMap() && value.Contains("server_address")) {
         const auto read = [&](const char* key) { return TFUtils::LoadString(value, key, ""); };
         const std::string domain = read("battle_domain");
-        place = {read("server_address"), read("token"), read("battle_id"), domain.empty() && place ? place->domain : domain};
+        place = {read("server_address"), read("token"), read("battle_id"), domain.empty() && place ? place->battle_domain : domain};
     } else if (value.IsList()) {
         for (const Value& part : value.List()) FindPlace(part, place);
     }
@@ -259,7 +263,7 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
 {
     const Value reply = Json::Parse(response.Data);
     const Value* const messages = reply.IsMap() ? reply.Find("data") : nullptr;
-    std::optional<BattlePlace> place;
+    std::optional<BattleServerInfo> place;
     if (messages) FindPlace(*messages, place);
     if (LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackBattleNetwork(
@@ -269,20 +273,46 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
     if (!TFUtils::LoadBool(reply, "success", false)) return OnStartFailed(ErrorOf(reply));
     if (messages && messages->IsList())
         for (const Value& message : messages->List()) UpdateRcProgressHandle(message);
-    if (!place || !SetBattleServerAddress(place->domain)) return OnStartFailed(kNetworkError);
+    if (!place || !SetBattleServerAddress(place->battle_domain)) return OnStartFailed(kNetworkError);
+    TrackBattleEvent("battle_id", place->battle_id);
+    JoinBattle(*place);
+    if (!IsBossBattleMode()) SendEventMessage(ServerActions::ReceiveBattleData, reply);
+}
 
-    wsToken = place->token;
-    wsConnectInfo = "battleid=" + QueryValue(place->battle) + "&userid=" + QueryValue(PlayerId()) +
-                    "&battleserverAddr=" + QueryValue(place->server) + "&X-BT=" + QueryValue(place->token);
-    PlayerInfoScript::State().battle_id = place->battle;
-    TrackBattleEvent("battle_id", place->battle);
-    if (IsBossBattleMode()) {
-        ShareBossBattle(ValueMap{{"battle_id", place->battle}, {"server_address", place->server}, {"token", place->token},
+void BattleConnectionManager_R50::JoinBattle(const BattleServerInfo& place)
+{
+    wsToken = place.token;
+    wsConnectInfo = "battleid=" + QueryValue(place.battle_id) + "&userid=" + QueryValue(PlayerId()) +
+                    "&battleserverAddr=" + QueryValue(place.server_address) + "&X-BT=" + QueryValue(place.token);
+    PlayerInfoScript::State().battle_id = place.battle_id;
+    if (IsBossBattleMode())
+        ShareBossBattle(ValueMap{{"battle_id", place.battle_id}, {"server_address", place.server_address}, {"token", place.token},
             {"battle_server_address", battleStagingServerAddress}});
-    } else {
-        ConnectSocket(wsConnectInfo, wsToken, false, "");
-        SendEventMessage(ServerActions::ReceiveBattleData, reply);
-    }
+    else ConnectSocket(wsConnectInfo, wsToken, false, "");
+}
+
+// A battle server alone knows no players and no quests: it gets the same ones each time, and the line-up.
+Routine BattleConnectionManager_R50::RequestLocalBattle()
+{
+    const bool isBoss = IsBossBattleMode();
+    const Value fields = ValueMap{{"user_id", PlayerId()}, {"match_type", "pve"}, {"book_id", kFirstBook}, {"difficulty", 0},
+        {"league_id", kFirstChapter}, {"quest_id", kFirstQuest}, {"__version", SQSettings::BundleShortVersion}, {"__changelist", "0"},
+        {"__battle_idle_time", 120}, {"battle_data", ReplaceAll(GetBattleInfoData(isBoss), "\"", "'")}};
+    if (isBoss)
+        for (const auto& [key, value] : ValueMap{{"boss_info", GetBossInfoData(nullptr)}, {"__battle_setup_time", 30},
+                 {"__battle_game_time", 300}, {"__battle_max_prepare_time", 10}, {"event_id", "event"}, {"room_id", "room"},
+                 {"faction_id", "faction"}})
+            fields.Set(key, value);
+    fields.Set("wrestler_ids", ValueList{std::string_view(GameConstants::FIRST_SUPERSTAR_ID)});
+
+    const std::string web = "http" + localServerAddress.substr(localServerAddress.find(':')); // the same place as the socket
+    const Ptr<WebRequest> request = WebRequest::Post(web + (isBoss ? "battle/boss" : "battle"), Json::Write(fields), "application/json");
+    co_await request->Send();
+    std::optional<BattleServerInfo> place;
+    if (request->Error().empty()) FindPlace(Json::Parse(request->Data()), place);
+    if (!place) co_return OnStartFailed(kNetworkError);
+    isConnectingToServer = false;
+    JoinBattle(*place);
 }
 
 // Progress in the challenges for returning players: [type, code, task, ..., progress]
@@ -325,7 +355,7 @@ void BattleConnectionManager_R50::ConnectSocket(
 
     const std::string path = IsBossBattleMode() ? "battle/play_boss?" : "battle/play?";
     WebSocket::Options options{.pingEvery = kPingInterval, .silentAtMost = kLongestSilence};
-    mWebSocket = New<WebSocket>(battleStagingServerAddress + path + query, options); // the one before falls silent
+    mWebSocket = New<WebSocket>((isUsingLocalServer ? localServerAddress : battleStagingServerAddress) + path + query, options); // the one before falls silent
     mWebSocket->onOpened += Bind(this, &BattleConnectionManager_R50::OnConnected);
     mWebSocket->onBytes += Bind(this, &BattleConnectionManager_R50::OnBinaryReceived);
     mWebSocket->onClosed += Bind(this, &BattleConnectionManager_R50::OnClosed);
@@ -338,6 +368,7 @@ void BattleConnectionManager_R50::OnConnected()
 {
     isConnectingToServer = false;
     isConnectedToBattleSocket = true;
+    isSimulatingNetworkDisconnect = false;
     numTriedReconnect = 0;
     lastHeard = Clock::Real();
     HideReconnectPeriodPopup();

@@ -1,5 +1,7 @@
 #include "factions/boss/BossAbilityData.h"
 
+#include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/rules/BoostController.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -7,6 +9,7 @@
 #include "data/FlatTable.h"
 #include "data/tables/BossAbility_generated.h"
 #include "data/tables/BossAbilityTriggerScript_generated.h"
+#include "engine/core/Any.h"
 
 FLAT_TABLE(0, BossAbilityDataManager, "db_BossAbility.bin", BossAbilityFlatBuffer, ID)
 FLAT_TABLE(0, BossTriggerScriptDataManager, "db_BossAbilityTriggerScript.bin", BossAbilityTriggerScriptFlatBuffer, ID)
@@ -69,3 +72,33 @@ void BossAbilityData::Populate(const BossAbilityFlatBufferDataRaw& raw)
 }
 
 Ptr<BossTriggerScriptData> BossAbilityData::bossScript() const { return BossTriggerScriptDataManager::Instance().GetData(m_scriptID); }
+
+// ---- Animations
+
+static Routine LoadMove(const Ptr<BossAbilityData>& move, HeldBundle& place, const std::string& animation, HeldBundle::Done done, Any parameter)
+{
+    const std::string bundle = LKAssetBundleDownloader::GetAbilityAssetBundleName(animation);
+    return HeldBundle::Load({move, &place}, bundle, true, std::move(done), std::move(parameter));
+}
+
+Routine BossAbilityData::LoadNormalAnimAssetBundleCR(const Ptr<BossAbilityData>& move, HeldBundle::Done done, Any parameter)
+{
+    return LoadMove(move, move->m_normal, move->NormalAnimation, std::move(done), std::move(parameter));
+}
+
+Routine BossAbilityData::LoadFinishAnimAssetBundleCR(const Ptr<BossAbilityData>& move, HeldBundle::Done done, Any parameter)
+{
+    return LoadMove(move, move->m_finisher, move->FinisherAnimation, std::move(done), std::move(parameter));
+}
+
+void BossAbilityData::UnloadAbilityAssetBundle()
+{
+    m_normal.Unload();
+    m_finisher.Unload();
+}
+
+void BossAbilityDataManager::UnloadAllAbilities()
+{
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
+    for (const Ptr<BossAbilityData>& row : GetDatabase()) row->UnloadAbilityAssetBundle();
+}

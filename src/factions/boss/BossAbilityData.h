@@ -1,11 +1,8 @@
 #pragma once
+#include "app/assets/HeldBundle.h"
 #include "battle/rules/Enums.h"
 #include "data/DataManager.h"
-#include "engine/core/Callback.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Routine.h"
 
-class Bundle;
 struct BossAbilityFlatBufferDataRaw;
 struct BossAbilityTriggerScriptFlatBufferDataRaw;
 
@@ -48,28 +45,24 @@ class BossTriggerScriptDataManager : public DataManager<BossTriggerScriptData> {
 // A move of the faction's boss, with the bundles of its animations.
 class BossAbilityData {
 public:
-    using Loaded = Callback<const Ptr<Bundle>&>;
-    static Routine LoadNormalAnimAssetBundleCR(Ptr<BossAbilityData> move, Loaded done)
-    {
-        NOT_BUILT();
-        done(nullptr);
-        co_return;
-    }
-    static Routine LoadFinishAnimAssetBundleCR(Ptr<BossAbilityData> move, Loaded done)
-    {
-        return LoadNormalAnimAssetBundleCR(std::move(move), std::move(done));
-    }
+    static Routine LoadNormalAnimAssetBundleCR(const Ptr<BossAbilityData>& move, HeldBundle::Done done, Any parameter);
+    static Routine LoadFinishAnimAssetBundleCR(const Ptr<BossAbilityData>& move, HeldBundle::Done done, Any parameter);
+    void UnloadAbilityAssetBundle();
+    const Ptr<Bundle>& normalAnimBundle() const { return m_normal.Get(); }
+    const Ptr<Bundle>& finishAnimBundle() const { return m_finisher.Get(); }
 
     std::string ID, NormalAnimation, FinisherAnimation;
     std::string Name;               // a text key
     std::string Icon, MoveStyleURL; // paths of on-demand pictures
-    Ptr<Bundle> normalAnimBundle, finishAnimBundle;
     void Populate(const BossAbilityFlatBufferDataRaw& raw);
     Ptr<BossTriggerScriptData> bossScript() const; // may be none
 
 private:
     std::string m_scriptID;
+    HeldBundle m_normal, m_finisher;
 };
 class BossAbilityDataManager : public DataManager<BossAbilityData> {
     BINARY_TABLE_MANAGER(BossAbilityDataManager)
+public:
+    void UnloadAllAbilities();
 };

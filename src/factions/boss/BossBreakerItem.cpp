@@ -1,5 +1,6 @@
 #include "factions/boss/BossBreakerItem.h"
 #include "app/assets/LKAssetBundleDownloader.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossBreaker_generated.h"
 #include "data/tables/BossBreakerTriggerScript_generated.h"
@@ -28,6 +29,12 @@ Routine BossBreakerData::LoadAbilityAssetBundleRoutine(const Ptr<BossBreakerData
     const std::string_view name = is3SS && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
     return HeldBundle::Load(
         {row, &row->m_animBundle}, LKAssetBundleDownloader::GetAbilityAssetBundleName(name), true, std::move(done), std::move(parameter));
+}
+
+void BossBreakerDataManager::UnloadAllAbilities()
+{
+    if (!ZQXResourceManager::IsUsingAssetBundles()) return;
+    for (const Ptr<BossBreakerData>& row : GetDatabase()) row->UnloadAbilityAssetBundle();
 }
 
 void BossBreakerTriggerScriptData::Populate(const BossBreakerTriggerScriptFlatBufferDataRaw& raw)

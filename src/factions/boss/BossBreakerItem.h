@@ -31,6 +31,7 @@ public:
     std::string_view animation3SSName() const;
     bool HasAnim3SS() const { return !animation3SSName().empty(); }
     static Routine LoadAbilityAssetBundleRoutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS);
+    void UnloadAbilityAssetBundle() { m_animBundle.Unload(); }
     const Ptr<Bundle>& abilityAnimBundle() const { return m_animBundle.Get(); }
 
 private:
@@ -38,6 +39,8 @@ private:
 };
 class BossBreakerDataManager : public DataManager<BossBreakerData> {
     BINARY_TABLE_MANAGER(BossBreakerDataManager)
+public:
+    void UnloadAllAbilities();
 };
 
 // One as a superstar has it.
