@@ -213,6 +213,25 @@ static SceneObject& Place(const char* name, Vector3 position, Vector3 degrees = 
     return object;
 }
 
+TEST_F(DrawingTest, ALargeTurnedPictureShowsNothingElse)
+{
+    const auto add = [this](Rect place, uint32_t color) -> RawImage& {
+        const auto picture = New<Texture>(500, 500);
+        picture->SetPixels(std::vector<uint32_t>(500 * 500, color));
+        RawImage& image = Add<RawImage>(place);
+        image.SetTexture(picture);
+        return image;
+    };
+    for (int neighbour = 0; neighbour < 15; neighbour++) add({0, 0, 10, 10}, 0xffff0000); // they fill most of the page
+    add({40, 60, 460, 840}, 0xff00ff00).GetTransform().SetLocalEulerAngles({0, 0, 2});
+    Frames(1);
+    const Ptr<Texture> shown = Screen::Capture();
+    int others = 0;
+    for (int y = 100; y < 860; y += 5)
+        for (int x = 60; x < 470; x += 5) others += shown->GetPixel(x, y) != Color{0, 1, 0, 1};
+    EXPECT_EQ(others, 0);
+}
+
 TEST_F(DrawingTest, EffectsSeeTheMesh)
 {
     AddImage({0, 0, 540, 960}, {0, 0, 0, 1});

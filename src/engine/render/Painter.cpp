@@ -6,11 +6,13 @@
 #include "engine/system/App.h"
 
 #include <SDL.h>
+#include <cmath>
 
 static SDL_Renderer* renderer;
 static SDL_Surface* surface; // without a window
 static int width, height;
 static bool hasEdges; // a wide window shows them beside the picture
+static bool isSoftware;
 
 // The back layers of the picture, up to the first item that has changed of late.
 static struct {
@@ -52,6 +54,8 @@ static bool MakeRenderer()
         if (!std::exchange(reported, true)) LogError(std::string("Nothing can be drawn: ") + SDL_GetError());
         return false;
     }
+    SDL_RendererInfo info{};
+    isSoftware = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
     Atlas::Open(renderer);
     return true;
 }
@@ -122,6 +126,33 @@ static void Draw(const CardPage* page, Blend blend, const MeshVertex* vertices, 
         corners.data(), int(count / 4 * 6), sizeof(int));
 }
 
+static MeshVertex Mix(const MeshVertex& a, const MeshVertex& b, float t)
+{
+    MeshVertex mix{Lerp(a.position, b.position, t), {}, Lerp(a.uv, b.uv, t)};
+    for (uint8_t PaintColor::* part : {&PaintColor::r, &PaintColor::g, &PaintColor::b, &PaintColor::a})
+        mix.color.*part = uint8_t(std::lerp(float(a.color.*part), float(b.color.*part), t) + 0.5f);
+    return mix;
+}
+
+// SDL's software renderer reckons with 32 bits, so that a large triangle shows other pictures of its page. It copies upright
+// rectangles of any size.
+static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad)
+{
+    constexpr float kLongestSide = 300;
+    const auto way = [quad](int from, int end) { return quad[end].position - quad[from].position; };
+    const auto parts = [](Vector2 one, Vector2 other) { return 1 + int(std::max(one.Length(), other.Length()) / kLongestSide); };
+    const int columns = parts(way(0, 3), way(1, 2)), rows = parts(way(0, 1), way(3, 2));
+    const bool isUpright = way(0, 1).x == 0 && way(3, 2).x == 0 && way(0, 3).y == 0 && way(1, 2).y == 0;
+    if (isUpright || columns * rows == 1) return void(to.insert(to.end(), quad, quad + 4));
+    const auto at = [&](int column, int row) {
+        const float x = float(column) / float(columns);
+        return Mix(Mix(quad[0], quad[3], x), Mix(quad[1], quad[2], x), float(row) / float(rows));
+    };
+    for (int row = 0; row < rows; row++)
+        for (int column = 0; column < columns; column++)
+            for (const auto& [right, up] : {std::pair{0, 0}, {0, 1}, {1, 1}, {1, 0}}) to.push_back(at(column + right, row + up));
+}
+
 // Joins neighbours of one page to one call.
 static void Draw(const std::vector<PaintItem>& items, size_t begin, size_t end)
 {
@@ -142,7 +173,9 @@ static void Draw(const std::vector<PaintItem>& items, size_t begin, size_t end)
                 page = run.page;
                 blend = run.blend;
             }
-            joined.insert(joined.end(), items[i].vertices + first, items[i].vertices + run.end);
+            if (!isSoftware) joined.insert(joined.end(), items[i].vertices + first, items[i].vertices + run.end);
+            else
+                for (uint32_t quad = first; quad < run.end; quad += 4) AddInParts(joined, items[i].vertices + quad);
             first = run.end;
         }
     }
