@@ -13,8 +13,8 @@
 
 namespace {
 struct Settings {
-    std::string server, devServer, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey, publishSubscribe,
-        pushKeyMask, purchasePath;
+    std::string server, devServer, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey,
+        publishSubscribe, pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets, fileMask;
     List<std::string> saveMasks;

@@ -30,5 +30,5 @@ public:
     static Ptr<PlayerAutoPlayInfo> GetPlayerAutoPlayInfo(BattleModeSpecific mode);
     static Ptr<PlayerSpeedUpInfo> GetPlayerSpeedUpInfo(BattleModeSpecific mode);
     static int GetAutoPlayAiLevel(BattleModeSpecific mode); // 0 without one; the battle server plays by it
-    static void VibrateDeviceForAutoplay(); // the match is over, and the player may have put the device away
+    static void VibrateDeviceForAutoplay();                 // the match is over, and the player may have put the device away
 };

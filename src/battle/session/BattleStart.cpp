@@ -299,9 +299,9 @@ Routine BattleConnectionManager_R50::RequestLocalBattle()
         {"league_id", kFirstChapter}, {"quest_id", kFirstQuest}, {"__version", SQSettings::BundleShortVersion}, {"__changelist", "0"},
         {"__battle_idle_time", 120}, {"battle_data", ReplaceAll(GetBattleInfoData(isBoss), "\"", "'")}};
     if (isBoss)
-        for (const auto& [key, value] : ValueMap{{"boss_info", GetBossInfoData(nullptr)}, {"__battle_setup_time", 30},
-                 {"__battle_game_time", 300}, {"__battle_max_prepare_time", 10}, {"event_id", "event"}, {"room_id", "room"},
-                 {"faction_id", "faction"}})
+        for (const auto& [key, value] :
+            ValueMap{{"boss_info", GetBossInfoData(nullptr)}, {"__battle_setup_time", 30}, {"__battle_game_time", 300},
+                {"__battle_max_prepare_time", 10}, {"event_id", "event"}, {"room_id", "room"}, {"faction_id", "faction"}})
             fields.Set(key, value);
     fields.Set("wrestler_ids", ValueList{std::string_view(GameConstants::FIRST_SUPERSTAR_ID)});
 
@@ -355,7 +355,8 @@ void BattleConnectionManager_R50::ConnectSocket(
 
     const std::string path = IsBossBattleMode() ? "battle/play_boss?" : "battle/play?";
     WebSocket::Options options{.pingEvery = kPingInterval, .silentAtMost = kLongestSilence};
-    mWebSocket = New<WebSocket>((isUsingLocalServer ? localServerAddress : battleStagingServerAddress) + path + query, options); // the one before falls silent
+    mWebSocket = New<WebSocket>(
+        (isUsingLocalServer ? localServerAddress : battleStagingServerAddress) + path + query, options); // the one before falls silent
     mWebSocket->onOpened += Bind(this, &BattleConnectionManager_R50::OnConnected);
     mWebSocket->onBytes += Bind(this, &BattleConnectionManager_R50::OnBinaryReceived);
     mWebSocket->onClosed += Bind(this, &BattleConnectionManager_R50::OnClosed);

@@ -5,8 +5,8 @@
 #include "engine/render/Texture.h"
 #include "engine/system/App.h"
 
-#include <SDL.h>
 #include <cmath>
+#include <SDL.h>
 
 static SDL_Renderer* renderer;
 static SDL_Surface* surface; // without a window

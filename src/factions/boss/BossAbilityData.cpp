@@ -75,7 +75,8 @@ Ptr<BossTriggerScriptData> BossAbilityData::bossScript() const { return BossTrig
 
 // ---- Animations
 
-static Routine LoadMove(const Ptr<BossAbilityData>& move, HeldBundle& place, const std::string& animation, HeldBundle::Done done, Any parameter)
+static Routine LoadMove(
+    const Ptr<BossAbilityData>& move, HeldBundle& place, const std::string& animation, HeldBundle::Done done, Any parameter)
 {
     const std::string bundle = LKAssetBundleDownloader::GetAbilityAssetBundleName(animation);
     return HeldBundle::Load({move, &place}, bundle, true, std::move(done), std::move(parameter));
