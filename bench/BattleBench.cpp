@@ -48,7 +48,10 @@ static bool BeginMatch(benchmark::State& state, BenchGame& game, const std::stri
     game.server.NextBattle(setup);
     session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
     double start = 0;
-    for (const double end = Clock::Real() + 60; !MayPlay() && Clock::Real() < end;) start += RunSettledFrame();
+    for (const double end = Clock::Real() + 120; !MayPlay() && Clock::Real() < end;) {
+        start += RunSettledFrame();
+        if (isDrawn) Drawing::DrawAnew(); // pictures come as they do behind the cover
+    }
     if (!MayPlay()) state.SkipWithError("The battle does not start.");
     state.counters["start, ms"] = start;
     return MayPlay();
