@@ -6,6 +6,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 class SampleContent;
 
@@ -62,6 +63,8 @@ public:
     }
     ValueList MessagesWithBalances() const;                          // as the reply will carry them
     void Repeat(const Value& earlier) { messages = earlier.List(); } // those of a reply that the game has not got
+    // For all who follow a channel, once this request is answered.
+    void Publish(std::string channel, const Value& message) { published.emplace_back(std::move(channel), message); }
     // In place of messages.
     void SendBody(const Value& body);
     void SendBinary(const Value& body); // as FlexBuffers, which two requests expect
@@ -72,6 +75,7 @@ public:
     const SampleContent& content;
     Reply reply;
     ValueList messages;
+    std::vector<std::pair<std::string, Value>> published;
 
 private:
     ValueMap m_balances; // category, then item: [balance, change]

@@ -210,6 +210,7 @@ private:
         Call call(request, player, content);
         found->Run(call);
         call.Finish();
+        for (const auto& [channel, message] : call.published) pubSub.Publish(channel, Json::Write(message));
         if (!id.empty()) answered.emplace_back(id, call.reply);
         if (answered.size() > kRemembered) answered.pop_front();
         if (const std::string cookie = call.reply.headers["Set-Cookie"]; !cookie.empty())

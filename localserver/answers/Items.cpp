@@ -37,7 +37,6 @@ const Answer kAnswers[] = {
         [](Call& call) { call.Send(Message::GET_ALL_POSTERS, Json::Write(call.player["posters"])); }},
     {"POST lk_userdata/get_all_user_color_tp/", [](Call& call) { call.Send(Message::GET_ALL_COLOR_TP, call.player["colors"]); }},
     {"POST lk_userdata/get_user_xp/", [](Call& call) { call.Send(Message::GET_XP, call.player["rank_xp"]); }},
-    {"POST lk_sbg/get_active_events/", "[13000, 0, []]"},
 };
 
 } // namespace

@@ -58,8 +58,8 @@ static constexpr char kPaths[] = R"(
     lk_newbie/debug/end_current_newbie_rbe lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest
     lk_newbie/debug/skip_all_quests lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
     lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge lk_reactivation/debug_unlock_challenge
-    lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point lk_sbg/claim_levelup_bonus lk_sbg/get_box_update
-    lk_sbg/get_joined_box_pubnub_channels lk_sbg/pull_box lk_sbg/pull_free lk_sbg/reset_box lk_sbg/view_box_r38
+    lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
+    lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box
     lk_superstars/superstar/equip_boss_breaker lk_superstars/superstar/shard/debug_add_shards
     lk_superstars/superstar/shard/debug_reset_all_shards lk_superstars/superstar/update_entourage
     lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker lk_tournament/r6/syndicate_lb

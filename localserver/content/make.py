@@ -139,6 +139,14 @@ def take_texts(table, row, texts):
     return taken
 
 
+def side_by_side(row):
+    """The items of a row, each with its own fields, become lists that run side by side."""
+    items = row.get("items", [])
+    columns = dict.fromkeys(column for item in items for column in item)
+    return {key: value for key, value in row.items() if key != "items"} | {
+        column: ",".join(str(item.get(column, 0)) for item in items) for column in columns}
+
+
 def flatbuffer(table, schema, rows, folder):
     source = folder / f"{table}.json"
     source.write_text(json.dumps({"Items": rows}), encoding="utf-8")
@@ -267,6 +275,8 @@ def main():
     for path in sorted((HERE / "tables").glob("*.json")):
         for table, rows in load(path).items():
             tables.setdefault(table, []).extend(take_texts(table, row, texts) for row in rows)
+
+    tables["SBGWeightTables"] = [side_by_side(row) for row in tables["SBGWeightTables"]]
 
     make_table_zips(out / "files/blueprints", tables, texts, maps)
     make_bundles(out / "files")

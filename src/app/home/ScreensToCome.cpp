@@ -6,7 +6,6 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
-#include "gacha/boxes/SBGManager.h"
 #include "pvp/FightClubController.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"
@@ -33,11 +32,6 @@ static std::string GetPVPSeasonTitle()
 static std::string GetFactionEditTitle()
 {
     return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
-}
-static std::string GetSBGName()
-{
-    const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
-    return name.empty() ? "!!SBG_MAIN_TITLE" : name;
 }
 static std::string GetFeudTitle()
 {
@@ -72,7 +66,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rbe_event_list", {.menus = {MenuType::RBEEvent}}},
     {"frontEnd_rbe_event_info_r34", {.menus = {MenuType::RBEEvent_Detail}}},
     {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
-    {"frontEnd_sbg_main", {.menus = {MenuType::SBG_Main}, .title = &GetSBGName}},
     {"frontEnd_events_popup", {.menus = {MenuType::Events}, .menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Campaign}},
     {"frontEnd_career_popup", {.menus = {MenuType::Career}, .menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Campaign}},
     {"frontEnd_book_select_r42", {.menus = {MenuType::PVEBookSelect}, .menusOnTop = {{MenuType::RBEEvent}}}},

@@ -16,9 +16,11 @@ class Texture;
 class SBGHomeScrollerController : public Component, public RecyclingListSource {
     COMPONENT(SBGHomeScrollerController, Component)
 public:
+    void Clear();
+    void AddTier(int tier, const List<int>& items);
     void AddData(const Ptr<SBGHomeData>& row, bool reload = false);
     void ReloadData(); // from the top
-    int GetNumberOfCells(RecyclingList& list) override;
+    int GetNumberOfCells(RecyclingList& list) override { return _data.Count(); }
     float GetCellViewSize(RecyclingList& list, int dataIndex) override;
     Ref<RecyclingCell> GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
 
@@ -41,16 +43,19 @@ public:
 
     Ref<SBGMainController> _sbgMain;
     Ref<RecyclingList> scroller;
-    Ref<SceneObject> topAreaCell, tierBarCell, itemRowCell; // templates
-    Ptr<Sprite> sprHiddenIcon;                              // of a prize that nobody has drawn yet
+    Ref<SceneObject> topAreaCellPrefab, tierBarCellPrefab, itemRowCellPrefab;
+    Ptr<Sprite> sprHiddenIcon; // of a prize that nobody has drawn yet
 
 private:
-    const List<Ptr<SBGHomeData>>& AllRows() const { return _cachedDataForFilter.empty() ? _data : _cachedDataForFilter; }
+    using Rows = List<Ptr<SBGHomeData>>;
+    const Rows& AllRows() const { return _cachedDataForFilter.empty() ? _data : _cachedDataForFilter; }
     int Sum(int (SBGTierData::*count)() const) const;
-    void Number();
+    static void NumberBars(const Rows& rows);
+    Ref<SceneObject> TemplateOf(const SBGHomeData& row) const;
+    void StopLoad(const Ref<Image>& image);
 
-    List<Ptr<SBGHomeData>> _data;                // the rows that are shown
-    List<Ptr<SBGHomeData>> _cachedDataForFilter; // all of them, once a tier was chosen
+    Rows _data;                // that are shown
+    Rows _cachedDataForFilter; // all of them, once a tier was chosen
     Map<std::string, Ptr<Texture>> cacheSpriteRewards;
-    Map<Ref<Image>, int> m_loads; // a tile is used again before its picture has come
+    Map<const Image*, int> m_loads; // that are under way: a tile is used again before its picture has come
 };

@@ -1,31 +1,172 @@
 #include "gacha/boxes/SBGMainController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/MenuType.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "gacha/boxes/SBGEvents.h"
+#include "gacha/boxes/SBGHomeScrollerController.h"
+#include "gacha/boxes/SBGMainTopAreaController.h"
+#include "gacha/boxes/SBGMainUnlockedItemAnimController.h"
+#include "gacha/boxes/SBGManager.h"
+#include "gacha/boxes/SortTypeTileScript_r32.h"
+#include "social/ChatChannelManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(SBGMainController) {}
+DESCRIBE(SBGMainController)
+{
+    TEMPLATE("Prefabs/frontEnd_sbg_main");
+    FIELDS(topAreaControllers, sBGHomeScroller, homeScrollerController, rect, purchaseButtons, pullOptionCounts, pullOptionCosts,
+        pullOptionCurrencyIcons, tweenLiveUpdateShow, tweenLiveUpdateHide, tweenUnlockedBottomEffect, tweenReplenishingShow,
+        liveUpdateEntryParent, liveUpdateEntryPrefab, objReplenishing, objReplenishingProgress, sliderReplenishingProgress,
+        canvasReplenishingProgress, unlockedItemAnimController, tweenActiveDynamicCostAnim, dynamicCostLabel, sortEntryPrefab,
+        sortScrollView, SortDropdownRoot, FilterAllContainer, OtherFilterContainer, SortDropdownShowTween, SortDropdownHideTween)
+    OPTIONAL_FIELDS(scaleButtonPurchase1, posCard1, scaleCard1, glowCard1, particleCard1, btnClickAudioSource)
+    BUTTONS(OnClickGachaPull, OnClickSortOpen, OnClickSortReverse)
+}
+
+static std::string GetTitle()
+{
+    const std::string name = SBGManager::Instance() ? SBGManager::Instance()->SelectedEventName() : "";
+    return name.empty() ? "!!SBG_MAIN_TITLE" : name;
+}
+static const ScreenFacts s_facts("frontEnd_sbg_main", {.menus = {MenuType::SBG_Main}, .title = &GetTitle});
+
+static SBGManager& Boxes() { return *SBGManager::Instance(); }
+
+// ---- Coming and going
 
 Routine SBGMainController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    NOT_BUILT();
-    return UIScreen::PushRoutine(info);
+    Populate();
+    SBGManager& boxes = Boxes();
+    // What was so before the player came is no news.
+    boxes.cacheLastSBGEventData = boxes.cacheLastSBGEventDataClaimed = boxes.selectedSBGEvent;
+    boxes.cacheLastSBGEventDataUnlocked = {boxes.selectedSBGEvent->CurrentLevel, boxes.selectedSBGEvent->listItemUnlockedByBoost};
+    UpdateDynamicCost(boxes.selectedSBGEvent);
+    co_await UIScreen::PushRoutine(info);
+    co_await EndOfFrame();
 }
-void SBGMainController::OnFocus() { UIScreen::OnFocus(); }
-void SBGMainController::OnLostFocus() { UIScreen::OnLostFocus(); }
-void SBGMainController::OnEnabled() {}
-void SBGMainController::OnDisabled() {}
-void SBGMainController::OnFrame() {}
-void SBGMainController::RePopulate() { NOT_BUILT(); }
-Ptr<Sprite> SBGMainController::GetEventIcon() const
+
+void SBGMainController::Populate()
 {
-    NOT_BUILT();
-    return nullptr;
+    _selectedEventData = nullptr;
+    homeScrollerController->Clear();
+    listActiveSortTypeNew = {"All"};
+    for (const auto& [tier, items] : Boxes().ListItemsByTier) {
+        if (items.empty()) continue;
+        homeScrollerController->AddTier(tier, items);
+        listActiveSortTypeNew.Add("Tier" + std::to_string(tier));
+    }
+    homeScrollerController->ReloadData();
+    PopulateCostIcons();
+    topAreaControllers->Populate();
+    PopulateCostUI();
 }
-int SBGMainController::GetPullCount(int)
+
+void SBGMainController::RePopulate()
 {
-    NOT_BUILT();
-    return 1;
+    homeScrollerController->ReloadData();
+    topAreaControllers->Populate();
+    PopulateCostUI();
 }
-void SBGMainController::PopulateCostUI() { NOT_BUILT(); }
-void SBGMainController::OnClickGachaPull(int) { NOT_BUILT(); }
-void SBGMainController::UpdateDynamicCost(const Ptr<SBGEventDetailsDataResponse>&) { NOT_BUILT(); }
+
+void SBGMainController::OnFocus()
+{
+    if (const Ref<Camera>& camera = FrontEndUIParticleCamera()) camera->SetComponentEnabled(true);
+    UIScreen::OnFocus();
+}
+void SBGMainController::OnLostFocus()
+{
+    if (const Ref<Camera>& camera = FrontEndUIParticleCamera(); camera && !Boxes().isInPullRoom) camera->SetComponentEnabled(false);
+    UIScreen::OnLostFocus();
+}
+
+void SBGMainController::OnEnabled()
+{
+    ICMultiplayerEvent::onSBGPullBoxSuccess += Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
+    const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
+    if (!channels || !SBGManager::Instance() || Boxes().selectedSBGEvent->pubnubChannel.empty()) return;
+    channels->SubscribeToSBGLogChannels(Boxes().selectedSBGEvent->pubnubChannel + ":log");
+    channels->SubscribeToSBGActivityTrackerChannels(Boxes().selectedSBGEvent->pubnubChannel + ":update");
+}
+void SBGMainController::OnDisabled()
+{
+    ICMultiplayerEvent::onSBGPullBoxSuccess -= Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
+    const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
+    if (!channels) return;
+    channels->UnsubscribeToSBGLogChannels();
+    channels->UnsubscribeToSBGActivityTrackerChannels();
+}
+
+bool SBGMainController::IsOnTop() const { return UIManager::Instance()->IsIdle() && UIManager::Instance()->TopScreen().get() == this; }
+
+// ---- Once a second
+
+void SBGMainController::OnFrame()
+{
+    const float frame = float(Clock::GameDelta());
+    timeCounter += frame;
+    if (timeCounter <= COUNTER_INTERVAL || !SBGManager::Instance()) return;
+    timeCounter = 0;
+    Tick(frame);
+}
+
+void SBGMainController::Tick(float frame)
+{
+    const bool isOnTop = UIManager::Instance()->TopScreen().get() == this;
+    if (Boxes().selectedSBGEvent->EndTimestamp < TFUtils::EpochTimeUint()) {
+        if (!isOnTop || std::exchange(_showedExpiredPopup, true)) return;
+        return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R32_SBG_BOX_EXPIRED_TITLE"),
+            ZQXLocalization::Get("!!R32_SBG_BOX_EXPIRED_BODY"), Bind(this, &SBGMainController::CloseScreen),
+            ZQXLocalization::Get("!!BUTTON_OK"));
+    }
+    if (std::ranges::count(m_isShowing, true) > 0 || !isOnTop || Boxes().avoidUpdateWhenPulling) return;
+    if (IsShouldShowUnlockBottomEffect && !tweenUnlockedBottomEffect->AnyTweenPlaying()) {
+        IsShouldShowUnlockBottomEffect = false;
+        tweenUnlockedBottomEffect->Play();
+        StartRoutine(EndUnlockHint());
+    }
+    AskForUpdate();
+    AdvanceTimers(frame);
+}
+
+// ---- The rest of the screen
+
+const Ptr<SBGEventData>& SBGMainController::SelectedEventData()
+{
+    if (!_selectedEventData) _selectedEventData = Boxes().GetSelectedEventData();
+    return _selectedEventData;
+}
+
+Ptr<Sprite> SBGMainController::GetEventIcon() const { return topAreaControllers->eventIcon->GetSprite(); }
+
+const Ref<Camera>& SBGMainController::FrontEndUIParticleCamera()
+{
+    if (!_frontEndUIParticleCamera)
+        if (const Ref<SceneObject> found = FindObject("FrontEnd UI Particle Camera"))
+            _frontEndUIParticleCamera = found->GetComponent<Camera>();
+    return _frontEndUIParticleCamera;
+}
+
+void SBGMainController::OnClickActivityTrackerBar()
+{
+    if (btnClickAudioSource) btnClickAudioSource->Play();
+    UIManager::Instance()->QueuePush(
+        "frontEnd_sbg_progress", New<ScreenInfo>(ScreenInfo{{"key_EventData", SelectedEventData()},
+                                     {"key_SegmentID", Boxes().selectedSBGEvent->SegmentID}, {"key_ShouldOpenLog", true}}));
+}

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
+#include "gacha/boxes/SBGEventData.h"
 #include "ui/stack/UIScreen.h"
 
 #include <deque>
@@ -12,26 +13,27 @@ class Camera;
 class CanvasGroup;
 class Image;
 class RectTransform;
-class ScrollView;
-class Slider;
-class Sprite;
-class SBGEventData;
 class SBGEventDetailsDataResponse;
 class SBGHomeScrollerController;
 class SBGMainTopAreaController;
 class SBGMainUnlockedItemAnimController;
-class SBGManager;
+class SBGProgressLevelItemEntry;
+class ScrollView;
+class Slider;
 class SortTypeTileScript_r32;
-class Text;
-struct SBGPullOption;
+class Sprite;
+class ZQXText;
 
 // The open social box: what it holds, and up to three buttons that draw from it. It shows what SBGManager knows of the box, and
-// asks the server every few seconds what others have drawn. SBGMainPulls.cpp has the prices, SBGMainLiveUpdates.cpp the changes,
-// SBGMainFilter.cpp the choice of a tier.
+// asks the server every few seconds what others have drawn.
+//
+// SBGMainPulls.cpp has prices and pulls, SBGMainLiveUpdates.cpp the changes, SBGMainFilter.cpp the choice of a tier.
 class SBGMainController : public UIScreen {
     COMPONENT(SBGMainController, UIScreen)
 public:
     static constexpr float COUNTER_INTERVAL = 1; // seconds
+    // Places on this screen are measured for a canvas 576 units wide and 1024 high.
+    static constexpr float kUnit = 768.0f / 576, kUsualHeight = 1024 * kUnit;
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
@@ -50,8 +52,8 @@ public:
 
     // ---- Pulls. Buttons have the slots 0, 1 and 2, from the left.
 
-    int LTCPullOptionsCount();
-    int HCPullOptionsCount();
+    int LTCPullOptionsCount() { return SelectedEventData()->LTCPullOptions.Count(); }
+    int HCPullOptionsCount() { return SelectedEventData()->HCPullOptions.Count(); }
     int GetPullCount(int slot);           // never more than there is
     int GetPullDiscountPercent(int slot); // only of a full pull
     int GetPullCost(int slot);
@@ -72,14 +74,15 @@ public:
     void AddSBGPoint(const Ptr<SBGEventDetailsDataResponse>& box);
     void BoxUpdatedCallback(bool success, const Value& reply);
     void ActiveDynamicCostAnim();
-    void ActiveItemOutAnim();
-    void ActiveClaimedAnim();
+    void ActiveItemOutAnim() { ShowDrawn(/*isClaimed*/ false); }
+    void ActiveClaimedAnim() { ShowDrawn(/*isClaimed*/ true); }
     void ActiveItemUnlocked();
     void StopUnlockBottomEffect();
 
     // ---- The choice of a tier
 
     static inline Event<int> OnSetFilterType; // 0: all tiers
+    int GetFilter() const { return mInventorySortFilterInd; }
     void OnClickSortOpen();
     void OnClickSortReverse();
     void OnClickSortOption(int index);
@@ -90,4 +93,62 @@ public:
     bool IsShouldShowUnlockBottomEffect = false; // something was unlocked further down
 
 private:
+    enum Change { Claimed, Unlocked, ItemOut, kChanges }; // in the order in which they are looked for
+
+    bool IsOnTop() const;
+    void Tick(float frame);
+
+    const SBGPullOption* FindOption(int slot);
+    bool PaysWithLTC(int slot);
+    void SendRest(int slot);
+    void PlaceButton(int slot, float x);
+
+    Routine ApplyLater(Ptr<SBGEventDetailsDataResponse> box);
+    Routine Replenish();
+    void AskForUpdate();
+    void AdvanceTimers(float frame);
+    void EndChange(Change change);
+    void ShowDrawn(bool isClaimed);
+    Routine ShowEntries(List<Ref<SBGProgressLevelItemEntry>> entries, Change change);
+    Routine ShowUnlocked(List<int> items);
+    Routine EndUnlockHint();
+
+    void BuildSortEntries();
+    void PlaceSortEntries();
+    void CloseSort();
+
+    Ptr<SBGEventData> _selectedEventData;
+    Ref<Camera> _frontEndUIParticleCamera;
+    bool _showedExpiredPopup = false;
+    float timeCounter = 0;
+
+    List<Ref<SceneObject>> purchaseButtons;
+    List<Ref<ZQXText>> pullOptionCounts, pullOptionCosts;
+    List<Ref<Image>> pullOptionCurrencyIcons;
+    Ref<UITweenController> scaleButtonPurchase1, posCard1, scaleCard1; // of the first button
+    Ref<SceneObject> glowCard1, particleCard1;
+    Ref<AudioSource> btnClickAudioSource;
+
+    DateTime nextTimeUpdate, nextTimeRetry;
+    bool isUpdated = true; // the server has answered the last question
+    float m_timers[kChanges] = {};
+    bool m_isShowing[kChanges] = {};
+    std::deque<Change> queueActiveAnim;
+    Ref<UITweenController> tweenLiveUpdateShow, tweenLiveUpdateHide, tweenUnlockedBottomEffect, tweenReplenishingShow;
+    Ref<SceneObject> liveUpdateEntryParent, liveUpdateEntryPrefab;
+    Ref<SceneObject> objReplenishing, objReplenishingProgress;
+    Ref<Slider> sliderReplenishingProgress;
+    Ref<CanvasGroup> canvasReplenishingProgress;
+    Ref<SBGMainUnlockedItemAnimController> unlockedItemAnimController;
+    List<Ref<UITweenController>> tweenActiveDynamicCostAnim; // for three buttons, two or one
+    Ref<ZQXText> dynamicCostLabel;
+
+    List<std::string> listActiveSortTypeNew; // "All", "Tier1" and so on
+    int mInventorySortFilterInd = 0;
+    bool mInventorySortAscending = true;
+    bool mSortDropDown_Open = false, mSortInTransition = false, isSortDropDownPopulated = false;
+    Ref<SortTypeTileScript_r32> sortEntryPrefab;
+    Ref<ScrollView> sortScrollView;
+    Ref<SceneObject> SortDropdownRoot, FilterAllContainer, OtherFilterContainer;
+    Ref<UITweenController> SortDropdownShowTween, SortDropdownHideTween;
 };

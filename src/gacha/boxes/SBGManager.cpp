@@ -134,7 +134,11 @@ void SBGManager::HandleOnSBGGetBoxDetailsSuccess(const Value& box)
 
 Routine SBGManager::OpenBox(Value box)
 {
-    co_await Until([] { return !ICWaitIndicator::HasInstance() || !ICWaitIndicator::Instance()->Shown(); });
+    co_await Until([] {
+        const bool isWaiting = ICWaitIndicator::HasInstance() && ICWaitIndicator::Instance()->Shown();
+        const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+        return !isWaiting && UIManager::Instance()->IsIdle() && top && !top->IsClosing(); // the welcome goes by itself
+    });
     const auto isListOnTop = [] {
         return UIManager::Instance()->IsIdle() && As<GachaMainController_r7>(UIManager::Instance()->TopScreen());
     };
@@ -148,6 +152,7 @@ Routine SBGManager::OpenBox(Value box)
 
     const Ptr<SBGEventDetailsDataResponse> before = std::exchange(selectedSBGEvent, New<SBGEventDetailsDataResponse>());
     lastUpdateTime = 0;
+    avoidUpdateWhenPulling = isReplenishing = isLevelUpAnim = false; // a screen that was closed in the middle of it has left them set
     itemShowInTracker.clear();
     bool isOpen = false;
     Guarded("a social box", [&] {
@@ -193,6 +198,13 @@ bool SBGManager::IsUnlocked(int itemIndex) const
 }
 
 bool SBGManager::IsLevelMax(int points) const { return selectedSBGEvent->segmentData && selectedSBGEvent->segmentData->IsMaxLevel(points); }
+
+void SBGManager::Select(const Ptr<SBGEventDetailsDataResponse>& box)
+{
+    selectedSBGEvent = box;
+    UpdateSBGData();
+    SBGBoxUpdate();
+}
 
 void SBGManager::UpdateSBGData()
 {

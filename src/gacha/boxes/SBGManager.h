@@ -42,9 +42,10 @@ public:
     Ptr<SBGEventData> GetSelectedEventData() const { return SBGEventDataManager::Instance().GetData(selectedSBGEventID); }
     void HandleOnSBGGetBoxDetailsSuccess(const Value& box); // shows its screen
     void HandleOnSBGGetBoxUpdateSuccess(const Value& box);
-    bool ProcessSegment(const std::string& segmentID); // false when the tables lack it
-    void UpdateSBGData();                              // counts boosts, and finds what they lock
-    void SBGBoxUpdate();                               // has its screen show everything anew, once it is on top
+    bool ProcessSegment(const std::string& segmentID);        // false when the tables lack it
+    void Select(const Ptr<SBGEventDetailsDataResponse>& box); // what the server says now; its screen follows
+    void UpdateSBGData();                                     // counts boosts, and finds what they lock
+    void SBGBoxUpdate();                                      // has its screen show everything anew, once it is on top
     bool IsLockedByBoost(int itemIndex) const { return selectedSBGEvent->listItemLockedByBoost.Contains(itemIndex); }
     bool IsUnlocked(int itemIndex) const; // by the level or by a boost, and not locked by another
     bool IsHidden(int itemIndex) const { return selectedWeightTable->isItemHidden(itemIndex, selectedSBGEvent->listItemsPulled); }

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+class Image;
+class Material;
+class SBGHomeScrollerController;
+class Sprite;
+class UITweenController;
+class ZQXText;
+
+// Shows how one prize of the open social box is unlocked.
+class SBGMainUnlockedItemAnimController : public Component {
+    COMPONENT(SBGMainUnlockedItemAnimController, Component)
+public:
+    void Populate(int itemIndex);
+
+    List<Ref<Image>> textures, shardImages; // its picture, and the frame of shards
+    Ptr<Material> grayCover;
+    Ref<SceneObject> SingleStarListObj;
+    List<Ref<Image>> lstSingleStars;
+    Ptr<Sprite> bronzeSprite, silverSprite, goldSprite, emptySprite;
+    Ref<UITweenController> tweenUnlocked;
+    Ref<SceneObject> lockIcon, effect;
+    Ref<Image> progress;
+    Ptr<Sprite> grayProgressBar, blueProgressBar;
+    Ref<ZQXText> unlockInfoText, progressValue;
+    Ref<SBGHomeScrollerController> sbgHomeScroller;
+
+private:
+    void SetGrey(bool isGrey);
+    Routine Unlock();
+
+    RoutineHandle m_unlock;
+};

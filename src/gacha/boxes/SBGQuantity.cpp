@@ -1,0 +1,31 @@
+#include "gacha/boxes/SBGQuantity.h"
+
+#include "items/CurrencyData.h"
+#include "items/InventoryItem.h"
+#include "superstars/rows/PosterData.h"
+
+bool SBGQuantity::IsConsumable(const InventoryItem& item)
+{
+    const size_t place = item.Currency ? item.Currency->ID.find("onsumable") : std::string::npos;
+    return place != std::string::npos && place > 0;
+}
+
+SBGQuantity::SBGQuantity(const InventoryItem& item, int perPull) : text("x" + std::to_string(perPull))
+{
+    switch (item.ItemType) {
+    case InventoryItemType::Poster:
+        text = item.GetRecruit() || !item.Poster ? "" : "     x" + std::to_string(item.Poster->TrainingPoint());
+        hasGround = false;
+        break;
+    case InventoryItemType::Token:
+    case InventoryItemType::Currency:
+        isBelow = !IsConsumable(item);
+        hasGround = !isBelow;
+        break;
+    case InventoryItemType::Skin:
+        text.clear();
+        hasGround = false;
+        break;
+    default: break;
+    }
+}

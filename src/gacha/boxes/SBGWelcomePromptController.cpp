@@ -1,0 +1,101 @@
+#include "gacha/boxes/SBGWelcomePromptController.h"
+
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Sprite.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "gacha/boxes/SBGMainController.h"
+#include "gacha/boxes/SBGManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
+
+static constexpr float kMiddle = 0.5f, kLast = 1; // where the pages lie in the scroll view; the first at 0
+static constexpr float kMoveSeconds = 0.5f;
+
+DESCRIBE(SBGWelcomePromptController)
+{
+    TEMPLATE("Prefabs/frontEnd_sbg_onboarding");
+    FIELDS(scrollView, listDots, letsGoButton, firstPageIcon, firstPageTitle, firstPageDescription, sbgEventIconSprites)
+    OPTIONAL_FIELDS(listImages, nextButton, audioButtonPressed)
+    BUTTONS(OnClickClose, OnClickLetsGo, OnClickNext)
+}
+DESCRIBE(SBGWelcomePromptContentDrag) { FIELDS(sbgWelcomePromptController) }
+
+static bool IsInBox() { return bool(UIManager::Instance()->GetScreen<SBGMainController>()); }
+
+void SBGWelcomePromptController::Setup()
+{
+    Switch(letsGoButton, false);
+    SetHighlightDot(0);
+}
+
+Routine SBGWelcomePromptController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    _selectedEventResponse = !IsInBox() && info ? info->TryGet<Value>(SELECTED_EVENT_SCREEN_INFO_KEY) : ValueMap();
+    if (const Ptr<SBGEventData> event = SBGManager::Instance()->GetSelectedEventData()) {
+        constexpr size_t kPicture[] = {2, 1, 3, 3}; // by the type of the box
+        const size_t type = size_t(event->SBGType);
+        if (type < std::size(kPicture) && kPicture[type] < sbgEventIconSprites.size())
+            firstPageIcon->SetSprite(sbgEventIconSprites[kPicture[type]]);
+        Write(firstPageTitle, ZQXLocalization::Get(Format(PAGE_1_TITLE_KEY_FORMAT, int(type))));
+        Write(firstPageDescription, ZQXLocalization::Get(Format(PAGE_1_CONTENT_KEY_FORMAT, int(type))));
+    }
+    Switch(scrollView, true);
+    Switch(letsGoButton, false);
+    co_await UIScreen::PushRoutine(info);
+}
+
+void SBGWelcomePromptController::OnClickClose()
+{
+    if (audioButtonPressed) audioButtonPressed->Play();
+    CloseScreen();
+    if (!IsInBox() && _selectedEventResponse.IsMap() && _selectedEventResponse.size() > 0)
+        SBGManager::Instance()->HandleOnSBGGetBoxDetailsSuccess(std::exchange(_selectedEventResponse, ValueMap()));
+}
+
+// ---- Pages
+
+void SBGWelcomePromptController::SetHighlightDot(int page)
+{
+    for (int dot = 0; dot < listDots.Count(); dot++) Switch(listDots[size_t(dot)], dot == page);
+}
+
+void SBGWelcomePromptController::SnapTo(float position)
+{
+    SetHighlightDot(position == kLast ? 2 : position == kMiddle ? 1 : 0);
+    Switch(letsGoButton, position == kLast);
+    Switch(nextButton, position != kLast);
+    m_move.Stop();
+    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), position, kMoveSeconds));
+}
+
+void SBGWelcomePromptController::OnClickNext() { SnapTo(_cachedScrollPosition < kMiddle ? kMiddle : kLast); }
+
+// However short the swipe was, it goes on to the next page in its direction.
+void SBGWelcomePromptController::HandleOnEndDragContent()
+{
+    constexpr float kUnmoved = 0.001f;
+    const float position = scrollView->GetHorizontalPosition(), before = _cachedScrollPosition;
+    if (std::abs(position - before) < kUnmoved) return;
+    if (position < before) SnapTo(position > kMiddle ? kMiddle : 0);
+    else SnapTo(position < kMiddle ? kMiddle : kLast);
+}
+
+Routine SBGWelcomePromptController::MoveScroll(float from, float to, float seconds)
+{
+    scrollView->SetComponentEnabled(false);
+    _cachedScrollPosition = to;
+    float position = from;
+    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
+        scrollView->SetHorizontalPosition(position);
+        position = std::lerp(position, to, elapsed / seconds);
+        co_await EndOfFrame();
+    }
+    scrollView->SetHorizontalPosition(to);
+    scrollView->SetComponentEnabled(true);
+}
