@@ -7,7 +7,7 @@
 #include "engine/ui/Image.h"
 #include "gacha/boxes/SBGHomeScrollerController.h"
 #include "gacha/boxes/SBGManager.h"
-#include "gacha/boxes/SBGStars.h"
+#include "gacha/boxes/SBGStarRow.h"
 #include "items/InventoryItem.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -16,7 +16,7 @@
 DESCRIBE(SBGMainUnlockedItemAnimController)
 {
     FIELDS(textures, tweenUnlocked, lockIcon, effect, progress, grayProgressBar, blueProgressBar, unlockInfoText, progressValue,
-        sbgHomeScroller, SingleStarListObj, lstSingleStars, bronzeSprite, silverSprite, goldSprite, emptySprite)
+        sbgHomeScroller, stars)
     OPTIONAL_FIELDS(shardImages, grayCover)
 }
 
@@ -41,7 +41,8 @@ void SBGMainUnlockedItemAnimController::Populate(int itemIndex)
     SetGrey(true);
     for (const Ref<Image>& picture : textures) sbgHomeScroller->LoadRewardSprite(item, picture, nullptr, isHidden);
     for (const Ref<Image>& frame : shardImages) Switch(frame, item->ItemType == InventoryItemType::Shard && !isHidden);
-    SBGStars{SingleStarListObj, lstSingleStars, bronzeSprite, silverSprite, goldSprite, emptySprite}.Show(*item, isHidden);
+    if (isHidden) stars->Hide();
+    else stars->Show(*item);
     m_unlock = StartRoutine(Unlock());
 }
 

@@ -6,6 +6,7 @@
 class Image;
 class Material;
 class SBGHomeScrollerController;
+class SBGStarRow;
 class Sprite;
 class UITweenController;
 class ZQXText;
@@ -18,9 +19,7 @@ public:
 
     List<Ref<Image>> textures, shardImages; // its picture, and the frame of shards
     Ptr<Material> grayCover;
-    Ref<SceneObject> SingleStarListObj;
-    List<Ref<Image>> lstSingleStars;
-    Ptr<Sprite> bronzeSprite, silverSprite, goldSprite, emptySprite;
+    Ref<SBGStarRow> stars;
     Ref<UITweenController> tweenUnlocked;
     Ref<SceneObject> lockIcon, effect;
     Ref<Image> progress;

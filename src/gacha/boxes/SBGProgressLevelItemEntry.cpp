@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/boxes/SBGBoostData.h"
 #include "gacha/boxes/SBGManager.h"
+#include "gacha/boxes/SBGQuantity.h"
 #include "gacha/boxes/SBGRewards.h"
 #include "gacha/boxes/SBGStarRow.h"
 #include "gacha/PlaySound.h"
@@ -109,11 +110,6 @@ void SBGProgressLevelItemEntry::PlaceIcon(bool isAboveAmount)
     itemIcon->GetRectTransform().SetOffsetMax({0, isAboveAmount ? kRoomForAmount : 0});
 }
 
-static bool IsConsumable(const InventoryItem& item)
-{
-    return item.ItemType == InventoryItemType::Currency && item.Currency->ID.find("onsumable", 1) != std::string::npos;
-}
-
 // What one draw of it gives. A bonus says that in its value already, so only shards and posters repeat it.
 void SBGProgressLevelItemEntry::ShowMultiplier(const std::string& amount, bool isBonus)
 {
@@ -132,7 +128,7 @@ void SBGProgressLevelItemEntry::ShowMultiplier(const std::string& amount, bool i
         break;
     case InventoryItemType::Token:
     case InventoryItemType::Currency: {
-        const bool isConsumable = IsConsumable(*item);
+        const bool isConsumable = SBGQuantity::IsConsumable(*item);
         Switch(bgMutilplier, isConsumable);
         Switch(mutilplierValue, isConsumable);
         Switch(mutilplierValueBottom, !isConsumable);

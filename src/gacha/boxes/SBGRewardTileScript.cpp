@@ -14,7 +14,7 @@
 #include "gacha/boxes/SBGMainController.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/boxes/SBGQuantity.h"
-#include "gacha/boxes/SBGStars.h"
+#include "gacha/boxes/SBGStarRow.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/posters/PosterManagementController.h"
@@ -27,10 +27,9 @@
 DESCRIBE(SBGRewardTileScript)
 {
     FIELDS(image, background, remainingBarFill, remainingBarText, imgFillBar, sprRemainingBar, statusIcon, lockSprite, boostSprite,
-        claimedSprite, unlockInfo, unlockInfoText, unlockEffect, SingleStarListObj, lstSingleStars, bronzeSprite, silverSprite, goldSprite,
-        emptySprite, bgMutilplier, mutilplierValue, mutilplierValueBottom, iconItemType)
+        claimedSprite, unlockInfo, unlockInfoText, unlockEffect, stars, bgMutilplier, mutilplierValue, mutilplierValueBottom, iconItemType)
     OPTIONAL_FIELDS(rewardSpritePlural, bgSpritePlural, shardSpritePlural, shardFrame, materialSource, objGlowActive, replenishingEffect,
-        newRarityStar, txtNewRarityStar, btnOnClickAudioSource, sbgMain)
+        btnOnClickAudioSource, sbgMain)
     BUTTONS(OnClick)
 }
 
@@ -51,16 +50,11 @@ void SBGRewardTileScript::Populate(int index, const Ptr<SBGTierRewardData>& stat
         sbgMain->homeScrollerController->LoadRewardSprite(
             item, image, Bind(this, &SBGRewardTileScript::HandleLoadTextureCallback), isHiddenItem);
     Switch(statusIcon, Boxes().selectedSBGEvent->listItemUnlockedByBoost.Contains(index));
-    ShowStars();
+    if (isHiddenItem) stars->Hide();
+    else stars->Show(*item);
     // Only what is unlocked while the player looks on shows that.
     if (std::exchange(state->isTheFirstPopulate, false) && !state->IsLocked()) state->isUnlockEffectShown = true;
     PopulateSBG();
-}
-
-void SBGRewardTileScript::ShowStars()
-{
-    SBGStars{SingleStarListObj, lstSingleStars, bronzeSprite, silverSprite, goldSprite, emptySprite, newRarityStar, txtNewRarityStar}.Show(
-        *item, isHiddenItem);
 }
 
 // The list may show another prize here by now.

@@ -8,6 +8,7 @@ class InventoryItem;
 class Material;
 class RewardEntry;
 class SBGMainController;
+class SBGStarRow;
 class SBGTierRewardData;
 class Slider;
 class Sprite;
@@ -41,11 +42,7 @@ public:
     Ref<ZQXText> unlockInfoText;
     Ref<UITweenController> unlockEffect;
     Ref<SceneObject> objGlowActive, replenishingEffect;
-    Ref<SceneObject> SingleStarListObj;
-    List<Ref<Image>> lstSingleStars;
-    Ptr<Sprite> bronzeSprite, silverSprite, goldSprite, emptySprite;
-    Ref<Image> newRarityStar; // with a number, for more than five
-    Ref<ZQXText> txtNewRarityStar;
+    Ref<SBGStarRow> stars;
     Ref<SceneObject> bgMutilplier;
     Ref<ZQXText> mutilplierValue, mutilplierValueBottom;
     Ref<Image> iconItemType;
@@ -53,7 +50,6 @@ public:
     Ref<SBGMainController> sbgMain;
 
 private:
-    void ShowStars();
     void ShowQuantity();
     void OnUnlockEffectShown();
     bool IsBelowView() const;

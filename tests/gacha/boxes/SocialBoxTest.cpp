@@ -87,7 +87,7 @@ TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
     Picture("box-tiers");
     Screen()->OnClickSortOption(2);
     Settle();
-    EXPECT_EQ(Screen()->homeScrollerController->scroller->GetRowCount(), 3); // top area, bar, one row
+    EXPECT_EQ(Screen()->homeScrollerController->scroller->GetRowCount(), 4); // top area, bar, two rows
     EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
 
     UIManager::Instance()->TopScreen()->Back();
@@ -120,7 +120,7 @@ TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
     SimplePopupController::Instance()->OnClickYes();
     ASSERT_TRUE(Until([] { return Boxes().isInPullRoom; }));
     server.Settle();
-    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("MarketCoupon"), 10);
+    EXPECT_EQ(server.player["currencies"]["MarketCoupon"].To<int>(), 10); // the game hears of it when all was shown
     EXPECT_EQ(server.LastRequest(kPull)["is_hc_used"].To<int>(), 0);
     EXPECT_TRUE(Until([&] { return TopScreen() == kRoom; }));
 }

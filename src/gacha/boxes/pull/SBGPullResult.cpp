@@ -69,7 +69,7 @@ void SBGPullResult::ReadReward(const Value& record, const SBGWeightTableData& ta
 // For each reward the boosts of that moment: the last one is what it has brought, if anything.
 void SBGPullResult::ReadBoosts(const Value& reply)
 {
-    const auto idOf = [](const Value& boost) { return TFUtils::LoadString(boost, "boost_id", ""); };
+    const auto idOf = [](const Value& boost) { return boost.Contains("boost_id") ? boost["boost_id"].To<std::string>() : ""; };
     if (const Value* rewards = reply.Find("actived_personal_boosts"); rewards && rewards->IsList()) {
         for (int reward = 0; reward < rewards->List().Count(); reward++) {
             const Value& boosts = rewards->List()[size_t(reward)];
