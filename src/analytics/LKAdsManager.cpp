@@ -15,6 +15,19 @@ bool LKAdsManager::isVideoExpectedToLoad() const
     NOT_BUILT();
     return IsRewardedAvailable;
 }
+bool LKAdsManager::isVideoLoaded() const
+{
+    NOT_BUILT();
+    return IsRewardedAvailable;
+}
+void LKAdsManager::ShowRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey) { NOT_BUILT(); }
+void LKAdsManager::LoadOfferWall(const std::string& placementKey) { NOT_BUILT(); }
+bool LKAdsManager::isOfferLoaded() const
+{
+    NOT_BUILT();
+    return false;
+}
+void LKAdsManager::ShowOfferWall(const std::string& placementKey) { NOT_BUILT(); }
 
 void LKAdsManager::ParseAdsLimit(const Value& counts)
 {

@@ -47,6 +47,7 @@ void LKAnalyticsManager::TrackAllianceHelpData(const std::string& type, const st
     NOT_BUILT();
 }
 void LKAnalyticsManager::TrackUI(const TrackUIData_R49& data, bool sendNow) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackUserInterface(const std::string& name) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFactionProgression(const std::string& type, const std::string& attributeType) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackTermOfUseToast(bool shown) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackConnect(const std::string& connection) { NOT_BUILT(); }
@@ -107,8 +108,13 @@ void LKAnalyticsManager::TrackProposal_Gold(const StoreData& package, const Prop
 {
     NOT_BUILT();
 }
+void LKAnalyticsManager::TrackProposal_Cash(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
+    const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
-    const std::string& tagline, const std::string& body, int64_t whole, int64_t left)
+    const std::string& tagline, const std::string& body, int64_t whole, int64_t left, const std::string& transactionId)
 {
     NOT_BUILT();
 }

@@ -77,6 +77,7 @@ public:
         const std::string& url, double seconds, bool isHttpError, bool isNetworkError, int status, bool isRetry, const std::string& more);
     void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName);
     void TrackUI(const TrackUIData_R49& data, bool sendNow);
+    void TrackUserInterface(const std::string& name);
     void TrackTermOfUseToast(bool shown);
     void TrackConnect(const std::string& connection);
     void TrackFacebookConnect(const std::string& id, const std::string& mail);
@@ -123,11 +124,14 @@ public:
 
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
+    // Packages for the game's own money, and for real money.
     void TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
+        const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
+    void TrackProposal_Cash(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
         const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
     // Seconds: how long the offer runs in all, and from now on.
     void TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
-        const std::string& tagline, const std::string& body, int64_t whole, int64_t left);
+        const std::string& tagline, const std::string& body, int64_t whole, int64_t left, const std::string& transactionId = {});
     void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
     void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity,

@@ -4,7 +4,7 @@
 
 class RBEEventData;
 
-ENUM(UICSSIconLocation, LootStore = 2)
+ENUM(UICSSIconLocation, LootStore = 2, ContextualUpsell = 7)
 
 // Marks an item of a superstar who brings a bonus in a contest.
 class UICSSBonusIconStore_R44 : public Component {

@@ -12,7 +12,7 @@
 #include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
-#include "store/screen/ContextualUpsellPopupController_R45.h"
+#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -26,8 +26,7 @@ DESCRIBE(FoundInController_R57)
 {
     TEMPLATE("Prefabs/found_in_popup_r57");
     FIELDS(posterAnchor, posterTemplate, posterName, titleText, descriptionText, noSourceText, noOfferText, superstarPoster, scrollView)
-    FIELDS(redirectList, offersButton)
-    BUTTONS(OnClickOffers)
+    FIELDS(redirectList, contextualUpsell)
     OPTIONAL_FIELDS(showListTween, hideListTween)
 }
 
@@ -41,9 +40,6 @@ Routine FoundInController_R57::PushRoutine(Ptr<ScreenInfo> info)
     wrestler = info->TryGet<Ptr<WrestlerItem>>(Poster_Info);
     UpdateMomentPoster();
     PopulateMiscSection();
-    using Type = UpsellTargetItem::ItemType;
-    m_sought = wrestler ? New<UpsellTargetItem>(Type::Shards, std::string(wrestler->Form->SSGroup()->ShardID()))
-                        : New<UpsellTargetItem>(Type::Currency, momentPosterItem->TokenID());
     PopulateOfferSection();
     Tween::Scroll(scrollView, {0, 1}, 0.1f);
     UpdateUIForFoundIn();
@@ -101,16 +97,18 @@ Routine FoundInController_R57::WaitToUpdateScroller()
 
 void FoundInController_R57::PopulateOfferSection()
 {
-    const bool hasOffers = !OffersManager::GetListOffersInUpsell(*m_sought, /*includeAlternative=*/true).empty();
-    Switch(offersButton, hasOffers);
-    Switch(noOfferText, !hasOffers);
+    using Upsell = ContextualUpsellPopupController_R45;
+    DisplayOfferNotAvailable(false);
+    const Ptr<ScreenInfo> info =
+        New<ScreenInfo>(ScreenInfo{{Upsell::PR_INCLUDED_ALTERNATIVE, 1}, {Upsell::OPEN_FOUD_IN_KEY, Ref<FoundInController_R57>(this)}});
+    if (wrestler)
+        info->Add(Upsell::PR_OFFER_ITEM,
+            New<UpsellTargetItem>(UpsellTargetItem::ItemType::Shards, std::string(wrestler->Form->SSGroup()->ShardID())));
+    else if (momentPosterItem) info->Add(Upsell::PR_CURRENCY, std::string(momentPosterItem->TokenID()));
+    contextualUpsell->Setup();
+    StartRoutine(contextualUpsell->PushRoutine(info));
 }
-
-void FoundInController_R57::OnClickOffers()
-{
-    UIManager::Instance()->QueuePush(ContextualUpsellPopupController_R45::templateName,
-        New<ScreenInfo>(ScreenInfo{{"OFFER_ITEM", m_sought}, {"IncludeAlternative", 1}}), /*showOnTop=*/true);
-}
+void FoundInController_R57::DisplayOfferNotAvailable(bool shown) { Switch(noOfferText, shown); }
 
 // ---- Coming and going
 
@@ -122,13 +120,20 @@ void FoundInController_R57::ShowNewTokens()
 void FoundInController_R57::OnFocus()
 {
     UIScreen::OnFocus();
+    contextualUpsell->OnFocus();
     ShowNewTokens();
-    PopulateOfferSection(); // one may have been bought
 }
 void FoundInController_R57::OnLostFocus()
 {
     UIScreen::OnLostFocus();
+    contextualUpsell->OnLostFocus();
     ShowNewTokens();
+}
+
+Routine FoundInController_R57::PopRoutine()
+{
+    contextualUpsell->PopRoutineScreen();
+    co_await UIScreen::PopRoutine();
 }
 
 void FoundInController_R57::CloseScreen()

@@ -2,6 +2,7 @@
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 
+class ContextualUpsellPopupController_R45;
 class Image;
 class InfoDetailTabController_R57;
 class MomentPosterDetailController_R57;
@@ -10,7 +11,6 @@ class MomentPosterTileScript_R57;
 class RewardRedirectList;
 class ScrollView;
 class Text;
-class UpsellTargetItem;
 class UITweenController;
 
 // Tells where to get more tokens of a moment poster, or more shards of a superstar.
@@ -22,19 +22,23 @@ public:
                                 *Detail_Poster_Info = "detail_info", *Poster_Info = "poster_info";
 
     void Setup() override {}
+    Routine PopRoutine() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void CloseScreen() override;
     void OnFocus() override;
     void OnLostFocus() override;
     void OnDisabled() override;
-    void OnClickOffers();
+    void DisplayOfferNotAvailable(bool shown); // nobody sells it
+
+    std::string purchaseOfferID; // of the offer that is bought
 
     // Parts of the template
-    Ref<SceneObject> posterAnchor, posterTemplate, offersButton;
+    Ref<SceneObject> posterAnchor, posterTemplate;
     Ref<Text> posterName, titleText, descriptionText, noSourceText, noOfferText;
     Ref<Image> superstarPoster;
     Ref<ScrollView> scrollView;
     Ref<RewardRedirectList> redirectList;
+    Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have it
     Ref<UITweenController> showListTween, hideListTween;
 
 private:
@@ -49,7 +53,6 @@ private:
     Ref<InfoDetailTabController_R57> infoDetailTab;
     Ref<MomentPosterDetailController_R57> momentPosterDetailScreen;
     Ptr<WrestlerItem> wrestler;
-    Ptr<UpsellTargetItem> m_sought;
     int64_t tokenCount = 0; // when it opened
     Ref<MomentPosterTileScript_R57> superStarPosterFrame;
 };

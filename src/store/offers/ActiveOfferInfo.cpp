@@ -54,6 +54,12 @@ bool ActiveOfferInfo::IsFreeOffer() const
     return !offerData->HoldsOthers() && offerData->IsFreeOffer(storeData);
 }
 
+bool ActiveOfferInfo::ShowConfirmModal() const
+{
+    return !offerData || !IsFreeOffer() || !offerData->IsPassSubsAndVipRequirement() ||
+           offerData->gifts.Count() + offerData->bonuses.Count() > 1;
+}
+
 OffersData::Price ActiveOfferInfo::GetPrice() const
 {
     if (offerData) return offerData->GetOfferPrice(product);

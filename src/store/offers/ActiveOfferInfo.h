@@ -22,6 +22,7 @@ public:
     Ptr<OffersData> OfferParent() const;
     int Stock() const;
     bool IsFreeOffer() const;
+    bool ShowConfirmModal() const; // not for a single gift
     OffersData::Price GetPrice() const;
     OffersData::OptionalTime EndDate() const;
     Ptr<OfferSectionData> SectionData() const;

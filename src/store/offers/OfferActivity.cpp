@@ -6,7 +6,9 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
+#include "data/MiscParams.h"
 #include "data/SCSUserAttributes.h"
+#include "engine/system/Preferences.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "store/offers/ActiveOfferInfo.h"
@@ -193,4 +195,16 @@ bool OffersData::IsAnyChildStart(const ActiveOffers* shown) const
         return IsListed(child) && (child.IsPersistent() ? child.HasStock() : child.IsOfferStart(true));
     };
     return AnyChild(shown, offerPasses, [](const GrabBagInfo& bag) { return !bag.data()->StartTime || *bag.data()->StartTime <= Now(); });
+}
+
+int64_t OffersData::GetSecondsOnOffer()
+{
+    if (OneTimeOfferDuration < 1) return GetExpirationTime() ? GetTimeLeftInSec() : 0;
+    return Preferences::GetInt("LEAGUE_UP_TIME") + int64_t(OneTimeOfferDuration) * 60 - TFUtils::EpochTime();
+}
+
+bool OffersData::ShowsTimer(int64_t secondsLeft)
+{
+    const int days = MiscParams::Instance().OfferTimerThresholdShow; // -1: always
+    return days == -1 || secondsLeft <= int64_t(days) * 86400;
 }

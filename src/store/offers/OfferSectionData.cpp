@@ -5,6 +5,8 @@
 #include "engine/core/Sort.h"
 #include "store/offers/OffersDataManager.h"
 
+DESCRIBE(OfferSectionColorData) { FIELDS(ColorType, HeaderSprite, BackgroundSprite) }
+
 BATCH_TABLE(40, OfferSectionDataManager, "db_OfferSection.json", TableFormat::OldJson)
 COLUMNS(OfferSectionData)
 {

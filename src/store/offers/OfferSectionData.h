@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/ClassInfo.h"
 #include "store/offers/SidebarLinkData.h"
 
 class Sprite;
@@ -32,6 +33,7 @@ private:
 
 // The pictures with which the store draws sections of one colour.
 struct OfferSectionColorData {
+    RECORD(OfferSectionColorData)
     OfferSectionData::SectionColor ColorType = OfferSectionData::SectionColor::None;
     Ptr<Sprite> HeaderSprite, BackgroundSprite;
 };

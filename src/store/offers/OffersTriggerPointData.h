@@ -19,4 +19,7 @@ private:
 
 class OffersTriggerPointDataManager : public DataManager<OffersTriggerPointData> {
     BINARY_TABLE_MANAGER(OffersTriggerPointDataManager)
+public:
+    // Buying one offer can bring others to the home screen. Answers whether it did; `screen` is for the reports.
+    static bool SurfaceAfterPurchase(std::string_view offerId, const char* screen);
 };

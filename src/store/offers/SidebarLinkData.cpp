@@ -1,5 +1,7 @@
 #include "store/offers/SidebarLinkData.h"
 #include "analytics/LKAdsManager.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/Cells.h"
@@ -11,6 +13,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Uri.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/StoreRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/SSGroupData.h"
@@ -164,6 +167,12 @@ SidebarLinkData::OptionalTime SidebarLinkData::GetActiveEnd(OptionalTime time)
     for (Schedule& schedule : Schedules)
         if (schedule.isActive(now) && (!latest || schedule.end > *latest)) latest = schedule.end;
     return latest;
+}
+
+void SidebarLinkData::StartCooldown() const
+{
+    PlayerInfoScript::Player().CoolDownOffers.Set(ID, uint32_t(TFUtils::EpochTime() + Cooldown * 60));
+    Multiplayer::AddOfferCoolDown(ID, Cooldown)->Execute();
 }
 
 int64_t SidebarLinkData::GetSecondsLeft()

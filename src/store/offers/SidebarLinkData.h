@@ -40,6 +40,7 @@ public:
     OptionalTime GetActiveStart(OptionalTime time = {});
     OptionalTime GetActiveEnd(OptionalTime time = {});
     int64_t GetSecondsLeft(); // until that end
+    void StartCooldown() const; // whoever has seen its offer is left alone for a while
 
     bool SupportsLocation(SidebarLinkLocation location) const;
     bool FulfillsOfferRequirements(const WrestlerItem& superstar, SidebarLinkLocation location) const;

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/Math.h"
 #include "store/offers/OfferConfirmCallback.h"
 #include "store/offers/OffersData.h"
 #include "ui/text/Countdown.h"
@@ -8,7 +9,7 @@
 class Button;
 class Canvas;
 class Image;
-class ScreenInfo;
+class SubscriptionMarks;
 class Text;
 class UITweenController;
 
@@ -38,35 +39,53 @@ public:
     void ShowOnCloseSubscriptionScreen();
 
     void OnFrame() override;
+    void OnEnabled() override;
     void OnDisabled() override;
 
     bool confirmModalOpen = false;
     int storeOrder = -1; // position of the offer in the store
+
+    // ---- StoreConfirmPanels.cpp: what it says about an offer
+
+    // The first rewards are larger when they shall stand out. How large each is, in rows.
+    static List<List<float>> ArrangeRewards(int rewards, int highlights, int gifts);
+    std::string GetVipPointBonusText() const;
+    void OnClickVipPointBonus();
+    void OnClickCurrentCurrenyParent();
+    void SetCurrencyConversionDescriptionText(const StoreData& package);
+
+    // Parts of the template
     Ref<Canvas> thisCanvas;
-    Ref<SceneObject> ScreenMainRoot;
+    Ref<SceneObject> ScreenMainRoot, mItemsContainer, mItemTemplate, mRowTemplate;
     Ref<UITweenController> ShowPanelTween, HidePanelTween, mTweenShakeBuyBtn;
-    Ref<Text> mOfferNameLbl, mOfferDescriptionLbl, mTimerLbl, mVPBonusLbl, mStockLbl, mRequirementLbl, mPriceLbl, mSlashPrizeLbl, mHaveLbl;
-    Ref<SceneObject> mTimerParent, mItemsContainer, mItemTemplate;
-    Ref<Image> mPrizeImg;
+    Ref<Text> mOfferNameLbl, mOfferDescriptionLbl, mTimerLbl, mVPBonusLbl, mStockLbl, mRequirementLbl, mIngamePrizeLbl, mInAppPrizeLbl,
+        mSlashPrizeLbl, mCurrencyPlayerHasLbl, mBestValueLbl;
+    Ref<SceneObject> mTimerParent, mVPBonusParent, mDiscountParent, mRequirementParent, mVipRequireParent, mCurrentCurrencyParent,
+        mBestValueTagParent, mSubscribeBtn;
+    Ref<SubscriptionMarks> subsReqGroup;
+    Ref<Image> mPrizeImg, mCurrentCurrencyImg, mVipLevelRequireImg, mBackgroundBuyBtn, mBestValueImg;
     Ref<Button> mBuyBtn;
+    Color mGreenColor, mGreyColor, mGoldColor, mTagBestColor, mTagFastColor;
 
 private:
     void Open();
-    void ShowRewards(const List<Ptr<RewardEntry>>& rewards);
-    void ShowOffer();
-    void ShowOfferPrice();
+    void SetupOffer();
+    void SetupReward(int highlights, const List<Ptr<RewardEntry>>& rewards, const List<Ptr<RewardEntry>>& gifts);
+    void SetupDescLabel(const std::string& text);
+    void SetupVipPointsBonus();
+    void SetupRequirement();
+    void SetupPrizeLabel();
+    void SetupOfferBestTag();
+    void SetupStock();
+    void GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product);
     void ShowCost(const Ptr<CurrencyData>& currency, const Ptr<TokenData>& token, int amount);
     void ShowTimer();
-    void StampCooldown() const;
-    int64_t SecondsLeft() const;
-    void Refuse(); // the player lacks a subscription or a level
-    void CheckStock();
-    void OnInStock();
-    void UpdateTriggerPointOffers() const;
-    void Report(ProposalActionType action) const;
+    void ShakeButtonBuy();
+    void OnInStock(const Question& question);
+    void OnPurchaseCredited(const std::string& package, const std::string& offer, const std::string& transaction);
 
     Question m_question;
-    Ptr<StoreData> m_package; // of a conversion
+    Ptr<StoreData> mStoreData; // the offer's package, or the conversion
     Callback<bool> m_converted;
     bool m_checksStock = false;
     Countdown m_countdown;

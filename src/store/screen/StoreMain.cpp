@@ -24,7 +24,7 @@ DESCRIBE(StoreMain)
 {
     FIELDS(thisCanvas, RootShowTween, RootHideTween, mStoreRoot, mOffersScrollerController, mTabsRoot, mSubsTileTemplate, mSubsParent,
         tabManager)
-    OPTIONAL_FIELDS(leagueStore, mOfferSectionColorDatas, emptyPage)
+    OPTIONAL_FIELDS(leagueStore, mOfferSectionColorDatas, emptyPage, mScrollerBackgroundTemplate)
     OPERATIONS(MenuShowFunc)
     BUTTONS(OnClickOffersTab, OnClickSubscriptionTab)
 }
@@ -157,7 +157,6 @@ Routine StoreMain::LoadTab(TabType tab, bool keepsPosition)
         co_await LoadSubscriptionTab();
     }
     mCurrentTab = tab;
-    PaymentFunnel::SetStep(PaymentFunnel::Step::StoreLoaded);
 }
 
 void StoreMain::ShowTabMarks()

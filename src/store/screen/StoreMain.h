@@ -9,6 +9,7 @@ class Canvas;
 class Image;
 class LeagueStore_r42;
 class StoreOfferTileR37;
+class StoreScrollerBackground;
 class UITabManager;
 class UITweenController;
 enum class PurchaseResult : int;
@@ -53,6 +54,7 @@ public:
     List<Ptr<ActiveOfferInfo>> GetOfferListOffComboOrNested(const Ptr<ActiveOfferInfo>& holder, bool getOfferInCombo) const;
     static bool IsSameEndDate(const List<Ptr<ActiveOfferInfo>>& offers);
     void SetOfferSectionSprite(OfferSectionData::SectionColor color, const Ref<Image>& image, bool isHeader) const;
+    List<std::string> OfferChildrenIds(const ActiveOfferInfo& holder) const; // of all that it holds, at any depth
 
     // ---- StorePurchases.cpp: taps and what becomes of them
 
@@ -80,7 +82,7 @@ public:
     Ref<SceneObject> mStoreRoot;
     Ref<MultiViewScrollerController> mOffersScrollerController;
     List<Ref<SceneObject>> mTabsRoot; // by TabType
-    Ref<SceneObject> mSubsTileTemplate, mSubsParent, emptyPage;
+    Ref<SceneObject> mSubsTileTemplate, mSubsParent, emptyPage, mScrollerBackgroundTemplate;
     Ref<LeagueStore_r42> leagueStore;
     Ref<UITabManager> tabManager;
     List<OfferSectionColorData> mOfferSectionColorDatas;
@@ -103,6 +105,8 @@ private:
     void GatherBags();
     List<std::string> GatherOffers(); // answers the products that they need
     void BuildOfferRows(bool keepsPosition);
+    void InitOfferScrollerBackground(); // strips behind the sections
+    void ReportLoadedOffers() const;
     bool IsWhatIsSought(const ActiveOfferInfo& offer) const;
     void PopulateRow(const Ref<ScrollerTileCellView>& cell, const Ptr<ScrollerDataBase>& row, const Ref<SceneObject>& object);
 
@@ -119,6 +123,7 @@ private:
     Ptr<ScrollerDataBase> RowOfSection(const std::string& id) const;
     Routine WaitUntilLoaded();
 
+    List<Ref<StoreScrollerBackground>> mOfferScrollerBGs;
     ActiveOffers mOffersInfo; // all that the offers' tab shows, by id
     TabType mCurrentTab = TabType::None, m_wantedTab = TabType::None;
     RoutineHandle m_loading;

@@ -1,12 +1,15 @@
 // StoreMain: the tab of offers.
 #include "analytics/PaymentFunnel.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/assets/HoldCount.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Sort.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "gacha/GrabBag.h"
@@ -24,6 +27,7 @@
 #include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StoreRowCombo.h"
 #include "store/screen/StoreRowTitle.h"
+#include "store/screen/StoreScrollerBackground.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
@@ -143,6 +147,62 @@ void StoreMain::BuildOfferRows(bool keepsPosition)
     mOffersScrollerController->SetData(rows);
     mOffersScrollerController->Reset(keepsPosition);
     if (sought) mOffersScrollerController->CenteringCell(sought);
+    InitOfferScrollerBackground();
+    ReportLoadedOffers();
+}
+
+// The list makes its cells again and again, but the strips stay: they stand behind them.
+void StoreMain::InitOfferScrollerBackground()
+{
+    constexpr float kBelowTitle = 55;
+    constexpr int kPlace = 1; // after the room of the rows that have no cell
+    if (!mScrollerBackgroundTemplate) return;
+    const List<Ptr<ScrollerDataBase>>& rows = GetScrollerDatas();
+    const RecyclingList& list = *mOffersScrollerController->myScroller;
+    const float end = std::max(list.GetScrollSize(), 0.0f) + list.GetViewSize();
+    Ref<StoreScrollerBackground> last;
+    float start = 0;
+    OfferSectionData::SectionColor color{};
+    int used = 0;
+    for (int i = 0; i < rows.Count(); ++i) {
+        const Ptr<StoreRowTitleData> title = As<StoreRowTitleData>(rows[size_t(i)]);
+        if (!title) continue;
+        const float position = list.GetPositionOf(i);
+        if (last) last->Populate(start, position, color);
+        if (used == mOfferScrollerBGs.Count())
+            mOfferScrollerBGs.Add(Instantiate(mScrollerBackgroundTemplate, Ref<SceneObject>(&mOffersScrollerController->GetContainerRoot()->GetObject()))
+                    ->GetComponentBelow<StoreScrollerBackground>(Inactive::Include));
+        last = mOfferScrollerBGs[size_t(used++)];
+        last->GetObject().SetSiblingIndex(kPlace);
+        start = position + kBelowTitle;
+        color = title->offerSectionData->BackgroundColor;
+    }
+    if (last) last->Populate(start, end, color);
+    for (int i = 0; i < mOfferScrollerBGs.Count(); ++i) Switch(mOfferScrollerBGs[size_t(i)], i < used);
+}
+
+List<std::string> StoreMain::OfferChildrenIds(const ActiveOfferInfo& holder) const
+{
+    static int s_depth = 0; // the server's lists could lead back to themselves
+    if (!holder.offerData) return {};
+    if (!holder.offerData->HoldsOthers() || s_depth >= 8) return {holder.ID()};
+    const HoldCount deeper(s_depth);
+    List<std::string> ids;
+    for (const std::string& id : holder.offerData->OfferList)
+        if (const Ptr<ActiveOfferInfo> child = GetActiveOfferInfo(id)) ids.AddAll(OfferChildrenIds(*child));
+    return ids;
+}
+
+void StoreMain::ReportLoadedOffers() const
+{
+    List<std::string> ids;
+    for (const Ptr<ScrollerDataBase>& row : GetScrollerDatas()) {
+        const Ptr<StoreRowData> offer = As<StoreRowData>(row);
+        if (!offer) continue;
+        if (offer->offersInfoForFakeCombo.empty()) ids.AddAll(OfferChildrenIds(*offer->offerInfo));
+        for (const Ptr<ActiveOfferInfo>& member : offer->offersInfoForFakeCombo) ids.AddAll(OfferChildrenIds(*member));
+    }
+    PaymentFunnel::SetStep(PaymentFunnel::Step::StoreLoaded, nullptr, JoinTexts(ids, ";"));
 }
 
 bool StoreMain::IsWhatIsSought(const ActiveOfferInfo& offer) const

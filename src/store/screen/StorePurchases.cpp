@@ -47,8 +47,7 @@ void StoreMain::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
     }
     if (data->OfferType == OfferTypeEnum::CashContract)
         return MainMenuController::Instance()->OpenContractBuyScreen(data, &StoreMain::OfferConfirmModalCallback);
-    const bool isOneGift = offer->IsFreeOffer() && data->IsPassSubsAndVipRequirement() && data->gifts.Count() + data->bonuses.Count() <= 1;
-    if (isOneGift) return OfferConfirmModalCallback(true, data);
+    if (!offer->ShowConfirmModal()) return OfferConfirmModalCallback(true, data);
     StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, data, offer->product);
 }
 

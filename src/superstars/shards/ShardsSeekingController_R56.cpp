@@ -4,10 +4,11 @@
 #include "analytics/TrackUIData_R49.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
-#include "engine/core/NotBuilt.h"
+#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/shards/ShardConvertTabController.h"
 #include "superstars/shards/SuperStarShardFrameController.h"
@@ -19,7 +20,7 @@ static constexpr float kRowWidth = 533;
 
 DESCRIBE(ShardsSeekingController_R56)
 {
-    FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList)
+    FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList, contextualUpsell)
     OPTIONAL_FIELDS(HideListTween, ShowListTween)
 }
 
@@ -72,8 +73,13 @@ void ShardsSeekingController_R56::RefreshMiscSection(int rows)
 
 void ShardsSeekingController_R56::PopulateOfferSection()
 {
-    NOT_BUILT(); // the store has no offers yet
-    DisplayOfferNotAvailable(true);
+    using Upsell = ContextualUpsellPopupController_R45;
+    DisplayOfferNotAvailable(false);
+    const Ptr<UpsellTargetItem> shards =
+        New<UpsellTargetItem>(UpsellTargetItem::ItemType::Shards, std::string(mCurrentWrestler->Form->SSGroup()->ShardID()));
+    contextualUpsell->Setup();
+    StartRoutine(contextualUpsell->PushRoutine(New<ScreenInfo>(ScreenInfo{{Upsell::PR_OFFER_ITEM, shards},
+        {Upsell::PR_INCLUDED_ALTERNATIVE, 1}, {Upsell::OPEN_POPUP_KEY, Ref<ShardsSeekingController_R56>(this)}})));
 }
 void ShardsSeekingController_R56::DisplayOfferNotAvailable(bool shown) { Switch(offerNotAvailableText, shown); }
 
@@ -84,13 +90,18 @@ bool ShardsSeekingController_R56::ShouldSendAnalyticsForThisOffer(const std::str
     return true;
 }
 
-// ---- What the popup goes through. The offers will want to know, too.
+// ---- What the popup goes through
 
-Routine ShardsSeekingController_R56::PopRoutine() { co_return; }
-void ShardsSeekingController_R56::CloseScreen() {}
-void ShardsSeekingController_R56::OnLostFocus() {}
+Routine ShardsSeekingController_R56::PopRoutine()
+{
+    contextualUpsell->PopRoutineScreen();
+    co_return;
+}
+void ShardsSeekingController_R56::CloseScreen() { contextualUpsell->SendAnalyticsWhenClose(); }
+void ShardsSeekingController_R56::OnLostFocus() { contextualUpsell->OnLostFocus(); }
 void ShardsSeekingController_R56::OnFocus()
 {
+    contextualUpsell->OnFocus();
     if (const Ref<RosterSuperstarHubController> hub = UIManager::Instance()->TryGetScreen<RosterSuperstarHubController>())
         hub->UpdateTokenAmountsOnDetailsTab();
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
+class ContextualUpsellPopupController_R45;
 class RewardRedirectList;
 class ShardConvertTabController;
 class SuperStarShardFrameController;
@@ -33,6 +34,7 @@ public:
     Ref<SuperStarShardFrameController> wrestlerTile;
     Ref<SceneObject> miscNotAvailableText, offerNotAvailableText;
     Ref<RewardRedirectList> redirectList;
+    Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have them
     Ref<UITweenController> HideListTween, ShowListTween;
 
 private:

@@ -1,0 +1,136 @@
+#include "store/screen/OfferBox.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PaymentFunnel.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "items/CurrencyData.h"
+#include "store/offers/OffersData.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "store/screen/StoreMain.h"
+#include "store/vip/SubscriptionGroupData.h"
+#include "superstars/rows/TokenData.h"
+#include "tutorial/TutorialController.h"
+#include "ui/lists/ScrollTextObject.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(OfferBox)
+{
+    FIELDS(rect, rootObj, background, eventNameTxt, newPriceTxt)
+    OPTIONAL_FIELDS(timerCanvasGroup, oldPriceCanvasGroup, mCurrencyIcon, timeTxt, oldPriceTxt)
+    BUTTONS(OnClickOffer)
+}
+
+void OfferBox::Clear(Type shown)
+{
+    type = shown;
+    sidebarLinkData = nullptr;
+    offerData = nullptr;
+    subscriptionData = nullptr;
+    for (const Ref<CanvasGroup>& group : {timerCanvasGroup, oldPriceCanvasGroup})
+        if (group) group->SetAlpha(0);
+    for (const Ref<Text>& price : {oldPriceTxt, newPriceTxt}) Write(price, "");
+    Switch(mCurrencyIcon, false);
+    Switch(rootObj, false);
+}
+
+void OfferBox::ShowBackground(const std::string& picture)
+{
+    constexpr float kHeight = 100;
+    Switch(rootObj, true);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, background);
+    rect->SetHeight(kHeight);
+}
+
+// ---- An offer
+
+void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
+{
+    Clear(Type::Offer);
+    if (!link) return;
+    sidebarLinkData = link;
+    offerData = link->GetOffer();
+    if (offerData) {
+        if (timerCanvasGroup) timerCanvasGroup->SetAlpha(1);
+        Write(timeTxt, PlayerInfoScript::BuildSeasonDaysString(offerData->GetTimeLeftInSec()));
+        eventNameTxt->ResetText(offerData->Title());
+        if (!offerData->AlternativeCostID.empty()) {
+            Write(newPriceTxt, std::to_string(offerData->AlternativeCostAmount));
+            const Ptr<CurrencyData> currency = offerData->AltCurrency();
+            const Ptr<TokenData> token = currency ? nullptr : offerData->AltToken();
+            Switch(mCurrencyIcon, currency || token);
+            if (currency) currency->LoadTextureToImage(mCurrencyIcon);
+            else if (token) token->LoadTextureToImage(mCurrencyIcon);
+        } else if (const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID))
+            LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), Bind(this, &OfferBox::ProductInfoReadyCallback));
+    }
+    ShowBackground(link->IconTexture);
+}
+
+void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product)
+{
+    Write(oldPriceTxt, "");
+    Write(newPriceTxt, product ? product->priceFormatted : "");
+}
+
+// ---- A subscription
+
+void OfferBox::Populate(const Ptr<PlayerSubsData>& subscription)
+{
+    constexpr std::string_view kPriced = "QBRX";
+    Clear(Type::VipOffer);
+    if (!subscription) return;
+    subscriptionData = subscription;
+    const Ptr<SubscriptionGroupData> group = subscription->SubsGroup();
+    if (subscription->SubscriptionGroupId == kPriced) {
+        LKIAPManager& store = *LKIAPManager::Instance();
+        store.Init();
+        store.onReceivedProductData += Bind(this, &OfferBox::GetProductDataCallback);
+        store.GetAllProductData(StoreDataManager::Instance().GetAllSubsProductIDs(kPriced), /*useLoadingVisual=*/false);
+    }
+    eventNameTxt->ResetText(group ? ZQXLocalization::Get(group->Name) : "");
+    const std::string picture = group ? group->HomeScreenSideBarBackground : "";
+    ShowBackground(picture.empty() ? "UI/SidebarLinks/VIP_banner" : picture);
+}
+
+void OfferBox::GetProductDataCallback(const List<Ptr<ZQXIAPProduct>>& products, const std::string&)
+{
+    if (!subscriptionData) return;
+    Ptr<StoreData> package = subscriptionData->CurrentSubsStoreData();
+    if (!package) package = subscriptionData->CurrentSubsStoreData(/*ignoresFirstTime=*/true);
+    for (const Ptr<ZQXIAPProduct>& product : products)
+        if (package && product->productId == package->ProductID()) Write(newPriceTxt, package->GetSubsShortPrice(product, false));
+}
+
+void OfferBox::OnDestroyed()
+{
+    if (LKIAPManager::HasInstance()) LKIAPManager::Instance()->onReceivedProductData -= Bind(this, &OfferBox::GetProductDataCallback);
+}
+
+// ---- The tap
+
+void OfferBox::OnClickOffer()
+{
+    if (InputLock::IsLocked() || TutorialController::IsTeaching() || !TutorialController::IsFTUEComplete()) return;
+    if (type == Type::VipOffer && subscriptionData) {
+        UIManager::Instance()->QueuePush(
+            "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", subscriptionData->SubscriptionGroupId}}));
+    } else if (offerData) {
+        PaymentFunnel::SetCategory(PaymentFunnel::Category::OfferIDHomeScreen, offerData);
+        const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID);
+        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, offerData,
+            package ? LKIAPManager::GetProductDetail(package->ProductID()) : nullptr, /*setInteracted=*/true);
+    }
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->TrackUserInterface("home_screen_offer");
+}

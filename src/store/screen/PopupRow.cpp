@@ -1,0 +1,30 @@
+#include "store/screen/PopupRow.h"
+
+#include "engine/scene/Instantiate.h"
+#include "store/screen/StoreOfferTileR37.h"
+#include "store/screen/StoreRowBanner.h"
+#include "store/screen/StoreRowCombo.h"
+#include "ui/stack/UITemplates.h"
+
+Ref<SceneObject> PopupRow::Add(
+    const Ref<SceneObject>& parent, const Ptr<StoreRowData>& row, const StoreOfferCallback& process, const Options& options)
+{
+    const Ref<SceneObject> rowTemplate = UITemplates::GetPrefab(row->offerInfo->GetStoreTileTemplateName());
+    if (!rowTemplate) return nullptr;
+    const Ref<SceneObject> object = Instantiate(rowTemplate, parent);
+    const auto hideWhatIsUnwanted = [&](auto& widget) {
+        if (options.hidesTimer) widget.HideTimer();
+        if (options.hidesLimitCount) widget.HideLimitCount();
+    };
+    if (const Ref<StoreRowCombo> combo = object->GetComponentBelow<StoreRowCombo>(Inactive::Include)) {
+        combo->Populate(row, process, {.fillsEmpty = true, .isFromStore = false});
+        combo->SetSmallSize(options.scale);
+        hideWhatIsUnwanted(*combo);
+    } else {
+        const Ref<StoreOfferTileR37> tile = object->GetComponentBelow<StoreOfferTileR37>(Inactive::Include);
+        tile->Populate(row, process, {.isFromStore = false});
+        object->GetComponentBelow<StoreRowBanner>(Inactive::Include)->SetSmallSize(options.scale);
+        hideWhatIsUnwanted(*tile);
+    }
+    return object;
+}

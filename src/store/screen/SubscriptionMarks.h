@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/scene/Component.h"
+
+class Image;
+class Sprite;
+
+// The marks of the subscriptions that an offer wants, side by side.
+class SubscriptionMarks : public Component {
+    COMPONENT(SubscriptionMarks, Component)
+public:
+    void Populate(const List<std::string>& groups);
+
+    Ref<Image> subIconTemplate;
+    List<Ptr<Sprite>> subsGroupIconSprite; // of "Bronze", "Silver" and "Gold"; others have a picture of their own
+
+private:
+    List<Ref<Image>> listSubsIcon;
+};

@@ -1,0 +1,86 @@
+#include "store/screen/shortage/NeededPurchase.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "engine/system/Clock.h"
+#include "store/offers/ActiveOfferInfo.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
+#include "store/vip/reveal/RewardController_r25.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/stack/UIManager.h"
+
+static int64_t Owned(const std::string& id)
+{
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    const Ptr<TokenData> token = TokenDataManager::Instance().GetData(id);
+    return token ? resources.GetTokenCount(token) : resources.GetCurrencyAmount(id);
+}
+
+NeededPurchase::NeededPurchase(std::string id, int64_t amount, Callback<> then)
+    : currency(std::move(id)),
+      missing(amount),
+      before(Owned(currency)),
+      action(std::move(then)),
+      m_vipLevel(PlayerInfoScript::Player().vipLevel())
+{
+}
+
+bool NeededPurchase::IsCovered() const { return Owned(currency) - before >= missing; }
+
+void NeededPurchase::Buy(const ActiveOfferInfo& offer, Callback<bool> done)
+{
+    LKIAPManager& store = *LKIAPManager::Instance();
+    if (store.IsBusy() || !store.currentAltOfferID.empty()) return;
+    m_done = std::move(done);
+    if (offer.offerData->OfferType == OfferTypeEnum::AlternativeCurrency) {
+        store.onCompletePurchaseAlternativeOfferCallback += Bind(this, &NeededPurchase::OnCurrencyPaid);
+        return store.PurchaseAltOffer(offer.offerData);
+    }
+    if (!offer.storeData) return;
+    store.Init();
+    store.onPurchaseRequestComplete += Bind(this, &NeededPurchase::OnMoneyPaid);
+    store.PurchaseProduct(offer.storeData->ProductID(), offer.storeData->ID, offer.offerData->IsCashOffer ? "" : offer.offerData->ID);
+}
+
+void NeededPurchase::OnMoneyPaid(PurchaseResult result)
+{
+    const Ptr<NeededPurchase> self = Self(this);
+    LKIAPManager::Instance()->onPurchaseRequestComplete -= Bind(this, &NeededPurchase::OnMoneyPaid);
+    OnBought(result == PurchaseResult::Succeeded);
+}
+void NeededPurchase::OnCurrencyPaid(bool success)
+{
+    const Ptr<NeededPurchase> self = Self(this);
+    LKIAPManager::Instance()->onCompletePurchaseAlternativeOfferCallback -= Bind(this, &NeededPurchase::OnCurrencyPaid);
+    OnBought(success);
+}
+
+void NeededPurchase::OnBought(bool success)
+{
+    std::exchange(m_done, nullptr)(success);
+    if (success && IsCovered() && (alsoInBattle || !SceneFlowManager::InBattleScene())) RunOnceCelebrated();
+}
+
+static Routine RunAfterCelebration(Callback<> action, Callback<> next)
+{
+    constexpr double kLongestWait = 10; // it may never come
+    const double end = Clock::Real() + kLongestWait;
+    const auto isShown = [] { return bool(UIManager::Instance()->TryGetScreen<RewardController_r25>()); };
+    co_await Until([&] { return isShown() || Clock::Real() > end; });
+    co_await Until([&] { return !isShown(); });
+    action();
+    next();
+}
+
+void NeededPurchase::RunOnceCelebrated()
+{
+    if (PlayerInfoScript::Player().vipLevel() != m_vipLevel && BottomMenuController::HasInstance())
+        return void(BottomMenuController::Instance()->StartRoutine(RunAfterCelebration(action, next)));
+    action();
+    next();
+}

@@ -1,0 +1,200 @@
+#include "store/screen/shortage/TokenUpsellPopup.h"
+
+#include "analytics/PaymentFunnel.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Sort.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagManager.h"
+#include "gacha/loot/GachaDetailController_r7.h"
+#include "items/CurrencyData.h"
+#include "items/InventoryItem.h"
+#include "items/RewardEntry.h"
+#include "store/offers/OffersManager.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/screen/PopupRow.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "superstars/rows/TokenData.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(TokenUpsellPopup)
+{
+    TEMPLATE("Prefabs/frontEnd_Token_Upsell_Popup");
+    FIELDS(tokenImage, topDes1Text, topDes2Text, topDes3Text, titleText, packsRoot, okButton, subsNavigationButton)
+    OPTIONAL_FIELDS(bottomDesText, getOfferObject, notGetOfferObject)
+    BUTTONS(OnClickFindInSubs)
+}
+static const ScreenFacts s_facts(
+    TokenUpsellPopup::templateName, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
+
+void TokenUpsellPopup::Setup() { Switch(subsNavigationButton, false); }
+
+Routine TokenUpsellPopup::PushRoutine(Ptr<ScreenInfo> info)
+{
+    PaymentFunnel::SetCategory(PaymentFunnel::Category::NECPopup);
+    InitOffer(info->Get<std::string>(TOKEN_ID), info->Get<int>(TOKEN_COST), info->Get<Callback<>>(ACTION));
+    co_await UIScreen::PushRoutine(info);
+}
+
+Routine TokenUpsellPopup::PopRoutine()
+{
+    if (LKIAPManager::HasInstance()) LKIAPManager::Instance()->onReceivedProductData -= Bind(this, &TokenUpsellPopup::OnProducts);
+    co_await UIScreen::PopRoutine();
+}
+
+static int64_t Owned(const std::string& id)
+{
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    const Ptr<TokenData> token = CurrencyDataManager::Instance().ContainsKey(id) ? nullptr : TokenDataManager::Instance().GetData(id);
+    return token ? resources.GetTokenCount(token) : resources.GetCurrencyAmount(id);
+}
+
+void TokenUpsellPopup::InitOffer(const std::string& token, int cost, Callback<> action)
+{
+    tokenID = token;
+    tokenCost = cost;
+    need = New<NeededPurchase>(token, cost - Owned(token), std::move(action));
+    need->alsoInBattle = true;
+    isAlrealdyPostPush = false;
+    Empty(packsRoot);
+    LKIAPManager& store = *LKIAPManager::Instance();
+    store.Init();
+    store.onReceivedProductData += Bind(this, &TokenUpsellPopup::OnProducts);
+    store.GetAllProductData();
+}
+
+// ---- Who has them
+
+static int64_t TotalIn(const OffersData& offer, const std::string& token)
+{
+    int64_t total = 0;
+    for (const List<Ptr<RewardEntry>>* rewards : {&offer.bonuses, &offer.gifts})
+        for (const Ptr<RewardEntry>& reward : *rewards)
+            if (reward->ItemRewarded && reward->ItemRewarded->GetItemID() == token) total += reward->Amount;
+    return total;
+}
+
+Ptr<OffersData> TokenUpsellPopup::BestOffer(const std::string& token)
+{
+    struct Worth {
+        int64_t total;
+        bool isForMoney;
+        int price;
+        auto operator<=>(const Worth&) const = default;
+    };
+    const auto worthOf = [&](const OffersData& offer) {
+        const bool isForMoney = offer.OfferType != OfferTypeEnum::AlternativeCurrency;
+        const Ptr<StoreData> package = isForMoney ? StoreDataManager::Instance().GetData(offer.hardCurrencyPackageID) : nullptr;
+        return Worth{TotalIn(offer, token), isForMoney, package ? package->PriceInUSD() : offer.AlternativeCostAmount};
+    };
+    OffersManager::Offers offers = OffersManager::SegmentOffers();
+    offers.RemoveIf([&](const Ptr<OffersData>& offer) { return !offer->IsActive() || TotalIn(*offer, token) == 0; });
+    StableSort(offers, [&](const Ptr<OffersData>& a, const Ptr<OffersData>& b) { return worthOf(*a) > worthOf(*b); });
+    return offers.empty() ? nullptr : offers.front();
+}
+
+void TokenUpsellPopup::OnProducts(const List<Ptr<ZQXIAPProduct>>&, const std::string&)
+{
+    LKIAPManager::Instance()->onReceivedProductData -= Bind(this, &TokenUpsellPopup::OnProducts);
+    const Ptr<OffersData> best = BestOffer(tokenID);
+    const Ptr<ActiveOfferInfo> offer = best ? ActiveOfferInfo::WithProduct(best) : nullptr;
+    if (!offer) return FindGrabBag();
+    RealPostPush(true);
+    ShowTile(offer, Bind(this, &TokenUpsellPopup::OnClickOfferTileCallback));
+}
+
+// The dearest bag that could hold them.
+void TokenUpsellPopup::FindGrabBag()
+{
+    const auto onBags = [](TokenUpsellPopup& self, auto&&...) {
+        Ptr<GrabBagInfo> best;
+        for (const auto& [id, bag] : GrabBagManager::Instance()->purchaseableGrabBags) {
+            const Ptr<GrabBagInfo> info = GrabBagInfo::OfAvailable(bag);
+            if (!info->data() || (best && best->data()->Cost() >= info->data()->Cost())) continue;
+            const bool holdsToken = info->GeneratePool().Any([&](const GrabBagInfo::PoolGroup& group) {
+                return group.items.Any(
+                    [&](const GrabBagInfo::PoolItemData& item) { return item.inventory && item.inventory->GetItemID() == self.tokenID; });
+            });
+            if (holdsToken) best = info;
+        }
+        if (best) self.ShowTile(New<ActiveOfferInfo>(best), Bind(&self, &TokenUpsellPopup::OnProcessGrabBagTile));
+        else PaymentFunnel::SetStepNECLoaded("null");
+        self.RealPostPush(bool(best));
+    };
+    GrabBagManager::Instance()->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, Bind(this, onBags));
+}
+
+void TokenUpsellPopup::ShowTile(const Ptr<ActiveOfferInfo>& offer, StoreOfferCallback process)
+{
+    PaymentFunnel::SetStepNECLoaded(offer->offerData ? offer->ID() : "null");
+    Empty(packsRoot);
+    PopupRow::Add(packsRoot, New<StoreRowData>(offer), process, {});
+}
+
+void TokenUpsellPopup::RealPostPush(bool isSold)
+{
+    if (std::exchange(isAlrealdyPostPush, true)) return;
+    const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(tokenID);
+    const Ptr<TokenData> token = currency ? nullptr : TokenDataManager::Instance().GetData(tokenID);
+    const std::string name = currency ? currency->CurrencyName() : token ? ZQXLocalization::Get(token->Name) : "";
+    _cachedAmountPlayerHave = Owned(tokenID);
+    for (const Ref<SceneObject>& part : getOfferObject) Switch(part, isSold);
+    for (const Ref<SceneObject>& part : notGetOfferObject) Switch(part, !isSold);
+    const bool comesWithSubscription =
+        !isSold && tokenID.find("QZ") != tokenID.npos && !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true).empty();
+    Switch(okButton, !comesWithSubscription);
+    Switch(subsNavigationButton, comesWithSubscription);
+    Write(titleText, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TITLE"));
+    Write(topDes1Text, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TOP_DES_1"));
+    Write(topDes2Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_2", tokenCost - _cachedAmountPlayerHave, name));
+    Write(topDes3Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_3", name));
+    if (currency) currency->LoadTextureToImage(tokenImage);
+    else if (token) token->LoadTextureToImage(tokenImage);
+}
+
+// ---- A bag opens in its own popup, above this one
+
+void TokenUpsellPopup::OnProcessGrabBagTile(const Ptr<ActiveOfferInfo>& offer)
+{
+    constexpr int kOrderBelowBag = 99;
+    isProcessingGrabbag = true;
+    if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetSortingOrder(kOrderBelowBag);
+    UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}, {"isTest", false}}));
+}
+
+void TokenUpsellPopup::OnFocus()
+{
+    if (std::exchange(isProcessingGrabbag, false) && Owned(tokenID) > _cachedAmountPlayerHave) {
+        if (const Ref<GachaDetailController_r7> loot = UIManager::Instance()->TryGetScreen<GachaDetailController_r7>())
+            loot->NeedRefresh = true;
+        UIScreen::Back();
+    }
+    UIScreen::OnFocus();
+}
+
+// ---- An offer whose own price is missing
+
+void TokenUpsellPopup::ProcessNotEnoughCurrencyToAnPurchaseOffer(const Ptr<OffersData>& offer)
+{
+    const std::string currency = offer->AlternativeCostID;
+    if (currency != "HardCurrency" && currency != "SoftCurrency") return InitOffer(currency, offer->AlternativeCostAmount, nullptr);
+    UIScreen::Back();
+    LKIAPManager::ShowNotEnoughCurrency(currency);
+}
+
+void TokenUpsellPopup::OnClickFindInSubs()
+{
+    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true);
+    if (!group.empty())
+        return UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+    UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
+}

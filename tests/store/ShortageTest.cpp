@@ -1,0 +1,70 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
+#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/shortage/TokenUpsellPopup.h"
+#include "store/screen/StoreConfirmModals.h"
+#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+
+// Whoever lacks something is offered it, and then does what he wanted.
+class Shortage : public HomeFixture {
+public:
+    void Push(const char* screen, ScreenInfo info)
+    {
+        UIManager::Instance()->QueuePush(screen, New<ScreenInfo>(std::move(info)), true);
+        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 300)) << screen;
+        Settle();
+    }
+    static int64_t Owned(std::string_view currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
+};
+
+TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
+{
+    bool isDone = false;
+    ContextualUpsellPopupController_R45::Open("HardCurrency", [&] { isDone = true; });
+    ASSERT_TRUE(Until([&] { return TopScreen() == ContextualUpsellPopupController_R45::templateName; }, 300));
+    ASSERT_TRUE(Until([&] { return IsShown("Foot/Buy"); }, 600));
+    Settle();
+    Picture("Upsell");
+    const int64_t cash = Owned("HardCurrency");
+    Press("Foot/Buy");
+    EXPECT_TRUE(Until([&] { return isDone; }, 600));
+    EXPECT_GT(Owned("HardCurrency"), cash);
+}
+
+TEST_F(Shortage, TheSmallestPackThatSufficesIsOffered)
+{
+    List<PackOffer> packs(3);
+    packs[0].currencyCount = 1200;
+    packs[1].currencyCount = 80;
+    packs[2].currencyCount = 500;
+    EXPECT_EQ(StorePackOfferPopup::Choose(packs, 300), &packs[2]);
+    EXPECT_EQ(StorePackOfferPopup::Choose(packs, 2000), nullptr);
+}
+
+TEST_F(Shortage, EachPopupShowsWhatItSells)
+{
+    const struct {
+        const char* screen;
+        ScreenInfo info;
+    } cases[] = {
+        {NotEnoughCurrencyPopupController::templateName, {{"Cash", 90}}},
+        {NotEnoughCurrencyPopupController::templateName, {{"Gold", 1500}}},
+        {TokenUpsellPopup::templateName, {{"TOKEN_ID", std::string("Token_Gold")}, {"TOKEN_COST", 12}, {"ACTION", Callback<>()}}},
+        {StorePackOfferPopup::templateName, {{"type", StorePackOfferPopup::Type::Cash}, {"amountReq", 300}, {"title", std::string("!!WARNING_NOTENOUGH_HARDCURRENCY")}}},
+        {"frontEnd_sales_offer", {{"offer", OffersDataManager::Instance().GetData("Offer_Suitcase")}}},
+        {"frontEnd_currency_purchase", {{"isOverlay", true}}},
+    };
+    int number = 0;
+    for (const auto& c : cases) {
+        Push(c.screen, c.info);
+        Picture("Shortage" + std::to_string(++number));
+        UIManager::Instance()->TopScreen()->Back();
+        ASSERT_TRUE(Until([&] { return TopScreen() != c.screen; }, 300)) << c.screen;
+        Settle();
+    }
+}
