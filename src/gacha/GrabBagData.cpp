@@ -38,6 +38,7 @@ COLUMNS(GrabBagData)
     EndTime = ReadDate(record, "End");
     ReadCost(record.Text("BagCost"));
     COLUMN("BagStock", Stock)
+    COLUMN("Priority", Priority)
     BagTexture = ReadTexture(record, "BagTexture");
     BagTextureOpen = ReadTexture(record, "BagTextureOpen");
     BagTextureStore = ReadTexture(record, "BagTextureStore");

@@ -38,6 +38,7 @@ public:
 
     std::string ID;
     std::string DisplayName, Description, DescriptionStore; // text keys
+    std::string Priority;                                   // a number, as written
     std::string EventCarouselID, VipPromotionID;
     std::optional<DateTime> StartTime, EndTime; // the server may move them
     int Stock = 0;

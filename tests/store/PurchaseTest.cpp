@@ -1,55 +1,169 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Instantiate.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
+#include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
+#include "tests/support/SampleTables.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
-// Whoever pays gets it, once: screens wait for the credit, and a payment that was not credited is not lost.
-TEST(Purchases, AreCreditedOnceAndNeverLost)
+// The game's purchases alone, with the server behind them.
+class Purchases : public testing::Test, public Game {
+public:
+    static constexpr const char* kCredit = "ic_billing/credit_purchase/";
+
+    Purchases()
+    {
+        SQSettings::Init();
+        SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
+        SceneObject::Make("Player").AddComponent<PlayerInfoScript>();
+        Buy(); // so that the server knows the offer
+        Seconds(65);
+    }
+    ~Purchases() override { ICMultiplayerEvent::onPurchaseCredited.Clear(); }
+
+    static PurchaseStore& Platform() { return Services::Get().purchases; }
+    static void Buy() { LKIAPManager::Instance()->PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase"); }
+    // What the game knew is gone, what it wrote down is not.
+    void EndGame()
+    {
+        DestroyNow(&LKIAPManager::Instance()->GetObject());
+        Seconds(65);
+    }
+    void StartGame()
+    {
+        LKIAPManager::Instance()->Init();
+        Seconds(65);
+    }
+    int Credits() { return Json::Parse(server.PlayerAsJson())["offers"]["Offer_Suitcase"]["bought"].To<int>(); } // handed over
+    int Payments() { return Json::Parse(server.PlayerAsJson())["credited"].Count() + Platform().Uncredited().Count(); }
+};
+
+// Whoever pays gets it, once: screens wait for the credit.
+TEST_F(Purchases, TellScreensInOrder)
 {
-    Game game;
-    SQSettings::Init();
-    SceneObject::Make("Hub").AddComponent<ICMultiplayer>();
-    SceneObject::Make("Player").AddComponent<PlayerInfoScript>();
-    LKIAPManager& store = *LKIAPManager::Instance();
     std::vector<std::string> events;
     ICMultiplayerEvent::onPurchaseCredited += [&](const std::string& package, const std::string& offer, const std::string&) {
         events.push_back("credited " + package + " " + offer);
     };
+    LKIAPManager& store = *LKIAPManager::Instance();
     store.onCurrencyRewarded += [&](bool isOwn) { events.push_back(isOwn ? "rewarded" : "rewarded late"); };
     store.onPurchaseRequestComplete += [&](PurchaseResult result) { events.push_back(NameOf(result)); };
-    const auto buy = [&] {
-        events.clear();
-        store.PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
-        store.PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase"); // pressed twice
-        game.Run(65);
-    };
-    const auto gold = [&] { return game.server.player["currencies"]["HardCurrency"].To<int>(); };
-    const int before = gold();
-
-    buy();
+    Buy();
+    Seconds(65);
     EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded", "Succeeded"));
-    EXPECT_EQ(gold(), before + 210); // with the prize of a VIP level
-
-    Services::Get().purchases.result = PurchaseResult::Canceled;
-    buy();
-    EXPECT_THAT(events, ElementsAre("Canceled"));
-    Services::Get().purchases.result = PurchaseResult::Succeeded;
-
-    game.server.Fail("ic_billing/credit_purchase/", Fault::Cut, 1); // credited, but the game does not hear of it
-    buy();
-    EXPECT_THAT(events, ElementsAre("Failure"));
     events.clear();
+    server.Fail(kCredit, Fault::Cut, 1);
+    Buy();
+    Seconds(65);
     store.Init();
     store.Init(); // by another screen
-    game.Run(1);
-    EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
-    EXPECT_EQ(gold(), before + 410);
-    EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
-    ICMultiplayerEvent::onPurchaseCredited.Clear();
+    Seconds(1);
+    EXPECT_THAT(events, ElementsAre("Failure", "credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
+}
+
+// Wherever it is cut, one payment and one credit are left in the end.
+TEST_F(Purchases, EndWithOnePaymentAndOneCreditWhereverTheyAreCut)
+{
+    const struct {
+        const char* cut;
+        std::function<void()> purchase;
+    } cases[] = {
+        {"nowhere", [&] { Buy(); }},
+        {"before the payment, by the platform's store",
+            [&] {
+                Platform().result = PurchaseResult::Failure;
+                Buy();
+                Seconds(65);
+                Platform().result = PurchaseResult::Succeeded;
+                Buy();
+            }},
+        {"before the payment, by the player",
+            [&] {
+                Platform().result = PurchaseResult::Canceled;
+                Buy();
+                Seconds(65);
+                Platform().result = PurchaseResult::Succeeded;
+                Buy();
+            }},
+        {"while somebody else has to agree",
+            [&] {
+                Platform().asksSomebody = true;
+                Buy();
+                Seconds(65);
+                Platform().asksSomebody = false;
+                Platform().AgreeToAll();
+            }},
+        {"while somebody else has to agree, and the game ends",
+            [&] {
+                Platform().asksSomebody = true;
+                Buy();
+                Seconds(65);
+                Platform().asksSomebody = false;
+                EndGame();
+                Platform().AgreeToAll();
+            }},
+        {"after the payment, as the game ends",
+            [&] {
+                Buy();
+                EndGame();
+            }},
+        {"before the credit, as the network fails",
+            [&] {
+                server.Fail(kCredit, Fault::NoReply, 2);
+                Buy();
+            }},
+        {"before the credit, as the network fails and the game ends",
+            [&] {
+                server.Fail(kCredit, Fault::NoReply, 2);
+                Buy();
+                Seconds(5);
+                EndGame();
+            }},
+        {"after the credit, as the reply is lost",
+            [&] {
+                server.Fail(kCredit, Fault::Cut, 1);
+                Buy();
+            }},
+        {"after the credit, as the reply is lost and the game ends",
+            [&] {
+                server.Fail(kCredit, Fault::Cut, 1);
+                Buy();
+                Seconds(5);
+                EndGame();
+            }},
+        {"by a second press",
+            [&] {
+                Buy();
+                Buy();
+            }},
+        {"by a start during the purchase",
+            [&] {
+                Buy();
+                LKIAPManager::Instance()->Init();
+            }},
+        {"by two starts at once",
+            [&] {
+                server.Fail(kCredit, Fault::NoReply, 2);
+                Buy();
+                Seconds(65);
+                LKIAPManager::Instance()->Init();
+                LKIAPManager::Instance()->Init();
+            }},
+    };
+    for (const auto& c : cases) {
+        const int credits = Credits(), payments = Payments();
+        c.purchase();
+        Seconds(65);
+        StartGame();
+        EXPECT_EQ(Payments(), payments + 1) << "cut " << c.cut;
+        EXPECT_EQ(Credits(), credits + 1) << "cut " << c.cut;
+        EXPECT_TRUE(Platform().Uncredited().empty()) << "cut " << c.cut;
+    }
 }

@@ -7,6 +7,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Reset.h"
 #include "engine/core/Text.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagInfo.h"
@@ -15,8 +16,11 @@
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/CashContractData.h"
+#include "store/purchase/StoreData.h"
 #include "store/screen/StoreMain.h"
+#include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenInfo.h"
 
@@ -29,6 +33,22 @@ UnsentRequest MainMenuController::CashContractCheck(Callback<> checked)
     CashContractCheckCallback = std::move(checked);
     return Multiplayer::GetPlayerCashContracts(Bind(this, &MainMenuController::CashContractCheckMessageCallback))
         ->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
+}
+
+static bool s_isChecked = false;
+static const OnReload s_reset([] { s_isChecked = false; });
+
+void MainMenuController::FollowCashContracts(bool follows)
+{
+    const auto onCredited = [](MainMenuController& self, const std::string& id, const std::string&, const std::string&) {
+        const Ptr<StoreData> package = StoreDataManager::Instance().GetData(id);
+        if (package && CashContractDataManager::Instance().FindByCurrency(package->CurrencyConvertTo))
+            self.CashContractCheck(nullptr)->Execute();
+    };
+    if (!follows) return void(ICMultiplayerEvent::onPurchaseCredited -= Bind(this, onCredited));
+    ICMultiplayerEvent::onPurchaseCredited += Bind(this, onCredited);
+    if (TutorialController::HasInstance() && TutorialController::IsFTUEComplete() && !std::exchange(s_isChecked, true))
+        CashContractCheck(nullptr)->Execute();
 }
 
 void MainMenuController::CashContractCheckMessageCallback(bool success, const Value&)

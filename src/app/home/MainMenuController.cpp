@@ -102,10 +102,12 @@ void MainMenuController::OnEnabled()
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
     ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MainMenuController::RefreshTorvoQuestUI);
     ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
+    FollowCashContracts(true);
 }
 
 void MainMenuController::OnDisabled()
 {
+    FollowCashContracts(false);
     const EventDelegate finished(Bind(this, &MainMenuController::RefreshTorvoQuestUI));
     for (const Ref<UITweenController>& tween : {HideTween, ShowTween})
         if (tween) EventDelegate::Remove(tween->OnFinished, finished);

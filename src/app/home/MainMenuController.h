@@ -100,6 +100,7 @@ public:
 
     // ---- HomeCashContract: bags that were bought in advance
     UnsentRequest CashContractCheck(Callback<> checked); // for the caller to send
+    void FollowCashContracts(bool follows);              // one begins as soon as its token is there
     void CashContractTryAutoConsumeToken();
     void ConsumeCashContractToken(const std::string& currency);
     void TriggerCashContractCheckFinishedCallback();

@@ -120,9 +120,25 @@ static std::string PurchaseFile() { return Files::PersistentFolder() + "/purchas
 static void SavePurchases(const List<PurchaseStore::Purchase>& purchases)
 {
     ValueList list;
-    for (const auto& [transaction, product, receipt, note] : purchases)
-        list.push_back(ValueMap{{"transaction", transaction}, {"product", product}, {"receipt", receipt}, {"note", note}});
+    for (const auto& [transaction, product, receipt, note, waits] : purchases)
+        list.push_back(
+            ValueMap{{"transaction", transaction}, {"product", product}, {"receipt", receipt}, {"note", note}, {"waits", waits}});
     Files::Write(PurchaseFile(), Json::Write(list), Files::Access::OwnerOnly);
+}
+
+static List<PurchaseStore::Purchase> ReadPurchases()
+{
+    List<PurchaseStore::Purchase> purchases;
+    std::string text;
+    if (!Files::TryRead(PurchaseFile(), text)) return purchases;
+    try {
+        for (const Value& row : Json::Parse(text).List())
+            purchases.Add({row["transaction"].Text(), row["product"].Text(), row["receipt"].Text(), row["note"].Text(),
+                row.Contains("waits") && row["waits"].Bool()});
+    } catch (const ValueError& error) {
+        LogError(PurchaseFile() + " is damaged: " + error.what());
+    }
+    return purchases;
 }
 
 void PurchaseStore::RequestProducts(const List<std::string>& ids, Callback<List<Product>> done)
@@ -139,32 +155,33 @@ void PurchaseStore::Buy(std::string_view productId, std::string_view note, Callb
     Purchase purchase;
     if (result == PurchaseResult::Succeeded) {
         const std::string transaction = Random::Guid();
-        purchase = {transaction, std::string(productId), "test-" + transaction, std::string(note)};
-        List<Purchase> all = Uncredited();
+        purchase = {transaction, std::string(productId), "test-" + transaction, std::string(note), asksSomebody};
+        List<Purchase> all = ReadPurchases();
         all.Add(purchase);
         SavePurchases(all);
     }
-    LogInfo("purchase of " + std::string(productId) + ": " + NameOf(result));
-    Answer(done, result, purchase);
+    LogInfo("purchase of " + std::string(productId) + ": " + (purchase.waits ? "waits" : NameOf(result)));
+    Answer(done, purchase.waits ? PurchaseResult::Canceled : result, purchase);
 }
 
 List<PurchaseStore::Purchase> PurchaseStore::Uncredited() const
 {
-    List<Purchase> purchases;
-    std::string text;
-    if (!Files::TryRead(PurchaseFile(), text)) return purchases;
-    try {
-        for (const Value& row : Json::Parse(text).List())
-            purchases.Add({row["transaction"].Text(), row["product"].Text(), row["receipt"].Text(), row["note"].Text()});
-    } catch (const ValueError& error) {
-        LogError(PurchaseFile() + " is damaged: " + error.what());
-    }
+    List<Purchase> purchases = ReadPurchases();
+    purchases.RemoveIf([](const Purchase& purchase) { return purchase.waits; });
     return purchases;
+}
+
+void PurchaseStore::AgreeToAll()
+{
+    List<Purchase> purchases = ReadPurchases();
+    for (Purchase& purchase : purchases) purchase.waits = false;
+    SavePurchases(purchases);
+    Answer(onAgreed);
 }
 
 void PurchaseStore::MarkCredited(std::string_view transactionId)
 {
-    List<Purchase> purchases = Uncredited();
+    List<Purchase> purchases = ReadPurchases();
     if (purchases.RemoveIf([&](const Purchase& purchase) { return purchase.transactionId == transactionId; })) SavePurchases(purchases);
 }
 

@@ -81,14 +81,16 @@ struct PurchaseStore {
     };
     struct Purchase {
         std::string transactionId, productId, receipt;
-        std::string note; // of who bought it, kept with the payment
+        std::string note;   // of who bought it, kept with the payment
+        bool waits = false; // nobody has paid yet: a parent, for example, has to agree
     };
     static constexpr bool kIsStandIn = true; // nobody pays; players are told
     bool IsAvailable() const { return available; }
     // The products that the store knows of these.
     void RequestProducts(const List<std::string>& ids, Callback<List<Product>> done);
     void Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done);
-    List<Purchase> Uncredited() const;
+    List<Purchase> Uncredited() const; // paid, those that don't wait any more
+    void AgreeToAll();                 // whoever was waited for pays
     void MarkCredited(std::string_view transactionId);
     // The country whose store the player uses, as a code of two letters; none here.
     void RequestCountry(std::string_view productId, Callback<std::optional<std::string>> done);
@@ -96,6 +98,8 @@ struct PurchaseStore {
     bool available = true;
     Map<std::string, Product> products; // when empty, every product exists
     PurchaseResult result = PurchaseResult::Succeeded;
+    bool asksSomebody = false; // each purchase is cancelled for now, and waits
+    Callback<> onAgreed;       // some of those that waited are paid
 };
 
 ENUM(AdvertKind, Rewarded = 0, Interstitial, OfferWall)

@@ -47,6 +47,8 @@ void CurrencyPurchaseStoreTile::SetupForConversionItem(const Ref<CurrencyShop>& 
     signs.Show(pack);
     Write(signs.packageNameLabel, package.Name());
     Write(signs.currencyCountLabel, AmountOf(package.CurrencyConvertTo, package.CurrencyCountTo));
+    const Ptr<CurrencyData> brings = CurrencyDataManager::Instance().GetData(package.CurrencyConvertTo);
+    if (brings && package.PackageImage.empty() && signs.packageImage) brings->LoadTextureToImage(signs.packageImage);
     signs.ShowConversionBonus(package.ConversionBonusPercent);
 }
 

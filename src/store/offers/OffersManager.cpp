@@ -3,9 +3,11 @@
 #include "analytics/StartupCompleteTracker.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "data/SCSManager.h"
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Sort.h"
+#include "engine/system/Clock.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
@@ -106,6 +108,17 @@ OffersManager::Offers OffersManager::SegmentOffers()
     const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
     if (!session || !session->SCSUserAttributes || session->SCSUserAttributes->OfferIDs.empty()) return {};
     return OffersDataManager::Instance().GetOfferList(session->SCSUserAttributes->OfferIDs, false);
+}
+
+Routine OffersManager::WaitForSegment()
+{
+    constexpr double kLongestWait = 5;
+    const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
+    if (!session || !session->SCSUserAttributes || !session->SCSUserAttributes->OfferIDs.empty()) co_return;
+    const Ptr<bool> isAnswered = New<bool>(false);
+    SCSManager::UpdateSegmenDataImmediately([isAnswered](bool, const Value&) { *isAnswered = true; });
+    const double end = Clock::Real() + kLongestWait;
+    co_await Until([isAnswered, end] { return *isAnswered || Clock::Real() > end; });
 }
 
 // The offers of coins and of cash stand for whatever the store sells of them.

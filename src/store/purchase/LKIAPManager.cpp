@@ -90,6 +90,12 @@ Ptr<ZQXIAPProduct> LKIAPManager::GetProductDetail(std::string_view productId)
 
 // ---- Real money
 
+void LKIAPManager::Init()
+{
+    Services::Get().purchases.onAgreed = Bind(this, &LKIAPManager::CompletePendingPurchases);
+    CompletePendingPurchases();
+}
+
 // Package and offer travel with the payment, so that it is credited as what it was even when the game ends in between.
 static std::string NoteOf(const std::string& packageId, const std::string& offerId) { return packageId + "\n" + offerId; }
 
@@ -99,6 +105,7 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
     vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
     if (PurchaseStore::kIsStandIn) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_STAND_IN"));
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
+        if (purchase.waits) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_PAYMENT_WAITS"));
         if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
         self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
     };

@@ -18,7 +18,7 @@ public:
     using TransactionResultType = PurchaseResult;
     using Products = List<Ptr<ZQXIAPProduct>>;
 
-    void Init() { CompletePendingPurchases(); } // may be called again at any time
+    void Init(); // may be called again at any time: credits what was paid
 
     // ---- Products
 

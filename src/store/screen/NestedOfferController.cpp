@@ -1,6 +1,9 @@
 #include "store/screen/NestedOfferController.h"
 
 #include "analytics/PaymentFunnel.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "core/OptionalFields.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Sort.h"
 #include "engine/ui/Text.h"
 #include "store/screen/StoreMain.h"
@@ -12,6 +15,12 @@ DESCRIBE(NestedOfferController)
 {
     TEMPLATE("Prefabs/frontEnd_store_v2_nested_offer");
     FIELDS(title, description, mOffersScrollerController)
+    OPTIONAL_FIELDS(layoutParent, soundOpen, soundClose)
+}
+
+static void PlaySound(const Ptr<AudioClip>& sound)
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
 }
 
 Routine NestedOfferController::PushRoutine(Ptr<ScreenInfo> info)
@@ -20,12 +29,43 @@ Routine NestedOfferController::PushRoutine(Ptr<ScreenInfo> info)
     Write(title, activeOfferInfo->offerData->StoreItemName());
     Write(description, activeOfferInfo->offerData->StoreItemDescription());
     BuildRows(false);
+    PlaySound(soundOpen);
+    storeTile = StoreMain::HasInstance() ? StoreMain::Instance()->TileOf(*activeOfferInfo) : nullptr;
+    Switch(layoutParent, storeTile && layoutParent);
+    if (storeTile && layoutParent)
+        storeTile->SetNestedViewing(Bind(this,
+                                        [](NestedOfferController& self) {
+                                            PlaySound(self.soundClose);
+                                            self.Back();
+                                        }),
+            layoutParent, true);
     co_await UIScreen::PushRoutine(info);
+}
+
+Routine NestedOfferController::PopRoutine()
+{
+    if (storeTile) storeTile->SetNestedViewing(nullptr, nullptr, false);
+    storeTile = nullptr;
+    co_await UIScreen::PopRoutine();
+}
+
+// The children count down only where that tells more than their holder does.
+void NestedOfferController::UpdateNestedEndDate() const
+{
+    const List<Ptr<ActiveOfferInfo>> children = StoreMain::Instance()->GetOfferListOffComboOrNested(activeOfferInfo, true);
+    if (children.empty()) return;
+    const OffersData::OptionalTime& own = activeOfferInfo->offerData->EndDate;
+    const bool isSame = StoreMain::IsSameEndDate(children) && (!own || children.front()->EndDate() == own);
+    for (const Ptr<ActiveOfferInfo>& child : children) {
+        child->EndDateToDisplay = child->EndDate();
+        child->ShowEndDate = !isSame;
+    }
 }
 
 void NestedOfferController::BuildRows(bool keepsPosition)
 {
     if (!StoreMain::HasInstance()) return;
+    UpdateNestedEndDate();
     List<Ptr<ActiveOfferInfo>> children = StoreMain::Instance()->GetOfferListOffComboOrNested(activeOfferInfo, false);
     StableSort(children, [](const Ptr<ActiveOfferInfo>& a, const Ptr<ActiveOfferInfo>& b) { return a->weight > b->weight; });
     const List<Ptr<StoreRowData>> rows = StoreRowData::Combine(children);

@@ -52,6 +52,7 @@ public:
     Ptr<ActiveOfferInfo> GetActiveOfferInfo(std::string_view id) const { return mOffersInfo.Get(id); }
     // What a holder of offers shows; those of a row within it stand for the row when asked for.
     List<Ptr<ActiveOfferInfo>> GetOfferListOffComboOrNested(const Ptr<ActiveOfferInfo>& holder, bool getOfferInCombo) const;
+    OffersData::OptionalTime GetEndDateOfNestedOffer(const Ptr<ActiveOfferInfo>& holder) const; // its own, or that of all in it
     static bool IsSameEndDate(const List<Ptr<ActiveOfferInfo>>& offers);
     void SetOfferSectionSprite(OfferSectionData::SectionColor color, const Ref<Image>& image, bool isHeader) const;
     List<std::string> OfferChildrenIds(const ActiveOfferInfo& holder) const; // of all that it holds, at any depth
@@ -59,12 +60,15 @@ public:
     // ---- StorePurchases.cpp: taps and what becomes of them
 
     void OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer);
+    Ref<StoreOfferTileR37> TileOf(const ActiveOfferInfo& offer) const; // if it can be seen now
     // Buys what the player has confirmed, wherever that was.
     static void OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
     // Shows the player's offer that holds most of an item, for buying it there. None without such an offer.
     static Ref<SceneObject> AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent);
     void SetRefestNestedScreen(bool needsRefresh);
+    // Exchanges currencies by the package of an offer; more cash is offered to who lacks it.
+    static void ConfirmPurchaseCoin(bool confirmed, const Ptr<OffersData>& offer);
 
     // ---- StoreFocus.cpp: ways to one offer
 
@@ -117,7 +121,6 @@ private:
     void ConfirmPurchase(const Ptr<ActiveOfferInfo>& offer);
     void OnPurchaseRequestComplete(PurchaseResult result);
     void OnPurchaseAlternativeOfferCallback(bool success);
-    Ref<StoreOfferTileR37> TileOf(const ActiveOfferInfo& offer) const; // if it can be seen now
 
     Ptr<ScrollerDataBase> RowOfOffer(const std::string& id) const;
     Ptr<ScrollerDataBase> RowOfSection(const std::string& id) const;

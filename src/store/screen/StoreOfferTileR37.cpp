@@ -7,21 +7,26 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconStore_R44.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "store/offers/OfferContests.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/screen/NestedOfferController.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreOfferLayoutR37.h"
+#include "store/screen/SubscriptionMarks.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "store/vip/VipUltil_R25.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -34,6 +39,7 @@ DESCRIBE(StoreOfferTileR37)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
         purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
         rewardScale, listLayoutOfBanner, claimedTween)
+    OPTIONAL_FIELDS(badgeText, vipLevelImage, vipIcon, glowFx, subsGroup, bonusIconStore, clickSound, claimedSound)
     BUTTONS(OnClickOffer)
 }
 
@@ -44,6 +50,7 @@ void StoreOfferTileR37::Populate(const Ptr<StoreRowData>& row, StoreOfferCallbac
 
 void StoreOfferTileR37::Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCallback process, bool fromStore)
 {
+    if (isNestedViewing) return; // it stands in a popup, and the list may be filled again below
     offerInfo = offer;
     m_process = std::move(process);
     OfferStatus = OffersManager::GetOfferTileStatus(offer);
@@ -51,6 +58,7 @@ void StoreOfferTileR37::Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCa
     const Ptr<OffersData> data = offer ? offer->offerData : nullptr;
     const bool isInStore = fromStore || As<NestedOfferController>(UIManager::Instance()->TopScreen());
     Switch(m_BadgeGroup, isInStore && data && !offer->PlayerSeen_Cache && (IsBuyable() || OfferStatus == OfferTileStatus::Nested));
+    if (offer) Write(badgeText, ZQXLocalization::Get(offer->IsFreeOffer() ? "!!R37_FREE" : "!!PERK_STATUS_NEW"));
     if (isInStore && data && !data->PlayerSeen() && StoreMain::HasInstance()) StoreMain::Instance()->OnPlayerSeenOffer(data, true);
 }
 
@@ -60,7 +68,8 @@ void StoreOfferTileR37::ShowStatus()
 {
     m_hasTimer = false;
     mainButton->SetInteractable(OfferStatus != OfferTileStatus::Empty);
-    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, glowFx}) Switch(part, false);
+    Switch(bonusIconStore, false);
     Switch(purchasedText, false);
     Switch(purchasedMask, false);
     if (OfferStatus == OfferTileStatus::Empty) {
@@ -78,9 +87,27 @@ void StoreOfferTileR37::ShowStatus()
     case OfferTileStatus::Purchased: return Grey("!!R37_PURCHASED");
     case OfferTileStatus::Claimed: return Grey("!!R37_CLAMED");
     case OfferTileStatus::Expired: return;
-    case OfferTileStatus::Nested: Switch(purchasedText, true); return Write(purchasedText, ZQXLocalization::Get("!!R37_TAP_TO_VIEW"));
+    case OfferTileStatus::Nested:
+        Switch(purchasedText, true);
+        Write(purchasedText, ZQXLocalization::Get("!!R37_TAP_TO_VIEW"));
+        break;
     default: ShowPrice();
     }
+    ShowContests();
+}
+
+void StoreOfferTileR37::ShowContests()
+{
+    if (!bonusIconStore || !offerInfo->offerData) return;
+    List<Ptr<OffersData>> offers = {offerInfo->offerData};
+    if (offerInfo->IsNested() && StoreMain::HasInstance()) {
+        offers.clear();
+        for (const Ptr<ActiveOfferInfo>& child : StoreMain::Instance()->GetOfferListOffComboOrNested(offerInfo, true))
+            if (child->offerData) offers.Add(child->offerData);
+    }
+    const List<Ptr<RBEEventData>> contests = ContestsOf(offers);
+    Switch(bonusIconStore, !contests.empty());
+    if (!contests.empty()) bonusIconStore->Populate(contests, false, UICSSIconLocation::LootStore);
 }
 
 void StoreOfferTileR37::ShowTexts()
@@ -100,6 +127,7 @@ void StoreOfferTileR37::ShowArt()
     const Ptr<OfferDisplayData> display = offerInfo->Display();
     const bool hasBadge = display && !display->OfferBadgeText.empty();
     Switch(bestValueBadge, hasBadge);
+    Switch(glowFx, display && display->EnableGlowEffect);
     if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
     if (display && mainBGImage && !display->OfferBackgroundImage.empty())
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(display->OfferBackgroundImage, mainBGImage);
@@ -155,6 +183,10 @@ void StoreOfferTileR37::ShowRequirement()
     const std::string group = offer ? offer->GetSubsNotPass() : "";
     const bool wantsVip = offer && group.empty() && !offer->IsPassVipRequirement();
     Switch(subVipGroup, wantsVip || !group.empty());
+    Switch(vipIcon, wantsVip);
+    Switch(subsGroup, !group.empty());
+    if (wantsVip) VipUltil_R25::SetVipLevelNumber(vipLevelImage, offer->VipReq);
+    if (subsGroup && !group.empty()) subsGroup->Populate(offer->ListSubsReq);
     if (wantsVip) return Write(requirementText, ZQXLocalization::Fill("!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE", offer->VipReq));
     const Ptr<SubscriptionGroupData> row = SubscriptionGroupDataManager::Instance().GetData(group);
     Write(requirementText, row ? ZQXLocalization::Get(row->Name) : group);
@@ -203,8 +235,24 @@ void StoreOfferTileR37::HideLimitCount() { Write(limitCountText, ""); }
 
 // ---- Taps
 
+void StoreOfferTileR37::SetNestedViewing(Callback<> close, const Ref<SceneObject>& parent, bool view)
+{
+    if (view == isNestedViewing || (view && (!offerInfo || !offerInfo->IsNested()))) return;
+    isNestedViewing = view;
+    onClickCloseNested = std::move(close);
+    Write(purchasedText, ZQXLocalization::Get(view ? "!!R37_TAP_TO_CLOSE" : "!!R37_TAP_TO_VIEW"));
+    mainGroup->SetParent(view ? parent : Ref<SceneObject>(&GetObject()), Keep::Local);
+}
+
+static void PlaySound(const Ptr<AudioClip>& sound)
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
+}
+
 void StoreOfferTileR37::OnClickOffer()
 {
+    if (isNestedViewing) return onClickCloseNested();
+    PlaySound(clickSound);
     if (!offerInfo || !(IsBuyable() || OfferStatus == OfferTileStatus::Nested)) return;
     if (const Ptr<OffersData>& offer = offerInfo->offerData) {
         OffersDataManager::Instance().OfferInteracted(*offer);
@@ -220,5 +268,7 @@ void StoreOfferTileR37::OnClickOffer()
 
 void StoreOfferTileR37::PlayClaimedEffect()
 {
-    if (claimedTween) claimedTween->Play();
+    if (!claimedTween) return;
+    PlaySound(claimedSound);
+    claimedTween->Play();
 }

@@ -1,20 +1,23 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "store/offers/OffersManager.h"
 #include "store/screen/StoreRowData.h"
+#include "store/tiles/StoreTile.h"
 #include "ui/text/Countdown.h"
 
+class AudioClip;
 class Button;
 class Image;
 class RewardTileScript;
 class StoreOfferLayoutR37;
+class SubscriptionMarks;
 class Text;
+class UICSSBonusIconStore_R44;
 class UITweenController;
 
 // The tile of one offer or bag: what it brings, what it costs, how many and how long, and why the player cannot have it.
 // Lists fill the same tile again and again.
-class StoreOfferTileR37 : public Component {
-    COMPONENT(StoreOfferTileR37, Component)
+class StoreOfferTileR37 : public StoreTile {
+    COMPONENT(StoreOfferTileR37, StoreTile)
 public:
     void Populate(const Ptr<StoreRowData>& row, StoreOfferCallback process, StoreRowOptions options);
     void Populate(const Ptr<ActiveOfferInfo>& offer, StoreOfferCallback process, bool fromStore); // without one: an empty place
@@ -22,6 +25,8 @@ public:
     void PlayClaimedEffect();
     void HideTimer();
     void HideLimitCount();
+    // Lends its face to the popup of what this offer holds, and takes it back. A tap then calls `close`.
+    void SetNestedViewing(Callback<> close, const Ref<SceneObject>& parent, bool view);
 
     void OnFrame() override;
 
@@ -39,6 +44,12 @@ public:
     float rewardScale = 1;
     List<Ref<StoreOfferLayoutR37>> listLayoutOfBanner; // pictures of the offer's own, in place of the rewards
     Ref<UITweenController> claimedTween;
+    Ref<Text> badgeText; // new, or free
+    Ref<Image> vipLevelImage;
+    Ref<SceneObject> vipIcon, glowFx;
+    Ref<SubscriptionMarks> subsGroup;
+    Ref<UICSSBonusIconStore_R44> bonusIconStore;
+    Ptr<AudioClip> clickSound, claimedSound;
 
 private:
     void ShowStatus();
@@ -47,10 +58,12 @@ private:
     void ShowPrice();
     void ShowRequirement();
     void ShowArt();
+    void ShowContests();
     void Grey(const char* key);
     bool IsBuyable() const { return OfferStatus == OfferTileStatus::Normal || OfferStatus == OfferTileStatus::Free; }
 
     StoreOfferCallback m_process;
-    bool m_hasTimer = false;
+    Callback<> onClickCloseNested;
+    bool m_hasTimer = false, isNestedViewing = false;
     Countdown m_countdown;
 };

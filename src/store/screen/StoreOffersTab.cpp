@@ -1,7 +1,7 @@
 // StoreMain: the tab of offers.
 #include "analytics/PaymentFunnel.h"
-#include "app/startup/SpindleSessionManager.h"
 #include "app/assets/HoldCount.h"
+#include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -12,6 +12,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
@@ -170,7 +171,8 @@ void StoreMain::InitOfferScrollerBackground()
         const float position = list.GetPositionOf(i);
         if (last) last->Populate(start, position, color);
         if (used == mOfferScrollerBGs.Count())
-            mOfferScrollerBGs.Add(Instantiate(mScrollerBackgroundTemplate, Ref<SceneObject>(&mOffersScrollerController->GetContainerRoot()->GetObject()))
+            mOfferScrollerBGs.Add(
+                Instantiate(mScrollerBackgroundTemplate, Ref<SceneObject>(&mOffersScrollerController->GetContainerRoot()->GetObject()))
                     ->GetComponentBelow<StoreScrollerBackground>(Inactive::Include));
         last = mOfferScrollerBGs[size_t(used++)];
         last->GetObject().SetSiblingIndex(kPlace);
@@ -259,6 +261,13 @@ List<Ptr<ActiveOfferInfo>> StoreMain::GetOfferListOffComboOrNested(const Ptr<Act
             if (inner->CombinType != CombinationType::Combo) children.Add(inner);
     }
     return children;
+}
+
+OffersData::OptionalTime StoreMain::GetEndDateOfNestedOffer(const Ptr<ActiveOfferInfo>& holder) const
+{
+    if (holder->offerData && holder->offerData->EndDate) return holder->offerData->EndDate;
+    const List<Ptr<ActiveOfferInfo>> children = GetOfferListOffComboOrNested(holder, true);
+    return !children.empty() && IsSameEndDate(children) ? children.front()->EndDate() : std::nullopt;
 }
 
 bool StoreMain::IsSameEndDate(const List<Ptr<ActiveOfferInfo>>& offers)

@@ -1,14 +1,17 @@
 // StoreMain: a tap on an offer, and what becomes of the purchase.
+#include "analytics/LKAdsManager.h"
 #include "analytics/PaymentFunnel.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSManager.h"
 #include "engine/scene/Instantiate.h"
 #include "factions/members/AllianceManager.h"
 #include "gacha/GrabBagInfo.h"
+#include "items/CurrencyManager.h"
 #include "items/ItemEvents.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
@@ -16,6 +19,8 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/NestedOfferController.h"
+#include "store/screen/OfferRequirement.h"
+#include "store/screen/shortage/StorePackOfferPopup.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreOfferTileR37.h"
@@ -102,6 +107,19 @@ void StoreMain::OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>&
     purchases.PurchaseProduct(package->ProductID(), package->ID, offer->ID);
 }
 
+void StoreMain::ConfirmPurchaseCoin(bool confirmed, const Ptr<OffersData>& offer)
+{
+    const Ptr<StoreData> package = confirmed && offer ? StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID) : nullptr;
+    if (!confirmed || !offer) return;
+    if (!package) return OfferRequirement::TellThereAreNoProducts();
+    const int64_t missing = package->CurrencyCountFrom - PlayerInfoScript::Resources().GetCurrencyAmount(package->CurrencyConvertFrom);
+    if (missing > 0) return StorePackOfferPopup::ShowCashPackOffer(missing, [offer] { ConfirmPurchaseCoin(true, offer); }, nullptr);
+    const auto report = [offer](bool success, const Value&) {
+        PaymentFunnel::SetStep(success ? PaymentFunnel::Step::PurchaseSuccess : PaymentFunnel::Step::PurchaseFailed, offer);
+    };
+    CurrencyManager::ConvertCurrency(package->ID, report);
+}
+
 void StoreMain::ListenToPurchases(bool listens)
 {
     if (listens == m_listens || !LKIAPManager::HasInstance()) return;
@@ -111,14 +129,17 @@ void StoreMain::ListenToPurchases(bool listens)
         self.needRefreshOfferTab = true;
         self.SetRefestNestedScreen(true);
     };
+    const auto onReward = [](StoreMain& self) { self.RefreshTab(true); };
     if (listens) {
         purchases.onPurchaseRequestComplete += Bind(this, &StoreMain::OnPurchaseRequestComplete);
         purchases.onCompletePurchaseAlternativeOfferCallback += Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
         ICMultiplayerEvent::onProcessGrabBagOpen += Bind(this, onBagOpened);
+        LKAdsManager::Instance()->OnRewardsEarned += Bind(this, onReward);
     } else {
         purchases.onPurchaseRequestComplete -= Bind(this, &StoreMain::OnPurchaseRequestComplete);
         purchases.onCompletePurchaseAlternativeOfferCallback -= Bind(this, &StoreMain::OnPurchaseAlternativeOfferCallback);
         ICMultiplayerEvent::onProcessGrabBagOpen -= Bind(this, onBagOpened);
+        if (LKAdsManager::HasInstance()) LKAdsManager::Instance()->OnRewardsEarned -= Bind(this, onReward);
     }
 }
 

@@ -1,10 +1,15 @@
 #include "store/screen/StoreStackController.h"
 
+#include "analytics/LKAdsManager.h"
+#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PaymentFunnel.h"
+#include "analytics/ProposalContext.h"
+#include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
 #include "engine/ui/Canvas.h"
+#include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreLoader.h"
 #include "store/screen/StoreMain.h"
 #include "ui/stack/ScreenFacts.h"
@@ -12,6 +17,10 @@
 DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
 static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
 
+static void SetLocation()
+{
+    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->location = NameOf(ProposalLocationType::store);
+}
 static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::Instance()->StoreMain() : nullptr; }
 
 Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }
@@ -28,6 +37,11 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
     IntroTween = skipsIntro ? nullptr : store->RootShowTween;
     OutroTween = store->RootHideTween;
     store->GetComponent<MenuBaseScript>()->Show();
+    SetLocation();
+    if (info && info->KeyExists("offerwall")) {
+        LKAdsManager::Instance()->ShowOfferWall("store");
+        if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance()) music->StopMusic();
+    }
     if (const std::string id = info ? info->TryGet<std::string>("show") : ""; !id.empty())
         store->StartRoutine(store->ShowInStore(id, true));
     co_await UIScreen::PushRoutine(std::move(info));
@@ -39,6 +53,7 @@ void StoreStackController::OnFocus()
         store->GetComponent<MenuBaseScript>()->Show();
         store->OnFocusManually();
     }
+    SetLocation();
     UIScreen::OnFocus();
 }
 
@@ -62,4 +77,18 @@ void StoreStackController::Home()
 {
     if (const Ref<StoreMain> store = Store()) store->SendOfferSeendAndNewOfferClicked();
     if (!BottomMenuController::IsHeldInBossLobby()) UIScreen::Home();
+}
+
+static Ref<StoreConfirmModals> Question()
+{
+    const Ref<StoreConfirmModals> question = StoreConfirmModals::HasInstance() ? StoreConfirmModals::Instance() : nullptr;
+    return question && question->confirmModalOpen ? question : nullptr;
+}
+void StoreStackController::HideOnPushSubscriptionScreen()
+{
+    if (const Ref<StoreConfirmModals> question = Question()) question->HideOnPushSubscriptionScreen();
+}
+void StoreStackController::ShowOnCloseSubscriptionScreen()
+{
+    if (const Ref<StoreConfirmModals> question = Question()) question->ShowOnCloseSubscriptionScreen();
 }

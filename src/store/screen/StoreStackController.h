@@ -1,8 +1,9 @@
 #pragma once
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
 // Stands for the store on the stack of screens. What it shows is StoreMain's.
-class StoreStackController : public UIScreen {
+class StoreStackController : public UIScreen, public IScreenUnderSubscriptionScreen {
     COMPONENT(StoreStackController, UIScreen)
 public:
     Ref<Canvas> GetRootCanvas() override;
@@ -12,4 +13,6 @@ public:
     void CloseScreen() override;
     void Home() override;
     void OnFocus() override;
+    void HideOnPushSubscriptionScreen() override; // the question before a purchase steps aside, too
+    void ShowOnCloseSubscriptionScreen() override;
 };

@@ -23,11 +23,11 @@ DESCRIBE(StoreSubscriptionTile)
 
 void StoreSubscriptionTile::OnCreated()
 {
-    ICMultiplayerEvent::onSubscriptionVerify += Bind(this, [](StoreSubscriptionTile& self, bool) { self.OnSubscriptionChange(); });
+    ICMultiplayerEvent::onSubscriptionVerify += Bind(this, &StoreSubscriptionTile::OnSubscriptionVerified);
 }
 void StoreSubscriptionTile::OnDestroyed()
 {
-    ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, [](StoreSubscriptionTile& self, bool) { self.OnSubscriptionChange(); });
+    ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &StoreSubscriptionTile::OnSubscriptionVerified);
 }
 
 void StoreSubscriptionTile::SetupForSubsTile(const Ptr<PlayerSubsData>& record, Callback<const std::string&> onTap)

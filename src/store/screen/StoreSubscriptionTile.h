@@ -26,6 +26,7 @@ public:
     Ref<SceneObject> m_BadgeGroup, mSubscribingParent, mUnSubsParent;
 
 private:
+    void OnSubscriptionVerified(bool) { OnSubscriptionChange(); }
     Ptr<StoreData> PackageOfGroup() const;
 
     Ptr<PlayerSubsData> m_record;

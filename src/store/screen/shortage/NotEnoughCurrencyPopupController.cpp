@@ -16,6 +16,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "gacha/GrabBagModalScript.h"
+#include "store/offers/OffersManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/PopupRow.h"
@@ -43,6 +44,7 @@ Routine NotEnoughCurrencyPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
     PaymentFunnel::SetCategory(PaymentFunnel::Category::NECPopup);
     if (!info) co_return;
+    co_await OffersManager::WaitForSegment();
     LKIAPManager& store = *LKIAPManager::Instance();
     store.Init();
     store.onReceivedProductData += Bind(this, &Popup::OnReceivedSubsPackData);

@@ -41,6 +41,7 @@ void TokenUpsellPopup::Setup() { Switch(subsNavigationButton, false); }
 Routine TokenUpsellPopup::PushRoutine(Ptr<ScreenInfo> info)
 {
     PaymentFunnel::SetCategory(PaymentFunnel::Category::NECPopup);
+    co_await OffersManager::WaitForSegment();
     InitOffer(info->Get<std::string>(TOKEN_ID), info->Get<int>(TOKEN_COST), info->Get<Callback<>>(ACTION));
     co_await UIScreen::PushRoutine(info);
 }

@@ -57,6 +57,7 @@ Routine ContextualUpsellPopupController_R45::PushRoutine(Ptr<ScreenInfo> info)
 {
     PaymentFunnel::SetCategory(PaymentFunnel::Category::NECPopup);
     if (!info) co_return;
+    co_await OffersManager::WaitForSegment();
     mIncludeAlternativeOffers = info->TryGet<int>(PR_INCLUDED_ALTERNATIVE) == 1;
     shardsSeeking = info->TryGet<Ref<ShardsSeekingController_R56>>(OPEN_POPUP_KEY);
     foundInController = info->TryGet<Ref<FoundInController_R57>>(OPEN_FOUD_IN_KEY);

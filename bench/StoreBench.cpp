@@ -1,0 +1,79 @@
+#include "app/startup/SpindleSessionManager.h"
+#include "bench/BenchGame.h"
+#include "data/SCSUserAttributes.h"
+#include "engine/core/Format.h"
+#include "engine/core/Json.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/screen/StoreMain.h"
+#include "ui/stack/UIManager.h"
+
+// Rows of their own in one section.
+static void OfferForty()
+{
+    constexpr int kRows = 40;
+    SCSUserAttributes& segment = *SpindleSessionManager::Instance()->SCSUserAttributes;
+    ValueList offers;
+    for (int i = 0; i < kRows; ++i) {
+        const std::string id = Format("Offer_{0}", i);
+        segment.OfferIDs.Add(id);
+        offers.push_back(
+            Json::Parse(Format(R"({{"OffersID": "{0}", "StoreItemName": "!!OFFER_BREAKFAST", "OfferType": "AlternativeCurrency",
+            "AlternativeCostID": "SoftCurrency", "AlternativeCostAmount": 100, "Bonus1": "HardCurrency:10", "Bonus2": "HealthPack:2",
+            "OfferSectionID": "Section_Deals", "CombinationType": "Banner", "StockQuantity": 1, "StockMax": 1, "OfferWeight": {1}}})",
+                id, i)));
+    }
+    segment.ResetOfferIDList();
+    segment.OfferStartDates = segment.OfferEndDates = List<std::optional<DateTime>>(segment.OfferIDs.size());
+    OffersDataManager::Instance().SetOffers(offers);
+}
+
+static bool HasRows() { return StoreMain::IsShown() && StoreMain::Instance()->GetScrollerDatas().Count() >= 40; }
+
+// A store of forty rows. Its own work until the rows stand may take 20 ms, without drawing.
+static void OpenStore(benchmark::State& state)
+{
+    Clock::StepBy(1 / 60.0);
+    BenchGame game(state);
+    if (!game.ReachesHome()) return;
+    OfferForty();
+    game.Settle();
+    double usual = 0;
+    for (int i = 0; i < 60; ++i) usual += RunSettledFrame() / 60;
+    for (auto _ : state) {
+        double own = 0, longest = 0;
+        UIManager::Instance()->QueuePush("frontEnd_store");
+        for (int frame = 0; frame < 600 && !HasRows(); ++frame) {
+            const double time = RunSettledFrame();
+            longest = std::max(longest, time);
+            own += std::max(0.0, time - usual);
+        }
+        if (!HasRows()) return state.SkipWithError("the store does not open");
+        state.counters["longest, ms"] = longest;
+        state.SetIterationTime(own / 1000);
+    }
+}
+BENCHMARK(OpenStore)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
+
+// A frame in which the store moves by a finger's width, without drawing it. It may take 1 ms.
+static void ScrollStore(benchmark::State& state)
+{
+    Clock::StepBy(1 / 60.0);
+    BenchGame game(state);
+    if (!game.ReachesHome()) return;
+    OfferForty();
+    UIManager::Instance()->QueuePush("frontEnd_store");
+    if (!game.RunUntil(HasRows, "the store does not open")) return;
+    for (int i = 0; i < 300; ++i) RunSettledFrame(); // pictures come one by one
+    MultiViewScrollerController& list = *StoreMain::Instance()->mOffersScrollerController;
+    float position = 0, step = 40;
+    double longest = 0;
+    for (auto _ : state) {
+        if (position + step < 0 || position + step > list.myScroller->GetScrollSize()) step = -step;
+        list.SetScrollerPos(position += step);
+        const double time = RunSettledFrame();
+        longest = std::max(longest, time);
+        state.SetIterationTime(time / 1000);
+    }
+    state.counters["longest, ms"] = longest;
+}
+BENCHMARK(ScrollStore)->Unit(benchmark::kMillisecond)->Iterations(1200)->UseManualTime();
