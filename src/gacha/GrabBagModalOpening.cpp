@@ -21,7 +21,7 @@
 #include "net/RequestBuilder.h"
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusShopBagItem_R36.h"
-#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"

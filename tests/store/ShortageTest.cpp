@@ -2,11 +2,11 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
-#include "store/screen/shortage/StorePackOfferPopup.h"
 #include "store/screen/shortage/TokenUpsellPopup.h"
 #include "store/screen/StoreConfirmModals.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 
@@ -55,7 +55,8 @@ TEST_F(Shortage, EachPopupShowsWhatItSells)
         {NotEnoughCurrencyPopupController::templateName, {{"Cash", 90}}},
         {NotEnoughCurrencyPopupController::templateName, {{"Gold", 1500}}},
         {TokenUpsellPopup::templateName, {{"TOKEN_ID", std::string("Token_Gold")}, {"TOKEN_COST", 12}, {"ACTION", Callback<>()}}},
-        {StorePackOfferPopup::templateName, {{"type", StorePackOfferPopup::Type::Cash}, {"amountReq", 300}, {"title", std::string("!!WARNING_NOTENOUGH_HARDCURRENCY")}}},
+        {StorePackOfferPopup::templateName,
+            {{"type", StorePackOfferPopup::Type::Cash}, {"amountReq", 300}, {"title", std::string("!!WARNING_NOTENOUGH_HARDCURRENCY")}}},
         {"frontEnd_sales_offer", {{"offer", OffersDataManager::Instance().GetData("Offer_Suitcase")}}},
         {"frontEnd_currency_purchase", {{"isOverlay", true}}},
     };

@@ -17,7 +17,7 @@
 #include "net/ICMPMessageType.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"

@@ -19,7 +19,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersManager.h"
-#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "superstars/hub/RosterSuperstarTokensRequirementController.h"
 #include "superstars/rows/PosterData.h"
 #include "tutorial/NewbieModularFTUEController.h"

@@ -12,7 +12,7 @@
 #include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"

@@ -13,7 +13,7 @@
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerVipInfoManager.h"

@@ -4,6 +4,7 @@
 #include "ui/stack/UIScreen.h"
 #include "ui/text/Countdown.h"
 
+class Image;
 class Text;
 class ZQXIAPProduct;
 
@@ -15,6 +16,8 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void OnClickBuy();
+    void OnClickLastReward();       // explains it
+    void TriggerClaimFX(int index); // 1 and 2: at the items of the first bag, 3: of the last
 
     void OnFrame() override;
 
@@ -26,8 +29,18 @@ public:
         Ref<SceneObject> items, earned;
     };
     Panel everyDrop, firstDrop, lastDrop;
+    Ref<Image> HostIcon, detailsBagImage, lastBagFeatItemImage;
+    Ref<UITweenController> firstBagFeatItemsCollectedTween, lastBagFeatItemCollectedTween;
+    Ref<SceneObject> claimFXTemplate, lastRewardPosterFX;
 
 private:
+    struct Content {
+        Ptr<RewardEntry> item;
+        int least, most;
+    };
+    List<Content> BagContents() const;
+    void ShowCollected(bool comesFromBag);
+    Routine PlayAfterIntro(Ref<UITweenController> tween);
     void ShowDrops();
     void ShowSpeech();
     void ShowItems(const Panel& panel, const char* fallback, const List<Ptr<RewardEntry>>& items);

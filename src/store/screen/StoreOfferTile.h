@@ -16,6 +16,7 @@ class VipPointVipUpTimePanelController_r25;
 class StoreOfferTile : public StoreTile {
     COMPONENT(StoreOfferTile, StoreTile)
 public:
+    using StoreTile::Setup;
     void SetupGrabBag(StoreOfferCallback process, int index, const Ptr<GrabBagInfo>& bag);
     void Setup(StoreOfferCallback process, const Ptr<OffersData>& offer, int index, std::optional<DateTime> start,
         std::optional<DateTime> end, const std::string& price);

@@ -4,7 +4,7 @@
 #include "analytics/TrackUIData_R49.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"

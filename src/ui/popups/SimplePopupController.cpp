@@ -27,7 +27,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/stack/BackButtonManager.h"

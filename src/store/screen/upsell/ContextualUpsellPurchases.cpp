@@ -5,7 +5,7 @@
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/shards/ShardsSeekingController_R56.h"
 
 using Popup = ContextualUpsellPopupController_R45;

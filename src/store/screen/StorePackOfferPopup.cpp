@@ -1,4 +1,4 @@
-#include "store/screen/shortage/StorePackOfferPopup.h"
+#include "store/screen/StorePackOfferPopup.h"
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
@@ -13,8 +13,8 @@
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/StoreConfirmModals.h"
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
 #include "store/tiles/StorePackTiles.h"
 #include "ui/stack/ScreenFacts.h"

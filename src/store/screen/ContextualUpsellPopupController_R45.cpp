@@ -1,4 +1,4 @@
-#include "store/screen/upsell/ContextualUpsellPopupController_R45.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 
 #include "analytics/PaymentFunnel.h"
 #include "app/assets/ZQXSoundPlayer.h"
