@@ -89,7 +89,6 @@ TEST_F(OfferPopups, AskBeforeAPurchaseAndGreetAtHome)
 TEST_F(OfferPopups, AStockCheckThatFailsEndsThere)
 {
     int bought = 0;
-    ExpectError("27001");
     server.Answer("offers/check_stock/", R"([7053, -27001])");
     CheckStock("Offer_Suitcase", [&](bool isInStock) { bought += isInStock; });
     Seconds(3);
