@@ -124,7 +124,7 @@ public:
     bool GetStartEndTime(OptionalTime& start, OptionalTime& end);
     OptionalTime GetExpirationTime();
     int64_t GetTimeLeftInSec();                  // negative once it is over, 0 without an end
-    int64_t GetSecondsOnOffer(); // the same, or until the time after a new league has run out
+    int64_t GetSecondsOnOffer();                 // the same, or until the time after a new league has run out
     static bool ShowsTimer(int64_t secondsLeft); // long waits are not counted down
 
     void SendAnalytics(const ProposalContext& context, int index, ProposalActionType action);

@@ -48,7 +48,7 @@ public:
     static void SortOfferList(Offers& offers);
     static int GetOfferSectionWeight(const OffersData& offer); // -1 without a section
 
-    static Offers SegmentOffers(); // all that the player could buy now, but for those that only hold others
+    static Offers SegmentOffers();   // all that the player could buy now, but for those that only hold others
     static Routine WaitForSegment(); // the server says late which offers are the player's: asks it, if it has not
 
 private:

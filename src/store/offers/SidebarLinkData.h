@@ -39,7 +39,7 @@ public:
     bool IsActive(OptionalTime time = {});
     OptionalTime GetActiveStart(OptionalTime time = {});
     OptionalTime GetActiveEnd(OptionalTime time = {});
-    int64_t GetSecondsLeft(); // until that end
+    int64_t GetSecondsLeft();   // until that end
     void StartCooldown() const; // whoever has seen its offer is left alone for a while
 
     bool SupportsLocation(SidebarLinkLocation location) const;

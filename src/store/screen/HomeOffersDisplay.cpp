@@ -56,7 +56,8 @@ void HomeOffersPopupController::SetupOfferRewards()
     ShowLarge(emphasizedItemsLeft, rewards.left, layout == kSuperstar ? 1.1f : 1);
     ShowLarge(emphasizedItemsRight, rewards.right, layout == kSuperstar ? 1.1f : 1);
     Switch(ImgNoEmphasized, layout == kPicture);
-    if (layout == kPicture && ImgNoEmphasized && currentOffer) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currentOffer->LoadItem, ImgNoEmphasized);
+    if (layout == kPicture && ImgNoEmphasized && currentOffer)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(currentOffer->LoadItem, ImgNoEmphasized);
     Switch(objInfor, layout != kPicture);
     Write(txtNameLayoutSS, offersData->StoreItemName());
     Write(txtDescLayoutSS, currentOffer ? currentOffer->Desc() : offersData->StoreItemDescription());
@@ -88,8 +89,9 @@ void HomeOffersPopupController::UpdateVfx()
 void HomeOffersPopupController::ShowStock()
 {
     Switch(mStockLbl, offersData->ShowStock);
-    Write(mStockLbl, offersData->StockMax == 1 ? ZQXLocalization::Get("!!STORE_ONE_TIME")
-                                               : Format("{0}: {1}/{2}", ZQXLocalization::Get("!!R45_IN_STOCK_TEXT"), offersData->Stock(), offersData->StockMax));
+    Write(mStockLbl, offersData->StockMax == 1
+                         ? ZQXLocalization::Get("!!STORE_ONE_TIME")
+                         : Format("{0}: {1}/{2}", ZQXLocalization::Get("!!R45_IN_STOCK_TEXT"), offersData->Stock(), offersData->StockMax));
 }
 
 // ---- Prices
@@ -104,9 +106,11 @@ void HomeOffersPopupController::SetupPrizeLabel()
     else if (token) token->LoadTextureToImage(mPrizeImg);
     Write(mPrizeLbl, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : offersData->GetOfferPrice(iapProduct).now);
     UpdateExtraValue();
-    const Ptr<StoreData> package = isForMoney && !iapProduct ? StoreDataManager::Instance().GetData(offersData->hardCurrencyPackageID) : nullptr;
+    const Ptr<StoreData> package =
+        isForMoney && !iapProduct ? StoreDataManager::Instance().GetData(offersData->hardCurrencyPackageID) : nullptr;
     if (package)
-        LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), Bind(this, &HomeOffersPopupController::GetProductInfoCallback));
+        LKIAPManager::Instance()->GetProductInfoWithCallback(
+            package->ProductID(), Bind(this, &HomeOffersPopupController::GetProductInfoCallback));
 }
 
 void HomeOffersPopupController::GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product)

@@ -116,9 +116,10 @@ void HomeOffersPopupController::UpdateButtonBuy()
     Switch(objButtonActiveVip, !isAllowed);
     Switch(txtVipRequirement, !isAllowed);
     if (isAllowed) return;
-    Write(txtVipRequirement, offersData->IsPassSubsRequirement()
-                                 ? ZQXLocalization::Fill("!!R54_OFFER_LEVEL_REQUIREMENT", offersData->VipReq)
-                                 : ZQXLocalization::Fill("!!R54_OFFER_PASS_REQUIREMENT", OfferRequirement::NameOfMissingGroup(*offersData)));
+    Write(
+        txtVipRequirement, offersData->IsPassSubsRequirement()
+                               ? ZQXLocalization::Fill("!!R54_OFFER_LEVEL_REQUIREMENT", offersData->VipReq)
+                               : ZQXLocalization::Fill("!!R54_OFFER_PASS_REQUIREMENT", OfferRequirement::NameOfMissingGroup(*offersData)));
 }
 
 void HomeOffersPopupController::ShakeButtonBuy() { PlayTween(mTweenShakeBuyBtn); }
@@ -130,7 +131,8 @@ void HomeOffersPopupController::ShowTimer()
 {
     Switch(objTime, m_countdown.IsSet());
     if (m_countdown.IsSet())
-        Write(txtTime, ZQXLocalization::Get("!!R54_OFFER_TIMER_TEXT") + " " + PlayerInfoScript::BuildSeasonDaysString(m_countdown.SecondsLeft()));
+        Write(txtTime,
+            ZQXLocalization::Get("!!R54_OFFER_TIMER_TEXT") + " " + PlayerInfoScript::BuildSeasonDaysString(m_countdown.SecondsLeft()));
 }
 
 void HomeOffersPopupController::OnFrame()
@@ -158,8 +160,8 @@ void HomeOffersPopupController::OnClickOffersBuy()
         Decide(false);
         Hide();
         return UIManager::Instance()->QueuePush("frontEnd_vip_info_popup",
-            New<ScreenInfo>(ScreenInfo{{"data_to_reopen_offer_detail_popup", DataToReOpenOfferDetailPopup()}, {"vip_level", offersData->VipReq},
-                {"current_offer", currentOffer}}),
+            New<ScreenInfo>(ScreenInfo{{"data_to_reopen_offer_detail_popup", DataToReOpenOfferDetailPopup()},
+                {"vip_level", offersData->VipReq}, {"current_offer", currentOffer}}),
             /*showOnTop=*/true);
     }
     if (offersData->OfferType != OfferTypeEnum::AlternativeCurrency && !offersData->IsFreeOffer()) return BuyForMoney();

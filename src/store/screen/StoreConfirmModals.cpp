@@ -38,8 +38,8 @@ DESCRIBE(StoreConfirmModals)
         mInAppPrizeLbl, mPrizeImg, mBuyBtn, mBackgroundBuyBtn, mGreenColor, mGreyColor, mGoldColor)
     OPTIONAL_FIELDS(ShowPanelTween, HidePanelTween, mTweenShakeBuyBtn, mTimerParent, mTimerLbl, mVPBonusParent, mVPBonusLbl, mStockLbl,
         mRequirementParent, mRequirementLbl, mVipRequireParent, mVipLevelRequireImg, subsReqGroup, mSubscribeBtn)
-    OPTIONAL_FIELDS(mDiscountParent, mSlashPrizeLbl, mCurrentCurrencyParent, mCurrentCurrencyImg, mCurrencyPlayerHasLbl, mBestValueTagParent,
-        mBestValueLbl, mBestValueImg, mTagBestColor, mTagFastColor)
+    OPTIONAL_FIELDS(mDiscountParent, mSlashPrizeLbl, mCurrentCurrencyParent, mCurrentCurrencyImg, mCurrencyPlayerHasLbl,
+        mBestValueTagParent, mBestValueLbl, mBestValueImg, mTagBestColor, mTagFastColor)
     BUTTONS(OnClickBuy, OnClickOffersClose, OnClickOfferSubscribe, OnClickVipPointBonus, OnClickCurrentCurrenyParent)
 }
 
@@ -79,7 +79,8 @@ void StoreConfirmModals::ShowConversion(const Ptr<StoreData>& package, Callback<
     Write(mOfferNameLbl, package->Name());
     SetCurrencyConversionDescriptionText(*package);
     SetupVipPointsBonus();
-    for (const Ref<SceneObject>& part : {mTimerParent, mRequirementParent, mSubscribeBtn, mDiscountParent, mBestValueTagParent}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {mTimerParent, mRequirementParent, mSubscribeBtn, mDiscountParent, mBestValueTagParent})
+        Switch(part, false);
     for (const Ref<Text>& text : {mStockLbl, mInAppPrizeLbl}) Switch(text, false);
     SetupReward(0, {New<RewardEntry>(package->CurrencyConvertTo, package->CurrencyCountTo)}, {});
     ShowCost(CurrencyDataManager::Instance().GetData(package->CurrencyConvertFrom), nullptr, package->CurrencyCountFrom);

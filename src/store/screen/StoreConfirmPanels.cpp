@@ -96,7 +96,8 @@ void StoreConfirmModals::SetupVipPointsBonus()
 void StoreConfirmModals::OnClickVipPointBonus()
 {
     if (m_question.offer && mStoreData)
-        UIToolTipController::Instance()->Show(mVPBonusParent, {}, ZQXLocalization::Fill("!!R37_VIP_POINTS_TOOLTIP", GetVipPointBonusText()));
+        UIToolTipController::Instance()->Show(
+            mVPBonusParent, {}, ZQXLocalization::Fill("!!R37_VIP_POINTS_TOOLTIP", GetVipPointBonusText()));
 }
 
 // ---- What the player needs for it
