@@ -18,6 +18,7 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/hubs/EventCarouselData.h"
+#include "gacha/boxes/SBGManager.h"
 #include "gacha/GrabBagData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
@@ -105,6 +106,7 @@ TEST_F(HomeWidgetsTest, TheStripGoesRoundAndDropsWhatIsOver)
 
 TEST_F(HomeWidgetsTest, OnlyEventsWithAnActiveRowAreAdvertised)
 {
+    SBGManager::Instance()->ActiveSBGEvents.clear(); // the sample world's are always on
     EXPECT_TRUE(LiveEventAdvertisementTileScript::GetLimitedTimeEventList().empty());
     const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData("Bag_Tote");
     bag->EventCarouselID = "Carousel_Tote";
