@@ -7,6 +7,7 @@
 DESCRIBE(LKAdsManager) {}
 
 void LKAdsManager::InitNorvaneAdsManagerDone() { NOT_BUILT(); }
+void LKAdsManager::LoadInterstitial(const std::string& placement) { NOT_BUILT(); }
 void LKAdsManager::ShowInterstitial(const std::string& placement, const Value& extras) { NOT_BUILT(); }
 void LKAdsManager::GrantVideoRewardCallback() { NOT_BUILT(); }
 void LKAdsManager::LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey) { NOT_BUILT(); }

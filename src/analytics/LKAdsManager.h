@@ -8,6 +8,7 @@ class LKAdsManager : public ZQXSingleton<LKAdsManager> {
     COMPONENT(LKAdsManager, ZQXSingleton<LKAdsManager>)
 public:
     void InitNorvaneAdsManagerDone();
+    void LoadInterstitial(const std::string& placement); // so that it can be shown at once
     void ShowInterstitial(const std::string& placement, const Value& extras);
     void GrantVideoRewardCallback();
     void LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey);

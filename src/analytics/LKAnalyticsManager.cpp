@@ -91,8 +91,17 @@ void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack& track)
         for (const auto& [key, value] : BattlePace::Current().Close().Map()) SetBattleEvent(key, value);
     NOT_BUILT();
 }
-void LKAnalyticsManager::TrackFactionBossEvent(const std::string&, const std::string&) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackFactionBossEvent(const std::string&, const FBRoomData_R53&, const std::string&, const std::string&)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::SetTotalHealing(int healing) { NOT_BUILT(); }
+void LKAnalyticsManager::SetWinForBattleDataTrack(bool) { NOT_BUILT(); }
+void LKAnalyticsManager::SetEndHPParametersForBattleDataTrack(const List<int>&) { NOT_BUILT(); }
+void LKAnalyticsManager::SetEndHPParametersOpponentForBattleDataTrack(const List<int>&) { NOT_BUILT(); }
+void LKAnalyticsManager::AddCritDodgeToBattleEndAnalytic(const PlayerState&, int, bool) { NOT_BUILT(); }
+void LKAnalyticsManager::SetBattleDurationForBattleDataTrack() { NOT_BUILT(); }
+void LKAnalyticsManager::SendDataTrackForTicketedBattle() { NOT_BUILT(); }
 void LKAnalyticsManager::OnReConnected(int times) { NOT_BUILT(); }
 void LKAnalyticsManager::OnAutoPlayStateChange(bool isOn) { BattlePace::Current().OnAutoPlay(isOn); }
 void LKAnalyticsManager::OnSpeedUpValueChange(float speed) { BattlePace::Current().OnSpeed(speed); }

@@ -14,6 +14,7 @@ class FlagSlotData;
 class GrabBagOpenData;
 class LKAnalyticsTransaction;
 class OffersData;
+class PlayerState;
 class RewardEntry;
 class RuneItem_R39;
 class MomentPosterBoostItem;
@@ -21,6 +22,7 @@ class MomentPosterItem;
 class StoreData;
 class WrestlerItem;
 struct BattleDataTrack;
+struct FBRoomData_R53;
 struct ProposalContext;
 struct TrackUIData_R49;
 enum class ProposalActionType : int;
@@ -104,7 +106,9 @@ public:
     void TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle);
     void TrackEventFromBattleLogic(const List<std::string>& data); // of the battle server's own reports
     void SendBattleDataTrack(const BattleDataTrack& track);
-    void TrackFactionBossEvent(const std::string& action, const std::string& battleId);
+    // What the player does in a room of the boss lobby. Without a battle its id is empty.
+    void TrackFactionBossEvent(
+        const std::string& action, const FBRoomData_R53& room, const std::string& previousRoom, const std::string& battleId);
     // The rest is kept for the event at the end of the battle.
     void SetParametersForBattleDataTrack(int opponentTalent);
     void SetFlagParametersForBattleDataTrack(const Ptr<FlagManager>& flags, bool isPlayer); // of the player, or of the foe
@@ -112,6 +116,12 @@ public:
     void SetLoadingTimeParametersForBattleDataTrack();
     void SetBattleEvent(const std::string& key, const Value& value);
     void SetTotalHealing(int healing);
+    void SetWinForBattleDataTrack(bool isVictory);
+    void SetEndHPParametersForBattleDataTrack(const List<int>& health); // of the player's fighters, in their order
+    void SetEndHPParametersOpponentForBattleDataTrack(const List<int>& health);
+    void AddCritDodgeToBattleEndAnalytic(const PlayerState& fighter, int index, bool isOpponent); // counted from 1
+    void SetBattleDurationForBattleDataTrack();
+    void SendDataTrackForTicketedBattle();
     void OnReConnected(int times);
     void OnAutoPlayStateChange(bool isOn);
     void OnSpeedUpValueChange(float speed);

@@ -511,7 +511,8 @@ void MapCylinderController::OnFrame()
         DebugForceCleanMap = false;
         CleanMap();
     }
-    if (std::exchange(StartUnlockedWalkline, false)) {
+    const bool isAsked = DebugFirstClearedFlow && !m_presentation; // its end clears it
+    if (std::exchange(StartUnlockedWalkline, false) || isAsked) {
         m_presentation.Stop();
         m_presentation = StartRoutine(FirstTimeClearedPresentation());
     }

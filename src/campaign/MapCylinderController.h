@@ -83,7 +83,7 @@ public:
     void TintMapObjects(const Color& primary1, const Color& primary2, const Color& secondary1, const Color& secondary2);
     static void TintObjects(SceneObject& object, const Color& material, const Color& sprite);
     static Color SpecColor(const Color& color) { return Lerp(color, Color(0, 0, 0, 0), 0.5f); }
-    void PlayResetChapter(); // the chapter begins anew
+    RoutineHandle PlayResetChapter(); // the chapter begins anew; ends with the presentation
     static bool IsAnimPLaying(const Ref<Animator>& animator, std::string_view state = {});
     void ForcePlayOutAnim() { isForceOut = true; }
 

@@ -145,7 +145,7 @@ void MapCylinderController::TintMapObjects(const Color& primary1, const Color& p
 
 // ---- A chapter begins anew
 
-void MapCylinderController::PlayResetChapter() { StartRoutine(ResetChapterRoutine()); }
+RoutineHandle MapCylinderController::PlayResetChapter() { return StartRoutine(ResetChapterRoutine()); }
 
 bool MapCylinderController::IsAnimPLaying(const Ref<Animator>& animator, std::string_view state)
 {

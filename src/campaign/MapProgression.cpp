@@ -56,6 +56,7 @@ Routine MapCylinderController::FirstTimeClearedPresentation()
         co_await FirstTimeClearedPresentationCoroutine; // also when an error ends it
         EndWalk();
     }
+    DebugFirstClearedFlow = false;
     RefreshMapVisualForAll(false);
     const bool jumps = SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet;
     if (jumps) co_await Seconds(1);

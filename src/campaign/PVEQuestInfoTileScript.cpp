@@ -2,7 +2,9 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -21,6 +23,7 @@
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -28,9 +31,11 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconCylinder_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -49,7 +54,7 @@ DESCRIBE(PVEQuestInfoTileScript)
     FIELD(foes).Size(3);
     FIELD(stars).Size(3);
     FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
-    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount)
+    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount, contestBonus)
     BUTTONS(OnClickGo, OnClickAmbush, OnClickRules)
 }
 
@@ -65,7 +70,7 @@ static void HoldMap(bool isHeld)
 void PVEQuestInfoTileScript::Setup()
 {
     ICMultiplayerEvent::OnJoinChapterR46 += Bind(this, [](PVEQuestInfoTileScript& self) {
-        if (std::exchange(self.m_isJoining, false)) self.OpenPreparation();
+        if (std::exchange(self.m_isJoining, false)) self.StartRoutine(self.OpenAfterReset());
     });
 }
 
@@ -133,6 +138,8 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     Write(ruleText, rule.text);
     Switch(rulesButton, PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(IsTicketed()));
     Switch(ruleText, !rule.text.empty());
+    if (contestBonus) contestBonus->UpdateCSSBonusIcon(quest);
+    if (MapCylinderController::HasInstance()) MapCylinderController::Instance()->UpdateQuestLockTile();
     ShowFoes();
     ShowStars();
     UpdateUIRewardSection();
@@ -246,10 +253,33 @@ void PVEQuestInfoTileScript::UpdateAmbushButton()
 
 // ---- Buttons
 
+// Superstars for subscribers leave the line-up of a player who is none any more.
+static bool DropLapsedSuperstars()
+{
+    bool isAnyGone = false;
+    for (Ptr<WrestlerItem>& place : PlayerInfoScript::State().PlayerWrestlers) {
+        if (!place || !place->Form || !place->Form->isJQVS() || place->Form->CanBeAccessedByPlayer()) continue;
+        place = nullptr;
+        isAnyGone = true;
+    }
+    return isAnyGone && BottomMenuController::HasInstance();
+}
+
+static void GoBackToTours()
+{
+    if (FindOnStack<TourSelectController>()) UIManager::Instance()->QueuePopToScreen<TourSelectController>(); // it shows its FocusTour
+    else UIManager::Instance()->QueuePop();
+}
+
 void PVEQuestInfoTileScript::OnClickGo()
 {
     if (!GetLastSelectedQuest() || !mInfoWindowActive || m_isJoining || !UIManager::Instance()->IsIdle()) return;
     if (m_node->ProgressionStatus == MapProgression::Locked) return;
+    if (IsTicketed() && !PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty())) return GoBackToTours(); // it has closed meanwhile
+    if (DropLapsedSuperstars()) { // the home tells what has lapsed
+        BottomMenuController::Instance()->StartRoutine(BottomMenuController::Instance()->CR_ProcessBackToHome());
+        return;
+    }
     if (IsTicketed() && !HasJoined()) Join();
     else OpenPreparation();
 }
@@ -261,6 +291,15 @@ void PVEQuestInfoTileScript::Join()
         PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook, std::string(Chapter()->ID), Difficulty());
     request->IfLost(Bind(this, [](PVEQuestInfoTileScript& self, bool) { self.m_isJoining = false; }));
     Multiplayer::ExecuteWithBlocking(request);
+}
+
+// Who enters a chapter once more sees it begin anew.
+Routine PVEQuestInfoTileScript::OpenAfterReset()
+{
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty());
+    if (progress && progress->LevelEntry > 0 && MapCylinderController::HasInstance())
+        co_await MapCylinderController::Instance()->PlayResetChapter();
+    OpenPreparation();
 }
 
 void PVEQuestInfoTileScript::OpenPreparation() { UIManager::Instance()->QueuePush("frontEnd_event"); }

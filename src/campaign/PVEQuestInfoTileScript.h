@@ -7,6 +7,7 @@ class ChapterData;
 class MapNodeClass;
 class QuestData;
 class Text;
+class UICSSBonusIconCylinder_R44;
 class WrestlerTileScript;
 
 // The panel over the lower part of the campaign's map: who waits at the chosen quest, by which rules and for what, and the button
@@ -48,12 +49,14 @@ public:
     Ref<SceneObject> rewards, rewardTilePrefab, entryPrice;
     Ref<Text> title, subtitle, ruleText, talentText, goLabel, entryAmount;
     Ref<Button> goButton, ambushButton, rulesButton;
+    Ref<UICSSBonusIconCylinder_R44> contestBonus;
 
 private:
     void ShowFoes();
     void ShowStars();
     void Join();
     void OpenPreparation();
+    Routine OpenAfterReset();
     Ptr<ChapterData> Chapter() const;
     bool IsTicketed() const;
     bool HasJoined() const;

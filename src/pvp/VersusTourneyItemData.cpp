@@ -1,6 +1,5 @@
 #include "pvp/VersusTourneyItemData.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/FeatureGating.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -9,17 +8,10 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/Cells.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/contests/CSSManager_R44.h"
-#include "events/contests/CSSTourData_R44.h"
-#include "events/contests/CSSTourData_R48.h"
-#include "events/contests/RBEManager.h"
 #include "social/DeepLinkManager.h"
-
-#include <utility>
 
 using Tournaments = VersusTourneyDataManager_R36::Tournaments;
 
@@ -79,24 +71,6 @@ void VersusTourneyItemData::ReadSchedule(std::string_view text)
     }
 }
 
-void VersusTourneyItemData::ReadContest(const Record& record)
-{
-    COLUMN("RBEID", m_contest.eventID)
-    if (m_contest.eventID.empty()) return;
-    COLUMN("CSSList", m_contest.superstars)
-    COLUMN("CSSSchedules", m_contest.schedules)
-    COLUMN("CSSInSchedule", m_contest.superstarsBySchedule)
-    if (m_contest.superstarsBySchedule.empty()) {
-        COLUMN("CSSBonus", m_contest.bonus)
-        COLUMN("CSSCondition", m_contest.condition)
-        COLUMN("Attempt", m_contest.attempts)
-    } else {
-        COLUMN("CSSBonus_v2", m_contest.bonus)
-        COLUMN("CSSCondition_v2", m_contest.condition)
-        COLUMN("CSSAttempt_v2", m_contest.attemptsBySuperstar)
-    }
-}
-
 // ---- Its windows
 
 int VersusTourneyItemData::GetScheduleTimeIndex() const
@@ -150,38 +124,6 @@ bool VersusTourneyItemData::IsUnlockedForCSS() const
         TagType == VersusTagType::LO ? FeatureGating::LOShowdown : FeatureGating::DailyShowdown);
 }
 
-Ptr<CSSTourDataBase_R48> VersusTourneyItemData::MakeTourData(const ContestColumns& contest)
-{
-    if (contest.superstarsBySchedule.empty()) {
-        const auto data = New<CSSTourData_R44>(contest.eventID, nullptr, -1);
-        data->SetCSSList(contest.superstars);
-        data->SetCSSSchedules(contest.schedules);
-        data->SetCSSBonusBaseOnSchedule_R44(contest.bonus);
-        data->SetCSSCondition_R44(contest.condition);
-        data->SetCSSAttemptNumber_R44(contest.attempts);
-        return data;
-    }
-    const auto data = New<CSSTourData_R48>(contest.eventID, nullptr, -1);
-    data->SetCSSList(contest.superstars);
-    data->SetCSSSchedules(contest.schedules);
-    data->SetCSSBonus_R48(contest.superstarsBySchedule, contest.bonus);
-    data->SetCSSCondition_R48(contest.condition);
-    data->SetCSSAttemptNumber_R48(contest.attemptsBySuperstar);
-    return data;
-}
-
-Ptr<CSSTourDataBase_R48> VersusTourneyItemData::GetCSSTourData(bool insideCSSTab)
-{
-    if (m_contest.eventID.empty() || !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE)) return m_tourData;
-    const ContestColumns contest = std::exchange(m_contest, {}); // so it is tried only once
-    if (const Ptr<CSSTourDataBase_R48> data = MakeTourData(contest); data->IsValid()) m_tourData = data;
-    else if (!insideCSSTab) RBEManager::Instance()->cssManager->RemoveTour(contest.eventID, *this);
-    return m_tourData;
-}
-
-bool VersusTourneyItemData::IsCSSCompleted() const { return m_tourData && m_tourData->IsCompleted(); }
-bool VersusTourneyItemData::IsUnlimitedBonusForCSS() const { return m_tourData && m_tourData->IsUnlimitedBonus(); }
-const List<std::string>* VersusTourneyItemData::GetAllCSSList() const { return m_tourData ? &m_tourData->CSSList : nullptr; }
 int VersusTourneyItemData::GetTourTimeLeftForCSS() const { return ToInt(GetSecondsUntilTournamentEnd()); }
 
 int VersusTourneyItemData::GetTourStartTimeForCSS() const
@@ -190,33 +132,9 @@ int VersusTourneyItemData::GetTourStartTimeForCSS() const
     return window < 0 ? 0 : int(StartTime[size_t(window)].ToUnix());
 }
 
-bool VersusTourneyItemData::IsCSSCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const
-{
-    return m_tourData && m_tourData->IsCompletedForCurrentSchedule(schedule);
-}
-
-CSSTourProgressData_R44 VersusTourneyItemData::GetTourProgressionDataForCSS(std::string_view cssID) const
-{
-    if (!m_tourData) return {};
-    return {m_tourData->GetAttemptedNumber(cssID), m_tourData->GetAttemptNumber(cssID)};
-}
-
-void VersusTourneyItemData::SetTourProgressionForCSS(
-    CSSTourProgressData_R44 progress, const Ref<Text>& label1, const Ref<Text>& label2, const Ref<Slider>&) const
-{
-    if (!label1 || !label2) return;
-    label1->SetText(ZQXLocalization::Get("!!R44_WRAPPER_CSSTAB_ATTEMPTS"));
-    label2->SetText(Format("{0}/{1}", progress.leftVal, progress.rightVal));
-}
-
 void VersusTourneyItemData::GetTourTitleForCSS(const Ref<Text>& label) const
 {
     if (label) label->SetText(ZQXLocalization::Get(DisplayName));
-}
-
-void VersusTourneyItemData::GetBannerTextureForCSS(const Ref<Image>& image) const
-{
-    if (image && !CSSCardODL.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(CSSCardODL, image);
 }
 
 void VersusTourneyItemData::DeepLinkToTourForCSS() const
@@ -230,7 +148,7 @@ void VersusTourneyItemData::DeepLinkToTourForCSS() const
 void VersusTourneyDataManager_R36::PostLoadData()
 {
     for (const Ptr<VersusTourneyItemData>& row : GetDatabase())
-        if (!row->m_contest.eventID.empty()) RBEManager::Instance()->cssManager->AddTour(row->m_contest.eventID, row);
+        row->JoinContest(row);
 }
 
 static bool IsAnnounced(const Ptr<VersusTourneyItemData>& tournament)

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
-#include "events/contests/ICSSTour_R44.h"
+#include "events/contests/ContestTour.h"
 
 class QuestData;
 enum class GenderType : int;
@@ -10,7 +10,7 @@ ENUM(GenderRequire, Male = 0, Female, MaleFemale, FemaleMale) // of a pair
 ENUM(VersusTagType, None = 0, Daily, LO)
 
 // A tournament between players, with its own ladder of leagues. It runs in one or more windows of the server's clock.
-class VersusTourneyItemData : public ICSSTour_R44 {
+class VersusTourneyItemData : public ContestTour {
 public:
     static constexpr std::string_view PVP_QUEST_ID = "PVP_TagTeam";
 
@@ -27,21 +27,12 @@ public:
 
     // As a tour of a contest.
     bool IsUnlockedForCSS() const;
-    Ptr<CSSTourDataBase_R48> GetCSSTourData(bool insideCSSTab) override;
     TourMode GetTourModeForCss() const override { return TourMode::PvP; }
     bool IsActiveForCSS() const override { return IsUnlockedForCSS() && IsActive(); }
-    bool IsCSSCompleted() const override;
-    const List<std::string>* GetAllCSSList() const override;
     int GetTourStartTimeForCSS() const override;
     int GetTourTimeLeftForCSS() const override;
     bool ShouldShowTimerForCSS() const override { return !IsShowTimer; }
-    bool IsUnlimitedBonusForCSS() const override;
-    bool IsCSSCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
-    CSSTourProgressData_R44 GetTourProgressionDataForCSS(std::string_view cssID) const override;
-    void SetTourProgressionForCSS(
-        CSSTourProgressData_R44 progress, const Ref<Text>& label1, const Ref<Text>& label2, const Ref<Slider>& slider) const override;
     void GetTourTitleForCSS(const Ref<Text>& label) const override;
-    void GetBannerTextureForCSS(const Ref<Image>& image) const override;
     void DeepLinkToTourForCSS() const override;
     std::string GetBadgeID() const override { return ID; }
 
@@ -60,28 +51,14 @@ public:
     // Where and how it is shown.
     bool IsVisibleWhenInactive = false, IsShowTimer = false, IgnoreQuickAccessBar = false;
     std::string BackgroundArt, LogoArt, BannerTexture;          // paths
-    std::string PVPTournamentAdvertisementTemplate, CSSCardODL; // paths; may be empty
+    std::string PVPTournamentAdvertisementTemplate;    // a path; may be empty
     std::string EventCarouselID, VipPromotionID, Vfx;
 
 private:
-    friend class VersusTourneyDataManager_R36;
-    // The bonus of contest superstars as the file has it, until the tour data is made of it.
-    struct ContestColumns {
-        std::string eventID, superstars, schedules;
-        std::string superstarsBySchedule; // only in the newer form
-        std::string bonus, condition;
-        int attempts = 0;                // of the older form
-        std::string attemptsBySuperstar; // of the newer
-    };
-
     void ReadSchedule(std::string_view text);
-    void ReadContest(const Record& record);
     bool HasSchedule() const { return !StartTime.empty() && StartTime.size() == EndTime.size(); }
     double SecondsUntilNext(const List<DateTime>& times) const;
-    static Ptr<CSSTourDataBase_R48> MakeTourData(const ContestColumns& contest);
 
-    ContestColumns m_contest;
-    Ptr<CSSTourDataBase_R48> m_tourData;
     Ptr<QuestData> m_quest;
 };
 

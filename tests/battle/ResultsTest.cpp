@@ -16,6 +16,11 @@
 #include "campaign/QuestData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEMilestoneData.h"
+#include "events/contests/RBEUser.h"
+#include "factions/invasion/InvasionSlotState.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
@@ -124,11 +129,46 @@ TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
     EXPECT_EQ(SceneFlowManager::GetReturnLocation(), SceneFlowManager::ReturnLocation::PVEPrep);
 }
 
+// What a reward brings in a live event is counted beside it, milestone by milestone.
+TEST_F(Results, ARewardFillsTheBarOfItsLiveEvent)
+{
+    const auto event = New<RBEEventData>();
+    event->ID = "Jubilee";
+    event->Description = "Collect points at the jubilee";
+    const auto user = New<RBEUser>();
+    user->EventID = "Jubilee";
+    user->Event = event;
+    user->MilestoneReward = New<RBEMilestoneData>();
+    for (const int points : {100, 200}) {
+        const auto step = New<RBEMilestoneEntry>();
+        step->MilestonePoint = points;
+        user->MilestoneReward->AddMilestoneEntry(step);
+    }
+    RBEManager& events = FindFirst<RBEManager>() ? *RBEManager::Instance() : SceneObject::Make("events").AddComponent<RBEManager>();
+    events.lastRBEUserData = {user};
+    events.dataForToast = {ValueMap{{"event_id", "Jubilee"}, {"added", 50}}};
+
+    const Ref<PostMatchController_r16> panel = Panel();
+    panel->CacheRBEProgressData(
+        Json::Parse(R"({"Jubilee": {"old_point": 80, "inventory": {"SoftCurrency": {"amount": 200, "added_point": 200}}}})"));
+    RewardManager::mQuestRewards.GuaranteedRewardEntry = New<RewardEntry>("SoftCurrency", 50);
+    panel->Run(true, /*skipServer=*/true);
+    ASSERT_TRUE(Until([] { return IsShown("Face/Event"); }, 15));
+    Picture("results-event");
+    EXPECT_EQ(TextAt("Event/Bar/Label"), "80/100");
+    EXPECT_TRUE(Until([] { return TextAt("Event/Bar/Label") == "130/200"; }, 5)) << TextAt("Event/Bar/Label");
+    Picture("results-event-milestone");
+    EXPECT_TRUE(events.dataForToast.empty()) << "no toast tells it again";
+    ASSERT_TRUE(WaitForButton("Continue"));
+    EXPECT_FALSE(IsShown("Single/Face"));
+}
+
 // Modes whose battles come from elsewhere: whatever is missing, the player finds a way out.
 TEST_F(Results, EveryModeEndsWithAWayOut)
 {
     GameStateData& state = PlayerInfoScript::State();
     ICMultiplayer::lastPVPBattleReward = New<LKBattleReward>();
+    state.InvasionSlot = New<InvasionSlotState>();
     *ICMultiplayer::lastPVPBattleReward = {.eloDelta = -12, .elo = 488, .opponentElo = 530, .xp = 15, .vscDelta = 40};
     const struct {
         const char* name;

@@ -91,7 +91,7 @@ void PostMatchController_r16::CacheRBEProgressData(const Value& progress)
 {
     if (!progress.IsMap() || !RBEManager::HasInstance()) return;
     for (const auto& [event, value] : progress.Map()) {
-        const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUser(event);
+        const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUserForCSS(event);
         if (!user || !user->Event) continue;
         if (const Ptr<RBEProgressData_UIBattle_R44> known = GetRBEProgressData(*user)) known->UpdateData(value);
         else mRBEProgressDataList.Add(New<RBEProgressData_UIBattle_R44>(user, value));
@@ -103,12 +103,30 @@ void PostMatchController_r16::CacheRBERewardFactionBoss(const Ptr<FactionBossRBE
     if (!won || !won->reward) return;
     CacheCSSReward_R55(won->reward);
     rbeIDForCSS = won->eventID;
-    const Ptr<RBEUser> user =
-        RBEManager::HasInstance() && !won->eventID.empty() ? RBEManager::Instance()->GetRBEUser(won->eventID) : nullptr;
+    CacheRBEProgressDataR55(won->eventID, *won->reward, won->currentPoints, won->addedPoints);
+}
+
+void PostMatchController_r16::CacheRBEProgressDataR55(
+    std::string_view eventId, const RewardEntry& reward, int currentPoints, int addedPoints)
+{
+    const Ptr<RBEUser> user = RBEManager::HasInstance() && !eventId.empty() ? RBEManager::Instance()->GetRBEUser(eventId) : nullptr;
     if (!user || !user->Event) return;
     Ptr<RBEProgressData_UIBattle_R44> progress = GetRBEProgressData(*user);
-    if (!progress) mRBEProgressDataList.Add(progress = New<RBEProgressData_UIBattle_R44>(user, Value()));
-    progress->UpdateDataR55(won->reward->itemID, won->currentPoints - won->addedPoints, won->addedPoints);
+    if (!progress) mRBEProgressDataList.Add(progress = New<RBEProgressData_UIBattle_R44>(user, currentPoints - addedPoints));
+    progress->UpdateDataR55(reward.itemID, reward.Amount, addedPoints);
+}
+
+std::optional<RBEProgressBarData_UIBattle_R44> PostMatchController_r16::GetRBEProgressBarDataForReward(
+    const Rewards& rewards, std::string_view eventId)
+{
+    for (const Ptr<RBEProgressData_UIBattle_R44>& progress : mRBEProgressDataList) {
+        if (!eventId.empty() && progress->user->EventID != eventId) continue;
+        const std::optional<RBEProgressBarData_UIBattle_R44> shown = progress->GetRBEProgressBarDataForReward(rewards);
+        if (!shown) continue;
+        RBEManager::Instance()->RemoveDataRBEFromToastData(*shown);
+        return shown;
+    }
+    return std::nullopt;
 }
 
 // ---- Mentors

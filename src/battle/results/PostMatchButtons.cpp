@@ -189,7 +189,7 @@ void PostMatchController_r16::SetupInvasionButtons()
         state.JustTakenNode = true;
         SetUpButtons(toMap, ExitTo("!!BUTTON_NEXT", Location::InvasionCity));
     } else {
-        SetUpButtons(toMap, WhileInvasionRuns("!!INVASION_BUTTON_NEW_OPPONENT", nullptr));
+        SetUpButtons(toMap, slot ? std::optional(WhileInvasionRuns("!!INVASION_BUTTON_NEW_OPPONENT", nullptr)) : std::nullopt);
     }
 }
 
@@ -221,6 +221,7 @@ void PostMatchController_r16::SetupSummaryButtons()
         const bool runs = IsTournamentRunning();
         ButtonSetup once = ExitTo("!!BUTTON_BATTLE_AGAIN", Location::PvpPreMatch);
         once.canPress = runs;
+        once.sprite = runs ? "Green" : "Grey";
         SetUpButtons(runs ? ExitTo("!!PM_SUMMARY_BACK_TO_VS", Location::NotSet)
                           : ButtonSetup{"!!BUTTON_HOME", Bind(this, &PostMatchController_r16::LeaveEndedTournament)},
             once);

@@ -26,14 +26,17 @@
 #include "campaign/QuestData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Numbers.h"
 #include "engine/render/Camera.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
+#include "factions/boss/BossEventManager.h"
 #include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionSlotState.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -59,8 +62,10 @@ DESCRIBE(PostMatchController_r16)
 {
     FIELDS(buttonsShow, buttonsHide, smallButton, smallButtonLabel, bigButton, bigButtonLabel, itemsRoot, summaryRoot)
     OPTIONAL_FIELDS(buttonSpacer, recapButton, recapButtonLabel, losePenaltyLabel, PVPStackObject, PVPStackText, victoryStarSection,
-        victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName)
-    BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap)
+        victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName,
+        summaryAnimatorController, flashAnimConfig, tweenResetUIStateForCSSAnim)
+    BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap, PlayTheRoadSummaryVictoryAnimation,
+        PlayTheRoadSummaryDefeatAnimation)
 }
 
 using enum PostMatchFlow;
@@ -145,6 +150,16 @@ void PostMatchController_r16::DestroySS()
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
         camera->FightCam->SetComponentEnabled(false);
     if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->DestroySS();
+}
+
+void PostMatchController_r16::PlayTheRoadSummaryVictoryAnimation() { PlaySummaryAnimation("AN_PostMatchSummary_Road_Victory"); }
+void PostMatchController_r16::PlayTheRoadSummaryDefeatAnimation() { PlaySummaryAnimation("AN_PostMatchSummary_Road_Defeat"); }
+
+void PostMatchController_r16::PlaySummaryAnimation(std::string_view state)
+{
+    Animator& animator = GetObject().GetOrAddComponent<Animator>();
+    if (summaryAnimatorController) animator.SetController(summaryAnimatorController);
+    animator.Play(state);
 }
 
 // ---- The title
@@ -320,6 +335,16 @@ void PostMatchController_r16::ColorTPUpdated(bool, const Value&) { EndPostMatchA
 
 static bool IsLinkPending() { return DeepLinkManager::HasInstance() && !DeepLinkManager::Instance()->CachedTargetURI.empty(); }
 
+// What belongs to a faction is open only as long as the player takes part in it.
+static SceneFlowManager::ReturnLocation OpenOrHome(SceneFlowManager::ReturnLocation location)
+{
+    using enum SceneFlowManager::ReturnLocation;
+    const bool isOpen = location == FactionBoss                                         ? BossEventManager::IsEventRunning()
+                        : location == FactionFeud || location == FactionFeudPrep ? AllianceManager::IsInFaction()
+                                                                                        : FactionInvasionManager_R28::IsInTeam();
+    return isOpen ? location : MainMenu;
+}
+
 static void GoTo(SceneFlowManager::ReturnLocation location, const std::string& info = {})
 {
     SceneFlowManager::ClearReturnLocation();
@@ -336,7 +361,6 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
     const Ptr<ForceQuitBattleInfo> wasLeft = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->forceQuitBattleInfo : nullptr;
     if (!wasLeft && BattleConnectionManager_R50::HasInstance() && BattleConnectionManager_R50::Instance()->IsChapterExpired())
         returnLocation = MainMenu;
-    const ReturnLocation home = AllianceManager::IsInFaction() ? returnLocation : MainMenu; // for what belongs to a faction
     switch (returnLocation) {
     case NotSet: break;
     case PvpPreMatch:
@@ -346,8 +370,8 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
     case FightCardHub: return GoTo(FightCardHub);
     case FactionFeudPrep:
     case InvasionCity:
-    case InvasionMapNode: return GoTo(home);
-    case FactionBoss: return GoTo(home, wasLeft ? wasLeft->info : "");
+    case InvasionMapNode: return GoTo(OpenOrHome(returnLocation));
+    case FactionBoss: return GoTo(FactionBoss, wasLeft ? wasLeft->info : "");
     case MainMenu:
         if (isChallengeMatchR55) return GoTo(MainMenu, "ForceMainMenuFocus");
         [[fallthrough]];
@@ -357,11 +381,11 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
     if (state.IsFactionFeud) {
         state.IsLoadingFFHome = true;
         state.SetFactionFeudBattleMode(false);
-        if (!isLinked) return GoTo(AllianceManager::IsInFaction() ? FactionFeud : MainMenu);
+        if (!isLinked) return GoTo(OpenOrHome(FactionFeud));
     }
     if (!isLinked && state.IsPVP) return GoTo(Pvp);
     if (!isLinked && state.IsInvasion) return GoTo(NotSet);
-    if (!isLinked && BattleConnectionManager_R50::IsBossBattleMode()) return GoTo(AllianceManager::IsInFaction() ? FactionBoss : MainMenu);
+    if (!isLinked && BattleConnectionManager_R50::IsBossBattleMode()) return GoTo(OpenOrHome(FactionBoss));
     LoadFrontEndSceneAfterFade(); // a campaign battle has set where it leads: back to the map
 }
 

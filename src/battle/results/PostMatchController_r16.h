@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
+class AnimatorController;
 class AudioClip;
 class Button;
 class CSSTourDataBase_R48;
@@ -21,6 +22,7 @@ class RewardEntry;
 class Text;
 class UITweenController;
 struct ForceQuitBattleInfo;
+struct RBEProgressBarData_UIBattle_R44;
 
 // The panel after a match: it reveals how the match ended and what it has brought, and leads back to the front end.
 // PostMatchPanelLoader makes it; the HUD then calls Run. The server's result may come before or after that.
@@ -47,6 +49,8 @@ public:
     void OnClickExitFightCard() { Exit(ReturnLocation::NotSet); } // of screens that open from here
     void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
     void DestroySS();                                                 // the fighters leave the ring
+    void PlayTheRoadSummaryVictoryAnimation(); // for buttons and clips of a template
+    void PlayTheRoadSummaryDefeatAnimation();
     static std::optional<InvasionSlotCoordinates> NextAvaiableNode(); // after a battle of an invasion; none without one
 
     void OnFrame() override;
@@ -73,6 +77,7 @@ public:
     void CacheCSSReward_R55(const Ptr<RewardEntry>& reward); // two at most
     void CacheCSSIdentifierArr_R44(const Ptr<CSSTourDataBase_R48>& tour);
     void CacheRBEProgressData(const Value& progress); // {event: its progress}
+    void CacheRBEProgressDataR55(std::string_view eventId, const RewardEntry& reward, int currentPoints, int addedPoints);
     void CacheRBERewardFactionBoss(const Ptr<FactionBossRBE>& reward);
     void CacheMentorReward(const Value& bonuses); // with those that were promised at the start
     static void CacheCSSMentorReward(const Value& bonuses);
@@ -80,6 +85,8 @@ public:
     const Rewards& GetAllCSSRewards() const { return cssRewardLst; }
     const Rewards& GetAllMentorRewards() const { return mentorRewardLst; }
     Ptr<RBEProgressData_UIBattle_R44> GetRBEProgressData(const RBEUser& user) const; // may be none
+    // What these rewards have brought in that live event, or in any; none for most. It is shown here, so no toast tells it again.
+    std::optional<RBEProgressBarData_UIBattle_R44> GetRBEProgressBarDataForReward(const Rewards& rewards, std::string_view eventId);
     Ptr<RewardEntry> GetCSSReward(int index) const;
     Ptr<ICSSIdentifierData_R44> GetCSSIdentifierData(int index) const;
     int GetMentorBonusByType(std::string_view rewardId) const;
@@ -94,6 +101,7 @@ public:
     // ---- PostMatchReports: to the makers
     void Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle = {});
     void ReportMatch(bool isInBook); // all its rewards, then the match itself
+    void ReportMentors();
 
     // ---- PostMatchButtons: the bar with its two buttons
     void ShowSkipAllButton();
@@ -117,6 +125,9 @@ public:
     std::string itemsTemplateName = "battle_postmatch_items", summaryTemplateName = "battle_postmatch_summary";
     Ref<UITweenController> victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween;
     Ptr<AudioClip> XPSound;
+    Ptr<AnimatorController> summaryAnimatorController;
+    Commands::AnimatorCommandConfig flashAnimConfig;    // the flash behind a reward that brings points in a live event
+    Ref<UITweenController> tweenResetUIStateForCSSAnim; // puts back what that has moved
 
     PostMatchFlow flowType = PostMatchFlow::None;
     std::string title, subtitle, logoPath, skylinePath, skylinePathGeneric;
@@ -144,6 +155,7 @@ private:
         std::string sprite; // one of the shared button sprites; empty: as it is
     };
 
+    void PlaySummaryAnimation(std::string_view state);
     void SetTitleOfTournament();
     void SetTitleOfFeud();
     Ref<SceneObject> MakeFromTemplate(const std::string& shortName, const Ref<SceneObject>& parent);

@@ -19,6 +19,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/members/AllianceData.h"
@@ -128,7 +129,7 @@ void PostMatchSummary::PopulateDefeat()
     case PostMatchFightCardDefeatFlow: PopulateFightCardDefeat(); break;
     case PostMatchFactionFeudDefeatFlow: PopulateFactionFeudDefeat(); break;
     case PostMatchTicketedEventDefeatFlow: PopulateBattleScoreSummary(false); break;
-    case PostMatchFactionBossDefeatFlow_R53: Switch(defeatScript ? defeatScript->QoLProgress : nullptr, true); break;
+    case PostMatchFactionBossDefeatFlow_R53: ShowDefeatProgress(); break;
     default: break;
     }
     if (!HasHealth(flow)) return;
@@ -299,7 +300,7 @@ DESCRIBE(PostMatchSummaryDefeat)
         feudAllyFactionLogoDefeat, feudOppFactionLogoDefeat, defeatFactionFeudTransform, defeatFeudShowTween, defeatFeudShowNoWarScoreTween,
         defeatFeudHideTween)
     OPTIONAL_FIELDS(enforcerBonusIcon, enforcerBonusVal, defeatTicketEventTransform, defeatTicketEventShowTween, defeatTicketEventHideTween,
-        summaryMentorBonusScript, defeatMentorBonusTransform, defeatMentorBonusTween, moveButtonsShowTween, QoLProgress)
+        summaryMentorBonusScript, defeatMentorBonusTransform, defeatMentorBonusTween, moveButtonsShowTween, QoLProgress, vfxprogressReward)
     BUTTONS(MoveToBonus)
 }
 

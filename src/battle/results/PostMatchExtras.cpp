@@ -1,8 +1,10 @@
 // PostMatchSummary: what only some modes show beside rewards and fighters.
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchBattleScore_r49.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchSummary.h"
+#include "battle/results/PostMatchSummaryParts.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
@@ -10,13 +12,17 @@
 #include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/NotBuilt.h"
+#include "engine/animation/Animator.h"
+#include "engine/core/DelayedCalls.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/FBAccoladeSlot_R55.h"
 #include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/boss/PostMatchAccolade.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionMapData_R28.h"
 #include "ui/TemplateParts.h"
 
 void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
@@ -35,8 +41,12 @@ void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
 
 void PostMatchSummary::PopulateTotalInvasionScore()
 {
-    NOT_BUILT(); // the points of the player's team, once an invasion can be fought
-    Write(invasionPointText, EngineUtils::FormatTruncateLargeNum(0));
+    if (postMatchControllerR16->flowType != PostMatchFlow::InvasionPostMatchVictoryFlow_r28) return;
+    const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
+    const InvasionTeamData_R28* team = map && FactionInvasionManager_R28::IsInTeam()
+                                           ? map->GetTeamByTeamId(FactionInvasionManager_R28::Instance()->userInvasion.teamId)
+                                           : nullptr;
+    Write(invasionPointText, EngineUtils::FormatTruncateLargeNum(team ? team->invasionPoint : 0));
 }
 
 // ---- Against a faction's boss
@@ -50,11 +60,30 @@ void PostMatchSummary::ShowNoRewardText()
     Write(fbNoRewardText, text);
 }
 
+static void ShowProgress(const Ref<MilestonePostMatchController_R55>& bar, const Ref<Animator>& effect)
+{
+    if (!BattleConnectionManager_R50::IsBossBattleMode()) return;
+    Switch(bar, true);
+    if (!effect) return;
+    effect->SetComponentEnabled(true);
+    effect->Play("AN_Milestone_Postmatch");
+}
+void PostMatchSummary::PopulatePostMatchQOLProgress() { ShowProgress(QoLProgress, progressRewardAnimator); }
+void PostMatchSummary::ShowDefeatProgress()
+{
+    if (defeatScript) ShowProgress(defeatScript->QoLProgress, defeatScript->vfxprogressReward);
+}
+
+void PostMatchSummary::PlayerAnim()
+{
+    if (battleRewardAnimator) battleRewardAnimator->SetComponentEnabled(true);
+}
+
 void PostMatchSummary::PopulatePostMatchAccolade()
 {
     const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
     for (const Ref<FBAccoladeSlot_R55>& place : FbAccoladeSlot) Switch(place, false);
-    Switch(QoLProgress, BattleConnectionManager_R50::IsBossBattleMode());
+    Invoke(this, "PlayerAnim", 1);
     if (!BattleConnectionManager_R50::IsBossBattleMode() || !battle || !battle->fbRoomData || !battle->postMatchAccolade) return;
     size_t next = 0;
     for (const auto& [id, player] : battle->fbRoomData->slotsData) {

@@ -11,6 +11,7 @@
 #include "engine/core/Format.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
+#include "events/contests/RBEProgressBar_UIBattle_R44.h"
 #include "items/RewardEntry.h"
 #include "pvp/VersusConfigDataManager_R36.h"
 #include "tutorial/TutorialController.h"
@@ -26,7 +27,7 @@ DESCRIBE(PostMatchLootBoxes)
     FIELD(LootBoxes).Size(3);
     FIELDS(lootBoxesShowTween, lootBoxesHideTween, lootBoxesTitle)
     OPTIONAL_FIELDS(healthRegained, healthRegenShowTween, healthRegenHideTween, healthRegainedDuration, pauseAfterIntro,
-        pauseBetweenLootBoxOpen, pauseBeforeOutro)
+        pauseBetweenLootBoxOpen, pauseBeforeOutro, mRBEProgressController)
 }
 
 static const GameStateData& State() { return PlayerInfoScript::State(); }
@@ -42,7 +43,7 @@ Ptr<PostMatchRevealCommand> PostMatchLootBoxes::Create(PostMatchController_r16& 
 {
     m_panel = &panel;
     const auto reveal = New<PostMatchRevealCommand>();
-    if (!TutorialController::IsFTUEComplete()) return reveal;
+    if (!TutorialController::IsFTUEComplete() || (mRBEProgressController && mRBEProgressController->IsDisplayed())) return reveal;
     reveal->Add(Act(Bind(this, &PostMatchLootBoxes::Populate)));
     reveal->Add(Together({Play(panel.flashUpTween()), Play(lootBoxesShowTween)}));
     reveal->Add(Wait(pauseAfterIntro), true);

@@ -3,6 +3,7 @@
 #include "engine/core/List.h"
 #include "engine/core/Routine.h"
 
+class RBEProgressBar_UIBattle_R44;
 class RewardEntry;
 class Text;
 class UITweenController;
@@ -24,6 +25,7 @@ public:
     Ref<UITweenController> lootBoxesShowTween, lootBoxesHideTween, healthRegenShowTween, healthRegenHideTween;
     List<LootBox> LootBoxes;
     Ref<Text> lootBoxesTitle, healthRegained;
+    Ref<RBEProgressBar_UIBattle_R44> mRBEProgressController; // while it is shown there are no boxes
     float healthRegainedDuration = 0.5f, pauseAfterIntro = 1, pauseBetweenLootBoxOpen = 1, pauseBeforeOutro = 1;
 
 private:

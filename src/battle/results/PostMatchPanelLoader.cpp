@@ -2,10 +2,15 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 
-DESCRIBE(PostMatchPanelLoader) { SCENE("BattleScene_R50"); }
+DESCRIBE(PostMatchPanelLoader)
+{
+    SCENE("BattleScene_R50");
+    FIELD(UICameraFromScene).Optional();
+}
 
 Ref<PostMatchController_r16> PostMatchPanelLoader::GetController()
 {
@@ -16,7 +21,10 @@ Ref<PostMatchController_r16> PostMatchPanelLoader::GetController()
         const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(loader->templateName);
         if (!prefab) return nullptr;
         panel = Instantiate(prefab, &loader->GetObject())->GetComponent<PostMatchController_r16>();
-        if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) canvas->SetComponentEnabled(false); // the ring is still to be seen
+        if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) {
+            if (loader->UICameraFromScene) canvas->SetCamera(loader->UICameraFromScene);
+            canvas->SetComponentEnabled(false); // the ring is still to be seen
+        }
     }
     panel->Begin();
     return panel;

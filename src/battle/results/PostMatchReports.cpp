@@ -12,11 +12,15 @@
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Numbers.h"
+#include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "factions/boss/PostMatchAccolade.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
+#include "superstars/model/Trainer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TrainerData.h"
 
 void PostMatchController_r16::Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle)
 {
@@ -32,19 +36,31 @@ void PostMatchController_r16::Report(const Ptr<RewardEntry>& reward, std::string
         .mvpTitle = std::string(mvpTitle)});
 }
 
-static ValueList HealthOf(const List<Ptr<PlayerState>>& fighters)
+static List<int> ReportFighters(const List<Ptr<PlayerState>>& fighters, bool areOpponents)
 {
-    ValueList health;
-    for (const Ptr<PlayerState>& fighter : fighters)
-        if (fighter) health.push_back(fighter->HP());
+    List<int> health;
+    for (size_t i = 0; i < fighters.size(); ++i) {
+        if (!fighters[i]) continue;
+        health.Add(fighters[i]->HP());
+        LKAnalyticsManager::Instance()->AddCritDodgeToBattleEndAnalytic(*fighters[i], int(i) + 1, areOpponents);
+    }
     return health;
 }
 
-static std::string GetMvpTitle(const LKGame_R50& battle)
+static std::string GetMvpTitle()
 {
-    if (!battle.fbRoomData || !battle.postMatchAccolade) return {};
-    const PlayerAccoladeInfo* accolade = battle.postMatchAccolade->dictPlayer.Find(PlayerInfoScript::Player().ID);
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    if (!battle || !battle->fbRoomData || !battle->postMatchAccolade) return {};
+    const PlayerAccoladeInfo* accolade = battle->postMatchAccolade->dictPlayer.Find(PlayerInfoScript::Player().ID);
     return accolade ? accolade->GetTitleDescription() : "";
+}
+
+static void TrackFactionBossEventBattleFinish()
+{
+    if (!FBLobbyManager_R53::HasInstance()) return;
+    const Ptr<FBRoomData_R53>& room = FBLobbyManager_R53::Instance()->GetStartedRoomData();
+    if (!room || !FBLobbyManager_R53::Instance()->GetPlayerSlot(*room)) return;
+    LKAnalyticsManager::Instance()->TrackFactionBossEvent("battle_end", *room, /*previousRoom=*/"", PlayerInfoScript::State().battle_id);
 }
 
 static Ptr<RewardEntry> GetScoreWithEnforcers()
@@ -56,14 +72,27 @@ static Ptr<RewardEntry> GetScoreWithEnforcers()
     return all;
 }
 
+// What mentors have added stands in the order of their superstars.
+void PostMatchController_r16::ReportMentors()
+{
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    if (!battle) return;
+    for (size_t i = 0; i < std::min(battle->UserPlayers.size(), mentorRewardLst.size()); ++i) {
+        const Ptr<PlayerState>& fighter = battle->UserPlayers[i];
+        const Ptr<Trainer> mentor = fighter && fighter->Wrestler ? fighter->Wrestler->GetMentor() : nullptr;
+        if (mentor && TrainerDataManager::Instance().GetMentorData(mentor) && mentorRewardLst[i]->itemID != "score")
+            Report(mentorRewardLst[i], "enforcer_ss_boost");
+    }
+}
+
 void PostMatchController_r16::ReportMatch(bool isInBook)
 {
     const GameStateData& state = PlayerInfoScript::State();
-    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
     LKAnalyticsManager& reports = *LKAnalyticsManager::Instance();
-    if (battle) {
-        reports.SetBattleEvent("player_end_hp", HealthOf(battle->UserPlayers));
-        reports.SetBattleEvent("opponent_end_hp", HealthOf(battle->OpponentPlayers));
+    reports.SetWinForBattleDataTrack(isVictory);
+    if (const Ref<LKGame_R50>& battle = LKGame_R50::Instance()) {
+        reports.SetEndHPParametersForBattleDataTrack(ReportFighters(battle->UserPlayers, /*areOpponents=*/false));
+        reports.SetEndHPParametersOpponentForBattleDataTrack(ReportFighters(battle->OpponentPlayers, /*areOpponents=*/true));
     }
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
     if (!isInBook) {
@@ -76,11 +105,12 @@ void PostMatchController_r16::ReportMatch(bool isInBook)
         for (size_t i = 0; i < std::min(needed.size(), loot.size()) && RewardManager::GetDestroyedLootGemCount() >= needed[i]; ++i)
             Report(loot[i], "loot_box");
     }
-    for (const Ptr<RewardEntry>& bonus : mentorRewardLst)
-        if (bonus && bonus->itemID != "score") Report(bonus, "enforcer_ss_boost");
+    ReportMentors();
     if (isInBook) Report(GetScoreWithEnforcers(), "battle_reward_scoring");
-    const bool isBoss = battle && BattleConnectionManager_R50::IsBossBattleMode();
-    if (isBoss && !isInBook) reports.TrackFactionBossEvent("battle_end", state.battle_id);
+    const bool isBoss = !isInBook && BattleConnectionManager_R50::IsBossBattleMode();
+    if (isBoss) TrackFactionBossEventBattleFinish();
+    reports.SetBattleDurationForBattleDataTrack();
     Report(GetFirstTimeReward(), "one_time_reward");
-    Report(nullptr, "", isBoss && !isInBook ? GetMvpTitle(*battle) : "");
+    Report(nullptr, "", isBoss ? GetMvpTitle() : "");
+    if (isInBook) reports.SendDataTrackForTicketedBattle();
 }

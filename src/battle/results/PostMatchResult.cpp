@@ -1,6 +1,7 @@
 // PostMatchController_r16: what follows from the server's result.
 #include "battle/results/PostMatchController_r16.h"
 
+#include "analytics/LKAdsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -12,6 +13,7 @@
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
+#include "data/SCSUserAttributes.h"
 #include "engine/core/Guard.h"
 #include "events/contests/CSSTourDataBase_R48.h"
 #include "events/missions/GameAchievementData.h"
@@ -30,6 +32,8 @@ void PostMatchController_r16::MatchResultReceivedR46() { StartRoutine(ProcessRes
 Routine PostMatchController_r16::ProcessResult(bool isInBook)
 {
     if (!isInBook) co_await Until([] { return !LKGame_R50::HasInstance() || LKGame_R50::Instance()->onMatchEnd; });
+    if (SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType::Interstitial) && LKAdsManager::HasInstance())
+        LKAdsManager::Instance()->LoadInterstitial("ads_init");
     flowType = GetType(isVictory);
     if (isVictory && !std::exchange(m_isCounted, true)) {
         Guarded("the achievements of a match", [&] { NoteVictory(); });

@@ -121,7 +121,7 @@ void PostMatchSummary::PopulateMentorReward(bool isSpacey)
         const std::string caption = ZQXLocalization::Get("!!EM_MENTOR_BONUS_TITLE");
         if (isScore) tile->Populate(Crate::None, caption, GetScoreIcon(), "+" + std::to_string(bonus->Amount), {.isSpacey = isSpacey});
         else tile->Populate(Crate::None, caption, bonus, {.isSpacey = isSpacey, .isMentorBonus = true});
-        tile->PopulateSmallSuperstars(bonus->MentorWrestlerItem);
+        tile->PopulateSmallSuperstars(bonus->MentorWrestlerItem, /*isOverlayAnimationUI=*/true);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "battle/results/PostMatchRewardScrollerTile.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -61,12 +62,28 @@ void PostMatchRewardScrollerTile::PopulateHealthLootBox(
     if (isOpened && healthPercent != -1) MakeTile(crate)->PopulateHealthLootBox(healthPercent, look.isSpacey);
 }
 
-void PostMatchRewardScrollerTile::PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor)
+void PostMatchRewardScrollerTile::PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor, bool isOverlayAnimationUI)
 {
+    isMentorBonus = true;
+    if (!isOverlayAnimationUI) InitMentorBonusVFX();
     if (!mentor || !WrestlerTilePrefab || !ssMentorParent) return;
     const Ref<SceneObject> made = Instantiate(WrestlerTilePrefab, ssMentorParent);
     made->GetTransform().SetLocalScale({0.5f, 0.5f, 0.5f});
     const Ref<WrestlerTileScript> tile = made->GetComponent<WrestlerTileScript>();
     tile->TileMode = WrestlerTileMode::FactionChatRequestMessage;
     tile->Populate(mentor);
+}
+
+void PostMatchRewardScrollerTile::OnEnabled()
+{
+    if (isMentorBonus) InitMentorBonusVFX();
+}
+
+void PostMatchRewardScrollerTile::InitMentorBonusVFX()
+{
+    const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate("Mentor/Prefabs/FX_MentorBonusItem");
+    if (!prefab) return;
+    Transform& sparks = Instantiate(prefab, &GetObject())->GetTransform();
+    sparks.SetLocalPosition({0, 17, 0});
+    sparks.SetLocalScale({3, 3, 3});
 }

@@ -15,7 +15,9 @@ public:
         Callback<Ref<SceneObject>> onClick = nullptr);
     void Populate(LootCrateType crate, const std::string& caption, const Ptr<RewardEntry>& reward, const Look& look);
     void PopulateHealthLootBox(LootCrateType crate, const std::string& caption, bool isOpened, const Look& look, int healthPercent);
-    void PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor); // who has earned it
+    // Who has earned it. Over the summary the tile sparkles as it comes up, elsewhere at once.
+    void PopulateSmallSuperstars(const Ptr<WrestlerItem>& mentor, bool isOverlayAnimationUI);
+    void InitMentorBonusVFX();
     void SetLootCrateBGByType(LootCrateType type, bool isOpen);
 
     Ref<Image> LootCrateBG;
@@ -24,6 +26,9 @@ public:
     Ptr<Sprite> LootCrateWhiteClosed, LootCrateWhiteOpen, LootCrateSilverClosed, LootCrateSilverOpen, LootCrateGoldClosed,
         LootCrateGoldOpen;
 
+    void OnEnabled() override;
+
 private:
+    bool isMentorBonus = false;
     Ref<PrizeButtonTileScript> MakeTile(LootCrateType crate);
 };

@@ -1,5 +1,6 @@
 #include "battle/results/PostMatchSingleItem.h"
 
+#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "battle/results/PostMatchController_r16.h"
@@ -8,14 +9,17 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
+#include "events/contests/RBEProgressBar_UIBattle_R44.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/WarScoreMetricTileScript.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
+#include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
@@ -26,7 +30,9 @@ DESCRIBE(PostMatchSingleItem)
 {
     FIELDS(singleItemShowTween, singleItemHideTween, rewardRoot, rewardBannerTitle, singleItemTitle)
     OPTIONAL_FIELDS(notorietyIcon, warScoreIcon, invasionPointIcon, itemOnScreenDuration, warScoreListShowTween, warScoreListHideTween,
-        warScoreMetricLayoutGroup, warScoreMetricTileTemplate, BG, limitScoreCount, timePerItem)
+        warScoreMetricLayoutGroup, warScoreMetricTileTemplate, BG, limitScoreCount, timePerItem, mRBEProgressController,
+        mPostMatchAnimConfig, mTweenResetUIStateForCSSAnim, mSFX_ItemShow)
+    OPERATIONS(AnimClipEvent_CSSBonus_StartIncreaseRBEPoints, AnimClipEvent_CSSBonus_FinishIncreaseRBEPoints)
 }
 
 Ptr<PostMatchRevealCommand> PostMatchSingleItem::Create(PostMatchController_r16& panel)
@@ -53,15 +59,44 @@ Ptr<PostMatchRevealCommand> PostMatchSingleItem::Create(PostMatchController_r16&
     default: return New<PostMatchRevealCommand>();
     }
 
+    const auto reveal = New<PostMatchRevealCommand>();
+    const bool isReward = flow == PostMatchTheRoadVictoryFLow || flow == PostMatchTicketedEventVictoryFlow || flow == PostMatchFightCardVictoryFlow;
+    if (isReward && SetUpEventBar(panel.GetFirstTimeReward())) {
+        reveal->Add(When(fill, CreateRevealCommonForRewardGiveRBEPoints()));
+        return reveal;
+    }
     const bool flashes = flow != PostMatchVSDefeatFlow;
     const Step score = isFeud ? Walk(Bind(this, &PostMatchSingleItem::AutoScroll), nullptr) : Wait(0);
-    const auto reveal = New<PostMatchRevealCommand>();
     reveal->Add(When(fill, InOrder({Together({Play(flashes ? panel.flashUpTween() : nullptr), Play(singleItemShowTween),
                                         Play(isFeud ? warScoreListShowTween : nullptr)}),
                                score, Wait(itemOnScreenDuration),
                                Together({Play(isFeud ? warScoreListHideTween : nullptr), Play(singleItemHideTween),
                                    Play(flashes ? panel.flashDownTween() : nullptr)})})));
     return reveal;
+}
+
+// ---- With points for a live event
+
+bool PostMatchSingleItem::SetUpEventBar(const Ptr<RewardEntry>& reward)
+{
+    if (!mRBEProgressController || !reward || !TutorialController::IsFTUEComplete()) return false;
+    const auto points = controllerR16->GetRBEProgressBarDataForReward({reward}, controllerR16->rbeIDForCSS);
+    return points && mRBEProgressController->SetupProgressBar(*points);
+}
+
+Ptr<Commands::Command> PostMatchSingleItem::CreateRevealCommonForRewardGiveRBEPoints()
+{
+    const Step sound = Act(Bind(this, [](PostMatchSingleItem& self) {
+        if (self.mSFX_ItemShow && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(self.mSFX_ItemShow);
+    }));
+    return InOrder({sound,
+        Together({New<Commands::AnimatorCommand_R44>(controllerR16->flashAnimConfig), New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig)}),
+        Together({Play(mTweenResetUIStateForCSSAnim), Play(controllerR16->tweenResetUIStateForCSSAnim)})});
+}
+
+void PostMatchSingleItem::AnimClipEvent_CSSBonus_StartIncreaseRBEPoints(float seconds)
+{
+    if (mRBEProgressController) mRBEProgressController->UpdateProgressBar(seconds);
 }
 
 bool PostMatchSingleItem::PopulateSingleItem(const Ptr<RewardEntry>& reward, bool isFightCard)
@@ -155,6 +190,7 @@ bool PostMatchSingleItem::PopulateInvasion()
 {
     const int points = GameStateData::MainTotalInvasionPoint();
     if (points == 0) return false;
-    ShowTile("!!INVASION_GET_INVASION_POINT", invasionPointIcon, "+" + std::to_string(points));
+    const std::string name = ZQXLocalization::Get(RewardEntry("InvasionPoint", points).DisplayName());
+    ShowTile("!!INVASION_GET_INVASION_POINT", invasionPointIcon, Format("+{0} {1}", points, name));
     return true;
 }

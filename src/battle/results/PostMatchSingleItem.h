@@ -1,7 +1,10 @@
 #pragma once
 #include "battle/results/PostMatchReveal.h"
+#include "core/commands/AnimatorCommand_R44.h"
 #include "engine/core/Routine.h"
 
+class AudioClip;
+class RBEProgressBar_UIBattle_R44;
 class RewardEntry;
 class Sprite;
 class Text;
@@ -27,10 +30,20 @@ public:
     int limitScoreCount = 4;                                                    // so many are seen without scrolling
     float timePerItem = 0.7f;                                                   // seconds of scrolling for each more
 
+    // A reward that brings points in a live event is shown with that event's bar. Clips call the two operations.
+    void AnimClipEvent_CSSBonus_StartIncreaseRBEPoints(float seconds);
+    void AnimClipEvent_CSSBonus_FinishIncreaseRBEPoints() {} // the bar ends by itself
+    Ref<RBEProgressBar_UIBattle_R44> mRBEProgressController;
+    Commands::AnimatorCommandConfig mPostMatchAnimConfig;
+    Ref<UITweenController> mTweenResetUIStateForCSSAnim;
+    Ptr<AudioClip> mSFX_ItemShow;
+
 private:
     void ShowTile(const std::string& banner, const Ptr<Sprite>& icon, const std::string& text, bool isWarScoreBuff = false);
     int AddScoreLines(bool& hasBonus);
     Routine AutoScroll();
+    bool SetUpEventBar(const Ptr<RewardEntry>& reward);
+    Ptr<Commands::Command> CreateRevealCommonForRewardGiveRBEPoints();
 
     Ref<PostMatchController_r16> controllerR16;
     int scoreCount = 0;

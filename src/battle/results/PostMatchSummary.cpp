@@ -4,11 +4,13 @@
 #include "battle/results/PostMatchSummaryParts.h"
 #include "battle/rules/PlayerState.h"
 #include "core/OptionalFields.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "factions/boss/FBAccoladeSlot_R55.h"
+#include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/mentors/PostMatchMentorRevealItem.h"
@@ -34,7 +36,8 @@ DESCRIBE(PostMatchSummary)
         superstarPlayerDefeatSequencePt2Tween)
     OPTIONAL_FIELDS(woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween, newDefenderBarShowTween,
         invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween, fbAccoladeShowTween)
-    OPTIONAL_FIELDS(invasionPointText, fbNoRewardText, QoLProgress, FbAccoladeSlot)
+    OPTIONAL_FIELDS(invasionPointText, fbNoRewardText, QoLProgress, FbAccoladeSlot, battleRewardAnimator, progressRewardAnimator)
+    OPERATIONS(PopulatePostMatchQOLProgress, PlayerAnim)
 }
 
 DESCRIBE(PostMatchSummaryVictory)
@@ -42,7 +45,7 @@ DESCRIBE(PostMatchSummaryVictory)
     FIELD(roadVictoryNames).Size(3);
     FIELD(roadVictoryTaglines).Size(3);
     FIELDS(roadVictorySpeechBubble, summaryRoadShowTween)
-    OPTIONAL_FIELDS(blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward,
+    OPTIONAL_FIELDS(twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward,
         nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
     OPTIONAL_FIELDS(vsVictorySSOppName, vsVictorySSOppNoteriety, vsVictorySSNoteriety, vsVictoryVSC, dailyLimitLabel,
         summaryVSOppInfoShowTween, summaryVSOppInfoHideTween, summaryVSNextInfoShowTween)

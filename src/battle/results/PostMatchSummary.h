@@ -5,9 +5,11 @@
 #include "core/commands/Steps.h"
 #include "engine/core/List.h"
 
+class Animator;
 class FBAccoladeSlot_R55;
 class FactionFeudMatchup;
 class FigurePicture;
+class MilestonePostMatchController_R55;
 class PlayerState;
 class PostMatchSummaryDefeat;
 class PostMatchSummaryVictory;
@@ -47,6 +49,7 @@ public:
     void PopulateDefeatSuperstars();
     void PopulateDefeatedFactionBossSuperstars();
     void PopulateDefeatQuote();
+    void ShowDefeatProgress(); // against a faction's boss
     void PopulateFightCardDefeat();
     void PopulateInvasionDefeat();
     void PopulateFactionFeudDefeat();
@@ -71,6 +74,8 @@ public:
     void PopulateTotalInvasionScore();
     void ShowNoRewardText();
     void PopulatePostMatchAccolade();
+    void PopulatePostMatchQOLProgress(); // the bar of milestones
+    void PlayerAnim();                   // the fighters' titles
 
     // Parts of the template
     Ref<SceneObject> VictoryPrefabRoot, DefeatPrefabRoot, rewardsGrid, rewardScrollerPrizeTilePrefab;
@@ -92,7 +97,8 @@ public:
         newDefenderBarShowTween, invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween,
         fbAccoladeShowTween;
     Ref<Text> invasionPointText, fbNoRewardText;
-    Ref<SceneObject> QoLProgress;
+    Ref<MilestonePostMatchController_R55> QoLProgress;
+    Ref<Animator> battleRewardAnimator, progressRewardAnimator;
     List<Ref<FBAccoladeSlot_R55>> FbAccoladeSlot;
 
     Ref<PostMatchSummaryVictory> victoryScript; // both are made when they are needed

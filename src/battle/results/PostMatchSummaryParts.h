@@ -2,7 +2,9 @@
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
 
+class Animator;
 class Image;
+class MilestonePostMatchController_R55;
 class PostMatchSummaryMentorBonusR49;
 class Text;
 class UITweenController;
@@ -15,6 +17,7 @@ public:
     Ref<Text> roadVictorySpeechBubble;
     List<Ref<Text>> roadVictoryNames, roadVictoryTaglines; // of the next foes
     Ref<UITweenController> summaryRoadShowTween;
+    Ref<SceneObject> twoWrestlerSpacer, twoWrestlerInnerSpacer; // around several names, and around a single one
     // Fight cards
     Ref<Text> blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward;
     Ref<SceneObject> nextBlitzPrizeSpawnPoint;
@@ -60,7 +63,8 @@ public:
     Ref<SceneObject> defeatMentorBonusTransform;
     Ref<UITweenController> defeatMentorBonusTween, moveButtonsShowTween;
     // Against a faction's boss
-    Ref<SceneObject> QoLProgress;
+    Ref<MilestonePostMatchController_R55> QoLProgress;
+    Ref<Animator> vfxprogressReward;
 
 private:
     Ref<SceneObject> m_modeBox;

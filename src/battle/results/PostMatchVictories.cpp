@@ -8,11 +8,13 @@
 #include "battle/results/PostMatchSummaryParts.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/ChapterData.h"
 #include "campaign/map/NextQuest.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/DelayedCalls.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -23,6 +25,8 @@
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -135,6 +139,7 @@ void PostMatchSummary::PopulateVictory()
     if (isBoss) {
         ShowNoRewardText();
         PopulatePostMatchAccolade();
+        Invoke(this, "PopulatePostMatchQOLProgress", 3);
         return SetDefaultScrollerPosition();
     }
     PopulateLootBoxes(isTicketed);
@@ -153,8 +158,9 @@ void PostMatchSummary::PopulateVictory()
 
 // ---- Who comes next
 
-static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const WrestlerItem& foe, std::string_view before = "")
+static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const WrestlerItem& foe, int size = 40, std::string_view before = "")
 {
+    if (name) name->SetFontSize(size);
     Write(name, std::string(before) + ZQXLocalization::Get(foe.Form->Name()));
     Write(tagline, ZQXLocalization::Get(foe.Form->SSGroup()->Title()));
     const List<Ptr<AbilityData>>& moves = foe.Form->InnateCards();
@@ -178,14 +184,25 @@ void PostMatchSummary::PopulateTheRoadSuperstars()
         return Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(MiscParams::Instance().PostMatchPVECompletionDialogueLocID));
     }
     const QuestData::Loadouts loadouts = next->SetLoadouts();
+    Switch(panel.twoWrestlerSpacer, loadouts.Count() > 1);
+    Switch(panel.twoWrestlerInnerSpacer, loadouts.Count() < 2);
     for (int i = 0; i < loadouts.Count(); ++i) {
         if (!loadouts[size_t(i)]) continue;
         const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
         ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, i, foe);
         if (i < panel.roadVictoryNames.Count())
-            WriteNext(panel.roadVictoryNames[size_t(i)], panel.roadVictoryTaglines[size_t(i)], *foe, i > 0 ? "& " : "");
+            WriteNext(panel.roadVictoryNames[size_t(i)], panel.roadVictoryTaglines[size_t(i)], *foe, loadouts.Count() < 2 ? 40 : 30, i > 0 ? "& " : "");
         if (i == 0) Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));
     }
+}
+
+static Ptr<WrestlerItem> NextOfFightCard(const QuestData& next)
+{
+    const Ptr<FightCard> card = next.Chapter() && FightCardManager::HasInstance()
+                                    ? FightCardManager::Instance()->GetFightCardOfChapterID(next.Chapter()->ID)
+                                    : nullptr;
+    const FightCard::Team* team = card ? card->Opponents.Find(next.ID) : nullptr;
+    return team ? team->Find([](const Ptr<WrestlerItem>& one) { return bool(one); }) : nullptr;
 }
 
 void PostMatchSummary::PopulateFightCardSuperstars()
@@ -193,10 +210,9 @@ void PostMatchSummary::PopulateFightCardSuperstars()
     CreateSummaryVictory();
     DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
     const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
-    const QuestData::Loadouts loadouts = next ? next->SetLoadouts() : QuestData::Loadouts();
-    if (!victoryScript || loadouts.empty() || !loadouts[0]) return;
+    const Ptr<WrestlerItem> foe = next ? NextOfFightCard(*next) : nullptr;
+    if (!victoryScript || !foe) return;
     PostMatchSummaryVictory& panel = *victoryScript;
-    const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[0], 1);
     ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, 0, foe);
     WriteNext(panel.blitzVictoryNextUpName, panel.blitzVictoryNextUpTagline, *foe);
     Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/rules/RewardManager.h"
 #include "core/commands/Steps.h"
@@ -10,8 +11,10 @@
 #include "engine/core/Format.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Text.h"
 #include "superstars/rows/XPTableData.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 using namespace Commands::Steps;
@@ -19,7 +22,7 @@ using namespace Commands::Steps;
 DESCRIBE(PostMatchXP)
 {
     FIELDS(xpBar, xpCount, xpGained, level, xpBarShow, xpBarHide)
-    OPTIONAL_FIELDS(xpBarTicking, levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
+    OPTIONAL_FIELDS(xpIconRoot, xpIcon, xpBarTicking, levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
 }
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
@@ -53,7 +56,12 @@ void PostMatchXP::Show(const Ptr<XPLevelData>& record)
 void PostMatchXP::Populate()
 {
     Show(PrevLevelData());
-    Write(xpGained, Format("+{0}", Earned()));
+    const std::string gained = Format("+{0}", Earned());
+    Write(xpGained, gained);
+    if (!xpIconRoot) return;
+    Empty(xpIconRoot);
+    UITemplates::CreateInstance<PrizeButtonTileScript>(xpIconRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
+        ->Populate(xpIcon, gained, nullptr, {});
 }
 
 // Each frame shows the level of that much experience, so the bar empties at every new one.

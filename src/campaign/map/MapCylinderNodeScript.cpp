@@ -19,13 +19,13 @@
 #include "data/MiscParams.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/scene/Instantiate.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
+#include "factions/invasion/InvasionMapCylinderController_r28.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweener.h"
 
@@ -50,7 +50,8 @@ static bool IsTicketed(const MapNodeClass& node)
 void MapCylinderNodeScript::OnCreated()
 {
     m_map = MapCylinderController::Instance();
-    if (GetObject().GetName().find("Invasion") != std::string::npos) NOT_BUILT(); // the invasion's own part of a node
+    const bool isOfInvasion = GetObject().GetName().find("Invasion") != std::string::npos;
+    if (isOfInvasion) GetObject().GetOrAddComponent<InvasionMapCylinderNodeScript_r28>();
 }
 
 void MapCylinderNodeScript::Populate(const Ptr<MapNodeClass>& data, const Ptr<Texture>& bossTexture, const Ptr<Texture>& normalTexture)
@@ -281,5 +282,6 @@ void MapCylinderNodeEventTrigger::OnPointerClick(PointerEvent&)
                           (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("Reactivation_Challenge"));
     const Ref<IgnoreButtonInput> lock = isTaught ? GetComponent<IgnoreButtonInput>() : nullptr;
     if (lock && lock->Lock) return;
+    if (const auto place = GetComponent<InvasionMapCylinderNodeScript_r28>()) return place->OnClickQuestNode(false, true);
     if (const Ref<MapCylinderNodeScript> node = GetComponent<MapCylinderNodeScript>()) node->OnClickQuestNode(false, true);
 }

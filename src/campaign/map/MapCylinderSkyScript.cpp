@@ -4,21 +4,28 @@
 #include "campaign/map/MapTheme.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapThemeData.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "factions/invasion/InvasionMapCylinderController_r28.h"
 
 DESCRIBE(MapCylinderSkyScript) { FIELDS(SkyLineObjectBounds, SkyPlane, SkyMoonPlane, SkyLineObject) }
 
-void MapCylinderSkyScript::OnCreated()
+// The map to which scenery belongs: its object, and what turns the ground.
+struct MapOfScenery {
+    Ref<SceneObject> object;
+    Ref<MapCylinderSpinWithMouse> spin;
+};
+static MapOfScenery FindMap(bool isInvasionMap)
 {
-    if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) cylinderSpinScript = map->CylinderSpinScript;
+    auto of = [](const auto& map) { return map ? MapOfScenery{&map->GetObject(), map->CylinderSpinScript} : MapOfScenery(); };
+    return isInvasionMap ? of(InvasionMapCylinderController_r28::Instance()) : of(MapCylinderController::Instance());
 }
+
+void MapCylinderSkyScript::OnCreated() { cylinderSpinScript = FindMap(false).spin; }
 
 void MapCylinderSkyScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool isInvasionMap)
 {
     IsInvasionMap = isInvasionMap;
-    if (isInvasionMap) NOT_BUILT(); // its ground turns by itself
     DressWith(SkyPlane, LoadThemeTexture(*theme, theme->MeshTexSky));
     DressWith(SkyMoonPlane, LoadThemeTexture(*theme, theme->MeshTexSkyMoon));
     DressWith(SkyLineObject, LoadThemeTexture(*theme, theme->MeshTexSkyline));
@@ -26,6 +33,7 @@ void MapCylinderSkyScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, boo
 
 void MapCylinderSkyScript::OnFrame()
 {
+    if (IsInvasionMap) cylinderSpinScript = FindMap(true).spin;
     if (!cylinderSpinScript || !SkyLineObject || SkyLineObjectBounds.size() < 2) return;
     const float range = cylinderSpinScript->MaxClamp - cylinderSpinScript->MinClamp;
     const float now = range > 0 ? cylinderSpinScript->CurrentAngleEuler / range : 0;
@@ -39,18 +47,17 @@ DESCRIBE(MapCylinderObjectScript) { FIELDS(CylinderObj, StreetObj, TrafficObject
 
 void MapCylinderObjectScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool isInvasionMap)
 {
-    if (isInvasionMap) NOT_BUILT(); // its own map would take the scenery below
     DressWith(CylinderObj, LoadThemeTexture(*theme, theme->MeshTexCylinder));
     if (StreetObj) DressWith(StreetObj, LoadThemeTexture(*theme, theme->MeshTexStreet));
     for (const Ref<SceneObject>& object : TrafficObjects) DressWith(object, LoadThemeTexture(*theme, theme->MeshTexTraffic));
 
-    const Ref<MapCylinderController> map = isInvasionMap ? nullptr : MapCylinderController::Instance();
-    if (!map || !map->CylinderSpinScript) return;
-    map->CylinderSpinScript->ObjectsToSpinIndividually.clear();
+    const MapOfScenery map = FindMap(isInvasionMap);
+    if (!map.spin) return;
+    map.spin->ObjectsToSpinIndividually.clear();
     for (const Ref<SceneObject>& object : ObjectsToUnParent) {
         if (!object) continue;
-        object->SetParent(&map->GetObject());
-        map->CylinderSpinScript->ObjectsToSpinIndividually.Add(object);
+        object->SetParent(map.object);
+        map.spin->ObjectsToSpinIndividually.Add(object);
     }
 }
 

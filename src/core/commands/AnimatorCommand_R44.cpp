@@ -1,9 +1,16 @@
 #include "core/commands/AnimatorCommand_R44.h"
 
 #include "core/MainThread.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 
 namespace Commands {
+
+DESCRIBE(AnimatorCommandConfig)
+{
+    FIELDS(controller, stateName, clipName)
+    OPTIONAL_FIELDS(layerIndex, enableOnStart, disableOnFinish)
+}
 
 float AnimatorCommandConfig::GetClipLength() const { return controller->GetClipLength(clipName); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/commands/Command.h"
+#include "engine/core/ClassInfo.h"
 
 #include <string>
 
@@ -8,6 +9,7 @@ class Animator;
 namespace Commands {
 
 struct AnimatorCommandConfig {
+    RECORD(AnimatorCommandConfig)
     float GetClipLength() const; // 0 when the animator has no such clip
 
     Ref<Animator> controller;

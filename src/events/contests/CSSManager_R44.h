@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 
-#include <string_view>
+#include <string>
 
 class ICSSTour_R44;
 class InventoryItem;
@@ -15,4 +16,8 @@ public:
     static void SortInLootStore(List<Ptr<RBEEventData>>& events);
     void AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour);
     void RemoveTour(std::string_view eventID, const ICSSTour_R44& tour);
+    const List<Ptr<ICSSTour_R44>>* GetTours(std::string_view eventID) const { return rbeDictTourData.Find(std::string(eventID)); }
+
+private:
+    Map<std::string, List<Ptr<ICSSTour_R44>>> rbeDictTourData; // by event
 };

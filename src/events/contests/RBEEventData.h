@@ -2,6 +2,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 
 #include <string>
@@ -23,8 +24,9 @@ public:
     RBE_STATUS EventStatus() const;
     List<Ptr<GachaEventStatus>> GetListLinkedGacha();
 
-    std::string ID, EventName, SidebarIcon, EventCarouselID, CurrencyID;
-    DateTime EndTime;
+    std::string ID, EventName, Description, SidebarIcon, EventCarouselID, CurrencyID;
+    DateTime StartTime, EndTime;
+    int VipReq = 0; // the VIP level that it asks for
     bool Joined = false; // the player takes part
     bool IsUnderMaintenance = false;
     int EventType = 0;
@@ -34,5 +36,10 @@ public:
 class RBEEventDataManager {
 public:
     static RBEEventDataManager& Instance();
-    Ptr<RBEEventData> GetDataR42(std::string_view id); // also for ids with a player's suffix
+    static std::string WithoutPlayer(std::string_view id); // an id of the server may end in "_" and the player's
+    Ptr<RBEEventData> GetDataR42(std::string_view id);     // also for such ids; may be none
+    void UpdateDataToDB(const Ptr<RBEEventData>& event);   // takes the place of the one with its id
+
+private:
+    Map<std::string, Ptr<RBEEventData>> m_events;
 };

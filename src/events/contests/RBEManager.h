@@ -6,6 +6,7 @@
 class CSSManager_R44;
 class RBEEventData;
 class RBEUser;
+struct RBEProgressBarData_UIBattle_R44;
 
 // Contests: events with points, milestones and leaderboards.
 class RBEManager : public ZQXSingleton<RBEManager> {
@@ -16,7 +17,10 @@ public:
     List<std::string> CheckIfAnyRBEJoinable(); // ids
     bool IsRBEUnlocked();
     bool IsVIPLock(const RBEEventData& event) const;   // it is for VIPs, and the player is none
-    Ptr<RBEUser> GetRBEUser(std::string_view eventId); // none without progress
+    Ptr<RBEUser> GetRBEUser(std::string_view eventId) const;       // none without progress
+    Ptr<RBEUser> GetRBEUserForCSS(std::string_view eventId) const; // also under the id with the player's suffix
+    // The results of a battle have shown these points already.
+    void RemoveDataRBEFromToastData(const RBEProgressBarData_UIBattle_R44& shown);
     void UpdateLeagueTriggerRBE(const Value& events);
     void LoadRBEProgressionFromPlayerPref();
     void FillEmptyProgressionsToPlayerPref();
@@ -28,6 +32,7 @@ public:
     bool shouldShowRBEToast = false;
     bool isNewbieRBEAvailable = false;
     std::string lastToastEventId;
+    List<Ptr<RBEUser>> lastRBEUserData; // one for each event of the player
     List<Ptr<RBEEventData>> lastRBEEvents;
     ValueList dataForToast; // progress that came while away from the front end
 };

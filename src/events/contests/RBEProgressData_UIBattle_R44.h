@@ -1,16 +1,35 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
+#include "engine/core/List.h"
+#include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 
-class RBEUser;
+#include <optional>
 
-// How far a battle has brought the player in a live event, for the results.
+class RBEUser;
+class RewardEntry;
+
+// What a bar of points has to show.
+struct RBEProgressBarData_UIBattle_R44 {
+    Ptr<RBEUser> rbeUser;
+    int lastPoint = 0, addedPoint = 0; // before, and what has come
+};
+
+// How far a battle has brought the player in a live event: how many points each of its rewards has carried.
 class RBEProgressData_UIBattle_R44 {
 public:
-    RBEProgressData_UIBattle_R44(Ptr<RBEUser> user, const Value& progress) : user(std::move(user)) { UpdateData(progress); }
-    void UpdateData(const Value& progress) { NOT_BUILT(); } // {"old_point": 3, "inventory": {reward: points}}
-    void UpdateDataR55(std::string_view itemID, int before, int added) { NOT_BUILT(); }
+    RBEProgressData_UIBattle_R44(Ptr<RBEUser> user, int lastPoint) : user(std::move(user)), mLastRBEPoint(lastPoint) {}
+    // {"old_point": 3, "inventory": {reward: {"amount": 2, "added_point": 10}}}. A later one of the same battle adds to it.
+    RBEProgressData_UIBattle_R44(Ptr<RBEUser> user, const Value& progress);
+    void UpdateData(const Value& progress);
+    void UpdateDataR55(std::string_view rewardID, int amount, int addedPoint);
+
+    // The points of these rewards. Each request begins where the one before has ended; none when they brought nothing.
+    std::optional<RBEProgressBarData_UIBattle_R44> GetRBEProgressBarDataForReward(const List<Ptr<RewardEntry>>& rewards);
 
     Ptr<RBEUser> user;
+
+private:
+    Map<std::string, int> m_pointAverage; // points for one of each reward
+    int mLastRBEPoint = 0;
 };

@@ -1,16 +1,20 @@
 #include "events/contests/RBEUser.h"
 
 #include "engine/core/NotBuilt.h"
+#include "events/contests/RBEMilestoneData.h"
 
-Ptr<RBEMilestoneEntry> RBEUser::GetMilestoneEntry(int)
+Ptr<RBEMilestoneEntry> RBEUser::GetMilestoneEntry(int score)
 {
-    NOT_BUILT();
-    return nullptr;
+    Ptr<RBEMilestoneEntry> reached;
+    for (const Ptr<RBEMilestoneEntry>& step : GetMileStoneEntries()) {
+        if (step->MilestonePoint > score) break;
+        reached = step;
+    }
+    return reached;
 }
 List<Ptr<RBEMilestoneEntry>> RBEUser::GetMileStoneEntries()
 {
-    NOT_BUILT();
-    return {};
+    return MilestoneReward ? MilestoneReward->GetMileStoneEntriesByLeague(joinedLeagueLevel) : List<Ptr<RBEMilestoneEntry>>();
 }
 int RBEUser::GetPMAttemptCount(std::string_view) const
 {

@@ -1,7 +1,39 @@
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/assets/ZQXResourceManager.h"
+#include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/CSSTourDataSchedule_R44.h"
+#include "items/RewardEntry.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(UICSSBonusIconCylinder_R44) {}
+DESCRIBE(UICSSBonusIconCylinder_R44)
+{
+    FIELDS(mCSSBonusLbl)
+    OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned)
+}
 
-void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>&) { NOT_BUILT(); }
+void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
+{
+    const Ptr<CSSTourDataBase_R48> tour = quest ? quest->GetCSSTourData() : nullptr;
+    const bool isActive = tour && tour->IsActive();
+    const int claimedAt = isActive ? tour->GetClaimedTimestamp(*quest) : -1;
+    const Ptr<CSSTourDataSchedule_R44> window = isActive ? tour->GetSchedule(claimedAt) : nullptr;
+    const bool pays = window && window->IsGiveReward();
+    Switch(mCSSBonusLbl, pays);
+    Switch(mCSSPointBonus, pays);
+    Switch(mCSSIconEearned, pays && claimedAt != -1);
+    if (!pays) return;
+
+    const RewardEntry reward(window->bonuses[0].id, window->bonuses[0].quantity);
+    Write(mCSSBonusLbl, Format("{0}  +{1}", ZQXLocalization::Get("!!R44_POSTMATCH_BOOSTEDBONUS_TITLE"), reward.Amount));
+    if (mCSSPointBonus && reward.ItemRewarded)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
+    const bool isOpen = tour->IsRBEMeetRequirement() && !tour->GetCSSListActive(window).empty();
+    if (canvasGroupRoot) canvasGroupRoot->SetAlpha(isOpen ? 1 : 0.4f);
+}

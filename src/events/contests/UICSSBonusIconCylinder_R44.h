@@ -1,11 +1,19 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+class CanvasGroup;
+class Image;
 class QuestData;
+class Text;
 
 // The bonus of a contest that a quest pays, on the map's panel about it.
 class UICSSBonusIconCylinder_R44 : public Component {
     COMPONENT(UICSSBonusIconCylinder_R44, Component)
 public:
     void UpdateCSSBonusIcon(const Ptr<QuestData>& quest); // hidden when it pays none
+
+    Ref<CanvasGroup> canvasGroupRoot; // pale when the player may not earn it
+    Ref<Text> mCSSBonusLbl;
+    Ref<Image> mCSSPointBonus;         // what it pays
+    Ref<SceneObject> mCSSIconEearned;  // over a bonus that was claimed
 };

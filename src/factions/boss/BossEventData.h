@@ -6,6 +6,7 @@
 class BossEventData {
 public:
     std::string ID;
+    std::string PersonalQOLID; // of the player's milestones
     bool IsBattlePhaseLocked = false;
     int64_t Phase2EndTime = 0, Phase3EndTime = 0; // Unix seconds: of scouting, and of the battle
 };

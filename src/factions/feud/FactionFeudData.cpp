@@ -1,12 +1,18 @@
 #include "factions/feud/FactionFeudData.h"
 
+#include "app/profile/FeatureGating.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/EngineUtils.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "data/Cells.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudLeaderboardData.h"
+#include "factions/members/AllianceManager.h"
 #include "pvp/FightCardSlotTemplateData.h"
+#include "social/DeepLinkManager.h"
 
 TABLE(FactionFeudDataManager, "db_FactionWars.json", TableFormat::OldJson)
 
@@ -44,6 +50,7 @@ COLUMNS(FactionFeudData)
     COLUMN("ConsumableLimit", consumableLimit, 1)
     COLUMN("FactionFeudScoringID", scoringID)
     COLUMN("LeaderboardID", m_leaderboardId)
+    ReadContest(record);
     COLUMN("QABDesc", QABDesc)
     COLUMN("IgnoreQuickAccessBar", IgnoreQuickAccessBar)
     COLUMN("vfx", Vfx)
@@ -81,8 +88,24 @@ GenderType FactionFeudData::GetFactionFeudGenderType() const
     return gender.value_or(GenderType::Universal);
 }
 
-Ptr<CSSTourDataBase_R48> FactionFeudData::GetCSSTourData() const
+// ---- As a tour of a contest
+
+bool FactionFeudData::IsUnlockedForCSS()
 {
-    NOT_BUILT(); // its row names the contest
-    return nullptr;
+    return AllianceManager::IsInFaction() && PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
+}
+
+void FactionFeudData::GetTourTitleForCSS(const Ref<Text>& label) const
+{
+    if (label) label->SetText(ZQXLocalization::Get(Name));
+}
+
+void FactionFeudData::DeepLinkToTourForCSS() const
+{
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.factionwar");
+}
+
+void FactionFeudDataManager::PostLoadData()
+{
+    for (const Ptr<FactionFeudData>& row : GetDatabase()) row->JoinContest(row);
 }

@@ -1,14 +1,14 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/Math.h"
+#include "events/contests/ContestTour.h"
 #include "superstars/Enums.h"
 
-class CSSTourDataBase_R48;
 class FactionFeudLeaderboardData;
 class FightCardSlotTemplateData;
 
 // A feud between two factions: a row of the schedule, or the one that the server says runs now. Times are Unix seconds.
-class FactionFeudData {
+class FactionFeudData : public ContestTour {
 public:
     static constexpr int MAX_SLOT = 3;
 
@@ -20,10 +20,20 @@ public:
     const std::string& MassMessage() const { return ByPhase(m_massMessages); }
     Ptr<FactionFeudLeaderboardData> leaderboard() const; // may be none
     GenderType GetFactionFeudGenderType() const;         // who may take part
-    Ptr<CSSTourDataBase_R48> GetCSSTourData() const;     // none without a contest
+
+    // As a tour of a contest.
+    static bool IsUnlockedForCSS();
+    TourMode GetTourModeForCss() const override { return TourMode::FF; }
+    bool IsActiveForCSS() const override { return IsUnlockedForCSS() && (priorTimeLeft() > 0 || activeTimeLeft() > 0); }
+    int GetTourStartTimeForCSS() const override { return int(priorTime); }
+    int GetTourTimeLeftForCSS() const override { return activeTimeLeft(); }
+    bool ShouldShowTimerForCSS() const override { return startTime == endTime && startTime <= 0; }
+    void GetTourTitleForCSS(const Ref<Text>& label) const override;
+    void DeepLinkToTourForCSS() const override;
+    std::string GetBadgeID() const override { return ID; }
 
     std::string ID, Name, QABDesc, VipPromotionID, Vfx;                // the name and the description are text keys
-    std::string banner, battleHubOTAArt, backgroundOTAArt, CSSCardODL; // paths
+    std::string banner, battleHubOTAArt, backgroundOTAArt;            // paths
     bool IgnoreQuickAccessBar = false;
     int64_t priorTime = 0, startTime = 0, endTime = 0; // teams are chosen from the first on
     int warTimer = 0;                                  // minutes that a brawl takes
@@ -44,4 +54,6 @@ private:
 
 class FactionFeudDataManager : public DataManager<FactionFeudData> {
     TABLE_MANAGER(FactionFeudDataManager)
+public:
+    void PostLoadData() override; // the feuds join their contests
 };

@@ -1,7 +1,15 @@
 #pragma once
 #include "core/Singleton.h"
 
+#include <string>
+
 class WrestlerItem;
+
+// Whether the player takes part in an invasion, and in which team.
+struct UserInvasionInfo_R28 {
+    bool isJoinedTeam = false;
+    std::string teamId;
+};
 
 // Invasions: teams of players fight over cities.
 class FactionInvasionManager_R28 : public Singleton<FactionInvasionManager_R28> {
@@ -16,6 +24,9 @@ public:
     static bool IsWrestlerUsedInInvasion(const WrestlerItem& superstar); // in a line-up; it stays as it is
 
     static inline bool NeedDisplayToastPreparationBegun = false;
+    static bool IsInTeam() { return HasInstance() && Instance()->userInvasion.isJoinedTeam; }
+
+    UserInvasionInfo_R28 userInvasion;
     bool isInvasionActive = false;
     bool isFFBrawling = false;
     int curUpdateFlag = 0;
