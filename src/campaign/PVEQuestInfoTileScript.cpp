@@ -54,7 +54,8 @@ DESCRIBE(PVEQuestInfoTileScript)
     FIELD(foes).Size(3);
     FIELD(stars).Size(3);
     FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
-    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount, contestBonus)
+    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount,
+        contestBonus, mTorvoQuestBadges)
     BUTTONS(OnClickGo, OnClickAmbush, OnClickRules)
 }
 
@@ -138,6 +139,8 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     Write(ruleText, rule.text);
     Switch(rulesButton, PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(IsTicketed()));
     Switch(ruleText, !rule.text.empty());
+    const bool isAsked = Chapter() && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Chapter());
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
     if (contestBonus) contestBonus->UpdateCSSBonusIcon(quest);
     if (MapCylinderController::HasInstance()) MapCylinderController::Instance()->UpdateQuestLockTile();
     ShowFoes();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 #include "ui/stack/UIScreen.h"
 
 class Button;
@@ -50,6 +51,7 @@ public:
     Ref<Text> title, subtitle, ruleText, talentText, goLabel, entryAmount;
     Ref<Button> goButton, ambushButton, rulesButton;
     Ref<UICSSBonusIconCylinder_R44> contestBonus;
+    List<TorvoBadgeData> mTorvoQuestBadges;
 
 private:
     void ShowFoes();

@@ -25,7 +25,8 @@ DESCRIBE(RulesPopupController_R46)
     OPERATIONS(OnClickSpecialTab, OnClickScoreTab, OnClickAttributeTab)
 }
 
-static const ScreenFacts s_facts("frontEnd_rules_popup_r46", {.keepsGemInfo = true});
+static const ScreenFacts s_facts(
+    "frontEnd_rules_popup_r46", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .keepsGemInfo = true});
 
 static PVEManager_R46& Books() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
 

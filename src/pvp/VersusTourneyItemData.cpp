@@ -147,8 +147,7 @@ void VersusTourneyItemData::DeepLinkToTourForCSS() const
 
 void VersusTourneyDataManager_R36::PostLoadData()
 {
-    for (const Ptr<VersusTourneyItemData>& row : GetDatabase())
-        row->JoinContest(row);
+    for (const Ptr<VersusTourneyItemData>& row : GetDatabase()) row->JoinContest(row);
 }
 
 static bool IsAnnounced(const Ptr<VersusTourneyItemData>& tournament)

@@ -50,7 +50,7 @@ public:
 
     // Where and how it is shown.
     bool IsVisibleWhenInactive = false, IsShowTimer = false, IgnoreQuickAccessBar = false;
-    std::string BackgroundArt, LogoArt, BannerTexture;          // paths
+    std::string BackgroundArt, LogoArt, BannerTexture; // paths
     std::string PVPTournamentAdvertisementTemplate;    // a path; may be empty
     std::string EventCarouselID, VipPromotionID, Vfx;
 

@@ -8,14 +8,20 @@
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/results/StartedMatch.h"
+#include "battle/rules/BattleScore.h"
+#include "battle/rules/BattleScoreData.h"
+#include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/RewardManager.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/Book_R46.h"
+#include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/map/NextQuest.h"
 #include "campaign/QuestData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
@@ -26,6 +32,7 @@
 #include "pvp/LKBattleReward.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
 
 // The panel after a match, over the home: it needs no battle.
 class Results : public HomeFixture {
@@ -127,6 +134,30 @@ TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
     Press("Bar/Big");
     Frames(2);
     EXPECT_EQ(SceneFlowManager::GetReturnLocation(), SceneFlowManager::ReturnLocation::PVEPrep);
+}
+
+// A match for points tells what has scored.
+TEST_F(Results, TheRecapListsWhatHasScored)
+{
+    UIManager::Instance()->QueuePush("frontEnd_battle_recap_r46", New<ScreenInfo>(ScreenInfo{{"win", 1}}));
+    Seconds(2);
+    EXPECT_NE(TopScreen(), "frontEnd_battle_recap_r46") << "nothing was counted";
+
+    const auto method = New<BattleScoreItem>(New<BattleScoreData>(), 0.0f, List<Ptr<WrestlerItem>>());
+    method->Form->Point = 20;
+    method->Count = 3;
+    const auto score = New<BattleScore>(Chapter_R46(), Quest_R46(), nullptr);
+    score->BattleScoreDict.Set("Break", method);
+    if (!BattleScoreManager::HasInstance()) SceneObject::Make("score").AddComponent<BattleScoreManager>();
+    BattleScoreManager::Instance()->currentBattleScore = score;
+    UIManager::Instance()->QueuePush("frontEnd_battle_recap_r46", New<ScreenInfo>(ScreenInfo{{"win", 1}}));
+    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_battle_recap_r46"; }));
+    Seconds(1);
+    const List<Ref<Text>> texts = FindObject("Page/List")->GetComponentsBelow<Text>();
+    for (const char* expected : {"3 x 20", "60"})
+        EXPECT_TRUE(texts.Any([&](const Ref<Text>& text) { return text->GetText() == expected; })) << expected;
+    Picture("results-recap");
+    BattleScoreManager::Instance()->currentBattleScore = nullptr;
 }
 
 // What a reward brings in a live event is counted beside it, milestone by milestone.

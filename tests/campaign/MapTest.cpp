@@ -1,5 +1,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -9,7 +10,16 @@
 #include "campaign/MapCylinderController.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "engine/scene/Find.h"
+#include "events/contests/CSSManager_R44.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEUser.h"
+#include "events/contests/UICSSBonusIconCylinder_R44.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/campaign/CampaignRows.h"
 
 // The road of a player to a quest, and back from it.
 class MapTest : public HomeFixture {
@@ -33,6 +43,47 @@ TEST_F(MapTest, TapsLeadToAQuest)
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->MapNodeScripts.size(), 9u);
+}
+
+// A live event that pays more for one superstar, in one quest, for a while.
+TEST_F(MapTest, AQuestTellsWhatALiveEventPaysThere)
+{
+    const auto event = New<RBEEventData>();
+    event->ID = "Jubilee";
+    event->CurrencyID = "SoftCurrency";
+    const DateTime now = TFUtils::ServerTimeUtc();
+    event->StartTime = now.AddDays(-1);
+    event->EndTime = now.AddDays(1);
+    const auto user = New<RBEUser>();
+    user->EventID = "Jubilee";
+    user->Event = event;
+    RBEManager& events = *RBEManager::Instance();
+    events.lastRBEUserData = {user};
+
+    OpenMap();
+    const std::string hour = std::to_string(now.ToUnix() - 1800) + ":" + std::to_string(now.ToUnix() + 1800);
+    const CampaignRows rows(R"([{"ID": "Tour", "QuestLine": "Main"}])",
+        R"([{"QuestID": "Party", "A0": "Tour", "Css": [{"I1": "Jubilee", "I2": "SS_117", "I3": ")" + hour +
+            R"(", "I4": "SoftCurrency:50"}]},
+            {"QuestID": "Usual", "A0": "Tour"}])");
+    const Ptr<QuestData> party = Quest("Party");
+    EXPECT_TRUE(events.cssManager->GetTours("Jubilee"));
+    const Ptr<CSSTourDataBase_R48> tour = party->GetCSSTourData();
+    ASSERT_TRUE(tour && tour->IsActive());
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    EXPECT_EQ(tour->GetRBECurrencyBonus(*owned.GetWrestlerBySSGroupID("SS_117")), 50);
+    EXPECT_EQ(tour->GetRBECurrencyBonus(*owned.GetWrestlerBySSGroupID("SS_114")), std::nullopt);
+
+    const Ref<UICSSBonusIconCylinder_R44> bonus = FindFirst<UICSSBonusIconCylinder_R44>();
+    bonus->UpdateCSSBonusIcon(party);
+    EXPECT_EQ(TextAt("Contest/Words"), "Bonus  +50");
+    Settle();
+    Picture("map-contest");
+    bonus->UpdateCSSBonusIcon(Quest("Usual"));
+    EXPECT_FALSE(IsShown("Contest/Words"));
+    event->EndTime = now.AddDays(-0.5);
+    bonus->UpdateCSSBonusIcon(party);
+    EXPECT_FALSE(IsShown("Contest/Words")) << "it is over";
 }
 
 // The walk after a first victory, without the match before it.

@@ -15,8 +15,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+
+static const ScreenFacts s_facts("captcha_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(CaptchaPopupController)
 {

@@ -15,10 +15,10 @@
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/FBLobbyUI_R53.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -116,7 +116,7 @@ void ConsumablesSlotController::OnClickConfirm()
 void ConsumablesSlotController::Home()
 {
     if (!m_isFromLobby) return UIScreen::Home();
-    ToastController::ShowInformationalToast(ZQXLocalization::Get("!!PROPS_LOBBY_WAITS"));
+    FBLobbyUI_R53::ShowWarningMustReady();
 }
 
 // The bag with consumables if it is on sale, else the shop.

@@ -123,7 +123,7 @@ DESCRIBE(PVEPrepScreenController)
     FIELD(labels).Size(2);
     FIELDS(startButton, rewards, rewardsTitle, rewardTilePrefab, layoutTile, RPSAdvantagePrefab, RPSAdvantagePrefab_lowres)
     OPTIONAL_FIELDS(infoParent, switchGenderButton, flagButton, consumableButton, rulesButton, autoPlay, contestBonus, rule, ruleTitle,
-        ruleText, rewardsNote, requirementGroup, requirementText, consumableText, flagText)
+        ruleText, rewardsNote, requirementGroup, requirementText, consumableText, flagText, mTorvoQuestBadges)
     BUTTONS(OnClickStart, OnClickSwitchGender, OnClickFlags, OnClickClasses, OnClickConsumables, OnClickRules)
 }
 
@@ -287,8 +287,11 @@ void PVEPrepScreenController::Populate()
     const auto& league = PlayerInfoScript::League();
     const bool isTaught = !TutorialController::HasInstance() || TutorialController::Instance()->IsFlagTutorialFinished();
     Switch(flagButton, league.IsFeatureUnlocked(FeatureGating::Perks) && isTaught);
-    Switch(consumableButton, UIManager::Consumable_r11_Active && league.IsFeatureUnlocked(FeatureGating::Props));
+    Switch(consumableButton, UIManager::Consumable_r11_Active && TutorialController::IsFTUEComplete());
     ShowConsumables();
+    const Ptr<ChapterData> chapter = m_Quest ? m_Quest->Chapter() : nullptr;
+    const bool isAsked = chapter && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*chapter);
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
     ShowFlags();
 }
 
@@ -303,6 +306,11 @@ void PVEPrepScreenController::ShowFlags()
 
 void PVEPrepScreenController::ShowConsumables()
 {
+    const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props);
+    if (const Ref<Button> button = consumableButton ? consumableButton->GetComponent<Button>() : nullptr) button->SetInteractable(isOpen);
+    if (!isOpen)
+        return Write(consumableText,
+            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
     std::string names;
     for (const std::string& id : PlayerInfoScript::Player().SelectedConsumableIDs) {
         const Ptr<ConsumableData> row = id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);

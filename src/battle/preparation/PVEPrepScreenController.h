@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "superstars/Forward.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
+#include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
 class AutoPlayAndSpeedUpUI_R58;
 class Button;
@@ -92,6 +93,7 @@ public:
     List<PVPLabels> labels;
     Ref<Button> startButton;
     Ref<SceneObject> switchGenderButton, flagButton, consumableButton, rulesButton;
+    List<TorvoBadgeData> mTorvoQuestBadges;
     Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
     Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<PVEPrepScreenWrestlerLayoutTile> layoutTile;

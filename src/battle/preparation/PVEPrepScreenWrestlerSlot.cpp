@@ -27,7 +27,7 @@ DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
     OPTIONAL_FIELDS(healthInfo, invasionHealth, mentorSlot, PopupParent, ClickToSelect, mSlotButton, linkIcon, trainerCount,
-        trainerCountLabel, classAdvantage, manageButton, requiredGroup, requiredLabel)
+        trainerCountLabel, classAdvantage, manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
     BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }
 
@@ -70,6 +70,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
     Write(requiredLabel, required);
     Switch(ClickToSelect, !wrestler && !isOpponent);
     Switch(manageButton, wrestler && !isOpponent);
+    for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(wrestler && !isOpponent);
     Switch(invasionHealth, false);
     Switch(classAdvantage, false);
     UpdateLinkIcon(false);

@@ -5,6 +5,7 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
+#include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
 class Button;
 class HealthInfoGroup;
@@ -62,6 +63,7 @@ public:
     Ref<InvasionOpponentHealthInfo_r28> invasionHealth;
     Ref<MentorSlotPrematchScreen_R49> mentorSlot;
     Ref<SceneObject> linkIcon, trainerCount, manageButton;
+    List<TorvoBadgeData> mTorvoQuestBadges;
     Ref<SceneObject> classAdvantage; // the place of its effect, which the screen brings along
     Ref<SceneObject> requiredGroup;  // who is wanted here, while nobody stands here
     Ref<Text> trainerCountLabel, requiredLabel;

@@ -339,9 +339,9 @@ static bool IsLinkPending() { return DeepLinkManager::HasInstance() && !DeepLink
 static SceneFlowManager::ReturnLocation OpenOrHome(SceneFlowManager::ReturnLocation location)
 {
     using enum SceneFlowManager::ReturnLocation;
-    const bool isOpen = location == FactionBoss                                         ? BossEventManager::IsEventRunning()
+    const bool isOpen = location == FactionBoss                                  ? BossEventManager::IsEventRunning()
                         : location == FactionFeud || location == FactionFeudPrep ? AllianceManager::IsInFaction()
-                                                                                        : FactionInvasionManager_R28::IsInTeam();
+                                                                                 : FactionInvasionManager_R28::IsInTeam();
     return isOpen ? location : MainMenu;
 }
 

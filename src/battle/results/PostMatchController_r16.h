@@ -48,7 +48,7 @@ public:
     void LoadFrontEndSceneAfterFade();
     void OnClickExitFightCard() { Exit(ReturnLocation::NotSet); } // of screens that open from here
     void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
-    void DestroySS();                                                 // the fighters leave the ring
+    void DestroySS();                          // the fighters leave the ring
     void PlayTheRoadSummaryVictoryAnimation(); // for buttons and clips of a template
     void PlayTheRoadSummaryDefeatAnimation();
     static std::optional<InvasionSlotCoordinates> NextAvaiableNode(); // after a battle of an invasion; none without one

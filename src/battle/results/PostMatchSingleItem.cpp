@@ -60,7 +60,8 @@ Ptr<PostMatchRevealCommand> PostMatchSingleItem::Create(PostMatchController_r16&
     }
 
     const auto reveal = New<PostMatchRevealCommand>();
-    const bool isReward = flow == PostMatchTheRoadVictoryFLow || flow == PostMatchTicketedEventVictoryFlow || flow == PostMatchFightCardVictoryFlow;
+    const bool isReward =
+        flow == PostMatchTheRoadVictoryFLow || flow == PostMatchTicketedEventVictoryFlow || flow == PostMatchFightCardVictoryFlow;
     if (isReward && SetUpEventBar(panel.GetFirstTimeReward())) {
         reveal->Add(When(fill, CreateRevealCommonForRewardGiveRBEPoints()));
         return reveal;
@@ -90,7 +91,8 @@ Ptr<Commands::Command> PostMatchSingleItem::CreateRevealCommonForRewardGiveRBEPo
         if (self.mSFX_ItemShow && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(self.mSFX_ItemShow);
     }));
     return InOrder({sound,
-        Together({New<Commands::AnimatorCommand_R44>(controllerR16->flashAnimConfig), New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig)}),
+        Together(
+            {New<Commands::AnimatorCommand_R44>(controllerR16->flashAnimConfig), New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig)}),
         Together({Play(mTweenResetUIStateForCSSAnim), Play(controllerR16->tweenResetUIStateForCSSAnim)})});
 }
 

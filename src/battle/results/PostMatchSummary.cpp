@@ -45,8 +45,8 @@ DESCRIBE(PostMatchSummaryVictory)
     FIELD(roadVictoryNames).Size(3);
     FIELD(roadVictoryTaglines).Size(3);
     FIELDS(roadVictorySpeechBubble, summaryRoadShowTween)
-    OPTIONAL_FIELDS(twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward,
-        nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
+    OPTIONAL_FIELDS(twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline,
+        blitzVictoryNextFightNumber, blitzVictoryNextReward, nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
     OPTIONAL_FIELDS(vsVictorySSOppName, vsVictorySSOppNoteriety, vsVictorySSNoteriety, vsVictoryVSC, dailyLimitLabel,
         summaryVSOppInfoShowTween, summaryVSOppInfoHideTween, summaryVSNextInfoShowTween)
     OPTIONAL_FIELDS(feudOppName, feudOppWarScore, feudAllyName, feudAllyWarScore, feudOppFactionLogo, feudAllyFactionLogo,

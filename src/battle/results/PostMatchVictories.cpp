@@ -191,18 +191,22 @@ void PostMatchSummary::PopulateTheRoadSuperstars()
         const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
         ActivateAndSetSuperstarPortrait(defeatedSuperStarPortraits, i, foe);
         if (i < panel.roadVictoryNames.Count())
-            WriteNext(panel.roadVictoryNames[size_t(i)], panel.roadVictoryTaglines[size_t(i)], *foe, loadouts.Count() < 2 ? 40 : 30, i > 0 ? "& " : "");
+            WriteNext(panel.roadVictoryNames[size_t(i)], panel.roadVictoryTaglines[size_t(i)], *foe, loadouts.Count() < 2 ? 40 : 30,
+                i > 0 ? "& " : "");
         if (i == 0) Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(foe->Form->SSGroup()->dialogueIntro()));
     }
 }
 
+// The card has raised its foes to the level of the player's line-up. Without a card they are those of the quest.
 static Ptr<WrestlerItem> NextOfFightCard(const QuestData& next)
 {
     const Ptr<FightCard> card = next.Chapter() && FightCardManager::HasInstance()
                                     ? FightCardManager::Instance()->GetFightCardOfChapterID(next.Chapter()->ID)
                                     : nullptr;
     const FightCard::Team* team = card ? card->Opponents.Find(next.ID) : nullptr;
-    return team ? team->Find([](const Ptr<WrestlerItem>& one) { return bool(one); }) : nullptr;
+    if (team) return team->Find([](const Ptr<WrestlerItem>& one) { return bool(one); });
+    const QuestData::Loadouts loadouts = next.SetLoadouts();
+    return loadouts.empty() || !loadouts[0] ? nullptr : PVEPrepScreenController::BuildOpponentWrestler(*loadouts[0], 1);
 }
 
 void PostMatchSummary::PopulateFightCardSuperstars()

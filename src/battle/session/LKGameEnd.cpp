@@ -17,6 +17,7 @@
 #include "battle/session/StepFields.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
+#include "engine/render/Atlas.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -74,7 +75,8 @@ void LKGame_R50::OnPlayerEndedMatch(PlayerType winner, const std::string& data)
         if (pzGameBoard) pzGameBoard->RemoveOpponentGemModifier();
         ShowBench(PlayerType::User);
     }
-    PostMatchPanelLoader::GetController(); // while the banner shows
+    PostMatchPanelLoader::GetController(); // while the banner shows, and room for its pictures
+    Atlas::Reserve();
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
     if (battleHudController) {
         battleHudController->CloseOpponentInfoSection();

@@ -22,10 +22,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/scene/Instantiate.h"
+#include "factions/invasion/InvasionMapCylinderController_r28.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
-#include "factions/invasion/InvasionMapCylinderController_r28.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweener.h"
 

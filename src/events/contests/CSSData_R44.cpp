@@ -15,9 +15,8 @@ bool CSSData_R44::IsCSS(const WrestlerData& superstar) const
 bool CSSData_R44::IsCSS(std::string_view groupID) const
 {
     if (groupID.empty()) return false;
-    return groupID == cssID || WrestlerLinksDataManager::Instance().GetSSLinkList(groupID).Any([this](const Ptr<EraAndStableData>& link) {
-        return link && link->ID == cssID;
-    });
+    return groupID == cssID || WrestlerLinksDataManager::Instance().GetSSLinkList(groupID).Any(
+                                   [this](const Ptr<EraAndStableData>& link) { return link && link->ID == cssID; });
 }
 
 Ptr<ICSSIdentifierData_R44> CSSData_R44::GetCSSIdentifierData(std::string_view cssID)

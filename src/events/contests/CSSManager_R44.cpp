@@ -10,10 +10,7 @@ List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryIt
 
 void CSSManager_R44::SortInLootStore(List<Ptr<RBEEventData>>&) { NOT_BUILT(); }
 
-void CSSManager_R44::AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour)
-{
-    rbeDictTourData[std::string(eventID)].Add(tour);
-}
+void CSSManager_R44::AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour) { rbeDictTourData.Make(eventID).Add(tour); }
 
 void CSSManager_R44::RemoveTour(std::string_view eventID, const ICSSTour_R44& tour)
 {

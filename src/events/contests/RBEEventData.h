@@ -26,7 +26,7 @@ public:
 
     std::string ID, EventName, Description, SidebarIcon, EventCarouselID, CurrencyID;
     DateTime StartTime, EndTime;
-    int VipReq = 0; // the VIP level that it asks for
+    int VipReq = 0;      // the VIP level that it asks for
     bool Joined = false; // the player takes part
     bool IsUnderMaintenance = false;
     int EventType = 0;

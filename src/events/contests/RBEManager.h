@@ -16,7 +16,7 @@ public:
     void CheckRBEBroadcastingPopup();
     List<std::string> CheckIfAnyRBEJoinable(); // ids
     bool IsRBEUnlocked();
-    bool IsVIPLock(const RBEEventData& event) const;   // it is for VIPs, and the player is none
+    bool IsVIPLock(const RBEEventData& event) const;               // it is for VIPs, and the player is none
     Ptr<RBEUser> GetRBEUser(std::string_view eventId) const;       // none without progress
     Ptr<RBEUser> GetRBEUserForCSS(std::string_view eventId) const; // also under the id with the player's suffix
     // The results of a battle have shown these points already.

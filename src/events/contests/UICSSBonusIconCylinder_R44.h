@@ -14,6 +14,6 @@ public:
 
     Ref<CanvasGroup> canvasGroupRoot; // pale when the player may not earn it
     Ref<Text> mCSSBonusLbl;
-    Ref<Image> mCSSPointBonus;         // what it pays
-    Ref<SceneObject> mCSSIconEearned;  // over a bonus that was claimed
+    Ref<Image> mCSSPointBonus;        // what it pays
+    Ref<SceneObject> mCSSIconEearned; // over a bonus that was claimed
 };

@@ -4,7 +4,11 @@
 #include "engine/scene/Instantiate.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
+
+static const ScreenFacts s_facts(
+    "frontEnd_reward_popup_r42", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(RewardPopupUIController_r42)
 {

@@ -14,7 +14,7 @@ public:
     bool InScoutMissionPhase();
     bool InBattleBossPhase();
     bool BossEventUnlocked();
-    static bool IsEventRunning(); // there is one, and its last phase has not ended
+    static bool IsEventRunning();              // there is one, and its last phase has not ended
     Ptr<BossItem> GetHighestLevelBoss() const; // that the faction can fight; may be none
 
     Ptr<BossEventData> currentBossEvent;

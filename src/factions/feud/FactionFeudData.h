@@ -32,8 +32,8 @@ public:
     void DeepLinkToTourForCSS() const override;
     std::string GetBadgeID() const override { return ID; }
 
-    std::string ID, Name, QABDesc, VipPromotionID, Vfx;                // the name and the description are text keys
-    std::string banner, battleHubOTAArt, backgroundOTAArt;            // paths
+    std::string ID, Name, QABDesc, VipPromotionID, Vfx;    // the name and the description are text keys
+    std::string banner, battleHubOTAArt, backgroundOTAArt; // paths
     bool IgnoreQuickAccessBar = false;
     int64_t priorTime = 0, startTime = 0, endTime = 0; // teams are chosen from the first on
     int warTimer = 0;                                  // minutes that a brawl takes

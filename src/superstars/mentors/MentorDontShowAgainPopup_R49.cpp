@@ -5,8 +5,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+
+static const ScreenFacts s_facts(
+    "fe_mentor_dont_show_again_r49", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 DESCRIBE(MentorDontShowAgainPopup_R49)
 {
