@@ -122,8 +122,7 @@ void SBGPullRoomController::LoadRewardTextures()
     for (const Ptr<RewardEntry>& entry : m_pull.rewardsEntries) {
         SceneObject& holder = SceneObject::MakeUI("Picture", &GetObject());
         const Ref<Image> image = &holder.AddComponent<Image>();
-        image->SetColor({1, 1, 1, 0});
-        image->SetCatchesTouches(false);
+        holder.GetTransform().SetLocalScale({}); // out of sight
         tempObjects.Add(&holder);
         entry->ItemRewarded->LoadItemTextureToImage(
             image, Bind(this, [](SBGPullRoomController& self, const Ptr<Texture>&) { self._loadedRewardTextureCount++; }));
@@ -207,7 +206,7 @@ void SBGPullRoomController::OnFrame()
 void SBGPullRoomController::ShowChosenFaces()
 {
     ResetRevealEntryController();
-    if (_cachedCardIndex >= 0) cardsToSelect[size_t(_cachedCardIndex)]->EnableCardFaces(true);
+    if (_cachedCardIndex >= 0 && !m_isUnknown) cardsToSelect[size_t(_cachedCardIndex)]->ShowFront();
 }
 
 void SBGPullRoomController::EnableMotionBlur(bool shown) { Switch(sbgPullCameraMotionBlur, shown); }

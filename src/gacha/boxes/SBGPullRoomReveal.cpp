@@ -61,10 +61,11 @@ Routine SBGPullRoomController::RevealCard(int slot)
 
         sbgPullAnimationController->SetInt("ChosenCard", slot);
         card->EnableEffect(tier);
-        card->DisableCardBack();
+        card->GetObject().SetAsLastSibling(); // above the others
         Switch(cardCollidersContainer, false);
+        m_isUnknown = SBGManager::Instance()->IsHidden(itemIndex) && !cachedUnknownReward.Contains(itemIndex);
         co_await Seconds(kTurn);
-        co_await ShowUnknownCard(itemIndex);
+        if (m_isUnknown) co_await ShowUnknownCard(itemIndex);
         card->EnableCardFaces(false);
         card->DisableEffect();
         EnableEffect(tier);
@@ -81,16 +82,13 @@ Routine SBGPullRoomController::RevealCard(int slot)
 // Nobody had drawn it before: it is turned over with a show of its own, once.
 Routine SBGPullRoomController::ShowUnknownCard(int itemIndex)
 {
-    if (!SBGManager::Instance()->IsHidden(itemIndex) || cachedUnknownReward.Contains(itemIndex)) co_return;
     cachedUnknownReward.Add(itemIndex);
-    {
-        const HoldFlag closer(_executingUnknownCardAnim);
-        for (const Ref<SceneObject>& part : {shadeOnTierEffects, unknownCard}) Switch(part, true);
-        if (unknownCardAnimationController) unknownCardAnimationController->SetBool("Enable_VFX_UnknownCard", true);
-        co_await Pause(kUnknown);
-        if (unknownCardAnimationController) unknownCardAnimationController->SetBool("Enable_VFX_UnknownCard", false);
-        Switch(unknownCard, false);
-    }
+    const HoldFlag closer(_executingUnknownCardAnim);
+    for (const Ref<SceneObject>& part : {shadeOnTierEffects, unknownCard}) Switch(part, true);
+    if (unknownCardAnimationController) unknownCardAnimationController->SetBool("Enable_VFX_UnknownCard", true);
+    co_await Pause(kUnknown);
+    if (unknownCardAnimationController) unknownCardAnimationController->SetBool("Enable_VFX_UnknownCard", false);
+    Switch(unknownCard, false);
 }
 
 void SBGPullRoomController::EnableEffect(int tier)

@@ -32,6 +32,10 @@ void SBGGachaCardController::EnableCardBack()
     Switch(cardBack, true);
 }
 
-void SBGGachaCardController::DisableCardBack() { Switch(cardBack, false); }
+void SBGGachaCardController::ShowFront()
+{
+    Switch(cardFront, true);
+    Switch(cardBack, false);
+}
 
 void SBGGachaCardController::SetPicture(const Ptr<Sprite>& reward) { picture->SetSprite(reward); }

@@ -12,8 +12,8 @@ public:
     void EnableEffect(int tier); // its glow; 0 is the best
     void DisableEffect();
     void EnableCardFaces(bool shown);
-    void EnableCardBack();
-    void DisableCardBack();
+    void EnableCardBack(); // face down
+    void ShowFront();
     void SetPicture(const Ptr<Sprite>& reward);
 
     Ref<SceneObject> cardFront, cardBack;

@@ -2,6 +2,7 @@
 
 #include "analytics/PaymentFunnel.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -199,8 +200,11 @@ void SocialBoxGachaUpsellPopup::OnClickOfferTileCallback(const Ptr<ActiveOfferIn
         return SimplePopupController::Instance()->ShowMessage(
             ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
     PaymentFunnel::SetStep(PaymentFunnel::Step::OfferTap, offer->offerData);
-    if (const Ref<StoreConfirmModals> question = StoreConfirmModals::Instance())
-        question->Show(Bind(this, &SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback), offer->offerData, offer->product);
+    const OfferConfirmCallback decided = Bind(this, &SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback);
+    if (offer->offerData->OfferType == OfferTypeEnum::CashContract)
+        MainMenuController::Instance()->OpenContractBuyScreen(offer->offerData, decided);
+    else if (const Ref<StoreConfirmModals> question = StoreConfirmModals::Instance())
+        question->Show(decided, offer->offerData, offer->product);
 }
 
 void SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback(bool confirmed, const Ptr<OffersData>& offer)
