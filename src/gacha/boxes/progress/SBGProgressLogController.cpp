@@ -36,6 +36,12 @@ void SBGProgressLogController::OnEnabled()
     if (!m_channel) return;
     Listen(true);
     chatScrollerController->loadMore = m_channel;
+    StartRoutine(Show());
+}
+
+Routine SBGProgressLogController::Show()
+{
+    co_await EndOfFrame(); // the list has its size
     Reload();
     if (!m_channel->isInitialMessagesLoaded()) m_channel->LoadIntialMessages(chatScrollerController);
 }

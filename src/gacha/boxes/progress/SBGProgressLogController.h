@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 class ChatChannel;
@@ -19,6 +20,7 @@ public:
 
 private:
     void Listen(bool listens);
+    Routine Show();
     void Reload();
     void OnMessageAdd(const Ptr<ChatEntryInfo>& entry, int direction);
     void OnLoadStatusChanged(bool isLoading);

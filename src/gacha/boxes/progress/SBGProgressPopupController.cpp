@@ -63,7 +63,6 @@ void SBGProgressPopupController::Populate()
     const bool hasBonus = levelBonusesObj && HasBonusToClaim();
     Write(levelBonusesText, ZQXLocalization::Fill("!!R37_SBG_VAULT_LEVEL_REWARD", box.CurrentLevel));
     Switch(levelBonusesObj, hasBonus);
-    Switch(lbLevel, !hasBonus);
     timeCounter = COUNTER_INTERVAL;
 }
 
