@@ -127,7 +127,7 @@ private:
     bool _isRevealingCard = false, _isDrawingCard = false, _clickedSkipAll = false;
     bool _executingUnknownCardAnim = false, _specialBoostAnimLock = false;
     bool m_isTapped = false;
-    bool m_isUnknown = false; // the chosen card keeps its secret a little longer
+    bool m_isUnknown = false;      // the chosen card keeps its secret a little longer
     int _cachedCardIndex = -1;     // the place of the card that is revealed
     List<int> cachedUnknownReward; // which were turned over with a show of their own
     std::string _justReceivedBoostID;
