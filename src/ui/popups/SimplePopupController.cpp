@@ -432,8 +432,8 @@ void SimplePopupController::LayOutButtons(const PopupData& data)
     mYesCallback = data.PositiveCallback;
     mNoCallback = cannotBeRefused ? nullptr : data.NegativeCallback;
     mCloseCallback = AsksForText(data) ? nullptr : data.CloseCallback;
-    if (cannotBeRefused) Write(OkButtonLabel, data.ButtonText);
-    if (!hasOneButton) {
+    if (hasOneButton) Write(OkButtonLabel, data.ButtonText);
+    else {
         Write(YesButtonLabel, data.ButtonText);
         Write(NoButtonLabel, data.NoButtonText);
     }
