@@ -56,7 +56,7 @@ void LevelUp(Call& call)
     int64_t coins = call.BalanceOf("SoftCurrency");
     if (call.Text("max_level") == "True") { // as far as the coins go
         steps = 1;
-        while (level + steps < highest && levels[size_t(level + steps)] - xp <= coins) ++steps;
+        while (level + steps < highest && levels[size_t(level) + size_t(steps)] - xp <= coins) ++steps;
     }
     int target = std::min(level + steps, highest);
     if (target <= level || !call.Pay("SoftCurrency", levels[size_t(target - 1)] - xp))

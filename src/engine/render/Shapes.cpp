@@ -247,7 +247,7 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
         for (int y = pixelAt(bounds.y), lastY = pixelAt(bounds.Top()); y <= lastY; y++) {
             for (int x = pixelAt(bounds.x), lastX = pixelAt(bounds.Right()); x <= lastX; x++) {
                 const float inside = Cover(-stroke.DistanceTo(Vector2{float(x) + 0.5f, float(y) + 0.5f} / density), density);
-                float& alpha = alphas[size_t(y * side + x)];
+                float& alpha = alphas[size_t(y) * size_t(side) + size_t(x)];
                 alpha = stroke.cutsOut ? std::min(alpha, 1 - inside) : std::max(alpha, inside);
             }
         }
@@ -281,7 +281,7 @@ static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
     std::vector<uint32_t> pixels = below.GetPixels();
     for (int y = std::max(top, 0); y < std::min(top + above.GetHeight(), height); y++)
         for (int x = std::max(left, 0); x < std::min(left + above.GetWidth(), width); x++) {
-            uint32_t& under = pixels[size_t(y * width + x)];
+            uint32_t& under = pixels[size_t(y) * size_t(width) + size_t(x)];
             const uint32_t over = above.GetPixels()[size_t((y - top) * above.GetWidth() + x - left)], alpha = over >> 24;
             const uint32_t belowAlpha = (under >> 24) * (255 - alpha) / 255, sum = alpha + belowAlpha;
             if (alpha == 0) continue;
