@@ -17,7 +17,7 @@
 #include "ui/TemplateParts.h"
 
 // How the rewards stand out.
-enum Layout { kThree = 1, kSuperstar, kPicture, kOne };
+enum HomeOfferLayout { kThree = 1, kSuperstar, kPicture, kOne };
 
 // ---- Rewards
 
