@@ -178,13 +178,17 @@ TEST(Hub, ASuperstarAwakensFromTheFullView)
 {
     Hub hub(PlayerWithReadySuperstar());
     const std::string before(hub.Superstar(kReady)->Form->ID);
+    hub.Open(hub.Superstar(kReady));
     UIManager::Instance()->QueuePush("frontEnd_roster_ss_full", New<ScreenInfo>(ScreenInfo{{"wrestler", hub.Superstar(kReady)}}));
     hub.Rest();
-    hub.Press("Sheet/Evolve");
+    hub.Press("Steps/Evolve");
     hub.Rest();
     hub.Press("Panel/Buttons/Go");
     hub.Agree();
-    hub.WatchCelebration();
+    hub.Rest();
+    hub.Press("Buttons/Continue");
+    hub.Rest();
+    EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_roster_ss_full");
     EXPECT_NE(hub.Superstar(kReady)->Form->ID, before);
 }
 

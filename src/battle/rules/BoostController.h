@@ -35,6 +35,7 @@ public:
     // What the slot that it fills brings; nothing outside that kind of battle.
     static List<std::string> GetFeudBoostIDs(const WrestlerItem& wrestler, bool isOpponent);
     static List<std::string> GetFightCardBoostIDs(const WrestlerItem& wrestler);
+    static BuffList GetBeltBuffs(const WrestlerItem& wrestler, bool isOpponent); // in a feud also of the member whom the player has claimed
     static std::string GetBoostNameByID(std::string_view id); // a text key
     void UpdateBuffs_R39(Buffs& buffs, const BuffList& added, bool isOpponent);
 

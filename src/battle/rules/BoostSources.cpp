@@ -227,10 +227,10 @@ static BuffList EntourageBuffs(const WrestlerItem& wrestler, bool isOpponent)
     return TrainerDataManager::GetFilteredBuff(all, isOpponent && !IsAgainstPerson() ? Whose::AI : Whose::User);
 }
 
-static BuffList BeltBuffs(const WrestlerItem& wrestler, bool isOpponent, bool isFeudOrFightCard)
+BuffList BoostController::GetBeltBuffs(const WrestlerItem& wrestler, bool isOpponent)
 {
     BuffList buffs = BeltRuneManager_R39::GetBeltRuneBuffs(wrestler, isOpponent);
-    const Ptr<FactionFeudMember> member = isOpponent && isFeudOrFightCard ? FeudMember(isOpponent) : nullptr;
+    const Ptr<FactionFeudMember> member = isOpponent ? FeudMember(isOpponent) : nullptr;
     if (const Ptr<BeltItem_R39> belt = member ? member->allBelts.Get(wrestler.Form->ID) : nullptr)
         BeltRuneManager_R39::GetBeltRuneBuffsOfBeltItem(buffs, *belt, member->allRunes.Get(belt->ID));
     return buffs;
@@ -280,7 +280,7 @@ BoostController::Buffs BoostController::Collect(
         add({New<BuffData>(*boost)});
     add({LinkBuff(wrestler, isOpponent), AdvantageBuff(Self(&wrestler), opponents)});
     add(EntourageBuffs(wrestler, isOpponent));
-    UpdateBuffs_R39(buffs, BeltBuffs(wrestler, isOpponent, isFeudOrFightCard), isOpponent);
+    UpdateBuffs_R39(buffs, GetBeltBuffs(wrestler, isOpponent), isOpponent);
     add(PosterBuffs(wrestler, isOpponent));
     if (!isOpponent) add(FactionBossBuffs());
 

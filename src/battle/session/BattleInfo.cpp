@@ -36,7 +36,6 @@
 #include "factions/headquarters/ScoutMissionManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
-#include "items/belts/BeltRuneManager_R39.h"
 #include "items/flags/FlagManager.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPConfigData.h"
@@ -292,7 +291,7 @@ void BattleInfo::SetBoosts()
 static std::string RuneBuffsOf(const WrestlerItem& superstar, bool isOpponent)
 {
     List<std::string> texts;
-    for (const Ptr<BuffData>& buff : BeltRuneManager_R39::GetBeltRuneBuffs(superstar, isOpponent)) {
+    for (const Ptr<BuffData>& buff : BoostController::GetBeltBuffs(superstar, isOpponent)) {
         const bool isBuffRune = buff->Source == BuffSource::BuffRune;
         if (!isBuffRune && buff->Source != BuffSource::NonBuffRune) continue;
         texts.Add(Format("{0},{1},{2},{3}", isBuffRune ? 0 : 1, buff->BuffID, buff->Value, buff->condition ? buff->condition->Id : ""));

@@ -1,5 +1,6 @@
 #include "events/calendar/GameNoticeManager.h"
 
+#include "app/assets/ZQXLODManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
@@ -7,12 +8,22 @@
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/LoadingScreenController.h"
 #include "campaign/PlayerRankRewardsData.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/net/WebRequest.h"
+#include "engine/system/Device.h"
 #include "social/DeepLinkManager.h"
 
 DESCRIBE(GameNoticeManager) {}
 
 void GameNoticeManager::ProcessMonthlyCalendarNotices() { NOT_BUILT(); }
+
+void GameNoticeManager::JumpToSurvey(std::string_view key)
+{
+    const std::string address = ZQXLocalization::Get(key);
+    if (address.empty() || ZQXLODManager::IsLowEndDevice()) return;
+    Device::OpenUrl(address + "?user_id=" + EncodeUrlPart(PlayerInfoScript::Player().PlayerName));
+}
 
 void GameNoticeManager::ShowPlayerRankUpPopup()
 {

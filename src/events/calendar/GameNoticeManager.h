@@ -9,6 +9,8 @@ class GameNoticeManager : public ZQXSingleton<GameNoticeManager> {
     COMPONENT(GameNoticeManager, ZQXSingleton<GameNoticeManager>)
 public:
     void ProcessMonthlyCalendarNotices();
+    // Opens the browser at the address that a text holds; an empty one opens nothing.
+    static void JumpToSurvey(std::string_view key);
     void ShowPlayerRankUpPopup(); // the first rank whose rewards the player has not seen
 
 private:

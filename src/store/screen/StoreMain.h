@@ -64,8 +64,6 @@ public:
     // Buys what the player has confirmed, wherever that was.
     static void OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer);
     static void SidebarOpenOfferModal(const std::string& offerID); // asks before an offer is bought
-    // Shows the player's offer that holds most of an item, for buying it there. None without such an offer.
-    static Ref<SceneObject> AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent);
     void SetRefestNestedScreen(bool needsRefresh);
     // Exchanges currencies by the package of an offer; more cash is offered to who lacks it.
     static void ConfirmPurchaseCoin(bool confirmed, const Ptr<OffersData>& offer);

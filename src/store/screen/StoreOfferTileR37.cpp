@@ -29,6 +29,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -253,6 +254,8 @@ void StoreOfferTileR37::OnClickOffer()
 {
     if (isNestedViewing) return onClickCloseNested();
     PlaySound(clickSound);
+    if (OfferStatus == OfferTileStatus::Empty)
+        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_COMING_SOON_OFFER"));
     if (!offerInfo || !(IsBuyable() || OfferStatus == OfferTileStatus::Nested)) return;
     if (const Ptr<OffersData>& offer = offerInfo->offerData) {
         OffersDataManager::Instance().OfferInteracted(*offer);

@@ -69,28 +69,6 @@ void StoreMain::SidebarOpenOfferModal(const std::string& offerID)
     else if (offer->OfferType == OfferTypeEnum::AlternativeCurrency) ask(nullptr);
 }
 
-Ref<SceneObject> StoreMain::AddBestOffer(const std::string& itemID, const Ref<SceneObject>& parent)
-{
-    Empty(parent);
-    const UpsellTargetItem sought(UpsellTargetItem::ItemType::Currency, itemID); // tokens are counted alike
-    Ptr<OffersData> best;
-    int most = 0;
-    for (const Ptr<OffersData>& offer : OffersManager::SegmentOffers()) {
-        const int amount = OffersManager::GetTotalOfItemInOffer(*offer, sought);
-        if (amount <= most || !OffersManager::IsAvailableOffer(ActiveOfferInfo::WithProduct(offer))) continue;
-        most = amount;
-        best = offer;
-    }
-    const Ref<SceneObject> rowTemplate = best ? UITemplates::GetPrefab("frontEnd_store_v2_row_banner") : nullptr;
-    if (!rowTemplate) return nullptr;
-    const Ref<SceneObject> row = Instantiate(rowTemplate, parent);
-    const auto ask = [](const Ptr<ActiveOfferInfo>& offer) {
-        StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, offer->offerData, offer->product);
-    };
-    row->GetComponentBelow<StoreOfferTileR37>(Inactive::Include)->Populate(ActiveOfferInfo::WithProduct(best), ask, false);
-    return row;
-}
-
 // ---- The purchase
 
 void StoreMain::OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>& offer)

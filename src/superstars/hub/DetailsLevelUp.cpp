@@ -1,5 +1,4 @@
 // RosterSuperstarDetailsController: levels for soft currency, a coin for each point of experience.
-#include "analytics/LKAnalyticsTransaction.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
@@ -16,12 +15,10 @@
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -33,7 +30,7 @@ static constexpr float kHoldGrowth = 0.3f; // of its speed, each frame
 
 void RosterSuperstarDetailsController::RefreshAffordableLevel()
 {
-    maxLevel = std::min<int64_t>(AffordableLevel(), int64_t(Level()) + MiscParams::Instance().MaxLevelUpCap);
+    maxLevel = std::min<int64_t>(UpgradeRules::AffordableLevel(*_Wrestler), int64_t(Level()) + MiscParams::Instance().MaxLevelUpCap);
     while (maxLevel > Level() && _Wrestler->Form->XpTable()->GetXpToReachLevel(maxLevel) < 0) --maxLevel; // beyond the curve
     maxLevel = std::max(maxLevel, Level() + 1);                                                           // its price is shown in any case
 }
@@ -50,7 +47,7 @@ void RosterSuperstarDetailsController::RefreshLevelUpLevelAndCost(int level)
     if (_Wrestler->IsMaxLevel()) return;
     RefreshAffordableLevel();
     levelUpLevel = level;
-    levelUpCost = std::max<int64_t>(0, _Wrestler->Form->XpTable()->GetXpToReachLevel(level) - _Wrestler->Xp);
+    levelUpCost = std::max<int64_t>(0, UpgradeRules::CostOfLevel(*_Wrestler, level));
     RefreshLevelUpGroup();
 }
 
@@ -183,8 +180,7 @@ void RosterSuperstarDetailsController::OnClickLevelUp()
     } else if (Level() < _Wrestler->MaxLevel()) {
         LevelUp();
     } else {
-        popups->ShowMessage(ZQXLocalization::Get("!!Err_Wrestler_Max_Level_Title"),
-            ZQXLocalization::Fill("!!Err_Already_MaxLevelup", _Wrestler->Form->Name()), /*playErrorSound=*/true);
+        UpgradeRules::ShowAlreadyMax(*_Wrestler);
     }
 }
 
@@ -192,25 +188,16 @@ void RosterSuperstarDetailsController::LevelUp()
 {
     m_report = UpgradeReport(*_Wrestler);
     currentCost = levelUpCost;
-    if (!TutorialController::IsFTUEComplete()) return TutorialLevelUp();
+    if (UpgradeRules::LevelUpInTutorial(*_Wrestler, levelUpCost)) {
+        if (_LevelUpMode == LevelUpMode::MaxLevel && NewbieModularFTUEController::HasInstance())
+            NewbieModularFTUEController::Instance()->SetWrestlerLevelUpdatedStatus();
+        return LevelUpCallback(true, {});
+    }
     if (UpgradeRules::ShowIfLocked(*_Wrestler)) return;
     UpgradeRules::Send(EvoSequenceMode::LevelUp,
         Multiplayer::LevelUpWrestler(
             std::string(_Wrestler->Form->ID), levelUpLevel - Level(), Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)),
         Bind(this, &RosterSuperstarDetailsController::LevelUpCallback));
-}
-
-// A new player's first level is not the server's business.
-void RosterSuperstarDetailsController::TutorialLevelUp()
-{
-    const std::string longId = WrestlerMappingSTLDataManager::Instance().GetLongKey(_Wrestler->Form->ID);
-    PlayerInfoScript::Resources().ConsumeCurrencyFromInventoryLocal(
-        "SoftCurrency", levelUpCost, LKAnalyticsTransaction::Make("progression", "Superstar Level Up", ValueMap{{"context", longId}}));
-    _Wrestler->Xp += levelUpCost;
-    if (!_Wrestler->IsInjured()) _Wrestler->SetCurrentHP(_Wrestler->HP());
-    if (_LevelUpMode == LevelUpMode::MaxLevel && NewbieModularFTUEController::HasInstance())
-        NewbieModularFTUEController::Instance()->SetWrestlerLevelUpdatedStatus();
-    LevelUpCallback(true, {});
 }
 
 void RosterSuperstarDetailsController::CelebrateLevel()

@@ -1,8 +1,6 @@
 // RosterSuperstarHubController: the way up by posters and shards, and recruiting.
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/GameStateData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
@@ -213,7 +211,6 @@ void RosterSuperstarHubController::OnFuseUpConfirmed()
     if (!mFusePoster) return;
     m_report = UpgradeReport(*mCurrentWrestler);
     m_beforeFusing = mCurrentWrestler;
-    mPrevTrainerCount = mCurrentWrestler->Form->GetTrainerSlotCountForWrestler();
     const Ptr<PosterData> converted = fuseByShard ? mCurrentWrestler->GetFusePoster() : nullptr;
     // The new superstar comes by an event, before the callback; that only has to hear of failures.
     const MessageCallback answered = Bind(this, [](RosterSuperstarHubController& self, bool success, const Value&) {
@@ -237,16 +234,8 @@ void RosterSuperstarHubController::onFuseWrestlerUpdateCallBack(bool success, co
         CountShardsDown(*before);
         if (const Ref<RosterInventoryController> roster = FindOnStack<RosterInventoryController>()) roster->SetNewSSAfterFuseUp(fused);
     }
-    const std::string_view group = fused->Form->GroupID();
-    LKPlayerData& player = PlayerInfoScript::Player();
-    if (const int more = fused->Form->GetTrainerSlotCountForWrestler() - mPrevTrainerCount; more > 0)
-        player.SetSSBadgeStackInfo(LKPlayerData::SS_TRAINER_BADGE_HEADER, group, more);
-    if (const int more = fused->GetUnlockedAbilityCount() - before->GetUnlockedAbilityCount(); more > 0)
-        player.SetSSBadgeStackInfo(LKPlayerData::SS_MOVE_BADGE_HEADER, group, more);
-    List<Ptr<WrestlerItem>>& lineup = PlayerInfoScript::State().PlayerWrestlers;
-    const bool isFromLineup = mPanelFrom == PanelFromEnum::PVE || mPanelFrom == PanelFromEnum::PVP_OffensiveSS;
-    if (isFromLineup && ManagingSlot >= 0 && ManagingSlot < lineup.Count() && !lineup[size_t(ManagingSlot)])
-        lineup[size_t(ManagingSlot)] = fused;
+    UpgradeRules::MarkNewPlaces(*before, *fused);
+    UpgradeRules::FillManagedSlot(mPanelFrom, ManagingSlot, fused);
 
     m_report.SendLevelUp(fused, UpgradeReport::Kind::FUSE, mFuseCost);
     m_report.SendProgression(*fused, UpgradeReport::Kind::FUSE);

@@ -20,6 +20,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
 #include "superstars/model/WrestlerItem.h"
@@ -192,9 +193,7 @@ int RosterSuperstarHubController::UpdateLevelUpStatus(
             }
             showsBadge = fillsBadge;
         } else {
-            const int levels =
-                superstar.Form->XpTable()->GetMaxLevelWithCurrentInventory(superstar.Xp, purse.SoftCurrency(), superstar.MaxLevel()) -
-                superstar.Level();
+            const int levels = UpgradeRules::AffordableLevel(superstar) - superstar.Level();
             if (levels >= 1) {
                 label = hollow >= 1 ? "!!BUTTON_UPGRADE" : "!!BUTTON_LEVELUP";
                 if (!clickedOnImproveTab) count += levels;

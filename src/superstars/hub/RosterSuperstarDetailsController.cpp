@@ -23,6 +23,7 @@
 #include "superstars/hub/RosterSuperstarEnhancePopupController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/hub/UnlockFeatureTileController.h"
+#include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/EvoParams.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -111,12 +112,6 @@ void RosterSuperstarDetailsController::Cleanup()
 
 int RosterSuperstarDetailsController::Level() const { return _Wrestler->Level(); }
 
-int RosterSuperstarDetailsController::AffordableLevel() const
-{
-    return _Wrestler->Form->XpTable()->GetMaxLevelWithCurrentInventory(
-        _Wrestler->Xp, PlayerInfoScript::Resources().SoftCurrency(), _Wrestler->MaxLevel());
-}
-
 void RosterSuperstarDetailsController::SetWrestler(const Ptr<WrestlerItem>& wrestler)
 {
     if (_Wrestler != wrestler) Switch(levelUpCheer, false);
@@ -137,7 +132,7 @@ void RosterSuperstarDetailsController::Populate(const Ptr<WrestlerItem>& wrestle
     SetWrestler(wrestler);
     lastLevelSelected = 0;
     levelUpLevel = Level();
-    maxLevel = AffordableLevel();
+    maxLevel = UpgradeRules::AffordableLevel(*_Wrestler);
     SetGrey(/*minus=*/true, /*plus=*/maxLevel - Level() <= 1);
     RefreshLevelUpLevelAndCost(Level() + 1); // the stats show what it brings, also on the tab for awakening
 
@@ -251,7 +246,7 @@ bool RosterSuperstarDetailsController::CanShowEnhanceBadge() const
 void RosterSuperstarDetailsController::UpdateBadge()
 {
     if (!_Wrestler) return;
-    if (const int levels = AffordableLevel() - Level(); !mImproveSubTab.isClicked && levels > 0)
+    if (const int levels = UpgradeRules::AffordableLevel(*_Wrestler) - Level(); !mImproveSubTab.isClicked && levels > 0)
         mImproveSubTab.SetActiveStack(true, levels);
     mEnhanceSubTab.SetActiveStack(CanShowEnhanceBadge(), -1);
     if (const int stars = GetFillStarStackCount(); stars > 0) mFillUpSubTab.SetActiveStack(true, stars);

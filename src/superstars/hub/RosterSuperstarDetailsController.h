@@ -122,7 +122,6 @@ private:
     void PopulateUnlockFeatures();
     void PopulateEnhanceButton();
     void UpdateBadge();
-    int AffordableLevel() const;
     bool StandsHighest() const; // nothing is left to awaken or evolve
 
     static List<float> GetStats(const WrestlerItem& superstar);
@@ -148,7 +147,6 @@ private:
     void OnTriggerLevelUp(int step);
     void SelectLevel(int level);
     void LevelUp();
-    void TutorialLevelUp();
     void CelebrateLevel();
     void LevelUpCallback(bool success, const Value&);
 

@@ -4,14 +4,14 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
-#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
-#include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/EraAndStableTileScript.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -21,7 +21,7 @@ static const ScreenFacts s_facts("frontEnd_roster_ss_detail", {.menus = {MenuTyp
 DESCRIBE(RosterSuperstarFullViewDetailsController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_ss_detail");
-    FIELDS(mTextDetailName, mTextDetailSubTitle, mTextBio, EraAndStableParent, EraAndStableTileGrid, EraAndStableTilePrefab)
+    FIELDS(mTextDetailName, mTextDetailSubTitle, mTextBio, mTextClass, mTextEra, mImageClass, mImageEra, mWrestlerTile, EraAndStableParent, EraAndStableTileGrid, EraAndStableTilePrefab)
     FIELD(mTextStats).Size(6);
     BUTTONS(OnClickBack, OnClickPoster, ToggleEraInformation)
 }
@@ -32,7 +32,8 @@ Routine RosterSuperstarFullViewDetailsController::PushRoutine(Ptr<ScreenInfo> in
     mWrestler = given ? given : PlayerInfoScript::Resources().GetCurrentWrestler();
     const WrestlerItem& superstar = *mWrestler;
     const Ptr<AbilityItem> first = superstar.InnateCards.empty() ? nullptr : superstar.InnateCards[0];
-    if (first && first->Form) mTextDetailSubTitle->SetColor(first->Form->GetNameColor());
+    if (first && first->Form)
+        for (const Ref<Text>& label : {mTextDetailSubTitle, mTextClass}) label->SetColor(first->Form->GetNameColor());
     Write(mTextDetailName, superstar.Form->Name());
     Write(mTextDetailSubTitle, superstar.Form->Title());
     Write(mTextBio, superstar.Form->Bio());
@@ -40,10 +41,11 @@ Routine RosterSuperstarFullViewDetailsController::PushRoutine(Ptr<ScreenInfo> in
     const int stats[] = {superstar.ATK(), superstar.PWR(), superstar.AGI(), superstar.TEC(), superstar.RES(), superstar.CHT()};
     for (size_t i = 0; i < std::size(stats); ++i) Write(mTextStats[i], std::to_string(stats[i]));
 
-    Empty(EraAndStableTileGrid);
-    for (const Ptr<EraAndStableData>& group : superstar.Form->Stables())
-        if (group && !group->ID.starts_with("Rarity_"))
-            Instantiate(EraAndStableTilePrefab, EraAndStableTileGrid)->GetComponent<EraAndStableTileScript>()->Populate(*group);
+    mWrestlerTile->TileMode = WrestlerTileMode::Default;
+    mWrestlerTile->Populate(mWrestler);
+    EraAndStableTileScript::ShowGroups(*superstar.Form, "Color", mTextClass, mImageClass);
+    EraAndStableTileScript::ShowGroups(*superstar.Form, "Era", mTextEra, mImageEra);
+    EraAndStableTileScript::FillGrid(*superstar.Form, EraAndStableTileGrid, EraAndStableTilePrefab);
     co_await UIScreen::PushRoutine(info);
 }
 

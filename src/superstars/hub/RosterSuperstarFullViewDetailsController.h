@@ -3,7 +3,9 @@
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
 class Text;
+class WrestlerTileScript;
 
 // Who a superstar is: the story, the strength with each gem, and the class, era and stable.
 class RosterSuperstarFullViewDetailsController : public UIScreen {
@@ -17,7 +19,9 @@ public:
 
 private:
     Ptr<WrestlerItem> mWrestler;
-    Ref<Text> mTextDetailName, mTextDetailSubTitle, mTextBio;
+    Ref<Text> mTextDetailName, mTextDetailSubTitle, mTextBio, mTextClass, mTextEra;
+    Ref<Image> mImageClass, mImageEra;
+    Ref<WrestlerTileScript> mWrestlerTile;
     List<Ref<Text>> mTextStats; // black, red, blue, green, yellow, purple
     Ref<SceneObject> EraAndStableParent, EraAndStableTileGrid, EraAndStableTilePrefab;
 };

@@ -262,7 +262,6 @@ private:
     bool canFuse = false, fuseByShard = false;
     int64_t mFuseCost = 0;
     UpgradeReport m_report;
-    int mPrevTrainerCount = 0;
     Ptr<WrestlerItem> m_beforeFusing; // while the request runs
     Ptr<PosterData> mRecruitedPoster;
 

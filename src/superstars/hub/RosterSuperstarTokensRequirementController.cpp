@@ -13,7 +13,6 @@
 #include "gacha/GrabBagModalScript.h"
 #include "items/CurrencyData.h"
 #include "store/offers/ActiveOfferInfo.h"
-#include "store/screen/StoreMain.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
@@ -131,7 +130,7 @@ void Screen::PopulateShard()
     const std::string name = mCurrentWrestler->Form->Name() + " - " + mCurrentWrestler->Form->Title();
     Write(NotAvailText, ZQXLocalization::Fill("!!R29_SHARD_DIRECTING_NO_CURRENT_SOURCE", name));
     Write(popupTitleText, ZQXLocalization::Get("!!R29_SHARD_UPSELL_POPUP_TITLE"));
-    Write(shardDescriptionText, ZQXLocalization::Get("!!R29_SHARD_DESCRIPTION"));
+    Write(shardDescriptionText, ZQXLocalization::Fill("!!R29_SHARD_DESCRIPTION", name));
     Empty(wrestlerTileRoot);
     const Ref<WrestlerTileScript> tile = Instantiate(wrestlerTilePrefab, wrestlerTileRoot)->GetComponent<WrestlerTileScript>();
     tile->TileMode = WrestlerTileMode::RosterInventoryGreyedout;
@@ -189,7 +188,7 @@ void Screen::AfterTokenBags(Callback<> next)
 void Screen::PopulateDeepLinks(const std::string& itemID)
 {
     const int rows = redirectList->Populate(itemID, -1, nullptr, false, false, false);
-    Switch(Upsell_Tile_Root, bool(StoreMain::AddBestOffer(itemID, Upsell_Tile_Root)));
+    PopulateOfferUpsell(itemID);
     ShowList(rows);
 }
 

@@ -4,8 +4,10 @@
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 
+class ActiveOfferInfo;
 class CurrencyData;
 class InventoryTileScript;
+class OffersData;
 class RewardRedirectList;
 class Text;
 class TokenData;
@@ -15,6 +17,8 @@ enum class GemType : int;
 
 // Tells where to get what a step of a superstar still lacks. Pushed as "frontEnd_ss_token_requirement" with "Upsell_Type" and what
 // that type needs: "current_wrestler", "current_token" (a token's id, or the currency itself), "HSFGemType".
+//
+// RequirementOffers.cpp holds the offer below the list.
 class RosterSuperstarTokensRequirementController : public UIScreen {
     COMPONENT(RosterSuperstarTokensRequirementController, UIScreen)
 public:
@@ -42,6 +46,9 @@ private:
     void ShowList(int rows);
     void PopulateUpsell(const std::string& bagID);
     void ShowBag(const std::string& bagID);
+    void PopulateOfferUpsell(const std::string& itemID);
+    void OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& info);
+    void OfferConfirmModalCallback(bool isConfirmed, const Ptr<OffersData>& offer);
 
     Ref<SceneObject> tileToken, TokenGrid_Root, Upsell_Tile_Root, trainersTokenStuffs, shardStuffs, gachaStuffs, mCurrencyStuff,
         wrestlerTilePrefab, wrestlerTileRoot;

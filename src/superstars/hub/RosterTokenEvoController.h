@@ -1,15 +1,25 @@
 #pragma once
+#include "core/InputLock.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "superstars/Forward.h"
 #include "superstars/hub/UpgradeReport.h"
 #include "ui/stack/UIScreen.h"
 
-class InventoryTileScript;
-class Text;
+#include <memory>
 
-// Evolves a superstar for tokens on a screen of its own, "frontEnd_roster_management_evo", or celebrates what a fusion has made of
-// it. Pushed with "SS_Org", and after a fusion with "Mode" = "Fuse", "SS_Fused" and "CurrentXp".
+class AudioClip;
+class InventoryTileScript;
+class MoveMiniTileScript;
+class RarityStarTileScript;
+class Text;
+class UITweenController;
+
+// Evolves a superstar for tokens on a screen of its own, "frontEnd_roster_management_evo", and shows what has become of him: the
+// tokens go one by one, the stars light up, new moves appear, and his cap rises. Pushed with "SS_Org"; to show what a fusion has made,
+// also with "Mode" = "Fuse", "SS_Fused" and "CurrentXp".
+//
+// TokenEvoPresentation.cpp holds what is shown afterwards.
 class RosterTokenEvoController : public UIScreen {
     COMPONENT(RosterTokenEvoController, UIScreen)
 public:
@@ -20,21 +30,52 @@ public:
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
     void OnFocus() override;
     void OnClickEvo();
-    void OnClickBack() { Back(); }
+    void OnClickBack(); // also ends what is shown afterwards
     void OnClickTokenTile(Ref<InventoryTileScript> tile);
+    void ShowNotMaxYetPopup();
+
+    void OnDisabled() override;
 
 private:
     void Populate();
     int64_t Cost() const;
     void EvoWrestler();
     void EvoCallback(bool success);
-    void CelebrateFusion(const ScreenInfo& info);
 
-    Ref<SceneObject> TokenTemplate, TokenGrid;
+    Routine FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> evolved, bool isAwakening);
+    Routine FinishFuseAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> fused);
+    void PopulateAfterEvoScreen(const WrestlerItem& before);
+    void PopulateAfterFuseScreen(const WrestlerItem& before, const WrestlerItem& fused);
+    struct StarChange {
+        WrestlerTier tier;
+        int rarity = 0;
+        bool isBlank = false;
+        float delay = 0; // s
+    };
+    void AddStar(int index, const WrestlerItem& before, int rarity, const StarChange& change);
+    Routine StarUpgradeSequence(Ref<RarityStarTileScript> star, int index, StarChange change);
+    Ref<MoveMiniTileScript> AddMoveTile(const WrestlerItem& superstar, int slot);
+    void ShowMoves(const WrestlerItem& superstar);
+    void AddNewMoves(const WrestlerItem& superstar);
+    Routine EvoMaxLevelUpSequence(Ptr<WrestlerItem> superstar);
+    void ShowLevel(const WrestlerItem& superstar);
+    Routine WaitForPlayer();
+
+    // Parts of the template
+    Ref<SceneObject> TokenTemplate, TokenGrid, RarityStarTemplate, RarityStarParent, MoveTileTemplate, LevelUpEffect, continueButton;
+    List<Ref<SceneObject>> mMoveTileRoot, mTokenInfoObject; // the latter only before the step
     Ref<Text> mTextEvo, MaxLevelAfterEvo, EvoCost, mButtonText;
+    Ref<UITweenController> mEvoIntro, mFuseIntro, mFuseLabelIntro;
+    Ptr<AudioClip> EvoSound, LevelUpSound, StarSound;
 
     Ptr<WrestlerItem> mTargetSS;
     UpgradeReport m_report;
+    List<Ref<InventoryTileScript>> TokenTiles;
+    List<Ref<MoveMiniTileScript>> MoveTiles;
+    bool EvoVfxStart = false; // the stars wait for it
+    bool mWaitForClick = false;
+    std::unique_ptr<InputLock::Hold> m_lock;
 };

@@ -6,18 +6,21 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "engine/render/Sprite.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/members/AllianceManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "net/Multiplayer.h"
+#include "net/RequestBuilder.h"
+#include "social/FactionChatChannel.h"
 #include "superstars/Enums.h"
+#include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/AbilityItem.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
-#include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/EvoTableData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
@@ -27,6 +30,7 @@
 #include "superstars/tiles/HealthInfoGroup.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kHealthInterval = 1;
@@ -43,7 +47,8 @@ DESCRIBE(StatsPanelController)
     FIELDS(WrestlerName, WrestlerLevel, TalentValue, subTitle, bio, className, eraName, oneLevelCost, maxLevelCost, maxLevel,
         movesStackCount, bioImage, classImage, eraImage, mButtonLevelupMax, mButtonSell, healthInfoGroup, EraAndStableTileGrid,
         EraAndStableTilePrefab, movesStack)
-    OPTIONAL_FIELDS(ShowTween, mWrestlerTile)
+    OPTIONAL_FIELDS(ShowTween, mWrestlerTile, AllianceParentObject, AllianceHelpButton)
+    BUTTONS(OnClickMaxWrestler, OnClickAllianceHelp)
 }
 
 void StatsPanelController::OnCreated()
@@ -62,7 +67,9 @@ void StatsPanelController::OnFrame()
     if (timeCounter <= kHealthInterval) return;
     timeCounter = 0;
     if (!mCurrentWrestler) mCurrentWrestler = PlayerInfoScript::Resources().GetCurrentWrestler();
-    if (mCurrentWrestler) healthInfoGroup->Populate(mCurrentWrestler);
+    if (!mCurrentWrestler) return;
+    healthInfoGroup->Populate(mCurrentWrestler);
+    UpdateAllianceHelpButton();
 }
 
 void StatsPanelController::PlayShowTween()
@@ -118,50 +125,67 @@ void StatsPanelController::Fill()
     mButtonSell->SetInteractable(PlayerInfoScript::Resources().Wrestlers.Count() > 1);
     UpdateExpValues();
     UpdateEraAndStableIcons();
-    ShowGroups();
+    UpdateAllianceHelpButton();
     UpdateEvoTokenCount();
 }
 
-static bool IsRarity(const EraAndStableData& group) { return group.ID.starts_with("Rarity_"); }
-
 void StatsPanelController::UpdateEraAndStableIcons()
 {
-    Empty(EraAndStableTileGrid);
-    for (const Ptr<EraAndStableData>& group : mCurrentWrestler->Form->Stables())
-        if (group && !IsRarity(*group))
-            if (const auto tile = Instantiate(EraAndStableTilePrefab, EraAndStableTileGrid)->GetComponent<EraAndStableTileScript>())
-                tile->Populate(*group);
-}
-
-// The names of all classes and eras, with the picture of the last.
-void StatsPanelController::ShowGroups()
-{
-    const std::tuple<const char*, Ref<Text>, Ref<Image>> kinds[] = {{"Color", className, classImage}, {"Era", eraName, eraImage}};
-    for (const auto& [start, label, image] : kinds) {
-        std::string names;
-        for (const Ptr<EraAndStableData>& group : mCurrentWrestler->Form->Stables()) {
-            if (!group || !group->ID.starts_with(start)) continue;
-            names += (names.empty() ? "" : " / ") + ZQXLocalization::Get(group->Name());
-            const std::string logo(group->LogoTexture());
-            if (const Ptr<Sprite> sprite = ZQXResourceManager::LoadResource<Sprite>(logo)) image->SetSprite(sprite);
-            else ZQXResourceManager::LoadOnDemandLooseTextureToImage(logo, image);
-        }
-        Write(label, names);
-    }
+    const WrestlerData& row = *mCurrentWrestler->Form;
+    EraAndStableTileScript::FillGrid(row, EraAndStableTileGrid, EraAndStableTilePrefab);
+    EraAndStableTileScript::ShowGroups(row, "Color", className, classImage);
+    EraAndStableTileScript::ShowGroups(row, "Era", eraName, eraImage);
 }
 
 void StatsPanelController::UpdateExpValues()
 {
     const WrestlerItem& superstar = *mCurrentWrestler;
-    const Ptr<XPTableData> table = superstar.Form->XpTable();
-    const int highest = superstar.MaxLevel();
-    const int affordable = table->GetMaxLevelWithCurrentInventory(superstar.Xp, PlayerInfoScript::Resources().SoftCurrency(), highest);
+    const int highest = superstar.MaxLevel(), affordable = UpgradeRules::AffordableLevel(superstar);
     const bool canLevelUp = superstar.Level() < affordable;
     const int target = canLevelUp ? affordable : highest;
     mButtonLevelupMax->SetInteractable(canLevelUp);
     Write(oneLevelCost, superstar.IsMaxLevel() ? "" : std::to_string(superstar.GetLevelData()->mRemainingXPToLevelUp));
     Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + std::to_string(target) : ZQXLocalization::Get("!!MAX"));
-    Write(maxLevelCost, std::to_string(table->GetXpToReachLevel(target) - superstar.Xp));
+    Write(maxLevelCost, std::to_string(UpgradeRules::CostOfLevel(superstar, target)));
+}
+
+void StatsPanelController::OnClickMaxWrestler()
+{
+    if (!mCurrentWrestler) return;
+    UpgradeRules::AskToMaxOut(*mCurrentWrestler, Bind(this, [](StatsPanelController& self, int level) {
+        const WrestlerItem& superstar = *self.mCurrentWrestler;
+        const MessageCallback answered = Bind(&self, [](StatsPanelController& self, bool, const Value&) { self.PopulateWrestlerStats(); });
+        Multiplayer::ExecuteWithBlocking(
+            Multiplayer::LevelUpWrestler(std::string(superstar.Form->ID), level - superstar.Level(), answered));
+    }));
+}
+
+// ---- Asking the faction to heal somebody injured
+
+void StatsPanelController::UpdateAllianceHelpButton()
+{
+    if (!AllianceHelpButton || !mCurrentWrestler) return;
+    if (!m_helpColors) m_helpColors = AllianceHelpButton->colors;
+    const bool isInFaction = AllianceManager::IsInFaction();
+    const bool isShown = mCurrentWrestler->HPInjuredTime != 0 && (!isInFaction || FactionChatChannel::IsSubscribed());
+    Switch(AllianceParentObject, isShown);
+    if (!isShown) return;
+    const bool isAsked = isInFaction && FactionChatChannel::HasPendingHelpRequest(std::string(mCurrentWrestler->Form->ID));
+    ControlColors colors = *m_helpColors;
+    if (isAsked || !isInFaction)
+        colors.normal = colors.highlighted = colors.pressed = isAsked ? Color(1, 0, 0, 1) : Color(0.35f, 0.35f, 0.35f, 1);
+    AllianceHelpButton->colors = colors;
+    AllianceHelpButton->ShowState();
+    const Ref<ZQXText> label = AllianceHelpButton->GetComponentBelow<ZQXText>();
+    if (!label) return;
+    const float tint = isAsked ? 0.75f : isInFaction ? 1 : 0.5f;
+    label->SetColor({tint, tint, tint, 1});
+    Write(label, ZQXLocalization::Get(isAsked ? "!!ALLIANCE_HELP_HELP_REQUESTED" : "!!ALLIANCE_HELP"));
+}
+
+void StatsPanelController::OnClickAllianceHelp()
+{
+    if (mCurrentWrestler) Multiplayer::SendHealRequest(*mCurrentWrestler);
 }
 
 // ---- Tokens and figures

@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/core/Routine.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Button.h"
 #include "superstars/Forward.h"
 
-class Button;
+#include <optional>
+
 class HealthInfoGroup;
 class Image;
 class Text;
@@ -25,6 +26,10 @@ public:
     void UpdateGemStats();
     void UpdateEraAndStableIcons();
     void UpdateMovesStack();
+    void UpdateAllianceHelpButton(); // shown for somebody injured
+
+    void OnClickMaxWrestler(); // as far as the coins go
+    void OnClickAllianceHelp();
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -33,10 +38,10 @@ public:
 private:
     Routine FillNextFrame(Ptr<WrestlerItem> superstar);
     void Fill();
-    void ShowGroups();
 
     Ptr<WrestlerItem> mCurrentWrestler, mWrestlerToPopulate;
     RoutineHandle m_filling;
+    std::optional<ControlColors> m_helpColors; // as the template has them
     float timeCounter = 0; // seconds since the last look at the health
 
     // Parts of the template
@@ -46,10 +51,10 @@ private:
     List<Ref<Image>> RarityStars, mFocusGems;
     List<Ref<Text>> mTextStats; // by WrestlerStat
     Ref<Image> bioImage, classImage, eraImage;
-    Ref<Button> mButtonLevelupMax, mButtonSell;
+    Ref<Button> mButtonLevelupMax, mButtonSell, AllianceHelpButton;
     Ref<HealthInfoGroup> healthInfoGroup;
     Ref<WrestlerTileScript> mWrestlerTile;
-    Ref<SceneObject> EraAndStableTileGrid, EraAndStableTilePrefab, movesStack;
+    Ref<SceneObject> EraAndStableTileGrid, EraAndStableTilePrefab, movesStack, AllianceParentObject;
     List<Ref<SceneObject>> tokenSlots;
     List<Ref<Image>> tokenImages;
     List<Ref<Text>> tokenCounts;

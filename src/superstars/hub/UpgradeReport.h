@@ -10,6 +10,7 @@ public:
     UpgradeReport() = default; // nothing is known: it counts as unchanged
     explicit UpgradeReport(const WrestlerItem& before);
 
+    const List<int>& StatsBefore() const { return stats; }
     void SendLevelUp(const Ptr<WrestlerItem>& now, Kind kind, int64_t softCurrency) const;
     void SendProgression(const WrestlerItem& now, Kind kind) const;
     static void SendToTrainees(const Ptr<WrestlerItem>& trainer); // their bonus has changed

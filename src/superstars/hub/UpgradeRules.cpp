@@ -1,16 +1,25 @@
 #include "superstars/hub/UpgradeRules.h"
 
+#include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "net/RequestBuilder.h"
 #include "superstars/evolve/EvoSequenceController.h"
+#include "superstars/hub/PanelFromEnum.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/XPTableData.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 
@@ -24,6 +33,55 @@ bool UpgradeRules::ShowIfLocked(const WrestlerItem& superstar, bool byInvasion)
     if (reason) ToastController::ShowInformationalToast(ZQXLocalization::Get(reason));
     return reason;
 }
+
+// ---- Levels
+
+int UpgradeRules::AffordableLevel(const WrestlerItem& superstar)
+{
+    return superstar.Form->XpTable()->GetMaxLevelWithCurrentInventory(
+        superstar.Xp, PlayerInfoScript::Resources().SoftCurrency(), superstar.MaxLevel());
+}
+
+int64_t UpgradeRules::CostOfLevel(const WrestlerItem& superstar, int level)
+{
+    return superstar.Form->XpTable()->GetXpToReachLevel(level) - superstar.Xp;
+}
+
+void UpgradeRules::ShowAlreadyMax(const WrestlerItem& superstar)
+{
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!Err_Wrestler_Max_Level_Title"),
+        ZQXLocalization::Fill("!!Err_Already_MaxLevelup", superstar.Form->Name()), /*playErrorSound=*/true);
+}
+
+void UpgradeRules::AskToMaxOut(const WrestlerItem& superstar, Callback<int> confirmed)
+{
+    const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+    const int now = superstar.Level(), level = AffordableLevel(superstar), highest = superstar.MaxLevel();
+    if (now >= highest) return ShowAlreadyMax(superstar);
+    if (level <= now)
+        return popups->ShowMessage(ZQXLocalization::Get("!!Err_Not_Enough_Coin"),
+            ZQXLocalization::Fill("!!Err_Not_Enough_Coin_MaxLevelup", CostOfLevel(superstar, highest)), /*playErrorSound=*/true);
+    const int64_t cost = CostOfLevel(superstar, level);
+    const std::string coins = ZQXLocalization::Get("!!CURRENCY_SOFT"), name = superstar.Form->Name();
+    const bool isHighest = level == highest;
+    popups->ShowPrompt(ZQXLocalization::Get(isHighest ? "!!MAX_SUPERSTAR_TITLE" : "!!MAX_SUPERSTAR_TITLE_SIMPLE"),
+        isHighest ? ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC", cost, coins, name, now, level)
+                  : ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC_SIMPLE", cost, coins, name, level, now, level),
+        [confirmed, level] { confirmed(level); }, nullptr);
+}
+
+bool UpgradeRules::LevelUpInTutorial(WrestlerItem& superstar, int64_t cost)
+{
+    if (TutorialController::IsFTUEComplete()) return false;
+    const std::string longId = WrestlerMappingSTLDataManager::Instance().GetLongKey(superstar.Form->ID);
+    PlayerInfoScript::Resources().ConsumeCurrencyFromInventoryLocal(
+        "SoftCurrency", cost, LKAnalyticsTransaction::Make("progression", "Superstar Level Up", ValueMap{{"context", longId}}));
+    superstar.Xp += cost;
+    if (!superstar.IsInjured()) superstar.SetCurrentHP(superstar.HP());
+    return true;
+}
+
+// ---- Fusing
 
 int64_t UpgradeRules::FuseCost(const PosterData& poster)
 {
@@ -50,6 +108,24 @@ void UpgradeRules::AskToFuse(const WrestlerItem& superstar, const PosterData& po
     SimplePopupController::Instance()->ShowSoftCurrencyPurchasePrompt(text, ZQXLocalization::Get("!!ERR_NOT_ENOUGH_COIN_FUSEUP"),
         FuseCost(poster), std::move(confirmed), true, ZQXLocalization::Get("!!FUSE_UP"), ZQXLocalization::Get("!!Err_Not_Enough_Coin"));
 }
+
+void UpgradeRules::FillManagedSlot(PanelFromEnum from, int slot, const Ptr<WrestlerItem>& fused)
+{
+    List<Ptr<WrestlerItem>>& lineup = PlayerInfoScript::State().PlayerWrestlers;
+    const bool isFromLineup = from == PanelFromEnum::PVE || from == PanelFromEnum::PVP_OffensiveSS;
+    if (isFromLineup && slot >= 0 && slot < lineup.Count() && !lineup[size_t(slot)]) lineup[size_t(slot)] = fused;
+}
+
+void UpgradeRules::MarkNewPlaces(const WrestlerItem& before, const WrestlerItem& after)
+{
+    const std::pair<std::string_view, int> kinds[] = {
+        {LKPlayerData::SS_TRAINER_BADGE_HEADER, after.Form->GetTrainerSlotCountForWrestler() - before.Form->GetTrainerSlotCountForWrestler()},
+        {LKPlayerData::SS_MOVE_BADGE_HEADER, after.GetUnlockedAbilityCount() - before.GetUnlockedAbilityCount()}};
+    for (const auto& [header, more] : kinds)
+        if (more > 0) PlayerInfoScript::Player().SetSSBadgeStackInfo(header, after.Form->GroupID(), more);
+}
+
+// ---- Evolving and awakening
 
 UpgradeRules::Question UpgradeRules::AskToEvolve(const WrestlerItem& superstar, int64_t cost)
 {
@@ -81,6 +157,8 @@ void UpgradeRules::ShowWhatIsNotAtMax(const WrestlerItem& superstar)
     SimplePopupController::Instance()->ShowMessage(
         ZQXLocalization::Get(title), level + (isMaxMove || isMaxLevel ? "" : "\n") + moves, /*playErrorSound=*/true);
 }
+
+// ---- The request and what is shown around it
 
 void UpgradeRules::Send(
     EvoSequenceMode mode, const Ptr<TFServerOp>& request, const MessageCallback& lost, const Ptr<PosterData>& convertedPoster)

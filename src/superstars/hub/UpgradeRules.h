@@ -4,12 +4,22 @@
 #include "superstars/Forward.h"
 
 enum class EvoSequenceMode : int;
+enum class PanelFromEnum : int;
 
 // What holds for every step that makes a superstar better: it is paid once, behind the banner of its kind.
 class UpgradeRules {
 public:
     // Whoever is entered in a fight card or a feud stays as he is; with `byInvasion` also those who fight there. A toast says so.
     static bool ShowIfLocked(const WrestlerItem& superstar, bool byInvasion = false);
+
+    // How far the player's coins reach, a coin for each point of experience.
+    static int AffordableLevel(const WrestlerItem& superstar);
+    static int64_t CostOfLevel(const WrestlerItem& superstar, int level);
+    static void ShowAlreadyMax(const WrestlerItem& superstar);
+    // Asks before all levels that the coins pay for are taken at once. A message when they pay for none.
+    static void AskToMaxOut(const WrestlerItem& superstar, Callback<int> confirmed);
+    // A new player's first level is not the server's business. False once the first steps are done: then the server decides.
+    static bool LevelUpInTutorial(WrestlerItem& superstar, int64_t cost);
 
     // What asks the player before an awakening or an evolution, and what names the moves that still hold it up.
     struct Question {
@@ -23,6 +33,11 @@ public:
     static bool ShowIfFusingIsDenied(const WrestlerItem& superstar);
     static int64_t FuseCost(const PosterData& poster);
     static void AskToFuse(const WrestlerItem& superstar, const PosterData& poster, Callback<> confirmed);
+
+    // The hub points at moves and trainers for which there is room only now.
+    static void MarkNewPlaces(const WrestlerItem& before, const WrestlerItem& after);
+    // Whoever was opened from a line-up stands there again after fusing.
+    static void FillManagedSlot(PanelFromEnum from, int slot, const Ptr<WrestlerItem>& fused);
 
     // The player waits until the answer has come. `lost` runs in place of the request's callback when none will come any more.
     // A poster that turns into shards on the way is shown by the celebration.

@@ -1,0 +1,183 @@
+// RosterTokenEvoController: what has become of the superstar.
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/inventory/InventoryTileScript.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "events/calendar/GameNoticeManager.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/hub/RosterTokenEvoController.h"
+#include "superstars/hub/UpgradeRules.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/model/EvoParams.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/moves/MoveMiniTileScript.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/RarityStarTileScript.h"
+#include "ui/effects/ParticleCanvasController.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Screen = RosterTokenEvoController;
+
+// Seconds
+static constexpr float kInitialWait = 0.5f, kTokenInterval = 0.18f, kMoveUnlockWait = 1, kLevelTextWait = 0.5f, kContinueWait = 1.5f,
+                       kFuseWait = 1, kStarInterval = 0.2f, kGateInterval = 0.03f;
+
+static void Play(const Ptr<AudioClip>& clip)
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clip) player->PlayOneShot(clip);
+}
+
+Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> evolved, bool isAwakening)
+{
+    const int64_t cost = Cost();
+    m_lock = std::make_unique<InputLock::Hold>();
+    for (const Ref<SceneObject>& part : mTokenInfoObject) Switch(part, false);
+    EvoVfxStart = false;
+    PopulateAfterEvoScreen(*before);
+    co_await Seconds(kInitialWait);
+    for (const Ref<InventoryTileScript>& tile : TokenTiles) {
+        if (tile) PlayTween(tile->FadeOutTween);
+        Play(EvoSound);
+        co_await Seconds(kTokenInterval);
+    }
+    co_await PlayToEnd(mEvoIntro);
+    EvoVfxStart = true;
+    co_await Seconds(kMoveUnlockWait);
+    AddNewMoves(*evolved);
+    UpgradeRules::MarkNewPlaces(*before, *evolved);
+    StartRoutine(EvoMaxLevelUpSequence(evolved));
+    co_await Seconds(kContinueWait);
+
+    m_report.SendLevelUp(evolved, isAwakening ? UpgradeReport::Kind::ENHANCE : UpgradeReport::Kind::EVO, cost);
+    m_report.SendProgression(*evolved, UpgradeReport::Kind::EVO);
+    UpgradeReport::SendToTrainees(evolved);
+    mTargetSS = evolved;
+    co_await WaitForPlayer();
+
+    // Whoever has evolved somebody for the first time may say how he likes the game.
+    static constexpr const char* kAsked = "Survey4";
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (isAwakening || player.IsExperienced(kAsked)) co_return;
+    player.SetExperience(kAsked);
+    GameNoticeManager::JumpToSurvey("!!Survey_Url4");
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
+Routine Screen::FinishFuseAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> fused)
+{
+    m_lock = std::make_unique<InputLock::Hold>();
+    PlayTween(mFuseIntro);
+    ShowLevel(*before);
+    PopulateAfterFuseScreen(*before, *fused);
+    EvoVfxStart = true;
+    co_await Seconds(kFuseWait);
+    co_await PlayToEnd(mFuseLabelIntro);
+    AddNewMoves(*fused);
+    StartRoutine(EvoMaxLevelUpSequence(fused));
+    const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestler(std::string(fused->Form->ID));
+    for (Ptr<WrestlerItem>& fighter : PlayerInfoScript::State().PlayerWrestlers)
+        if (owned && fighter && fighter->Form->GroupID() == fused->Form->GroupID()) fighter = owned;
+    co_await WaitForPlayer();
+}
+
+Routine Screen::WaitForPlayer()
+{
+    m_lock = nullptr;
+    mWaitForClick = true;
+    Switch(continueButton, true);
+    co_await Until([this] { return !mWaitForClick; });
+}
+
+// ---- Stars
+
+void Screen::AddStar(int index, const WrestlerItem& before, int rarity, const StarChange& change)
+{
+    const Ref<RarityStarTileScript> star = Instantiate(RarityStarTemplate, RarityStarParent)->GetComponent<RarityStarTileScript>();
+    if (index < before.StartedRarity) star->SetStarColor(before.Form->Tier(), rarity);
+    else star->SetBlankStarColor(before.Form->Tier(), rarity);
+    Switch(star, index < before.Form->Rarity());
+    StartRoutine(StarUpgradeSequence(star, index, change));
+}
+
+void Screen::PopulateAfterEvoScreen(const WrestlerItem& before)
+{
+    WrestlerTier tier = before.Form->Tier();
+    int rarity = before.Form->Rarity();
+    before.GetNextTierAndRarity(tier, rarity);
+    Empty(RarityStarParent);
+    for (int i = 0; i < rarity; ++i)
+        AddStar(i, before, before.Form->Rarity(),
+            {.tier = tier, .rarity = before.Form->Rarity(), .isBlank = i >= before.StartedRarity, .delay = kStarInterval * float(i)});
+    ShowMoves(before);
+}
+
+void Screen::PopulateAfterFuseScreen(const WrestlerItem& before, const WrestlerItem& fused)
+{
+    const int rarity = fused.Form->Rarity();
+    Empty(RarityStarParent);
+    for (int i = 0; i < rarity; ++i)
+        AddStar(i, before, rarity, {.tier = fused.Form->Tier(), .rarity = rarity, .delay = kStarInterval * float(i) + kFuseWait});
+    ShowMoves(before);
+}
+
+Routine Screen::StarUpgradeSequence(Ref<RarityStarTileScript> star, int index, StarChange change)
+{
+    const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
+    while (!EvoVfxStart) co_await Seconds(kGateInterval);
+    co_await Seconds(change.delay);
+    if (!star) co_return;
+    if (change.isBlank) star->SetBlankStarColor(change.tier, change.rarity);
+    else star->SetStarColor(change.tier, change.rarity);
+    Switch(star, true);
+    PlayTween(star->EvolveTween);
+    if (!hub) co_return;
+    hub->SetFusedStar(index, change.tier, change.isBlank);
+    Play(StarSound);
+}
+
+// ---- Moves, in two columns
+
+Ref<MoveMiniTileScript> Screen::AddMoveTile(const WrestlerItem& superstar, int slot)
+{
+    if (mMoveTileRoot.empty() || slot >= superstar.InnateCards.Count()) return nullptr;
+    const Ref<SceneObject>& column = mMoveTileRoot[size_t(slot) % mMoveTileRoot.size()];
+    const Ref<MoveMiniTileScript> tile = Instantiate(MoveTileTemplate, column)->GetComponent<MoveMiniTileScript>();
+    tile->Populate(superstar.InnateCards[size_t(slot)]);
+    MoveTiles.Add(tile);
+    return tile;
+}
+
+void Screen::ShowMoves(const WrestlerItem& superstar)
+{
+    for (const Ref<SceneObject>& column : mMoveTileRoot) Empty(column);
+    MoveTiles.clear();
+    for (int slot = 0; slot < superstar.GetUnlockedAbilityCount(); ++slot) AddMoveTile(superstar, slot);
+}
+
+void Screen::AddNewMoves(const WrestlerItem& superstar)
+{
+    for (int slot = MoveTiles.Count(); slot < superstar.GetUnlockedAbilityCount(); ++slot)
+        if (const Ref<MoveMiniTileScript> tile = AddMoveTile(superstar, slot)) tile->PlayUpgradeTween();
+}
+
+// ---- His cap
+
+void Screen::ShowLevel(const WrestlerItem& superstar)
+{
+    Write(MaxLevelAfterEvo, std::to_string(superstar.Level()) + " / " + std::to_string(superstar.Form->MaxLevelAfterEvo()));
+}
+
+Routine Screen::EvoMaxLevelUpSequence(Ptr<WrestlerItem> superstar)
+{
+    co_await Seconds(kLevelTextWait);
+    ShowLevel(*superstar);
+    Switch(LevelUpEffect, false); // begins anew
+    Switch(LevelUpEffect, true);
+    Play(LevelUpSound);
+}
