@@ -140,6 +140,7 @@ const Answer kAnswers[] = {
     {"POST flag/upgrade/", UpgradeFlag},
     {"POST flag/equip/", HoistFlag},
     {"POST flag/unequip/", ClearSlot},
+    {"POST flag/finish_tutorial/", [](Call& call) { call.Send(Message::FINISH_FLAG_TUTORIAL); }},
     {"POST lk_versus/battle/set_versus_flags/",
         [](Call& call) {
             call.player.Set("versus_flags", call.Json("flags"));

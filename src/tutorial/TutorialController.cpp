@@ -1,6 +1,7 @@
 #include "tutorial/TutorialController.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
+#include "tutorial/TutorialState.h"
 
 DESCRIBE(TutorialController)
 {
@@ -23,21 +24,9 @@ bool TutorialController::IsFTUEComplete()
     NOT_BUILT();
     return true;
 }
-bool TutorialController::IsAnyTutorialActive()
-{
-    NOT_BUILT();
-    return false;
-}
-bool TutorialController::IsBlockActive(const std::string& block)
-{
-    NOT_BUILT();
-    return false;
-}
-bool TutorialController::IsStateActive(const std::string& state)
-{
-    NOT_BUILT();
-    return false;
-}
+bool TutorialController::IsAnyTutorialActive() { return bool(ActiveState); }
+bool TutorialController::IsBlockActive(const std::string& block) { return ActiveState && ActiveState->Block == block; }
+bool TutorialController::IsStateActive(const std::string& state) { return ActiveState && ActiveState->ID == state; }
 bool TutorialController::IsBlockComplete(const std::string& block)
 {
     NOT_BUILT();
@@ -53,6 +42,7 @@ bool TutorialController::IsFullScreenColliderActive()
     NOT_BUILT();
     return false;
 }
+void TutorialController::OnEventEntered(const Ref<SceneObject>&) { NOT_BUILT(); }
 void TutorialController::AdvanceTutorialState(bool force) { NOT_BUILT(); }
 void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst) { NOT_BUILT(); }
 void TutorialController::PauseBattle() { NOT_BUILT(); }

@@ -3,6 +3,7 @@
 #include "engine/core/List.h"
 
 class PZGameGridCellUI_R50;
+class TutorialState;
 
 // Runs the tutorials.
 class TutorialController : public Singleton<TutorialController> {
@@ -34,6 +35,7 @@ public:
     void ProcessUniqueName(int messageType, const std::string& suggestion);
     bool IsFullScreenColliderActive(); // it takes every touch
     void AdvanceTutorialState(bool force);
+    void OnEventEntered(const Ref<SceneObject>& tapped); // counts when the state on screen allows the object
     // The hand over these cells of the board; without any it goes. With the flag it only points at the first.
     void ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst);
     void PauseBattle();
@@ -41,6 +43,7 @@ public:
 
     std::string GetDisplayedBlock(); // of the state on screen; empty without one
 
+    Ptr<TutorialState> ActiveState; // the step through which the player is led; may be none
     std::string LastEnteredBlock;
     bool isFinishedFactionFTUE = true;
     bool isShowingClaimVipPoinPopup = false;

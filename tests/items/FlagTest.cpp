@@ -5,12 +5,15 @@
 #include "battle/rules/BoostItem.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/scene/SceneObject.h"
 #include "items/flags/FlagManager.h"
 #include "items/flags/FlagSlotUI.h"
 #include "items/flags/FlagUI.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/SuperstarFixture.h"
 #include "tests/support/Game.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
 
 using enum FlagEffectType;
 
@@ -142,6 +145,28 @@ TEST_F(Flags, ChangesHappenOnceAndShowInTheSlot)
     EXPECT_TRUE(FlagSlotUI(slot, true).IsSlotEquipFlag(*flag)) << "another flag's end leaves it alone";
     manager.UpdateExpireFlag(flag, slot, true);
     EXPECT_FALSE(slot->IsEquipingFlag());
+}
+
+// The first flag is flown without the server, whichever tile is pressed: its steps name flag and slot.
+TEST_F(Flags, ATutorialFliesTheFirstFlagByItself)
+{
+    const TableRows steps("TutorialDataManager", R"([
+        {"State": "PerkR24_Step4_ForceTapUnlockButton", "Block": "PerkR24", "Target": "PerkR24:Slot,pve"},
+        {"State": "PerkR24_Step10_ForceTapUnlockFlag", "Target": "PerkR24:Flag,plain"},
+        {"State": "PerkR24_Step14_ForceTapEquipFlag", "Target": "PerkR24:Flag,plain", "EndState": true}])");
+    FlagManager& manager = Hold("{}");
+    Resources().AddCurrencyToInventoryLocal("SoftCurrency", 1000, nullptr);
+    const int64_t coins = Resources().SoftCurrency();
+    TutorialController& tutorial = SceneObject::Make("Tutorials").AddComponent<TutorialController>();
+    tutorial.ActiveState = TutorialDataManager::Instance().GetData(FlagManager::tutorialStepForFlag);
+
+    manager.UnlockFlagSlot(SlotRow("pve"));
+    manager.PurchaseFlag(Row("offer"));
+    manager.UpgradeFlag(Row("plain", 2));
+    manager.EquipFlag(nullptr, nullptr);
+    ASSERT_TRUE(manager.GetFlagSlot("pve"));
+    EXPECT_EQ(manager.GetFlagSlot("pve")->GetSlotIcon(""), Row("plain", 2));
+    EXPECT_EQ(Resources().SoftCurrency(), coins - 100) << "the slot and the second level cost 50 each";
 }
 
 TEST(FlagMessages, TheFlagsComeOnceThePlayerIsThere)

@@ -1,7 +1,5 @@
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SpindleStartUpScene.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
@@ -23,65 +21,32 @@
 #include "localserver/SampleContent.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/model/WrestlerItem.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/app/ChangesFixture.h"
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 // The drawer of plates and all that is done with them. What explains them has been read.
-class RunesTest : public HomeFixture {
+class RunesTest : public ChangesFixture {
 public:
-    explicit RunesTest(SystemLanguage language = SystemLanguage::English) : HomeFixture(language)
+    explicit RunesTest(SystemLanguage language = SystemLanguage::English) : ChangesFixture(language) { BeginDay(); }
+    void BeginDay() override
     {
-        Until([] { return !Owned().runeDict.empty(); }, 20);
-        ReadAll();
-    }
-    static void ReadAll()
-    {
+        ASSERT_TRUE(Until([] { return !Owned().runeDict.empty(); }, 20));
         for (const BeltTutorial told : All<BeltTutorial>()) BeltRuneManager_R39::SetTutorialActived(told);
     }
     static BeltRuneManager_R39& Owned() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
     static Ptr<BeltItem_R39> Belt(const char* id) { return Owned().GetBeltItemById(id); }
     static Ptr<RuneItem_R39> Rune(const char* id) { return Owned().GetRuneItem(id); }
     static int64_t Stones() { return PlayerInfoScript::Resources().GetCurrencyAmount("BuffRuneCurrency"); }
-    void Open(const std::string& shortName, ScreenInfo info)
-    {
-        UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
-        BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
-        Settle();
-    }
     void OpenRunes(const char* belt) { Open("frontEnd_rune_inventory", {{RuneInventoryScreen_R39::BELT_KEY, Belt(belt)}}); }
     void Tap(const char* rune)
     {
         UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnClickRuneTile(Rune(rune));
         Settle();
     }
-    void Close()
-    {
-        while (TopScreen() != "frontEnd_main_menu_root") {
-            UIManager::Instance()->TopScreen()->Back();
-            Settle();
-        }
-    }
-    void Restart()
-    {
-        SpindleStartUpScene::Instance()->ReloadGame();
-        ASSERT_TRUE(ReachesFrontEnd());
-        ASSERT_TRUE(Until([] { return !Owned().runeDict.empty(); }, 20));
-        ReadAll();
-        Settle();
-    }
-
     // ---- What can be done
 
-    void AnswerUntilHeard()
-    {
-        Until([] { return !ICMultiplayer::IsBlocked() || SimplePopupController::Instance()->IsActive(); }, 130);
-        for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
-            SimplePopupController::Instance()->OnClickYes(); // once more
-            Seconds(4);
-        }
-    }
     void PutOn()
     {
         OpenRunes("belt-1");
@@ -151,7 +116,7 @@ public:
     }
 
     // Belts and runes with all that was paid: as the server keeps them, and as the game knows them.
-    std::string Kept()
+    std::string Kept() override
     {
         server.Settle();
         std::string kept = Json::Write(server.player["currencies"]);
@@ -160,7 +125,7 @@ public:
         for (const Value& rune : server.player["belts"]["runes"].List()) kept += " " + rune["ID"].Text() + ":" + rune["BeltID"].Text();
         return kept;
     }
-    static std::string Known()
+    std::string Known() override
     {
         std::string known =
             std::to_string(Stones()) + " " + std::to_string(PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"));
@@ -236,46 +201,20 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     ExpectLegible(*this, "superstar-belt");
 }
 
-static constexpr struct {
-    const char* path;
-    void (RunesTest::*change)();
-} kChanges[] = {
-    {"lk_belt_rune/equip_rune/", &RunesTest::PutOn},
-    {"lk_belt_rune/equip_rune/", &RunesTest::Replace},
-    {"lk_belt_rune/unequip_rune/", &RunesTest::TakeOff},
-    {"lk_belt_rune/dust_rune/", &RunesTest::Sell},
-    {"lk_belt_rune/unlock_belt_slot/", &RunesTest::Reinforce},
-    {"lk_belt_rune/equip_belt/", &RunesTest::WearBelt},
-    {"lk_belt_rune/unequip_belt/", &RunesTest::TakeBeltOff},
-    {"lk_belt_rune/dust_belt/", &RunesTest::SellBelt},
-};
-
 TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
-    const Value fresh = Json::Parse(server.PlayerAsJson());
-    std::string kept, known;
-    for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::NoReply}, {Fault::Cut}}) {
-        server.Settle();
-        for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
-        Restart();
-        for (const auto& [path, change] : kChanges) {
-            const std::string last = Kept();
-            if (fault) server.Fail(path, *fault, 2);
-            (this->*change)();
-            Seconds(2);
-            AnswerUntilHeard();
-            EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
-            server.Heal();
-            Settle();
-            EXPECT_NE(Kept(), last) << path;
-            Close();
-        }
-        if (!fault) kept = Kept(), known = Known();
-        EXPECT_EQ(Kept(), kept);
-        EXPECT_EQ(Known(), known);
-        Restart();
-        EXPECT_EQ(Known(), known);
-    }
+    ExpectSameWhateverGetsLost(
+        {
+            {"lk_belt_rune/equip_rune/", [this] { PutOn(); }},
+            {"lk_belt_rune/equip_rune/", [this] { Replace(); }},
+            {"lk_belt_rune/unequip_rune/", [this] { TakeOff(); }},
+            {"lk_belt_rune/dust_rune/", [this] { Sell(); }},
+            {"lk_belt_rune/unlock_belt_slot/", [this] { Reinforce(); }},
+            {"lk_belt_rune/equip_belt/", [this] { WearBelt(); }},
+            {"lk_belt_rune/unequip_belt/", [this] { TakeBeltOff(); }},
+            {"lk_belt_rune/dust_belt/", [this] { SellBelt(); }},
+        },
+        {Fault::NoReply, Fault::Cut});
 }
 
 TEST_F(RunesTest, ATryWhoseAnswerIsLostCountsOnce)

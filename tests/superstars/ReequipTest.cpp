@@ -1,7 +1,5 @@
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "net/ICMultiplayer.h"
@@ -16,29 +14,15 @@
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
 #include "superstars/trainers/EntourageChange.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/app/ChangesFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 // Everything that can be changed about a superstar, in one evening.
-class ReequipTest : public HomeFixture {
+class ReequipTest : public ChangesFixture {
 public:
     static Ptr<WrestlerItem> Soup() { return PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104"); }
     static Ptr<WrestlerItem> Of(const char* group) { return PlayerInfoScript::Resources().GetWrestlerFromGroupId(group); }
-    void Open(const std::string& shortName, ScreenInfo info)
-    {
-        UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
-        BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
-        Settle();
-    }
-    void Close()
-    {
-        while (TopScreen() != "frontEnd_main_menu_root") {
-            UIManager::Instance()->TopScreen()->Back();
-            Settle();
-        }
-    }
-
     void Upgrade()
     {
         const auto cell = New<MoveTileCell>();
@@ -66,7 +50,7 @@ public:
     }
 
     // What the server keeps of it, with all that was paid.
-    std::string Kept()
+    std::string Kept() override
     {
         server.Settle();
         std::string kept = Json::Write(server.player["currencies"]) + Json::Write(server.player["colors"]);
@@ -77,7 +61,7 @@ public:
         return kept;
     }
     // And what the game knows.
-    std::string Known()
+    std::string Known() override
     {
         const Ptr<WrestlerItem> soup = Soup();
         std::string known = std::string(soup->EquipedSkinVisual->ID) + " " + std::to_string(soup->GetCurrentHP() == soup->HP());
@@ -85,12 +69,6 @@ public:
             if (move) known += " " + std::string(move->GetID()) + ":" + std::to_string(move->AbilityLevel());
         for (const std::string& trainer : soup->GetTrainerIDs()) known += " " + trainer;
         return known + " " + std::to_string(PlayerInfoScript::Resources().SoftCurrency());
-    }
-    void Restart()
-    {
-        SpindleStartUpScene::Instance()->ReloadGame();
-        ASSERT_TRUE(ReachesFrontEnd());
-        Settle();
     }
     void Hurt()
     {
@@ -103,48 +81,18 @@ public:
     }
 };
 
-static constexpr struct {
-    const char* path;
-    void (ReequipTest::*change)();
-} kChanges[] = {
-    {"lk_superstars/superstar/upgrade_move/", &ReequipTest::Upgrade},
-    {"lk_superstars/superstar/assign_active_moves/", &ReequipTest::ChangeMove},
-    {"lk_superstars/superstar/r45/update_entourage/", &ReequipTest::SetTrainer},
-    {"lk_superstars/superstar/r45/update_entourage/", &ReequipTest::SetMentor},
-    {"lk_inventory/purchase_item/", &ReequipTest::BuySkin},
-    {"lk_superstars/r9/superstar/heal_max/", &ReequipTest::Heal},
-};
-
 TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
-    const Value fresh = Json::Parse(server.PlayerAsJson());
-    std::string kept, known;
-    for (const std::optional<Fault>& fault : {std::optional<Fault>(), {Fault::Closed}, {Fault::Cut}}) {
-        server.Settle();
-        for (const auto& [key, value] : fresh.Map()) server.player.Set(key, Json::Parse(Json::Write(value)));
-        Restart();
-        Hurt();
-        for (const auto& [path, change] : kChanges) {
-            const std::string last = Kept();
-            if (fault) server.Fail(path, *fault, 2);
-            (this->*change)();
-            Seconds(4);
-            for (int answers = 0; SimplePopupController::Instance()->IsActive() && answers < 3; ++answers) {
-                SimplePopupController::Instance()->OnClickYes(); // once more
-                Seconds(4);
-            }
-            EXPECT_FALSE(ICMultiplayer::IsBlocked()) << path;
-            server.Heal();
-            Settle(); // the player may go on
-            EXPECT_NE(Kept(), last) << path;
-            Close();
-        }
-        if (!fault) kept = Kept(), known = Known();
-        EXPECT_EQ(Kept(), kept);
-        EXPECT_EQ(Known(), known);
-        Restart();
-        EXPECT_EQ(Known(), known);
-    }
+    ExpectSameWhateverGetsLost(
+        {
+            {"lk_superstars/superstar/upgrade_move/", [this] { Upgrade(); }},
+            {"lk_superstars/superstar/assign_active_moves/", [this] { ChangeMove(); }},
+            {"lk_superstars/superstar/r45/update_entourage/", [this] { SetTrainer(); }},
+            {"lk_superstars/superstar/r45/update_entourage/", [this] { SetMentor(); }},
+            {"lk_inventory/purchase_item/", [this] { BuySkin(); }},
+            {"lk_superstars/r9/superstar/heal_max/", [this] { Hurt(), Heal(); }},
+        },
+        {Fault::Closed, Fault::Cut});
     EXPECT_EQ(Soup()->EquipedSkinVisual->ID, "Suit_104");
     EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
 }

@@ -3,13 +3,17 @@
 #include "app/home/ScreenQueries.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
+#include "events/contests/CSSManager_R44.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "items/RewardEntry.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterRows.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/lists/MultiViewScrollerController.h"
@@ -114,6 +118,8 @@ void StrapEquipController_R48::PopulateTile(Ref<WrestlerTileScript> tile, Ptr<Wr
     tile->Populate(wrestler);
     tile->SetWrestlerPortraitSaturation(nullptr);
     tile->SetDarkenedFilter(!HasStars(*wrestler));
+    const Ptr<PosterData> poster = PosterDataManager::Instance().GetPosterThatRecruitWrestler(wrestler->Form->ID);
+    Switch(tile->objCSSBoosted, poster && !CSSManager_R44::GetRBEEventsForCSS(New<RewardEntry>(poster->ID, 1)->ItemRewarded).empty());
     tile->OnClickCallback = Bind(this, [](StrapEquipController_R48& self, Ref<WrestlerTileScript> tapped) {
         if (!self.HasStars(*tapped->Wrestler)) return self.ShowHowToGrow(tapped->Wrestler);
         PutOn(self.beltItem, tapped->Wrestler, Bind(&self, [](StrapEquipController_R48& screen) { screen.Back(); }));

@@ -94,7 +94,7 @@ void FlagManager::UnlockFlagSlot(const Ptr<FlagSlotData>& row)
     if (IsEnoughCurrencySlot(*row) && IsEnoughLevelSlot(*row)) Multiplayer::ExecuteWithBlocking(Multiplayer::UnlockFlagSlot(row->ID));
 }
 
-void FlagManager::SaveVersusFlags() const { Multiplayer::VersusSetFlags(GenerateVersusFlagData())->Execute(); }
+void FlagManager::SaveVersusFlags() const { Multiplayer::ExecuteWithBlocking(Multiplayer::VersusSetFlags(GenerateVersusFlagData())); }
 
 void FlagManager::AskAgainIfExpired()
 {

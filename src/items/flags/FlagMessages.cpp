@@ -3,10 +3,13 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "items/flags/FlagManager.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
+#include "ui/popups/SimplePopupController.h"
 
 static bool IsPlayerThere() { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; }
 
@@ -38,6 +41,13 @@ static void Clear(ICMPMessageType type, MessageCursor)
     if (const Ptr<FlagManager> own = PlayerInfoScript::Resources().playerFlagManager) ((*own).*kClear)();
 }
 
+static void ProcessVersusSetVersusFlags(ICMPMessageType type, MessageCursor)
+{
+    if (ICMultiplayer::IsRefused(type))
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SERVER_ERROR"),
+            ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(ICMultiplayer::CodeOf(type))));
+}
+
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(ICMPMessageType::GET_PERK_R43, ProcessHandleOnGetPerkR43);
     hub.On(ICMPMessageType::PURCHASE_FLAG, Apply<&FlagManager::OnPurchaseFlagCallback>);
@@ -46,6 +56,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(ICMPMessageType::UNEQUIP_FLAG, Apply<&FlagManager::OnUnequipFlagCallback>);
     hub.On(ICMPMessageType::UNLOCK_FLAG_SLOT, Apply<&FlagManager::OnUnlockFlagSlotCallback>);
     hub.On(ICMPMessageType::REDUCE_FLAG_TIME, Apply<&FlagManager::OnReduceTimeFlagCallback>);
+    hub.On(ICMPMessageType::VERSUS_SET_FLAGS, ProcessVersusSetVersusFlags);
     // What the server sends developers
     hub.On(ICMPMessageType::CHEAT_ALL_FLAGS, Apply<&FlagManager::AddGrantedFlags>);
     hub.On(ICMPMessageType::CHEAT_ALL_SLOTS, Apply<&FlagManager::AddGrantedSlots>);
