@@ -36,7 +36,7 @@ public:
     static List<std::string> GetFeudBoostIDs(const WrestlerItem& wrestler, bool isOpponent);
     static List<std::string> GetFightCardBoostIDs(const WrestlerItem& wrestler);
     static BuffList GetBeltBuffs(const WrestlerItem& wrestler, bool isOpponent); // in a feud also of the member whom the player has claimed
-    static std::string GetBoostNameByID(std::string_view id); // a text key
+    static std::string GetBoostNameByID(std::string_view id);                    // a text key
     void UpdateBuffs_R39(Buffs& buffs, const BuffList& added, bool isOpponent);
 
     // ---- BoostController: the buffs of both sides

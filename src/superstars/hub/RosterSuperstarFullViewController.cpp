@@ -183,8 +183,7 @@ void View::ShowEvolution()
     const WrestlerItem& superstar = *mCurrentWrestler;
     Switch(EvoButtonObject, superstar.IsPlayerHas() && superstar.IsMaxLevel() && (superstar.CanEvolve() || superstar.CanAwakening()));
     Write(EvoLabel, ZQXLocalization::Get(superstar.CanEvolve() ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
-    Write(EvoCoinAmount,
-        std::to_string(EvoParams::Instance().EvoCostInSoftCurrency(superstar.Form->Rarity() - 1, superstar.Form->Tier())));
+    Write(EvoCoinAmount, std::to_string(EvoParams::Instance().EvoCostInSoftCurrency(superstar.Form->Rarity() - 1, superstar.Form->Tier())));
     UpdateEvoTokenCount();
 }
 
@@ -353,9 +352,9 @@ void View::FuseCallback(bool success)
     UpgradeRules::FillManagedSlot(mPanelFrom, ManagingSlot, fused);
     m_report.SendLevelUp(fused, UpgradeReport::Kind::FUSE, mFuseCost);
     mCurrentWrestler = fused;
-    UIManager::Instance()->QueuePush("frontEnd_roster_management_evo",
-        New<ScreenInfo>(ScreenInfo{{"Mode", std::string("Fuse")}, {"CurrentXp", before->Xp}, {"SS_Org", std::string(before->Form->ID)},
-            {"SS_Fused", std::string(fused->Form->ID)}}));
+    UIManager::Instance()->QueuePush(
+        "frontEnd_roster_management_evo", New<ScreenInfo>(ScreenInfo{{"Mode", std::string("Fuse")}, {"CurrentXp", before->Xp},
+                                              {"SS_Org", std::string(before->Form->ID)}, {"SS_Fused", std::string(fused->Form->ID)}}));
 }
 
 // ---- Other screens

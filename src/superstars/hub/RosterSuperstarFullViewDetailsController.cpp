@@ -21,7 +21,8 @@ static const ScreenFacts s_facts("frontEnd_roster_ss_detail", {.menus = {MenuTyp
 DESCRIBE(RosterSuperstarFullViewDetailsController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_ss_detail");
-    FIELDS(mTextDetailName, mTextDetailSubTitle, mTextBio, mTextClass, mTextEra, mImageClass, mImageEra, mWrestlerTile, EraAndStableParent, EraAndStableTileGrid, EraAndStableTilePrefab)
+    FIELDS(mTextDetailName, mTextDetailSubTitle, mTextBio, mTextClass, mTextEra, mImageClass, mImageEra, mWrestlerTile, EraAndStableParent,
+        EraAndStableTileGrid, EraAndStableTilePrefab)
     FIELD(mTextStats).Size(6);
     BUTTONS(OnClickBack, OnClickPoster, ToggleEraInformation)
 }

@@ -130,7 +130,7 @@ void Screen::PopulateShard()
     const std::string name = mCurrentWrestler->Form->Name() + " - " + mCurrentWrestler->Form->Title();
     Write(NotAvailText, ZQXLocalization::Fill("!!R29_SHARD_DIRECTING_NO_CURRENT_SOURCE", name));
     Write(popupTitleText, ZQXLocalization::Get("!!R29_SHARD_UPSELL_POPUP_TITLE"));
-    Write(shardDescriptionText, ZQXLocalization::Fill("!!R29_SHARD_DESCRIPTION", name));
+    Write(shardDescriptionText, ZQXLocalization::Get("!!R29_SHARD_DESCRIPTION"));
     Empty(wrestlerTileRoot);
     const Ref<WrestlerTileScript> tile = Instantiate(wrestlerTilePrefab, wrestlerTileRoot)->GetComponent<WrestlerTileScript>();
     tile->TileMode = WrestlerTileMode::RosterInventoryGreyedout;

@@ -42,7 +42,7 @@ private:
     Ptr<WrestlerItem> mCurrentWrestler, mWrestlerToPopulate;
     RoutineHandle m_filling;
     std::optional<ControlColors> m_helpColors; // as the template has them
-    float timeCounter = 0; // seconds since the last look at the health
+    float timeCounter = 0;                     // seconds since the last look at the health
 
     // Parts of the template
     Ref<UITweenController> ShowTween;

@@ -1,8 +1,8 @@
 // RosterTokenEvoController: what has become of the superstar.
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/GameStateData.h"
+#include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"

@@ -64,7 +64,8 @@ void UpgradeRules::AskToMaxOut(const WrestlerItem& superstar, Callback<int> conf
     const int64_t cost = CostOfLevel(superstar, level);
     const std::string coins = ZQXLocalization::Get("!!CURRENCY_SOFT"), name = superstar.Form->Name();
     const bool isHighest = level == highest;
-    popups->ShowPrompt(ZQXLocalization::Get(isHighest ? "!!MAX_SUPERSTAR_TITLE" : "!!MAX_SUPERSTAR_TITLE_SIMPLE"),
+    popups->ShowPrompt(
+        ZQXLocalization::Get(isHighest ? "!!MAX_SUPERSTAR_TITLE" : "!!MAX_SUPERSTAR_TITLE_SIMPLE"),
         isHighest ? ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC", cost, coins, name, now, level)
                   : ZQXLocalization::Fill("!!MAX_SUPERSTAR_DESC_SIMPLE", cost, coins, name, level, now, level),
         [confirmed, level] { confirmed(level); }, nullptr);
@@ -119,7 +120,8 @@ void UpgradeRules::FillManagedSlot(PanelFromEnum from, int slot, const Ptr<Wrest
 void UpgradeRules::MarkNewPlaces(const WrestlerItem& before, const WrestlerItem& after)
 {
     const std::pair<std::string_view, int> kinds[] = {
-        {LKPlayerData::SS_TRAINER_BADGE_HEADER, after.Form->GetTrainerSlotCountForWrestler() - before.Form->GetTrainerSlotCountForWrestler()},
+        {LKPlayerData::SS_TRAINER_BADGE_HEADER,
+            after.Form->GetTrainerSlotCountForWrestler() - before.Form->GetTrainerSlotCountForWrestler()},
         {LKPlayerData::SS_MOVE_BADGE_HEADER, after.GetUnlockedAbilityCount() - before.GetUnlockedAbilityCount()}};
     for (const auto& [header, more] : kinds)
         if (more > 0) PlayerInfoScript::Player().SetSSBadgeStackInfo(header, after.Form->GroupID(), more);
