@@ -1,4 +1,12 @@
+#include "core/TFUtils.h"
 #include "data/tables/FactionWarsLeaderboardsProtobuf.pb.h"
+#include "events/contests/CSSTourDataSchedule_R44.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossLeaderboardData.h"
+#include "factions/boss/FBQOLManager_R55.h"
+#include "factions/boss/PersonalQoLMilestoneData.h"
+#include "factions/boss/ScoutMissionData.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardData.h"
 #include "factions/headquarters/FactionBonusObjectivePoolData.h"
@@ -9,6 +17,7 @@
 #include "factions/headquarters/GroupFactionQuestData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionPermissionData.h"
+#include "tests/support/Game.h"
 #include "tests/support/SampleTables.h"
 #include "tests/support/TestRun.h"
 
@@ -29,6 +38,51 @@ TEST(FactionTables, RolesAreOrderedByRankWhateverTheFileSays)
     }
     EXPECT_FALSE(roles.GetTargetRole("Officer", 1));
     EXPECT_EQ(roles.GetHighestRole(), "");
+}
+
+TEST(FactionTables, TheBossHasMissionsRanksAndMilestones)
+{
+    TestRun run;
+    const TableRows missions("ScoutMissionDataManager",
+        R"([{"ID": "Night", "A0": [10, 20, 40], "A1": "spy", "A2": "group:Era_A,group:Era_B,gender:1"},
+        {"ID": "Day"}])",
+        "ScoutMission");
+    const ScoutMissionData &night = *ScoutMissionDataManager::Instance().GetData("Night"),
+                           &day = *ScoutMissionDataManager::Instance().GetData("Day");
+    for (const auto& [talent, milestone] : {std::pair(9, -1), {10, 0}, {20, 1}, {100, 2}}) EXPECT_EQ(night.GetMilestone(talent), milestone);
+    EXPECT_EQ(night.SSRequirement.EraGroupIDs, (List<std::string>{"Era_A", "Era_B"}));
+    EXPECT_EQ(night.SSRequirement.Gender, true);
+    EXPECT_FALSE(day.SSRequirement.Gender);
+
+    const TableRows ranks(
+        "BossLeaderboardDataManager", R"([{"ID": "Top", "A0": 1, "A1": 3, "A2": ["SoftCurrency:10"], "A3": "top"}])", "BossLeaderboard");
+    const BossLeaderboardData& top = *BossLeaderboardDataManager::Instance().GetData("Top");
+    EXPECT_EQ(std::tuple(top.MinRank, top.MaxRank, top.Rewards.Count(), top.FactionWarBoostID), std::tuple(1, 3, 1, "top"));
+
+    const TableRows steps(
+        "PersonalQoLMilestoneDataManager", R"([{"ID": "Way", "A0": [1, 3, 5], "A1": [1, 2, 3]}])", "PersonalQoLMilestone");
+    SceneObject::Make("boss").AddComponent<BossEventManager>().currentBossEvent = New<BossEventData>(BossEventData{.PersonalQOLID = "Way"});
+    FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(7);
+    const auto way = FBQOLManager_R55::Instance().GetPersonalMilestone();
+    ASSERT_TRUE(way);
+    EXPECT_EQ(std::tuple(way->currentPoint, way->maxProgressPoint), std::tuple(5, 5)) << "it ends with the last milestone";
+    FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(0);
+}
+
+// The row of a feud, or the server's own, names the superstars who earn more in it, for three victories here.
+TEST(FactionTables, AFeudPaysTheBonusOfItsContest)
+{
+    Game game("front end");
+    const std::string now = std::to_string(TFUtils::EpochTime() - 60) + ":" + std::to_string(TFUtils::EpochTime() + 60);
+    const TableRows rows(
+        "FactionFeudDataManager", R"([{"FactionWarID": "Feud", "WarTimer": 60, "MaxMemberPerWar": 5, "MinSuperstarsRequired": 1,
+        "FactionFeudScoringID": "s", "RBEID": "Jubilee", "CSSList": "SS_117", "CSSSchedules": ")" +
+                                      now + R"(", "CSSBonus": "Coin:8",
+        "CSSCondition": "win:3star_silver", "Attempt": 3}])");
+    const Ptr<CSSTourDataBase_R48> tour = FactionFeudDataManager::Instance().GetData("Feud")->GetCSSTourData();
+    ASSERT_TRUE(tour);
+    EXPECT_EQ(std::tuple(tour->rbeID, tour->GetAttemptNumber(), tour->GetConditionParam_2()), std::tuple("Jubilee", 3, "3star_silver"));
+    EXPECT_EQ(tour->GetCurrentSchedule()->GetHighestBonus("Coin"), 8);
 }
 
 TEST(FactionTables, ALevelLiesInTheHighestTierThatItReaches)
