@@ -3,6 +3,8 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
@@ -12,6 +14,7 @@
 #include "gacha/boxes/SBGPullRoomController.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/loot/SBGGachaTileScript_r29.h"
+#include "net/ICMultiplayer.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/popups/SimplePopupController.h"
@@ -138,6 +141,23 @@ TEST_F(SocialBoxTest, ARefusedPullLeavesEverythingInOrder)
         Settle();
     }
     EXPECT_EQ(TopScreen(), kBox);
+}
+
+TEST_F(SocialBoxTest, WhatWasDrawnIsThereWhenTheGameEndsInTheMiddle)
+{
+    Open("Box_Market");
+    Press("Pulls/3");
+    ASSERT_TRUE(Until([] { return IsShown("Room/Taps"); }, 20));
+    Press("Taps/0");
+    QuitGame();
+    ICMultiplayer::Reset();
+    App::Prepare();
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(ReachesFrontEnd());
+    EXPECT_FALSE(Boxes().isInPullSequence);
+    server.Settle();
+    for (const char* id : {"HardCurrency", "SoftCurrency", "GachaToken", "MarketCoupon", "SpotlightPass"})
+        EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), server.player["currencies"][id].To<int64_t>()) << id;
 }
 
 TEST_F(SocialBoxTest, ItEndsWhileThePlayerLooksOn)
