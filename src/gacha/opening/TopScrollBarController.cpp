@@ -92,6 +92,7 @@ Routine TopScrollBarController::MakeTiles()
     for (const Ptr<RewardEntry>& entry : mAllPossibleRewardItems) {
         const Ref<TopScrollBarItem> tile = Instantiate(ItemTemplate, ItemContainer);
         tile->GetObject().SetName(std::to_string(listCard.size()));
+        tile->GetTransform().SetLocalPosition({kFirstPlace - kStride * float(listCard.size()), 0, 0}); // where it will stay
         Guarded("a tile of the band", [&] { tile->Populate(entry); });
         Subscribe(tile);
         listCard.Add(tile);

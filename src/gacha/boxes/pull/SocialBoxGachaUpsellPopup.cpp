@@ -195,7 +195,8 @@ void SocialBoxGachaUpsellPopup::ShowCashPack()
 
 void SocialBoxGachaUpsellPopup::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
 {
-    if (!offer || offer->IsGrabBag() || offer->IsNested() || m_isBuying) return;
+    if (!offer) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_COMING_SOON_OFFER"));
+    if (offer->IsGrabBag() || offer->IsNested() || m_isBuying) return;
     if (!offer->storeData && offer->offerData->OfferType != OfferTypeEnum::AlternativeCurrency)
         return SimplePopupController::Instance()->ShowMessage(
             ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
