@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltGeneratorData.h"
+#include "items/belts/BeltGroupDisplayController_R39.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
@@ -33,7 +34,8 @@ DESCRIBE(BeltItemDisplayController_R39)
     FIELD(slots).Size(5);
     FIELDS(beltIcon, amountText)
     OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, beltSetBonus, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starGroup,
-        starText, conditionText, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate, revealTween)
+        starText, conditionText, conditionGroups, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate,
+        revealTween)
     BUTTONS(OnClickTile)
 }
 
@@ -75,7 +77,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     const Ptr<BeltRarityData> rarity = belt->BeltRarityData();
     if (rarity) ShowRarity(rarity->Name(), ColorOf(rarity->beltRarity), rarity->SSRestriction);
     Load(rarity ? rarity->BeltTexture : "", beltIcon);
-    Write(conditionText, Describe(belt->Group));
+    ShowGroups(belt->Group);
     ShowSlots(belt.get());
     ShowSets(belt.get());
     const Ptr<NonBuffRuneEffectData> bonus = belt->beltBonus ? belt->beltBonus->EffectData() : nullptr;
@@ -85,6 +87,12 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     SetActiveMailIcons(belt->IsSendToMailReward() && !isRevealed);
     SetAmountText(amount);
     Switch(mBadge, !belt->Seen());
+}
+
+void BeltItemDisplayController_R39::ShowGroups(const List<std::string>& groups)
+{
+    Write(conditionText, Describe(groups));
+    for (size_t i = 0; i < conditionGroups.size(); ++i) conditionGroups[i]->Populate(i < groups.size() ? groups[i] : "");
 }
 
 void BeltItemDisplayController_R39::ShowRarity(const std::string& name, const Color& color, int stars)
@@ -158,7 +166,7 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     List<std::string> certain;
     for (const auto& [kind, groups] : generator->Groups)
         if (groups.size() == 1) certain.Add(groups[0]);
-    Write(conditionText, Describe(certain));
+    ShowGroups(certain);
 }
 
 // ---- Beside that

@@ -8,6 +8,7 @@
 #include "superstars/Forward.h"
 
 class BeltGeneratorData;
+class BeltGroupDisplayController_R39;
 class BeltItem_R39;
 class Image;
 class Text;
@@ -35,8 +36,9 @@ public:
 
     // Parts of the template
     Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
-    List<Ref<Image>> slots;        // by their numbers
-    List<Ref<Image>> beltSetBonus; // one for each time that a set is complete
+    List<Ref<Image>> slots;                                    // by their numbers
+    List<Ref<BeltGroupDisplayController_R39>> conditionGroups; // of those who may wear it
+    List<Ref<Image>> beltSetBonus;                             // one for each time that a set is complete
     Color lockedSlotColor, emptySlotColor, filledSlotColor;
     Ref<Text> rarityValueText, starText, conditionText, amountText;
     Ref<SceneObject> starGroup, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge;
@@ -44,6 +46,7 @@ public:
     Ref<UITweenController> revealTween;
 
 private:
+    void ShowGroups(const List<std::string>& groups);
     void ShowRarity(const std::string& name, const Color& color, int stars);
     void ShowSlots(const BeltItem_R39* belt);
     void ShowSets(const BeltItem_R39* belt);

@@ -4,14 +4,13 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Format.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneInventoryRows.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "items/belts/SellRunePanel_R39.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/lists/MultiViewScrollerController.h"
@@ -116,11 +115,10 @@ void RuneInventoryScreen_R39::EndSale()
 
 void RuneInventoryScreen_R39::ShowSale()
 {
-    Switch(salePanel, isMultipleSelect);
+    Switch(sellRunePanel, isMultipleSelect);
     Switch(equipedRunePanelDetailScript, !isMultipleSelect);
-    Write(saleCount, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", lstSelectedRune.Count()));
-    Write(saleGain, "+" + std::to_string(PriceOf(lstSelectedRune)));
-    if (confirmSaleButton) confirmSaleButton->SetInteractable(!lstSelectedRune.empty());
+    sellRunePanel->onSold = Bind(this, &RuneInventoryScreen_R39::OnSold);
+    sellRunePanel->UpdateListSell(lstSelectedRune);
 }
 
 // The chosen one, in a sale the one that was chosen last.
@@ -136,18 +134,9 @@ void RuneInventoryScreen_R39::ShowSelection()
         if (const auto row = cell->GetComponent<RuneInventoryRowScript_R39>()) row->UpdateSelectedStatus();
 }
 
-void RuneInventoryScreen_R39::OnClickSellRunes()
+void RuneInventoryScreen_R39::OnSold()
 {
-    if (lstSelectedRune.empty()) return Tell("!!R39_RUNE_NOT_FOUND");
-    const auto sell = [](RuneInventoryScreen_R39& self) {
-        const auto sold = [](RuneInventoryScreen_R39& screen, bool success, const Value&) {
-            if (!success) return;
-            PlaySound("Sounds/Coins");
-            Tell("!!R54_SELL_RUNE_TOAST");
-            screen.EndSale();
-        };
-        Holdings()->DustRunes(self.lstSelectedRune, Bind(&self, sold));
-    };
-    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", DescribeSale(lstSelectedRune), "BuffRuneCurrency",
-        PriceOf(lstSelectedRune), Bind(this, sell));
+    PlaySound("Sounds/Coins");
+    Tell("!!R54_SELL_RUNE_TOAST");
+    EndSale();
 }

@@ -32,9 +32,9 @@ DESCRIBE(RuneInventoryScreen_R39)
     TEMPLATE("Prefabs/frontEnd_rune_inventory");
     FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript, room)
     OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, switchButton, nothingToShow,
-        newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, salePanel, saleCount, saleGain, confirmSaleButton)
+        newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, sellRunePanel)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
-        OnClickSell, OnClickSellRunes)
+        OnClickSell)
 }
 
 static std::string TitleOfRunes()

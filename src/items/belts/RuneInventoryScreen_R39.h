@@ -13,6 +13,7 @@ class RoomCounter;
 class RosterSuperStarBeltController;
 class RuneFilterManager_R48;
 class RuneSetData;
+class SellRunePanel_R39;
 class UITweenController;
 
 // The player's runes, buff runes or skill runes, with the places of one belt above them. Here they are put on belts, taken off,
@@ -60,8 +61,7 @@ public:
     void RefreshScrollViewUI(bool keepPosition);
 
     // ---- RuneActions: putting on, taking off, selling
-    void OnClickSell(); // begins a sale; the player picks what goes
-    void OnClickSellRunes();
+    void OnClickSell();                                                    // begins a sale; the player picks what goes
     static std::string DescribeSale(const List<Ptr<RuneItem_R39>>& runes); // what is lost
     static int64_t PriceOf(const List<Ptr<RuneItem_R39>>& runes);
 
@@ -75,9 +75,7 @@ public:
     Ref<Text> newLabel, switchLabel, nothingWords;
     Ref<Button> sellButton;
     Ref<UITweenController> equipTween;
-    Ref<SceneObject> salePanel;
-    Ref<Text> saleCount, saleGain;
-    Ref<Button> confirmSaleButton;
+    Ref<SellRunePanel_R39> sellRunePanel;
 
 private:
     using Runes = List<Ptr<RuneItem_R39>>;
@@ -116,6 +114,7 @@ private:
     void RemoveRune(const Ptr<RuneItem_R39>& rune);
     void EndSale();
     void ShowSale();
+    void OnSold();
 
     bool skillRuneInventory = false; // shows those
     Ptr<BeltItem_R39> beltItem;

@@ -19,9 +19,9 @@
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "items/belts/StrapEquipController_R48.h"
+#include "items/belts/StrapMassSellController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
 #include "items/belts/StrapStatsInfo_R48.h"
-#include "items/belts/TitlesTabController.h"
 #include "items/InventoryItem.h"
 #include "items/ItemEvents.h"
 #include "superstars/model/WrestlerItem.h"
@@ -164,7 +164,7 @@ void StrapInfoController_R48::OnSellBeltClick()
         self.Back();
     };
     const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
-    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", TitlesTabController::DescribeSale({beltItem}),
+    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", StrapMassSellController_R48::DescribeSale({beltItem}),
         "StrapCurrency", rarity ? rarity->SellingPrice : 0,
         Bind(this, [sold](StrapInfoController_R48& self) { Holdings()->DustingBelts({self.beltItem}, Bind(&self, sold)); }));
 }

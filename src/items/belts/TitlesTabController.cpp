@@ -12,11 +12,10 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltInventoryRows.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/RoomCounter.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
-#include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "items/belts/StrapMassSellController_R48.h"
 #include "items/ItemEvents.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
@@ -25,8 +24,8 @@
 DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
-    FIELDS(massSellButton, sellButton, browseBar, sellBar, nothingToShow, beltSelected, totalCurrencyEarn)
-    BUTTONS(OnChangeBeltFilter, OnExtendBeltInventorySlotClicked, OnClickMassSellButton, OnClickSell, OnClickCancel)
+    FIELDS(massSellButton, massSell, browseBar, nothingToShow)
+    BUTTONS(OnChangeBeltFilter, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
@@ -76,7 +75,7 @@ void TitlesTabController::DisplayData()
     const int fresh = PlayerInfoScript::Player().NewBelts.Count();
     Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", fresh > 99 ? "99+" : std::to_string(fresh)));
     room->Show(Holdings()->allBelts.Count(), Holdings()->beltInventorySlot());
-    ShowSale();
+    massSell->UpdateListSell(listMassSell);
 }
 
 // Free belts come first, and older ones before newer ones; for a superstar those that fit.
@@ -177,18 +176,12 @@ void TitlesTabController::OnExtendBeltInventorySlotClicked()
 
 // ---- Selling several
 
-static int64_t PriceOf(const List<Ptr<BeltItem_R39>>& belts)
-{
-    int64_t sum = 0;
-    for (const Ptr<BeltItem_R39>& belt : belts)
-        if (const Ptr<BeltRarityData> rarity = belt->BeltRarityData()) sum += rarity->SellingPrice;
-    return sum;
-}
-
 void TitlesTabController::OnClickMassSellButton()
 {
-    IsMassSell = totalBeltDisplay > 0;
-    ShowSale();
+    if (totalBeltDisplay == 0) return;
+    IsMassSell = true;
+    Switch(browseBar, false);
+    massSell->ShowMassSell(Bind(this, &TitlesTabController::OnSold), Bind(this, &TitlesTabController::OnClickCancel));
 }
 
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
@@ -201,29 +194,10 @@ void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
     DisplayData();
 }
 
-void TitlesTabController::ShowSale()
+void TitlesTabController::OnSold(bool success)
 {
-    Switch(browseBar, !IsMassSell);
-    Switch(sellBar, IsMassSell);
-    Write(beltSelected, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", listMassSell.Count()));
-    Write(totalCurrencyEarn, "+" + std::to_string(PriceOf(listMassSell)));
-    if (sellButton) sellButton->SetInteractable(!listMassSell.empty());
-}
-
-std::string TitlesTabController::DescribeSale(const List<Ptr<BeltItem_R39>>& belts)
-{
-    return ZQXLocalization::Fill("!!BELTS_LOST", belts.Count()) + " " + ZQXLocalization::Get("!!R39_DUST_BELT_CONFIRM_POPUP_DESC");
-}
-
-void TitlesTabController::OnClickSell()
-{
-    const auto sold = [](TitlesTabController& page, bool success, const Value&) {
-        if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
-        page.OnClickCancel();
-    };
-    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", DescribeSale(listMassSell), "StrapCurrency",
-        PriceOf(listMassSell),
-        Bind(this, [sold](TitlesTabController& self) { Holdings()->DustingBelts(self.listMassSell, Bind(&self, sold)); }));
+    if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+    OnClickCancel();
 }
 
 void TitlesTabController::OnClickCancel()
@@ -236,4 +210,6 @@ void TitlesTabController::EndSale()
 {
     IsMassSell = false;
     listMassSell = {};
+    Switch(browseBar, true);
+    Switch(massSell, false);
 }

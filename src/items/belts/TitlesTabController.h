@@ -9,6 +9,7 @@ class Button;
 class Image;
 class MultiViewScrollerController;
 class RoomCounter;
+class StrapMassSellController_R48;
 class Text;
 
 // The player's belts, which he calls titles: a page of the roster, and the list from which a superstar gets one. Belts that the
@@ -34,26 +35,24 @@ public:
 
     // ---- Selling several
     void OnClickMassSellButton();
-    void OnClickSell();
     void OnClickCancel();
-    static std::string DescribeSale(const List<Ptr<BeltItem_R39>>& belts); // what is lost
 
     Ref<MultiViewScrollerController> scroller;
     Ref<Image> imgBtnNewFilter, imgBtnInUseFilter;
     Color filterOffColor, filterOnColor;
     Ref<Text> lblFilterNewValue;
     Ref<RoomCounter> room;
-    Ref<Button> massSellButton, sellButton;
-    Ref<SceneObject> browseBar, sellBar, nothingToShow;
-    Ref<Text> beltSelected, totalCurrencyEarn;
+    Ref<Button> massSellButton;
+    Ref<StrapMassSellController_R48> massSell;
+    Ref<SceneObject> browseBar, nothingToShow;
 
 private:
     using Belts = BeltRuneManager_R39::Belts;
     void OnBeltDataUpdated(bool) { DisplayData(); }
     void AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows);
     void ChangeCollapseState(std::string rarity);
-    void ShowSale();
     void PickForSale(const Ptr<BeltItem_R39>& belt);
+    void OnSold(bool success);
     void EndSale();
     void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 

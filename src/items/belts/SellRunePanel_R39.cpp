@@ -1,0 +1,38 @@
+#include "items/belts/SellRunePanel_R39.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "ui/popups/ToastController.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(SellRunePanel_R39)
+{
+    FIELDS(count, gain, sellButton)
+    BUTTONS(OnClickSellRune)
+}
+
+void SellRunePanel_R39::UpdateListSell(const List<Ptr<RuneItem_R39>>& runes)
+{
+    listRuneSell = runes;
+    Write(count, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", runes.Count()));
+    Write(gain, "+" + std::to_string(RuneInventoryScreen_R39::PriceOf(runes)));
+    sellButton->SetInteractable(!runes.empty());
+}
+
+void SellRunePanel_R39::OnClickSellRune()
+{
+    if (listRuneSell.empty()) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
+    const auto sell = [](SellRunePanel_R39& self) {
+        const auto sold = [](SellRunePanel_R39& panel, bool success, const Value&) {
+            if (success) panel.onSold();
+        };
+        BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(self.listRuneSell, Bind(&self, sold));
+    };
+    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(listRuneSell),
+        "BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(listRuneSell), Bind(this, sell));
+}
