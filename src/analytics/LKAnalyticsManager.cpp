@@ -127,6 +127,8 @@ void LKAnalyticsManager::TrackProposal_Offer(const OffersData& offer, const Prop
 {
     NOT_BUILT();
 }
+void LKAnalyticsManager::TrackPayment(const Payment&) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackCashContractClaim(const std::string&, int64_t, int64_t, int, int) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackPlayerRecycleItems(
     const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
 {

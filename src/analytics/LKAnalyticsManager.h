@@ -134,6 +134,16 @@ public:
 
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
+    struct Payment {
+        bool success = false;
+        Ptr<StoreData> package;
+        std::string productId, error, paymentId, transactionId;
+        bool isLimitedTimeOffer = false, isFreeTrial = false;
+        std::string specialId; // of a bundle
+        Value subscription;    // what the server knows of it
+    };
+    void TrackPayment(const Payment& payment); // for real money, once it is over
+    void TrackCashContractClaim(const std::string& package, int64_t secondsWaiting, int64_t secondsToNext, int bagsClaimed, int bagsInAll);
     // Packages for the game's own money, and for real money.
     void TrackProposal_Gold(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
         const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);

@@ -92,8 +92,11 @@ void GrabBagModalScript::ClaimContractReward()
 {
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     if (!contract) return;
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, &GrabBagModalScript::CashContractBagOpenCallback)));
+    const auto onAnswer = [bagSince = contract->NextBagSince()](GrabBagModalScript& self, bool success, const Value& answer) {
+        self.CashContractBagOpenCallback(success, answer);
+        if (success) LKCashContract::ReportClaim(bagSince);
+    };
+    Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimCashContractRewards(contract->CashContractID, Bind(this, onAnswer)));
 }
 
 void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)

@@ -1,9 +1,11 @@
 #include "app/profile/LKCashContract.h"
 
+#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "store/purchase/CashContractData.h"
+#include "store/purchase/StoreData.h"
 #include "tutorial/TutorialController.h"
 
 LKCashContract::LKCashContract(std::string_view contractId)
@@ -20,7 +22,7 @@ bool LKCashContract::CheckBaseBagAvailability() const { return TutorialControlle
 int64_t LKCashContract::GetNextBagAvailableTime() const
 {
     if (!data || IsContractFinished() || !LastTimeClaimed) return 0;
-    return std::max<int64_t>(0, int64_t(LastTimeClaimed) + int64_t(data->DropIntervalInHours * 60 * 60) - TFUtils::EpochTimeUint());
+    return std::max<int64_t>(0, int64_t(NextBagSince()) - TFUtils::EpochTimeUint());
 }
 bool LKCashContract::IsBagReadyToOpen() const { return !IsContractFinished() && !GetNextBagAvailableTime(); }
 void LKCashContract::OpenBag()
@@ -30,6 +32,23 @@ void LKCashContract::OpenBag()
     ++BagCountAlreadyClaimed;
 }
 double LKCashContract::GetTimeSinceLastTimeClaimed() const { return double(int64_t(TFUtils::EpochTimeUint()) - LastTimeClaimed); }
+
+uint32_t LKCashContract::NextBagSince() const
+{
+    return data && LastTimeClaimed ? LastTimeClaimed + uint32_t(data->DropIntervalInHours * 60 * 60) : 0;
+}
+
+void LKCashContract::ReportClaim(uint32_t bagSince)
+{
+    const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
+    const Ptr<CashContractData> row = contract ? contract->data : nullptr;
+    LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
+    if (!row) return analytics.TrackCashContractClaim("", 0, 0, 0, 0);
+    const Ptr<StoreData> package = StoreDataManager::Instance().Find(
+        [&](const StoreData& sold) { return !row->Currency.empty() && sold.CurrencyConvertTo == row->Currency; });
+    analytics.TrackCashContractClaim(package ? package->ID : "", bagSince ? int64_t(TFUtils::EpochTimeUint()) - bagSince : 0,
+        contract->GetNextBagAvailableTime(), contract->BagCountAlreadyClaimed, row->NumDrops());
+}
 
 bool LKCashContract::IsReadyToStartCashContract()
 {

@@ -17,6 +17,8 @@ public:
     bool IsBagReadyToOpen() const;
     void OpenBag();
     double GetTimeSinceLastTimeClaimed() const;
+    uint32_t NextBagSince() const;              // when the next bag falls, or fell; 0 for the first
+    static void ReportClaim(uint32_t bagSince); // of the bag that was there since then
     // Whether the player holds a contract that has not begun, and none that runs.
     static bool IsReadyToStartCashContract();
 

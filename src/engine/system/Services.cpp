@@ -152,10 +152,11 @@ void PurchaseStore::RequestProducts(const List<std::string>& ids, Callback<List<
 
 void PurchaseStore::Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done)
 {
-    Purchase purchase;
+    Purchase purchase{.productId = std::string(productId), .note = std::string(note)};
     if (result == PurchaseResult::Succeeded) {
-        const std::string transaction = Random::Guid();
-        purchase = {transaction, std::string(productId), "test-" + transaction, std::string(note), asksSomebody};
+        purchase.transactionId = Random::Guid();
+        purchase.receipt = "test-" + purchase.transactionId;
+        purchase.waits = asksSomebody;
         List<Purchase> all = ReadPurchases();
         all.Add(purchase);
         SavePurchases(all);

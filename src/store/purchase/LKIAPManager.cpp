@@ -1,5 +1,7 @@
 #include "store/purchase/LKIAPManager.h"
 
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/R34MainMenuManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -17,6 +19,7 @@
 #include "store/StoreEvents.h"
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/VipRequests.h"
 #include "ui/popups/ToastController.h"
 
 DESCRIBE(LKIAPManager) {}
@@ -99,6 +102,24 @@ void LKIAPManager::Init()
 // Package and offer travel with the payment, so that it is credited as what it was even when the game ends in between.
 static std::string NoteOf(const std::string& packageId, const std::string& offerId) { return packageId + "\n" + offerId; }
 
+void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::string& error)
+{
+    const List<std::string> bought = Split(purchase.note, '\n');
+    const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(bought.back());
+    if (LKAnalyticsManager::HasInstance())
+        LKAnalyticsManager::Instance()->TrackPayment({
+            .success = error.empty(),
+            .package = StoreDataManager::Instance().GetData(bought.front()),
+            .productId = purchase.productId,
+            .error = error,
+            .paymentId = purchase.transactionId,
+            .transactionId = purchase.transactionId,
+            .isLimitedTimeOffer = offer && offer->LimitedTimeOffer(),
+            .specialId = bought.back(),
+        });
+    if (error.empty()) Multiplayer::GetPriceInUSDPackage(bought.front())->Execute(); // for onGetPriceInUsd
+}
+
 void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)
 {
     if (std::exchange(isBuyAProduct, true)) return;
@@ -106,7 +127,10 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
     if (PurchaseStore::kIsStandIn) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_STAND_IN"));
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (purchase.waits) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_PAYMENT_WAITS"));
-        if (result != PurchaseResult::Succeeded) return self.EndPurchase(result);
+        if (result != PurchaseResult::Succeeded) {
+            if (!purchase.waits) Report(purchase, result == PurchaseResult::Canceled ? "canceled" : "failed");
+            return self.EndPurchase(result);
+        }
         self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
     };
     Services::Get().purchases.Buy(productId, NoteOf(packageId, offerId), Bind(this, onPaid));
@@ -129,6 +153,7 @@ void LKIAPManager::EndPurchase(TransactionResultType result)
 {
     isBuyAProduct = false;
     onPurchaseRequestComplete(result);
+    R34MainMenuManager::CheckOffers();
 }
 
 void LKIAPManager::CompletePendingPurchases()
@@ -151,8 +176,9 @@ void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool
     const List<std::string> bought = Split(purchase.note, '\n');
     const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", bought.front()},
         {"offer_id", bought.back()}, {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
-    const auto onReply = [transaction = purchase.transactionId, done](bool success, const Value&) {
-        if (success) Services::Get().purchases.MarkCredited(transaction);
+    const auto onReply = [purchase, done](bool success, const Value&) {
+        if (success) Services::Get().purchases.MarkCredited(purchase.transactionId);
+        Report(purchase, success ? "" : "not credited");
         done(success);
     };
     Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, onReply)->IfLost([done](bool) { done(false); })->Execute();
@@ -201,6 +227,7 @@ void LKIAPManager::OnAltOfferAnswered(bool success)
 {
     currentAltOfferID.clear();
     onCompletePurchaseAlternativeOfferCallback(success);
+    if (success) R34MainMenuManager::CheckOffers();
 }
 
 void LKIAPManager::ShowNotEnoughCurrency(std::string_view currencyID, Callback<> action, Callback<> closeAction)

@@ -9,6 +9,7 @@
 #include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
+#include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -21,9 +22,10 @@
 #include "items/tiles/RewardTileScript.h"
 #include "store/offers/OfferContests.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/screen/layout/StoreOfferLayoutR37.h"
 #include "store/screen/NestedOfferController.h"
 #include "store/screen/StoreMain.h"
-#include "store/screen/StoreOfferLayoutR37.h"
 #include "store/screen/SubscriptionMarks.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/VipUltil_R25.h"
@@ -72,7 +74,7 @@ void StoreOfferTileR37::ShowStatus()
     for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, glowFx}) Switch(part, false);
     Switch(bonusIconStore, false);
     Switch(purchasedText, false);
-    Switch(purchasedMask, false);
+    DisableItem(false);
     if (OfferStatus == OfferTileStatus::Empty) {
         offerInfo = nullptr;
         Empty(rewardsParent);
@@ -137,6 +139,8 @@ void StoreOfferTileR37::ShowArt()
     if (offerInfo->offerData) {
         rewards.AddAll(offerInfo->offerData->bonuses);
         rewards.AddAll(offerInfo->offerData->gifts);
+        if (const Ptr<StoreData>& package = offerInfo->storeData; package && rewards.empty())
+            rewards.Add(New<RewardEntry>(package->CurrencyConvertTo, package->CurrencyCountTo));
     }
     Ref<StoreOfferLayoutR37> layout;
     for (const Ref<StoreOfferLayoutR37>& each : listLayoutOfBanner) {
@@ -198,9 +202,23 @@ void StoreOfferTileR37::Grey(const char* key)
     m_hasTimer = false;
     for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, m_BadgeGroup}) Switch(part, false);
     Write(limitCountText, "");
-    Switch(purchasedMask, true);
+    DisableItem(true);
     Switch(purchasedText, true);
     Write(purchasedText, ZQXLocalization::Get(key));
+}
+
+// Pale, and under a veil.
+void StoreOfferTileR37::DisableItem(bool disabled)
+{
+    Switch(purchasedMask, disabled);
+    Ptr<Material> look;
+    if (disabled) {
+        look = New<Material>("Disabled offer");
+        look->SetFloat("_Saturation", 0.26f);
+        look->SetColor({0.84f, 0.84f, 0.84f, 1});
+    }
+    if (mainBGImage) mainBGImage->SetMaterial(look);
+    for (const Ref<StoreOfferLayoutR37>& layout : listLayoutOfBanner) layout->SetMaterial(look);
 }
 
 // ---- Its end

@@ -59,6 +59,7 @@ private:
     void ShowRequirement();
     void ShowArt();
     void ShowContests();
+    void DisableItem(bool disabled);
     void Grey(const char* key);
     bool IsBuyable() const { return OfferStatus == OfferTileStatus::Normal || OfferStatus == OfferTileStatus::Free; }
 

@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreMain.h"
@@ -13,20 +14,26 @@
 
 static constexpr std::string_view kAlwaysLast = "QBRX"; // a group
 
+// What is still to be had comes first, the cheapest of the shortest.
+static std::tuple<bool, bool, BILLING_PERIOD, int> PlaceOf(const PlayerSubsData& record)
+{
+    const Ptr<StoreData> package = record.IsSubscriber() ? nullptr : record.CurrentSubsStoreData();
+    return {record.SubscriptionGroupId == kAlwaysLast, record.IsSubscriber(), package ? package->BillingPeriod : BILLING_PERIOD{},
+        package ? package->PriceInUSD() : 0};
+}
+
 Routine StoreMain::LoadSubscriptionTab()
 {
     const List<std::string> products = StoreDataManager::Instance().GetAllSubsProductIDs();
     if (!products.empty()) co_await WaitForProducts(products);
     Empty(mSubsParent);
     List<Ptr<PlayerSubsData>> records = PlayerInfoScript::Player().GetAllSubscriptionGroup();
-    StableSort(records, [](const Ptr<PlayerSubsData>& a, const Ptr<PlayerSubsData>& b) { // what is still to be had comes first
-        return std::pair(a->SubscriptionGroupId == kAlwaysLast, a->IsSubscriber()) <
-               std::pair(b->SubscriptionGroupId == kAlwaysLast, b->IsSubscriber());
-    });
+    StableSort(records, [](const Ptr<PlayerSubsData>& a, const Ptr<PlayerSubsData>& b) { return PlaceOf(*a) < PlaceOf(*b); });
+    const Ref<RectTransform> list = mSubsParent->GetParent()->GetComponent<RectTransform>();
     for (const Ptr<PlayerSubsData>& record : records)
         Instantiate(mSubsTileTemplate, mSubsParent)
             ->GetComponentBelow<StoreSubscriptionTile>(Inactive::Include)
-            ->SetupForSubsTile(record, Bind(this, &StoreMain::OnClickSubsTile));
+            ->SetupForSubsTile(record, Bind(this, &StoreMain::OnClickSubsTile), list);
     if (!m_wantedGroup.empty()) OnClickSubsTile(std::exchange(m_wantedGroup, ""));
 }
 

@@ -1,10 +1,12 @@
 #include "store/screen/StoreSubscriptionTile.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
@@ -16,9 +18,8 @@
 
 DESCRIBE(StoreSubscriptionTile)
 {
-    FIELDS(mTitleLbl, mDescriptionLbl, mCostLbl)
-    OPTIONAL_FIELDS(mSubsIconImg, m_BadgeGroup, mSubscribingParent, mUnSubsParent)
-    BUTTONS(OnClick)
+    FIELDS(mTitleLbl, mCostLbl, mSubscribingDescLbl, mSubscribingParent, mUnSubsParent, mLayoutElmt)
+    OPTIONAL_FIELDS(mSubsMainIconImg, mSubsIconImg, mPremimumContents, m_BadgeGroup, mMainBGUnSubs, mMainBGSubs, mFrameRect, clickSound)
 }
 
 void StoreSubscriptionTile::OnCreated()
@@ -30,41 +31,86 @@ void StoreSubscriptionTile::OnDestroyed()
     ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &StoreSubscriptionTile::OnSubscriptionVerified);
 }
 
-void StoreSubscriptionTile::SetupForSubsTile(const Ptr<PlayerSubsData>& record, Callback<const std::string&> onTap)
+void StoreSubscriptionTile::SetupForSubsTile(
+    const Ptr<PlayerSubsData>& record, Callback<const std::string&> onTap, const Ref<RectTransform>& scroller)
 {
-    m_record = record;
+    mPlayerSubsData = record;
     m_onTap = std::move(onTap);
-    Switch(m_BadgeGroup, std::exchange(record->isNew, false));
+    m_Scroller = scroller;
+    Switch(m_BadgeGroup, record->isNew);
+    Write(mTitleLbl, record->SubsGroup() ? record->GroupName() : record->SubscriptionGroupId);
+    if (const Ptr<SubscriptionGroupData> group = record->SubsGroup(); group && mSubsIconImg)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, mSubsIconImg);
     OnSubscriptionChange();
 }
 
-Ptr<StoreData> StoreSubscriptionTile::PackageOfGroup() const
-{
-    StoreDataManager& packages = StoreDataManager::Instance();
-    const Ptr<StoreData> own = packages.GetDataByProductID(m_record->CurrentSubscriberPackId);
-    return own ? own : packages.GetSubsStoreDataToPurchase(m_record->SubscriptionGroupId, BILLING_PERIOD::Monthly);
-}
+// ---- Its two faces
 
 void StoreSubscriptionTile::OnSubscriptionChange()
 {
-    if (!m_record) return;
-    const bool isSubscriber = m_record->IsSubscriber();
-    const Ptr<SubscriptionGroupData> group = m_record->SubsGroup();
-    const Ptr<StoreData> package = PackageOfGroup();
-    Write(mTitleLbl, group ? ZQXLocalization::Get(group->Name) : m_record->SubscriptionGroupId);
-    if (group && mSubsIconImg) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, mSubsIconImg);
-    Switch(mSubscribingParent, isSubscriber);
-    Switch(mUnSubsParent, !isSubscriber);
-    if (isSubscriber)
-        return Write(mDescriptionLbl, m_record->IsPermanentGroup() ? ZQXLocalization::Get("!!R32_SUBS_PERMANENT_OFFER_DESC")
-                                      : package                    ? package->GetSubsDescription()
+    mIsSubscribed = mPlayerSubsData->IsSubscriber();
+    const Ptr<StoreData> own = mPlayerSubsData->CurrentSubsStoreData();
+    const Ptr<StoreData> package = own ? own : mPlayerSubsData->CurrentSubsStoreData(/*ignoresFirstTime=*/true);
+    Switch(mSubscribingParent, mIsSubscribed);
+    Switch(mUnSubsParent, !mIsSubscribed);
+    mIsSubscribed ? OnSubscribing(package) : OnUnsubscribing(package);
+    UpdateTileHeight(mIsSubscribed);
+}
+
+// What the player has goes to the end of the list, what he has lost to its start.
+void StoreSubscriptionTile::OnSubscriptionVerified(bool)
+{
+    if (!mPlayerSubsData || mPlayerSubsData->IsSubscriber() == mIsSubscribed) return;
+    OnSubscriptionChange();
+    mIsSubscribed ? GetObject().SetAsLastSibling() : GetObject().SetAsFirstSibling();
+}
+
+void StoreSubscriptionTile::OnSubscribing(const Ptr<StoreData>& package)
+{
+    Write(mSubscribingDescLbl, mPlayerSubsData->IsPermanentGroup() ? ZQXLocalization::Get("!!R32_SUBS_PERMANENT_OFFER_DESC")
+                               : package                           ? package->GetSubsDescription()
                                                                    : "");
-    Write(mDescriptionLbl, package ? package->Description() : "");
+}
+
+void StoreSubscriptionTile::OnUnsubscribing(const Ptr<StoreData>& package)
+{
+    if (const Ptr<SubscriptionGroupData> group = mPlayerSubsData->SubsGroup()) {
+        if (mSubsMainIconImg) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTextureMain, mSubsMainIconImg);
+        group->SetPremiumContents(mPremimumContents);
+    }
     Switch(mCostLbl, bool(package));
     if (!package) return;
     const bool isTrial =
-        package->IsFreeTrialPack() && StoreDataManager::Instance().AbleToPurchaseTrialOrIntroPack(m_record->SubscriptionGroupId);
+        package->IsFreeTrialPack() && StoreDataManager::Instance().AbleToPurchaseTrialOrIntroPack(mPlayerSubsData->SubscriptionGroupId);
     Write(mCostLbl, package->GetSubsShortPrice(LKIAPManager::GetProductDetail(package->ProductID()), isTrial));
 }
 
-void StoreSubscriptionTile::OnClick() { m_onTap(m_record->SubscriptionGroupId); }
+void StoreSubscriptionTile::UpdateTileHeight(bool isSubscriber)
+{
+    constexpr float kHeight = 232, kHeightOfSubscriber = 160, kGap = 20;
+    const float height = isSubscriber ? kHeightOfSubscriber : kHeight;
+    mLayoutElmt->SetMinHeight(height);
+    mLayoutElmt->SetPreferredHeight(height);
+    if (mFrameRect) mFrameRect->SetHeight(height - kGap);
+    Switch(mMainBGUnSubs, !isSubscriber);
+    Switch(mMainBGSubs, isSubscriber);
+}
+
+// ---- The player
+
+void StoreSubscriptionTile::OnFrame()
+{
+    if (!m_Scroller || !mPlayerSubsData || !mPlayerSubsData->isNew) return;
+    const RectTransform::Corners seen = m_Scroller->GetWorldCorners();
+    const Vector3 place = GetTransform().GetPosition();
+    if (place.x >= seen.bottomLeft.x && place.x <= seen.topRight.x && place.y >= seen.bottomLeft.y && place.y <= seen.topRight.y)
+        mPlayerSubsData->SetIsNewStatus(false);
+}
+
+const std::string& StoreSubscriptionTile::GetSubsGroupID() const { return mPlayerSubsData->SubscriptionGroupId; }
+
+void StoreSubscriptionTile::OnClick()
+{
+    m_onTap(GetSubsGroupID());
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clickSound) player->PlayOneShot(clickSound);
+}

@@ -116,6 +116,7 @@ static constexpr std::string_view kCoinGroup = "QBRX";
 void NotEnoughCurrencyPopupController::OnReceivedSubsPackData(const List<Ptr<ZQXIAPProduct>>&, const std::string&)
 {
     if (!need || isFromCoinFlow) return;
+    if (listActiveOffer.Count() < 2) InitCurrency(upsellsCoins, need->missing); // packages without a product are left out
     const Ptr<PlayerSubsData> record = upsellsCoins ? PlayerInfoScript::Player().GetPlayerSubsData(std::string(kCoinGroup)) : nullptr;
     const Ptr<SubscriptionGroupData> group = record ? record->SubsGroup() : nullptr;
     if (!group || !record->IsFirstTimeSubscriber() || populatedSubsPack.Contains(group->ID)) return;

@@ -1,24 +1,17 @@
 #pragma once
-#include "engine/core/List.h"
-#include "engine/scene/Component.h"
-#include "store/offers/OfferDisplayData.h"
-
-class Image;
-class Text;
+#include "store/screen/layout/ItemBonusR37.h"
 
 // The pictures that an offer brings along, laid out in one of several ways.
 class StoreOfferLayoutR37 : public Component {
     COMPONENT(StoreOfferLayoutR37, Component)
 public:
-    struct Slot {
-        RECORD(Slot)
-        Ref<Image> picture;
-        Ref<Text> quantity;
-    };
     bool Fits(const OfferDisplayData& display) const;
+    int NumItem() const { return listItemBonus.Count(); }
     void Populate(const OfferDisplayData& display, int rewards); // how many the offer brings in all
+    void SetMaterial(const Ptr<Material>& material);             // of the pictures; none: as they are
 
     OfferDisplayType layoutType = OfferDisplayType::None;
-    List<Slot> slots;
+    List<Ref<ItemBonusR37>> listItemBonus;
+    Ref<SceneObject> starRarity; // the template of a superstar's stars
     Ref<Text> textBonus;
 };
