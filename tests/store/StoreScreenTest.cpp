@@ -1,6 +1,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
 #include "tests/app/HomeFixture.h"
@@ -49,6 +50,23 @@ TEST_F(StoreScreen, SellsForCoinsAndForMoneyOnce)
     Buy("Offer_Suitcase");
     EXPECT_EQ(Owned("HardCurrency"), cash + 220); // ten for a new VIP level
     EXPECT_EQ(Owned("SoftCurrency"), coins + 4000);
+}
+
+// What it shows below, and in the other tab.
+TEST_F(StoreScreen, HasAPlaceForCashAndOneForSubscriptions)
+{
+    Open();
+    StoreMain::Instance()->StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(true));
+    Settle();
+    Picture("StoreCash");
+    EXPECT_EQ(StoreMain::Instance()->GetActiveOfferInfo("Offer_Purse")->storeData->ID, "Cash_Purse");
+    const int64_t cash = Owned("HardCurrency");
+    StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo("Offer_Purse")); // at once
+    EXPECT_TRUE(Until([&] { return Owned("HardCurrency") >= cash + 450; }, 600));
+    Settle();
+    StoreMain::Instance()->OnClickSubscriptionTab();
+    Settle();
+    Picture("StorePasses");
 }
 
 // Whatever is lost on the way, money and goods change hands once.

@@ -156,7 +156,6 @@ void StoreMain::BuildOfferRows(bool keepsPosition)
 void StoreMain::InitOfferScrollerBackground()
 {
     constexpr float kBelowTitle = 55;
-    constexpr int kPlace = 1; // after the room of the rows that have no cell
     if (!mScrollerBackgroundTemplate) return;
     const List<Ptr<ScrollerDataBase>>& rows = GetScrollerDatas();
     const RecyclingList& list = *mOffersScrollerController->myScroller;
@@ -175,7 +174,7 @@ void StoreMain::InitOfferScrollerBackground()
                 Instantiate(mScrollerBackgroundTemplate, Ref<SceneObject>(&mOffersScrollerController->GetContainerRoot()->GetObject()))
                     ->GetComponentBelow<StoreScrollerBackground>(Inactive::Include));
         last = mOfferScrollerBGs[size_t(used++)];
-        last->GetObject().SetSiblingIndex(kPlace);
+        last->GetObject().SetAsFirstSibling(); // before whatever the list puts there
         start = position + kBelowTitle;
         color = title->offerSectionData->BackgroundColor;
     }
