@@ -1,7 +1,6 @@
 #include "gacha/boxes/SBGActivityChannels.h"
 
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -84,6 +83,6 @@ Ptr<ChatEntryInfo> SBGActivityTrackerChannel::ProcessDeserializedMessage(const V
         if (table.ShowInLogAndToast[size_t(item)] == 1) toTell.Add(item);
     }
     table.SortByValue(toTell);
-    if (!toTell.empty() && player != PlayerInfoScript::Player().MultiplayerPlayerName) boxes->FireShowItemInToast(toTell[0], player);
+    if (!toTell.empty() && !SBGManager::IsPlayer(player)) boxes->FireShowItemInToast(toTell[0], player);
     return nullptr;
 }

@@ -1,7 +1,6 @@
 #include "gacha/boxes/SBGActivityTrackerController.h"
 
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "core/FactionR23Util.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -52,7 +51,7 @@ void SBGActivityTrackerController::AddEarnLTC(const Value& gift)
 {
     const std::string name = TFUtils::LoadString(gift, "player_name", ""), item = TFUtils::LoadString(gift, "item_id", "");
     const int amount = TFUtils::LoadInt(gift, "amount", 0);
-    const bool isOwn = name == PlayerInfoScript::Player().MultiplayerPlayerName;
+    const bool isOwn = SBGManager::IsPlayer(name);
     queueTier1Msg.push_back({State::SHOWING_TIER_1,
         isOwn ? ZQXLocalization::Fill("!!R37_SBG_YOU_RECEIVED_LTC", amount)
               : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", name, amount),

@@ -163,6 +163,7 @@ void SBGHomeScrollerController::StopLoad(const Ref<Image>& image)
     m_loads.Remove(image.get());
     ZQXResourceManager::StopLoadResourceCoroutine(load);
     ZQXResourceManager::RemoveOdlLoadingIcon(image);
+    image->SetComponentEnabled(true); // off while it was loading
 }
 
 void SBGHomeScrollerController::LoadRewardSprite(const Ptr<InventoryItem>& item, const Ref<Image>& image, Done done, bool isHidden)

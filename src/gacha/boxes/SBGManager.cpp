@@ -1,6 +1,8 @@
 #include "gacha/boxes/SBGManager.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
@@ -36,6 +38,13 @@ void SBGManager::OnDisabled()
 {
     ICMultiplayerEvent::onSBGGetBoxDetailsSuccess -= Bind(this, &SBGManager::HandleOnSBGGetBoxDetailsSuccess);
     ICMultiplayerEvent::onSBGGetBoxUpdateSuccess -= Bind(this, &SBGManager::HandleOnSBGGetBoxUpdateSuccess);
+}
+
+// Who has never chosen a name is called by the one of the start.
+bool SBGManager::IsPlayer(std::string_view name)
+{
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    return name == (player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName);
 }
 
 // ---- All boxes

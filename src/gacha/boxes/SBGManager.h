@@ -20,6 +20,8 @@ struct CacheSBGUnlockedData {
 class SBGManager : public Singleton<SBGManager> {
     COMPONENT(SBGManager, Singleton<SBGManager>)
 public:
+    static bool IsPlayer(std::string_view name); // as the news of a box call players
+
     // ---- All boxes
 
     static UnsentRequest GetActiveSBG(MessageCallback callback); // for the caller to send

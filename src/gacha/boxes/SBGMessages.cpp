@@ -101,10 +101,26 @@ static void ExplainRefusal(Reply reply, int code)
 
 // ---- The list
 
+static List<std::string> GetActiveIDs(const SBGManager& boxes)
+{
+    List<std::string> ids;
+    for (const Ptr<SBGDataResponse>& box : boxes.ActiveSBGEvents) ids.Add(box->ID);
+    return ids;
+}
+
+// The list of loot may be open before the boxes are known.
+static void ShowInLootList()
+{
+    const Ref<GachaMainController_r7> loot =
+        UIManager::HasInstance() ? As<GachaMainController_r7>(UIManager::Instance()->TopScreen()) : nullptr;
+    if (loot && loot->IsPopulated()) loot->MenuShowFunc();
+}
+
 static void ProcessHandleGetActiveSBGResponse(ICMPMessageType type, MessageCursor data)
 {
     const Ref<SBGManager>& boxes = SBGManager::Instance();
     if (ICMultiplayer::IsRefused(type) || !boxes || !data.Current().IsList()) return;
+    const List<std::string> before = GetActiveIDs(*boxes);
     boxes->ActiveSBGEvents = {};
     for (const Value& record : data.Current().List()) {
         const auto event = New<SBGDataResponse>();
@@ -117,6 +133,7 @@ static void ProcessHandleGetActiveSBGResponse(ICMPMessageType type, MessageCurso
         badges->CleanupInactiveBadgeData(BadgeGroup::Gacha);
     }
     boxes->SaveSBGLevelToLocal();
+    if (GetActiveIDs(*boxes) != before) ShowInLootList();
 }
 
 // ---- One box

@@ -1,7 +1,6 @@
 #include "gacha/boxes/progress/SBGActivityLogEntryTileController.h"
 
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
@@ -30,13 +29,12 @@ DESCRIBE(SBGActivityLogEntryTileController)
     BUTTONS(OnClickShowInfo)
 }
 
-static bool IsOwn(const SBGActivityEntryInfo& entry) { return entry.UserName == PlayerInfoScript::Player().MultiplayerPlayerName; }
-
 void SBGActivityLogEntryTileController::Populate(const Ptr<ChatEntryInfo>& entry)
 {
     storedData = As<SBGActivityEntryInfo>(entry);
     if (!storedData) return;
-    const bool isOwn = IsOwn(*storedData), hasPrize = storedData->activityType != SBGActivityLogDataType::SBGLevelUp && storedData->item;
+    const bool isOwn = SBGManager::IsPlayer(storedData->UserName),
+               hasPrize = storedData->activityType != SBGActivityLogDataType::SBGLevelUp && storedData->item;
     Switch(activityLogWithoutSpr, !hasPrize);
     Switch(activityLogWithSpr, hasPrize);
     const Ref<Text>& message = hasPrize ? lbMessageWithSpr : lbMessageWithoutSpr;
@@ -65,8 +63,8 @@ std::string SBGActivityLogEntryTileController::ShowPrize()
     const std::string player = Text::Literal(entry.UserName), item = ZQXLocalization::Get(entry.item->GetItemName());
     if (isHiddenItem) return ZQXLocalization::Fill("!!R37_SBG_TOAST_HIDDEN_ITEM_PULLED", player);
     const int way = Random::Below(3);
-    return IsOwn(entry) ? ZQXLocalization::Fill(listLocKeyChazePrizeYOU[way], item)
-                        : ZQXLocalization::Fill(listLocKeyChazePrize[way], player, item);
+    return SBGManager::IsPlayer(entry.UserName) ? ZQXLocalization::Fill(listLocKeyChazePrizeYOU[way], item)
+                                                : ZQXLocalization::Fill(listLocKeyChazePrize[way], player, item);
 }
 
 void SBGActivityLogEntryTileController::OnFrame()
