@@ -124,7 +124,7 @@ public:
     SampleContent content;
     Value player;
     const std::string clientKey = Json::Parse(content.Settings("server_settings.json"))["client_key"].Text();
-    PubSub pubSub;
+    PubSub pubSub{player};
     BattleServer::BattleSocket battle{content, player,
         [this](int milliseconds, std::function<void()> work) {
             transport.After(milliseconds, [this, work] {

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t kKeptMessages = 10000;
+constexpr size_t kKeptMessages = 10000, kKeptInLogs = 60;
 
 int64_t Number(const std::string& text, int64_t otherwise) { return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10); }
 
@@ -33,6 +33,7 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
     } else if (parts[0] == "time") {
         answer(Reply::WithJson("[" + std::to_string(NextTime()) + "]"));
     } else if (parts[1] == "history" && parts.size() >= 6) { // v2 / history / sub-key / key / channel / name
+        Recall();
         answer(Reply::WithJson(History(parts[5], request.query)));
     } else if (parts[1] == "subscribe" && parts.size() >= 4) { // v2 / subscribe / key / channels / 0
         std::string user = request.query["uuid"];
@@ -50,9 +51,26 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
     return false;
 }
 
+// Logs outlive the server.
+void PubSub::Recall()
+{
+    if (std::exchange(m_hasRecalled, true) || !m_player.Contains("logs")) return;
+    std::vector<Message> earlier;
+    for (const Value& entry : m_player["logs"].List())
+        earlier.push_back({entry["time"].To<int64_t>(), entry["channel"].Text(), Json::Write(entry["message"])});
+    m_messages.insert(m_messages.begin(), earlier.begin(), earlier.end());
+}
+
 void PubSub::Publish(const std::string& channel, const std::string& payload)
 {
     m_messages.push_back({NextTime(), channel, payload});
+    if (channel.ends_with(":log")) {
+        Recall();
+        if (!m_player.Contains("logs")) m_player.Set("logs", ValueList());
+        ValueList& logs = m_player["logs"].List();
+        logs.push_back(ValueMap{{"time", m_messages.back().time}, {"channel", channel}, {"message", Json::Parse(payload)}});
+        if (logs.size() > kKeptInLogs) logs.erase(logs.begin());
+    }
     if (m_messages.size() > kKeptMessages) m_messages.pop_front();
     std::erase_if(m_polls, [&](const Poll& poll) { return AnswerWithNews(poll); });
 }

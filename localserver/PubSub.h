@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Value.h"
 #include "localserver/Transport.h"
 
 #include <cstdint>
@@ -9,6 +10,7 @@
 // The publish/subscribe service: channels with a history, and polls that wait until something is said.
 class PubSub {
 public:
+    explicit PubSub(Value player = ValueMap()) : m_player(std::move(player)) {} // whose record keeps what stands in logs
     static bool Knows(const Request& request);
     // True when the answer is held back until there is news.
     bool Ask(const Request& request, Transport::Answer answer);
@@ -28,9 +30,12 @@ private:
     };
 
     int64_t NextTime();
+    void Recall();
     bool AnswerWithNews(const Poll& poll);
     std::string History(const std::string& channel, const Fields& query) const;
 
+    const Value m_player;
+    bool m_hasRecalled = false;
     std::deque<Message> m_messages;
     std::vector<Poll> m_polls;
     int64_t m_lastTime = 0;

@@ -228,6 +228,13 @@ TEST(LocalServer, KeepsChannelsBetweenPolls)
     Value history = Json::Parse(Fetch(server.Url("v2/history/sub-key/key/channel/b?count=5&include_token=true")).body);
     EXPECT_EQ(history[0][0]["message"], Value("one/two"));
     EXPECT_EQ(history[1].To<std::string>(), time(news));
+
+    Fetch(server.Url("publish/key/key/0/box:log/0/%22drawn%22")); // logs outlive the server
+    for (int runs = 0; runs < 2; runs++) {
+        server.Restart();
+        history = Json::Parse(Fetch(server.Url("v2/history/sub-key/key/channel/box:log?count=5")).body);
+        EXPECT_EQ(history[0], Json::Parse(R"(["drawn"])"));
+    }
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.

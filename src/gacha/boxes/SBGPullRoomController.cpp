@@ -48,7 +48,7 @@ DESCRIBE(SBGPullRoomController)
         sequenceStartSFX, cardFlyingSFX, cardDrawingSFX, cardGetTapOnSFX, getBoostIconFlyInSFX, cardGlowByTierSFX, cardRevealByTierSFX)
     OPTIONAL_FIELDS(shardExplosionSFX, shardImplosionSFX, shardFlyingSFX, shardCountingSFX, shardCountingFinishSFX)
     BUTTONS(OnClickSkipAll, OnClickGoOn, OnClickContinueOnGetBoost)
-    OPERATIONS(OnClickCard, EnableMotionBlur, PlayShardExplosionSFX, PlayShardImplosionSFX, PlayShardFlyingSFX)
+    OPERATIONS(OnClickCard, EnableMotionBlur, UnlockSpecialBoostAnimLock, PlayShardExplosionSFX, PlayShardImplosionSFX, PlayShardFlyingSFX)
 }
 
 // ---- Coming and going
