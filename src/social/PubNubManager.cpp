@@ -156,7 +156,8 @@ bool PubNubManager::LoadMoreChatMessages(const std::string& channel, int directi
     constexpr int64_t kSecondsOfADay = 86400;
     const int64_t shownFor = MiscParams::Instance().MaxDaysChatMessageCanDisplay * kSecondsOfADay;
     const int64_t oldest = (TFUtils::ServerTimeUtc().ToUnix() - shownFor) * kTicks;
-    m_toLoad.push_back({channel, direction, count, time, direction < 0 ? oldest : kFarFuture, std::move(done)});
+    const std::optional<int64_t> start = time < 0 ? std::nullopt : std::optional(time); // none: from the newest
+    m_toLoad.push_back({channel, direction, count, start, direction < 0 ? oldest : kFarFuture, std::move(done)});
     LoadNextPage();
     return true;
 }

@@ -41,7 +41,7 @@ TEST(Channels, DeliverWhatWasSaidOnceAndInOrder)
     };
     channels.SetLoadInitialMessagesDoneCallback("chat", done);
     channels.History("chat", 2);
-    EXPECT_TRUE(channels.LoadMoreChatMessages("chat", -1, INT64_MAX, 2, done));
+    EXPECT_TRUE(channels.LoadMoreChatMessages("chat", -1, -1, 2, done));
     EXPECT_FALSE(channels.LoadMoreChatMessages("chat", 0, 0, 2, done));
     game.Run(1);
     EXPECT_THAT(pages, ElementsAre("1 1 2", "1 -1 2"));

@@ -39,10 +39,10 @@ void SBGActivityLogEntryTileController::Populate(const Ptr<ChatEntryInfo>& entry
     Switch(activityLogWithSpr, hasPrize);
     const Ref<Text>& message = hasPrize ? lbMessageWithSpr : lbMessageWithoutSpr;
     Write(message, hasPrize ? ShowPrize() : storedData->Message);
-    message->SetColor(isOwn ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
     if (const Ref<Image>& bubble = hasPrize ? imgBubbleWithSpr : imgBubbleWithoutSpr)
         bubble->SetSprite(isOwn ? sprBubbleOwn : sprBubbleDefault);
     timeAgo = hasPrize ? lbLastOnlineWithSpr : lbLastOnlineWithoutSpr;
+    for (const Ref<Text>& text : {message, timeAgo}) text->SetColor(isOwn ? Color{1, 1, 1, 1} : Color{0, 0, 0, 1});
     timeCounter = COUNTER_INTERVAL;
 }
 
