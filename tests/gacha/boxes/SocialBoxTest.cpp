@@ -114,6 +114,23 @@ TEST_F(SocialBoxTest, OthersEmptyItMeanwhile)
     EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
 }
 
+TEST_F(SocialBoxTest, WhoWantsMoreThanIsLeftIsOfferedTheRest)
+{
+    Open("Box_Market");
+    SetStock("Box_Market", 3);
+    const int64_t gems = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    Press("Pulls/3"); // the game does not know yet
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_sbg_notenoughitem_popup"; })) << TopScreen();
+    EXPECT_FALSE(Boxes().isInPullSequence);
+    Settle();
+    Picture("box-rest");
+    Press("Buttons/Buy");
+    ASSERT_TRUE(Until([] { return TopScreen() == kRoom; })) << TopScreen();
+    server.Settle();
+    EXPECT_EQ(server.LastRequest(kPull)["pull_count"].To<int>(), 3);
+    EXPECT_EQ(server.player["currencies"]["HardCurrency"].To<int64_t>(), gems - 3 * 12);
+}
+
 TEST_F(SocialBoxTest, APullIsPaidOnceWhateverIsLost)
 {
     Open("Box_Market");
