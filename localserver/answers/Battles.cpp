@@ -70,14 +70,18 @@ int64_t Tunable(const Call& call, const std::string& name)
 }
 
 // So many loot gems open one, two or three boxes. Each has a table of its own.
-void OpenBoxes(Call& call, const Value& quest, int64_t lootGems, ValueList& rewards)
+int BoxesFor(const Call& call, int64_t lootGems)
 {
-    const struct {
-        const char *need, *table;
-    } boxes[] = {{"OneLootDropReq", "C1"}, {"TwoLootDropReq", "C2"}, {"ThreeLootDropReq", "C3"}};
-    for (const auto& box : boxes) {
-        const Value* table = quest.Find(box.table);
-        if (!table || lootGems < Tunable(call, box.need)) return;
+    int boxes = 0;
+    for (const char* need : {"OneLootDropReq", "TwoLootDropReq", "ThreeLootDropReq"}) boxes += lootGems >= Tunable(call, need);
+    return boxes;
+}
+
+void OpenBoxes(Call& call, const Value& quest, int boxes, ValueList& rewards)
+{
+    for (int i = 1; i <= boxes; ++i) {
+        const Value* table = quest.Find("C" + std::to_string(i));
+        if (!table) return;
         if (const Portion prize = DrawPrize(call, table->Text()); !prize.item.empty())
             rewards.push_back(Json::Write(GivePrize(call, prize)));
     }
@@ -93,24 +97,45 @@ void EarnLeaguePoints(Call& call)
     call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_point", points}});
 }
 
+Value QuestRow(const Call& call, const std::string& quest, int64_t difficulty)
+{
+    return call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
+}
+
 // Answers the rewards as the game reads them: what was in the boxes, the experience, and the bonus for a first victory or "".
 ValueList WinQuest(Call& call, const Value& battle, const Value& result)
 {
     const std::string quest = battle["quest"].Text();
     const int64_t difficulty = battle["difficulty"].To<int64_t>();
-    const Value row = call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
+    const Value row = QuestRow(call, quest, difficulty);
     const int64_t xp = row ? row["B5"].To<int64_t>() : 0;
     const std::string firstBonus = row && row.Contains("C0") ? row["C0"].Text() : "";
     const Value done = DoneQuests(call, difficulty);
 
     ValueList rewards;
-    if (row) OpenBoxes(call, row, result["loot_gems"].To<int64_t>(), rewards);
+    if (row) OpenBoxes(call, row, BoxesFor(call, result["loot_gems"].To<int64_t>()), rewards);
     rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
     rewards.push_back(xp);
     rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
     done.Set(quest, std::max(result["stars"].To<int64_t>(), AmountIn(done, quest)));
     call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
     return rewards;
+}
+
+// A ticket wins a quest that the player has mastered: the better the ticket, the more boxes.
+void Ambush(Call& call)
+{
+    const std::string ticket = call.Text("ticket"), quest = call.Text("quest_id");
+    const int64_t difficulty = call.Int("difficulty");
+    const int boxes = ticket == "Autoclear_Ticket1" ? 1 : ticket == "Autoclear_Ticket2" ? 2 : ticket == "Autoclear_Ticket3" ? 3 : 0;
+    const Value row = QuestRow(call, quest, difficulty);
+    if (!row || !boxes || AmountIn(DoneQuests(call, difficulty), quest) < 3) return call.Refuse(Message::USE_AMBUSH, Refusal::NOTFOUND);
+    if (!call.Pay(ticket, 1)) return call.Refuse(Message::USE_AMBUSH, Refusal::INSUFFICIENTFUNDS);
+    ValueList rewards;
+    OpenBoxes(call, row, boxes, rewards);
+    rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * row["B5"].To<int64_t>()})));
+    rewards.push_back(""); // the bonus for the first victory has been paid
+    call.Send(Message::USE_AMBUSH, rewards, ValueMap{});
 }
 
 void Results(Call& call)
@@ -128,8 +153,9 @@ void Results(Call& call)
         SendBookResult(call, battle, result, superstars);
     } else {
         const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
-        call.Send(
-            Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, ValueMap{}, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
+        const Value news =
+            isVictory ? ValueMap{{"archive", ArchiveOf(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>())}} : ValueMap{};
+        call.Send(Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
         if (isVictory) EarnLeaguePoints(call);
     }
     battle.Set("reply", call.MessagesWithBalances());
@@ -181,6 +207,7 @@ const Answer kAnswers[] = {
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
     {"POST lk_battle/get_match_results/", Results},
     {"POST lk_battle/get_boss_battle_match_result", BossResults},
+    {"POST pve/ambush/", Ambush},
     {"POST lk_match/r21/match/resurrect/", Revive},
     {"POST lk_battle/boss_battle_resurrect/", Revive},
     {"POST lk_consumables/use_consumable/", UseConsumable},

@@ -310,7 +310,42 @@ std::string Pay(Call& call, const std::string& item, double amount)
     return amount < 1 ? "" : Json::Write(GivePrize(call, {item, int64_t(amount)}));
 }
 
+// A win opens the next quest; a loss, or the end of the chapter, leads back to the entrance.
+void Advance(const Value& progress, const Value& chapter, const Value& quest, bool isVictory, int64_t score)
+{
+    if (isVictory)
+        progress["CurrentProgress"].Set(
+            quest["n1"].Text(), ValueMap{{"Score", score}, {"Passed", 1}, {"remainHP", ValueList{1, 1, 1}}, {"Started", false}});
+    int64_t sum = isVictory ? 0 : score;
+    for (const auto& [played, state] : progress["CurrentProgress"].Map()) sum += state["Score"].To<int64_t>();
+    progress.Set("Best", std::max(sum, AmountIn(progress, "Best")));
+
+    const ValueList& quests = chapter["c12"].List();
+    const size_t next = size_t(std::ranges::find(quests, quest) - quests.begin()) + 1;
+    if (isVictory && next < quests.size()) Open(progress, quests[next]);
+    else Leave(progress, chapter);
+}
+
+// Tickets win a quest that the player has mastered, with the points of that day. Each kind costs as many as the chapter says.
+void AutoClear(Call& call)
+{
+    const Place place(call);
+    const std::string id = call.Text("quest_id"), ticket = call.Text("ticket");
+    const Value quest = place.row ? Find(place.row["c12"].List(), "n1", id) : Value();
+    const Value progress = quest ? ProgressIn(call, place) : Value();
+    const int grade = ticket == "Autoclear_Ticket1" ? 0 : ticket == "Autoclear_Ticket2" ? 1 : 2;
+    if (!quest || !progress["Joined"].Bool() || !progress["Quests"].Contains(id) || AmountIn(progress["Quests"][id], "Stars") < 3)
+        return call.Refuse(Message::AUTO_CLEAR_R46, Refusal::NOTFOUND);
+    const int64_t price = place.row.Contains("c17") ? place.row["c17"][size_t(grade)].To<int64_t>() : 1;
+    if (!call.Pay(ticket, price)) return call.Refuse(Message::AUTO_CLEAR_R46, Refusal::INSUFFICIENTFUNDS);
+    const std::string currency = Find(call.content.Table("Books").List(), "b1", place.book)["b4"].Text();
+    call.Send(Message::AUTO_CLEAR_R46, ValueList{Pay(call, currency, quest["n6"].To<double>())});
+    Advance(progress, place.row, quest, true, AmountIn(progress["Quests"][id], "Best"));
+    call.Send(Message::UPDATE_NEW_PVE_PROGRESS, ProgressIn(call, place.book));
+}
+
 const Answer kAnswers[] = {
+    {"POST lk_modular_pve/auto_clear/", AutoClear},
     {"POST lk_modular_pve/get_new_pve_data/", Describe},
     {"POST lk_modular_pve/get_new_pve_progress/", Progress},
     {"POST lk_modular_pve/join_chapter/", Join},
@@ -325,7 +360,7 @@ const Answer kAnswers[] = {
 
 extern const Answers kBookAnswers = kAnswers;
 
-// Points pay, also those of a lost match. A win opens the next quest; a loss, or the end of the chapter, leads back to the entrance.
+// Points pay, also those of a lost match.
 void SendBookResult(Call& call, const Value& battle, const Value& result, const ValueList& superstars)
 {
     const Place place(call, battle["book"].Text(), battle["chapter"].Text(), battle["difficulty"].To<int64_t>());
@@ -353,17 +388,8 @@ void SendBookResult(Call& call, const Value& battle, const Value& result, const 
         const Value before = best.Contains(id) ? best[id] : Value(ValueMap{});
         best.Set(id, ValueMap{{"Best", std::max(score, AmountIn(before, "Best"))},
                          {"Stars", std::max(AmountIn(result, "stars"), AmountIn(before, "Stars"))}});
-        progress["CurrentProgress"].Set(
-            id, ValueMap{{"Score", score}, {"Passed", 1}, {"remainHP", ValueList{1, 1, 1}}, {"Started", false}});
     }
-    int64_t sum = isVictory ? 0 : score;
-    for (const auto& [played, state] : progress["CurrentProgress"].Map()) sum += state["Score"].To<int64_t>();
-    progress.Set("Best", std::max(sum, AmountIn(progress, "Best")));
-
-    const ValueList& quests = place.row["c12"].List();
-    const size_t next = size_t(std::ranges::find(quests, quest) - quests.begin()) + 1;
-    if (isVictory && next < quests.size()) Open(progress, quests[next]);
-    else Leave(progress, place.row);
+    Advance(progress, place.row, quest, isVictory, score);
     call.Send(Message::END_MATCH_R46, isVictory, superstars, rewards, 0);
     call.Send(Message::UPDATE_NEW_PVE_PROGRESS, ProgressIn(call, place.book));
 }

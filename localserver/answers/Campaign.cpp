@@ -12,6 +12,25 @@ Value DoneQuests(const Call& call, int64_t difficulty)
     return call.player[key];
 }
 
+static constexpr const char* kDifficulties[] = {"normal", "hard", "hell"};
+
+Value ArchiveOf(const Call& call, const std::string& only, int64_t onlyAt)
+{
+    const Value archive = ValueMap{};
+    for (int difficulty = 0; difficulty < 3; ++difficulty)
+        for (const auto& [quest, stars] : DoneQuests(call, difficulty).Map()) {
+            if (!only.empty() && (quest != only || difficulty != onlyAt)) continue;
+            const Value row = call.content.Row("Quest", quest);
+            const Value chapter = row ? call.content.Row("Chapters", row["A0"].Text()) : Value();
+            if (!chapter) continue;
+            const std::string line = chapter["QuestLine"].Text();
+            if (!archive.Contains(line)) archive.Set(line, ValueMap{});
+            if (!archive[line].Contains(kDifficulties[difficulty])) archive[line].Set(kDifficulties[difficulty], ValueMap{});
+            archive[line][kDifficulties[difficulty]].Set(quest, stars);
+        }
+    return archive;
+}
+
 // Chapters and how far the player has come.
 namespace {
 
@@ -55,7 +74,6 @@ bool IsInServerBook(const Call& call, const std::string& quest)
 // The chapters of each book open in turn. A harder road leads through those that are done on the easier one.
 void Progress(Call& call)
 {
-    constexpr const char* kDifficulties[] = {"normal", "hard", "hell"};
     const Value* wished = call.player.Find("next_quest");
     Value books = ValueMap{}, last = "", lastOnRoad = "";
     for (int difficulty = 0; difficulty < 3; ++difficulty) {
@@ -90,8 +108,8 @@ void Progress(Call& call)
         }
     }
     if (wished && !wished->IsNull() && IsInServerBook(call, wished->Text())) last = lastOnRoad = *wished; // these books are not listed here
-    call.Send(Message::GET_PVE_PROGRESS,
-        ValueMap{{"books", books}, {"last_active_quest", ValueList{last}}, {"last_active_quest_main", ValueList{lastOnRoad}}});
+    call.Send(Message::GET_PVE_PROGRESS, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}},
+                                             {"last_active_quest_main", ValueList{lastOnRoad}}, {"archive", ArchiveOf(call)}});
 }
 
 const Answer kAnswers[] = {

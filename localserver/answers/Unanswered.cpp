@@ -53,7 +53,7 @@ static constexpr char kPaths[] = R"(
     lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
     lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
     lk_inventory/get_currency_regen_timers lk_league/claim_retroactive_rewards lk_match/r25/match/end_match
-    lk_match/r25/match/start_match lk_modular_pve/auto_clear lk_modular_pve/check_force_quit
+    lk_match/r25/match/start_match lk_modular_pve/check_force_quit
     lk_modular_pve/end_match lk_modular_pve/start_match lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state
     lk_newbie/debug/end_current_newbie_rbe lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest
     lk_newbie/debug/skip_all_quests lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
@@ -72,7 +72,7 @@ static constexpr char kPaths[] = R"(
     lk_versus/overall/get_battle_logs lk_versus/overall/get_leaderboard lk_versus/overall/get_player_versus_data
     lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item lk_vip/cheat_activate_vip lk_vip/cheat_deactivate_vip
     lk_vip/cheat_update_point lk_vip/cheat_update_uptime lk_vip/init_vip mission/claim_grab_bag
-    mission/dump_mission mission/rush_mission offers/offer_sbl_seen pve/ambush pve/get_league_map_template pve/unlock_pve)";
+    mission/dump_mission mission/rush_mission offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
 
 bool IsUnansweredRequest(std::string_view path)
 {

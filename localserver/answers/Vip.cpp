@@ -122,8 +122,18 @@ const Answer kAnswers[] = {
 
 } // namespace
 
+// The last end of all subscriptions. VIP lasts at least as long.
+static int64_t SubscribedUntil(const Call& call)
+{
+    int64_t end = NowSeconds();
+    for (const Value& subscription : call.player["subscriptions"].List())
+        end = std::max(end, subscription["subscription_end"].To<int64_t>());
+    return end;
+}
+
 ValueMap Subscribe(Call& call, const Value& package)
 {
+    const int64_t before = SubscribedUntil(call);
     const std::string group = package["SubsGroupID"].Text();
     const Value row = call.content.Row("SubsGroup", group);
     Value subscription = SubscriptionTo(call, group);
@@ -138,6 +148,7 @@ ValueMap Subscribe(Call& call, const Value& package)
     subscription.Set("product_id", package["ProductID_Google"]);
     const int64_t days = package["BillingPeriod"].Text() == "Yearly" ? 365 : 30;
     subscription.Set("subscription_end", NowSeconds() + days * kSecondsPerDay + kGrace);
+    GiveVip(call, 0, SubscribedUntil(call) - before);
     SendSubscriptions(call);
     ValueMap welcome;
     if (isFirst) {

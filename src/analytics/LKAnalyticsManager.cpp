@@ -173,6 +173,10 @@ void LKAnalyticsManager::TriggerInterstitialForLeanPlum(const std::string& trigg
     NOT_BUILT();
 }
 void LKAnalyticsManager::TrackRBEActiveEvents(const std::string& current, const std::string& last) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackItemTransaction(const std::string&, int64_t, int64_t, const std::string&, const Ptr<LKAnalyticsTransaction>&)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::R39TrackDustMultiple(
     const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction)
 {

@@ -39,6 +39,9 @@ public:
         const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
     void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra,
         const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
+    // `context`: what it was used for.
+    void TrackItemTransaction(const std::string& itemId, int64_t amount, int64_t balance, const std::string& context,
+        const Ptr<LKAnalyticsTransaction>& transaction);
     void R39TrackDustMultiple(const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total,
         const Ptr<LKAnalyticsTransaction>& transaction);
     // ---- Superstars: take the "before" values when the player decides, and report when the server has agreed.

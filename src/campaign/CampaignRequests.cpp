@@ -22,7 +22,7 @@ UnsentRequest UseAmbush(
 {
     return Post("pve/ambush/",
         {{"ticket", ticketName}, {"league_id", leagueId}, {"quest_id", questId}, {"difficulty", std::to_string(questDifficulty)}},
-        std::move(callback), {.answer = ICMPMessageType::USE_AMBUSH});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::USE_AMBUSH});
 }
 
 UnsentRequest JoinFightCard(const std::string& fightCardId, const List<std::string>& wrestlerIds, int totalTalent, MessageCallback callback)
@@ -93,7 +93,7 @@ UnsentRequest AutoClearR46(const std::string& uniqueId, int difficulty, const st
 {
     return Post("lk_modular_pve/auto_clear/",
         {{"unique_id", uniqueId}, {"difficulty", difficulty}, {"chapter_id", chapterId}, {"quest_id", questId}, {"ticket", ticketName}},
-        std::move(callback), {.answer = ICMPMessageType::AUTO_CLEAR_R46});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::AUTO_CLEAR_R46});
 }
 
 UnsentRequest StartMatchR46(const std::string&, const std::string&, int, MessageCallback callback)

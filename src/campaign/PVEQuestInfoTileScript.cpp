@@ -246,6 +246,11 @@ void PVEQuestInfoTileScript::UpdateAmbushButton()
 {
     const Ptr<QuestData> quest = GetLastSelectedQuest();
     if (!quest || !ambushButton) return;
+    if (IsTicketed()) {
+        const auto progress =
+            PVEUtils_R46::GetQuestProgressById(PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty()), quest->ID);
+        return Switch(ambushButton, HasJoined() && progress && progress->Stars == 3);
+    }
     const std::string line(Chapter() ? NameOf(Chapter()->QuestLine()) : "");
     const bool isMastered = PlayerInfoScript::Progress().pveAmbushData.Any([&](const PVEAmbushData_r25& cleared) {
         return cleared.questLineId == line && cleared.difficulty == std::to_string(Difficulty()) && cleared.questId == quest->ID &&

@@ -69,6 +69,7 @@ void DeepLinkManager::HandleOnDeepLinkRequested(const std::string& uri, bool sha
     if (keyword == "store" || keyword == "offer")
         return void(
             BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"show", parameter}})));
+    if (keyword == "career") return void(BottomMenuController::Instance()->OnClickButton(MenuType::Career));
     if (keyword == "gacha" || keyword == "gachamain") {
         JumpToGacha(parameter);
         return StartDeepLinkJump(shade);

@@ -32,6 +32,16 @@ bool TutorialController::IsBlockComplete(const std::string& block)
     NOT_BUILT();
     return true;
 }
+bool TutorialController::IsTutorialComplete(const std::string& state)
+{
+    NOT_BUILT();
+    return true;
+}
+bool TutorialController::StartTutorial(const std::string& state)
+{
+    NOT_BUILT();
+    return false;
+}
 void TutorialController::StartTutorialIfPrevStateComplete(const std::string& state) { NOT_BUILT(); }
 void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUILT(); }
 void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }

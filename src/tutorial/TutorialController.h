@@ -29,6 +29,8 @@ public:
     bool IsStateActive(const std::string& state); // one step of a block
     bool IsBlockComplete(const std::string& block);
     void StartTutorialBlock(const std::string& block);
+    bool IsTutorialComplete(const std::string& state);
+    bool StartTutorial(const std::string& state);                    // false when it may not begin now
     void StartTutorialIfPrevStateComplete(const std::string& state); // the next one of a block
     void StartVipR25Tutorial();
     void CheckReactivationTutorial();

@@ -12,5 +12,7 @@ struct TutorialEvent {
     static inline Event<> onDisableLeagueObjectiveScroller, onEnableLeagueObjectiveScroller;
     static inline Event<> onDisableDailyMissionScroller, onEnableDailyMissionScroller;
     static inline Event<> onDisableLaurelRewardScroller, onEnableLaurelRewardScroller;
+    static inline Event<bool> onShowVipPromotionBar; // at the door of the VIP room
+    static inline Event<> onFinishVipR25Tutorial;
     static inline Event<const std::string&> onDisableScrollerTutorial, onEnableScrollerTutorial; // with the id of the state
 };

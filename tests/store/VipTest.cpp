@@ -107,16 +107,14 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Press("Panel/Close");
     Settle();
 
-    Push("frontEnd_vip_room");
-    Seconds(2);
-    Picture("VipRoom");
-    Press("Foot/Levels");
-    Seconds(1);
+    Press("Vip");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_room"; }));
     Settle();
-    Picture("VipLevels");
-    Press("Panel/Close");
-    Settle();
-    Press("Bags/View");
+    Seconds(2);                               // until the door stands open
+    for (int press = 0; press < 2; ++press) { // the first one scrolls there
+        Press("Bubbles/Bags");
+        Seconds(1);
+    }
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
     Settle();
     Picture("MembersBags");

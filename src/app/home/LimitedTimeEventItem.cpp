@@ -19,6 +19,7 @@
 #include "social/DeepLinkManager.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "store/vip/VIPPromotionData.h"
 
 LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
 {
@@ -35,7 +36,10 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     return {};
 }
 
-int LimitedTimeEventItem::GetPriority() const { return EventCarousel ? EventCarousel->Priority : DescribeSource().priority; }
+int LimitedTimeEventItem::GetPriority() const
+{
+    return VipPromotion ? VipPromotion->Priority : EventCarousel ? EventCarousel->Priority : DescribeSource().priority;
+}
 std::string LimitedTimeEventItem::GetDescription() const { return EventCarousel ? EventCarousel->Description() : ""; }
 
 std::string LimitedTimeEventItem::GetName() const
@@ -61,7 +65,7 @@ std::string LimitedTimeEventItem::GetCountDownTime() const
 
 void LimitedTimeEventItem::JumpToEvent() const
 {
-    std::string path = EventCarousel ? EventCarousel->LinkUri : "";
+    std::string path = VipPromotion ? VipPromotion->LinkUri : EventCarousel ? EventCarousel->LinkUri : "";
     if (const std::string own = DescribeSource().link; path.empty() && !own.empty()) path = "dat.Action." + own;
     if (!path.empty() && DeepLinkManager::Instance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://" + path, true);
 }

@@ -16,6 +16,7 @@ class SBGDataResponse;
 class SceneObject;
 class SubscriptionGroupData;
 class VersusTourneyItemData;
+class VIPPromotionData;
 
 // Something that runs for a while and is worth a tile: a gacha, a tour, an offer, a feud. Its row in the table of the strip says how
 // it is advertised; without one the source speaks for itself.
@@ -43,6 +44,7 @@ public:
     Ptr<SubscriptionGroupData> subscriptionGroup;
 
     Ptr<EventCarouselData> EventCarousel; // may be none
+    Ptr<VIPPromotionData> VipPromotion;   // in its place, among what is advertised to VIPs
     int64_t EndTime = 0;                  // Unix seconds; 0: no end
     bool isAdvert = false;                // a rewarded video
     bool isFactionFeudPrepState = false;

@@ -35,6 +35,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "store/vip/VIPPromotionData.h"
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
 
@@ -72,38 +73,60 @@ bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert(
 using Item = LimitedTimeEventItem;
 using Items = LiveEventAdvertisementTileScript::Items;
 
-// Lists an item for that row; none when the row is missing or not active.
-static Ptr<Item> Add(Items& items, std::string_view rowId, int64_t end = 0)
+struct Advertised {
+    AdvertisedTo audience;
+    Items items;
+};
+
+template <class Table, class Row>
+static bool Find(std::string_view id, Ptr<Row>& row)
 {
-    const Ptr<EventCarouselData> row = rowId.empty() ? nullptr : EventCarouselDataManager::Instance().GetData(rowId);
-    if (!row || !row->IsActive()) return nullptr;
+    row = id.empty() ? nullptr : Table::Instance().GetData(id);
+    return row && row->IsActive();
+}
+
+// Lists an item for its row in the table of that audience; none when the row is missing or not active.
+static Ptr<Item> Add(Advertised& list, std::string_view carouselId, std::string_view promotionId, int64_t end = 0)
+{
     const Ptr<Item> item = New<Item>();
-    item->EventCarousel = row;
+    const bool isFound = list.audience == AdvertisedTo::Vips ? Find<VIPPromotionDataManager>(promotionId, item->VipPromotion)
+                                                             : Find<EventCarouselDataManager>(carouselId, item->EventCarousel);
+    if (!isFound) return nullptr;
     item->EndTime = end;
-    items.Add(item);
+    list.items.Add(item);
     return item;
 }
 
 static int64_t EndAfter(int64_t seconds) { return seconds > 0 ? TFUtils::EpochTime() + seconds : 0; }
 static int64_t EndAt(const std::optional<DateTime>& time) { return time ? std::max<int64_t>(time->ToUnix(), 0) : 0; }
 
-static void AddWelcome(Items& items)
+// VIPs are told by a row that names the event.
+static void AddWelcomeRow(Advertised& list, const std::string& id)
+{
+    const Ptr<VIPPromotionData> promotion =
+        list.audience == AdvertisedTo::Vips ? VIPPromotionDataManager::Instance().GetDataByID(id) : nullptr;
+    Add(list, id, promotion ? promotion->ID : std::string());
+}
+
+static void AddWelcome(Advertised& list)
 {
     const MiscParams& params = MiscParams::Instance();
     const Ptr<XPLevelData>& rank = PlayerInfoScript::Player().RankXpLevelData();
-    if (rank && rank->mCurrentLevel < params.PVE_OnboardingCarousel_DeleteLevel) Add(items, params.PVE_OnboardingCarousel_CarouselID);
+    if (rank && rank->mCurrentLevel < params.PVE_OnboardingCarousel_DeleteLevel)
+        AddWelcomeRow(list, params.PVE_OnboardingCarousel_CarouselID);
 }
 
-static void AddGachas(Items& items)
+static void AddGachas(Advertised& list)
 {
     for (const Ptr<GachaEventStatus>& status : GachaEventDataManager::Instance().GetCurrentEvents()) {
         if (!status->LimitedTimeGacha || !status->Active || status->Event->HideTimer) continue;
-        if (const Ptr<Item> item = Add(items, status->Event->EventCarouselID, EndAt(status->Event->EndTime))) item->gachaStatus = status;
+        if (const Ptr<Item> item = Add(list, status->Event->EventCarouselID, status->Event->VipPromotionID, EndAt(status->Event->EndTime)))
+            item->gachaStatus = status;
     }
 }
 
 // Those that the server has named, or before that those of the table.
-static void AddGrabBags(Items& items)
+static void AddGrabBags(Advertised& list)
 {
     const Ref<GrabBagManager> manager = GrabBagManager::Instance();
     List<Ptr<GrabBagData>> rows;
@@ -113,45 +136,48 @@ static void AddGrabBags(Items& items)
             if (bag->Data && bag->Stock > 0 && bag->Data->ShowInStore && (EndAt(bag->Data->EndTime) == 0 || bag->TimeLeft() >= 1))
                 rows.Add(bag->Data);
     for (const Ptr<GrabBagData>& row : rows)
-        if (const Ptr<Item> item = Add(items, row->EventCarouselID, EndAt(row->EndTime))) item->grabBag = row;
+        if (const Ptr<Item> item = Add(list, row->EventCarouselID, row->VipPromotionID, EndAt(row->EndTime))) item->grabBag = row;
 }
 
-static void AddFightCards(Items& items)
+static void AddFightCards(Advertised& list)
 {
     if (!FightCardManager::Instance()) return;
     for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards(HomeHubType::Events))
-        if (const Ptr<Item> item = Add(items, card->Data->EventCarouselID, EndAfter(card->GetTimeRemaining()))) item->fightCard = card;
+        if (const Ptr<Item> item = Add(list, card->Data->EventCarouselID, card->Data->VipPromotionID, EndAfter(card->GetTimeRemaining())))
+            item->fightCard = card;
 }
 
-static void AddFeud(Items& items)
+static void AddFeud(Advertised& list)
 {
     const Ptr<FactionFeudData> feud = FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
     const int64_t now = TFUtils::EpochTime();
     if (!feud || feud->endTime <= now) return;
     const bool isPreparing = feud->startTime > now;
-    if (const Ptr<Item> item = Add(items, feud->EventCarouselID(), isPreparing ? feud->startTime : feud->endTime)) {
+    if (const Ptr<Item> item = Add(list, feud->EventCarouselID(), feud->VipPromotionID, isPreparing ? feud->startTime : feud->endTime)) {
         item->factionFeud = feud;
         item->isFactionFeudPrepState = isPreparing;
     }
 }
 
-static void AddChapters(Items& items)
+static void AddChapters(Advertised& list)
 {
     for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetCurrentEvents())
-        if (const Ptr<Item> item = Add(items, chapter->EventCarouselID(), EndAfter(chapter->CheckChapterAvailability())))
+        if (const Ptr<Item> item =
+                Add(list, chapter->EventCarouselID(), chapter->VipPromotionID(), EndAfter(chapter->CheckChapterAvailability())))
             item->chapter = chapter;
 }
 
-static void AddTournament(Items& items)
+static void AddTournament(Advertised& list)
 {
     const Ref<BottomMenuController> menu = BottomMenuController::Instance(); // none in a battle
     if (!menu || !menu->IsMenuUnlocked(MenuType::PVPHub) || !PVPHubController::Instance()) return;
     const Ptr<VersusTourneyItemData> tourney = PVPHubController::Instance()->CurrentTournament;
     const int64_t left = tourney ? int64_t(tourney->GetSecondsUntilTournamentEnd()) : 0;
-    if (const Ptr<Item> item = left >= 1 ? Add(items, tourney->EventCarouselID, EndAfter(left)) : nullptr) item->PvPTournament = tourney;
+    if (const Ptr<Item> item = left >= 1 ? Add(list, tourney->EventCarouselID, tourney->VipPromotionID, EndAfter(left)) : nullptr)
+        item->PvPTournament = tourney;
 }
 
-static void AddOffers(Items& items)
+static void AddOffers(Advertised& list)
 {
     const Ptr<SCSUserAttributes> segment =
         SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->SCSUserAttributes : nullptr;
@@ -159,52 +185,57 @@ static void AddOffers(Items& items)
     for (size_t i = 0; i < segment->OfferIDs.size(); ++i) {
         const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(segment->OfferIDs[i]);
         if (!offer || !offer->IsActive() || !PlayerInfoScript::Player().ValidCashContractOffers->IsOfferValid(*offer)) continue;
-        if (const Ptr<Item> item = Add(items, offer->EventCarouselID, EndAt(segment->OfferEndDates[i]))) item->offer = offer;
+        if (const Ptr<Item> item = Add(list, offer->EventCarouselID, offer->VipPromotionID, EndAt(segment->OfferEndDates[i])))
+            item->offer = offer;
     }
 }
 
-static void AddAdvert(Items& items)
+static void AddAdvert(Advertised& list)
 {
     if (!SCSUserAttributes::IsAdvertPlacementActive(LKAdsPlacementType::Carousel)) return;
-    const Ptr<EventCarouselData> row = EventCarouselDataManager::Instance().Find(
-        [](const EventCarouselData& one) { return ContainsIgnoringCase(one.LinkUri, "dat.action.advert") && one.IsActive(); });
-    if (!row) return;
+    const auto isAdvert = [](const auto& row) { return ContainsIgnoringCase(row.LinkUri, "dat.action.advert") && row.IsActive(); };
+    const Ptr<EventCarouselData> row = EventCarouselDataManager::Instance().Find(isAdvert);
+    const Ptr<VIPPromotionData> promotion = VIPPromotionDataManager::Instance().Find(isAdvert);
+    if (list.audience == AdvertisedTo::Vips ? !promotion : !row) return;
     LKAdsManager& ads = *LKAdsManager::Instance();
     ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "carousel");
-    if (const Ptr<Item> item = ads.IsRewardedAvailable || ads.isVideoLoading ? Add(items, row->ID) : nullptr) item->isAdvert = true;
+    if (const Ptr<Item> item =
+            ads.IsRewardedAvailable || ads.isVideoLoading ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
+        item->isAdvert = true;
 }
 
-static void AddContests(Items& items)
+static void AddContests(Advertised& list)
 {
     for (const Ptr<RBEEventData>& event : RBEManager::Instance()->lastRBEEvents)
-        if (const Ptr<Item> item = event->IsActive() ? Add(items, event->EventCarouselID, EndAt(event->EndTime)) : nullptr)
+        if (const Ptr<Item> item =
+                event->IsActive() ? Add(list, event->EventCarouselID, event->VipPromotionID, EndAt(event->EndTime)) : nullptr)
             item->liveEvent = event;
 }
 
-static void AddSubscriptions(Items& items)
+static void AddSubscriptions(Advertised& list)
 {
     for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase()) {
         if (PlayerInfoScript::Player().IsSubscriber(group->ID)) continue;
-        if (const Ptr<Item> item = Add(items, group->CarouselID)) item->subscriptionGroup = group;
+        if (const Ptr<Item> item = Add(list, group->CarouselID, "")) item->subscriptionGroup = group;
     }
 }
 
-static void AddSocialBoxes(Items& items)
+static void AddSocialBoxes(Advertised& list)
 {
     if (!SBGManager::Instance()) return;
     for (const Ptr<SBGDataResponse>& box : SBGManager::Instance()->ActiveSBGEvents) {
         const Ptr<SBGEventData> row = box->IsActive() ? SBGEventDataManager::Instance().GetData(box->ID) : nullptr;
-        if (const Ptr<Item> item = row ? Add(items, row->CarouselID) : nullptr) item->sbgDataRes = box;
+        if (const Ptr<Item> item = row ? Add(list, row->CarouselID, "") : nullptr) item->sbgDataRes = box;
     }
 }
 
-Items LiveEventAdvertisementTileScript::GetLimitedTimeEventList()
+Items LiveEventAdvertisementTileScript::GetLimitedTimeEventList(AdvertisedTo audience)
 {
-    Items items;
-    for (auto add : {AddWelcome, AddGachas, AddGrabBags, AddFightCards, AddFeud, AddChapters, AddTournament}) add(items);
-    if (!TutorialController::IsFTUEComplete()) return items; // nothing is sold during the first steps
-    for (auto add : {AddOffers, AddAdvert, AddContests, AddSubscriptions, AddSocialBoxes}) add(items);
-    return items;
+    Advertised list{audience, {}};
+    for (auto add : {AddWelcome, AddGachas, AddGrabBags, AddFightCards, AddFeud, AddChapters, AddTournament}) add(list);
+    if (!TutorialController::IsFTUEComplete()) return list.items; // nothing is sold during the first steps
+    for (auto add : {AddOffers, AddAdvert, AddContests, AddSubscriptions, AddSocialBoxes}) add(list);
+    return list.items;
 }
 
 Items& LiveEventAdvertisementTileScript::SortLimitedTimeEvent(Items& events)

@@ -10,6 +10,8 @@ class Text;
 class Value;
 
 // The tile of an event in a strip, and the search for the events that deserve one.
+enum class AdvertisedTo { Everybody, Vips };
+
 class LiveEventAdvertisementTileScript : public Component {
     COMPONENT(LiveEventAdvertisementTileScript, Component)
 public:
@@ -22,7 +24,8 @@ public:
     bool IsAdvert() const;
     bool IsAdvertActive() const;
 
-    static Items GetLimitedTimeEventList(); // what runs now and has an active row in the table of the strip
+    // What runs now and has an active row in the table of the strip, or in that of what VIPs are told.
+    static Items GetLimitedTimeEventList(AdvertisedTo audience = AdvertisedTo::Everybody);
     static Items& SortLimitedTimeEvent(Items& events);
     static void GetPvPTournamentEvent(Callback<bool, const Value&> callback);
 

@@ -44,11 +44,6 @@ static std::string GetFeudCardTitle()
 {
     return FindScreen<FightClubController>() ? FindScreen<FightClubController>()->cardTitleString : "";
 }
-static std::string GetAmbushTitle()
-{
-    TopMenuTitleBarController::Instance()->ShowDifficulty(true, /*showStars=*/false, /*showStarTally=*/true);
-    return ""; // the tour's stays
-}
 
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
@@ -96,7 +91,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"frontEnd_ambush_popup", {.title = &GetAmbushTitle}},
     {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
     {"frontEnd_popup_stipulation_rules", {.keepsGemInfo = true}},
 };

@@ -182,11 +182,17 @@ static bool KnowsAmbushes()
     return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush_State_2");
 }
 
-void TopMenuController::DoClickVip()
+void TopMenuController::OpenVipRoom(const Ptr<ScreenInfo>& info)
 {
     if (!UITemplates::GetPrefabComponent<UIScreen>("frontEnd_vip_room")) return BottomMenuController::TellComingSoon();
     if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = true;
-    const Ptr<TFServerOp> request = Multiplayer::GetVipRoomInfo(Bind(this, &TopMenuController::OnClickVipRoomCallback));
+    const Ptr<TFServerOp> request = Multiplayer::GetVipRoomInfo(Bind(this, [info](TopMenuController& self, bool, const Value&) {
+        self.EndVipRoomRequest();
+        if (!UIManager::Instance()->IsIdle()) return;
+        BottomMenuController::Instance()->HideMenuIfShowing();
+        InputLock::ForceUnlock();
+        BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Vip_Room, info);
+    }));
     request->IfLost(Bind(this, &TopMenuController::OnVipRoomLost));
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_VIP_ROOM_INFO, request);
 }
@@ -196,15 +202,6 @@ void TopMenuController::OnVipRoomLost(bool) { EndVipRoomRequest(); }
 void TopMenuController::EndVipRoomRequest()
 {
     if (KnowsAmbushes()) UIManager::Instance()->isScreenBusy = false;
-}
-
-void TopMenuController::OnClickVipRoomCallback(bool, const Value&)
-{
-    EndVipRoomRequest();
-    if (!UIManager::Instance()->IsIdle()) return;
-    BottomMenuController::Instance()->HideMenuIfShowing();
-    InputLock::ForceUnlock();
-    BottomMenuController::Instance()->OnClickButton(MenuType::Vip_Room);
 }
 
 // ---- Settings, home, store

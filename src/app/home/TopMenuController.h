@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
+class ScreenInfo;
 class DailyClaimRewardAnimationController_R52;
 class RewardEntry;
 class SidebarRBEEventButton;
@@ -27,7 +28,8 @@ public:
     void ShowContestBadge(bool show);
 
     void OnClickVip();
-    void DoClickVip();
+    void DoClickVip() { OpenVipRoom(nullptr); }
+    void OpenVipRoom(const Ptr<ScreenInfo>& info); // once the server has told about the tickets there
     void OnClickSettings();
     void OnClickHome();
     void OnClickRBEMenu();
@@ -54,7 +56,6 @@ public:
 private:
     void OnVipPointsGained() { PopulatePlayerVipInfo(); }
     void OnVipChecked(bool check) { PopulatePlayerVipInfo(check); }
-    void OnClickVipRoomCallback(bool success, const Value& data);
     void OnVipRoomLost(bool wasSent);
     void EndVipRoomRequest();
     Routine EndVipGain();

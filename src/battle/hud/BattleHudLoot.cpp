@@ -16,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "store/vip/widgets/UIVictoryBattleEffectController_r25.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -95,6 +96,7 @@ void BattleHudControllerUI_R50::EndHealthCountdown()
 {
     for (size_t i = 0; lkGame && i < lkGame->UserPlayers.size(); ++i) HideHealthBar(int(2 * i));
     PlayTween(healthCountdownDoneTweenVip);
+    if (const Ref<UIVictoryBattleEffectController_r25>& badge = UIVictoryBattleEffectController_r25::Instance()) badge->Hide();
     PlayTween(healthCountdownDoneTween);
 }
 

@@ -24,12 +24,13 @@ public:
     RBE_STATUS EventStatus() const;
     List<Ptr<GachaEventStatus>> GetListLinkedGacha();
 
-    std::string ID, EventName, Description, SidebarIcon, EventCarouselID, CurrencyID;
+    std::string ID, EventName, Description, SidebarIcon, EventCarouselID, VipPromotionID, CurrencyID;
     DateTime StartTime, EndTime;
     int VipReq = 0;      // the VIP level that it asks for
     bool Joined = false; // the player takes part
     bool IsUnderMaintenance = false;
     int EventType = 0;
+    int VipReq = 0;                            // the VIP level that it asks for
     Ptr<RBELeaderboardData> LeaderboardReward; // may be none
 };
 

@@ -1,5 +1,6 @@
 #include "factions/members/FactionPlayerProfileController.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -19,6 +20,13 @@ void FactionPlayerProfileController::OnProfileTabOpen(const Ptr<AllianceUserData
     league->SetText(NumberText(PlayerInfoScript::League().CurrentLeagueLevel()));
     superstars->SetText(NumberText(PlayerInfoScript::Resources().Wrestlers.Count()));
     talent->SetText(EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers())));
+}
+
+void FactionPlayerProfileController::OpenPlayerProfile(const std::string& userId, const Ptr<AllianceData>&, bool, Callback<> failed)
+{
+    if (userId == PlayerInfoScript::Player().ID) return void(BottomMenuController::OpenScreen("frontEnd_player_profile_r34"));
+    NOT_BUILT();
+    failed();
 }
 
 void FactionPlayerProfileController::OnFocusR34() { NOT_BUILT(); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
 
 class AllianceData;
@@ -9,6 +10,9 @@ class Text;
 class FactionPlayerProfileController : public Component {
     COMPONENT(FactionPlayerProfileController, Component)
 public:
+    // Opens the card of that player; `failed` runs when the server does not know him.
+    static void OpenPlayerProfile(
+        const std::string& userId, const Ptr<AllianceData>& faction, bool requested = false, Callback<> failed = nullptr);
     // The player's own, as a tab of the profile. Member and faction are none outside a faction.
     void OnProfileTabOpen(const Ptr<AllianceUserData>& member, const Ptr<AllianceData>& faction, bool invited, const std::string& userId);
     void Disable() { GetObject().SetActive(false); }

@@ -16,6 +16,7 @@ PlayerSubsData::PlayerSubsData(const std::string& group, uint32_t end, const std
     const Value& rewards, int status, const std::string& background)
     : SideBarBG(background)
 {
+    if (BadgingSystemManager_R48::HasInstance()) isNew = BadgingSystemManager_R48::Instance()->GetStoreSubscriptionBadgeState(group);
     UpdatePlayerSubsData(group, end, pack, store, rewards, status);
 }
 

@@ -59,6 +59,7 @@ void PlayerVipInfoManager::SetVipInfo(const std::string& id, int64_t amount, boo
     if (id != "VipPoint") return;
     PlayerInfoScript::Player().vipPoint = int(std::clamp<int64_t>(amount, 0, INT32_MAX));
     onUpdateVipInfo();
+    onStatusChanged();
 }
 
 void PlayerVipInfoManager::UpdateGrossRevenue(float revenue, bool isGetFromServer)
@@ -84,6 +85,7 @@ void PlayerVipInfoManager::CheckVipAndSubscriptiveStatusOfPlayer(bool)
     isCheckingVipAndSubscriptiveStatusOfPlayer = false;
     ReportStatus();
     onCheckVipAndSubscriptiveStatusOfPlayer(true);
+    onStatusChanged();
 
     const LKPlayerData& player = PlayerInfoScript::Player();
     const uint32_t now = TFUtils::EpochTimeUint();

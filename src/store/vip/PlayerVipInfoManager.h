@@ -41,6 +41,7 @@ public:
     List<std::string> availableGroupIds;
     Event<bool> onCheckVipAndSubscriptiveStatusOfPlayer;
     Event<> onUpdateVipInfo;
+    Event<> onStatusChanged; // after either: VIP points, VIP time or a subscription has changed
 
 private:
     static void ReportStatus();

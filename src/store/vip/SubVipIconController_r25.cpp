@@ -16,6 +16,12 @@ DESCRIBE(SubVipIconController_r25)
     OPTIONAL_FIELDS(vipIconNumber)
 }
 
+DESCRIBE(SubVipRequirementController_r25)
+{
+    OPTIONAL_FIELDS(VipContent)
+    BUTTONS(OnClickPreview)
+}
+
 void SubVipIconController_r25::Populate(int level)
 {
     const std::string name = Format(ZQXLocalization::Get("!!VIP_LEVELS_GENERIC_NAME"), level > 1 ? std::to_string(level) : std::string());

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "ui/stack/UIScreen.h"
 
 class Image;
 class Text;
@@ -13,4 +14,14 @@ public:
     List<Ref<Text>> vipLabels;
     Ref<Image> vipIconNumber;
     Ref<SceneObject> VipActive, VipDeactive;
+};
+
+// A screen that asks for a VIP level. Its template tells all.
+class SubVipRequirementController_r25 : public UIScreen {
+    COMPONENT(SubVipRequirementController_r25, UIScreen)
+public:
+    void Setup() override {}
+    void OnClickPreview() {}
+
+    Ref<SceneObject> VipContent;
 };

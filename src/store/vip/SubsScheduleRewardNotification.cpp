@@ -1,7 +1,6 @@
 #include "store/vip/SubsScheduleRewardNotification.h"
 
-#include "app/home/BottomMenuController.h"
-#include "app/home/MenuType.h"
+#include "app/home/TopMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "store/vip/PlayerSubsData.h"
@@ -18,9 +17,16 @@ SubsScheduleRewardNotification::State SubsScheduleRewardNotification::GetSchedul
 {
     nextTime = 0;
     if (PlayerInfoScript::Player().isAnyRewardAvaiable()) return State::RewardAvaiable;
-    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList)
-        if (const int next = record->GetMinTimeForNextClaimReward(); next > 0 && (nextTime == 0 || next < nextTime)) nextTime = next;
+    nextTime = GetNextClaimTime();
     return nextTime ? State::NoRewardAvaiable : State::AllRewardAreClaimed;
+}
+
+int SubsScheduleRewardNotification::GetNextClaimTime()
+{
+    int first = 0;
+    for (const Ptr<PlayerSubsData>& record : PlayerInfoScript::Player().playersubsDataList)
+        if (const int next = record->GetMinTimeForNextClaimReward(); next > 0 && (first == 0 || next < first)) first = next;
+    return first;
 }
 
 void SubsScheduleRewardNotification::Listen(bool listens)
@@ -41,6 +47,7 @@ void SubsScheduleRewardNotification::OnEnterHome(bool addListener)
     const State state = GetScheduleRewardState(next);
     Switch(mSubsScheduleRWNotification, state == State::RewardAvaiable);
     Write(mUnclaimCountLbl, std::to_string(PlayerInfoScript::Player().SubsScheduleRewardUnclaimCount()));
+    if (state == State::RewardAvaiable) next = GetNextClaimTime(); // the count grows then
     if (next > 0) mCoroutine = StartRoutine(LookAgainAfter(float(PlayerSubsData::RemainTimeDelta(next))));
 }
 
@@ -63,6 +70,5 @@ void SubsScheduleRewardNotification::OnClickSubsRewardNotify()
 {
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
     if (top && top->m_PrefabShortName != "frontEnd_main_menu_root") return;
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(
-        MenuType::Vip_Room, New<ScreenInfo>(ScreenInfo{{"show_schedule_reward_popup", true}}), "", false);
+    TopMenuController::Instance()->OpenVipRoom(New<ScreenInfo>(ScreenInfo{{"show_schedule_reward_popup", true}}));
 }

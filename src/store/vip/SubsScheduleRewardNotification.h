@@ -11,7 +11,8 @@ class SubsScheduleRewardNotification : public Component {
 public:
     ENUM_IN_CLASS(State, RewardAvaiable = 0, NoRewardAvaiable, AllRewardAreClaimed)
 
-    static State GetScheduleRewardState(int& nextTime); // also when the next reward comes, in Unix seconds; 0: never
+    static State GetScheduleRewardState(int& nextTime); // also when the next reward comes, while none waits
+    static int GetNextClaimTime();                      // in Unix seconds; 0: never
 
     void OnEnterHome(bool addListener);
     void OnLeavingHome();

@@ -7,6 +7,7 @@ TABLE(SubscriptionScheduledRewardDataManager, "db_SubsScheduledRewards.json", Ta
 COLUMNS(SubscriptionScheduledRewardData)
 {
     COLUMN("ID", ID)
+    COLUMN("Schedule", Schedule)
     Rewards = ReadPairs(record.Text("Rewards"));
     IsVisible = record.Text("IsVisible") == "TRUE";
     COLUMN("Name", Name)

@@ -9,7 +9,8 @@ public:
     void Populate(const Record& record);
     std::string RewardCurrency() const; // buys the bag that it is
 
-    std::string ID, Name, Description; // text keys
+    std::string ID, Schedule;      // "daily"; the server goes by it
+    std::string Name, Description; // text keys
     Map<std::string, std::string> Rewards;
     bool IsVisible = false; // in lists
 };

@@ -12,9 +12,11 @@
 #include "social/DeepLinkManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/vip/MemberOfferPopup.h"
 #include "store/vip/offer/SubscriptionPrizeButton.h"
 #include "store/vip/offer/UISubsPrivilegeContent.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/room/VipObjectPopupController_r25.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
@@ -118,7 +120,8 @@ void SubscriptionWarningPopupController::onOfferPurchaseComplete(PurchaseResult 
 {
     LKIAPManager::Instance()->onPurchaseRequestComplete -= Bind(this, &SubscriptionWarningPopupController::onOfferPurchaseComplete);
     if (result == PurchaseResult::Succeeded) Multiplayer::GetPVEProgress()->Execute(); // with the tours that are open now
-    CloseScreen();
+    VipObjectPopupController_r25::CloseIfOpen();
+    StartRoutine(CloseWhenOnTop(this));
 }
 
 void SubscriptionWarningPopupController::OnClickedClose()

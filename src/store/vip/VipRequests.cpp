@@ -15,7 +15,8 @@ UnsentRequest GetVipRoomInfo(MessageCallback callback)
 
 UnsentRequest ClaimAutoClearTicket(MessageCallback callback)
 {
-    return Post("lk_vip/claim_auto_clear_ticket/", {}, std::move(callback), {.answer = ICMPMessageType::GET_VIP_ROOM_INFO});
+    return Post(
+        "lk_vip/claim_auto_clear_ticket/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::GET_VIP_ROOM_INFO});
 }
 
 UnsentRequest InitVipPoint(MessageCallback callback) { return Post("lk_vip/init_vip/", {}, std::move(callback)); }

@@ -52,6 +52,15 @@ void VipUltil_R25::SetVipBar(const Ref<Image>& image, bool isActive)
 {
     Show(image, isActive, "PremiumLTTours/power_box", "PlayerProfile/box_vip_inactive");
 }
+std::string VipUltil_R25::PointsText(const VipProgress& progress)
+{
+    const bool isAtTop = progress.mIsAtMaxVipLevel;
+    return ZQXLocalization::GetFormattedNumber(
+               isAtTop ? progress.mVipPointToReachCurrentVipLevel : progress.mVipPointEarnedWithinCurrentVipLevel) +
+           "/" +
+           ZQXLocalization::GetFormattedNumber(
+               isAtTop ? progress.mVipPointToReachCurrentVipLevel : progress.mTotalVipPointInCurrentVipLevel);
+}
 void VipUltil_R25::SetVipPointProcessBar(const Ref<Image>& image)
 {
     if (image) image->SetFillAmount(PlayerInfoScript::Player().currentVipLevelData().mPercentThroughCurrentVipLevel);

@@ -7,6 +7,7 @@
 class Image;
 class RewardEntry;
 class Text;
+struct VipProgress;
 
 // Small helpers of the VIP screens and of rewards. Pictures have an active and an inactive look, by the player's VIP time where the
 // caller does not say. Images that a template lacks are ignored.
@@ -19,6 +20,7 @@ struct VipUltil_R25 {
     static void SetPromotionSubBackground(const Ref<Image>& image, bool isActive);
     static void SetVipPromotionItemBackground(const Ref<Image>& image, bool isVIPActive);
     static void SetVipBar(const Ref<Image>& image, bool isActive);
+    static std::string PointsText(const VipProgress& progress); // "120/400"; at the top level both sides tell what that took
     static void SetVipPointProcessBar(const Ref<Image>& image);
 
     // Both keep the picture's proportions within the image's present size.

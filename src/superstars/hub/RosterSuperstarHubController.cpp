@@ -28,7 +28,7 @@
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/StrapInfoController_R48.h"
 #include "social/InAppMessageManager.h"
-#include "store/vip/SubscriptionViewAllJQVS.h"
+#include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
 #include "superstars/hub/RosterUpsellBannerTile.h"
 #include "superstars/model/SuperstarEvents.h"

@@ -21,7 +21,7 @@
 #include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "social/InAppMessageManager.h"
-#include "store/vip/SubscriptionViewAllJQVS.h"
+#include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/SuperstarEvents.h"
 #include "superstars/model/WrestlerComparer.h"

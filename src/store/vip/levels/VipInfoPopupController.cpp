@@ -7,7 +7,6 @@
 #include "engine/ui/ScrollView.h"
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/StoreConfirmModals.h"
-#include "store/StoreEvents.h"
 #include "store/vip/levels/VipInfoPopupTileController.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -26,22 +25,13 @@ static const ScreenFacts s_facts(VipInfoPopupController::PREFAB_NAME, {.barWhenL
 void VipInfoPopupController::OnCreated()
 {
     UIScreen::OnCreated();
-    const auto refresh = Bind(this, &VipInfoPopupController::PopulatePlayerVipInfo);
-    PlayerVipInfoManager::Instance()->onUpdateVipInfo += Bind(this, &VipInfoPopupController::RefreshUI);
-    PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += refresh;
-    ICMultiplayerEvent::onUpdateSubscriptionData += refresh;
-    ICMultiplayerEvent::onSubscriptionVerify += refresh;
+    PlayerVipInfoManager::Instance()->onStatusChanged += Bind(this, &VipInfoPopupController::RefreshUI);
 }
 
 void VipInfoPopupController::OnDestroyed()
 {
-    const auto refresh = Bind(this, &VipInfoPopupController::PopulatePlayerVipInfo);
-    if (PlayerVipInfoManager::HasInstance()) {
-        PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &VipInfoPopupController::RefreshUI);
-        PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= refresh;
-    }
-    ICMultiplayerEvent::onUpdateSubscriptionData -= refresh;
-    ICMultiplayerEvent::onSubscriptionVerify -= refresh;
+    if (PlayerVipInfoManager::HasInstance())
+        PlayerVipInfoManager::Instance()->onStatusChanged -= Bind(this, &VipInfoPopupController::RefreshUI);
     UIScreen::OnDestroyed();
 }
 

@@ -22,7 +22,6 @@ public:
 
 private:
     void RefreshUI();
-    void PopulatePlayerVipInfo(bool) { RefreshUI(); }
     Routine MoveScrollviewToLevel(int level);
 
     Ptr<SidebarLinkData> currentOffer;

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
@@ -28,6 +29,7 @@ DESCRIBE(VipInfoPopupTileController)
     FIELD(PrizeImages).Size(kPrizes);
     FIELD(PrizeAmounts).Size(kPrizes);
     FIELDS(VipTitle, VipRequire, PromotionItemLevel, ObjPromotionItem, PromotionSubRoot, prefabPromotionSub)
+    OPTIONAL_FIELDS(ObjPromotionItem_BG)
 }
 
 // ---- What it allows
@@ -99,6 +101,7 @@ void VipInfoPopupTileController::Populate(const Ptr<VIPLevelsData>& level, bool 
     VipUltil_R25::SetVipLevelNumber(VipTitle, level->Level(), isActive);
     Switch(VipRequire, !isActive);
     Write(VipRequire, ZQXLocalization::Fill("!!VIP_LEVEL_NEEDS", ZQXLocalization::GetFormattedNumber(level->Point)));
+    VipUltil_R25::SetVipPromotionItemBackground(ObjPromotionItem_BG, isActive);
     LoadPromotionItem(*level);
     for (const PromotionFunctionData& function : level->PromotionFunction)
         Instantiate(prefabPromotionSub, PromotionSubRoot)->LoadData(function, *level, isActive);

@@ -6,8 +6,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/CanvasGroup.h"
-#include "store/StoreEvents.h"
 #include "store/vip/levels/VipInfoPopupTileController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -16,19 +14,10 @@
 DESCRIBE(VipRequiredInfoPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_vip_required_info_popup");
-    FIELDS(VipLevelRoot, VipLevelPrefab, TopDescription, mRootCanvasGroup)
+    FIELDS(VipLevelRoot, VipLevelPrefab, TopDescription)
     BUTTONS(OnClickGet)
 }
 static const ScreenFacts s_facts("frontEnd_vip_required_info_popup", {.barWhenLeft = TitleBarStays::WhenScreenComes});
-
-void VipRequiredInfoPopupController::OnEnabled()
-{
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &VipRequiredInfoPopupController::DidFinishSubVipAnimation);
-}
-void VipRequiredInfoPopupController::OnDisabled()
-{
-    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &VipRequiredInfoPopupController::DidFinishSubVipAnimation);
-}
 
 Routine VipRequiredInfoPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -48,23 +37,3 @@ void VipRequiredInfoPopupController::OnClickGet()
     Back();
     BottomMenuController::Instance()->OnClickButton(MenuType::Store);
 }
-
-// ---- A purchase has been celebrated: what was missing may be there now
-
-void VipRequiredInfoPopupController::DidFinishSubVipAnimation() { StartRoutine(WaitAndBack()); }
-Routine VipRequiredInfoPopupController::WaitAndBack()
-{
-    co_await Until([this] { return UIManager::Instance()->TopScreen().get() == this; });
-    CloseScreen();
-}
-
-// ---- Below an offer of subscriptions
-
-void VipRequiredInfoPopupController::SetShown(bool shown)
-{
-    if (!mRootCanvasGroup) return;
-    mRootCanvasGroup->SetAlpha(shown);
-    mRootCanvasGroup->SetCatchesTouches(shown);
-}
-void VipRequiredInfoPopupController::HideOnPushSubscriptionScreen() { SetShown(false); }
-void VipRequiredInfoPopupController::ShowOnCloseSubscriptionScreen() { SetShown(true); }

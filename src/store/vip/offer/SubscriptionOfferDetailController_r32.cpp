@@ -1,8 +1,11 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 
+#include "analytics/PaymentFunnel.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MainMenuController.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/CampaignRequests.h"
@@ -19,6 +22,9 @@
 #include "store/vip/offer/SubscriptionPrizeButton.h"
 #include "store/vip/offer/UISubsPrivilegeContent.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/room/VipObjectPopupController_r25.h"
+#include "store/vip/room/VipRoomPopupController.h"
+#include "store/vip/room/VipRoomPopupTileController.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -62,6 +68,7 @@ static void TellScreensBelow(const UIScreen& self, Call call)
 
 Routine SubscriptionOfferDetailController_r32::PushRoutine(Ptr<ScreenInfo> info)
 {
+    PaymentFunnel::SetCategory(PaymentFunnel::Category::Subscription);
     TellScreensBelow(*this, [](IScreenUnderSubscriptionScreen& screen) { screen.HideOnPushSubscriptionScreen(); });
     mDataToReopenOfferDetailPopup = info ? info->TryGet<Any>("data_to_reopen_offer_detail_popup") : Any();
     mPurchaseAction = info ? info->TryGet<Callback<bool>>("purchase_action") : nullptr;
@@ -78,6 +85,22 @@ Routine SubscriptionOfferDetailController_r32::PushRoutine(Ptr<ScreenInfo> info)
     }
     co_await UIScreen::PushRoutine(info);
     InputLock::ForceUnlock();
+}
+
+void SubscriptionOfferDetailController_r32::OnFocus()
+{
+    UIScreen::OnFocus();
+    if (!PlayerInfoScript::State().ActiveTutorialState) return;
+    if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>(); room && room->GetCurrentRoomTile())
+        room->GetCurrentRoomTile()->SetActiveButtonLeftRightOnTutorial(true);
+    CloseScreen(); // it would lie over what is taught
+}
+
+void SubscriptionOfferDetailController_r32::CloseScreen()
+{
+    using Step = PaymentFunnel::Step;
+    PaymentFunnel::SetStep(mDataToReopenOfferDetailPopup ? Step::CloseSubsPopupNotEnd : Step::CloseSubsPopup);
+    UIScreen::CloseScreen();
 }
 
 Routine SubscriptionOfferDetailController_r32::PopRoutine()
@@ -173,6 +196,7 @@ void SubscriptionOfferDetailController_r32::OnClickSubscribe(SubscriptionPrizeBu
     if (!current) return;
     if (mPlayerSubsData->IsSubscriber() && current->BillingPeriod == button.billingPeriod)
         return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R32_SUBS_ALREADY_SUBSCRIBE"));
+    VipObjectPopupController_r25::CloseIfOpen();
     LKIAPManager::Instance()->PurchaseSubscription(mSubsGroupID, button.billingPeriod);
 }
 

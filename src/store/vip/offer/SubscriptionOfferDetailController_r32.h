@@ -21,6 +21,9 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
+    void CloseScreen() override;
     void OnCreated() override;
     void OnDestroyed() override;
 

@@ -1,7 +1,10 @@
 #include "store/vip/offer/UISubsPrivilegeContent.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -20,6 +23,7 @@ DESCRIBE(UISubsPrivilegeContent)
 {
     FIELD(mAutoClearTickets).Size(3);
     FIELDS(mIcon, mTitleLbl, mDescLbl, mToolTipPos, mTapForMoreInfo)
+    OPTIONAL_FIELDS(btnOnClickAudioSource)
     BUTTONS(OnClickPrivilegeIcon)
 }
 
@@ -87,6 +91,8 @@ static constexpr struct {
 
 void UISubsPrivilegeContent::OnClickPrivilegeIcon()
 {
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && btnOnClickAudioSource)
+        player->PlayOneShot(btnOnClickAudioSource->clip);
     if (mSubsScheduleRWData) return ShowBag();
     for (const auto& row : kExplanations)
         if (mData && row.type == mData->Type && UIToolTipController::HasInstance())

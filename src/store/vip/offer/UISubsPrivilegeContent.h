@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
 
+class AudioSource;
 class Image;
 class SceneObject;
 class SubscriptionGroupData;
@@ -28,6 +29,7 @@ private:
 
     // ---- Template
     Ref<Image> mIcon;
+    Ref<AudioSource> btnOnClickAudioSource;
     Ref<Text> mTitleLbl, mDescLbl;
     Ref<SceneObject> mToolTipPos, mTapForMoreInfo;
     List<Ref<Text>> mAutoClearTickets; // three, each in a holder of its own

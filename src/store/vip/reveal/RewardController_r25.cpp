@@ -1,11 +1,14 @@
 #include "store/vip/reveal/RewardController_r25.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MainMenuController.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/commands/ActionCommand.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
@@ -17,6 +20,7 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/MainRewardsReveal_r25.h"
+#include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/VIPLevelsData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -33,6 +37,7 @@ DESCRIBE(RewardController_r25)
 {
     TEMPLATE("Prefabs/frontEnd_reward_reveal_r25");
     FIELDS(itemsRoot, summaryRoot, skipButton, continueButton, canvasGroupBg)
+    OPTIONAL_FIELDS(sfxButtonPress)
     BUTTONS(OnClickSkipButton, OnClickContinueButton)
 }
 static const ScreenFacts s_facts(kScreen, {.barWhenItComes = TitleBarStays::Always});
@@ -191,13 +196,20 @@ void RewardController_r25::SetBackgroundActive(bool active)
 
 // ---- Buttons
 
+void RewardController_r25::PlayPress() const
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfxButtonPress);
+}
+
 void RewardController_r25::OnClickSkipButton()
 {
+    PlayPress();
     if (const Ptr<RewardFlowCommand_r25> flow = currentFlow) flow->SkipToSummary();
 }
 
 void RewardController_r25::OnClickContinueButton()
 {
+    PlayPress();
     const Ptr<RewardFlowCommand_r25> flow = currentFlow;
     if (rewardFlowType == ClaimVipPointTutorial_r25 && TutorialController::HasInstance())
         TutorialController::Instance()->isShowingClaimVipPoinPopup = false;
@@ -263,6 +275,7 @@ void RewardController_r25::EndRuns()
     PlayerInfoScript::Player().SetPlaySfxVipDoor(true);
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->isShowVipLevelUpDone = true;
     if (TutorialController::HasInstance()) TutorialController::Instance()->isShowingClaimVipPoinPopup = false;
+    if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>()) room->InitVipRoom(); // it may be a better one now
     ICMultiplayerEvent::didFinishSubVipAnimation();
     if (!PlayerVipInfoManager::HasInstance()) return;
     PlayerVipInfoManager::Instance()->isShowingAnimation = false;

@@ -2,6 +2,7 @@
 #include "store/vip/reveal/RewardReveal_r25.h"
 #include "ui/stack/UIScreen.h"
 
+class AudioClip;
 class CanvasGroup;
 class RewardEntry;
 
@@ -47,6 +48,7 @@ private:
     bool ShowVipLevelUpAndActiveFlow();
     bool ShowVipActiveFlow();
     static void NoteAsCelebrated();
+    void PlayPress() const;
     void EndRuns();
 
     Map<std::string, Ref<RewardReveal_r25>> reveals; // by their classes
@@ -57,4 +59,5 @@ private:
     // ---- Template
     Ref<SceneObject> itemsRoot, summaryRoot, skipButton, continueButton, summaryObj;
     Ref<CanvasGroup> canvasGroupBg;
+    Ptr<AudioClip> sfxButtonPress;
 };

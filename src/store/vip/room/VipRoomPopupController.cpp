@@ -1,29 +1,37 @@
 #include "store/vip/room/VipRoomPopupController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
-#include "app/home/BottomMenuController.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/ProposalContext.h"
 #include "app/home/MenuType.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "net/ICMPMessageType.h"
-#include "net/RequestBuilder.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/FactionPlayerProfileController.h"
+#include "net/ICMultiplayer.h"
+#include "net/Multiplayer.h"
 #include "store/StoreEvents.h"
 #include "store/vip/levels/VipInfoPopupController.h"
-#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
-#include "store/vip/room/VipObjectPopupController_r25.h"
-#include "store/vip/room/VipRoomZone.h"
+#include "store/vip/room/VipRoomDoorController_r25.h"
+#include "store/vip/room/VipRoomPopupTileController.h"
 #include "store/vip/SubsScheduleRewardNotification.h"
 #include "store/vip/VIPLevelsData.h"
-#include "store/vip/VipRequests.h"
 #include "store/vip/VipUltil_R25.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialEvent.h"
 #include "ui/popups/ToastController.h"
+#include "ui/SetCanvasBounds.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -32,147 +40,257 @@
 DESCRIBE(VipRoomPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_vip_room");
-    FIELDS(IconVipLevel, VipProgressBar, LabelVipPoint, labelVipStatus, labelVipActiveTime, ticketLabel, bagLabel, ticketButton, bagMark,
-        subscriptionButton, closedDoor, zones, OpenDoorTween, CloseDoorTween, sfxDoorOpen, sfx_ClaimTicket)
-    BUTTONS(OnClickVipInfo, OnClickScheduleRewardZone, OnClickSubscription, OnClickOffer, ClaimAutoClearTicket)
+    FIELDS(RoomRoot, PrbRoom_1, PrbRoom_2, PrbRoom_3, PrbRoom_4, VipProgressBar, IconVipLevel, LabelVipPoint, labelVipStatus,
+        labelVipActiveTime, objectVipActiveTime, vipDoorController, mSubsSRWParent, mSubsRWNotNewParent, mSubsSRWNewParent, mSubsSRW_BG_Img,
+        mClaimBGSprite, mViewBGSprite, mReadyToClaimTween, mNotReadyToClaimTween, mSubsSRWStatusLbl)
+    OPTIONAL_FIELDS(rootVipRoomUpgrade, PrbVipRoomUpgrade, backgroundIconVipLevel, backgroupdVipStatus, playerLevel, VipActiveTweenShow,
+        VipActiveTweenHide, VipActivePointBar, VipActiveBackgroundStar, VipActiveTweenPoint)
+    BUTTONS(OnClickScheduleRewardZone, OnClickVipInfo, OnClickAvatar)
 }
 static const ScreenFacts s_facts("frontEnd_vip_room", {.menus = {MenuType::Vip_Room}, .menusOnTop = {{MenuType::RBEEvent}}});
 
-static void PlaySound(const Ptr<AudioClip>& sound)
+static void SetInteractableHomeButton(bool interactable)
 {
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->SetInteractableHomeButton(interactable);
 }
 
-void VipRoomPopupController::Setup() { UpdateVipState(); }
+// ---- The stack
+
+// The tutorial that tells of a block goes on, unless another one runs.
+static void Teach(const char* block, const char* state)
+{
+    const Ref<TutorialController>& tutorials = TutorialController::Instance();
+    if (tutorials && !tutorials->IsBlockComplete(block) && !tutorials->IsAnyTutorialActive()) tutorials->StartTutorial(state);
+}
+
+void VipRoomPopupController::Setup()
+{
+    SetInteractableHomeButton(false);
+    InitVipRoom();
+    vipDoorController->Populate();
+    UpdateVipState();
+    if (PlayerInfoScript::Player().isVIPActive()) Teach("VipR25_VipActive", "VipR25_VipActive_State_2");
+    else Teach("VipR25_VipInActive", "VipR25_VipInActive_State_2");
+    if (TutorialController::IsTeaching()) {
+        currentRoomController->SetEnableScrollRect(false);
+        if (ToastController::HasInstance()) ToastController::Instance()->R25_HideMessage("ItemReceived");
+    }
+    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = NameOf(ProposalLocationType::vip_room);
+}
 
 Routine VipRoomPopupController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    StartRoutine(RunTimers());
-    co_await UIScreen::PushRoutine(info);
+    if (info) mShowSubsSRWPopup = info->TryGet<bool>("show_schedule_reward_popup");
+    return UIScreenUpToDown::PushRoutine(info);
+}
+
+void VipRoomPopupController::PostPush()
+{
+    UIScreenUpToDown::PostPush();
     InputLock::ForceUnlock();
-    if (info && info->TryGet<bool>("show_schedule_reward_popup")) OnClickScheduleRewardZone();
+}
+
+void VipRoomPopupController::Back()
+{
+    UIScreenUpToDown::Back();
+    SetInteractableHomeButton(true);
 }
 
 void VipRoomPopupController::OnFocus()
 {
-    UpdateVipState();
-    UIScreen::OnFocus();
+    CheckSubsSRWTimerUpdate();
+    UIScreenUpToDown::OnFocus();
+}
+
+void VipRoomPopupController::OnLostFocus()
+{
+    if (mIsShowSubsSRWBag) mSubsSRWCoroutine.Stop();
+    else if (currentRoomController) currentRoomController->OnLostFocus();
+    UIScreenUpToDown::OnLostFocus();
 }
 
 void VipRoomPopupController::OnEnabled()
 {
-    const auto update = Bind(this, &VipRoomPopupController::OnVipChecked);
-    PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += update;
-    ICMultiplayerEvent::onUpdateSubscriptionData += update;
-    ICMultiplayerEvent::onSubscriptionVerify += update;
-    ICMultiplayerEvent::onClaimAutoClearTicket += Bind(this, &VipRoomPopupController::ShowClaimed);
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance())
+        vip->onStatusChanged += Bind(this, &VipRoomPopupController::UpdateVipState);
+    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &VipRoomPopupController::HandleFinishSubVipAnimation);
+    TutorialEvent::onShowVipPromotionBar += Bind(this, &VipRoomPopupController::HandleShowVipPromotionBar);
+    TutorialEvent::onFinishVipR25Tutorial += Bind(this, &VipRoomPopupController::HandleFinishVipR25Tutorial);
 }
 
 void VipRoomPopupController::OnDisabled()
 {
-    const auto update = Bind(this, &VipRoomPopupController::OnVipChecked);
-    if (PlayerVipInfoManager::HasInstance()) PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= update;
-    ICMultiplayerEvent::onUpdateSubscriptionData -= update;
-    ICMultiplayerEvent::onSubscriptionVerify -= update;
-    ICMultiplayerEvent::onClaimAutoClearTicket -= Bind(this, &VipRoomPopupController::ShowClaimed);
+    if (PlayerVipInfoManager::HasInstance())
+        PlayerVipInfoManager::Instance()->onStatusChanged -= Bind(this, &VipRoomPopupController::UpdateVipState);
+    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &VipRoomPopupController::HandleFinishSubVipAnimation);
+    TutorialEvent::onShowVipPromotionBar -= Bind(this, &VipRoomPopupController::HandleShowVipPromotionBar);
+    TutorialEvent::onFinishVipR25Tutorial -= Bind(this, &VipRoomPopupController::HandleFinishVipR25Tutorial);
+    isInitVipRoom = false; // a change that was under way has ended with the routine
 }
 
-// ---- What it shows
+// ---- The room
+
+void VipRoomPopupController::InitVipRoom()
+{
+    if (isInitVipRoom || currentVipRoomTier == PlayerInfoScript::Player().vipRoomTier()) return;
+    isInitVipRoom = true;
+    if (currentVipRoomTier == 0) InitVipRoomDone();
+    else StartRoutine(InitVipRoomRoutine());
+}
+
+Routine VipRoomPopupController::InitVipRoomRoutine()
+{
+    constexpr float kEffectSeconds = 8;
+    if (PrbVipRoomUpgrade) {
+        const Ref<SceneObject> effect = Instantiate(PrbVipRoomUpgrade, rootVipRoomUpgrade);
+        if (const Ref<Canvas> canvas = effect->GetComponent<Canvas>()) canvas->SetSortsItself(true);
+        DestroySoon(effect, kEffectSeconds);
+    }
+    co_await Seconds(0.5);
+    InitVipRoomDone();
+}
+
+void VipRoomPopupController::InitVipRoomDone()
+{
+    for (const Ref<SceneObject>& room : RoomRoot->Children()) DestroyNow(room);
+    currentVipRoomTier = PlayerInfoScript::Player().vipRoomTier();
+    const Ref<SceneObject> rooms[] = {PrbRoom_1, PrbRoom_2, PrbRoom_3, PrbRoom_4};
+    currentRoomController = Instantiate(rooms[currentVipRoomTier - 1], RoomRoot)->GetComponent<VipRoomPopupTileController>();
+    isInitVipRoom = false;
+}
+
+// ---- The player's standing
 
 void VipRoomPopupController::UpdateVipState()
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    const VipProgress progress = player.currentVipLevelData();
-    VipUltil_R25::SetVipLevelNumber(IconVipLevel, progress.mCurrentVipLevel);
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const bool isActive = player.isVIPActive();
+    VipUltil_R25::SetVipStatusBackground(backgroupdVipStatus);
+    VipUltil_R25::SetVipLevelBackground(backgroundIconVipLevel);
+    VipUltil_R25::SetVipLevelNumber(IconVipLevel, player.vipLevel());
     VipUltil_R25::SetVipPointProcessBar(VipProgressBar);
-    Write(LabelVipPoint, progress.mIsAtMaxVipLevel
-                             ? ZQXLocalization::Get("!!MAX")
-                             : ZQXLocalization::GetFormattedNumber(progress.mVipPointEarnedWithinCurrentVipLevel) + "/" +
-                                   ZQXLocalization::GetFormattedNumber(progress.mTotalVipPointInCurrentVipLevel));
-    Write(labelVipStatus,
-        ZQXLocalization::Get(player.HaveSubsOrVipActive() ? "!!VIPROOM_TOPBAR_STATUS_ACTIVE" : "!!VIPROOM_TOPBAR_STATUS_INACTIVE"));
-    Switch(subscriptionButton, player.HaveAnyGroupIdNonSubscribed());
-    for (const Ref<VipRoomZone>& zone : zones) zone->UpdateData();
-    UpdateVipDoorState(player.HaveSubsOrVipActive());
-    UpdateTimes();
+    Write(playerLevel, player.GetRankLevelText());
+    if (std::exchange(currentVipLevel, player.vipLevel()) != player.vipLevel() && currentVipLevel) PlayTween(VipActiveTweenPoint);
+    UpdateVipInfoBar();
+    if (currentRoomController) currentRoomController->UpdateButtonFunctionState();
+
+    Write(labelVipStatus, ZQXLocalization::Get(isActive ? "!!VIPROOM_TOPBAR_STATUS_ACTIVE" : "!!VIPROOM_TOPBAR_STATUS_INACTIVE"));
+    isShowVipUpTime = isActive && !player.isSubscriber();
+    Switch(objectVipActiveTime, isShowVipUpTime);
+    if (isShowVipUpTime) UpdateVipActiveTime();
+    Switch(VipActiveTweenHide, !isActive);
+    for (const Ref<SceneObject>& part : {VipActiveTweenShow, VipActivePointBar, VipActiveBackgroundStar}) Switch(part, isActive);
+    StartRoutine(UpdateVipDoorState(isActive, 0));
 }
 
-void VipRoomPopupController::UpdateVipDoorState(bool isOpen)
+void VipRoomPopupController::UpdateVipInfoBar()
 {
-    if (std::exchange(m_door, isOpen) == int(isOpen)) return;
-    Switch(closedDoor, true);
-    PlayTween(isOpen ? OpenDoorTween : CloseDoorTween);
-    if (!isOpen || !PlayerInfoScript::Player().isPlaySfxVipDoor()) return;
-    PlayerInfoScript::Player().SetPlaySfxVipDoor(false);
-    PlaySound(sfxDoorOpen);
+    Write(LabelVipPoint, VipUltil_R25::PointsText(PlayerInfoScript::Player().currentVipLevelData()));
 }
 
-static int64_t SecondsToNextTickets()
+void VipRoomPopupController::OnFrame()
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    return int64_t(player.lastTimeClaimTicket) + MiscParams::Instance().AutoClearRegenDuration - TFUtils::EpochTimeUint();
+    if (!isShowVipUpTime) return;
+    timeCounter += float(Clock::GameDelta());
+    if (timeCounter <= COUNTER_INTERVAL) return;
+    timeCounter = 0;
+    UpdateVipActiveTime();
 }
 
-void VipRoomPopupController::UpdateTimes()
+void VipRoomPopupController::UpdateVipActiveTime()
 {
-    const LKPlayerData& player = PlayerInfoScript::Player();
-    const int64_t left = player.upTime();
-    Switch(labelVipActiveTime, player.isVIPActive() && !player.isSubscriber());
-    Write(labelVipActiveTime, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
-    const int64_t wait = SecondsToNextTickets();
-    Switch(ticketButton, wait <= 0);
-    Write(ticketLabel,
-        wait <= 0 ? ZQXLocalization::Get("!!AUTOCLEAR_GIVETICKET_CURRENT_CTA") : PlayerInfoScript::BuildSeasonDaysString(wait));
-    int next = 0;
-    const bool isWaiting =
-        SubsScheduleRewardNotification::GetScheduleRewardState(next) == SubsScheduleRewardNotification::State::RewardAvaiable;
-    Switch(bagMark, isWaiting);
-    Write(bagLabel, ZQXLocalization::Get(isWaiting ? "!!BUTTON_CLAIM" : "!!BUTTON_VIEW"));
+    const uint32_t end = PlayerInfoScript::Player().vipEndTime, now = TFUtils::EpochTimeUint();
+    if (now >= end) UpdateVipState(); // which hides it
+    else Write(labelVipActiveTime, PlayerInfoScript::BuildSeasonDaysString(end - now));
 }
 
-Routine VipRoomPopupController::RunTimers()
+// ---- Door and bags
+
+Routine VipRoomPopupController::UpdateVipDoorState(bool isOpen, float timer)
 {
-    while (true) {
-        co_await Seconds(1);
-        if (m_door == 1 && !PlayerInfoScript::Player().HaveSubsOrVipActive()) UpdateVipState();
-        else UpdateTimes();
+    co_await Seconds(timer);
+    SetInteractableHomeButton(true);
+    if (std::exchange(isVipRoomDoorOpen, isOpen) != isOpen) {
+        if (isOpen) vipDoorController->OpenTheDoor();
+        else vipDoorController->CloseTheDoor();
+        if (isOpen && mShowSubsSRWPopup) currentRoomController->OnClickScheduleRewardZone();
     }
+    if (mIsShowSubsSRWBag == isOpen) {
+        mIsShowSubsSRWBag = !isOpen;
+        Switch(mSubsSRWParent, mIsShowSubsSRWBag);
+        CheckSubsSRWTimerUpdate();
+    }
+    mShowSubsSRWPopup = false;
 }
 
-// ---- The tickets of the day
-
-void VipRoomPopupController::ClaimAutoClearTicket()
+void VipRoomPopupController::CheckSubsSRWTimerUpdate()
 {
-    if (SecondsToNextTickets() > 0) return;
-    VipRoomZone::MarkOpened(VIPFunctionType::Ambush);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_AUTO_CLEAR_TICKET, Multiplayer::ClaimAutoClearTicket());
+    using State = SubsScheduleRewardNotification::State;
+    int next = 0;
+    const State state = SubsScheduleRewardNotification::GetScheduleRewardState(next);
+    mSubsSRWCoroutine.Stop();
+    if (!mIsShowSubsSRWBag) return currentRoomController->UpdateSubsSRWBubble(state, next);
+    if (state == State::RewardAvaiable) OnRewardAvaiable();
+    else OnRewardUnAvaiable();
+    if (state == State::NoRewardAvaiable) mSubsSRWCoroutine = StartRoutine(DoSubsSRWTimerUpdate(PlayerSubsData::RemainTimeDelta(next)));
+    currentRoomController->OnLostFocus();
 }
 
-void VipRoomPopupController::ShowClaimed(int ticket1, int ticket2, int ticket3)
+Routine VipRoomPopupController::DoSubsSRWTimerUpdate(int seconds)
 {
-    PlaySound(sfx_ClaimTicket);
-    UpdateTimes();
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!VIP_TICKETS_CLAIMED", ticket1 + ticket2 + ticket3));
+    co_await Seconds(seconds);
+    CheckSubsSRWTimerUpdate();
 }
 
-// ---- Ways out of it
+void VipRoomPopupController::OnRewardAvaiable()
+{
+    if (!mIsShowSubsSRWBag) return;
+    Switch(mSubsRWNotNewParent, true);
+    Switch(mSubsSRWNewParent, false);
+    mSubsSRW_BG_Img->SetSprite(mClaimBGSprite);
+    Write(mSubsSRWStatusLbl, ZQXLocalization::Get("!!BUTTON_CLAIM"));
+    mReadyToClaimTween->Play();
+}
 
+void VipRoomPopupController::OnRewardUnAvaiable()
+{
+    if (!mIsShowSubsSRWBag) return;
+    const bool isNew = VipRoomPopupTileController::IsShowNewForBubbleSubsSRW();
+    Switch(mSubsSRWNewParent, isNew);
+    Switch(mSubsRWNotNewParent, !isNew);
+    if (isNew) return;
+    mSubsSRW_BG_Img->SetSprite(mViewBGSprite);
+    Write(mSubsSRWStatusLbl, ZQXLocalization::Get("!!BUTTON_VIEW"));
+    mReadyToClaimTween->StopAndReset();
+    mNotReadyToClaimTween->Play();
+}
+
+// ---- Taps
+
+void VipRoomPopupController::OnClickScheduleRewardZone() { currentRoomController->OnClickScheduleRewardZone(); }
 void VipRoomPopupController::OnClickVipInfo() { UIManager::Instance()->QueuePush(VipInfoPopupController::PREFAB_NAME); }
-void VipRoomPopupController::OnClickScheduleRewardZone() { UIManager::Instance()->QueuePush("frontEnd_subs_schedule_reward_details"); }
-void VipRoomPopupController::OnClickOffer() { BottomMenuController::Instance()->OnClickButton(MenuType::Store); }
 
-void VipRoomPopupController::OnClickSubscription()
+void VipRoomPopupController::OnClickAvatar()
 {
-    std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting();
-    if (group.empty()) group = MiscParams::Instance().DefaultSubsGroupID;
-    UIManager::Instance()->QueuePush(
-        SubscriptionOfferDetailController_r32::prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+    if (ICMultiplayer::LastTournamentPlayerData()) return GetPVPDataCallback(true, {});
+    Multiplayer::ExecuteBlockingGetPVPData(Bind(this, &VipRoomPopupController::GetPVPDataCallback));
 }
 
-void VipRoomPopupController::OnClickZone(VipRoomZone& zone)
+void VipRoomPopupController::GetPVPDataCallback(bool, const Value&)
 {
-    if (PlayerInfoScript::Player().HasFunction(zone.functionType)) VipRoomZone::MarkOpened(zone.functionType);
-    zone.UpdateData();
-    UIManager::Instance()->QueuePush(
-        VipObjectPopupController_r25::PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{"functionType", zone.functionType}}));
+    FactionPlayerProfileController::OpenPlayerProfile(PlayerInfoScript::Player().ID, AllianceManager::Instance()->PlayerAlliance);
 }
+
+// ---- Tutorials
+
+void VipRoomPopupController::HandleShowVipPromotionBar(bool shows) { vipDoorController->ShowVipPromotionBar(shows); }
+
+void VipRoomPopupController::HandleFinishSubVipAnimation()
+{
+    const Ref<TutorialController>& tutorials = TutorialController::Instance();
+    if (!tutorials || tutorials->IsBlockComplete("VipR25_VipActive") || !PlayerInfoScript::Player().isVIPActive()) return;
+    currentRoomController->SetEnableScrollRect(false);
+    tutorials->StartTutorial("VipR25_VipActive_State_2");
+}
+
+void VipRoomPopupController::HandleFinishVipR25Tutorial() { currentRoomController->SetEnableScrollRect(true); }

@@ -1,8 +1,12 @@
 #include "store/vip/schedule/ScheduleRewardDetailsController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
@@ -13,6 +17,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagModalScript.h"
+#include "items/InventoryItem.h"
 #include "store/purchase/StoreData.h"
 #include "store/StoreEvents.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
@@ -25,6 +30,7 @@
 DESCRIBE(UIScheduleRewardTile)
 {
     FIELDS(rewardPicture, nameLabel, descriptionLabel, countdownLabel, claimLabel, claimButton, outOfSchedule)
+    OPTIONAL_FIELDS(claimSound)
     BUTTONS(ClaimReward)
 }
 DESCRIBE(UIScheduleRewardGroup)
@@ -47,8 +53,10 @@ void UIScheduleRewardTile::Populate(const Ptr<PlayerSubsData>& record, const Ptr
     record->onUpdateSubsScheduleRewardsByScheduleID += Bind(this, &UIScheduleRewardTile::OnUpdatePlayerSubsScheduleRewards);
     const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetGrabBagDataByCurrency(reward->RewardCurrency());
     if (bag) ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->BagTextureStore, rewardPicture);
-    Write(nameLabel, ZQXLocalization::Get(reward->Name));
-    Write(descriptionLabel, ZQXLocalization::Get(reward->Description));
+    else New<InventoryItem>(reward->ID)->LoadItemTextureToImage(rewardPicture);
+    const bool isPayday = bag && bag->ID == "ZRPK_Bag_1";
+    Write(nameLabel, ZQXLocalization::Get(isPayday ? "!!R382_VOXB_REWARDS_PAYDAYBAG" : reward->Name));
+    Write(descriptionLabel, ZQXLocalization::Get(isPayday ? "!!R382_VOXB_REWARDS_SUBTEXT" : reward->Description));
     ReUpdateUI();
 }
 
@@ -87,6 +95,7 @@ void UIScheduleRewardTile::UpdateTimer()
 
 void UIScheduleRewardTile::ClaimReward()
 {
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(claimSound);
     const int next = mPlayerSubsData->RemainTime(mScheduleRWData->ID);
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().CreateScheduleGrabbagDataByCurrency(
         mScheduleRWData->RewardCurrency(), next > 0 ? std::optional(DateTime::FromUnix(next)) : std::nullopt);
@@ -138,8 +147,8 @@ void UIScheduleRewardGroup::OnClickSubscribe()
 static auto PlaceOf(const Ptr<PlayerSubsData>& record)
 {
     const Ptr<StoreData> cheapest = record->SubsStoreDataWithLowestPrice();
-    return std::tuple(!record->IsSubscriber(), record->SubscriptionGroupId == "ZRPK", record->GetUnclaimCount() < 1,
-        cheapest ? cheapest->PriceInUSD() : 0);
+    return std::tuple(!record->IsSubscriber(), record->SubscriptionGroupId == "ZRPK",
+        !record->IsSubscriber() && record->GetUnclaimCount() < 1, cheapest ? cheapest->PriceInUSD() : 0);
 }
 
 Routine ScheduleRewardDetailsController::PushRoutine(Ptr<ScreenInfo> info)
@@ -163,6 +172,14 @@ Routine ScheduleRewardDetailsController::RunTimers()
         co_await Seconds(1);
         for (const Ref<UIScheduleRewardGroup>& group : m_groups) group->UpdateTimer();
     }
+}
+
+void ScheduleRewardDetailsController::OnFocus()
+{
+    UIScreen::OnFocus();
+    ReUpdateGroupUI(true);
+    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchVipBadgeChanged();
+    if (PlayerInfoScript::State().ActiveTutorialState) CloseScreen(); // it would lie over what is taught
 }
 
 void ScheduleRewardDetailsController::OnEnabled()

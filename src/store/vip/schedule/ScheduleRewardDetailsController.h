@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
+class AudioClip;
 class Image;
 class PlayerSubsData;
 class SubscriptionScheduledRewardData;
@@ -28,6 +29,7 @@ private:
     Ref<Image> rewardPicture;
     Ref<Text> nameLabel, descriptionLabel, countdownLabel, claimLabel;
     Ref<SceneObject> claimButton, outOfSchedule;
+    Ptr<AudioClip> claimSound;
 };
 
 // The bags of one subscription.
@@ -57,6 +59,8 @@ class ScheduleRewardDetailsController : public UIScreen {
 public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

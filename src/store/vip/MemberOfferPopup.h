@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
+#include "ui/stack/UIScreen.h"
+
+class CanvasGroup;
+
+// Closes the screen once no other covers it.
+Routine CloseWhenOnTop(Ref<UIScreen> screen);
+
+// A popup that tells what members have. It steps aside while an offer of subscriptions covers it, and closes once a purchase has been
+// celebrated: what was missing may be there now.
+class MemberOfferPopup : public UIScreen, public IScreenUnderSubscriptionScreen {
+    COMPONENT(MemberOfferPopup, UIScreen)
+public:
+    void Setup() override {}
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void HideOnPushSubscriptionScreen() override { SetShown(false); }
+    void ShowOnCloseSubscriptionScreen() override;
+
+protected:
+    virtual void DidFinishSubVipAnimation();
+
+private:
+    void SetShown(bool shown);
+    Routine OnAfterCloseSubsScreen();
+
+    Ref<CanvasGroup> mRootCanvasGroup; // of the template
+};

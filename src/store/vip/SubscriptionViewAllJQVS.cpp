@@ -1,7 +1,0 @@
-#include "store/vip/SubscriptionViewAllJQVS.h"
-
-#include "engine/core/NotBuilt.h"
-
-DESCRIBE(SubscriptionViewAllJQVS) {}
-
-void SubscriptionViewAllJQVS::PlayVipRoomTween() { NOT_BUILT(); }

@@ -1,0 +1,176 @@
+#include "store/vip/ambush/AmbushRewardPopup_r25.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuTitleBarController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerSaveData.h"
+#include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
+#include "campaign/MapCylinderController.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/PVEQuestInfoTileScript.h"
+#include "campaign/Quest_R46.h"
+#include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "items/belts/RuneTileScript_R39.h"
+#include "items/CurrencyData.h"
+#include "items/InventoryItem.h"
+#include "items/RewardEntry.h"
+#include "store/vip/ambush/AmbushPopupController_r25.h"
+#include "store/vip/VipUltil_R25.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(AmbushRewardPopup_r25::Slot) { FIELDS(icon, amount, openTween) }
+DESCRIBE(AmbushRewardPopup_r25::Place)
+{
+    FIELDS(icon)
+    OPTIONAL_FIELDS(openTween, closeTween)
+}
+DESCRIBE(AmbushRewardPopup_r25)
+{
+    TEMPLATE("Prefabs/frontEnd_ambush_reward_popup_r25");
+    FIELDS(rewardLabel, onlyReward, rewards, places, runeTile, beltTile, rewardControllerTween, sfxSpineBuster_03, sfxLevelNo)
+    BUTTONS(OnClickTapToContinue)
+}
+
+using MoveToDestination = AmbushRewardPopup_r25::MoveToDestination;
+
+static void PlaySound(const Ptr<AudioClip>& sound)
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
+}
+
+Routine AmbushRewardPopup_r25::PushRoutine(Ptr<ScreenInfo> info)
+{
+    closeScreenCallback = Bind(this, &AmbushRewardPopup_r25::HandleOnCloseUIScreenCallback);
+    if (info) Populate(*info);
+    co_await UIScreen::PushRoutine(info);
+}
+
+void AmbushRewardPopup_r25::Populate(const ScreenInfo& info)
+{
+    List<Ptr<RewardEntry>> won = info.TryGet<List<Ptr<RewardEntry>>>("rewards");
+    won.RemoveIf([](const Ptr<RewardEntry>& reward) { return !reward; });
+    if (won.size() > rewards.size()) won.resize(rewards.size());
+    Switch(onlyReward.icon, won.size() == 1);
+    if (won.size() == 1) PopulateReward(onlyReward, won[0]);
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        const bool isShown = won.size() > 1 && i < won.size();
+        Switch(rewards[i].icon, isShown);
+        if (isShown) PopulateReward(rewards[i], won[i]);
+    }
+    Write(rewardLabel, ZQXLocalization::Fill("!!AUTOCLEAR_RESULT_BODY_" + std::to_string(Random::Between(1, 4)),
+                           info.TryGet<std::string>("playerSS"), info.TryGet<std::string>("opponentSS")));
+    StartRoutine(PlayRewards(won));
+}
+
+void AmbushRewardPopup_r25::PopulateReward(const Slot& slot, const Ptr<RewardEntry>& reward) const
+{
+    const Ptr<InventoryItem>& item = reward->ItemRewarded;
+    const bool isRune = item && item->RuneData, isBelt = item && item->BeltData;
+    slot.icon->SetComponentEnabled(!isRune && !isBelt);
+    if (isRune) {
+        const Ref<RuneTileScript_R39> tile = Instantiate(runeTile, &slot.icon->GetObject());
+        tile->Populate(item->RuneData, [reward] { reward->OnClickRuneTile(); });
+        tile->SetActiveMailIcons(false);
+    } else if (isBelt) {
+        const Ref<BeltItemDisplayController_R39> tile = Instantiate(beltTile, &slot.icon->GetObject());
+        tile->Populate(item->BeltData, [reward] { reward->OnClickBeltTile(); });
+        tile->SetActiveMailIcons(false);
+    } else VipUltil_R25::LoadImage(reward, slot.icon);
+    Write(slot.amount, isRune || isBelt ? "" : "x" + std::to_string(reward->Amount));
+}
+
+// ---- The flight
+
+MoveToDestination AmbushRewardPopup_r25::GetMoveTween(const RewardEntry& reward)
+{
+    using enum MoveToDestination;
+    if (reward.itemID == "SoftCurrency") return SoftCurrency;
+    if (reward.itemID == "HardCurrency") return HardCurrency;
+    const Ptr<InventoryItem>& item = reward.ItemRewarded;
+    if (!item) return Faction;
+    if (item->RuneData) return item->RuneData->Status == RuneStatus::Mail ? Mail : Roster;
+    if (item->BeltData) return item->BeltData->IsSendToMailReward() ? Mail : Roster;
+    if (item->ItemType != InventoryItemType::Currency) return Inventory;
+    return !item->Currency || item->Currency->ID.find("FactionGift") != std::string::npos ? Faction : Inventory;
+}
+
+static constexpr float kFlightAfter = 1.2f, kFlight = 0.45f, kPlaceStays = 0.8f, kBetween = 0.12f; // seconds
+
+Routine AmbushRewardPopup_r25::PlayRewards(List<Ptr<RewardEntry>> won)
+{
+    co_await NextFrame();
+    PlaySound(sfxSpineBuster_03);
+    PlayTween(rewardControllerTween);
+    if (won.empty()) co_return; // a tap leads on
+    for (size_t i = 0; i < won.size(); ++i) {
+        const Slot& slot = won.size() == 1 ? onlyReward : rewards[i];
+        PlayTween(slot.openTween);
+        co_await Seconds(kBetween);
+        PlaySound(sfxLevelNo);
+        StartRoutine(Fly(slot, GetMoveTween(*won[i])));
+    }
+    co_await Seconds(kFlightAfter + kFlight + kPlaceStays + 0.3);
+    if (!IsClosing()) Back();
+}
+
+Routine AmbushRewardPopup_r25::Fly(Slot slot, MoveToDestination where)
+{
+    co_await Seconds(kFlightAfter);
+    const Place& place = places[size_t(where) - 1];
+    PlayTween(place.openTween);
+    Tween::Position(slot.icon, place.icon->GetTransform().GetPosition(), kFlight).With(Ease::CubicIn);
+    co_await Tween::Scale(slot.icon, {0.3f, 0.3f, 1}, kFlight);
+    Switch(slot.icon, false);
+    co_await Seconds(kPlaceStays);
+    PlayTween(place.closeTween);
+}
+
+// ---- Back to the map
+
+void AmbushRewardPopup_r25::HandleOnCloseUIScreenCallback() { PVEQuestInfoCallback(); }
+
+static bool IsLastOfBook(const PVEManager_R46& books, const QuestData& quest)
+{
+    const Ptr<Chapter_R46>& chapter = books.currentChapter;
+    return chapter && !chapter->Quests.empty() && chapter->Quests.back()->QuestID == quest.ID;
+}
+
+void AmbushRewardPopup_r25::PVEQuestInfoCallback()
+{
+    if (MapCylinderController::HasInstance()) MapCylinderController::Instance()->ShowProgress();
+    if (FindOnStack<AmbushPopupController_r25>()) UIManager::Instance()->QueuePop<AmbushPopupController_r25>();
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->isClickOnAmbushButton = false;
+    const Ref<PVEQuestInfoTileScript> panel = FindOnStack<PVEQuestInfoTileScript>();
+    const Ptr<QuestData> quest = panel ? panel->GetLastSelectedQuest() : nullptr;
+    if (!quest) return;
+    Switch(panel->GuaranteedEranedIcon, true);
+    if (!quest->Chapter() || !quest->Chapter()->IsTicketedEventR46()) PlayTween(panel->ShowTween);
+    else if (IsLastOfBook(*PlayerInfoScript::Instance()->SaveData->PVEManager_R46, *quest)) {
+        if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
+            tours->FocusTweens();
+            return UIManager::Instance()->QueuePopToScreen<TourSelectController>();
+        }
+    } else {
+        PlayTween(panel->R46ShowTween ? panel->R46ShowTween : panel->ShowTween);
+        panel->UpdateButtonsInEnterBattleSection();
+        panel->UpdateUIRewardSection();
+    }
+    panel->OnSelectNextNode();
+}

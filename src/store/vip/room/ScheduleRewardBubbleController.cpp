@@ -1,0 +1,73 @@
+#include "store/vip/room/ScheduleRewardBubbleController.h"
+
+#include "app/assets/ZQXSoundPlayer.h"
+#include "app/home/ScreenQueries.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "store/vip/PlayerSubsData.h"
+#include "store/vip/room/VipRoomPopupController.h"
+#include "store/vip/room/VipRoomPopupTileController.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+DESCRIBE(ScheduleRewardBubbleController)
+{
+    FIELDS(mBG_Img, mClaimBGSprite, mViewBGSprite, mStatusLbl, mReadyToClaimTween, mNotReadyToClaimTween, mVipRoomTile, mArrows)
+    OPTIONAL_FIELDS(mClickSound)
+}
+
+static void LookAgain()
+{
+    if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>()) room->CheckSubsSRWTimerUpdate();
+}
+
+void ScheduleRewardBubbleController::OnFirstFrame()
+{
+    LookAgain();
+    VipRoomBubbleController::OnFirstFrame();
+}
+
+void ScheduleRewardBubbleController::OnClickBubble()
+{
+    VipRoomBubbleController::OnClickBubble();
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && mClickSound) player->PlayOneShot(mClickSound);
+}
+
+void ScheduleRewardBubbleController::UpdateSubsSRWBubble(State state, int nextTime)
+{
+    mTimer.Stop();
+    if (state == State::RewardAvaiable) return OnRewardAvaiable();
+    OnRewardUnAvaiable();
+    if (state == State::NoRewardAvaiable) mTimer = StartRoutine(LookAgainAfter(float(PlayerSubsData::RemainTimeDelta(nextTime))));
+}
+
+Routine ScheduleRewardBubbleController::LookAgainAfter(float seconds)
+{
+    co_await Seconds(seconds);
+    LookAgain();
+}
+
+void ScheduleRewardBubbleController::OnRewardAvaiable()
+{
+    Switch(rootSprite, true);
+    Switch(rootSpriteNew, false);
+    mBG_Img->SetSprite(mClaimBGSprite);
+    Write(mStatusLbl, ZQXLocalization::Get("!!BUTTON_CLAIM"));
+    if (!mReadyToClaimTween->AnyTweenPlaying()) mReadyToClaimTween->Play();
+    for (const Ref<Graphic>& arrow : mArrows) arrow->SetColor(Color{0.25f, 0.75f, 0.44f});
+}
+
+void ScheduleRewardBubbleController::OnRewardUnAvaiable()
+{
+    for (const Ref<Graphic>& arrow : mArrows) arrow->SetColor(Color());
+    const bool isNew = mVipRoomTile->IsShowNewForBubbleSubsSRW();
+    Switch(rootSprite, !isNew);
+    Switch(rootSpriteNew, isNew);
+    if (isNew) return PlayArrow(true);
+    mBG_Img->SetSprite(mViewBGSprite);
+    Write(mStatusLbl, ZQXLocalization::Get("!!BUTTON_VIEW"));
+    mReadyToClaimTween->StopAndReset();
+    mNotReadyToClaimTween->Play();
+}

@@ -1,0 +1,45 @@
+#include "store/vip/widgets/HomeMenuSubscriptionButtonController_r25.h"
+
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "store/screen/StoreMain.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(HomeMenuSubscriptionButtonController_r25)
+{
+    FIELDS(SubscriptionButton)
+    BUTTONS(OpenSubscriptionOfferDetail)
+}
+
+void HomeMenuSubscriptionButtonController_r25::OnEnabled()
+{
+    if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance())
+        vip->onStatusChanged += Bind(this, &HomeMenuSubscriptionButtonController_r25::Refresh);
+    Refresh();
+}
+void HomeMenuSubscriptionButtonController_r25::OnDisabled()
+{
+    if (PlayerVipInfoManager::HasInstance())
+        PlayerVipInfoManager::Instance()->onStatusChanged -= Bind(this, &HomeMenuSubscriptionButtonController_r25::Refresh);
+}
+
+void HomeMenuSubscriptionButtonController_r25::Refresh()
+{
+    Switch(SubscriptionButton, !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty());
+}
+
+void HomeMenuSubscriptionButtonController_r25::OpenSubscriptionOfferDetail()
+{
+    if (!PlayerInfoScript::State().ActiveTutorialState) OpenTargetedOffer();
+}
+
+void HomeMenuSubscriptionButtonController_r25::OpenTargetedOffer()
+{
+    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting();
+    if (group.empty()) return StoreMain::Instance()->SelectTab(StoreMain::TabType::Subscription);
+    UIManager::Instance()->QueuePush(
+        SubscriptionOfferDetailController_r32::prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+}

@@ -1,0 +1,138 @@
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/QuestData.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Preferences.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/room/VipRoomAmbushBubbleController.h"
+#include "store/vip/room/VipRoomPopupController.h"
+#include "store/vip/room/VipRoomPopupTileController.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+
+// In the back room a member finds all that members have.
+class VipRoom : public HomeFixture {
+public:
+    static Value Member(int64_t points, int64_t seconds = 900000)
+    {
+        return ValueMap{{"vip", ValueMap{{"vip_point", points}, {"vip_end", TFUtils::EpochTime() + seconds}, {"claimed", 1}}}};
+    }
+    VipRoom() : HomeFixture(Member(600))
+    {
+        Preferences::SetInt("lastVipPoint", 600); // nothing to celebrate
+    }
+    void Open()
+    {
+        Press("Vip");
+        ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_room"; }, 10));
+        Settle();
+        Seconds(2);
+    }
+    // Where the room stands: 600 shows its left end, -600 the right one.
+    static float Place()
+    {
+        return FindBelow(FindScreen<VipRoomPopupController>()->GetObject(), "Inside")->GetTransform().GetLocalPosition().x;
+    }
+};
+
+TEST_F(VipRoom, BubblesLeadToCornersAndThenIntoThem)
+{
+    Open();
+    EXPECT_FALSE(IsShown("Door/Front")); // it has opened
+    Picture("VipRoom2");
+    Press("Bubbles/Bags"); // at the right edge
+    Seconds(1);
+    EXPECT_EQ(Place(), VipRoomBubbleController::rightRoomPosX);
+    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    Press("Bubbles/Bags");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+    Settle();
+    Press("Panel/Close");
+    Settle();
+
+    Press("Inside/Seats");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }));
+    Settle();
+    Press("Panel/Close");
+    Settle();
+    EXPECT_TRUE(VipRoomBubbleController::IsOpened(VIPFunctionType::Perk));
+}
+
+// The first tap asks for the tickets of the day. Then they take their time.
+TEST_F(VipRoom, TicketsComeOnceADay)
+{
+    Open();
+    const auto owned = [] { return PlayerInfoScript::Resources().GetAutoClearTicketsAmount(); };
+    const auto before = owned();
+    Press("Bubbles/Tickets");
+    Seconds(1);
+    Press("Bubbles/Tickets");
+    ASSERT_TRUE(Until([&] { return owned()[0] == before[0] + 2; }, 10)); // as level 2 has them
+    EXPECT_EQ(owned()[1], before[1] + 1);
+    Seconds(4);
+    Picture("VipRoomTickets");
+    EXPECT_FALSE(VipRoomAmbushBubbleController::CheckCanClaim());
+    Press("Bubbles/Tickets"); // tells what they are for
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_object_popup"; }));
+    EXPECT_EQ(owned()[0], before[0] + 2);
+}
+
+// A new tier brings another room, the end of VIP shuts the door.
+TEST_F(VipRoom, FollowsThePlayersStanding)
+{
+    Open();
+    const Ref<VipRoomPopupTileController> room = FindScreen<VipRoomPopupController>()->GetCurrentRoomTile();
+    PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", 700, true);
+    Seconds(2);
+    EXPECT_TRUE(room); // the same tier
+    PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", 5000, true);
+    FindScreen<VipRoomPopupController>()->InitVipRoom(); // as the end of the celebration does
+    Seconds(2);
+    EXPECT_FALSE(room);
+    EXPECT_TRUE(FindScreen<VipRoomPopupController>()->GetCurrentRoomTile());
+
+    server.Push(Json::Parse("[25003, 0, {\"vip_end\": 1}]"));
+    ASSERT_TRUE(Until([&] { return IsShown("Door/Front"); }));
+    Seconds(2);
+    Picture("VipRoomShut");
+    Press("Body/Bag");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
+}
+
+// A ticket wins a mastered quest: it is paid once, and its boxes are opened.
+class Ambushes : public HomeFixture {
+public:
+    Ambushes()
+        : HomeFixture(ValueMap{{"quests", ValueMap{{"Q_QXN_001", 3}}},
+              {"currencies", ValueMap{{"SoftCurrency", 50000}, {"Autoclear_Ticket1", 1}, {"Autoclear_Ticket2", 1}}}})
+    {
+    }
+};
+
+TEST_F(Ambushes, ATicketWinsAMasteredQuest)
+{
+    const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_QXN_001");
+    ASSERT_TRUE(quest);
+    const auto tickets = [] { return PlayerInfoScript::Resources().GetAutoClearTicketsAmount(); };
+    const auto before = tickets();
+    UIManager::Instance()->QueuePush("frontEnd_ambush_popup", New<ScreenInfo>(ScreenInfo{{"Quest", quest}, {"GameDifficulty", 0}}));
+    Settle();
+    Picture("Ambush");
+    Press("Tickets/3"); // none of them
+    EXPECT_TRUE(IsShown("Content/Short"));
+    Picture("AmbushShort");
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    server.Fail("pve/ambush/", Fault::NoReply, 1);
+    Press("Tickets/2");
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_ambush_reward_popup_r25"; }, 70));
+    Seconds(0.8);
+    Picture("AmbushWon");
+    EXPECT_EQ(tickets()[1], before[1] - 1);
+    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_main_menu_root"; }, 10));
+}
