@@ -70,8 +70,7 @@ static constexpr char kPaths[] = R"(
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/get_revenge
     lk_versus/battle/start_battle lk_versus/overall/claim_weekly_reward lk_versus/overall/delete_weekly_reward
     lk_versus/overall/get_battle_logs lk_versus/overall/get_leaderboard lk_versus/overall/get_player_versus_data
-    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item lk_vip/cheat_activate_vip lk_vip/cheat_deactivate_vip
-    lk_vip/cheat_update_point lk_vip/cheat_update_uptime lk_vip/init_vip mission/claim_grab_bag
+    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item mission/claim_grab_bag
     mission/dump_mission mission/rush_mission offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
 
 bool IsUnansweredRequest(std::string_view path)

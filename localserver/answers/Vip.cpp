@@ -45,6 +45,19 @@ void ClaimFirstPoints(Call& call)
     call.Send(Message::CLAIM_INIT_VIP_POINT);
 }
 
+// ---- Points and time as testers want them
+
+void SendEnd(Call& call) { call.Send(Message::UPDATE_VIP_DATA, ValueMap{{"vip_end", AmountIn(call.player["vip"], "vip_end")}}); }
+
+void AddPoints(Call& call) { GiveVip(call, call.Int("point"), 0); }
+void AddTime(Call& call) { GiveVip(call, 0, call.Int("uptime")); }
+
+void SetEnd(Call& call)
+{
+    call.player["vip"].Set("vip_end", call.Int("end_time"));
+    SendEnd(call);
+}
+
 // ---- Subscriptions
 
 // {"product_id", "subscription_end", "store", "status", "scheduled_rewards": {id: {"unclaim_count", "next_occurrences"}}}
@@ -113,6 +126,11 @@ const Answer kAnswers[] = {
     {"POST lk_vip/get_vip_room_info/", SendRoom},
     {"POST lk_vip/claim_auto_clear_ticket/", ClaimTickets},
     {"POST lk_vip/claim_vip_point/", ClaimFirstPoints},
+    {"POST lk_vip/init_vip/", SendEnd},
+    {"POST lk_vip/cheat_update_point/", AddPoints},
+    {"POST lk_vip/cheat_update_uptime/", AddTime},
+    {"POST lk_vip/cheat_activate_vip/", SetEnd},
+    {"POST lk_vip/cheat_deactivate_vip/", SetEnd},
     {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
     {"POST ic_billing/r32/check_subscription/", SendSubscriptions},
     {"POST ic_billing/r32/get_subscription_info/", SendSubscriptions},

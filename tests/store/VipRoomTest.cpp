@@ -18,13 +18,15 @@
 // In the back room a member finds all that members have.
 class VipRoom : public HomeFixture {
 public:
-    static Value Member(int64_t points, int64_t seconds = 900000)
+    VipRoom() : HomeFixture(ValueMap{{"vip", ValueMap{{"vip_point", 0}, {"vip_end", TFUtils::EpochTime() + 900000}, {"claimed", 1}}}})
     {
-        return ValueMap{{"vip", ValueMap{{"vip_point", points}, {"vip_end", TFUtils::EpochTime() + seconds}, {"claimed", 1}}}};
+        Become(600);
     }
-    VipRoom() : HomeFixture(Member(600))
+    void Become(int points) // without the celebration
     {
-        Preferences::SetInt("lastVipPoint", 600); // nothing to celebrate
+        server.player["vip"].Set("vip_point", points);
+        Preferences::SetInt("lastVipPoint", points);
+        PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", points, true);
     }
     void Open()
     {
@@ -33,7 +35,6 @@ public:
         Settle();
         Seconds(2);
     }
-    // Where the room stands: 600 shows its left end, -600 the right one.
     static float Place()
     {
         return FindBelow(FindScreen<VipRoomPopupController>()->GetObject(), "Inside")->GetTransform().GetLocalPosition().x;
@@ -44,10 +45,10 @@ TEST_F(VipRoom, BubblesLeadToCornersAndThenIntoThem)
 {
     Open();
     EXPECT_FALSE(IsShown("Door/Front")); // it has opened
-    Picture("VipRoom2");
-    Press("Bubbles/Bags"); // at the right edge
+    Picture("VipRoomOpen");
+    Press("Bubbles/Bags"); // at the left edge
     Seconds(1);
-    EXPECT_EQ(Place(), VipRoomBubbleController::rightRoomPosX);
+    EXPECT_EQ(Place(), VipRoomBubbleController::leftRoomPosX);
     EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
     Press("Bubbles/Bags");
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
@@ -87,10 +88,10 @@ TEST_F(VipRoom, FollowsThePlayersStanding)
 {
     Open();
     const Ref<VipRoomPopupTileController> room = FindScreen<VipRoomPopupController>()->GetCurrentRoomTile();
-    PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", 700, true);
+    Become(700);
     Seconds(2);
     EXPECT_TRUE(room); // the same tier
-    PlayerVipInfoManager::Instance()->SetVipInfo("VipPoint", 5000, true);
+    Become(5000);
     FindScreen<VipRoomPopupController>()->InitVipRoom(); // as the end of the celebration does
     Seconds(2);
     EXPECT_FALSE(room);

@@ -84,7 +84,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_fight_card_lose_match", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_results", {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_promo_code_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_vip_subscription_offer_detail", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_broadcasting_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_claimed_milestone_reward_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},

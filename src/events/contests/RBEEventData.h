@@ -30,7 +30,6 @@ public:
     bool Joined = false; // the player takes part
     bool IsUnderMaintenance = false;
     int EventType = 0;
-    int VipReq = 0;                            // the VIP level that it asks for
     Ptr<RBELeaderboardData> LeaderboardReward; // may be none
 };
 

@@ -102,8 +102,8 @@ void SubVipPromotionBarController_r25::RefreshUI()
     Write(PromotionText, "");
 
     const LKPlayerData& player = PlayerInfoScript::Player();
-    const auto withLevel = [&](const std::string& key) { return key.empty() ? "" : ZQXLocalization::Fill(key, ReqVipLevel); };
     const auto text = [](const std::string& key) { return key.empty() ? "" : ZQXLocalization::Get(key); };
+    const auto withLevel = [&](const std::string& key) { return ReqVipLevel > 0 ? ZQXLocalization::Fill(key, ReqVipLevel) : text(key); };
     using enum SubscriptionButtonState;
     if (player.isSubscriber()) {
         const bool hasMoreToOffer =

@@ -35,7 +35,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(AmbushRewardPopup_r25::Slot) { FIELDS(icon, amount, openTween) }
+DESCRIBE(AmbushRewardPopup_r25::ShownReward) { FIELDS(icon, amount, openTween) }
 DESCRIBE(AmbushRewardPopup_r25::Place)
 {
     FIELDS(icon)
@@ -79,21 +79,21 @@ void AmbushRewardPopup_r25::Populate(const ScreenInfo& info)
     StartRoutine(PlayRewards(won));
 }
 
-void AmbushRewardPopup_r25::PopulateReward(const Slot& slot, const Ptr<RewardEntry>& reward) const
+void AmbushRewardPopup_r25::PopulateReward(const ShownReward& shown, const Ptr<RewardEntry>& reward) const
 {
     const Ptr<InventoryItem>& item = reward->ItemRewarded;
     const bool isRune = item && item->RuneData, isBelt = item && item->BeltData;
-    slot.icon->SetComponentEnabled(!isRune && !isBelt);
+    shown.icon->SetComponentEnabled(!isRune && !isBelt);
     if (isRune) {
-        const Ref<RuneTileScript_R39> tile = Instantiate(runeTile, &slot.icon->GetObject());
+        const Ref<RuneTileScript_R39> tile = Instantiate(runeTile, &shown.icon->GetObject());
         tile->Populate(item->RuneData, [reward] { reward->OnClickRuneTile(); });
         tile->SetActiveMailIcons(false);
     } else if (isBelt) {
-        const Ref<BeltItemDisplayController_R39> tile = Instantiate(beltTile, &slot.icon->GetObject());
+        const Ref<BeltItemDisplayController_R39> tile = Instantiate(beltTile, &shown.icon->GetObject());
         tile->Populate(item->BeltData, [reward] { reward->OnClickBeltTile(); });
         tile->SetActiveMailIcons(false);
-    } else VipUltil_R25::LoadImage(reward, slot.icon);
-    Write(slot.amount, isRune || isBelt ? "" : "x" + std::to_string(reward->Amount));
+    } else VipUltil_R25::LoadImage(reward, shown.icon);
+    Write(shown.amount, isRune || isBelt ? "" : "x" + std::to_string(reward->Amount));
 }
 
 // ---- The flight
@@ -120,24 +120,24 @@ Routine AmbushRewardPopup_r25::PlayRewards(List<Ptr<RewardEntry>> won)
     PlayTween(rewardControllerTween);
     if (won.empty()) co_return; // a tap leads on
     for (size_t i = 0; i < won.size(); ++i) {
-        const Slot& slot = won.size() == 1 ? onlyReward : rewards[i];
-        PlayTween(slot.openTween);
+        const ShownReward& shown = won.size() == 1 ? onlyReward : rewards[i];
+        PlayTween(shown.openTween);
         co_await Seconds(kBetween);
         PlaySound(sfxLevelNo);
-        StartRoutine(Fly(slot, GetMoveTween(*won[i])));
+        StartRoutine(Fly(shown, GetMoveTween(*won[i])));
     }
     co_await Seconds(kFlightAfter + kFlight + kPlaceStays + 0.3);
     if (!IsClosing()) Back();
 }
 
-Routine AmbushRewardPopup_r25::Fly(Slot slot, MoveToDestination where)
+Routine AmbushRewardPopup_r25::Fly(ShownReward shown, MoveToDestination where)
 {
     co_await Seconds(kFlightAfter);
     const Place& place = places[size_t(where) - 1];
     PlayTween(place.openTween);
-    Tween::Position(slot.icon, place.icon->GetTransform().GetPosition(), kFlight).With(Ease::CubicIn);
-    co_await Tween::Scale(slot.icon, {0.3f, 0.3f, 1}, kFlight);
-    Switch(slot.icon, false);
+    Tween::Position(shown.icon, place.icon->GetTransform().GetPosition(), kFlight).With(Ease::CubicIn);
+    co_await Tween::Scale(shown.icon, {0.3f, 0.3f, 1}, kFlight);
+    Switch(shown.icon, false);
     co_await Seconds(kPlaceStays);
     PlayTween(place.closeTween);
 }

@@ -23,8 +23,8 @@ public:
     void OnClickTapToContinue() { Back(); }
     static MoveToDestination GetMoveTween(const RewardEntry& reward);
 
-    struct Slot {
-        RECORD(Slot)
+    struct ShownReward {
+        RECORD(ShownReward)
         Ref<Image> icon;
         Ref<Text> amount;
         Ref<UITweenController> openTween;
@@ -38,17 +38,17 @@ public:
 
 private:
     void Populate(const ScreenInfo& info);
-    void PopulateReward(const Slot& slot, const Ptr<RewardEntry>& reward) const;
+    void PopulateReward(const ShownReward& shown, const Ptr<RewardEntry>& reward) const;
     Routine PlayRewards(List<Ptr<RewardEntry>> rewards);
-    Routine Fly(Slot slot, MoveToDestination where);
+    Routine Fly(ShownReward shown, MoveToDestination where);
     void HandleOnCloseUIScreenCallback();
     static void PVEQuestInfoCallback();
 
     // ---- Template
     Ref<Text> rewardLabel;
-    Slot onlyReward;    // in place of the others
-    List<Slot> rewards; // those beyond them are not shown
-    List<Place> places; // by MoveToDestination
+    ShownReward onlyReward;    // in place of the others
+    List<ShownReward> rewards; // those beyond them are not shown
+    List<Place> places;        // by MoveToDestination
     Ref<RuneTileScript_R39> runeTile;
     Ref<BeltItemDisplayController_R39> beltTile;
     Ref<UITweenController> rewardControllerTween;

@@ -8,7 +8,6 @@
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/vip/levels/VipInfoPopupTileController.h"
-#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -18,7 +17,6 @@ DESCRIBE(VipInfoPopupController)
 {
     TEMPLATE("Prefabs/frontEnd_vip_info_popup");
     FIELDS(VipLevelRoot, BottomBanner, VipLevelPrefab, scrollView)
-    BUTTONS(OnClickSubscriptions)
 }
 static const ScreenFacts s_facts(VipInfoPopupController::PREFAB_NAME, {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
@@ -61,13 +59,6 @@ Routine VipInfoPopupController::PopRoutine()
 }
 
 void VipInfoPopupController::RefreshUI() { Switch(BottomBanner, !PlayerInfoScript::Player().isSubscriber()); }
-
-void VipInfoPopupController::OnClickSubscriptions()
-{
-    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting();
-    UIManager::Instance()->QueuePush(
-        SubscriptionOfferDetailController_r32::prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-}
 
 // Its tile comes to the top, once the layout knows where that is.
 Routine VipInfoPopupController::MoveScrollviewToLevel(int level)

@@ -18,7 +18,6 @@ public:
     Routine PopRoutine() override;
     void OnCreated() override;
     void OnDestroyed() override;
-    void OnClickSubscriptions();
 
 private:
     void RefreshUI();

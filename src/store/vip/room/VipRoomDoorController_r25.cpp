@@ -95,11 +95,8 @@ Routine VipRoomDoorController_r25::Load3D()
     Ref<SceneObject> model;
     co_await StartRoutine(LoadStageModel(New<WrestlerItem>(row, 0), &ActorSpawnPoint->GetObject(), &model));
     if (!model) co_return;
-    constexpr float kSize = 40;
-    Transform& place = model->GetTransform();
-    place.SetLocalScale({kSize, kSize, kSize});
-    place.SetLocalPosition({});
-    if (TutorialActorMatchSpawnRotation) place.SetRotation(ActorSpawnPoint->GetRotation());
+    model->GetTransform().SetLocalPosition({});
+    if (TutorialActorMatchSpawnRotation) model->GetTransform().SetRotation(ActorSpawnPoint->GetRotation());
     targetActor = TutorialActor(model, SS_GROUP_ID);
     Prepare(targetActor);
 }
