@@ -48,7 +48,9 @@ void UISubscriptionOfferBannerController_r25::OnEnabled()
     else if (player.isVIPActive() && !player.isSubscriber()) Write(uptimeText, ZQXLocalization::Get("!!R32_SUBS_BANNER_HEADER"));
 
     const Ptr<PlayerSubsData> record = player.GetPlayerSubsData(group);
-    if (const Ptr<StoreData> pack = record ? record->CurrentSubsStoreData() : nullptr)
+    Ptr<StoreData> pack = record ? record->CurrentSubsStoreData() : nullptr;
+    if (record && !pack) pack = record->SubsStoreDataWithLowestPrice(); // nothing special for newcomers
+    if (pack)
         LKIAPManager::Instance()->GetProductInfoWithCallback(
             pack->ProductID(), Bind(this, &UISubscriptionOfferBannerController_r25::GetProductInfoCallback));
 }
