@@ -34,8 +34,8 @@ DESCRIBE(BeltItemDisplayController_R39)
     FIELD(slots).Size(5);
     FIELDS(beltIcon, amountText)
     OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, beltSetBonus, lockedSlotColor, emptySlotColor, filledSlotColor, rarityValueText, starGroup,
-        starText, conditionText, conditionGroups, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge, wrestlerItemTemplate,
-        revealTween)
+        starText, conditionText, conditionGroups, rarityGlow, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge,
+        wrestlerItemTemplate, revealTween)
     BUTTONS(OnClickTile)
 }
 
@@ -76,6 +76,8 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     if (const Ref<Button> button = GetComponent<Button>()) button->SetInteractable(bool(mClickAction));
     const Ptr<BeltRarityData> rarity = belt->BeltRarityData();
     if (rarity) ShowRarity(rarity->Name(), ColorOf(rarity->beltRarity), rarity->SSRestriction);
+    Switch(rarityGlow, rarity && rarity->beltRarity >= BeltRarity::Epic);
+    if (rarityGlow && rarity) rarityGlow->SetColor(ColorOf(rarity->beltRarity));
     Load(rarity ? rarity->BeltTexture : "", beltIcon);
     ShowGroups(belt->Group);
     ShowSlots(belt.get());
@@ -163,6 +165,7 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     Switch(rarityValueText, showRarity);
     Load(generator->Texture().empty() && best ? best->BeltTexture : generator->Texture(), beltIcon);
     Switch(beltBonusIcon, false);
+    Switch(rarityGlow, false);
     List<std::string> certain;
     for (const auto& [kind, groups] : generator->Groups)
         if (groups.size() == 1) certain.Add(groups[0]);

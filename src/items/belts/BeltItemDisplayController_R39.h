@@ -36,6 +36,7 @@ public:
 
     // Parts of the template
     Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
+    Ref<Image> rarityGlow;                                     // behind epic belts and better ones
     List<Ref<Image>> slots;                                    // by their numbers
     List<Ref<BeltGroupDisplayController_R39>> conditionGroups; // of those who may wear it
     List<Ref<Image>> beltSetBonus;                             // one for each time that a set is complete

@@ -50,6 +50,7 @@ using Facts = List<BeltRuneFact>;
 void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact)
 {
     m_possible = fact.possible;
+    m_title = fact.title;
     Write(mDescLeftLbl, fact.left);
     Write(mDescRightLbl, fact.right);
     Switch(mDescRightLbl, !fact.right.empty());
@@ -62,16 +63,17 @@ void BeltRuneDetailTile_R39::OnClickTooltip()
 {
     if (!m_possible.empty())
         UIToolTipController::Instance()->Show(mTooltipGO,
-            {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .fixedWidth = 400}, "- " + JoinTexts(m_possible, "\n- "));
+            {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .fixedWidth = 400},
+            m_title + (m_title.empty() ? "- " : "\n- ") + JoinTexts(m_possible, "\n- "));
 }
 
 // ---- What there is to tell
 
 // One way is certain, and said at once; several are a surprise.
-static void AddFact(Facts& facts, const char* title, const List<std::string>& ways, const std::string& icon = {})
+static void AddFact(Facts& facts, const char* title, const char* listTitle, const List<std::string>& ways)
 {
-    if (ways.size() == 1) facts.Add({Text(title), ways[0], icon});
-    else if (ways.size() > 1) facts.Add({Text(title), Text("!!R39_GEN_POPUP_VARIABLE_TXT"), icon, ways});
+    if (ways.size() == 1) facts.Add({Text(title), ways[0]});
+    else if (ways.size() > 1) facts.Add({Text(title), Text("!!R39_GEN_POPUP_VARIABLE_TXT"), "", ways, Text(listTitle)});
 }
 
 template <class Names>
@@ -121,9 +123,10 @@ static Facts Describe(const BeltGeneratorData& belt)
 {
     Facts facts;
     if (belt.Bonuses.size() != 1 || ToLower(belt.Bonuses[0]) != "none")
-        AddFact(facts, "!!R39_STRAP_GEN_POPUP_BONUS_EFF_TXT", NamesOf(belt.Bonuses, NameOfBonus));
+        AddFact(
+            facts, "!!R39_STRAP_GEN_POPUP_BONUS_EFF_TXT", "!!R39_STRAP_GEN_POPUP_BONUS_TOOTIP_TITLE", NamesOf(belt.Bonuses, NameOfBonus));
     const auto rowOf = [](const std::string& id) { return BeltRarityDataManager_R39::Instance().GetData(id); };
-    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", NamesOf(belt.Rarities, [&](const std::string& id) {
+    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", "!!R39_GEN_POPUP_RARITY_TOOTIP_TITLE", NamesOf(belt.Rarities, [&](const std::string& id) {
         const Ptr<BeltRarityData> row = rowOf(id);
         return !row ? ""
                : belt.Rarities.size() == 1
@@ -140,7 +143,8 @@ static Facts Describe(const BeltGeneratorData& belt)
     if (least && least == most) certain.Add(WithStars(*most));
     for (const auto& [kind, ids] : belt.Groups) (ids.size() == 1 ? certain : open).AddAll(NamesOf(ids, NameOfGroup));
     if (!open.empty()) certain.Add(Text("!!R39_GEN_POPUP_VARIABLE_TXT"));
-    if (!certain.empty()) facts.Add({Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), JoinTexts(certain, "\n"), "", open});
+    if (!certain.empty())
+        facts.Add({Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), JoinTexts(certain, "\n"), "", open, Text("!!R39_STRAP_GEN_POPUP_REQ_TXT")});
     return facts;
 }
 
@@ -161,18 +165,20 @@ static Facts Describe(const BuffRuneGeneratorData& rune)
                : rune.PrimaryEffects.size() == 1 ? row->Name()
                                                  : row->NameForTooltip();
     };
-    AddFact(facts, "!!R39_RUNE_GEN_POPUP_PRI_EFFECT_TXT", NamesOf(rune.PrimaryEffects, nameOfEffect));
-    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", NamesOf(rune.Rarities, [](const std::string& id) {
+    AddFact(facts, "!!R39_RUNE_GEN_POPUP_PRI_EFFECT_TXT", "!!R39_RUNE_GEN_POPUP_EFFECT_TOOTIP_TITLE",
+        NamesOf(rune.PrimaryEffects, nameOfEffect));
+    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", "!!R39_GEN_POPUP_RARITY_TOOTIP_TITLE", NamesOf(rune.Rarities, [](const std::string& id) {
         const Ptr<RuneRarityData> row = RuneRarityDataManager_R39::Instance().GetData(id);
         return row ? row->Name() : "";
     }));
     if (!rune.Stars.empty())
         facts.Add({Text("!!R39_RUNE_GEN_POPUP_STAR_TXT"),
             rune.Stars.size() == 1 ? std::to_string(rune.Stars[0]) : Format("{0}–{1}", rune.Stars[0], rune.Stars.back())});
-    AddFact(facts, "!!R39_RUNE_GEN_POPUP_SET_BONUS_TXT", NamesOf(rune.SetIDs, [](const std::string& id) {
-        const Ptr<RuneSetData> row = RuneSetDataManager_R39::Instance().GetData(id);
-        return row ? ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()) : "";
-    }));
+    AddFact(facts, "!!R39_RUNE_GEN_POPUP_SET_BONUS_TXT", "!!R39_RUNE_GEN_POPUP_SET_TOOTIP_TITLE",
+        NamesOf(rune.SetIDs, [](const std::string& id) {
+            const Ptr<RuneSetData> row = RuneSetDataManager_R39::Instance().GetData(id);
+            return row ? ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()) : "";
+        }));
     return facts;
 }
 

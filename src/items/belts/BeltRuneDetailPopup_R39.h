@@ -15,6 +15,7 @@ struct BeltRuneFact {
     std::string left, right;
     std::string icon;             // a picture's path
     List<std::string> possible{}; // its ways
+    std::string title{};          // over those
 };
 class BeltRuneDetailTile_R39 : public Component {
     COMPONENT(BeltRuneDetailTile_R39, Component)
@@ -27,6 +28,7 @@ public:
     Ref<SceneObject> mTooltipGO;
 
 private:
+    std::string m_title;
     List<std::string> m_possible;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItem_R39.h"
@@ -141,7 +142,8 @@ void StrapInfoController_R48::UpdateUI()
     Switch(reinforceButton, beltItem->CanUnlockSlot());
     Write(reinforceCost, std::to_string(beltItem->UnlockPrice()));
     ShowSlots();
-    Switch(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
+    const bool isSellable = !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0;
+    if (const Ref<CanvasGroup> look = sellButton->GetComponent<CanvasGroup>()) look->SetAlpha(isSellable ? 1 : 0.55f); // a tap tells why
     Write(sellingPrice, std::to_string(rarity->SellingPrice));
     const bool canAdd = !PlatesThatFit().empty();
     Switch(platesButton, canAdd || beltItem->CountSlots(BeltSlotStatus::Filled) > 0);
@@ -158,6 +160,9 @@ void StrapInfoController_R48::OnReinforceClick()
 
 void StrapInfoController_R48::OnSellBeltClick()
 {
+    if (beltItem->CountSlots(BeltSlotStatus::Filled) > 0)
+        return ToastController::ShowInformationalToast(Text("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT"));
+    if (beltItem->IsBeltEquipped()) return ToastController::ShowInformationalToast(Text("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL"));
     const auto sold = [](StrapInfoController_R48& self, bool success, const Value&) {
         if (!success) return self.UpdateUI();
         ToastController::ShowInformationalToast(Text("!!R481_SELL_STRAP_TOAST"));
