@@ -1,14 +1,18 @@
 // What a player can read about superstars whom he may win.
+#include "app/profile/LKPlayerData.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
+#include "store/vip/gallery/SubscriptionViewAllJQVS.h"
+#include "store/vip/SubscriptionPrivilegeData.h"
 #include "superstars/posters/PosterManagementController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSPreviewData.h"
 #include "superstars/stage/SSPreviewController.h"
 #include "tests/superstars/SuperstarFixture.h"
 #include "tests/support/Game.h"
+#include "tests/support/Picture.h"
 #include "ui/stack/UIManager.h"
 
 namespace {
@@ -76,4 +80,43 @@ TEST(PosterDetails, TellWhatASuperstarIsNowAndWhatHeCanBecome)
     page = open({{"poster", points}});
     EXPECT_FALSE(page->DeepDetailsRoot->IsActiveItself()) << "there is only the poster itself";
     EXPECT_EQ(page->TextTalentRating->GetText(), "-");
+}
+
+// Arrows lead through the gallery of members' superstars, and round.
+TEST(PosterDetails, LeadToTheOthersOfTheGallery)
+{
+    Game game("front end", ValueMap{{"vip", ValueMap{{"vip_point", 0}, {"vip_end", TFUtils::EpochTime() + 900000}, {"claimed", 1}}}});
+    ASSERT_TRUE(game.Until([] { return PlayerInfoScript::Player().isVIPActive(); }, 20));
+    SubscriptionPrivilegesDataManager& privileges = SubscriptionPrivilegesDataManager::Instance();
+    for (const char* group : {"SS_101", "SS_104"}) {
+        const auto row = New<SubscriptionPrivilegeData>();
+        row->Type = SubsPrivilegeType::jqvs_access;
+        row->Value = group;
+        privileges.GetDatabase().Add(row);
+    }
+    const auto screen = [] { return UIManager::Instance()->TopScreen(); };
+    UIManager::Instance()->QueuePush(SubscriptionViewAllJQVS::prefabName);
+    game.Run(2);
+    const auto gallery = As<SubscriptionViewAllJQVS>(screen());
+    ASSERT_TRUE(gallery);
+    const auto name = [&] {
+        game.Run(3);
+        const auto page = As<PosterManagementController>(screen());
+        return page && page->mArrowShowOtherJQVS->IsActiveItself() ? page->mSSName->GetText() : "";
+    };
+    gallery->GetComponentBelow<SubsJQVSPreviewTile>()->OnClick();
+    const std::string first = name();
+    EXPECT_NE(first, "");
+    KeepPicture("poster-of-gallery");
+    std::string last = first;
+    for (int others = gallery->GetComponentsBelow<SubsJQVSPreviewTile>().Count(); others > 0; --others) {
+        As<PosterManagementController>(screen())->OnClickRightBtn();
+        const std::string next = name();
+        EXPECT_NE(next, last);
+        last = next;
+    }
+    EXPECT_EQ(last, first);
+    As<PosterManagementController>(screen())->OnClickGotoRoster();
+    game.Run(3);
+    EXPECT_EQ(screen()->m_PrefabShortName, "frontEnd_roster_default");
 }

@@ -23,9 +23,12 @@
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GachaManager.h"
 #include "items/InventoryItem.h"
+#include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "store/StoreEvents.h"
+#include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/hub/RosterSuperstarDetailStatTileController.h"
@@ -58,9 +61,10 @@ DESCRIBE(PosterManagementController)
         ObjContentLinksTile, ObjSkinBoost, SkinPosterTile, SkinBoostTile, statTileGroup, StatTileTemplate)
     OPTIONAL_FIELDS(looksGroup, mImageEra, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent,
         FrameBanners, movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton,
-        GotoRosterButton, GoToLootPrompt, GoToLootPromptTarget, DescriptionLabel, GoToLootButton, mRootCanvasGroup, clickSound)
+        GotoRosterButton, mSubsBannerBG, mUnSubsSubsBannerBG, mArrowShowOtherJQVS, mTapToCloseLbl, GoToLootPrompt, GoToLootPromptTarget,
+        DescriptionLabel, GoToLootButton, mRootCanvasGroup, clickSound)
     BUTTONS(OnClickGotoRoster, OnClickGoToRosterManage, OnClickGoToRosterFromMomentPoster, OnClickMoreInfo, OnclickFoundInPoster,
-        OnClickGoToLoot, OnClickBioInfo, BackToAboveLaterMenu)
+        OnClickGoToLoot, OnClickBioInfo, BackToAboveLaterMenu, OnClickLeftBtn, OnClickRightBtn)
     OPERATIONS(ShowTab)
 }
 
@@ -81,6 +85,8 @@ void PosterManagementController::Setup()
 Routine PosterManagementController::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (!info) info = New<ScreenInfo>();
+    mScreenInfo = info->KeyExists("multi_jqvs") ? info : nullptr;
+    for (const Ref<SceneObject>& part : {mArrowShowOtherJQVS, mTapToCloseLbl}) Switch(part, false);
     showMax = !info->TryGet<bool>("showCurrent");
     FindSubject(*info);
     ReadBanners(*info);
@@ -130,6 +136,33 @@ void PosterManagementController::TurnOver()
 {
     Switch(DetailsRoot, !currWrestler);
     Switch(DeepDetailsRoot, bool(currWrestler));
+    if (currWrestler) ActiveArrowBtn();
+}
+
+// ---- The gallery of members' superstars
+
+void PosterManagementController::ActiveArrowBtn()
+{
+    mSubsViewAllJQVS = mScreenInfo ? As<SubscriptionViewAllJQVS>(UIManager::Instance()->UnderTopScreen()) : nullptr;
+    if (!mSubsViewAllJQVS) return;
+    mCurJQVSViewIndex = mScreenInfo->TryGet<int>("jqvs_view_index");
+    for (const Ref<SceneObject>& part : {mArrowShowOtherJQVS, mTapToCloseLbl}) Switch(part, true);
+}
+
+void PosterManagementController::ShowOtherOfGallery(int index)
+{
+    mCurJQVSViewIndex = index;
+    CloseScreen();
+    if (mSubsViewAllJQVS) mSubsViewAllJQVS->OnShowOtherJQVS(index);
+}
+
+// With all that lies between it and the home.
+void PosterManagementController::LeaveGallery()
+{
+    if (const Ref<SubscriptionViewAllJQVS> gallery = As<SubscriptionViewAllJQVS>(UIManager::Instance()->PendingTopScreen()))
+        gallery->OnClickGotoRoster();
+    if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
+    if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>()) PlayTween(room->OutroTween);
 }
 
 void PosterManagementController::OnFocus()
@@ -141,7 +174,10 @@ void PosterManagementController::OnFocus()
 void PosterManagementController::CloseScreen()
 {
     m_turning.Stop();
+    if (const Ref<MomentPosterDetailController_R57> moment = FindOnStack<MomentPosterDetailController_R57>()) Switch(moment, true);
     UIScreen::CloseScreen();
+    if (const Ref<SubscriptionViewAllJQVS> gallery = As<SubscriptionViewAllJQVS>(UIManager::Instance()->PendingTopScreen()))
+        gallery->PlayVipRoomTween();
 }
 
 // ---- Who he is
@@ -268,7 +304,9 @@ void PosterManagementController::UpdateGoToLootBanner()
 
 void PosterManagementController::OnClickGoToLoot()
 {
-    if (!loot_jump_event || !GachaManager::Exist(loot_jump_event->ID)) return;
+    if (!loot_jump_event) return;
+    if (const Ref<MomentPosterDetailController_R57> moment = FindOnStack<MomentPosterDetailController_R57>()) Switch(moment, false);
+    if (!GachaManager::Exist(loot_jump_event->ID)) return;
     PlayTween(OutroTween);
     GachaManager::OpenDetails(loot_jump_event);
 }
@@ -277,6 +315,8 @@ void PosterManagementController::SetupSubPromotionBanner(bool showsMax)
 {
     Switch(GotoRosterButton, !showsMax);
     Switch(MoreInfoButton, showsMax);
+    Switch(mSubsBannerBG, !showsMax);
+    Switch(mUnSubsSubsBannerBG, showsMax);
     if (!currWrestler) return;
     mSubsGroupID = currWrestler->Form->JqvsSubsGroupID();
     const Ptr<SubscriptionGroupData> group = SubscriptionGroupDataManager::Instance().GetData(mSubsGroupID);
@@ -302,7 +342,7 @@ void PosterManagementController::LeaveTo(const std::string& screen, Ptr<ScreenIn
 
 void PosterManagementController::OnClickGotoRoster()
 {
-    if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
+    LeaveGallery();
     LeaveTo("frontEnd_roster_default");
 }
 
@@ -314,7 +354,7 @@ void PosterManagementController::OnClickGoToRosterManage()
         const Ptr<WrestlerData> recruit = count > 0 ? poster->WrestlerToRecruit() : nullptr;
         if (recruit && recruit->GroupID() == currWrestler->Form->GroupID()) return OnClickGotoRoster();
     }
-    if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
+    LeaveGallery();
     LeaveTo("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", currWrestler}}));
 }
 
@@ -342,8 +382,9 @@ Routine PosterManagementController::OpenHub(Ptr<WrestlerItem> wrestler)
 
 void PosterManagementController::OnClickMoreInfo()
 {
-    if (!mSubsGroupID.empty())
-        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", mSubsGroupID}}));
+    if (mSubsGroupID.empty()) return;
+    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", mSubsGroupID}}));
+    if (const Ref<VipRoomPopupController> room = FindOnStack<VipRoomPopupController>()) PlayTween(room->OutroTween);
 }
 
 void PosterManagementController::OnclickFoundInPoster()

@@ -17,6 +17,7 @@ class ClassTierInfoController;
 class FigurePicture;
 class PosterTileScript;
 class RosterSuperstarDetailStatTileController;
+class SubscriptionViewAllJQVS;
 class UITabManager;
 
 // Tells all about one superstar: what a poster recruits, or one that the player owns. "frontEnd_poster_detail", with
@@ -26,6 +27,7 @@ class UITabManager;
 //     "showCurrent" bool: his present values instead of the highest that he can reach
 //     "showUpsellBanner" bool, default true; "loot_id" string: where to win him
 //     "showSubPromotionBanner", "showSSManager", "showFindPoster" bool: another banner in its place
+//     "multi_jqvs" bool, "jqvs_view_index" int: from the gallery of members' superstars; arrows lead to its others
 //
 // A source for each topic: the screen itself; PosterDetailStats; PosterDetailTabs.
 class PosterManagementController : public UIScreen, public IScreenUnderSubscriptionScreen {
@@ -57,6 +59,8 @@ public:
     void OnClickGoToLoot();
     void OnClickBioInfo();
     void BackToAboveLaterMenu();
+    void OnClickLeftBtn() { ShowOtherOfGallery(mCurJQVSViewIndex - 1); }
+    void OnClickRightBtn() { ShowOtherOfGallery(mCurJQVSViewIndex + 1); }
 
     void UpdateGoToLootBanner();
     void SetupSubPromotionBanner(bool showsMax);
@@ -94,6 +98,8 @@ public:
     Ref<SceneObject> GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton, GotoRosterButton;
     Ref<Text> GoToLootPrompt, GoToLootPromptTarget, DescriptionLabel;
     Ref<Button> GoToLootButton;
+    Ref<SceneObject> mSubsBannerBG, mUnSubsSubsBannerBG; // of members and of others
+    Ref<SceneObject> mArrowShowOtherJQVS, mTapToCloseLbl;
     Ref<CanvasGroup> mRootCanvasGroup;
     Ptr<AudioClip> clickSound;
 
@@ -107,6 +113,9 @@ private:
     void ShowNobody();
     Routine TurnPoster();
     void TurnOver();
+    void ActiveArrowBtn();
+    void ShowOtherOfGallery(int index);
+    void LeaveGallery();
     void LeaveTo(const std::string& screen, Ptr<ScreenInfo> info = nullptr);
     Routine OpenHub(Ptr<WrestlerItem> wrestler);
     void OnSubscriptionChanged(bool);
@@ -124,4 +133,7 @@ private:
     List<Ref<RosterSuperstarDetailStatTileController>> statTiles, trainerStatTiles;
     List<Ptr<ScrollerDataBase>> mMoveList;
     RoutineHandle m_turning;
+    Ptr<ScreenInfo> mScreenInfo; // from the gallery only
+    Ref<SubscriptionViewAllJQVS> mSubsViewAllJQVS;
+    int mCurJQVSViewIndex = 0;
 };
