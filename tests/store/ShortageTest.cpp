@@ -48,6 +48,7 @@ TEST_F(Shortage, TheSmallestPackThatSufficesIsOffered)
 
 TEST_F(Shortage, EachPopupShowsWhatItSells)
 {
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Suitcase"); }, 600));
     const struct {
         const char* screen;
         ScreenInfo info;

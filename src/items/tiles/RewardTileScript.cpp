@@ -6,6 +6,7 @@
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/core/Format.h"
@@ -146,7 +147,7 @@ void RewardTileScript::UpdateFillBar()
         ShowRankXp();
         return;
     }
-    Write(Amount, "x" + Format("{0:N0}", CurrentRewardAmount));
+    Write(Amount, "x" + ZQXLocalization::GetFormattedNumber(int(CurrentRewardAmount)));
     if (UIManager::HasInstance() && UIManager::Instance()->TryGetScreen<HomeOffersPopupController>()) {
         if (Reward->IsSSPoster()) Switch(BGRewardAmount, false);
     } else if (Amount) {

@@ -45,6 +45,7 @@ Routine SalesOfferPopupController::PushRoutine(Ptr<ScreenInfo> info)
         co_await Until([] { return !LKIAPManager::Instance()->IsBusy(); });
     }
     co_await UIScreen::PushRoutine(info);
+    if (!mOffer) Back(); // it has gone
 }
 
 // ---- What is on sale

@@ -196,8 +196,8 @@ void StoreConfirmModals::SetCurrencyConversionDescriptionText(const StoreData& p
     };
     const bool arePacks = package.CurrencyConvertTo == "HealthPack" && package.CurrencyCountTo > 1;
     std::string text = ZQXLocalization::Get("!!CURRENCY_CONVERT_COMMON");
-    text = ReplaceAll(text, "<currency_from_amount>", std::to_string(package.CurrencyCountFrom));
-    text = ReplaceAll(text, "<currency_to_amount>", std::to_string(package.CurrencyCountTo));
+    text = ReplaceAll(text, "<currency_from_amount>", ZQXLocalization::GetFormattedNumber(package.CurrencyCountFrom));
+    text = ReplaceAll(text, "<currency_to_amount>", ZQXLocalization::GetFormattedNumber(package.CurrencyCountTo));
     text = ReplaceAll(text, "<currency_from>", nameOf(package.CurrencyConvertFrom));
     SetupDescLabel(
         ReplaceAll(text, "<currency_to>", arePacks ? ZQXLocalization::Get("!!PLURAL_HEALTH_PACKS") : nameOf(package.CurrencyConvertTo)));
