@@ -2,6 +2,11 @@
 
 #include "engine/core/NotBuilt.h"
 
+List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<GrabBagData>&)
+{
+    NOT_BUILT();
+    return {};
+}
 List<Ptr<RBEEventData>> CSSManager_R44::GetRBEEventsForCSS(const Ptr<InventoryItem>&)
 {
     NOT_BUILT();

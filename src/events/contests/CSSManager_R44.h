@@ -6,6 +6,7 @@
 #include <string>
 
 class ICSSTour_R44;
+class GrabBagData;
 class InventoryItem;
 class RBEEventData;
 
@@ -13,6 +14,7 @@ class RBEEventData;
 class CSSManager_R44 {
 public:
     static List<Ptr<RBEEventData>> GetRBEEventsForCSS(const Ptr<InventoryItem>& item);
+    static List<Ptr<RBEEventData>> GetRBEEventsForCSS(const Ptr<GrabBagData>& bag); // of all that could be in it
     static void SortInLootStore(List<Ptr<RBEEventData>>& events);
     void AddTour(std::string_view eventID, const Ptr<ICSSTour_R44>& tour);
     void RemoveTour(std::string_view eventID, const ICSSTour_R44& tour);

@@ -14,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/CSSManager_R44.h"
 #include "events/contests/UICSSBonusIconStore_R44.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
@@ -101,14 +102,16 @@ void StoreOfferTileR37::ShowStatus()
 
 void StoreOfferTileR37::ShowContests()
 {
-    if (!bonusIconStore || !offerInfo->offerData) return;
-    List<Ptr<OffersData>> offers = {offerInfo->offerData};
+    if (!bonusIconStore) return;
+    List<Ptr<OffersData>> offers;
+    if (offerInfo->offerData) offers.Add(offerInfo->offerData);
     if (offerInfo->IsNested() && StoreMain::HasInstance()) {
         offers.clear();
         for (const Ptr<ActiveOfferInfo>& child : StoreMain::Instance()->GetOfferListOffComboOrNested(offerInfo, true))
             if (child->offerData) offers.Add(child->offerData);
     }
-    const List<Ptr<RBEEventData>> contests = ContestsOf(offers);
+    const List<Ptr<RBEEventData>> contests =
+        offerInfo->bagInfo ? CSSManager_R44::GetRBEEventsForCSS(offerInfo->bagInfo->data()) : ContestsOf(offers);
     Switch(bonusIconStore, !contests.empty());
     if (!contests.empty()) bonusIconStore->Populate(contests, false, UICSSIconLocation::LootStore);
 }
@@ -200,7 +203,7 @@ void StoreOfferTileR37::ShowRequirement()
 void StoreOfferTileR37::Grey(const char* key)
 {
     m_hasTimer = false;
-    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, m_BadgeGroup}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, m_BadgeGroup, glowFx}) Switch(part, false);
     Write(limitCountText, "");
     DisableItem(true);
     Switch(purchasedText, true);
