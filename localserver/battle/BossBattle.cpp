@@ -36,7 +36,8 @@ BossBattle::BossBattle(const SampleContent& content, const ValueMap& players, co
 {
     const double share = double(Boss().health) / std::max(1, Boss().maximum); // as the set-up wants it
     Boss().maximum = std::max(1, m_boss.Int("A2", 1));
-    Boss().health = std::max(1, int(share * Boss().maximum));
+    Boss().health = m_firstHealth = std::max(1, int(share * Boss().maximum));
+    m_match.praise = [this] { return Praise(); };
     for (const auto& [slot, info] : players) {
         const Record said = info;
         const std::vector<Value> lineUp = said.List("playerWrestlersList");
@@ -59,6 +60,23 @@ std::string BossBattle::HealthOfAll() const
     const Value all = ValueMap{{m_player, ValueMap{{"HP", user.health}, {"MAXHP", user.maximum}}}};
     for (const Teammate& one : m_teammates) all.Set(one.id, ValueMap{{"HP", one.health}, {"MAXHP", one.maximum}});
     return Json::Write(all);
+}
+
+// Whoever has hit hardest is the best of all. The user alone breaks gems, so that the others cannot be praised for that.
+std::string BossBattle::Praise() const
+{
+    enum Title { MostDamage = 0, BenchWarmer = 9, MostGemsBroken = 11 };
+    int own = m_firstHealth - m_match.InRing(kOpponent).health;
+    for (const Teammate& one : m_teammates) own -= one.dealt;
+    std::vector<std::pair<int, std::string>> players{{std::max(0, own), m_player}};
+    for (const Teammate& one : m_teammates) players.emplace_back(one.dealt, one.id);
+    std::ranges::stable_sort(players, std::greater(), &std::pair<int, std::string>::first);
+    std::string text = ",mvp," + players[0].second + ",";
+    for (const auto& [dealt, id] : players) {
+        const Title title = id == players[0].second ? MostDamage : id == m_player ? MostGemsBroken : BenchWarmer;
+        text += "," + id + "," + std::to_string(title) + "," + std::to_string(dealt);
+    }
+    return text;
 }
 
 Frame BossBattle::Begin()
@@ -173,6 +191,7 @@ std::vector<Frame> BossBattle::Strike(int64_t now)
         if (one.health == 0 || Boss().health == 0) continue;
         const int damage = one.breaker.IsReady(now) ? Use(one.breaker, one.id, now, frame) : BlowOf(one);
         Boss().health = std::max(0, Boss().health - damage);
+        one.dealt += damage;
         frame.Then(Steps::UpdateBossBattleHP, one.id, damage, Boss().maximum);
     }
     if (frame.data.battleaction().empty()) return {};
@@ -192,7 +211,7 @@ Frame BossBattle::TellTimeIsUp()
     m_match.End(kOpponent);
     m_stage = Stage::Over;
     Frame frame(UserActions::UpdateBossBattleUI);
-    frame.Then(Steps::BossBattleTimeout, kOpponent, 0, 0, 0, 0);
+    frame.Then(Steps::BossBattleTimeout, kOpponent, 0, 0, 0, "0" + Praise());
     frame.data.set_data("Victory");
     return frame;
 }

@@ -43,6 +43,7 @@ private:
         int health = 1, maximum = 1, damage = 0;
         Breaker breaker;
         int toldState = 0; // as the game knows it
+        int dealt = 0;     // in all
     };
     struct Attacks {
         int set = 0;
@@ -66,6 +67,7 @@ private:
     Frame TellTimeIsUp();
     Attacks NextAttacks() const;
     std::string HealthOfAll() const;
+    std::string Praise() const; // everybody's title and score, as the end of the battle tells them
     void HitAll(int damage);
     std::vector<Frame> WithEnd(std::vector<Frame> frames);
 
@@ -79,6 +81,7 @@ private:
     int m_round = 0;
     int64_t m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
     Breaker m_breaker;               // the user's
+    int m_firstHealth = 0;           // of the boss
     int m_fury = 0, m_furyTurns = 0; // a breaker makes all players hit harder by so many percent
 };
 

@@ -469,7 +469,7 @@ void Match::End(int side)
             if (kind->stars) m_stars = kind->stars(*this);
     }
     m_winner = side;
-    frame.Then(Steps::OnVictory, side, m_stars, Of(kUser).lootGems, 0, Of(kUser).healed);
+    frame.Then(Steps::OnVictory, side, m_stars, Of(kUser).lootGems, 0, std::to_string(Of(kUser).healed) + (praise ? praise() : ""));
 }
 
 // Each full notch of health that is left becomes a loot gem, which breaks at once.

@@ -8,6 +8,7 @@
 #include "localserver/battle/Modifiers.h"
 #include "localserver/battle/Pin.h"
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -118,9 +119,10 @@ public:
     std::optional<Pin> pin;
     std::optional<Hold> hold;
     std::vector<const MatchKind*> kinds;
-    int64_t score = 0, endTime = 0; // the time only in timed matches, in seconds
-    std::vector<std::string> used;  // of what the player has brought along
-    Frame frame{kFirstFrame};       // that is being written
+    int64_t score = 0, endTime = 0;      // the time only in timed matches, in seconds
+    std::vector<std::string> used;       // of what the player has brought along
+    Frame frame{kFirstFrame};            // that is being written
+    std::function<std::string()> praise; // what the end tells of the players, if anything
 
 private:
     // A move of the user's side that is under way.

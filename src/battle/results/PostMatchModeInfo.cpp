@@ -24,7 +24,7 @@ static void Load(const std::string& path, const Ref<Image>& image)
 Ptr<PostMatchRevealCommand> PostMatchModeInfo::Create(PostMatchController_r16& panel)
 {
     const bool isBoss = BattleConnectionManager_R50::IsBossBattleMode();
-    Write(matchTitle, isBoss ? "" : panel.title);
+    Write(matchTitle, panel.title);
     Write(matchSubtitle, isBoss ? "" : ZQXLocalization::Get(panel.subtitle));
     Load(panel.skylinePath, SkylineODL);
     Load(panel.skylinePathGeneric, SkylineGenericODL);
