@@ -137,7 +137,7 @@ void Popup::ShowTeammateBossbreakTooltip(const Transform& icon, const std::strin
     Switch(closeBossbreakerTooltipButton, true);
     Write(bossbreakerTooltipText, description);
     const Vector3 place = icon.GetPosition();
-    if (bossbreakerTooltipTransform) bossbreakerTooltipTransform->SetPosition({0, place.y - 20, place.z});
+    if (bossbreakerTooltipTransform) bossbreakerTooltipTransform->SetPosition({GetTransform().GetPosition().x, place.y - 20, place.z});
 }
 void Popup::HideTeammateBossbreakTooltip()
 {

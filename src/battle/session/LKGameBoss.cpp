@@ -6,6 +6,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/ScoutBoss_Battle_Dead_Popup.h"
+#include "battle/hud/TeammateDealDamageToBossScript_R53.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/ConsumableData.h"
 #include "battle/rules/PlayerState.h"
@@ -66,7 +67,7 @@ void LKGame_R50::UpdateHealthUIAfterTeammateTurnR53(const std::string& data, Com
         if (battleHudController) {
             battleHudController->UpdateHealthBar(1, -1, -1, /*showCritical=*/true, /*animate=*/true);
             const bool isShielded = battleHudController->bossShieldDisplayed && fields.Int(1) == 0;
-            if (!isShielded) ShowTeammateBlow(fields.Text(0));
+            if (!isShielded) ShowTeammateBlow(fields.Text(0), fields.Int(1));
         }
         if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
         TellBossHealth();
@@ -74,14 +75,13 @@ void LKGame_R50::UpdateHealthUIAfterTeammateTurnR53(const std::string& data, Com
     done();
 }
 
-void LKGame_R50::ShowTeammateBlow(const std::string& playerId)
+void LKGame_R50::ShowTeammateBlow(const std::string& playerId, int damage)
 {
-    for (const Ptr<BossModePlayerInfo>& teammate : BattleUIManager_R50::Instance()->listPlayersInfo) {
-        const int effect = teammate->teammateDmgVFXIndex;
-        if (teammate->PlayerID != playerId || effect < 0 || effect >= battleHudController->teammateDealDamageVfx.Count()) continue;
-        if (const Ref<SceneObject>& fx = battleHudController->teammateDealDamageVfx[size_t(effect)])
-            Instantiate(fx, battleHudController->dealDamageVfxRoot);
-    }
+    const Ptr<BossModePlayerInfo> teammate = BattleUIManager_R50::Instance()->listPlayersInfo.Find(
+        [&](const Ptr<BossModePlayerInfo>& one) { return one && one->PlayerID == playerId; });
+    std::string portrait;
+    const Ref<TeammateDealDamageToBossScript_R53> card = teammate ? battleHudController->SpawnTeammateDamage(*teammate, portrait) : nullptr;
+    if (card) card->InitHPDamageVFX(portrait, damage);
 }
 
 void LKGame_R50::OnShowBossDamageText(const std::string& data, Completion<> done) { OnShowDamageTextEvent(data, std::move(done)); }

@@ -348,7 +348,7 @@ private:
     void StandUp();
     Routine ShowLootAnim(Completion<> done);
     void PrepareBossBattle();
-    void ShowTeammateBlow(const std::string& playerId);
+    void ShowTeammateBlow(const std::string& playerId, int damage);
     void ShowBossEffect(const BossEffect& effect);
 
     Completion<> m_onPuzzleStarted; // acknowledges that the battle is set up
