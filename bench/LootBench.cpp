@@ -6,6 +6,7 @@
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/opening/GachaClickArea.h"
 #include "gacha/opening/GachaSequenceController.h"
+#include "gacha/opening/GachaSequenceLoader.h"
 #include "items/RewardEntry.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/stack/UIManager.h"
@@ -33,6 +34,8 @@ static void OpenFifty(benchmark::State& state)
     if (!game.ReachesHome(isDrawn)) return;
 
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
+    GachaSequenceLoader::Instance()->Prepare(); // as it does while the server draws
+    for (int i = 0; i < 10; ++i) RunSettledFrame();
     const double before = OwnTime();
     GachaSequenceController::Instance()->Show(FiftyRewards(event), 50, event, nullptr);
     state.counters["opening, ms"] = OwnTime() - before;

@@ -88,12 +88,13 @@ void TopScrollBarController::Populate(List<Ptr<RewardEntry>> possible)
 // Some a frame: there may be dozens.
 Routine TopScrollBarController::MakeTiles()
 {
-    constexpr int kEachFrame = 3;
+    constexpr int kEachFrame = 2;
     for (const Ptr<RewardEntry>& entry : mAllPossibleRewardItems) {
         const Ref<TopScrollBarItem> tile = Instantiate(ItemTemplate, ItemContainer);
         tile->GetObject().SetName(std::to_string(listCard.size()));
         tile->GetTransform().SetLocalPosition({kFirstPlace - kStride * float(listCard.size()), 0, 0}); // where it will stay
         Guarded("a tile of the band", [&] { tile->Populate(entry); });
+        tile->ShowCard();
         Subscribe(tile);
         listCard.Add(tile);
         if (listCard.Count() % kEachFrame == 0) co_await NextFrame();
