@@ -55,7 +55,7 @@ void SBGActivityTrackerController::AddEarnLTC(const Value& gift)
     queueTier1Msg.push_back({State::SHOWING_TIER_1,
         isOwn ? ZQXLocalization::Fill("!!R37_SBG_YOU_RECEIVED_LTC", amount)
               : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", name, amount),
-        item});
+        item, /*itemIndex=*/-1, isOwn});
 }
 
 void SBGActivityTrackerController::AddSharedBoosts(const List<Ptr<SBGBoostActive>>& boosts)
@@ -111,6 +111,7 @@ Routine SBGActivityTrackerController::Feed()
 {
     while (true) {
         co_await Seconds(updateTime);
+        if (!onFireTriggerActivityTracker.HasListeners()) continue; // gifts wait for the open box
         bool hasNews = false;
         if (IsEndingSoon()) {
             currentTrackerState = State::SHOWING_TIER_5;

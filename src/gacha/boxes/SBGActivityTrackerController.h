@@ -22,8 +22,9 @@ public:
     struct ActivityTrackerData {
         TrackerState state = TrackerState::NONE;
         std::string strActivityLog;
-        std::string itemID; // of a gift
-        int itemIndex = -1; // of a prize
+        std::string itemID;       // of a gift
+        int itemIndex = -1;       // of a prize
+        bool isForPlayer = false; // a gift
     };
 
     void AddEarnLTC(const Value& gift);

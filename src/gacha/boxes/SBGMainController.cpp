@@ -99,6 +99,8 @@ void SBGMainController::OnLostFocus()
 void SBGMainController::OnEnabled()
 {
     ICMultiplayerEvent::onSBGPullBoxSuccess += Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
+    if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
+        tracker->onFireTriggerActivityTracker += Bind(this, &SBGMainController::OnNews);
     const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
     if (!channels || !SBGManager::Instance() || Boxes().selectedSBGEvent->pubnubChannel.empty()) return;
     channels->SubscribeToSBGLogChannels(Boxes().selectedSBGEvent->pubnubChannel + ":log");
@@ -107,6 +109,8 @@ void SBGMainController::OnEnabled()
 void SBGMainController::OnDisabled()
 {
     ICMultiplayerEvent::onSBGPullBoxSuccess -= Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
+    if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
+        tracker->onFireTriggerActivityTracker -= Bind(this, &SBGMainController::OnNews);
     const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
     if (!channels) return;
     channels->UnsubscribeToSBGLogChannels();

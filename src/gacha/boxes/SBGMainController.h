@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/List.h"
 #include "engine/core/Value.h"
+#include "gacha/boxes/SBGActivityTrackerController.h"
 #include "gacha/boxes/SBGEventData.h"
 #include "ui/stack/UIScreen.h"
 
@@ -74,6 +75,7 @@ public:
     void AddSBGPoint(const Ptr<SBGEventDetailsDataResponse>& box);
     void BoxUpdatedCallback(bool success, const Value& reply);
     void ActiveDynamicCostAnim();
+    void OnNews(const SBGActivityTrackerController::ActivityTrackerData& message); // a notice for the player's own gifts
     void ActiveItemOutAnim() { ShowDrawn(/*isClaimed*/ false); }
     void ActiveClaimedAnim() { ShowDrawn(/*isClaimed*/ true); }
     void ActiveItemUnlocked();

@@ -73,6 +73,13 @@ void SBGMainController::ActiveDynamicCostAnim()
         tweenActiveDynamicCostAnim[buttons]->PlayWithCallback(Bind(this, &SBGMainController::PullButtonsUpdateDisplay));
 }
 
+void SBGMainController::OnNews(const SBGActivityTrackerController::ActivityTrackerData& message)
+{
+    if (!message.isForPlayer || tweenActiveDynamicCostAnim.empty() || tweenActiveDynamicCostAnim[0]->AnyTweenPlaying()) return;
+    Write(dynamicCostLabel, ZQXLocalization::Get("!!R32_SBG_NOTICE_LTC_GRANT"));
+    PlayTween(tweenActiveDynamicCostAnim[0]);
+}
+
 void SBGMainController::AddSBGPoint(const Ptr<SBGEventDetailsDataResponse>& box)
 {
     topAreaControllers->Populate();
