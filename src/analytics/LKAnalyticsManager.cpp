@@ -2,9 +2,16 @@
 #include "analytics/BattleDataTrack.h"
 #include "analytics/BattlePace.h"
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
+#include "items/CurrencyData.h"
+#include "items/posters/MomentPosterItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "ui/popups/ToastController.h"
 
 DESCRIBE(LKAnalyticsManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
@@ -220,7 +227,18 @@ void LKAnalyticsManager::TrackVipProgression(int level, int points) { NOT_BUILT(
 void LKAnalyticsManager::TrackFlagEvent(const Ptr<FlagData>&, const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFlagSlotEvent(const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
-void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now) { NOT_BUILT(); }
+void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now)
+{
+    if (token->CurrencyCategory != CurrencyCategoryEnum::MomentPosterToken) return;
+    const Ptr<MomentPosterItem> poster = PlayerInfoScript::Resources().MomentPosters.Find([&](const Ptr<MomentPosterItem>& one) {
+        return !one->IsUnlocked() && one->TokenID() == token->ID && before < one->TokenAmount() && one->TokenAmount() <= now;
+    });
+    if (!poster) return;
+    TrackMomentProgression("ready_to_unlock", poster);
+    if (!MiscParams::Instance().DisableMomentPosterToast)
+        ToastController::ShowActionableToast(
+            ZQXLocalization::Fill("!!R57_TOAST_READY_TO_UNLOCK", poster->DisplayName()), "larkspur://dat.Action.moment_poster");
+}
 void LKAnalyticsManager::AddBattleConsumableUsed(int slot) { NOT_BUILT(); }
 void LKAnalyticsManager::AddBattlePlayerMovesUsed() { NOT_BUILT(); }
 void LKAnalyticsManager::OnPlayerUseBossBreaker() { NOT_BUILT(); }

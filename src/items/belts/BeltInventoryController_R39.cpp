@@ -69,6 +69,7 @@ Routine BeltInventoryController_R39::PushRoutine(Ptr<ScreenInfo> info)
 void BeltInventoryController_R39::Back()
 {
     if (page->IsSelling()) return page->OnClickCancel();
+    page->LeaveNewFilter();
     if (rosterBeltCtl) rosterBeltCtl->Populate();
     const Ptr<BeltItem_R39> worn = currentWrestler ? Holdings()->GetSsBelt(*currentWrestler) : nullptr;
     const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
@@ -121,6 +122,7 @@ void BeltInventoryController_R39::OnDisabled()
 void BeltInventoryController_R39::OnPicked(Ptr<BeltItem_R39> belt)
 {
     m_picked = m_picked && m_picked->ID == belt->ID ? nullptr : belt;
+    page->ShowPicked(m_picked);
     Refresh();
 }
 
@@ -140,7 +142,7 @@ void BeltInventoryController_R39::PutOn(const Ptr<BeltItem_R39>& belt)
 {
     StrapEquipController_R48::PutOn(belt, currentWrestler, Bind(this, [](BeltInventoryController_R39& self) {
         self.m_picked = nullptr;
-        self.page->DisplayData();
+        self.page->ShowPicked(nullptr);
         self.Refresh();
     }));
 }

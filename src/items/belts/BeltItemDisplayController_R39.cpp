@@ -142,6 +142,7 @@ void BeltItemDisplayController_R39::ShowWearer(const Ptr<BeltItem_R39>& belt, co
     if (wrestlerTile->Wrestler == wearer) return;
     wrestlerTile->TileMode = WrestlerTileMode::StrapR48;
     wrestlerTile->Populate(wearer);
+    wrestlerTile->OnClickCallback = onClickWearer;
 }
 
 // ---- A reward that brings one of several
@@ -164,8 +165,12 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
             isCertain ? best->SSRestriction : 0);
     Switch(rarityValueText, showRarity);
     Load(generator->Texture().empty() && best ? best->BeltTexture : generator->Texture(), beltIcon);
-    Switch(beltBonusIcon, false);
     Switch(rarityGlow, false);
+    // A bonus that is certain is shown, any other is a surprise.
+    const Ptr<BeltBonusData> bonus =
+        generator->Bonuses.size() == 1 ? BeltBonusDataManager_R39::Instance().GetData(generator->Bonuses[0]) : nullptr;
+    const Ptr<NonBuffRuneEffectData> effect = bonus ? bonus->EffectData() : nullptr;
+    Load(effect ? effect->Texture : "", beltBonusIcon);
     List<std::string> certain;
     for (const auto& [kind, groups] : generator->Groups)
         if (groups.size() == 1) certain.Add(groups[0]);

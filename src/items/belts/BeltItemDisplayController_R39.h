@@ -34,6 +34,8 @@ public:
     void PlayRevealAnim(Callback<> done);
     void ResetVFXState();
 
+    Callback<Ref<WrestlerTileScript>> onClickWearer;
+
     // Parts of the template
     Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
     Ref<Image> rarityGlow;                                     // behind epic belts and better ones

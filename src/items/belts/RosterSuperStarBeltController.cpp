@@ -6,7 +6,6 @@
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
@@ -14,6 +13,7 @@
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
@@ -44,13 +44,6 @@ using Inventory = RuneInventoryScreen_R39;
 Ref<RosterSuperstarHubController> RosterSuperStarBeltController::Hub() const { return FindOnStack<RosterSuperstarHubController>(); }
 
 // ---- What it shows
-
-// What leads nowhere looks so, and says why when it is tapped.
-static void SetLook(const Ref<Button>& button, bool looksEnabled)
-{
-    const Ref<CanvasGroup> look = button ? button->GetComponent<CanvasGroup>() : nullptr;
-    if (look) look->SetAlpha(looksEnabled ? 1 : 0.55f);
-}
 
 void RosterSuperStarBeltController::Populate()
 {

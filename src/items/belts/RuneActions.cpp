@@ -1,11 +1,9 @@
 // RuneInventoryScreen_R39: putting runes on and taking them off, and selling them. What costs something is asked first.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/ZQXLocalization.h"
-#include "engine/assets/Resources.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Format.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RuneInventoryRows.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
@@ -22,10 +20,6 @@ using Runes = List<Ptr<RuneItem_R39>>;
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
 static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
-static void PlaySound(const char* sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(Resources::Load<AudioClip>(sound));
-}
 
 // ---- Putting on
 
@@ -117,6 +111,7 @@ void RuneInventoryScreen_R39::ShowSale()
 {
     Switch(sellRunePanel, isMultipleSelect);
     Switch(equipedRunePanelDetailScript, !isMultipleSelect);
+    ShowTitle();
     sellRunePanel->onSold = Bind(this, &RuneInventoryScreen_R39::OnSold);
     sellRunePanel->UpdateListSell(lstSelectedRune);
 }
@@ -137,6 +132,5 @@ void RuneInventoryScreen_R39::ShowSelection()
 void RuneInventoryScreen_R39::OnSold()
 {
     PlaySound("Sounds/Coins");
-    Tell("!!R54_SELL_RUNE_TOAST");
     EndSale();
 }

@@ -4,6 +4,7 @@
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
 #include "items/belts/RuneEffectData.h"
@@ -68,7 +69,8 @@ void RuneDetail_R39::Populate(const Ptr<RuneItem_R39>& rune, RuneTileMode mode)
 {
     if (!rune || !rune->data) return;
     if (runeTile) runeTile->Populate(rune, nullptr, "", mode);
-    Write(runeName, rune->data->Name());
+    const std::string rarity = rune->Type == RuneType::Skill ? rune->data->SkillRuneRarity() : ""; // a plate's name tells it
+    Write(runeName, rarity.empty() ? rune->data->Name() : Format("{0} ({1})", rune->data->Name(), rarity));
     const List<std::pair<std::string, std::string>> lines = DescribeEffects(*rune);
     for (size_t i = 0; i < listEffect.size(); ++i) {
         Switch(listEffect[i], i < lines.size());

@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
@@ -170,6 +171,7 @@ void RuneFilterController_R48::OnClickSellAll()
         BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(
             runes, Bind(&self, [](RuneFilterController_R48& screen, bool success, const Value&) {
                 if (success) {
+                    PlaySound("Sounds/Coins");
                     ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R54_SELL_RUNE_TOAST"));
                     if (screen.runeInventoryScreen_R39) screen.runeInventoryScreen_R39->UnSelectRune();
                 }

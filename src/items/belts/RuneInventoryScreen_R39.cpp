@@ -75,23 +75,24 @@ Routine RuneInventoryScreen_R39::PushRoutine(Ptr<ScreenInfo> info)
 
 std::string RuneInventoryScreen_R39::GetTitle() const
 {
+    if (isMultipleSelect) return "!!R39_SELL_RUNE_CONFIRM_TITLE";
     return skillRuneInventory ? "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1" : "!!RUNE_INVENTORY_TITLE";
 }
 
-static void ShowTitle(const std::string& title)
+void RuneInventoryScreen_R39::ShowTitle() const
 {
-    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->UpdateTitleBarText(title);
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->UpdateTitleBarText(GetTitle());
 }
 
 void RuneInventoryScreen_R39::PostPush()
 {
-    ShowTitle(GetTitle());
+    ShowTitle();
     UIScreen::PostPush();
 }
 
 void RuneInventoryScreen_R39::OnFocus()
 {
-    ShowTitle(GetTitle());
+    ShowTitle();
     if (runeCurrencyController) runeCurrencyController->RefreshUi();
     UIScreen::OnFocus();
 }
@@ -168,7 +169,6 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     RefreshScrollViewUI(/*keepPosition=*/false);
     UpdateRuneLimit();
     ShowSale();
-    ShowTitle(GetTitle());
     const BeltTutorial tutorial = skillRuneInventory ? BeltTutorial::Skill_Rune : BeltTutorial::Buff_Rune;
     if (BeltRuneManager_R39::ShouldShowTutorial(tutorial)) BeltRuneWelcomePopupController_R39::Show(tutorial);
 }

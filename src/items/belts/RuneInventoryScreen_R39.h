@@ -113,6 +113,7 @@ private:
     void EquipRune(const Ptr<RuneItem_R39>& rune);
     void RemoveRune(const Ptr<RuneItem_R39>& rune);
     void EndSale();
+    void ShowTitle() const;
     void ShowSale();
     void OnSold();
 

@@ -3,9 +3,9 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RuneDetail_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "ui/popups/ToastController.h"
@@ -17,13 +17,6 @@ DESCRIBE(RunePanelDetail_R39)
     FIELDS(runeDetail, textRuneDetail)
     OPTIONAL_FIELDS(equipButton, upgradeButton, removeButton)
     BUTTONS(OnClickEquipButton, OnClickRemoveButton, OnClickLevelUpButton)
-}
-
-// It can still be tapped, and then says why not.
-static void SetLook(const Ref<Button>& button, bool looksEnabled)
-{
-    if (!button) return;
-    if (const Ref<CanvasGroup> look = button->GetComponent<CanvasGroup>()) look->SetAlpha(looksEnabled ? 1 : 0.55f);
 }
 
 void RunePanelDetail_R39::Populate(const Ptr<BeltItem_R39>& belt, const Ptr<RuneItem_R39>& rune, ActionCallback onAction)
@@ -53,7 +46,7 @@ void RunePanelDetail_R39::RefreshUi()
     Switch(textRuneDetail, !hasRune);
     const bool isBuff = hasRune && selectedRune->Type == RuneType::Buff;
     Switch(upgradeButton, isBuff);
-    Switch(equipButton, hasRune && !isDetailSlot);
+    Switch(equipButton, hasRune && !isDetailSlot && (isBuff || !selectedRune->IsAlreadyEquipToBelt(selectedBelt)));
     Switch(removeButton, hasRune && isDetailSlot);
     if (!hasRune) return;
     runeDetail->Populate(selectedRune, RuneTileMode::RuneDetailInventory);

@@ -15,6 +15,7 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneLevelData.h"
@@ -192,9 +193,11 @@ Routine RuneReinforceController_R39::Try(int tries)
             self.m_answer = false;
         }));
         Multiplayer::ExecuteWithBlocking(request);
+        PlaySound("Sounds/Filling");
         co_await PlayToEnd(mTweenProgressBarIncrease);
         co_await Until([this] { return m_answer.has_value(); });
         success = *m_answer;
+        PlaySound(success ? "Sounds/LevelUp" : "Sounds/Refused");
         co_await PlayToEnd(success ? mTweenLevelUpSuccess : mTweenLevelUpFailed);
     }
     triesLeft = 0;

@@ -28,8 +28,10 @@ void SellRunePanel_R39::OnClickSellRune()
 {
     if (listRuneSell.empty()) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
     const auto sell = [](SellRunePanel_R39& self) {
-        const auto sold = [](SellRunePanel_R39& panel, bool success, const Value&) {
-            if (success) panel.onSold();
+        const auto sold = [count = self.listRuneSell.Count()](SellRunePanel_R39& panel, bool success, const Value&) {
+            if (!success) return;
+            ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R39_SOLD", count));
+            panel.onSold();
         };
         BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(self.listRuneSell, Bind(&self, sold));
     };

@@ -7,6 +7,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "items/RewardEntry.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -52,10 +53,16 @@ void StrapEquipController_R48::PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<Wr
         return BreakTrainerController_R45::ShowBreakTrainerPopup(
             helper, nullptr, /*selectToRemove=*/false, [=] { PutOn(belt, wrestler, done); });
     const Ptr<BeltRuneManager_R39>& holdings = BeltRuneManager_R39::GetBeltRuneManager();
-    const auto send = [=] { holdings->EquipOrUnEquipBelt(belt, wrestler, [done](bool, const Value&) { done(); }); };
+    const bool isTakenOff = belt->WresterID == wrestler->Form->ID;
+    const auto send = [=] {
+        holdings->EquipOrUnEquipBelt(belt, wrestler, [=](bool success, const Value&) {
+            if (success) PlaySound(isTakenOff ? "Sounds/Drop" : "Sounds/Equip");
+            done();
+        });
+    };
     const int cost = holdings->CostOfBelt(*belt, *wrestler);
     if (cost == 0) return send();
-    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup("!!R48_CONFIRM_REPLACE_STRAP_TITLE",
+    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(isTakenOff ? "!!R39_BELT_INV_UNEQUIPPED_TITLE" : "!!R48_CONFIRM_REPLACE_STRAP_TITLE",
         ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), "StrapCurrency", cost, send);
 }
 
@@ -101,14 +108,19 @@ std::string StrapEquipController_R48::StarRequirement() const
     return ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity ? rarity->SSRestriction : 0);
 }
 
-// Where he can get the stars that he lacks.
-void StrapEquipController_R48::ShowHowToGrow(const Ptr<WrestlerItem>& wrestler)
+void StrapEquipController_R48::OpenSuperstar(const Ptr<WrestlerItem>& wrestler)
 {
-    ToastController::ShowInformationalToast(StarRequirement());
     const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>();
     if (!hub) return UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
     hub->UpdateWrestler(wrestler);
     UIManager::Instance()->QueuePopToScreen<RosterSuperstarHubController>();
+}
+
+// Where he can get the stars that he lacks.
+void StrapEquipController_R48::ShowHowToGrow(const Ptr<WrestlerItem>& wrestler)
+{
+    ToastController::ShowInformationalToast(StarRequirement());
+    OpenSuperstar(wrestler);
 }
 
 // Those who lack stars stand last, in the dark.

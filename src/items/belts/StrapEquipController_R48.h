@@ -13,6 +13,7 @@ class WrestlerTileScript;
 class StrapEquipController_R48 : public UIScreen {
     COMPONENT(StrapEquipController_R48, UIScreen)
 public:
+    static void OpenSuperstar(const Ptr<WrestlerItem>& wrestler); // his own page
     static void ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt);
     // Or takes it off, when he wears it. Asks first when that costs something. `done` runs once the server has answered.
     static void PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<> done);

@@ -5,7 +5,6 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItem_R39.h"
@@ -14,6 +13,7 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
@@ -28,6 +28,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
@@ -120,6 +121,7 @@ void StrapInfoController_R48::UpdateUI()
     const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
     if (!rarity) return;
     const bool isWorn = beltItem->IsBeltEquipped();
+    strapDetail->onClickWearer = [](Ref<WrestlerTileScript> tile) { StrapEquipController_R48::OpenSuperstar(tile->Wrestler); };
     strapDetail->Populate(beltItem, nullptr);
     Write(strapName, ZQXLocalization::Fill("!!R39_BELT_NAME", rarity->Name()));
     const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem();
@@ -142,8 +144,7 @@ void StrapInfoController_R48::UpdateUI()
     Switch(reinforceButton, beltItem->CanUnlockSlot());
     Write(reinforceCost, std::to_string(beltItem->UnlockPrice()));
     ShowSlots();
-    const bool isSellable = !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0;
-    if (const Ref<CanvasGroup> look = sellButton->GetComponent<CanvasGroup>()) look->SetAlpha(isSellable ? 1 : 0.55f); // a tap tells why
+    SetLook(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
     Write(sellingPrice, std::to_string(rarity->SellingPrice));
     const bool canAdd = !PlatesThatFit().empty();
     Switch(platesButton, canAdd || beltItem->CountSlots(BeltSlotStatus::Filled) > 0);
@@ -165,6 +166,7 @@ void StrapInfoController_R48::OnSellBeltClick()
     if (beltItem->IsBeltEquipped()) return ToastController::ShowInformationalToast(Text("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL"));
     const auto sold = [](StrapInfoController_R48& self, bool success, const Value&) {
         if (!success) return self.UpdateUI();
+        PlaySound("Sounds/Coins");
         ToastController::ShowInformationalToast(Text("!!R481_SELL_STRAP_TOAST"));
         self.Back();
     };

@@ -13,6 +13,7 @@
 #include "items/belts/BeltInventoryRows.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RoomCounter.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/StrapMassSellController_R48.h"
@@ -25,7 +26,7 @@ DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
     FIELDS(massSellButton, massSell, browseBar, nothingToShow)
-    BUTTONS(OnChangeBeltFilter, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
+    BUTTONS(OnChangeBeltFilter, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
@@ -54,7 +55,14 @@ void TitlesTabController::PopulateFor(const Ptr<WrestlerItem>& wrestler, Callbac
     currentWrestler = wrestler;
     m_onPicked = std::move(onPicked);
     beltInvFilter = BeltInventoryFilter::None;
+    m_pickedId.clear();
     Populate(false);
+}
+
+void TitlesTabController::ShowPicked(const Ptr<BeltItem_R39>& belt)
+{
+    m_pickedId = belt ? belt->ID : "";
+    DisplayData();
 }
 
 // ---- The list
@@ -65,6 +73,7 @@ void TitlesTabController::DisplayData()
     if (imgBtnInUseFilter) imgBtnInUseFilter->SetColor(beltInvFilter == BeltInventoryFilter::InUse ? filterOnColor : filterOffColor);
 
     totalBeltDisplay = 0;
+    m_rarities = {};
     List<Ptr<ScrollerDataBase>> rows;
     for (auto& [rarity, belts] : Holdings()->ListBeltByRarity()) AddRarity(rarity, std::move(belts), rows);
     scroller->SetData(rows);
@@ -102,6 +111,7 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
     heading->isCollapsed = listBeltRarityCollapsedR48.Contains(rarity);
     heading->changeCollapseStateCallback = Bind(this, &TitlesTabController::ChangeCollapseState);
     rows.Add(heading);
+    m_rarities.Add(rarity);
     if (heading->isCollapsed) return;
 
     Ptr<BeltItemsScrollerData> row;
@@ -113,7 +123,7 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
             row->forWhom = currentWrestler;
             rows.Add(row);
         }
-        row->belts.Add({belt, listMassSell.Contains(belt)});
+        row->belts.Add({belt, IsMassSell ? listMassSell.Contains(belt) : belt->ID == m_pickedId});
     }
 }
 
@@ -132,9 +142,21 @@ void TitlesTabController::ChangeCollapseState(std::string rarity)
     DisplayData();
 }
 
-void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
+void TitlesTabController::OnToggleCollapseAll()
+{
+    const bool isAnyOpen = m_rarities.Any([this](const std::string& rarity) { return !listBeltRarityCollapsedR48.Contains(rarity); });
+    listBeltRarityCollapsedR48 = isAnyOpen ? m_rarities : List<std::string>();
+    DisplayData();
+}
+
+void TitlesTabController::LeaveNewFilter()
 {
     if (beltInvFilter == BeltInventoryFilter::New) Holdings()->SeenAllBelt();
+}
+
+void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
+{
+    LeaveNewFilter();
     beltInvFilter = beltInvFilter == filter ? BeltInventoryFilter::None : filter;
     DisplayData();
 }
@@ -189,14 +211,18 @@ void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
     const auto refuse = [](std::string_view reason) { ToastController::ShowInformationalToast(ZQXLocalization::Get(reason)); };
     if (listMassSell.Contains(belt)) listMassSell.Remove(belt);
     else if (belt->CountSlots(BeltSlotStatus::Filled) > 0) return refuse("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
-    else if (belt->IsBeltEquipped()) return refuse("!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+    else if (belt->IsBeltEquipped())
+        return refuse(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     else listMassSell.Add(belt);
     DisplayData();
 }
 
 void TitlesTabController::OnSold(bool success)
 {
-    if (success) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+    if (success) {
+        PlaySound("Sounds/Coins");
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+    }
     OnClickCancel();
 }
 

@@ -22,6 +22,7 @@ public:
     void Populate(bool isRefreshBeltDetail); // ends a sale
     // Those that fit the superstar come first, and a tap picks one for him.
     void PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked);
+    void ShowPicked(const Ptr<BeltItem_R39>& belt); // may be none
     bool IsSelling() const { return IsMassSell; }
     void DisplayData();
     void SetBeltSeen();
@@ -30,6 +31,8 @@ public:
     void OnDisabled() override;
 
     void OnChangeBeltFilter(BeltInventoryFilter filter); // a second tap takes it off
+    void OnToggleCollapseAll();
+    void LeaveNewFilter(); // whoever has listed the new ones has seen them
     void OnExtendBeltInventorySlotClicked();
     void OnClickBeltItem(Ptr<BeltItem_R39> belt);
 
@@ -59,6 +62,8 @@ private:
     Ptr<WrestlerItem> currentWrestler; // none on the roster's page
     Callback<Ptr<BeltItem_R39>> m_onPicked;
     BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
+    std::string m_pickedId;
+    List<std::string> m_rarities;                 // that are listed
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
     Belts m_BeltSeenLst, listMassSell;
     int totalBeltDisplay = 0;
