@@ -156,7 +156,11 @@ void GrabBagManager::InitiateTest()
 
 // ---- Opening
 
-void GrabBagManager::RequestGrabBagBuyOpen(Opening opening, Done done) { StartRoutine(BuyOpen(std::move(opening), std::move(done))); }
+void GrabBagManager::RequestGrabBagBuyOpen(Opening opening, Done done)
+{
+    OpenCount = opening.count;
+    StartRoutine(BuyOpen(std::move(opening), std::move(done)));
+}
 
 Routine GrabBagManager::BuyOpen(Opening opening, Done done)
 {

@@ -56,6 +56,7 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
+    int64_t OpenCount = 1;                              // of the bags opened last
     Bags purchaseableGrabBags;                          // of the filter asked for last
     Map<std::string, List<Ptr<GrabBag>>> tokenGrabBags; // the same, by the token that opens them
     bool isInit = false;                                // the tables are there

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/members/FactionHomeController_r47.h"
+#include "gacha/GrabBagManager.h"
 #include "gacha/GrabbagResultController.h"
 #include "gacha/GrabBagRewards.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
@@ -265,10 +266,12 @@ bool GrabBagModalScript::ShowPrize(const Ptr<RewardEntry>& reward)
         break;
     case InventoryItemType::BeltItem:
         if (!show(mBeltPrizeInst)) return false;
+        mBeltPrizeInst->isOneOfMany = GrabBagManager::Instance()->OpenCount > 1;
         mBeltPrizeInst->Populate(item.BeltData, explain, Times(reward->Amount), BeltDisplayType::GrabbagRevealAnim);
         break;
     case InventoryItemType::RuneItem:
         if (!show(mRunePrizeInst)) return false;
+        mRunePrizeInst->isOneOfMany = GrabBagManager::Instance()->OpenCount > 1;
         mRunePrizeInst->Populate(
             item.RuneData, explain, Times(reward->Amount), IsBuffRune(item) ? RuneTileMode::GrabbagRevealAnim : RuneTileMode::None);
         break;

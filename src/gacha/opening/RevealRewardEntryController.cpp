@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "gacha/boxes/SBGPullRoomController.h"
+#include "gacha/GachaManager.h"
 #include "gacha/opening/CardPackController.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
@@ -95,13 +96,16 @@ void RevealRewardEntryController::PopulateBeltRuneReward()
 {
     const InventoryItemType type = mMainRewardEntry ? mMainRewardEntry->GetItemType() : InventoryItemType::Empty;
     const bool isBelt = type == InventoryItemType::BeltItem, isRune = type == InventoryItemType::RuneItem;
+    const bool isOneOfMany = GachaManager::HasInstance() && GachaManager::Instance()->Amount != 1;
     for (const Ref<SceneObject>& part : ObjectsToHideOnOpenBeltRune) Switch(part, !isBelt && !isRune);
     if (isRune && runeTileTemplate) {
         if (!runeTile) runeTile = Instantiate(runeTileTemplate, BeltRunePlace);
+        runeTile->isOneOfMany = isOneOfMany;
         runeTile->Populate(mMainRewardEntry->ItemRewarded->RuneData, nullptr, "", RuneTileMode::GachaRevealAnim);
     }
     if (isBelt && beltTileTemplate) {
         if (!beltTile) beltTile = Instantiate(beltTileTemplate, BeltRunePlace);
+        beltTile->isOneOfMany = isOneOfMany;
         beltTile->Populate(mMainRewardEntry->ItemRewarded->BeltData, nullptr, "", BeltDisplayType::GachaRevealAnim);
     }
     Switch(runeTile, isRune);

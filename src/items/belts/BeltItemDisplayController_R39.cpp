@@ -201,7 +201,7 @@ void BeltItemDisplayController_R39::PlayRevealAnim(Callback<> done)
     constexpr float kSeconds[] = {2, 2.1f, 2.3f, 2.6f, 3.3f, 3.7f, 4.3f, 0}; // by rarity
     const Ptr<BeltRarityData> rarity = cachedBeltItem ? cachedBeltItem->BeltRarityData() : nullptr;
     m_reveal.Play(*this, revealTween, rarity ? kSeconds[int(rarity->beltRarity)] : 0, [tile = Ref(this), done] {
-        if (tile && tile->cachedBeltItem) tile->SetActiveMailIcons(tile->cachedBeltItem->IsSendToMailReward());
+        if (tile && tile->cachedBeltItem) tile->SetActiveMailIcons(tile->cachedBeltItem->IsSendToMailReward() && !tile->isOneOfMany);
         if (done) done();
     });
 }

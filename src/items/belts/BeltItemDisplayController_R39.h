@@ -36,6 +36,8 @@ public:
 
     Callback<Ref<WrestlerTileScript>> onClickWearer;
 
+    bool isOneOfMany = false; // its reveal then doesn't tell that it went to the mail
+
     // Parts of the template
     Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
     Ref<Image> rarityGlow;                                     // behind epic belts and better ones

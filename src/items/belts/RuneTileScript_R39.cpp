@@ -135,7 +135,7 @@ void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
 {
     constexpr float kSeconds[] = {2.2f, 2.2f, 2.2f, 2.5f, 2.9f, 0}; // by rarity
     m_reveal.Play(*this, revealTween, RuneItem ? kSeconds[int(RuneItem->Rarity())] : 0, [tile = Ref(this), done] {
-        if (tile && tile->RuneItem) tile->SetActiveMailIcons(tile->RuneItem->IsSendToMailReward());
+        if (tile && tile->RuneItem) tile->SetActiveMailIcons(tile->RuneItem->IsSendToMailReward() && !tile->isOneOfMany);
         if (done) done();
     });
 }

@@ -35,6 +35,8 @@ public:
 
     Ptr<RuneItem_R39> RuneItem;
 
+    bool isOneOfMany = false; // its reveal then doesn't tell that it went to the mail
+
     // Parts of the template
     Ref<Image> rarityBorderTexture, mainEffectTextureIcon, setTexture;
     Ref<Text> levelText, starText, amountText;
