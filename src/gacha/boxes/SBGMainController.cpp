@@ -24,6 +24,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -142,6 +143,7 @@ void SBGMainController::Tick(float frame)
     if (std::ranges::count(m_isShowing, true) > 0 || !isOnTop || Boxes().avoidUpdateWhenPulling) return;
     if (IsShouldShowUnlockBottomEffect && !tweenUnlockedBottomEffect->AnyTweenPlaying()) {
         IsShouldShowUnlockBottomEffect = false;
+        Switch(tweenUnlockedBottomEffect, true);
         tweenUnlockedBottomEffect->Play();
         StartRoutine(EndUnlockHint());
     }

@@ -5,6 +5,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/Text.h"
@@ -84,6 +85,7 @@ TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
     Picture("box");
     EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
     EXPECT_TRUE(Until([] { return TextAt("Purse/Amount") == "20/10"; })); // the gift of the day
+    EXPECT_TRUE(Until([] { return FindObject("Notice")->GetComponent<CanvasGroup>()->GetAlpha() == 1; }));
 
     Screen()->OnClickSortOpen();
     Settle();
