@@ -1,5 +1,6 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r25.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -29,7 +30,7 @@ DESCRIBE(SubscriptionOfferDetailController_r25)
     TEMPLATE("Prefabs/frontEnd_vip_subscription_offer_detail");
     FIELDS(TitleText, XdayCapsText, freeTrialPanelText, RenewDescription, termText, FreeTrialObject, SubscriberObject, DidSubscribedObject,
         StarsContainer, StarPrefab, BronzeStarSprite, SilverStarSprite, GoldStarSprite)
-    OPTIONAL_FIELDS(showcaseSuperstar, TopDescriptionObject, TopDescriptionText)
+    OPTIONAL_FIELDS(showcaseSuperstar, SuperstarPicture, TopDescriptionObject, TopDescriptionText)
     BUTTONS(OnClickSubscribe, OpenTermOfServiceURL, OpenPrivacyURL)
 }
 static const ScreenFacts s_facts(SubscriptionOfferDetailController_r25::prefabName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
@@ -57,7 +58,9 @@ Ptr<StoreData> SubscriptionOfferDetailController_r25::PackToSell()
 {
     if (Ptr<StoreData> weekly = StoreDataManager::Instance().GetSubsStoreDataToPurchase(Group(), BILLING_PERIOD::Weekly)) return weekly;
     const Ptr<PlayerSubsData> record = PlayerInfoScript::Player().GetPlayerSubsData(Group());
-    return record ? record->SubsStoreDataWithLowestPrice() : nullptr;
+    if (!record) return nullptr;
+    const Ptr<StoreData> cheapest = record->SubsStoreDataWithLowestPrice();
+    return cheapest ? cheapest : record->CurrentSubsStoreData(/*ignoresFirstTime=*/true); // there may be nothing special for newcomers
 }
 
 // ---- What it shows
@@ -86,6 +89,7 @@ void SubscriptionOfferDetailController_r25::ShowSuperstar()
     Ptr<WrestlerItem> superstar = PlayerInfoScript::Player().GetCurrentJQVSWrestler();
     if (!superstar && !showcaseSuperstar.empty()) superstar = New<WrestlerItem>(showcaseSuperstar, 0);
     if (!superstar || !superstar->Form) return;
+    if (SuperstarPicture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->Form->PortraitTextureBig(), SuperstarPicture);
     const WrestlerTier tier = superstar->Form->Tier();
     for (int i = 0; i < superstar->Form->Rarity(); ++i) {
         const Ref<SceneObject> star = Instantiate(StarPrefab, StarsContainer);

@@ -3,6 +3,7 @@
 #include "engine/core/Routine.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
 class Sprite;
 class StoreData;
 class Text;
@@ -34,6 +35,7 @@ private:
 
     // ---- Template
     std::string showcaseSuperstar; // the id of one, for who has none that comes with subscriptions
+    Ref<Image> SuperstarPicture;
     Ref<Text> TitleText, TopDescriptionText, XdayCapsText, freeTrialPanelText, RenewDescription, termText;
     Ref<SceneObject> TopDescriptionObject, FreeTrialObject, SubscriberObject, DidSubscribedObject, StarsContainer, StarPrefab;
     Ptr<Sprite> BronzeStarSprite, SilverStarSprite, GoldStarSprite;

@@ -49,7 +49,7 @@ void UISubscriptionOfferBannerController_r25::OnEnabled()
 
     const Ptr<PlayerSubsData> record = player.GetPlayerSubsData(group);
     Ptr<StoreData> pack = record ? record->CurrentSubsStoreData() : nullptr;
-    if (record && !pack) pack = record->SubsStoreDataWithLowestPrice(); // nothing special for newcomers
+    if (record && !pack) pack = record->CurrentSubsStoreData(/*ignoresFirstTime=*/true); // nothing special for newcomers
     if (pack)
         LKIAPManager::Instance()->GetProductInfoWithCallback(
             pack->ProductID(), Bind(this, &UISubscriptionOfferBannerController_r25::GetProductInfoCallback));
