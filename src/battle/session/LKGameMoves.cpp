@@ -34,6 +34,7 @@ int LKGame_R50::OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, int per
     const int damage = std::min(int(int64_t(totalDamage_R50) * percent / 100), damageRemaining_R50);
     if (!receiver || damage <= 0 || !battleHudController) return 0;
     damageRemaining_R50 -= damage;
+    battleHudController->ShowGemCounter(1 - receiver->GetPlayerIndex(), m_matchedGems);
     const Ref<SceneObject> from = battleHudController->GetHealthBar(1 - receiver->GetPlayerIndex());
     const Ref<SceneObject> to = battleHudController->GetHealthBar(receiver->GetPlayerIndex());
     if (from && to)
