@@ -33,9 +33,11 @@ static void OpenFifty(benchmark::State& state)
     BenchGame game(state);
     if (!game.ReachesHome(isDrawn)) return;
 
+    UIManager::Instance()->QueuePush("frontEnd_gacha_main"); // where each draw begins
+    for (int i = 0; i < 120; ++i) RunSettledFrame();
     const Ptr<GachaEventStatus> event = GachaEventDataManager::Instance().GetCurrentEvents()[0];
     GachaSequenceLoader::Instance()->Prepare(); // as it does while the server draws
-    for (int i = 0; i < 10; ++i) RunSettledFrame();
+    for (int i = 0; i < 60; ++i) RunSettledFrame();
     const double before = OwnTime();
     GachaSequenceController::Instance()->Show(FiftyRewards(event), 50, event, nullptr);
     state.counters["opening, ms"] = OwnTime() - before;
