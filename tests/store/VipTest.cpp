@@ -106,6 +106,8 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Picture("Subscribed");
     Press("Panel/Close");
     Settle();
+    EXPECT_TRUE(IsShown("Strip/Offer/Box")); // the home shows the ticket
+    Picture("Member");
 
     Press("Vip");
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_vip_room"; }));

@@ -62,8 +62,9 @@ void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
     sidebarLinkData = link;
     offerData = link->GetOffer();
     if (offerData) {
-        if (timerCanvasGroup) timerCanvasGroup->SetAlpha(1);
-        Write(timeTxt, PlayerInfoScript::BuildSeasonDaysString(offerData->GetTimeLeftInSec()));
+        const auto secondsLeft = offerData->GetTimeLeftInSec(); // 0: it has no end
+        if (timerCanvasGroup) timerCanvasGroup->SetAlpha(secondsLeft > 0 ? 1 : 0);
+        Write(timeTxt, PlayerInfoScript::BuildSeasonDaysString(secondsLeft));
         eventNameTxt->ResetText(offerData->Title());
         if (!offerData->AlternativeCostID.empty()) {
             Write(newPriceTxt, std::to_string(offerData->AlternativeCostAmount));
@@ -98,7 +99,7 @@ void OfferBox::Populate(const Ptr<PlayerSubsData>& subscription)
         store.Init();
         store.onReceivedProductData += Bind(this, &OfferBox::GetProductDataCallback);
         store.GetAllProductData(StoreDataManager::Instance().GetAllSubsProductIDs(kPriced), /*useLoadingVisual=*/false);
-    }
+    } else Write(newPriceTxt, ZQXLocalization::Get("!!SUBS_HAS"));
     eventNameTxt->ResetText(group ? ZQXLocalization::Get(group->Name) : "");
     const std::string picture = group ? group->HomeScreenSideBarBackground : "";
     ShowBackground(picture.empty() ? "UI/SidebarLinks/VIP_banner" : picture);

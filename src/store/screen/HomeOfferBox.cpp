@@ -1,0 +1,39 @@
+#include "store/screen/HomeOfferBox.h"
+
+#include "app/home/HomeScreenEventHub.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "store/offers/OffersData.h"
+#include "store/offers/SidebarLinkData.h"
+#include "store/screen/OfferBox.h"
+#include "store/vip/PlayerSubsData.h"
+
+DESCRIBE(HomeOfferBox) { FIELDS(box) }
+
+void HomeOfferBox::OnCreated()
+{
+    HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOfferBox::OnShowHomeScreen));
+}
+
+void HomeOfferBox::OnDestroyed()
+{
+    HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOfferBox::OnShowHomeScreen));
+}
+
+static Ptr<SidebarLinkData> FindBestOffer()
+{
+    Ptr<SidebarLinkData> best;
+    for (const Ptr<SidebarLinkData>& link :
+        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer))
+        if (const Ptr<OffersData> offer = link->GetOffer(); offer && offer->Stock() != 0 && (!best || link->Priority > best->Priority))
+            best = link;
+    return best;
+}
+
+void HomeOfferBox::OnShowHomeScreen(const Any& shown)
+{
+    if (!shown.Get<bool>()) return;
+    if (const Ptr<SidebarLinkData> best = FindBestOffer()) return box->Populate(best);
+    box->Populate(PlayerInfoScript::Player().GetAllSubscriptionGroup().Find(
+        [](const Ptr<PlayerSubsData>& subscription) { return subscription->IsSubscriber(); }));
+}

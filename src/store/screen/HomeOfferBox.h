@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class Any;
+class OfferBox;
+
+// The home's box for the best offer. Without one it shows the season ticket that the player holds, and otherwise nothing.
+class HomeOfferBox : public Component {
+    COMPONENT(HomeOfferBox, Component)
+public:
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void OnShowHomeScreen(const Any& shown);
+
+    Ref<OfferBox> box;
+};
