@@ -2,13 +2,17 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/Input.h"
+#include "engine/system/Device.h"
 #include "items/RewardEntry.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/CashContractData.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/VIPLevelsData.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/Legibility.h"
 #include "ui/stack/UIManager.h"
 
 using Vip = HomeFixture;
@@ -125,3 +129,29 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Settle();
     Picture("MembersBag");
 }
+
+class VipInvitations : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {
+public:
+    VipInvitations() : HomeFixture(GetParam()) {}
+};
+
+TEST_P(VipInvitations, CanBeReadAndLeft)
+{
+    PlayerInfoScript::Player().vipPoint = 600; // of a time that is over
+    for (const std::string name :
+        {"frontEnd_vip_loot_box_boost", "frontEnd_vip_health_pack_boost", "frontEnd_difficulty_skip_modal", "frontEnd_vip_inactive_r25",
+            "frontEnd_vip_subscription_offer_detail", "frontEnd_subscription_result_r25", "frontEnd_cash_contract_details"}) {
+        UIManager::Instance()->QueuePush(name, New<ScreenInfo>(ScreenInfo{{"panel_mode", ContractDetailPanelMode::Buy},
+                                                   {"contract_data", CashContractDataManager::Instance().GetData("Contract_Week")},
+                                                   {"offer_data", OffersDataManager::Instance().GetData("Offer_Contract")}}));
+        ASSERT_TRUE(Until([&] { return TopScreen() == name; }, 10)) << name;
+        Settle();
+        Seconds(1);
+        ExpectLegible(*this, name);
+        UIManager::Instance()->TopScreen()->Back();
+        ASSERT_TRUE(Until([&] { return TopScreen() != name; }, 10)) << name;
+        Settle();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Languages, VipInvitations, testing::Values(SystemLanguage::English, SystemLanguage::German),
+    [](const auto& info) { return std::string(NameOf(info.param)); });
