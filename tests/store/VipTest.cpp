@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/Input.h"
 #include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/CashContractData.h"
@@ -138,6 +139,7 @@ public:
 TEST_P(VipInvitations, CanBeReadAndLeft)
 {
     PlayerInfoScript::Player().vipPoint = 600; // of a time that is over
+    Preferences::SetInt("lastVipPoint", 600);  // and that was celebrated
     for (const std::string name :
         {"frontEnd_vip_loot_box_boost", "frontEnd_vip_health_pack_boost", "frontEnd_difficulty_skip_modal", "frontEnd_vip_inactive_r25",
             "frontEnd_vip_subscription_offer_detail", "frontEnd_subscription_result_r25", "frontEnd_cash_contract_details"}) {
