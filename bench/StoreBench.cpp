@@ -1,30 +1,24 @@
-#include "app/startup/SpindleSessionManager.h"
 #include "bench/BenchGame.h"
-#include "data/SCSUserAttributes.h"
-#include "engine/core/Format.h"
 #include "engine/core/Json.h"
-#include "store/offers/OffersDataManager.h"
 #include "store/screen/StoreMain.h"
 #include "ui/stack/UIManager.h"
 
-// Rows of their own in one section.
-static void OfferForty()
+// Rows of their own in one section, which every player sees.
+static void OfferForty(LocalServer& server)
 {
     constexpr int kRows = 40;
-    SCSUserAttributes& segment = *SpindleSessionManager::Instance()->SCSUserAttributes;
     ValueList offers;
+    std::string ids;
     for (int i = 0; i < kRows; ++i) {
-        const std::string id = Format("Offer_{0}", i);
-        segment.OfferIDs.Add(id);
-        offers.push_back(
-            Json::Parse(Format(R"({{"OffersID": "{0}", "StoreItemName": "!!OFFER_BREAKFAST", "OfferType": "AlternativeCurrency",
-            "AlternativeCostID": "SoftCurrency", "AlternativeCostAmount": 100, "Bonus1": "HardCurrency:10", "Bonus2": "HealthPack:2",
-            "OfferSectionID": "Section_Deals", "CombinationType": "Banner", "StockQuantity": 1, "StockMax": 1, "OfferWeight": {1}}})",
-                id, i)));
+        const std::string id = "Offer_" + std::to_string(i);
+        ids += (i ? "," : "") + id;
+        offers.push_back(ValueMap{{"OffersID", id}, {"StoreItemName", "!!OFFER_BREAKFAST"}, {"OfferType", "AlternativeCurrency"},
+            {"AlternativeCostID", "SoftCurrency"}, {"AlternativeCostAmount", 100}, {"Bonus1", "HardCurrency:10"},
+            {"Bonus2", "HealthPack:2"}, {"OfferSectionID", "Section_Deals"}, {"CombinationType", "Banner"}, {"StockQuantity", 1},
+            {"StockMax", 1}, {"OfferWeight", i}});
     }
-    segment.ResetOfferIDList();
-    segment.OfferStartDates = segment.OfferEndDates = List<std::optional<DateTime>>(segment.OfferIDs.size());
-    OffersDataManager::Instance().SetOffers(offers);
+    server.Answer("offers/r37/get_offers/", Json::Write(ValueList{7050, 0, offers}));
+    server.Answer("lk_scs/get_segment/", Json::Write(ValueList{38000, 0, ValueMap{{"BlueprintID", "Default"}, {"OfferAll", ids}}}));
 }
 
 static bool HasRows() { return StoreMain::IsShown() && StoreMain::Instance()->GetScrollerDatas().Count() >= 40; }
@@ -34,8 +28,8 @@ static void OpenStore(benchmark::State& state)
 {
     Clock::StepBy(1 / 60.0);
     BenchGame game(state);
+    OfferForty(game.server);
     if (!game.ReachesHome()) return;
-    OfferForty();
     game.Settle();
     double usual = 0;
     for (int i = 0; i < 60; ++i) usual += RunSettledFrame() / 60;
@@ -59,8 +53,8 @@ static void ScrollStore(benchmark::State& state)
 {
     Clock::StepBy(1 / 60.0);
     BenchGame game(state);
+    OfferForty(game.server);
     if (!game.ReachesHome()) return;
-    OfferForty();
     UIManager::Instance()->QueuePush("frontEnd_store");
     if (!game.RunUntil(HasRows, "the store does not open")) return;
     for (int i = 0; i < 300; ++i) RunSettledFrame(); // pictures come one by one
