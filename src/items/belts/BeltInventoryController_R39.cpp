@@ -2,6 +2,7 @@
 
 #include "app/home/ScreenQueries.h"
 #include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
@@ -10,7 +11,11 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltSlot_R39.h"
+#include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
+#include "items/belts/RuneItem_R39.h"
 #include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapInfoController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
@@ -28,7 +33,7 @@
 DESCRIBE(BeltInventoryDetail_R39)
 {
     TEMPLATE("Prefabs/Belts/Detail");
-    FIELDS(beltItemDisplay, words)
+    FIELDS(beltItemDisplay, words, slotParent, slotTemplate)
 }
 DESCRIBE(BeltInventoryController_R39)
 {
@@ -44,11 +49,24 @@ using Badge = BeltRuneBadge_R39;
 void BeltInventoryDetail_R39::Populate(const Ptr<BeltItem_R39>& belt, const std::string& otherwise)
 {
     Switch(beltItemDisplay, bool(belt));
+    Switch(slotParent, bool(belt));
     if (!belt) return Write(words, otherwise);
+    ShowPlates(*belt);
     beltItemDisplay->Populate(belt, [belt] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(New<InventoryItem>(belt)); });
     const std::string bonuses = StrapStatsInfo_R48::DescribeBonuses(*belt), sums = StrapStatsInfo_R48::DescribeStats(*belt);
     const std::string all = bonuses + (bonuses.empty() || sums.empty() ? "" : "\n") + sums;
     Write(words, all.empty() ? ZQXLocalization::Get("!!R39_BELT_STATS_NO_BONUSES_TITLE") : all);
+}
+
+void BeltInventoryDetail_R39::ShowPlates(const BeltItem_R39& belt)
+{
+    Empty(slotParent);
+    for (const Ptr<BeltSlot_R39>& slot : belt.Slots)
+        Instantiate(slotTemplate, slotParent)
+            ->GetComponent<BeltSlotTileController_R39>()
+            ->Populate(slot, false, [](const Ref<BeltSlotTileController_R39>& tapped) {
+                if (const Ptr<RuneItem_R39> plate = tapped->SlotData()->CurrentRune()) RuneInventoryScreen_R39::RemoveRune(plate);
+            });
 }
 
 // ---- Coming and going

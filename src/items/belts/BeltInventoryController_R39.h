@@ -16,6 +16,10 @@ public:
     void Populate(const Ptr<BeltItem_R39>& belt, const std::string& otherwise); // what it says without one
     Ref<BeltItemDisplayController_R39> beltItemDisplay;
     Ref<Text> words;
+    Ref<SceneObject> slotParent, slotTemplate; // a tap on a plate asks whether to take it off
+
+private:
+    void ShowPlates(const BeltItem_R39& belt);
 };
 
 // All belts for one superstar: the one that he wears beside the one that is picked. Pushed as "frontEnd_belt_inventory" with

@@ -22,6 +22,7 @@ class UITweenController;
 class RuneInventoryScreen_R39 : public UIScreen {
     COMPONENT(RuneInventoryScreen_R39, UIScreen)
 public:
+    static void RemoveRune(const Ptr<RuneItem_R39>& rune); // from its belt, after a question
     ENUM_IN_CLASS(INVENTORY_TYPE, BUFF_RUNE = 0, SKILL_RUNE)
     static constexpr char BELT_KEY[] = "Belt";                           // none: the runes alone
     static constexpr char BELT_SLOT_KEY[] = "Belt_Slot";                 // chosen at once; decides the kind of runes
@@ -111,7 +112,6 @@ private:
     void SetRuneSeen(const Runes& runes);
 
     void EquipRune(const Ptr<RuneItem_R39>& rune);
-    void RemoveRune(const Ptr<RuneItem_R39>& rune);
     void EndSale();
     void ShowTitle() const;
     void ShowSale();
