@@ -73,9 +73,8 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kBar + "Coins/More", "frontEnd_store"},
         {kBar + "Cash/More", "frontEnd_store"},
         {kBar + "Vip", "frontEnd_vip_room"},
-        {kHome + "Modes/Career", "frontEnd_career_popup"},
-        {kHome + "Modes/Events", "frontEnd_events_popup"},
-        {kHome + "Quick", "frontEnd_career_popup"},
+        {kHome + "Modes/Career", "frontEnd_battle"},
+        {kHome + "Modes/Events", "frontEnd_battle"},
         {kHome + "Left/Mail/Ball", "frontEnd_player_profile_r34"},
         {kHome + "Left/Locker/Ball", "frontEnd_inventory_grid"},
         {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},
@@ -94,6 +93,8 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         EXPECT_TRUE(IsShown("/MainMenuController/Content")) << button;
         EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Show) << button;
     }
+    Press(kHome + "Quick");
+    EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 10)); // the next match, on its map
 }
 
 TEST_F(HomeTest, WhatTheServerPushesShowsByItself)

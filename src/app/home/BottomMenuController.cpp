@@ -210,6 +210,8 @@ bool BottomMenuController::OnClickButtonScreenInfo(
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
+    // The fight's screen leads to chapters and tours, too, until career and events have screens of their own.
+    if (isCampaign && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) menu = MenuType::FightModal;
 
     HandleBackButtonTransition();
     if (menu == MenuType::Main && MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;

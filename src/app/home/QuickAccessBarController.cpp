@@ -1,4 +1,5 @@
 #include "app/home/QuickAccessBarController.h"
+#include "app/home/FightModeSelectController.h"
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
@@ -430,6 +431,7 @@ Routine QuickAccessBarController::GoToTheRoad()
 {
     if (!BottomMenuController::Instance()->OnClickButton(MenuType::Career)) co_return;
     co_await Until([] { return !UIManager::Instance()->isScreenBusy; });
-    co_await Until([] { return bool(FindScreen<CareerMenuController>()); });
-    FindScreen<CareerMenuController>()->OnClickBattleNow();
+    co_await Until([] { return FindScreen<CareerMenuController>() || FindScreen<FightModeSelectController>(); });
+    if (const Ref<CareerMenuController> career = FindScreen<CareerMenuController>()) career->OnClickBattleNow();
+    else FindScreen<FightModeSelectController>()->OnClickQuickNav();
 }
