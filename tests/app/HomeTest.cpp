@@ -95,7 +95,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
     }
     Press(kHome + "Quick");
     EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 10)); // the next match, on its map
-    Seconds(2); // it turns to the match
+    Seconds(2);                                                                   // it turns to the match
     Press("/TopMenuTitleBarController/Bar/Home");
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
