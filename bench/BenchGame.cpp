@@ -7,6 +7,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Frame.h"
 #include "net/SQSettings.h"
+#include "ui/lists/MultiViewScrollerController.h"
 #include "ui/stack/UIManager.h"
 
 #include <ctime>
@@ -25,6 +26,20 @@ double RunSettledFrame()
     const double start = OwnTime();
     RunFrame();
     return OwnTime() - start;
+}
+
+void TimeScrolling(benchmark::State& state, MultiViewScrollerController& list)
+{
+    float position = 0, step = 40;
+    double longest = 0;
+    for (auto _ : state) {
+        if (position + step < 0 || position + step > list.myScroller->GetScrollSize()) step = -step;
+        list.SetScrollerPos(position += step);
+        const double time = RunSettledFrame();
+        longest = std::max(longest, time);
+        state.SetIterationTime(time / 1000);
+    }
+    state.counters["longest, ms"] = longest;
 }
 
 bool BenchGame::ReachesHome(bool isDrawn)

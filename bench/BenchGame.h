@@ -5,10 +5,15 @@
 
 #include <benchmark/benchmark.h>
 
+class MultiViewScrollerController;
+
 // Processor time of this thread in ms, so that others may work beside it.
 double OwnTime();
 // A frame which begins when network and workers have done their part. Answers its own time.
 double RunSettledFrame();
+
+// Moves the list by a finger's width each frame, to its end and back; also counts the longest frame.
+void TimeScrolling(benchmark::State& state, MultiViewScrollerController& list);
 
 // The game with its local server, started as a player does. Benchmarks do not share a process: tools/measure sees to that.
 //

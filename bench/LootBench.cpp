@@ -67,16 +67,6 @@ static void ScrollLoot(benchmark::State& state)
     if (!game.ReachesHome()) return;
     UIManager::Instance()->QueuePush("frontEnd_gacha_main");
     for (int i = 0; i < 300; ++i) RunSettledFrame(); // pictures come one by one
-    MultiViewScrollerController& list = *UIManager::Instance()->GetScreen<GachaMainController_r7>()->scrollerController;
-    float position = 0, step = 40;
-    double longest = 0;
-    for (auto _ : state) {
-        if (position + step < 0 || position + step > list.myScroller->GetScrollSize()) step = -step;
-        list.SetScrollerPos(position += step);
-        const double time = RunSettledFrame();
-        longest = std::max(longest, time);
-        state.SetIterationTime(time / 1000);
-    }
-    state.counters["longest, ms"] = longest;
+    TimeScrolling(state, *UIManager::Instance()->GetScreen<GachaMainController_r7>()->scrollerController);
 }
 BENCHMARK(ScrollLoot)->Unit(benchmark::kMillisecond)->Iterations(1200)->UseManualTime();

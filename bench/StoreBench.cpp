@@ -58,16 +58,6 @@ static void ScrollStore(benchmark::State& state)
     UIManager::Instance()->QueuePush("frontEnd_store");
     if (!game.RunUntil(HasRows, "the store does not open")) return;
     for (int i = 0; i < 300; ++i) RunSettledFrame(); // pictures come one by one
-    MultiViewScrollerController& list = *StoreMain::Instance()->mOffersScrollerController;
-    float position = 0, step = 40;
-    double longest = 0;
-    for (auto _ : state) {
-        if (position + step < 0 || position + step > list.myScroller->GetScrollSize()) step = -step;
-        list.SetScrollerPos(position += step);
-        const double time = RunSettledFrame();
-        longest = std::max(longest, time);
-        state.SetIterationTime(time / 1000);
-    }
-    state.counters["longest, ms"] = longest;
+    TimeScrolling(state, *StoreMain::Instance()->mOffersScrollerController);
 }
 BENCHMARK(ScrollStore)->Unit(benchmark::kMillisecond)->Iterations(1200)->UseManualTime();

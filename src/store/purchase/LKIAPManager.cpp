@@ -8,6 +8,7 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
+#include "engine/system/Device.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
@@ -26,6 +27,13 @@ DESCRIBE(LKIAPManager) {}
 
 // ---- Products
 
+// As the device's country writes numbers.
+static std::string LocalPrice(int cents)
+{
+    const std::string price = StoreData::PriceText(cents);
+    return Device::Facts().language == SystemLanguage::German ? ReplaceAll(price, ".", ",") : price;
+}
+
 // The desktop's stand-in for a store sells what the table names, at its prices.
 static void StockTheShelves(PurchaseStore& store)
 {
@@ -33,9 +41,9 @@ static void StockTheShelves(PurchaseStore& store)
     for (const Ptr<StoreData>& package : StoreDataManager::Instance().GetDatabase()) {
         if (package->ProductID().empty()) continue;
         PurchaseStore::Product product{package->ProductID(), package->Name(), package->Description()};
-        product.priceText = StoreData::PriceText(package->PriceInUSD());
+        product.priceText = LocalPrice(package->PriceInUSD());
         product.price = package->PriceInUSD() / 100.0;
-        if (package->HasIntroductory) product.introductoryPriceText = StoreData::PriceText(package->IntroductoryPrice);
+        if (package->HasIntroductory) product.introductoryPriceText = LocalPrice(package->IntroductoryPrice);
         store.products.Set(product.id, product);
     }
 }

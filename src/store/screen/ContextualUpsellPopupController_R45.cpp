@@ -167,7 +167,7 @@ void ContextualUpsellPopupController_R45::PopulatePopupInfo()
     const Ptr<CurrencyData> currency = m_levels.empty() ? nullptr : m_levels.back().target->currencyData;
     const bool comesWithSubscription = !hasOffers && currency && currency->ID.find("QZ") != currency->ID.npos &&
                                        !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true).empty();
-    Switch(okButton, !comesWithSubscription);
+    Switch(okButton, !comesWithSubscription && !SceneFlowManager::InBattleScene()); // the store is not there during a match
     Switch(subsNavigationButton, comesWithSubscription);
     RefreshContainerView(isSmall);
     SendAnalyticsWhenOfferVisible();
