@@ -59,6 +59,7 @@ protected:
     void End(const std::string& name)
     {
         const bool isOver = Until(IsOver, 400);
+        Seconds(3); // until all is counted
         Picture(name + "-3-result");
         ASSERT_TRUE(isOver);
         EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
