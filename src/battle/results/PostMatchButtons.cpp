@@ -50,8 +50,10 @@ void PostMatchController_r16::SetUpButtons(const std::optional<ButtonSetup>& sma
     auto set = [](const std::optional<ButtonSetup>& setup, const Ref<SceneObject>& button, const Ref<Text>& label, Callback<>& handler) {
         Switch(button, setup.has_value());
         if (setup) Write(label, ZQXLocalization::Get(setup->label));
-        if (const Ref<Image> picture = setup && !setup->sprite.empty() && button ? button->GetComponent<Image>() : nullptr)
+        if (const Ref<Image> picture = setup && !setup->sprite.empty() && button ? button->GetComponent<Image>() : nullptr) {
             picture->SetSprite(SharedSpritesHolder::Instance()->GetButtonSprite(setup->sprite));
+            picture->SetColor({1, 1, 1, 1}); // these have their own
+        }
         if (const Ref<Button> control = button ? button->GetComponent<Button>() : nullptr)
             control->SetInteractable(!setup || setup->canPress);
         handler = setup ? setup->action : nullptr;
