@@ -22,7 +22,7 @@ static bool OpenHome(BenchGame& game)
         const Value record = Json::Parse(Json::Write(kinds[size_t(i) % kinds.size()]));
         record.Set("ID", "more-" + std::to_string(i));
         record.Set("Level", 1 + i % 15);
-        holdings()->runeDict.Set(record["ID"].Text(), New<RuneItem_R39>(record));
+        holdings()->AddRuneToDict(New<RuneItem_R39>(record), false);
     }
     for (const BeltTutorial told : All<BeltTutorial>()) BeltRuneManager_R39::SetTutorialActived(told);
     return true;

@@ -107,7 +107,7 @@ TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
 TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)
 {
     Open("belt-1");
-    const auto plates = [] { return Belts().GetBeltItemById("belt-1")->CountSlots(BeltSlotStatus::Filled); };
+    const auto plates = [] { return Belts().GetBeltItemById("belt-1")->GetFilledSlotCount(); };
     Press("Foot/Main/Plates");
     Settle();
     EXPECT_EQ(plates(), 2);

@@ -10,7 +10,6 @@
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "battle/rules/BuffData.h"
-#include "battle/rules/EffectCondition_R41.h"
 #include "battle/rules/LinkBonusController.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
@@ -36,6 +35,7 @@
 #include "factions/headquarters/ScoutMissionManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/flags/FlagManager.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPConfigData.h"
@@ -287,18 +287,6 @@ void BattleInfo::SetBoosts()
 
 // ---- Who fights
 
-// "kind,buff,value,condition" of each, with ";" between. Of all sources only runes count here: 0 for buff runes, 1 for the others.
-static std::string RuneBuffsOf(const WrestlerItem& superstar, bool isOpponent)
-{
-    List<std::string> texts;
-    for (const Ptr<BuffData>& buff : BoostController::GetBeltBuffs(superstar, isOpponent)) {
-        const bool isBuffRune = buff->Source == BuffSource::BuffRune;
-        if (!isBuffRune && buff->Source != BuffSource::NonBuffRune) continue;
-        texts.Add(Format("{0},{1},{2},{3}", isBuffRune ? 0 : 1, buff->BuffID, buff->Value, buff->condition ? buff->condition->Id : ""));
-    }
-    return JoinTexts(texts, ";");
-}
-
 static void AddUnlessEmpty(ValueMap& lists, const WrestlerItem& superstar, const List<std::string>& ids)
 {
     if (!ids.empty()) lists.Set(superstar.Form->ID, ToValues(ids));
@@ -319,7 +307,8 @@ void BattleInfo::SetPlayerTeam()
         }
         if (state.IsFightCard) AddUnlessEmpty(boosts, *superstar, BoostController::GetFightCardBoostIDs(*superstar));
         if (state.IsFactionFeud) AddUnlessEmpty(boosts, *superstar, BoostController::GetFeudBoostIDs(*superstar, false));
-        if (const std::string buffs = RuneBuffsOf(*superstar, false); !buffs.empty()) runes.Set(superstar->Form->ID, buffs);
+        if (const std::string buffs = BeltRuneManager_R39::GetBeltRuneBuffs_STS(*superstar, false); !buffs.empty())
+            runes.Set(superstar->Form->ID, buffs);
     }
     Set("playerWrestlersList", team);
     Set("trainerWrestlersList", trainers);
@@ -337,7 +326,8 @@ void BattleInfo::SetOpponentTeam()
         team.Add(superstar ? superstar->SaveToDictR50(false, true, int(slot)) : Value());
         if (!superstar) continue;
         if (state.IsFactionFeud) AddUnlessEmpty(boosts, *superstar, BoostController::GetFeudBoostIDs(*superstar, true));
-        if (const std::string buffs = RuneBuffsOf(*superstar, true); !buffs.empty()) runes.Set(superstar->Form->ID, buffs);
+        if (const std::string buffs = BeltRuneManager_R39::GetBeltRuneBuffs_STS(*superstar, true); !buffs.empty())
+            runes.Set(superstar->Form->ID, buffs);
     }
     Set("opponentWrestlersList", team);
     Set("currentOpponentFactionFeudBoostsDict", boosts);

@@ -7,17 +7,18 @@ TABLE(BeltBonusDataManager_R39, "db_BeltBonuses.json", TableFormat::Csv)
 COLUMNS(BeltBonusData)
 {
     COLUMN("ID", ID)
-    COLUMN("Name", m_name)
+    COLUMN("Name", mName)
     COLUMN("EffectID", EffectID, "NONE")
     COLUMN("Texture", Texture)
 }
 
-std::string BeltBonusData::Name() const { return ZQXLocalization::Get(m_name); }
+std::string BeltBonusData::Name() const { return ZQXLocalization::Get(mName); }
 
 Ptr<NonBuffRuneEffectData> BeltBonusData::EffectData() const
 {
-    const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectID);
-    return effect ? effect->CopyWithTexture(Texture) : nullptr;
+    const Ptr<NonBuffRuneEffectData> effect = _effectData ? nullptr : NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectID);
+    if (effect) _effectData = effect->CopyWithTexture(Texture);
+    return _effectData;
 }
 
 Ptr<BuffData> BeltBonusData::GetBuffDataOfBeltBonus() const

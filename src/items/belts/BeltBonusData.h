@@ -16,7 +16,8 @@ public:
     Ptr<BuffData> GetBuffDataOfBeltBonus() const;
 
 private:
-    std::string m_name;
+    std::string mName;
+    mutable Ptr<NonBuffRuneEffectData> _effectData; // made when it is first asked for
 };
 class BeltBonusDataManager_R39 : public DataManager<BeltBonusData> {
     TABLE_MANAGER(BeltBonusDataManager_R39)

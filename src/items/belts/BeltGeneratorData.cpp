@@ -11,7 +11,7 @@ BATCH_TABLE(7, BeltGeneratorDataManager_R39, "db_BeltGenerator.json", TableForma
 COLUMNS(BeltGeneratorData)
 {
     COLUMN("ID", ID)
-    COLUMN("NameOverride", m_nameOverride)
+    COLUMN("NameOverride", mNameOverride)
     COLUMN("Bonus", Bonuses)
     COLUMN("Rarity", Rarities)
 
@@ -28,13 +28,13 @@ COLUMNS(BeltGeneratorData)
 
 std::string BeltGeneratorData::Name() const
 {
-    if (!m_nameOverride.empty()) return NameOverride();
+    if (!mNameOverride.empty()) return NameOverride();
     const Ptr<BeltRarityData> rarity = Rarities.size() == 1 ? BeltRarityDataManager_R39::Instance().GetData(Rarities[0]) : nullptr;
     if (!rarity) return ZQXLocalization::Get("!!R39_BELT_DEFAULT_NAME");
     return ZQXLocalization::Fill("!!R39_BELT_NAME", rarity->Name());
 }
 
-std::string BeltGeneratorData::NameOverride() const { return ZQXLocalization::Get(m_nameOverride); }
+std::string BeltGeneratorData::NameOverride() const { return ZQXLocalization::Get(mNameOverride); }
 std::string BeltGeneratorData::Description() const { return ZQXLocalization::Get("!!R39_BELT_DEFAULT_DESC"); }
 std::string BeltGeneratorData::Texture() const { return MiscParams::Instance().BeltDefaultODL; }
 

@@ -18,7 +18,7 @@ public:
     bool isRandomGroups() const; // there are too many combinations to name them
 
 private:
-    std::string m_nameOverride;
+    std::string mNameOverride;
 };
 
 class BeltGeneratorDataManager_R39 : public DataManager<BeltGeneratorData> {

@@ -56,6 +56,7 @@ BeltItem_R39::BeltItem_R39(const Value& record)
       Rarity(TFUtils::LoadString(record, "Rarity", "")),
       createdTime(TFUtils::LoadLong(record, "CreatedTime", 0)),
       TotalTalentBoost(TFUtils::LoadInt(record, "TalentBoost", 0)),
+      EquipableSSNumber(TFUtils::LoadInt(record, "EquipableSuperStar", -1)),
       WresterID(TFUtils::LoadString(record, "SuperstarID", "")),
       mStatus(RuneStatus(TFUtils::LoadInt(record, "Status", int(RuneStatus::Inventory))))
 {
@@ -63,7 +64,7 @@ BeltItem_R39::BeltItem_R39(const Value& record)
     for (const Value& group : record["Group"].List()) Group.Add(group.To<std::string>());
     BeltBonusString = TFUtils::LoadString(record, "Bonus", "");
     beltBonus = BeltBonusDataManager_R39::Instance().GetData(BeltBonusString);
-    if (const Value* sets = record.Find("RuneSets")) RuneSets = ReadRuneSets(*sets, 0);
+    UpdateRuneSetFromLocal(record);
 
     const Ptr<BeltGeneratorData> generator = GetGeneratorData();
     isOverrideName = generator && !generator->NameOverride().empty();
@@ -87,6 +88,11 @@ Value BeltItem_R39::SerializeDataToDict() const
         {"Bonus", beltBonus ? beltBonus->ID : "NONE"}, {"RuneSets", sets}, {"CreatedTime", createdTime}};
 }
 
+void BeltItem_R39::UpdateRuneSetFromLocal(const Value& record)
+{
+    const Value* sets = record.Find("RuneSets");
+    RuneSets = sets ? ReadRuneSets(*sets, 0) : Counts();
+}
 void BeltItem_R39::UpdateRuneSetFromServer(const Value& counts) { RuneSets = ReadRuneSets(counts, 1); }
 
 // ---- What belongs to it
@@ -125,8 +131,8 @@ bool BeltItem_R39::IsSSWearable(const WrestlerItem& wrestler) const
     List<Ptr<EraAndStableData>> groups = wrestler.Form->Stables();
     groups.AddAll(WrestlerLinksDataManager::Instance().GetSSLinkList(superstar->ID));
     return std::ranges::all_of(Group, [&](const std::string& asked) {
-        if (asked == "Male") return superstar->Gender() == GenderType::Male;
-        if (asked == "Female") return superstar->Gender() == GenderType::Female;
+        if (asked == DEFINE_MALE) return superstar->Gender() == GenderType::Male;
+        if (asked == DEFINE_FEMALE) return superstar->Gender() == GenderType::Female;
         return groups.Any([&](const Ptr<EraAndStableData>& group) { return group && group->ID == asked; });
     });
 }
@@ -155,17 +161,18 @@ int BeltItem_R39::CountSlots(BeltSlotStatus status) const
     return int(std::ranges::count_if(Slots, [&](const Ptr<BeltSlot_R39>& slot) { return slot->SlotStatus == status; }));
 }
 
-int BeltItem_R39::GetUnlockedSlotCount(bool isForSkills) const
+static int CountUnlocked(const BeltItem_R39& belt, BeltSlotData::BeltSlotType kind)
 {
-    const auto kind = isForSkills ? BeltSlotData::BeltSlotType::Skill : BeltSlotData::BeltSlotType::Buff;
-    return int(std::ranges::count_if(Slots, [&](const Ptr<BeltSlot_R39>& slot) {
-        return slot->SlotStatus != BeltSlotStatus::Locked && slot->Data && slot->Data->Type == kind;
+    return int(std::ranges::count_if(belt.Slots, [&](const Ptr<BeltSlot_R39>& slot) {
+        return slot->SlotStatus >= BeltSlotStatus::Empty && slot->Data && slot->Data->Type == kind;
     }));
 }
+int BeltItem_R39::GetUnlockedBuffSlotCount() const { return CountUnlocked(*this, BeltSlotData::BeltSlotType::Buff); }
+int BeltItem_R39::GetUnlockedSkillSlotCount() const { return CountUnlocked(*this, BeltSlotData::BeltSlotType::Skill); }
 
 bool BeltItem_R39::CanUnlockSlot() const
 {
-    const int locked = CountSlots(BeltSlotStatus::Locked);
+    const int locked = GetLockedSlotCount();
     const Ptr<::BeltRarityData> rarity = BeltRarityData();
     return locked > 0 && rarity && locked < rarity->AllAvailableSlot();
 }
@@ -221,12 +228,23 @@ void BeltItem_R39::UpdateBeltItemSlots(const Value& unlocked)
 
 // ---- Their order
 
-bool BeltItemComparer::operator()(const Ptr<BeltItem_R39>& x, const Ptr<BeltItem_R39>& y) const
+template <class T>
+static int Order(const T& x, const T& y)
 {
-    if (!x || !y || !currentWrestler) return false;
-    auto key = [&](const BeltItem_R39& belt) {
-        return std::tuple(
-            !belt.IsSSWearable(*currentWrestler), belt.CountSlots(BeltSlotStatus::Locked), !belt.beltBonus, -belt.createdTime);
+    return x < y ? -1 : y < x ? 1 : 0;
+}
+
+int BeltItemComparer::Compare(const Ptr<BeltItem_R39>& x, const Ptr<BeltItem_R39>& y) const
+{
+    if (!x || !y || !currentWrestler) return 0;
+    const auto key = [&](const BeltItem_R39& belt) {
+        return std::tuple(!belt.IsSSWearable(*currentWrestler), belt.GetLockedSlotCount(), !belt.beltBonus, -belt.createdTime);
     };
-    return key(*x) < key(*y);
+    return Order(key(*x), key(*y));
+}
+
+int BeltRarityComparer::Compare(const Ptr<BeltRarityData>& x, const Ptr<BeltRarityData>& y)
+{
+    const auto rank = [](const Ptr<BeltRarityData>& rarity) { return rarity ? rarity->intBeltRarity() : -1; };
+    return Order(rank(y), rank(x));
 }

@@ -15,6 +15,7 @@ class BeltTemplateData;
 // A belt with places for runes, as somebody owns it. Players also call it a strap or a title.
 class BeltItem_R39 {
 public:
+    static constexpr std::string_view DEFINE_MALE = "Male", DEFINE_FEMALE = "Female"; // groups of their own
     using RuneSetCounts = List<std::pair<Ptr<RuneSetData>, int>>;
 
     explicit BeltItem_R39(const Value& record); // of the server or of the local cache; throws without slots or groups
@@ -30,6 +31,7 @@ public:
     List<Ptr<BeltSlot_R39>> Slots; // by their ids as texts: "1", "10", "2"
     int64_t createdTime = 0;       // Unix milliseconds
     int TotalTalentBoost = 0;      // with its runes, as the server says
+    int EquipableSSNumber = -1;    // how many superstars may wear it, likewise
     std::string WresterID;         // of the superstar who wears it; may be empty
     RuneStatus mStatus = RuneStatus::Inventory;
 
@@ -51,27 +53,42 @@ public:
     List<Ptr<WrestlerItem>> GetListSSCanEquip() const;
 
     // ---- Slots
-    int CountSlots(BeltSlotStatus status) const;
-    int GetUnlockedSlotCount() const { return Slots.Count() - CountSlots(BeltSlotStatus::Locked); }
-    int GetUnlockedSlotCount(bool isForSkills) const;
+    int GetFilledSlotCount() const { return CountSlots(BeltSlotStatus::Filled); }
+    int TotalRuneEquipped() const { return GetFilledSlotCount(); }
+    int GetLockedSlotCount() const { return CountSlots(BeltSlotStatus::Locked); }
+    int GetUnlockedSlotCount() const { return GetFilledSlotCount() + CountSlots(BeltSlotStatus::Empty); }
+    int GetUnlockedBuffSlotCount() const;
+    int GetUnlockedSkillSlotCount() const;
     bool CanUnlockSlot() const;
     int UnlockPrice() const;                                  // of the next one
     Ptr<BeltSlot_R39> GetSlot(std::string_view slotId) const; // may be none
+    Ptr<BeltSlot_R39> GetBeltItemInSlot(std::string_view slotId) const { return GetSlot(slotId); }
+    bool HaveSlotId(std::string_view slotId) const { return bool(GetSlot(slotId)); }
     List<Ptr<RuneItem_R39>> GetRuneItems() const;
     void ApplyBeltSlots(const List<Ptr<BeltSlot_R39>>& slots) { Slots = slots; }
     void EquipRune(const RuneItem_R39& rune); // frees the one that was there
     void UnEquipRune(std::string_view runeId);
     void UpdateBeltItemSlots(const Value& unlocked);   // {"Bonus": id, "UnlockedSlot": "3"}
+    void UpdateRuneSetFromLocal(const Value& record);  // of the belt
     void UpdateRuneSetFromServer(const Value& counts); // {set: count}
 
     // ---- BeltRuneBuffs
     // The buff of the belt itself, and when asked for those of its rune sets and runes.
     BuffList GetBuffData(bool includeRuneSet, bool includeRune) const;
     bool ContainsMEEBuff() const; // it lets more mentors help
+
+private:
+    int CountSlots(BeltSlotStatus status) const;
 };
 
 // For the belts of one rarity: first those that the superstar may wear, then open, special and new ones.
 struct BeltItemComparer {
     Ptr<WrestlerItem> currentWrestler;
-    bool operator()(const Ptr<BeltItem_R39>& x, const Ptr<BeltItem_R39>& y) const;
+    int Compare(const Ptr<BeltItem_R39>& x, const Ptr<BeltItem_R39>& y) const; // below 0 when x comes first
+    bool operator()(const Ptr<BeltItem_R39>& x, const Ptr<BeltItem_R39>& y) const { return Compare(x, y) < 0; }
+};
+
+// The highest first.
+struct BeltRarityComparer {
+    static int Compare(const Ptr<BeltRarityData>& x, const Ptr<BeltRarityData>& y);
 };

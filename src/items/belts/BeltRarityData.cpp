@@ -5,7 +5,7 @@ BATCH_TABLE(81, BeltRarityDataManager_R39, "db_BeltRarities.json", TableFormat::
 COLUMNS(BeltRarityData)
 {
     COLUMN("ID", ID)
-    COLUMN("Name", m_name)
+    COLUMN("Name", mName)
     COLUMN("SSRest", SSRestriction, 3)
     COLUMN("SellPrice", SellingPrice)
     COLUMN("UnlockCost", UnlockCost)
@@ -21,4 +21,4 @@ COLUMNS(BeltRarityData)
     AvailableSkillSlot = slots[1];
 }
 
-std::string BeltRarityData::Name() const { return ZQXLocalization::Get(m_name); }
+std::string BeltRarityData::Name() const { return ZQXLocalization::Get(mName); }

@@ -20,7 +20,7 @@ public:
     int AllAvailableSlot() const { return AvailableBuffSlot + AvailableSkillSlot; }
 
 private:
-    std::string m_name;
+    std::string mName;
 };
 
 class BeltRarityDataManager_R39 : public DataManager<BeltRarityData> {

@@ -85,7 +85,7 @@ void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt)
     Write(beltCurrencyCost, std::to_string(mBeltItem->UnlockPrice()));
     beltItemDisplay->Populate(mBeltItem, nullptr);
     ShowBonus();
-    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->CountSlots(BeltSlotStatus::Locked)));
+    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->GetLockedSlotCount()));
     Switch(unlockGroup, true);
     Switch(continueGroup, false);
     if (unlockButton) unlockButton->SetInteractable(true);
@@ -142,7 +142,7 @@ void BeltReinforceController_R39::UnlockBeltSlotCallback(const Ptr<BeltItem_R39>
     for (const Ref<BeltSlotTileScript_R39>& tile : std::exchange(listSlotTile, {}))
         if (tile && !slot.empty()) tile->HandleAfterCallback(slot);
     Write(notif, ZQXLocalization::Fill("!!R39_TITLE_STRAP_REINFORCE_DONE", ZQXLocalization::Get("!!R39_BUFF_RUNE_REINFORCE")));
-    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->CountSlots(BeltSlotStatus::Locked)));
+    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->GetLockedSlotCount()));
     Switch(unlockGroup, false);
     Switch(continueGroup, true);
 }

@@ -17,9 +17,10 @@ using Badge = BeltRuneBadge_R39;
 
 static const OnReload s_reset(Badge::ResetDictionary);
 
-static void AddOnce(List<std::string>& list, const std::string& item)
+void Badge::AddToDictionary(Map<std::string, int>& map, const std::string& superstar, BadgeType type) { map.Make(superstar) |= int(type); }
+void Badge::AddToDictionary(Owners& map, const std::string& key, const std::string& value)
 {
-    if (!list.Contains(item)) list.Add(item);
+    if (List<std::string>& values = map.Make(key); !values.Contains(value)) values.Add(value);
 }
 
 void Badge::ResetDictionary()
@@ -33,8 +34,27 @@ void Badge::UpdateBadgeDict()
     ResetDictionary();
     if (!PlayerInfoScript::HasInstance() || PlayerInfoScript::Player().GetPlayerRank() < MiscParams::Instance().MinLvlForBelt) return;
     const BeltRuneManager_R39& holdings = *BeltRuneManager_R39::GetBeltRuneManager();
+    const List<Ptr<BeltItem_R39>> belts = GetBeltsForBadgeCheck(holdings);
+    const List<Ptr<RuneItem_R39>> runes = GetRunesForBadgeCheck(holdings);
+    if (belts.empty() && runes.empty()) return;
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().GetWrestlersForBeltRuneBadgeCheck(MaxWrestlerCheck))
-        if (BeltRuneManager_R39::isSsCanEquipBelt(*superstar)) Look(*superstar, holdings);
+        if (BeltRuneManager_R39::isSsCanEquipBelt(*superstar)) Look(*superstar, holdings.GetSsBelt(*superstar), belts, runes);
+}
+
+// What is new and free.
+List<Ptr<BeltItem_R39>> Badge::GetBeltsForBadgeCheck(const BeltRuneManager_R39& holdings)
+{
+    List<Ptr<BeltItem_R39>> belts;
+    for (const auto& [id, belt] : holdings.allBelts)
+        if (belt->CanUseForBadgeCheck()) belts.Add(belt);
+    return belts;
+}
+List<Ptr<RuneItem_R39>> Badge::GetRunesForBadgeCheck(const BeltRuneManager_R39& holdings)
+{
+    List<Ptr<RuneItem_R39>> runes;
+    for (const auto& [id, rune] : holdings.GetAllRune())
+        if (rune->CanUseForBadgeCheck()) runes.Add(rune);
+    return runes;
 }
 
 // Whether a new belt is worth a look for whoever wears `worn`.
@@ -54,22 +74,21 @@ static bool IsBetter(const RuneItem_R39& rune, const BeltItem_R39* worn)
     return !before || (before->Type == RuneType::Buff && before->Rarity() < rune.Rarity());
 }
 
-void Badge::Look(const WrestlerItem& superstar, const BeltRuneManager_R39& holdings)
+void Badge::Look(const WrestlerItem& superstar, const Ptr<BeltItem_R39>& worn, const List<Ptr<BeltItem_R39>>& belts,
+    const List<Ptr<RuneItem_R39>>& runes)
 {
     const std::string id(superstar.Form->ID);
-    const Ptr<BeltItem_R39> worn = holdings.GetSsBelt(superstar);
-    const auto mark = [&](BadgeType type) { mWrestlers.Make(id) |= int(type); };
-    for (const auto& [beltId, belt] : holdings.allBelts) {
-        if (!belt->CanUseForBadgeCheck() || !BeltRuneManager_R39::isSsCanEquipBelt(superstar, belt.get())) continue;
-        if (!belt->IsSSWearable(superstar) || !IsBetter(*belt, worn.get())) continue;
-        mark(BadgeType::Belt);
-        AddOnce(mBelts.Make(beltId), id);
+    for (const Ptr<BeltItem_R39>& belt : belts) {
+        if (!BeltRuneManager_R39::isSsCanEquipBelt(superstar, belt.get()) || !belt->IsSSWearable(superstar)) continue;
+        if (!IsBetter(*belt, worn.get())) continue;
+        AddToDictionary(mWrestlers, id, BadgeType::Belt);
+        AddToDictionary(mBelts, belt->ID, id);
     }
-    for (const auto& [runeId, rune] : holdings.runeDict) {
-        if (!rune->data || !rune->CanUseForBadgeCheck() || !IsBetter(*rune, worn.get())) continue;
-        mark(rune->Type == RuneType::Skill ? BadgeType::SkillRune : BadgeType::Rune);
-        AddOnce(mRunes.Make(runeId), id);
-        AddOnce(mBeltSlots.Make(id), rune->data->SlotID);
+    for (const Ptr<RuneItem_R39>& rune : runes) {
+        if (!IsBetter(*rune, worn.get())) continue;
+        AddToDictionary(mWrestlers, id, rune->Type == RuneType::Skill ? BadgeType::SkillRune : BadgeType::Rune);
+        AddToDictionary(mRunes, rune->ID, id);
+        AddToDictionary(mBeltSlots, id, rune->data->SlotID);
     }
 }
 

@@ -2,10 +2,13 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
+#include "engine/core/Ptr.h"
 
 #include <string>
 
+class BeltItem_R39;
 class BeltRuneManager_R39;
+class RuneItem_R39;
 class WrestlerItem;
 
 // Which new belts and runes would help whom: the dots on superstars, on their buttons, and on the places and tiles themselves.
@@ -25,10 +28,16 @@ struct BeltRuneBadge_R39 {
     static void OnCloseInventory(BadgeType type);
     static void OnViewItem(BadgeType type, std::string_view id);
     static void ResetDictionary();
+    static void UpdateRosterButton() {} // the roster's dot is drawn by BadgingSystemManager_R48
 
 private:
     using Owners = Map<std::string, List<std::string>>;
-    static void Look(const WrestlerItem& superstar, const BeltRuneManager_R39& holdings);
+    static List<Ptr<BeltItem_R39>> GetBeltsForBadgeCheck(const BeltRuneManager_R39& holdings);
+    static List<Ptr<RuneItem_R39>> GetRunesForBadgeCheck(const BeltRuneManager_R39& holdings);
+    static void Look(const WrestlerItem& superstar, const Ptr<BeltItem_R39>& worn, const List<Ptr<BeltItem_R39>>& belts,
+        const List<Ptr<RuneItem_R39>>& runes);
+    static void AddToDictionary(Map<std::string, int>& map, const std::string& superstar, BadgeType type);
+    static void AddToDictionary(Owners& map, const std::string& key, const std::string& value);
 
     static inline Map<std::string, int> mWrestlers; // kinds of badges, by superstar
     static inline Owners mBelts, mRunes;            // whom they would help

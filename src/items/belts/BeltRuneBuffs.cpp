@@ -1,8 +1,11 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostController.h"
 #include "battle/rules/BuffData.h"
+#include "battle/rules/EffectCondition_R41.h"
 #include "engine/core/Format.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
@@ -23,12 +26,12 @@ void BeltRuneManager_R39::AddDebugSkillRuneEffect(BuffList& buffs, std::string_v
         buffs.Add(New<BuffData>(effect, 1, effect->GetConditionID("SKILL_RUNE_", "DEBUG"), iconPath));
 }
 
-BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, bool isOpponent)
+BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, bool is_opponent)
 {
     BuffList buffs;
     if (DEBUG_SKILL_RUNE)
         AddDebugSkillRuneEffect(buffs, "EFF_CREATE_VERT_ON_CRIT", "UI/R39/Rune/SkillRune/SkillPlate_Oct2020_BreakRed_BlueintoPurple");
-    if (!isOpponent) {
+    if (!is_opponent) {
         if (const Ptr<BeltItem_R39> belt = GetBeltRuneManager()->GetSsBelt(wrestler))
             buffs.AddAll(belt->GetBuffData(/*includeRuneSet*/ true, /*includeRune*/ true));
         return buffs;
@@ -39,6 +42,18 @@ BuffList BeltRuneManager_R39::GetBeltRuneBuffs(const WrestlerItem& wrestler, boo
     }
     if (wrestler.beltItemOpponent) buffs.AddAll(wrestler.beltItemOpponent->ListBuff);
     return buffs;
+}
+
+// "kind,buff,value,condition" of each, with ";" between. Of all sources only runes count here: 0 for buff runes, 1 for the others.
+std::string BeltRuneManager_R39::GetBeltRuneBuffs_STS(const WrestlerItem& wrestler, bool isOpponent)
+{
+    List<std::string> texts;
+    for (const Ptr<BuffData>& buff : BoostController::GetBeltBuffs(wrestler, isOpponent)) {
+        const bool isBuffRune = buff->Source == BuffSource::BuffRune;
+        if (!isBuffRune && buff->Source != BuffSource::NonBuffRune) continue;
+        texts.Add(Format("{0},{1},{2},{3}", isBuffRune ? 0 : 1, buff->BuffID, buff->Value, buff->condition ? buff->condition->Id : ""));
+    }
+    return JoinTexts(texts, ";");
 }
 
 static void AddRunes(BuffList& buffs, const List<Ptr<RuneItem_R39>>& runes)
@@ -73,6 +88,12 @@ void BeltRuneManager_R39::GetBeltRuneBuffsOfBeltItem(BuffList& buffs, const Belt
 
 // ---- Another player's
 
+void BeltItemOpponent::SetBuffRuneOpponent(const Ptr<RuneItem_R39>& rune)
+{
+    const Ptr<BeltSlot_R39> slot = item && rune->data ? item->GetSlot(rune->data->SlotID) : nullptr;
+    if (slot) slot->SetCurrentRuneOpponent(rune);
+}
+
 // {"br": {"belts": [belt], "runes": [rune], "skill_runes": [rune]}}. His superstars keep what they give as short texts.
 void BeltRuneManager_R39::GetBeltRuneDataOfOpponent(LKOpponentData& opponent, const Value& record)
 {
@@ -104,7 +125,7 @@ void BeltRuneManager_R39::GetBeltRuneDataOfOpponent(LKOpponentData& opponent, co
         for (const auto& [set, count] : belt->RuneSets) superstar->SaveEffectData(Format("{0}:{1}", set->ID, count), EffectSource::RuneSet);
         for (const Ptr<RuneItem_R39>& rune : runes.Get(belt->ID)) {
             if (!rune->data) continue;
-            if (const Ptr<BeltSlot_R39> slot = belt->GetSlot(rune->data->SlotID)) slot->SetCurrentRuneOpponent(rune);
+            superstar->beltItemOpponent->SetBuffRuneOpponent(rune);
             if (rune->Type == RuneType::Skill) {
                 superstar->SaveEffectData(rune->data->ID, EffectSource::SkillRune);
                 continue;

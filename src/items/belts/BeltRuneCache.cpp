@@ -8,7 +8,6 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
-#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -23,7 +22,6 @@ static constexpr const char *kKnownStamp = "BR_Latest_Update_Time", *kLastFetch 
                             *kNextFetch = "EstimateTimeInSecondsToForceUpdateLocalBeltRune";
 static constexpr int64_t kIncomplete = 1588673400; // no stamp of the server: something could not be read, so it is asked for again
 
-static std::string CacheFile() { return Files::PersistentFolder() + "/LocalCached/BeltRune"; }
 static int64_t ReadTime(const char* key)
 {
     int64_t time = 0;
@@ -33,6 +31,10 @@ static int64_t ReadTime(const char* key)
 static void WriteTime(const char* key, int64_t time) { Preferences::SetText(key, std::to_string(time)); }
 
 int64_t BeltRuneManager_R39::LocalLastUpdatedTime() { return ReadTime(kKnownStamp); }
+int64_t BeltRuneManager_R39::LocalLatesGetAllDataTime() { return ReadTime(kLastFetch); }
+std::string BeltRuneManager_R39::cachedDirectory() { return Files::PersistentFolder() + "/LocalCached"; }
+std::string BeltRuneManager_R39::cachedFilePath() { return cachedDirectory() + "/BeltRune"; }
+std::string BeltRuneManager_R39::GenerateMD5Hash(std::string_view bytes) { return ToUpper(Hex(Md5(bytes))); }
 
 // After a fetch that lacked something, changes of single items do not make the rest complete.
 void BeltRuneManager_R39::MarkCacheAsCurrent()
@@ -61,7 +63,7 @@ static ValueList RecordsOf(const Value& holdings, std::string_view key)
     return records;
 }
 
-void BeltRuneManager_R39::UpdateData(const Value& holdings, bool isFromServer)
+void BeltRuneManager_R39::UpdateData(const Value& holdings, bool updateLocalCache, bool isFromServer)
 {
     Map<std::string, Ptr<BeltItem_R39>> belts;
     Map<std::string, Ptr<RuneItem_R39>> runes;
@@ -72,17 +74,17 @@ void BeltRuneManager_R39::UpdateData(const Value& holdings, bool isFromServer)
         else if (!Guarded("a belt", [&] { addBelt(record); })) isComplete = false;
     }
     for (const char* kind : {"runes", "skill_runes"})
-        for (const Value& record : RecordsOf(holdings, kind))
-            if (const auto rune = New<RuneItem_R39>(record); rune->data) Put(runes, runeDict, rune);
-            else LogWarning("The rune " + rune->ID + " is of no known kind.");
+        for (const Value& record : RecordsOf(holdings, kind)) Put(runes, runeDict, New<RuneItem_R39>(record));
     allBelts = std::move(belts);
-    runeDict = std::move(runes);
+    ResetBeltFilterTemp();
+    runeDict = buffRuneDict = skillRuneDict = {};
     mIsDirty = false;
+    for (const auto& [id, rune] : runes) AddRuneToDict(rune, /*setIsDirty=*/false);
     if (const Value* bought = holdings.Find("inv_ext")) {
         beltExtendSlot = TFUtils::LoadInt(*bought, "belt_ext", beltExtendSlot);
         runeExtendSlot = TFUtils::LoadInt(*bought, "rune_ext", runeExtendSlot);
     }
-    if (isFromServer) {
+    if (updateLocalCache) {
         WriteTime(kKnownStamp, isComplete ? PlayerInfoScript::Player().BR_LastedUpdateTime : kIncomplete);
         WriteTime(kLastFetch, TFUtils::EpochTime());
         SaveDataToLocalCache(holdings);
@@ -92,14 +94,13 @@ void BeltRuneManager_R39::UpdateData(const Value& holdings, bool isFromServer)
     if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
 }
 
-static std::string Checksum(std::string_view bytes) { return ToUpper(Hex(Md5(bytes))); }
-
 bool BeltRuneManager_R39::LoadDataFromLocalCache()
 {
     std::string bytes;
-    if (!Files::TryRead(CacheFile(), bytes) || bytes.empty() || Checksum(bytes) != PlayerInfoScript::Player().BR_DataSignature)
+    if (!Files::TryRead(cachedFilePath(), bytes) || bytes.empty() || GenerateMD5Hash(bytes) != PlayerInfoScript::Player().BR_DataSignature)
         return false;
-    return Guarded("the file of belts and runes", [&] { UpdateData(Json::Parse(bytes), /*isFromServer=*/false); });
+    return Guarded(
+        "the file of belts and runes", [&] { UpdateData(Json::Parse(bytes), /*updateLocalCache=*/false, /*isFromServer=*/false); });
 }
 
 // Now and then all of it is fetched anyway, not by all players in the same minute.
@@ -108,7 +109,7 @@ bool BeltRuneManager_R39::LocalCacheNeedUpdated()
     constexpr int kSecondsPerDay = 86400;
     const int64_t now = TFUtils::EpochTime();
     const MiscParams& settings = MiscParams::Instance();
-    if ((now - ReadTime(kLastFetch)) / kSecondsPerDay >= settings.ForceUpdateBeltRuneDataPeriod) {
+    if ((now - LocalLatesGetAllDataTime()) / kSecondsPerDay >= settings.ForceUpdateBeltRuneDataPeriod) {
         int64_t due = Preferences::GetInt(kNextFetch, -1);
         if (due < 0) {
             due = now + 60 * Random::Between(1, std::max(settings.WaitBeforeForceUpdateBeltRuneDataAdditionMinutes - 1, 1));
@@ -135,10 +136,11 @@ Value BeltRuneManager_R39::GenerateDictionaryFromData() const
 // A file that cannot be written has the wrong checksum at the next start, which then asks the server.
 void BeltRuneManager_R39::SaveDataToLocalCache(const Value& holdings)
 {
+    Preferences::Delete("Belt_Rune_Local_Cache"); // where older versions kept it
     const std::string bytes = Json::Write(holdings);
-    PlayerInfoScript::Player().BR_DataSignature = Checksum(bytes);
+    PlayerInfoScript::Player().BR_DataSignature = GenerateMD5Hash(bytes);
     PlayerInfoScript::Instance()->SaveLK();
-    Guarded("the file of belts and runes", [&] { Files::Write(CacheFile(), bytes); });
+    Guarded("the file of belts and runes", [&] { Files::Write(cachedFilePath(), bytes); });
 }
 
 void BeltRuneManager_R39::UpdateLocalCacheAfterUpdatingBR()
@@ -156,6 +158,6 @@ void BeltRuneManager_R39::UpdateLocalCacheAfterGotReward(bool forceUpdate)
 
 void BeltRuneManager_R39::ClearAllBeltRuneLocalCache()
 {
-    for (const char* key : {kKnownStamp, kLastFetch}) Preferences::Delete(key);
-    Files::Delete(CacheFile());
+    for (const char* key : {kKnownStamp, "BR_Data_Signature", kLastFetch}) Preferences::Delete(key);
+    Files::Delete(cachedFilePath());
 }

@@ -79,8 +79,8 @@ double BeltRuneCurrencyController_R39::GetTimeToRegenSkillRune()
 
 void BeltRuneCurrencyController_R39::ShowTime()
 {
-    const int seconds = int(GetTimeToRegenSkillRune());
-    Write(timerValue, seconds > 0 ? PlayerInfoScript::BuildSeasonDaysString(seconds) : "");
+    skillRuneTimer = int(GetTimeToRegenSkillRune());
+    Write(timerValue, skillRuneTimer > 0 ? PlayerInfoScript::BuildSeasonDaysString(skillRuneTimer) : "");
 }
 
 void BeltRuneCurrencyController_R39::OnFrame()
@@ -92,7 +92,7 @@ void BeltRuneCurrencyController_R39::OnFrame()
     if (m_isAsking || Clock::Real() < m_nextLook) return;
     m_nextLook = Clock::Real() + 1;
     ShowTime();
-    if (GetTimeToRegenSkillRune() >= 1) {
+    if (skillRuneTimer >= 1) {
         asked = 0;
         return;
     }
@@ -138,14 +138,25 @@ static Ptr<PlayerSubsData> OfferedSubscription()
 void BeltRuneCurrencyController_R39::OnCurrencyClicked()
 {
     if (!currencyData) return;
-    if (currencyID == kOfSkillRunes && OfferedSubscription()) {
-        SimplePopupController::Instance()->ShowPrompt(currencyData->CurrencyName(),
-            Describe() + " " + ZQXLocalization::Get("!!SKILL_RUNE_CURR_DESC_3"), Bind(this, &BeltRuneCurrencyController_R39::ShowSubsPopup),
-            nullptr, ZQXLocalization::Get("!!BUTTON_SUBPROMO_SUBSCRIBE"), ZQXLocalization::Get("!!BUTTON_CANCEL"));
-        return;
-    }
+    if (currencyID == kOfSkillRunes) OnSkillRuneClicked();
+    else ShowTooltip();
+}
+
+void BeltRuneCurrencyController_R39::ShowTooltip()
+{
     UIToolTipController::Instance()->Show(
         &lblCurrencyValue->GetObject(), {.tailDirection = UIToolTipController::TailDirection::Up, .fixedWidth = 250}, Describe());
+}
+
+// Whoever could subscribe is told what that would bring.
+void BeltRuneCurrencyController_R39::OnSkillRuneClicked()
+{
+    if (!OfferedSubscription()) return ShowTooltip();
+    using Entry = SimplePopupController::NewButtonContext;
+    SimplePopupController::Instance()->ShowNewContext(GetObject().GetTransform().GetPosition(),
+        {{Describe() + "\n" + ZQXLocalization::Get("!!SKILL_RUNE_CURR_DESC_3"), nullptr, Entry::ButtonColor::TipText},
+            {ZQXLocalization::Get("!!BUTTON_SUBPROMO_SUBSCRIBE"), Bind(this, &BeltRuneCurrencyController_R39::ShowSubsPopup),
+                Entry::ButtonColor::Orange}});
 }
 
 void BeltRuneCurrencyController_R39::ShowSubsPopup()

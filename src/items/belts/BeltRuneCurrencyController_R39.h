@@ -13,6 +13,7 @@ public:
     void Populate(const std::string& currency, int64_t amount);
     void RefreshUi();
     void OnCurrencyClicked();                // tells about it
+    void OnSkillRuneClicked();               // and, of that of skill runes, who gets more of it
     void ShowSubsPopup();                    // of the subscription that brings more of the skill runes' currency
     static double GetTimeToRegenSkillRune(); // seconds, not below 0
 
@@ -32,11 +33,13 @@ private:
     void ShowTime();
     void AskForPeriod();
     void AskToReload();
+    void ShowTooltip();
     std::string Describe() const;
 
     int64_t currencyAmount = 0;
     Ptr<CurrencyData> currencyData;
     int resetValue = 1, maxValue = 2; // what a period brings, and the most that one may hold
+    int skillRuneTimer = 0;           // seconds to the next period
     bool m_isAsking = false;
     bool forcedReloadGame = false;
     double m_nextLook = 0;

@@ -58,6 +58,7 @@ static void ProcessDebugAddBeltToSuperStar(Type type, MessageCursor data)
     if (ICMultiplayer::CodeOf(type) < 0) return;
     const auto belt = New<BeltItem_R39>(data.Current());
     if (const Ptr<BeltItem_R39> worn = Holdings().GetSsBelt(belt->WresterID)) worn->WresterID = "";
+    Holdings().ResetBeltFilterTemp();
     Holdings().AddBeltItem(belt, /*isNew=*/false, /*dispatchRosterBadge=*/true);
     Holdings().UpdateLocalCacheAfterGotReward(false);
 }

@@ -151,7 +151,8 @@ static Facts Describe(const BeltGeneratorData& belt)
 // As it is at the first level.
 static std::string DescribePrimary(const BuffRuneEffectData& effect, int star)
 {
-    return effect.Name() + ": " + BuffRuneEffectData::ParseEffectValueToStr(effect.PrimaryEffectValue(star, 1), effect.ParamType(), false);
+    return effect.Name() + ": " +
+           BuffRuneEffectData::ParseEffectValueToStr(effect.PrimaryEffectValue(star, 1), effect.ParamType(), false, true);
 }
 
 static Facts Describe(const BuffRuneGeneratorData& rune)

@@ -1,18 +1,25 @@
 #include "items/belts/BeltRuneManager_R39.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Log.h"
 #include "engine/core/Sort.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/CurrencyData.h"
 #include "store/vip/PlayerSubsData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/UIToolTipController.h"
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
 
@@ -30,39 +37,50 @@ const Ptr<BeltRuneManager_R39>& BeltRuneManager_R39::GetBeltRuneManager() { retu
 List<Ptr<RuneItem_R39>> BeltRuneManager_R39::GetRune(RuneType type) const
 {
     List<Ptr<RuneItem_R39>> runes;
-    for (const auto& [id, rune] : runeDict)
-        if (rune->Type == type) runes.Add(rune);
+    for (const auto& [id, rune] : type == RuneType::Buff ? buffRuneDict : skillRuneDict) runes.Add(rune);
     return runes;
 }
 
 Ptr<BeltItem_R39> BeltRuneManager_R39::GetSsBelt(const WrestlerItem& wrestler) const { return GetSsBelt(wrestler.Form->ID); }
-Ptr<BeltItem_R39> BeltRuneManager_R39::GetSsBelt(std::string_view superstarId) const
+Ptr<BeltItem_R39> BeltRuneManager_R39::GetSsBelt(std::string_view superstarId) const { return ListBeltEquipped().Get(superstarId); }
+
+const Map<std::string, Ptr<BeltItem_R39>>& BeltRuneManager_R39::ListBeltEquipped() const
 {
+    if (_listBeltEquipped) return *_listBeltEquipped;
+    _listBeltEquipped.emplace();
     for (const auto& [id, belt] : allBelts)
-        if (belt->IsBeltEquipped() && belt->WresterID == superstarId) return belt;
-    return nullptr;
+        if (belt->IsBeltEquipped()) _listBeltEquipped->Set(belt->WresterID, belt);
+    return *_listBeltEquipped;
 }
 
-BeltRuneManager_R39::Belts BeltRuneManager_R39::ListBeltAvailable() const
+const BeltRuneManager_R39::Belts& BeltRuneManager_R39::ListBeltAvailable() const
 {
-    Belts free;
+    if (_listBeltAvailable) return *_listBeltAvailable;
+    _listBeltAvailable.emplace();
     for (const auto& [id, belt] : allBelts)
-        if (!belt->IsBeltEquipped()) free.Add(belt);
-    return free;
+        if (!belt->IsBeltEquipped()) _listBeltAvailable->Add(belt);
+    return *_listBeltAvailable;
 }
 
-List<std::pair<std::string, BeltRuneManager_R39::Belts>> BeltRuneManager_R39::ListBeltByRarity() const
+const List<std::pair<std::string, BeltRuneManager_R39::Belts>>& BeltRuneManager_R39::ListBeltByRarity() const
 {
-    List<std::pair<std::string, Belts>> groups;
-    for (const auto& [id, belt] : allBelts) {
-        if (!belt->BeltRarityData()) continue;
-        const int known = groups.FindIndex([&](const auto& group) { return group.first == belt->Rarity; });
-        if (known < 0) groups.Add({belt->Rarity, {}});
-        groups[size_t(known < 0 ? groups.Count() - 1 : known)].second.Add(belt);
-    }
-    auto rank = [](const auto& group) { return group.second[0]->BeltRarityData()->intBeltRarity(); };
-    StableSort(groups, [&](const auto& a, const auto& b) { return rank(a) > rank(b); });
-    return groups;
+    if (_listBeltByRarity) return *_listBeltByRarity;
+    Map<std::string, Belts> groups;
+    for (const auto& [id, belt] : allBelts)
+        if (belt->BeltRarityData()) groups.Make(belt->Rarity).Add(belt);
+    _listBeltByRarity.emplace();
+    for (const auto& [rarity, belts] : groups) _listBeltByRarity->Add({rarity, belts});
+    StableSort(*_listBeltByRarity, [](const auto& a, const auto& b) {
+        return BeltRarityComparer::Compare(a.second[0]->BeltRarityData(), b.second[0]->BeltRarityData()) < 0;
+    });
+    return *_listBeltByRarity;
+}
+
+void BeltRuneManager_R39::ResetBeltFilterTemp()
+{
+    _listBeltEquipped.reset();
+    _listBeltAvailable.reset();
+    _listBeltByRarity.reset();
 }
 
 bool BeltRuneManager_R39::isSsCanEquipBelt(const WrestlerItem& wrestler, const BeltItem_R39* belt)
@@ -82,6 +100,7 @@ void BeltRuneManager_R39::AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew,
     if (!belt || belt->IsSendToMailReward() || allBelts.Contains(belt->ID)) return;
     mIsDirty = true;
     allBelts.Set(belt->ID, belt);
+    ResetBeltFilterTemp();
     LKAnalyticsManager::Instance()->TrackingStrapsProgression("strap_earn", belt, nullptr);
     if (!isNew || Player().NewBelts.Contains(belt->ID)) return;
     Player().NewBelts.Set(belt->ID, true);
@@ -93,26 +112,38 @@ void BeltRuneManager_R39::AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earnin
     if (!rune) return;
     if (earning) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "Earn", true);
     if (rune->IsSendToMailReward() || !rune->data) return;
-    mIsDirty = true;
-    runeDict.Set(rune->ID, rune);
+    AddRuneToDict(rune, true);
     if (!isNew || rune->IsNew()) return;
     rune->SetIsNew(true);
     if (rune->Type == RuneType::Skill && dispatchRosterBadge) TellRosterBadges();
+}
+
+void BeltRuneManager_R39::AddRuneToDict(const Ptr<RuneItem_R39>& rune, bool setIsDirty)
+{
+    if (!rune->data) return LogWarning("The rune " + rune->ID + " is of no known kind.");
+    mIsDirty = setIsDirty;
+    runeDict.Set(rune->ID, rune);
+    (rune->Type == RuneType::Buff ? buffRuneDict : skillRuneDict).Set(rune->ID, rune);
 }
 
 void BeltRuneManager_R39::RemoveBelt(std::string_view id)
 {
     allBelts.Remove(id);
     Player().NewBelts.Map().Remove(id);
+    ResetBeltFilterTemp();
 }
 
-void BeltRuneManager_R39::RemoveRunes(const List<std::string>& ids)
+void BeltRuneManager_R39::RemoveRune(std::string_view id, bool dust)
 {
-    for (const std::string& id : ids) {
-        if (const Ptr<RuneItem_R39> rune = GetRuneItem(id)) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "Dust", true);
-        runeDict.Remove(id);
-        Player().NewRunes.Map().Remove(id);
-    }
+    const Ptr<RuneItem_R39> rune = GetRuneItem(id);
+    if (rune && dust) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "Dust", true);
+    for (auto* runes : {&runeDict, &buffRuneDict, &skillRuneDict}) runes->Remove(id);
+    Player().NewRunes.Map().Remove(id);
+}
+
+void BeltRuneManager_R39::RemoveArrayRune(const List<std::string>& ids, bool dust)
+{
+    for (const std::string& id : ids) RemoveRune(id, dust);
     TellRosterBadges();
 }
 
@@ -127,6 +158,7 @@ void BeltRuneManager_R39::UpdateBeltItemSSID(std::string_view before, const Ptr<
     for (const auto& [id, belt] : allBelts) {
         if (!belt->IsBeltEquipped() || !isWorn(*belt)) continue;
         belt->WresterID = now->Form->ID;
+        ResetBeltFilterTemp();
         return UpdateLocalCacheAfterUpdatingBR();
     }
 }
@@ -141,6 +173,7 @@ void BeltRuneManager_R39::RemoveAllBelts()
 {
     for (const auto& [id, rune] : runeDict) rune->UnEquipFromBelt();
     allBelts = {};
+    ResetBeltFilterTemp();
     TellRosterBadges();
 }
 
@@ -148,8 +181,7 @@ void BeltRuneManager_R39::RemoveAllRunes(RuneType type)
 {
     for (const Ptr<RuneItem_R39>& rune : GetRune(type)) {
         if (const Ptr<BeltItem_R39> belt = rune->BeltItem()) belt->UnEquipRune(rune->ID);
-        rune->SetIsNew(false);
-        runeDict.Remove(rune->ID);
+        RemoveRune(rune->ID, /*dust=*/false);
     }
     TellRosterBadges();
 }
@@ -192,4 +224,42 @@ void BeltRuneManager_R39::GetSkillRuneCurrencyConfig(int& resetValue, int& maxVa
     take("normal");
     const Ptr<PlayerSubsData> subscription = Player().GetPlayerSubsData(settings.SkillRuneSubs);
     if (subscription && subscription->IsSubscriber()) take("SkillRuneSubs");
+}
+
+// ---- Their currencies
+
+static void ShowTooltip(std::string_view currency, const Ref<SceneObject>& target)
+{
+    const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetCurrencyData(currency);
+    if (row)
+        UIToolTipController::Instance()->Show(
+            target, {.tailDirection = UIToolTipController::TailDirection::Up, .fixedWidth = 200}, ZQXLocalization::Get(row->Description));
+}
+void BeltRuneManager_R39::OnShowTooltipBeltCurrencyClicked(const Ref<SceneObject>& target) { ShowTooltip("StrapCurrency", target); }
+void BeltRuneManager_R39::OnShowTooltipRuneCurrencyClicked(const Ref<SceneObject>& target) { ShowTooltip("BuffRuneCurrency", target); }
+
+// ---- Pictures
+
+void BeltRuneManager_R39::AddCacheSprite(const std::string& path, const Ptr<Sprite>& sprite)
+{
+    if (!runeInventoryCacheSprite.Contains(path)) runeInventoryCacheSprite.Set(path, sprite);
+}
+
+// A widget is switched off while a picture is still on its way to it. What was asked for last then has to come the same way.
+void BeltRuneManager_R39::LoadODL(const std::string& path, const Ref<Image>& image, bool cacheImage)
+{
+    if (!image || path.empty()) return;
+    if (image->IsComponentEnabled()) {
+        if (const Ptr<Sprite>& shown = image->GetSprite(); shown && shown->GetName() == path) return image->GetObject().SetActive(true);
+        if (const Ptr<Sprite> known = cacheImage ? GetCacheSprite(path) : nullptr) {
+            image->SetSprite(known);
+            return image->GetObject().SetActive(true);
+        }
+    }
+    ZQXResourceManager::TextureCallback keep;
+    if (cacheImage)
+        keep = [path](const Ptr<Texture>& texture) {
+            if (texture) GetBeltRuneManager()->AddCacheSprite(path, New<Sprite>(texture, path));
+        };
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, keep, {.autoDestroy = !cacheImage});
 }

@@ -20,6 +20,7 @@
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
 #include "store/purchase/LKIAPManager.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
@@ -35,23 +36,28 @@ static std::string Text(const Value& reply, std::string_view key) { return TFUti
 
 // ---- What the player hears of a refusal
 
+using Code = LarkspurErrorCode;
 struct Refusal {
-    int code;
-    const char* text; // empty: money is missing
+    Code code;
+    const char* text; // "" when money is missing
 };
-static constexpr int kSuperstarIsLocked = -39024, kUpgradeFailed = -39007;
 
-static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {})
+static void ShowToastLockInFF(Code code)
 {
-    const int code = ICMultiplayer::CodeOf(type);
-    if (code >= 0) return false;
-    if (code == kSuperstarIsLocked) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_ERROR_MSG_DEF_TEAM_LOCKED"));
+    if (code == Code::SS_IS_LOCK) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_ERROR_MSG_DEF_TEAM_LOCKED"));
+}
+
+static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, const std::string& currency = {})
+{
+    const Code code = Code(ICMultiplayer::CodeOf(type));
+    if (int(code) >= 0) return false;
+    ShowToastLockInFF(code);
     for (const Refusal& refusal : refusals) {
         if (refusal.code != code) continue;
         if (*refusal.text) ToastController::ShowInformationalToast(ZQXLocalization::Get(refusal.text));
-        else LKIAPManager::ShowNotEnoughCurrency(Holdings().UnequipCurrencyID);
+        else LKIAPManager::ShowNotEnoughCurrency(currency);
     }
-    return code == kUpgradeFailed || ICMultiplayer::IsRefused(type); // reports it; a failed try is no error
+    return code == Code::RUNE_UPGRADE_FAILED || ICMultiplayer::IsRefused(type); // reports it; a failed try is no error
 }
 
 // ---- Belts
@@ -79,6 +85,7 @@ void BeltRuneManager_R39::UpdateBeltDataAfterEquipOrUnEquip(const Value& reply)
         if (now->IsBeltEquipped()) superstar = now->wrestlerItem();
         Track("strap_equip", now);
     }
+    ResetBeltFilterTemp();
     const Ptr<BeltItem_R39>& last = now ? now : before;
     const Ref<UIManager>& screens = UIManager::Instance();
     const Ref<ChangeMentorScreen_R49> mentors = screens ? screens->TryGetScreen<ChangeMentorScreen_R49>() : nullptr;
@@ -92,13 +99,21 @@ static void ProcessEquipBelt(Type type, MessageCursor data)
     Holdings().UpdateLocalCacheAfterUpdatingBR();
 }
 
+void BeltRuneManager_R39::UpdateBeltItem(const Value& reply)
+{
+    const Ptr<BeltItem_R39> belt = GetBeltItemById(Text(reply, "BeltID"));
+    if (!belt) return;
+    belt->UpdateBeltItemSlots(reply);
+    ResetBeltFilterTemp();
+}
+
 static void ProcessUnlockBeltSlot(Type type, MessageCursor data)
 {
     if (IsRefused(type)) return;
     const Value& reply = data.Current();
     const std::string slot = Text(reply, "UnlockedSlot");
     const Ptr<BeltItem_R39> belt = Holdings().GetBeltItemById(Text(reply, "BeltID"));
-    if (belt) belt->UpdateBeltItemSlots(reply);
+    Holdings().UpdateBeltItem(reply);
     ICMultiplayerEvent::OnBeltUpdateCallback();
     if (belt) {
         belt->TotalTalentBoost = TFUtils::LoadInt(reply, "TalentBoost", 0);
@@ -126,9 +141,7 @@ static void ProcessDustBelt(Type type, MessageCursor data)
 {
     if (IsRefused(type)) return;
     for (const std::string& id : ReadIds(data.Current(), "belt_ids")) {
-        const Ptr<BeltItem_R39> belt = Holdings().GetBeltItemById(id);
-        const Ptr<BeltRarityData> rarity = belt ? belt->BeltRarityData() : nullptr;
-        Track("strap_dusted", belt, rarity ? rarity->SellingPrice : 0);
+        Track("strap_dusted", Holdings().GetBeltItemById(id), Holdings().CostDustingBelts.Get(id));
         Holdings().RemoveBelt(id);
     }
     Holdings().UpdateLocalCacheAfterUpdatingBR();
@@ -200,8 +213,7 @@ void BeltRuneManager_R39::OnUpgradeRuneSuccess(const Value& record, int talentBo
 {
     const Ptr<RuneItem_R39> rune = GetRuneItem(Text(record, "ID"));
     if (!rune) return;
-    rune->Level = TFUtils::LoadInt(record, "Level", rune->Level);
-    if (const Ptr<BeltItem_R39> belt = rune->BeltItem()) belt->TotalTalentBoost = talentBoost;
+    rune->OnBuffRuneUpgradeSuccess(TFUtils::LoadInt(record, "Level", rune->Level), talentBoost);
     if (rune->data) rune->data->SetSecondaryEffects(RuneData::PopulateSecondaryEffects(ReadIds(record, "SecEffIDs")));
     UpdateLocalCacheAfterGotReward(true);
     LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "LevelUp", true);
@@ -209,11 +221,13 @@ void BeltRuneManager_R39::OnUpgradeRuneSuccess(const Value& record, int talentBo
 
 static void ProcessEquipRune(Type type, MessageCursor data)
 {
-    if (IsRefused(type, {{-39012, "!!R39_RESTRICTION_NOT_PASS"}, {-39023, "!!R39_RESTRICTION_NOT_PASS"},
-                            {-39022, "!!R39_RUNE_NOT_AVAILABLE"}, {-39019, "!!R39_ALREADY_EQUIPED_RUNE"},
-                            {-39015, "!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT"}, {-39013, ""}, {-39005, "!!R39_RUNE_NOT_FOUND"},
-                            {-39001, "!!R39_BELT_NOT_FOUND"}, {-34, "!!R39_INVALID_INPUT"}, {-1, "!!R39_PLAYER_NOT_FOUND"}}))
-        return;
+    const std::initializer_list<Refusal> refusals = {{Code::RESTRICTION_NOT_PASS, "!!R39_RESTRICTION_NOT_PASS"},
+        {Code::PLAYER_RESTRICTION_NOT_PASS, "!!R39_RESTRICTION_NOT_PASS"}, {Code::RUNE_NOT_AVAILABLE, "!!R39_RUNE_NOT_AVAILABLE"},
+        {Code::RUNE_EQUIPED_BELD_ALREADY, "!!R39_ALREADY_EQUIPED_RUNE"}, {Code::SLOT_LOCKED, "!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT"},
+        {Code::NOT_ENOUGH_RUNE_BELT_CURRENCY, ""}, {Code::RUNE_NOT_FOUND, "!!R39_RUNE_NOT_FOUND"},
+        {Code::BELT_NOT_FOUND, "!!R39_BELT_NOT_FOUND"}, {Code::INVALIDINPUT, "!!R39_INVALID_INPUT"},
+        {Code::PLAYERNOTFOUND, "!!R39_PLAYER_NOT_FOUND"}};
+    if (IsRefused(type, refusals, Holdings().UnequipCurrencyID)) return;
     Holdings().UpdateRuneDataAfferEquip(data.Current());
     ICMultiplayerEvent::OnRuneUpdateCallback();
     Holdings().UpdateLocalCacheAfterUpdatingBR();
@@ -221,10 +235,12 @@ static void ProcessEquipRune(Type type, MessageCursor data)
 
 static void ProcessUnEquipRune(Type type, MessageCursor data)
 {
-    if (IsRefused(type, {{-39017, "!!R39_RUNE_EQUIPED_BELT_INCORRECT_SLOT"}, {-39016, "!!R39_RUNE_STILL_FREE"}, {-39013, ""},
-                            {-39005, "!!R39_RUNE_NOT_FOUND"}, {-39001, "!!R39_BELT_NOT_FOUND"}, {-34, "!!R39_INVALID_INPUT"},
-                            {-1, "!!R39_PLAYER_NOT_FOUND"}}))
-        return;
+    const std::initializer_list<Refusal> refusals = {
+        {Code::RUNE_EQUIPED_BELT_WITH_INCORRECT_SLOT, "!!R39_RUNE_EQUIPED_BELT_INCORRECT_SLOT"},
+        {Code::RUNE_STILL_FREE, "!!R39_RUNE_STILL_FREE"}, {Code::NOT_ENOUGH_RUNE_BELT_CURRENCY, ""},
+        {Code::RUNE_NOT_FOUND, "!!R39_RUNE_NOT_FOUND"}, {Code::BELT_NOT_FOUND, "!!R39_BELT_NOT_FOUND"},
+        {Code::INVALIDINPUT, "!!R39_INVALID_INPUT"}, {Code::PLAYERNOTFOUND, "!!R39_PLAYER_NOT_FOUND"}};
+    if (IsRefused(type, refusals, "BuffRuneCurrency")) return;
     Holdings().UpdateRuneDataAfterUnEquip(data.Current());
     ICMultiplayerEvent::OnRuneUpdateCallback();
     Holdings().UpdateLocalCacheAfterUpdatingBR();
@@ -232,7 +248,7 @@ static void ProcessUnEquipRune(Type type, MessageCursor data)
 
 static void ProcessUpgradeRune(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::CodeOf(type) == kUpgradeFailed) RuneReinforceController_R39::OnUpgradeFailedIfScreenNull();
+    if (Code(ICMultiplayer::CodeOf(type)) == Code::RUNE_UPGRADE_FAILED) RuneReinforceController_R39::OnUpgradeFailedIfScreenNull();
     if (IsRefused(type)) return ICMultiplayerEvent::onUpgradeRune(false);
     const Value& reply = data.Current();
     if (const Value* rune = reply.Find("rune_data")) Holdings().OnUpgradeRuneSuccess(*rune, TFUtils::LoadInt(reply, "talent_boost", 0));
@@ -243,7 +259,7 @@ static void ProcessDustRune(Type type, MessageCursor data)
 {
     if (IsRefused(type)) return ICMultiplayerEvent::onDustRuneCallback(false);
     ICMultiplayerEvent::onDustRuneCallback(true);
-    Holdings().RemoveRunes(ReadIds(data.Current(), "rune_ids"));
+    Holdings().RemoveArrayRune(ReadIds(data.Current(), "rune_ids"), /*dust=*/true);
     Holdings().UpdateLocalCacheAfterUpdatingBR();
     ICMultiplayerEvent::OnRuneUpdateCallback();
 }
@@ -272,7 +288,7 @@ static void ProcessRegenSkillRuneCurrency(Type type, MessageCursor data)
 static void ProcessGetBeltByOwner(Type type, MessageCursor data)
 {
     if (IsRefused(type)) return;
-    Holdings().UpdateData(data.Current(), /*isFromServer=*/true);
+    Holdings().UpdateData(data.Current(), /*updateLocalCache=*/true, /*isFromServer=*/true);
     ICMultiplayerEvent::OnRuneUpdateCallback();
 }
 

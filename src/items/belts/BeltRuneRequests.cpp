@@ -45,13 +45,15 @@ bool BeltRuneManager_R39::EquipOrUnEquipBelt(const Ptr<BeltItem_R39>& belt, cons
 
 void BeltRuneManager_R39::DustingBelts(const Belts& belts, MessageCallback done)
 {
+    CostDustingBelts = {};
     List<std::string> ids;
     for (const Ptr<BeltItem_R39>& belt : belts) {
-        if (belt->IsBeltEquipped() || belt->CountSlots(BeltSlotStatus::Filled) > 0) {
+        if (belt->IsBeltEquipped() || belt->GetFilledSlotCount() > 0) {
             if (done) done(false, Value());
             return;
         }
         ids.Add(belt->ID);
+        if (const Ptr<BeltRarityData> rarity = belt->BeltRarityData()) CostDustingBelts.Set(belt->ID, rarity->SellingPrice);
     }
     Multiplayer::ExecuteWithBlocking(Multiplayer::DustBeltItem(ids, std::move(done)));
 }
@@ -77,14 +79,16 @@ void BeltRuneManager_R39::EquipRune(
 {
     if (!rune || !belt) return;
     UnequipCurrencyID = rune->CurrencyID();
-    if (CanPay(UnequipCurrencyID, rune->UnequipCost() + (replaced ? replaced->UnequipCost() : 0)))
+    CostEquipRune = rune->UnequipCost() + (replaced ? replaced->UnequipCost() : 0);
+    CurrentCurrencyValue = PlayerInfoScript::Resources().GetCurrencyAmount(UnequipCurrencyID);
+    if (CanPay(UnequipCurrencyID, CostEquipRune))
         Multiplayer::ExecuteWithBlocking(Multiplayer::EquipRune(rune->ID, belt->ID, replaced ? replaced->ID : "", std::move(done)));
 }
 
 void BeltRuneManager_R39::UnequipRune(const Ptr<RuneItem_R39>& rune, MessageCallback done)
 {
     if (!rune || !rune->data) return;
-    UnequipCurrencyID = rune->CurrencyID();
-    if (CanPay(UnequipCurrencyID, rune->data->RemovalCost()))
+    if (CanPay(rune->CurrencyID(), rune->data->RemovalCost()))
         Multiplayer::ExecuteWithBlocking(Multiplayer::UnequipRune(rune->ID, std::move(done)));
+    else CostUnEquipRune = rune->data->RemovalCost();
 }

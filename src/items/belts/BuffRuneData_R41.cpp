@@ -8,28 +8,30 @@
 #include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTemplateData.h"
 
-BuffRuneData_R41::BuffRuneData_R41(const Value& record, std::string_view generatorID) : m_generatorID(generatorID)
+BuffRuneData_R41::BuffRuneData_R41(const Value& record, std::string_view generatorID) : mGeneratorID(generatorID)
 {
     const Record rune(record);
     rune.Read(RuneDataKey::SlotID, SlotID);
-    rune.Read(RuneDataKey::Rarity, m_rarity);
+    rune.Read(RuneDataKey::Rarity, mRuneRarity);
     if (int number = 0; TryParseNumber(rune.Text(RuneDataKey::Rarity), number)) // also sent that way
-        m_rarity = std::clamp(RuneRarity(number), RuneRarity::Common, RuneRarity::Legendary);
-    rune.Read(RuneDataKey::Star, m_star, 1);
-    rune.Read(RuneDataKey::SetID, m_setID);
+        mRuneRarity = std::clamp(RuneRarity(number), RuneRarity::Common, RuneRarity::Legendary);
+    rune.Read(RuneDataKey::Star, mStarLvl, 1);
+    rune.Read(RuneDataKey::SetID, mRuneSetID);
     rune.Read(RuneDataKey::PrimaryEffectID, m_primaryEffectID);
     if (rune.Has(RuneDataKey::PrimaryEffectID)) EffectsID.Add(m_primaryEffectID);
 
     List<std::string> secondaryEffects;
     rune.Read(RuneDataKey::SecondaryEffectIDs, secondaryEffects);
-    m_secondEffects = PopulateSecondaryEffects(secondaryEffects);
+    mSecondEffects = PopulateSecondaryEffects(secondaryEffects);
+    mRarityData = RuneRarityDataManager_R39::Instance().GetDataByRarity(mRuneRarity);
 }
 
 BuffRuneData_R41::BuffRuneData_R41(const RuneTemplateData& row)
-    : m_primaryEffectID(row.priEffectID), m_rarity(row.Rarity), m_star(row.Star), m_secondEffects(row.secondaryEffects)
+    : m_primaryEffectID(row.priEffectID), mRuneRarity(row.Rarity), mStarLvl(row.Star), mSecondEffects(row.secondaryEffects)
 {
     SlotID = row.SlotID;
-    if (const Ptr<RuneSetData> set = row.Set()) m_setID = set->ID;
+    mRarityData = RuneRarityDataManager_R39::Instance().GetDataByRarity(mRuneRarity);
+    if (const Ptr<RuneSetData> set = row.Set()) mRuneSetID = set->ID;
 }
 
 std::string BuffRuneData_R41::ComposeName(std::optional<int> star, const Ptr<RuneRarityData>& rarity, const Ptr<RuneSetData>& set)
@@ -44,24 +46,21 @@ std::string BuffRuneData_R41::ComposeName(std::optional<int> star, const Ptr<Run
 
 std::string BuffRuneData_R41::NameForAnalytic() const
 {
-    return Format("{0}star_{1}_{2}_medal", m_star, ToLower(NameOf(m_rarity)), SetData() ? m_setID : "nullset");
+    return Format("{0}star_{1}_{2}_medal", mStarLvl, ToLower(NameOf(mRuneRarity)), SetData() ? mRuneSetID : "nullset");
 }
 
-int BuffRuneData_R41::RemovalCost() const
+int BuffRuneData_R41::RemovalCost() const { return mRarityData ? mRarityData->GetRemovalCost(mStarLvl) : 0; }
+
+int BuffRuneData_R41::SellingPrice() const { return mRarityData ? mRarityData->GetSellingPrice(mStarLvl) : 0; }
+
+Ptr<RuneSetData> BuffRuneData_R41::SetData() const
 {
-    const Ptr<RuneRarityData> rarity = RarityData();
-    return rarity ? rarity->GetRemovalCost(m_star) : 0;
+    if (!setData) setData = RuneSetDataManager_R39::Instance().GetData(mRuneSetID);
+    return setData;
 }
 
-int BuffRuneData_R41::SellingPrice() const
-{
-    const Ptr<RuneRarityData> rarity = RarityData();
-    return rarity ? rarity->GetSellingPrice(m_star) : 0;
-}
-
-Ptr<RuneRarityData> BuffRuneData_R41::RarityData() const { return RuneRarityDataManager_R39::Instance().GetDataByRarity(m_rarity); }
-Ptr<RuneSetData> BuffRuneData_R41::SetData() const { return RuneSetDataManager_R39::Instance().GetData(m_setID); }
 Ptr<BuffRuneEffectData> BuffRuneData_R41::PrimaryEffect() const
 {
-    return BuffRuneEffectDataManager_R39::Instance().GetData(m_primaryEffectID);
+    if (!mPrimaryEffect) mPrimaryEffect = BuffRuneEffectDataManager_R39::Instance().GetData(m_primaryEffectID);
+    return mPrimaryEffect;
 }

@@ -10,23 +10,26 @@ public:
     // "Tier 3 Rare Padding Plate", without the words for what is missing.
     static std::string ComposeName(std::optional<int> star, const Ptr<RuneRarityData>& rarity, const Ptr<RuneSetData>& set);
 
-    std::string Name() const override { return ComposeName(m_star, RarityData(), SetData()); }
+    std::string Name() const override { return ComposeName(mStarLvl, RarityData(), SetData()); }
     std::string NameForAnalytic() const override;
     int RemovalCost() const override;
     int SellingPrice() const override;
-    std::string GeneratorID() const override { return m_generatorID; }
-    RuneRarity Rarity() const override { return m_rarity; }
-    Ptr<RuneRarityData> RarityData() const override;
-    int StarLvl() const override { return m_star; }
-    std::string RuneSetID() const override { return m_setID; }
+    std::string GeneratorID() const override { return mGeneratorID; }
+    RuneRarity Rarity() const override { return mRuneRarity; }
+    Ptr<RuneRarityData> RarityData() const override { return mRarityData; }
+    int StarLvl() const override { return mStarLvl; }
+    std::string RuneSetID() const override { return mRuneSetID; }
     Ptr<RuneSetData> SetData() const override;
     Ptr<BuffRuneEffectData> PrimaryEffect() const override;
-    List<SecondEffectData> SecondEffects() const override { return m_secondEffects; }
-    void SetSecondaryEffects(List<SecondEffectData> effects) override { m_secondEffects = std::move(effects); }
+    List<SecondEffectData> SecondEffects() const override { return mSecondEffects; }
+    void SetSecondaryEffects(List<SecondEffectData> effects) override { mSecondEffects = std::move(effects); }
 
 private:
-    std::string m_generatorID, m_setID, m_primaryEffectID;
-    RuneRarity m_rarity = RuneRarity::Common;
-    int m_star = 0;
-    List<SecondEffectData> m_secondEffects;
+    std::string mGeneratorID, mRuneSetID, m_primaryEffectID;
+    RuneRarity mRuneRarity = RuneRarity::Common;
+    int mStarLvl = 0;
+    Ptr<RuneRarityData> mRarityData;
+    List<SecondEffectData> mSecondEffects;
+    mutable Ptr<RuneSetData> setData; // these two are looked up when they are first asked for
+    mutable Ptr<BuffRuneEffectData> mPrimaryEffect;
 };

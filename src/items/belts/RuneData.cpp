@@ -11,11 +11,11 @@ COLUMNS(RuneData)
 {
     COLUMN("ID", ID)
     COLUMN("SlotID", SlotID)
-    COLUMN("Name", m_name)
-    COLUMN("Desc", m_description)
-    COLUMN("Rarity", m_rarity)
+    COLUMN("Name", mName)
+    COLUMN("Desc", mSkillRuneDescription)
+    COLUMN("Rarity", mSkillRuneRarity)
     COLUMN("Abilities", EffectsID)
-    COLUMN("RemovalCost", m_removalCost)
+    COLUMN("RemovalCost", mRemovalCost)
     COLUMN("Textures", Textures)
 }
 
@@ -25,9 +25,9 @@ Ptr<RuneData> RuneData::CreateBuffRune(const Value& record, std::string_view gen
 }
 Ptr<RuneData> RuneData::CreateBuffRune(const RuneTemplateData& row) { return New<BuffRuneData_R41>(row); }
 
-std::string RuneData::Name() const { return ZQXLocalization::Get(m_name); }
-std::string RuneData::SkillRuneDescription() const { return ZQXLocalization::Get(m_description); }
-std::string RuneData::SkillRuneRarity() const { return ZQXLocalization::Get(m_rarity); }
+std::string RuneData::Name() const { return ZQXLocalization::Get(mName); }
+std::string RuneData::SkillRuneDescription() const { return ZQXLocalization::Get(mSkillRuneDescription); }
+std::string RuneData::SkillRuneRarity() const { return ZQXLocalization::Get(mSkillRuneRarity); }
 Ptr<BeltSlotData> RuneData::SlotData() const { return BeltSlotDataManager_R39::Instance().GetData(SlotID); }
 
 BuffList RuneData::GetBuffDatas(int level, RuneType type, std::string_view runeItemID) const

@@ -33,7 +33,7 @@ public:
     std::string SkillRuneDescription() const;
     std::string SkillRuneRarity() const;
     Ptr<BeltSlotData> SlotData() const; // may be none
-    virtual int RemovalCost() const { return m_removalCost; }
+    virtual int RemovalCost() const { return mRemovalCost; }
     virtual std::string GeneratorID() const { return ID; }
     // Without the id of an owned rune, conditions are named after the kind.
     BuffList GetBuffDatas(int level, RuneType type, std::string_view runeItemID) const;
@@ -54,8 +54,8 @@ public:
     static List<SecondEffectData> PopulateSecondaryEffects(const List<std::string>& texts);
 
 private:
-    std::string m_name, m_description, m_rarity;
-    int m_removalCost = 0;
+    std::string mName, mSkillRuneDescription, mSkillRuneRarity;
+    int mRemovalCost = 0;
 };
 
 class RuneDataManager_R39 : public DataManager<RuneData> {

@@ -18,8 +18,8 @@ static std::string Hundredths(float value) { return NumberText(BuffData::GetTrun
 COLUMNS(BuffRuneEffectData)
 {
     COLUMN("ID", ID)
-    COLUMN("Name", m_name)
-    COLUMN("Description", m_desc)
+    COLUMN("Name", mName)
+    COLUMN("Description", mDesc)
     COLUMN("TextureBg", TextureBg)
     COLUMN("TextureIcon", TextureIcon)
     COLUMN("TextureFull", TextureFull, GameConstants::RUNE_ICON_DEFAULT)
@@ -35,7 +35,7 @@ COLUMNS(BuffRuneEffectData)
     maxStarLvl = std::max(maxStarLvl, PrimaryParam1Min.Count());
 }
 
-std::string BuffRuneEffectData::Name() const { return ZQXLocalization::Get(m_name); }
+std::string BuffRuneEffectData::Name() const { return ZQXLocalization::Get(mName); }
 
 // Each level adds a sixteenth of the range, and the last one the rest.
 float BuffRuneEffectData::PrimaryEffectValue(int stars, int level) const
@@ -53,7 +53,7 @@ float BuffRuneEffectData::GetCurrentEffectValue(const WrestlerEffectDataHelper& 
 
 std::string BuffRuneEffectData::GetDesc(float value, bool isPercent) const
 {
-    std::string text = ZQXLocalization::Get(m_desc);
+    std::string text = ZQXLocalization::Get(mDesc);
     int place = 0;
     for (const std::string& filling : {Hundredths(isPercent ? value * 100 : value), Param2, Param3, Param4})
         text = ReplaceAll(text, "{" + std::to_string(place++) + "}", filling);
@@ -67,20 +67,50 @@ const Ptr<BuffData>& BuffRuneEffectData::Sample() const
 }
 BuffParamType BuffRuneEffectData::ParamType() const { return Sample()->ParamType; }
 
-std::string BuffRuneEffectData::ParseEffectValueToStr(float value, BuffParamType type, bool withPlus)
+std::string BuffRuneEffectData::ParseEffectValueToStr(float value, BuffParamType type, bool withPlus, bool withPercent)
 {
-    std::string text = withPlus && value >= 0 ? "+" : "";
-    if (type != BuffParamType::Percent) return text + std::to_string(ToInt(std::ceil(value)));
+    const std::string plus = GetPositiveSymbols(value, withPlus), percent = GetPercentSymbol(type, withPercent);
+    if (type != BuffParamType::Percent) return plus + std::to_string(ToInt(std::ceil(value))) + percent;
     const float share = value * 100, whole = std::round(share);
     const bool isWhole = std::abs(share - whole) < 0.0001f * std::max(1.0f, std::abs(whole)); // a hundredth of a percent does not show
-    return text + NumberText(isWhole ? whole : share, isWhole ? "N0" : "F2") + "%";
+    return plus + NumberText(isWhole ? whole : share, isWhole ? "N0" : "F2") + percent;
+}
+
+std::string BuffRuneEffectData::AppendDescriptionForTooltip(const std::string& text, BuffParamType type)
+{
+    return text + " " + ZQXLocalization::Get(type == BuffParamType::Absolute ? "!!R39_RUNE_EFF_NAME_FLAT" : "!!R39_RUNE_EFF_NAME_PERC");
 }
 
 std::string BuffRuneEffectData::NameForTooltip() const
 {
-    if (!Sample()->ShouldAppendDescriptionForTooltip()) return Name();
-    return Name() + " " +
-           ZQXLocalization::Get(ParamType() == BuffParamType::Absolute ? "!!R39_RUNE_EFF_NAME_FLAT" : "!!R39_RUNE_EFF_NAME_PERC");
+    return Sample()->ShouldAppendDescriptionForTooltip() ? AppendDescriptionForTooltip(Name(), ParamType()) : Name();
+}
+
+static List<std::string> ReadParts(std::string_view text, std::string& id)
+{
+    List<std::string> parts = Split(text, ':');
+    id = parts[0];
+    return parts;
+}
+template <class T>
+static T NumberAt(const List<std::string>& parts, size_t place, T otherwise)
+{
+    if (place >= parts.size()) return otherwise;
+    T number = 0;
+    TryParseNumber(parts[place], number);
+    return number;
+}
+
+void BuffRuneEffectData::ParseInputToValueAndID(std::string_view text, std::string& id, float& value)
+{
+    value = NumberAt(ReadParts(text, id), 1, 0.0f);
+}
+
+void BuffRuneEffectData::ParseInputToValueAndID(std::string_view text, std::string& id, int& star, int& level)
+{
+    const List<std::string> parts = ReadParts(text, id);
+    star = NumberAt(parts, 1, 1);
+    level = NumberAt(parts, 2, 1);
 }
 
 // ---- Effects of skill runes, sets and belts
@@ -89,7 +119,7 @@ COLUMNS(NonBuffRuneEffectData)
 {
     List<std::string> values;
     COLUMN("ID", ID)
-    COLUMN("Desc", m_desc)
+    COLUMN("Desc", mDesc)
     COLUMN("Condition", condition)
     COLUMN("CValues", conditionVars)
     COLUMN("TriggerScript", TriggerScript)
@@ -107,11 +137,17 @@ COLUMNS(NonBuffRuneEffectData)
     isPercentType = meaning.effect != BuffEffectType::None && meaning.paramType == BuffParamType::Percent;
 }
 
-std::string NonBuffRuneEffectData::Desc() const { return ZQXLocalization::Get(m_desc); }
+std::string NonBuffRuneEffectData::Desc() const { return ZQXLocalization::Get(mDesc); }
 
 std::string NonBuffRuneEffectData::GetDesc(int multiplier) const
 {
-    float value = Param1 * float(multiplier);
+    if (desc.empty() || multipleValue != float(multiplier)) desc = ParseDesc(multipleValue = float(multiplier));
+    return desc;
+}
+
+std::string NonBuffRuneEffectData::ParseDesc(float multiplier) const
+{
+    float value = Param1 * multiplier;
     if (TriggerScript == "MultiEntourageEquip") value += 1; // the text counts the entourage that everybody may stand in, too
     std::string text = Desc();
     int place = 0;
@@ -130,7 +166,8 @@ std::string NonBuffRuneEffectData::ReplaceDescValue(std::string_view text, std::
 Ptr<NonBuffRuneEffectData> NonBuffRuneEffectData::CopyWithTexture(std::string texture) const
 {
     auto copy = New<NonBuffRuneEffectData>(*this);
-    copy->Texture = std::move(texture);
+    copy->OverideTexture(std::move(texture));
+    copy->desc = {};
     copy->Param5 = copy->Param6 = {};
     copy->TalentBoost = 0;
     copy->IsStacked = false;

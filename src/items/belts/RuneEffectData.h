@@ -21,14 +21,20 @@ public:
     float GetCurrentEffectValue(const WrestlerEffectDataHelper& effect) const;
     std::string GetDesc(float value, bool isPercent) const;
     // A strength as tiles show it: "+12%". Whole numbers are rounded up.
-    std::string ValueText(float value, bool withPlus = true) const { return ParseEffectValueToStr(value, ParamType(), withPlus); }
-    static std::string ParseEffectValueToStr(float value, BuffParamType type, bool withPlus);
+    std::string ValueText(float value, bool withPlus = true) const { return ParseEffectValueToStr(value, ParamType(), withPlus, true); }
+    static std::string ParseEffectValueToStr(float value, BuffParamType type, bool withPlus, bool withPercent);
+    static std::string GetPositiveSymbols(float value, bool include) { return include && value >= 0 ? "+" : ""; }
+    static std::string GetPercentSymbol(BuffParamType type, bool include) { return include && type != BuffParamType::Absolute ? "%" : ""; }
+    static std::string AppendDescriptionForTooltip(const std::string& text, BuffParamType type); // says whether it is a share
+    // "id:value" and "id:stars:level". What is missing is 0 for a value and 1 for the others, what is no number 0.
+    static void ParseInputToValueAndID(std::string_view text, std::string& id, float& value);
+    static void ParseInputToValueAndID(std::string_view text, std::string& id, int& star, int& level);
     BuffParamType ParamType() const;
     const Ptr<BuffData>& Sample() const; // what it does, whatever its strength
     std::string NameForTooltip() const;  // says whether it is a share where another effect has the same name
 
 private:
-    std::string m_name, m_desc;
+    std::string mName, mDesc;
     mutable Ptr<BuffData> m_sample;
 };
 class BuffRuneEffectDataManager_R39 : public DataManager<BuffRuneEffectData> {
@@ -52,14 +58,18 @@ public:
 
     std::string Desc() const; // with its placeholders
     std::string GetDesc(int multiplier) const;
+    std::string ParseDesc(float multiplier) const;
     static std::string ReplaceDescValue(std::string_view text, std::string_view placeholder, std::string value);
+    void OverideTexture(std::string path) { Texture = std::move(path); }
     // For a set or a belt, which shows its own picture and counts talent itself.
     Ptr<NonBuffRuneEffectData> CopyWithTexture(std::string texture) const;
     // What the battle server calls its condition: "RUNE_SET_", the set, "_" and this id. Empty without a condition.
     std::string GetConditionID(std::string_view prefix, std::string_view ownerID) const;
 
 private:
-    std::string m_desc;
+    std::string mDesc;
+    mutable std::string desc; // for that many times
+    mutable float multipleValue = 0;
 };
 class NonBuffRuneEffectDataManager_R39 : public DataManager<NonBuffRuneEffectData> {
     TABLE_MANAGER(NonBuffRuneEffectDataManager_R39)

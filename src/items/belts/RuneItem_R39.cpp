@@ -66,6 +66,12 @@ float RuneItem_R39::PrimaryEffectValue(int level) const
     return effect ? effect->PrimaryEffectValue(data->StarLvl(), std::min(level, kMaxLevel)) : 0;
 }
 
+void RuneItem_R39::OnBuffRuneUpgradeSuccess(int newLvl, int talentBoost)
+{
+    Level = newLvl;
+    if (const Ptr<BeltItem_R39> belt = BeltItem()) belt->TotalTalentBoost = talentBoost;
+}
+
 bool RuneItem_R39::IsMilestoneLevel(int level) const
 {
     const Ptr<RuneRarityData> rarity = data ? data->RarityData() : nullptr;
@@ -85,7 +91,7 @@ Ptr<BeltItem_R39> RuneItem_R39::BeltItem() const
 bool RuneItem_R39::IsCanEquipToBelt(const Ptr<BeltItem_R39>& belt) const
 {
     const Ptr<BeltSlot_R39> slot = belt && data ? belt->GetSlot(data->SlotID) : nullptr;
-    return slot && slot->SlotStatus != BeltSlotStatus::Locked && slot->RuneID != ID;
+    return slot && slot->SlotStatus >= BeltSlotStatus::Empty && slot->RuneID != ID;
 }
 
 bool RuneItem_R39::IsAlreadyEquipToBelt(const Ptr<BeltItem_R39>& belt) const { return belt && !beltID.empty() && belt->ID == beltID; }

@@ -27,10 +27,15 @@ public:
     int NextLevel() const { return Level + 1; }
     bool IsMaxLevel() const { return Level >= kMaxLevel; }
     float PrimaryEffectValue(int level) const; // 0 without an effect
+    float PrimaryEffectValue() const { return PrimaryEffectValue(Level); }
+    float PrimaryEffectNextValue() const { return PrimaryEffectValue(NextLevel()); }
+    float PrimaryEffectMaxValue() const { return PrimaryEffectValue(kMaxLevel); }
+    void OnBuffRuneUpgradeSuccess(int newLvl, int talentBoost); // which is that of its whole belt
     bool IsMilestoneLevel(int level) const;
     bool IsUnlockNewEffectWhenLevelUp() const; // an effect more, not a better one
 
     bool IsEquiped() const { return !beltID.empty(); }
+    bool IsInUsed() const { return IsEquiped(); }
     Ptr<BeltItem_R39> BeltItem() const; // none when free
     int UnequipCost() const { return IsEquiped() && data ? data->RemovalCost() : 0; }
     bool IsCanEquipToBelt(const Ptr<BeltItem_R39>& belt) const; // its place there is open, and it is not there yet

@@ -7,7 +7,7 @@ TABLE(RuneSetDataManager_R39, "db_RuneSets.json", TableFormat::Csv)
 COLUMNS(RuneSetData)
 {
     COLUMN("ID", ID)
-    COLUMN("Name", m_name)
+    COLUMN("Name", mName)
     COLUMN("RunesRequired", Required)
     COLUMN("EffectID", EffectId)
     COLUMN("TalentBoost", TalentBoost)
@@ -15,12 +15,13 @@ COLUMNS(RuneSetData)
     COLUMN("Icon", Icon)
 }
 
-std::string RuneSetData::Name() const { return ZQXLocalization::Get(m_name); }
+std::string RuneSetData::Name() const { return ZQXLocalization::Get(mName); }
 
 Ptr<NonBuffRuneEffectData> RuneSetData::RuneSetEffectData() const
 {
-    const Ptr<NonBuffRuneEffectData> effect = NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectId);
-    return effect ? effect->CopyWithTexture(Icon) : nullptr;
+    const Ptr<NonBuffRuneEffectData> effect = m_effect ? nullptr : NonBuffRuneEffectDataManager_R39::Instance().GetData(EffectId);
+    if (effect) m_effect = effect->CopyWithTexture(Icon);
+    return m_effect;
 }
 
 Ptr<BuffData> RuneSetData::GetBuffData(int count) const

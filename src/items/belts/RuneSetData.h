@@ -19,7 +19,8 @@ public:
     std::string Describe() const;                         // how many it takes, and what they do then
 
 private:
-    std::string m_name;
+    std::string mName;
+    mutable Ptr<NonBuffRuneEffectData> m_effect; // made when it is first asked for
 };
 
 class RuneSetDataManager_R39 : public DataManager<RuneSetData> {

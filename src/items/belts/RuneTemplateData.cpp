@@ -8,7 +8,7 @@ TABLE(RuneTemplateDataManager_R41, "db_RunesTemplates.json", TableFormat::NewJso
 COLUMNS(RuneTemplateData)
 {
     int type = 0;
-    List<std::string> effects; // "id:value"
+    List<std::string> secEffectID; // "id:value"
     COLUMN("ID", ID)
     COLUMN("r1", Rarity)
     COLUMN("r2", SlotID)
@@ -17,10 +17,10 @@ COLUMNS(RuneTemplateData)
     COLUMN("r5", Level)
     COLUMN("r6", type)
     COLUMN("r7", priEffectID)
-    COLUMN("r8", effects)
+    COLUMN("r8", secEffectID)
 
     Type = std::clamp(RuneType(type), RuneType::Buff, RuneType::Skill);
-    for (const std::string& effect : effects)
+    for (const std::string& effect : secEffectID)
         if (const List<std::string> parts = Split(effect, ':'); parts.size() >= 2) secondaryEffects.emplace_back(parts[0], parts[1]);
 }
 

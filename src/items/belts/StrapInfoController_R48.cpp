@@ -144,10 +144,10 @@ void StrapInfoController_R48::UpdateUI()
     Switch(reinforceButton, beltItem->CanUnlockSlot());
     Write(reinforceCost, std::to_string(beltItem->UnlockPrice()));
     ShowSlots();
-    SetLook(sellButton, !isWorn && beltItem->CountSlots(BeltSlotStatus::Filled) == 0);
+    SetLook(sellButton, !isWorn && beltItem->GetFilledSlotCount() == 0);
     Write(sellingPrice, std::to_string(rarity->SellingPrice));
     const bool canAdd = !PlatesThatFit().empty();
-    Switch(platesButton, canAdd || beltItem->CountSlots(BeltSlotStatus::Filled) > 0);
+    Switch(platesButton, canAdd || beltItem->GetFilledSlotCount() > 0);
     Write(platesLabel, Text(canAdd ? "!!STRAP_PLATES_ON" : "!!STRAP_PLATES_OFF"));
 }
 
@@ -161,7 +161,7 @@ void StrapInfoController_R48::OnReinforceClick()
 
 void StrapInfoController_R48::OnSellBeltClick()
 {
-    if (beltItem->CountSlots(BeltSlotStatus::Filled) > 0)
+    if (beltItem->GetFilledSlotCount() > 0)
         return ToastController::ShowInformationalToast(Text("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT"));
     if (beltItem->IsBeltEquipped()) return ToastController::ShowInformationalToast(Text("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL"));
     const auto sold = [](StrapInfoController_R48& self, bool success, const Value&) {

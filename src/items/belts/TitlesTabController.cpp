@@ -210,7 +210,7 @@ void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
 {
     const auto refuse = [](std::string_view reason) { ToastController::ShowInformationalToast(ZQXLocalization::Get(reason)); };
     if (listMassSell.Contains(belt)) listMassSell.Remove(belt);
-    else if (belt->CountSlots(BeltSlotStatus::Filled) > 0) return refuse("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    else if (belt->GetFilledSlotCount() > 0) return refuse("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
     else if (belt->IsBeltEquipped())
         return refuse(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     else listMassSell.Add(belt);
