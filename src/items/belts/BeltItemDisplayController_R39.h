@@ -10,10 +10,13 @@
 class BeltGeneratorData;
 class BeltGroupDisplayController_R39;
 class BeltItem_R39;
+class BeltSlotTileController_R39;
 class Image;
+class Sprite;
 class Text;
 class UITweenController;
 class WrestlerTileScript;
+enum class BeltRarity : int;
 
 ENUM(BeltDisplayType, Full = 0, Reinforce, GrabbagRevealAnim, GachaRevealAnim, Unknown)
 
@@ -24,38 +27,67 @@ public:
     // With a superstar the tile tells whether he can wear it, otherwise whether anybody can.
     void Populate(const Ptr<BeltItem_R39>& belt, Callback<> onClick, const std::string& amount = {},
         BeltDisplayType displayType = BeltDisplayType::Unknown, const Ptr<WrestlerItem>& forWhom = nullptr);
+    void Populate(const Ptr<BeltItem_R39>& belt, BeltDisplayType displayType); // Reinforce: without its bonus
+    void Populate();                                                           // blank
     void PopulateGenerator(const Ptr<BeltGeneratorData>& generator, Callback<> onClick, bool showRarity = true);
+    void SetupBeltTileClickCallback(Callback<> onClick); // without one it cannot be tapped
     void OnClickTile();
     void SetAmountText(const std::string& amount);
     void SetActiveMailIcons(bool shown);
     void OnShowBeltPopupDetails();
+    static bool IsEquipable(const BeltItem_R39& belt); // by some superstar of the player
+    void ShowSSRestriction(const BeltItem_R39& belt);
+    void ShowSSRestriction(int stars);
+    void LoadSidePlate(int side);
 
-    void SpecialSetupForGrabbag() {} // its effects need none
+    void SpecialSetupForGrabbag() {} // its effects are pictures, which stand in every layer
     void PlayRevealAnim(Callback<> done);
     void ResetVFXState();
 
     Callback<Ref<WrestlerTileScript>> onClickWearer;
+    Callback<int> onRuneClicked; // for the panel of a superstar's belt, whose places can be tapped
 
     bool isOneOfMany = false; // its reveal then doesn't tell that it went to the mail
 
-    // Parts of the template
-    Ref<Image> beltIcon, rarityFrame, beltBonusIcon;
-    Ref<Image> rarityGlow;                                     // behind epic belts and better ones
-    List<Ref<Image>> slots;                                    // by their numbers
-    List<Ref<BeltGroupDisplayController_R39>> conditionGroups; // of those who may wear it
-    List<Ref<Image>> beltSetBonus;                             // one for each time that a set is complete
-    Color lockedSlotColor, emptySlotColor, filledSlotColor;
-    Ref<Text> rarityValueText, starText, conditionText, amountText;
-    Ref<SceneObject> starGroup, awardInMailContainer, ssAvatar, plusIcon, grayscaleImage, mBadge;
+    // Parts of the template. Lists of places are in the order of their numbers, and those of rarities begin with the lowest.
+    Ref<Image> beltIcon, rarityFrame, beltBonusIcon, rarityGlow;
+    Ref<BeltGroupDisplayController_R39> conditionMainEra;        // the era whose superstars may wear it
+    List<Ref<BeltGroupDisplayController_R39>> conditionEraGroup; // other groups, side by side
+    List<Ref<Image>> beltSideConditionBG;                        // behind each of those
+    List<Ref<SceneObject>> listGroupReqObject, listGroupReqBgObject;
+    Ref<Text> conditionText; // who may, in words
+    Ref<BeltSlotTileController_R39> pfbBeltSlotTile;
+    List<Ref<SceneObject>> objSlotSpawn, mBadgesStrapSlot;
+    List<Ref<Image>> beltSetBonus; // one for each time that a set is complete
+    Ref<SceneObject> bonusGroup;
+    Ref<Text> amountText, rarityValueText, rarityMin, rarityMax;
+    Ref<SceneObject> rarityContainer, rarityRangeContainer;
+    Ref<Image> rarityExactImage, rarityMinImage, rarityMaxImage;
+    List<Ptr<Sprite>> slotSprites; // of rarities
+    Ptr<Sprite> randomBeltRaritySprite, randomBeltBonusSprite;
+    Ref<Image> imgStar;
+    Ref<Text> starText;
+    Ref<SceneObject> starGroup; // both
+    Ref<SceneObject> awardInMailContainer, mBadgeTitleButton, mBadgeBeltButton, mBadge;
+    Ref<SceneObject> ssAvatar, equipableSSNumberSection, plusIcon, grayscaleImage, FX_EquipableGlow;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
-    Ref<UITweenController> revealTween;
+    // Of the reveal
+    Ref<SceneObject> beltMainObject, slotContainerFXObject, auraBeltFXObject, blackBeltFXObject, mainBeltFXObject;
+    List<Ref<SceneObject>> subBeltFXObjects;
+    List<Ref<UITweenController>> revealAnimControllers; // by rarity
 
 private:
-    void ShowGroups(const List<std::string>& groups);
-    void ShowRarity(const std::string& name, const Color& color, int stars);
-    void ShowSlots(const BeltItem_R39* belt);
-    void ShowSets(const BeltItem_R39* belt);
-    void ShowWearer(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& forWhom);
+    void ResetGroups();
+    void ShowGroup(const std::string& id, BeltRarity rarity, size_t& side);
+    void ShowRandomGroup(const std::string& kind, size_t& side);
+    void ShowSlots(const BeltItem_R39& belt);
+    void ShowSets(const BeltItem_R39& belt);
+    void ShowBonus(const std::string& texture);
+    void ShowWearer(const BeltItem_R39& belt, const Ptr<WrestlerItem>& forWhom);
+    void ShowRarities(const List<std::string>& rarities, bool showRarity);
+    void ShowRarity(BeltRarity rarity);
+    bool IsRevealed() const;
+    void SwitchEffects(bool on);
 
     Ptr<BeltItem_R39> cachedBeltItem;
     BeltDisplayType cachedBeltDisplayType = BeltDisplayType::Unknown;

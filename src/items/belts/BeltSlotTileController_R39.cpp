@@ -1,9 +1,10 @@
 #include "items/belts/BeltSlotTileController_R39.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/RuneItem_R39.h"
@@ -14,7 +15,8 @@ DESCRIBE(BeltSlotTileController_R39)
 {
     TEMPLATE("Prefabs/Runes/Slot");
     FIELDS(slotShape, runeTileScript)
-    OPTIONAL_FIELDS(lockGroup, overlayGroup, runeItemGroup, selectedObj, m_BadgeGO, skillRuneEnableColor, skillRuneDisableColor)
+    OPTIONAL_FIELDS(
+        canvasGroup, lockGroup, overlayGroup, runeItemGroup, selectedObj, m_BadgeGO, skillRuneEnableColor, skillRuneDisableColor)
     BUTTONS(OnTapBeltSlot)
 }
 
@@ -41,7 +43,12 @@ void BeltSlotTileController_R39::UpdateUi()
     Switch(slotShape, !rune);
     if (rune) return runeTileScript->Populate(rune, nullptr);
     slotShape->SetColor(isBuff || !isClosed ? skillRuneEnableColor : skillRuneDisableColor);
-    if (mSlotData->Data) ZQXResourceManager::LoadOnDemandLooseTextureToImage(mSlotData->Data->Texture, slotShape);
+    if (mSlotData->Data) BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(mSlotData->Data->Texture, slotShape, /*cacheImage=*/true);
+}
+
+void BeltSlotTileController_R39::DisableTapAction(bool disabled)
+{
+    if (canvasGroup) canvasGroup->SetCatchesTouches(!disabled);
 }
 
 void BeltSlotTileController_R39::SetSelectedStatus(bool selected) { Switch(selectedObj, selected); }

@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 class BeltSlot_R39;
-class Button;
+class CanvasGroup;
 class Image;
 class RuneTileScript_R39;
 
@@ -14,7 +14,9 @@ class BeltSlotTileController_R39 : public Component {
 public:
     using TapCallback = Callback<Ref<BeltSlotTileController_R39>>;
     void Populate(const Ptr<BeltSlot_R39>& slot, bool isMarked, TapCallback onTap); // without a callback it cannot be tapped
+    void Populate(const Ptr<BeltSlot_R39>& slot, TapCallback onTap) { Populate(slot, false, std::move(onTap)); }
     void UpdateUi();
+    void DisableTapAction(bool disabled); // taps then go to what is behind it
     void SetSelectedStatus(bool selected);
     void OnTapBeltSlot();
     const Ptr<BeltSlot_R39>& SlotData() const { return mSlotData; }
@@ -23,6 +25,7 @@ public:
     Ref<SceneObject> lockGroup, overlayGroup, runeItemGroup, selectedObj, m_BadgeGO;
     Ref<Image> slotShape;
     Ref<RuneTileScript_R39> runeTileScript;
+    Ref<CanvasGroup> canvasGroup;
     Color skillRuneEnableColor{1, 1, 1, 1}, skillRuneDisableColor{0.5f, 0.5f, 0.5f, 1};
 
 private:

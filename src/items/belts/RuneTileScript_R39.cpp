@@ -1,17 +1,20 @@
 #include "items/belts/RuneTileScript_R39.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BuffRuneGeneratorData.h"
 #include "items/belts/RuneEffectData.h"
+#include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneRarityData.h"
 #include "items/belts/RuneSetData.h"
@@ -19,20 +22,33 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
+#include "ui/UIButtonScale.h"
 
 DESCRIBE(RuneTileScript_R39)
 {
     TEMPLATE("R39/Prefabs/Rune/RuneTile_R39");
-    FIELDS(mainEffectTextureIcon, amountText)
-    OPTIONAL_FIELDS(rarityBorderTexture, setTexture, levelText, starText, selectedObj, selectedObjCheckGreen, overlayGroup, newBadgeObj,
-        AwardInMailContainer, equipedGroup, wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, revealTween)
+    FIELDS(mainEffectTextureIcon)
+    OPTIONAL_FIELDS(rarityBorderTexture, setTexture, mainEffectTextureBg, levelText, starText, amountText, starRandomTextMin,
+        starRandomTextMax, starRandomTextContainer, selectedObj, selectedObjCheckGreen, newBadgeObj, mBadgeRuneIndividual,
+        AwardInMailContainer)
+    OPTIONAL_FIELDS(equipedGroup, wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, overlayGroup, overlayGroupSkillRune,
+        skillRuneEnableColor, skillRuneDisableColor, randomFrame, randomSetIcon, runeTileButton, uiButtonScale)
+    OPTIONAL_FIELDS(mainGroup, frameFxObject, numberFXGroup, textFXObjects, basicStarExplode, epicStarExplode, legendaryStarExplode,
+        basicMainExplode, epicMainExplode, legendaryMainExplode, basicRevealController, epicRevealController, legendaryRevealController,
+        setTextureRevealController, numberTweenControllers)
     BUTTONS(OnTapRuneItem)
 }
 
+// Without a picture the widget is hidden.
 static void Load(const std::string& path, const Ref<Image>& image)
 {
     Switch(image, !path.empty());
-    if (image && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image);
+    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
+}
+static void Show(const Ptr<Sprite>& sprite, const Ref<Image>& image)
+{
+    Switch(image, bool(sprite));
+    if (image && sprite) image->SetSprite(sprite);
 }
 
 static std::string BorderOf(RuneRarity rarity)
@@ -42,34 +58,54 @@ static std::string BorderOf(RuneRarity rarity)
 }
 static std::string IconOfSet(const Ptr<RuneSetData>& set) { return !set ? "" : set->Texture.empty() ? set->Icon : set->Texture; }
 
-void RuneTileScript_R39::SetClick(Callback<> onClick)
-{
-    onclickRuneTileCallback = std::move(onClick);
-    if (const Ref<Button> button = GetComponent<Button>()) button->SetInteractable(bool(onclickRuneTileCallback));
-}
+// ---- A rune that somebody owns
 
 void RuneTileScript_R39::Populate(const Ptr<RuneItem_R39>& rune, Callback<> onClick, const std::string& amount, RuneTileMode mode)
 {
     RuneItem = rune;
     tileMode = mode;
-    SetClick(std::move(onClick));
+    SetupRuneTileClickCallback(std::move(onClick));
+    mainEffectTextureIcon->GetTransform().SetLocalScale({1, 1, 1});
+    UpdateStarRandomText(false, 0, 0);
+    ShowEffect();
+    UpdateSelectedStatus();
+    Switch(mBadgeRuneIndividual,
+        mode == RuneTileMode::Inventory && BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::RuneIndividual, {rune->ID}));
+    Switch(newBadgeObj, mode == RuneTileMode::Inventory && rune->IsNew());
     const bool isBuff = rune->Type == RuneType::Buff;
-    const Ptr<BuffRuneEffectData> effect = rune->data ? rune->data->PrimaryEffect() : nullptr;
-    Load(isBuff ? BorderOf(rune->Rarity()) : "", rarityBorderTexture);
-    Load(isBuff ? effect ? effect->TextureFull : "" : rune->data ? rune->data->Textures : "", mainEffectTextureIcon);
-    Load(isBuff && rune->data ? IconOfSet(rune->data->SetData()) : "", setTexture);
     Switch(levelText, isBuff);
-    Switch(starText, isBuff);
+    Switch(starText, isBuff && !IsRevealed());
     if (isBuff) {
         OnUpgradeSuccess();
         Write(starText, std::to_string(rune->data ? rune->data->StarLvl() : 0));
     }
-    SetAmountText(amount);
-    const bool isRevealed = mode == RuneTileMode::GachaRevealAnim || mode == RuneTileMode::GrabbagRevealAnim;
-    SetActiveMailIcons(rune->IsSendToMailReward() && !isRevealed);
-    Switch(newBadgeObj, mode == RuneTileMode::Inventory && rune->IsNew());
-    ShowMarks(false, false, true);
     ShowWearer();
+    SetAmountText(amount);
+    Switch(frameFxObject, IsRevealed());
+    SetActiveMailIcons(rune->IsSendToMailReward() && !IsRevealed());
+    if (setTexture) setTexture->GetTransform().SetLocalScale({1, 1, 1});
+    if (IsRevealed()) {
+        ResetAnimState();
+        m_reveal.Prepare(*this, mainGroup, mode == RuneTileMode::GrabbagRevealAnim ? TileReveal::From::Bag : TileReveal::From::Card);
+    }
+}
+
+void RuneTileScript_R39::Populate(const Ptr<RuneData>& row, Callback<> onClick) { Populate(New<RuneItem_R39>(row), std::move(onClick)); }
+
+// Its reveal puts the effect's icon upon its ground; elsewhere one picture has both.
+void RuneTileScript_R39::ShowEffect()
+{
+    const bool isBuff = RuneItem->Type == RuneType::Buff;
+    const Ptr<BuffRuneEffectData> effect = isBuff && RuneItem->data ? RuneItem->data->PrimaryEffect() : nullptr;
+    const bool hasGround = effect && IsRevealed() && !effect->TextureBg.empty() && mainEffectTextureBg;
+    Load(isBuff ? BorderOf(RuneItem->Rarity()) : "", rarityBorderTexture);
+    Load(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
+    Load(hasGround        ? effect->TextureIcon
+         : effect         ? effect->TextureFull
+         : RuneItem->data ? RuneItem->data->Textures
+                          : "",
+        mainEffectTextureIcon);
+    Load(isBuff && RuneItem->data ? IconOfSet(RuneItem->data->SetData()) : "", setTexture);
 }
 
 void RuneTileScript_R39::ShowWearer()
@@ -86,56 +122,155 @@ void RuneTileScript_R39::ShowWearer()
     wrestlerTile->Populate(wearer);
 }
 
-void RuneTileScript_R39::Populate(const Ptr<RuneData>& row, Callback<> onClick) { Populate(New<RuneItem_R39>(row), std::move(onClick)); }
+// ---- In the player's list
+
+void RuneTileScript_R39::RuneInventoryPopulate(
+    const Ptr<RuneItem_R39>& rune, bool badgeState, Callback<> onClick, const Ref<RuneInventoryScreen_R39>& inventory, Seen seen)
+{
+    runeInventory = inventory;
+    m_seen = std::move(seen);
+    if (rune) Populate(rune, std::move(onClick), "", RuneTileMode::Inventory);
+    Switch(newBadgeObj, badgeState && tileMode == RuneTileMode::Inventory);
+}
+
+void RuneTileScript_R39::OnFrame()
+{
+    if (tileMode != RuneTileMode::Inventory || !m_seen.frame || !RuneItem || !m_seen.isSeen || m_seen.isSeen(RuneItem)) return;
+    const RectTransform::Corners frame = m_seen.frame->GetWorldCorners();
+    const Vector3 place = GetTransform().GetPosition();
+    if (place.y >= frame.bottomLeft.y && place.y <= frame.topRight.y) m_seen.setSeen(RuneItem);
+}
+
+void RuneTileScript_R39::UpdateSelectedStatus()
+{
+    const Ref<RuneInventoryScreen_R39> screen = tileMode == RuneTileMode::Inventory ? runeInventory : nullptr;
+    const Ptr<BeltItem_R39> belt = screen ? screen->SelectedBelt() : nullptr;
+    ShowMarks(screen && RuneItem && screen->IsSelectedRune(RuneItem->ID), screen && screen->IsMultipleSelect(),
+        !belt || !RuneItem || RuneItem->IsCanEquipToBelt(belt) || RuneItem->IsAlreadyEquipToBelt(belt));
+}
+
+void RuneTileScript_R39::ToggleSelected(bool selected)
+{
+    if (tileMode == RuneTileMode::Inventory) Switch(selectedObj, selected);
+}
+
+void RuneTileScript_R39::ShowMarks(bool isSelected, bool isOneOfSeveral, bool isUsable)
+{
+    Switch(selectedObj, isSelected);
+    Switch(selectedObjCheckGreen, isSelected && isOneOfSeveral);
+    const bool isBuff = RuneItem && RuneItem->Type == RuneType::Buff;
+    for (const Ref<SceneObject>& shade : overlayGroup) Switch(shade, isBuff && !isUsable);
+    for (const Ref<SceneObject>& shade : overlayGroupSkillRune) Switch(shade, !isBuff && !isUsable);
+    mainEffectTextureIcon->SetColor(isBuff || isUsable ? skillRuneEnableColor : skillRuneDisableColor);
+}
+
+// ---- A reward that brings one of several
+
+static int PlaceOfStars(const List<int>& stars, bool isLast) { return stars.empty() ? 0 : isLast ? stars.back() : stars[0]; }
 
 // It shows what is certain: the only rarity, set or effect, and from which to which stars.
 void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>& generator, Callback<> onClick)
 {
     RuneItem = nullptr;
-    SetClick(std::move(onClick));
-    for (const Ref<SceneObject>& part : {equipedGroup, AwardInMailContainer, selectedObj, newBadgeObj}) Switch(part, false);
+    SetupRuneTileClickCallback(std::move(onClick));
+    for (const Ref<SceneObject>& part :
+        {equipedGroup, AwardInMailContainer, selectedObj, selectedObjCheckGreen, newBadgeObj, frameFxObject})
+        Switch(part, false);
     Switch(levelText, false);
     SetAmountText("");
     const List<int>& stars = generator->Stars;
-    Switch(starText, !stars.empty());
-    if (!stars.empty()) Write(starText, std::to_string(stars[0]) + (stars.size() > 1 ? "–" + std::to_string(stars.back()) : ""));
-    const auto rarity = generator->Rarities.size() == 1 ? Parse<RuneRarity>(generator->Rarities[0]) : std::nullopt;
-    Load(rarity ? BorderOf(*rarity) : "", rarityBorderTexture);
-    Load(generator->SetIDs.size() == 1 ? IconOfSet(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])) : "", setTexture);
+    const bool isOpen =
+        stars.size() > 1 && generator->Rarities.size() > 1 && generator->SetIDs.size() > 1 && generator->PrimaryEffects.size() > 1;
+    Switch(starText, stars.size() == 1);
+    Write(starText, std::to_string(PlaceOfStars(stars, true)));
+    UpdateStarRandomText(stars.size() > 1 && !isOpen, PlaceOfStars(stars, false), PlaceOfStars(stars, true));
+
+    if (generator->Rarities.size() > 1) Show(randomFrame, rarityBorderTexture);
+    else Load(generator->Rarities.empty() ? "" : BorderOf(Parse(generator->Rarities[0], RuneRarity::Common)), rarityBorderTexture);
+    if (generator->SetIDs.size() > 1) Show(isOpen ? nullptr : randomSetIcon, setTexture);
+    else Load(generator->SetIDs.empty() ? "" : IconOfSet(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])), setTexture);
+
     const Ptr<BuffRuneEffectData> effect =
         generator->PrimaryEffects.size() == 1 ? BuffRuneEffectDataManager_R39::Instance().GetData(generator->PrimaryEffects[0]) : nullptr;
     const Ptr<BeltSlotData> slot = BeltSlotDataManager_R39::Instance().GetData(std::to_string(generator->SlotID));
-    Load(effect ? effect->TextureFull : slot ? slot->Texture : "", mainEffectTextureIcon);
+    const bool hasGround = effect && !effect->TextureBg.empty() && mainEffectTextureBg;
+    Load(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
+    Load(hasGround ? effect->TextureIcon : effect ? effect->TextureFull : slot ? slot->Texture : "", mainEffectTextureIcon);
+    const float size = effect ? 1 : 0.94f;
+    mainEffectTextureIcon->GetTransform().SetLocalScale({size, size, 1});
+}
+
+void RuneTileScript_R39::UpdateStarRandomText(bool shown, int least, int most)
+{
+    Switch(starRandomTextContainer, shown);
+    Write(starRandomTextMin, std::to_string(least));
+    Write(starRandomTextMax, std::to_string(most));
 }
 
 // ---- Beside that
+
+void RuneTileScript_R39::SetupRuneTileClickCallback(Callback<> onClick)
+{
+    onclickRuneTileCallback = std::move(onClick);
+    const bool canTap = bool(onclickRuneTileCallback);
+    if (const Ref<Button> button = runeTileButton ? runeTileButton : GetComponent<Button>()) button->SetInteractable(canTap);
+    if (uiButtonScale) uiButtonScale->SetComponentEnabled(canTap);
+}
 
 void RuneTileScript_R39::OnTapRuneItem()
 {
     Switch(newBadgeObj, false);
     if (const Callback<> action = onclickRuneTileCallback) action();
+    Switch(mBadgeRuneIndividual, false);
 }
 void RuneTileScript_R39::SetAmountText(const std::string& amount) { Write(amountText, amount); }
 void RuneTileScript_R39::SetActiveMailIcons(bool shown) { Switch(AwardInMailContainer, shown); }
 void RuneTileScript_R39::OnUpgradeSuccess() { Write(levelText, ZQXLocalization::Fill("!!R39_PLATE_LEVEL_TITLE", RuneItem->Level)); }
-void RuneTileScript_R39::ShowMarks(bool isSelected, bool isOneOfSeveral, bool isUsable)
-{
-    const bool isListed = tileMode == RuneTileMode::Inventory;
-    Switch(selectedObj, isListed && isSelected);
-    Switch(selectedObjCheckGreen, isListed && isSelected && isOneOfSeveral);
-    Switch(overlayGroup, isListed && !isUsable);
-}
+
+// ---- Its reveal: the stars count up, their light bursts, and the set's sign comes last
 
 void RuneTileScript_R39::ResetAnimState()
 {
-    if (revealTween) revealTween->ResetToBeginning();
+    for (const Ref<SceneObject>& burst :
+        {basicStarExplode, epicStarExplode, legendaryStarExplode, basicMainExplode, epicMainExplode, legendaryMainExplode})
+        Switch(burst, false);
+    for (const Ref<UITweenController>& tween : numberTweenControllers) tween->ResetToBeginning();
+    for (const Ref<Text>& text : textFXObjects) text->GetTransform().SetLocalScale({});
+    Switch(numberFXGroup, false);
+    if (setTexture) setTexture->GetTransform().SetLocalScale({});
+}
+
+void RuneTileScript_R39::PostNumberFxCallback()
+{
+    const RuneRarity rarity = RuneItem ? RuneItem->Rarity() : RuneRarity::Common;
+    Switch(rarity == RuneRarity::Legendary ? legendaryStarExplode : rarity == RuneRarity::Epic ? epicStarExplode : basicStarExplode, true);
+    if (setTexture) setTexture->GetTransform().SetLocalScale({1, 1, 1});
+    PlayTween(setTextureRevealController);
 }
 
 void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
 {
+    if (!RuneItem || m_reveal.IsPlaying()) return;
     constexpr float kSeconds[] = {2.2f, 2.2f, 2.2f, 2.5f, 2.9f, 0}; // by rarity
-    m_reveal.Play(*this, revealTween, RuneItem ? kSeconds[int(RuneItem->Rarity())] : 0, [tile = Ref(this), done] {
-        if (tile && tile->RuneItem) tile->SetActiveMailIcons(tile->RuneItem->IsSendToMailReward() && !tile->isOneOfMany);
-        if (done) done();
-    });
+    const RuneRarity rarity = RuneItem->Rarity();
+    const int stars = RuneItem->data ? RuneItem->data->StarLvl() : 0;
+    const Ref<UITweenController> numbers =
+        stars >= 1 && stars <= numberTweenControllers.Count() ? numberTweenControllers[size_t(stars - 1)] : nullptr;
+    Switch(numberFXGroup, bool(numbers));
+    for (const Ref<Text>& text : textFXObjects) Write(text, std::to_string(stars));
+    if (numbers) numbers->PlayWithCallback(Bind(this, &RuneTileScript_R39::PostNumberFxCallback));
+    else PostNumberFxCallback();
+    const bool isInMail = IsRevealed() && !isOneOfMany && RuneItem->IsSendToMailReward();
+    m_reveal.Play(*this, {.tween = rarity == RuneRarity::Legendary ? legendaryRevealController
+                                   : rarity == RuneRarity::Epic    ? epicRevealController
+                                                                   : basicRevealController,
+                             .seconds = kSeconds[size_t(rarity)],
+                             .others = {numbers, setTextureRevealController},
+                             .mail = isInMail ? AwardInMailContainer : nullptr,
+                             .done = [tile = Ref(this), done] {
+                                 if (tile && tile->setTexture) tile->setTexture->GetTransform().SetLocalScale({1, 1, 1});
+                                 if (tile) Switch(tile->numberFXGroup, false);
+                                 if (tile) Switch(tile->starText, tile->RuneItem && tile->RuneItem->Type == RuneType::Buff);
+                                 if (done) done();
+                             }});
 }
