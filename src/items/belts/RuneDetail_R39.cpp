@@ -4,12 +4,13 @@
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
+#include "items/CurrencyData.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 
@@ -18,20 +19,26 @@ DESCRIBE(RuneEffectTile_R39)
     TEMPLATE("Prefabs/Runes/Effect");
     FIELDS(valEffectName, valEffect)
 }
+DESCRIBE(SkillRuneEffectItem_R41)
+{
+    TEMPLATE("Prefabs/Runes/SkillEffect");
+    FIELDS(effectText)
+}
 DESCRIBE(RuneDetail_R39)
 {
     TEMPLATE("Prefabs/Runes/Detail");
-    FIELDS(runeName, listEffect, textSetEffect)
-    OPTIONAL_FIELDS(runeTile, removeCostValue)
+    FIELDS(primaryEffect, listSecondaryEffect, effectList, textSetEffect)
+    OPTIONAL_FIELDS(runeTile, runeName, textRarity, textSetName, skillRuneName, skillRuneRarity, buffRuneGroup, skillRuneGroup,
+        removeCostRuneIcon, removeCostValue)
 }
-
 DESCRIBE(BufflistDetailsBuffruneToolTip)
 {
     TEMPLATE("Prefabs/Tooltip/Rune");
     FIELDS(RuneDetail)
 }
 
-// The game's own colour stands for the primary effect alone.
+// ---- Lines
+
 static std::string WithoutColors(std::string text)
 {
     text = ReplaceAll(text, "</color>", "");
@@ -43,44 +50,70 @@ static std::string WithoutColors(std::string text)
     return text;
 }
 
-void RuneEffectTile_R39::Populate(const std::string& name, const std::string& value)
+void RuneEffectTile_R39::Populate(const std::string& name, const std::string& value, bool removeColor)
 {
-    Write(valEffectName, name);
+    Write(valEffectName, removeColor ? WithoutColors(name) : name);
     Write(valEffect, value);
-    Switch(valEffect, !value.empty());
 }
 
-List<std::pair<std::string, std::string>> RuneDetail_R39::DescribeEffects(const RuneItem_R39& rune) const
-{
-    List<std::pair<std::string, std::string>> lines;
-    if (rune.Type == RuneType::Skill) {
-        for (const Ptr<BuffData>& buff : rune.data->GetBuffDatas(0, RuneType::Skill, rune.ID)) lines.Add({buff->Desc, ""});
-        return lines;
-    }
-    if (const Ptr<BuffRuneEffectData> effect = rune.data->PrimaryEffect())
-        lines.Add({effect->Name(), effect->ValueText(rune.PrimaryEffectValue(rune.Level))});
-    for (const SecondEffectData& extra : rune.data->SecondEffects())
-        if (const Ptr<BuffRuneEffectData> effect = extra.EffectData())
-            lines.Add({WithoutColors(effect->Name()), effect->ValueText(extra.Value)});
-    return lines;
-}
+void SkillRuneEffectItem_R41::Pupulate(const BuffData& buff) { Write(effectText, buff.Desc); }
+
+// ---- All of it
 
 void RuneDetail_R39::Populate(const Ptr<RuneItem_R39>& rune, RuneTileMode mode)
 {
+    RuneItem = rune;
+    tileMode = mode;
     if (!rune || !rune->data) return;
+    const bool isBuff = rune->Type == RuneType::Buff;
+    for (const Ref<SceneObject>& part : buffRuneGroup) Switch(part, isBuff);
+    for (const Ref<SceneObject>& part : skillRuneGroup) Switch(part, !isBuff);
     if (runeTile) runeTile->Populate(rune, nullptr, "", mode);
-    const std::string rarity = rune->Type == RuneType::Skill ? rune->data->SkillRuneRarity() : ""; // a plate's name tells it
-    Write(runeName, rarity.empty() ? rune->data->Name() : Format("{0} ({1})", rune->data->Name(), rarity));
-    const List<std::pair<std::string, std::string>> lines = DescribeEffects(*rune);
-    for (size_t i = 0; i < listEffect.size(); ++i) {
-        Switch(listEffect[i], i < lines.size());
-        if (i < lines.size()) listEffect[i]->Populate(lines[i].first, lines[i].second);
-    }
-    const Ptr<RuneSetData> set = rune->data->SetData();
-    Switch(textSetEffect, bool(set));
-    if (set) Write(textSetEffect, set->Describe());
-    Switch(removeCostValue, rune->Type == RuneType::Skill);
-    Write(removeCostValue, EngineUtils::FormatTruncateLargeNum(rune->data->RemovalCost()));
+    Write(runeName, rune->data->Name());
+    if (isBuff) ShowBuffRune();
+    else ShowSkillRune();
 }
 
-void BufflistDetailsBuffruneToolTip::Populate(Ptr<ScreenInfo> info) { RuneDetail->Populate(info->Get<Ptr<RuneItem_R39>>("buffRune")); }
+void RuneDetail_R39::ShowBuffRune()
+{
+    const RuneData& data = *RuneItem->data;
+    Write(textRarity, ZQXLocalization::Get("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(data.Rarity()))));
+    const Ptr<RuneSetData> set = data.SetData();
+    Switch(textSetName, bool(set));
+    Switch(textSetEffect, bool(set));
+    Write(textSetName, set ? set->Name() : "");
+    Write(textSetEffect, set ? set->Describe() : "");
+
+    const Ptr<BuffRuneEffectData> primary = data.PrimaryEffect();
+    Switch(primaryEffect, bool(primary));
+    if (primary) primaryEffect->Populate(primary->Name(), primary->ValueText(RuneItem->PrimaryEffectValue()), false);
+    const List<SecondEffectData> others = data.SecondEffects();
+    for (size_t i = 0; i < listSecondaryEffect.size(); ++i) {
+        const Ptr<BuffRuneEffectData> effect = i < others.size() ? others[i].EffectData() : nullptr;
+        Switch(listSecondaryEffect[i], bool(effect));
+        if (effect) listSecondaryEffect[i]->Populate(effect->Name(), effect->ValueText(others[i].Value), true);
+    }
+}
+
+void RuneDetail_R39::ShowSkillRune()
+{
+    Write(skillRuneName, RuneItem->data->Name());
+    Write(skillRuneRarity, RuneItem->data->SkillRuneRarity());
+    const BuffList buffs = RuneItem->data->GetBuffDatas(0, RuneType::Skill, RuneItem->ID);
+    for (size_t i = 0; i < effectList.size(); ++i) {
+        Switch(effectList[i], i < buffs.size());
+        if (i < buffs.size()) effectList[i]->Pupulate(*buffs[i]);
+    }
+    ShowRemovalCost();
+}
+
+void RuneDetail_R39::ShowRemovalCost()
+{
+    if (!removeCostValue) return;
+    if (!runeCurrency || runeCurrency->ID != RuneItem->CurrencyID())
+        runeCurrency = CurrencyDataManager::Instance().GetCurrencyData(RuneItem->CurrencyID());
+    if (runeCurrency && removeCostRuneIcon) runeCurrency->LoadTextureToImage(removeCostRuneIcon);
+    Write(removeCostValue, EngineUtils::FormatTruncateLargeNum(RuneItem->data->RemovalCost()));
+}
+
+void BufflistDetailsBuffruneToolTip::Populate(Ptr<ScreenInfo> info) { RuneDetail->Populate(info->Get<Ptr<RuneItem_R39>>(BUFFRUNE)); }

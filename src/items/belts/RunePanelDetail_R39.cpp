@@ -5,7 +5,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltScreens.h"
+#include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/ButtonSpriteController_R39.h"
 #include "items/belts/RuneDetail_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "ui/popups/ToastController.h"
@@ -15,8 +16,16 @@ DESCRIBE(RunePanelDetail_R39)
 {
     TEMPLATE("Prefabs/Runes/Panel");
     FIELDS(runeDetail, textRuneDetail)
-    OPTIONAL_FIELDS(equipButton, upgradeButton, removeButton)
-    BUTTONS(OnClickEquipButton, OnClickRemoveButton, OnClickLevelUpButton)
+    OPTIONAL_FIELDS(selectedRuneGroup, equipedRuneGroup, buffRuneObjGroup, skillRuneObjGroup, equipedObj, skillRuneEquipedText,
+        slotTileGroup, slotObj, equipButton, upgradeButton, sellButton, removeButton, equipButtonSpriteController,
+        levelUpButtonSpriteController)
+    BUTTONS(OnClickEquipButton, OnClickRemoveButton, OnClickLevelUpButton, OnClickSellButton)
+}
+
+void RunePanelDetail_R39::SetRuneDetailType(bool isSkillRune)
+{
+    for (const Ref<SceneObject>& part : buffRuneObjGroup) Switch(part, !isSkillRune);
+    for (const Ref<SceneObject>& part : skillRuneObjGroup) Switch(part, isSkillRune);
 }
 
 void RunePanelDetail_R39::Populate(const Ptr<BeltItem_R39>& belt, const Ptr<RuneItem_R39>& rune, ActionCallback onAction)
@@ -41,24 +50,37 @@ void RunePanelDetail_R39::PopulateBeltSlot(const Ptr<BeltItem_R39>& belt, const 
 void RunePanelDetail_R39::RefreshUi()
 {
     if (isDetailSlot) selectedRune = selectedSlot ? selectedSlot->CurrentRune() : nullptr;
-    const bool hasRune = selectedRune && selectedRune->data;
+    for (const Ref<SceneObject>& part : selectedRuneGroup) Switch(part, !isDetailSlot);
+    for (const Ref<SceneObject>& part : equipedRuneGroup) Switch(part, isDetailSlot);
+    const bool hasRune = selectedRune && selectedRune->data, hasPlace = isDetailSlot && !hasRune && selectedBelt && selectedSlot;
     Switch(runeDetail, hasRune);
     Switch(textRuneDetail, !hasRune);
-    const bool isBuff = hasRune && selectedRune->Type == RuneType::Buff;
+    Switch(slotTileGroup, hasPlace);
+    if (hasPlace && slotObj) slotObj->Populate(selectedSlot, nullptr);
+    Switch(equipedObj, hasRune && selectedRune->IsEquiped());
+    if (hasRune) runeDetail->Populate(selectedRune, RuneTileMode::RuneDetailInventory);
+    ShowButtons();
+}
+
+void RunePanelDetail_R39::ShowButtons()
+{
+    const bool hasRune = selectedRune && selectedRune->data, isBuff = hasRune && selectedRune->Type == RuneType::Buff;
+    const bool isHere = hasRune && !isBuff && selectedRune->IsAlreadyEquipToBelt(selectedBelt);
     Switch(upgradeButton, isBuff);
-    Switch(equipButton, hasRune && !isDetailSlot && (isBuff || !selectedRune->IsAlreadyEquipToBelt(selectedBelt)));
+    Switch(sellButton, isBuff && !isDetailSlot && selectedRune->IsCanSell());
+    Switch(equipButton, hasRune && !isDetailSlot && !isHere);
     Switch(removeButton, hasRune && isDetailSlot);
+    Switch(skillRuneEquipedText, !isDetailSlot && isHere);
     if (!hasRune) return;
-    runeDetail->Populate(selectedRune, RuneTileMode::RuneDetailInventory);
-    SetLook(upgradeButton, !selectedRune->IsMaxLevel());
-    SetLook(equipButton, selectedRune->IsCanEquipToBelt(selectedBelt));
+    if (levelUpButtonSpriteController) levelUpButtonSpriteController->UpdateButtonSprite(!selectedRune->IsMaxLevel());
+    if (equipButtonSpriteController) equipButtonSpriteController->UpdateButtonSprite(selectedRune->IsCanEquipToBelt(selectedBelt));
 }
 
 void RunePanelDetail_R39::UpdateRuneDetailText(const std::string& text) { Write(textRuneDetail, text); }
 
 void RunePanelDetail_R39::HideButtons()
 {
-    for (const Ref<Button>& button : {equipButton, upgradeButton, removeButton}) Switch(button, false);
+    for (const Ref<Button>& button : {equipButton, upgradeButton, sellButton, removeButton}) Switch(button, false);
 }
 
 void RunePanelDetail_R39::OnClickLevelUpButton()
