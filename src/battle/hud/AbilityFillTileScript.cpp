@@ -132,7 +132,7 @@ Color AbilityFillTileScript::MoveColor(bool bright) const
     return bright ? color : Halved(color);
 }
 
-// Cards of a popup come one after the other. The delay counts from that of the template, however often it opens.
+// Cards of a popup come in one after the other. The delay counts from that of the template, however often it opens.
 void AbilityFillTileScript::DisplaceDisplayAnimations()
 {
     size_t place = 0;
@@ -142,6 +142,7 @@ void AbilityFillTileScript::DisplaceDisplayAnimations()
             if (place == m_tweenDelays.size()) m_tweenDelays.Add(tween->delay);
             tween->delay = m_tweenDelays[place++] + float(Slot) * kDelayOfSlot;
         }
+        PlayTween(object->GetComponent<UITweenController>());
     }
 }
 

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HudParts.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemData.h"
@@ -20,6 +21,7 @@
 #include "data/MiscParams.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
@@ -94,6 +96,7 @@ bool AbilityPopupController::Populate(PlayerType side)
         if (hasMove && !card && slot < CardSpawnPoints.size() && CardSpawnPoints[slot])
             card = EngineExtensions::InstantiateAsChild(*CardSpawnPoints[slot], MoveTileTemplate);
         Switch(card, hasMove);
+        Switch(At(CardSpawnPoints, int(slot)), hasMove); // the panel is as high as its cards
         const Ref<AbilityFillTileScript> tile = hasMove && card ? card->GetComponent<AbilityFillTileScript>() : nullptr;
         if (!tile) continue;
         tile->Init(CurrentCards[slot], int(slot), int(side), true, true);

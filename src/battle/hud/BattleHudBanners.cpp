@@ -105,12 +105,13 @@ void BattleHudControllerUI_R50::ShowBanner(BannerType type, int param)
         if (messages) messages->PlayWildCard();
         return;
     }
-    if (messages) messages->PlayExtraTurn();
+    if (!messages) return;
+    messages->PlayExtraTurn();
     const bool isUser = lkGame && !lkGame->Players.empty() && lkGame->currentPlayer == lkGame->Players[0];
-    const size_t side = isUser ? 0 : 1;
-    const std::string text = param == 1 ? "Extra Turn" : Format("{0} Extra Turns", param);
-    if (messages) Write(messages->ExtraTurnText, text);
-    if (side < extraTurnLabels.size()) Write(extraTurnLabels[side], text);
+    for (size_t side = 0; side < messages->extraTurnLabels.size(); ++side)
+        Write(messages->extraTurnLabels[side], side != (isUser ? 0 : 1) ? ""
+                                               : param == 1             ? "Extra Turn"
+                                                                        : Format("{0} Extra Turns", param));
 }
 
 void BattleHudControllerUI_R50::ShowFxPlayerTurnEnded() { ShowFxWinningCondition(ZQXLocalization::Get("!!R55_PLAYER_TURN_ENDED")); }

@@ -64,8 +64,8 @@ DESCRIBE(BattleHudControllerUI_R50)
         factionWarPointCanvasGroup, abilityTrayOppCanvasGroup, VictorySpawnPoint, critFrameTf, mainhideSound, lpFinishSound,
         evolveUIShowSound)
     // Banners
-    FIELDS(GameStartBannerTween, PlayerTurnBannerShow, OpponentTurnBannerShow, extraTurnLabels, crowdLoopSound, prb_WinningConditionFX,
-        YouWinBannerTween, YouLoseBannerTween)
+    FIELDS(GameStartBannerTween, PlayerTurnBannerShow, OpponentTurnBannerShow, crowdLoopSound, prb_WinningConditionFX, YouWinBannerTween,
+        YouLoseBannerTween)
     // Portraits
     FIELDS(RPSAdvantageTemplate, RPSAdvantageTemplate_lowres, healthBarNotchTemplate, healthBarNotchIconTemplate, HeroPortraits,
         showHealthCriticalTweens, hideHealthCriticalTweens, opponentSwitchHideTween, opponentSwitchShowTween, playerSwitchHideTween,
@@ -74,10 +74,10 @@ DESCRIBE(BattleHudControllerUI_R50)
         opponentXStamptedAnimator, playerXStamptedAnimator)
     // Moves and gems
     FIELDS(GemInfoShowSound, GemInfoHideSound, AbilityTrays, FillBarTickSpeed, PlayerAbilityTrayShow, OpponentAbilityTrayShow,
-        FX_Color_List, GemMatchFXTemplateList, GemModifierTriggerFXList, AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate,
-        FlyTime, ComboCounters, GemCounters, GemDamageTemplate, WrestlerDamageIndicatorTemplate, WrestlerDamageIndicatorParents,
-        damageLabels, damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder, consumButton, consumEmptyPrompt,
-        consumTileParents, consumTileTemplate)
+        FX_Color_List, GemModifierTriggerFXList, AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate, FlyTime, ComboCounters,
+        GemCounters, GemDamageTemplate, WrestlerDamageIndicatorTemplate, WrestlerDamageIndicatorParents, damageLabels,
+        damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder, consumButton, consumEmptyPrompt, consumTileParents,
+        consumTileTemplate)
     // Pins and submissions
     FIELDS(PinCounterScaleTween, showPinnedIconTween, hidePinnedIconTween, hidePinnedIconTween_MatchOver, showLadderStateTween,
         hideLadderStateTween, showSubmissionMessageTween, hideSubmissionMessageTween, pinnedIcon, pinnedIconInfo, pinnedIcon_Ladder,

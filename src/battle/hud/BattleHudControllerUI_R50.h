@@ -162,7 +162,6 @@ public:
     void ShowFxPlayerTurnEnded();
 
     Ref<UITweenController> GameStartBannerTween, PlayerTurnBannerShow, OpponentTurnBannerShow;
-    List<Ref<Text>> extraTurnLabels; // the user's, the opponent's
     List<BannerQueueItem> bannerQueue;
     Ref<AudioSource> crowdLoopSound;
     Ref<SceneObject> prb_WinningConditionFX;
@@ -293,6 +292,7 @@ public:
         FlightCallback done, Any param, const Ref<SceneObject>& flyFxTemplate = nullptr);
     Ref<HeroPortraitScript> GetHeroPortrait(int allPlayersIndex) const;
     Cell GetMainGemInMatch(const GemMatchLogic_R50& match, GemType matchGemType) const;
+    void ShowAttackFinish(const Ref<Transform>& target); // where a blow has flown to
     Ref<SceneObject> GemMatchFXTemplate();
     Ref<SceneObject> BlastMatchFXTemplate();
     Ref<SceneObject> RainbowShowupVFXTemplate();

@@ -237,7 +237,8 @@ List<Ref<Component>> BattleHudControllerUI_R50::FindFlyTargets(GemType gemType)
             partner != player && partner->Type == player->Type ? GetHeroPortrait(partner->allPlayersIndex) : nullptr;
         if (!portrait) continue;
         for (size_t i = 0; i < partner->AbilitySet.size() && i < portrait->abilityIcons.size(); ++i)
-            if (hasColor(partner->AbilitySet[i]) && portrait->abilityIcons[i]) targets.Add(portrait->abilityIcons[i]);
+            if (hasColor(partner->AbilitySet[i]) && portrait->abilityIcons[i])
+                targets.Add(portrait->abilityIcons[i]->GetComponent<PartnerAbilityIcon>());
     }
     const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
     if (gemType == GemType::Loot && player->Type == PlayerType::User && !BattleConnectionManager_R50::IsBossBattleMode() && loot)
@@ -345,6 +346,13 @@ bool BattleHudControllerUI_R50::GenericFlyFX(const Ptr<PlayerState>& player, Vec
     SetGemColor(light, matchGemType);
     StartRoutine(MoveFlyFX(light, matchGemType, target, 0, false, startPos, std::move(done), std::move(param)));
     return true;
+}
+
+void BattleHudControllerUI_R50::ShowAttackFinish(const Ref<Transform>& target)
+{
+    if (!target || (lkGame && lkGame->disableFX)) return;
+    if (const Ref<SceneObject> burst = SpawnAt(AttackFinishFXTemplate, target->GetPosition()))
+        burst->GetTransform().SetPosition(CalcTargetPosition(target, burst));
 }
 
 Ref<HeroPortraitScript> BattleHudControllerUI_R50::GetHeroPortrait(int allPlayersIndex) const

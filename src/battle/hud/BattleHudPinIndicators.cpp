@@ -171,6 +171,7 @@ void BattleHudControllerUI_R50::ShowPinnedIcon()
     UpdateTurnCounterBig();
     if (hidePinnedIconTween) hidePinnedIconTween->End();
     showPinnedIconTween->Play();
+    UpdatePinnedIcon(); // what was switched off until now
 }
 
 void BattleHudControllerUI_R50::HidePinnedIcon()
@@ -215,8 +216,9 @@ void BattleHudControllerUI_R50::SpawnPinnedDamageModifier(const ValueMap& param)
 
 void BattleHudControllerUI_R50::SetupRefereeKickoutImage(const Ptr<PlayerState>& combatant)
 {
-    if (refereeKickoutImage && combatant)
-        refereeKickoutImage->SetSprite(combatant->pinnedCounter < 1 ? refereeKickoutSprite2 : refereeKickoutSprite1);
+    if (!refereeKickoutImage || !combatant) return;
+    refereeKickoutImage->SetSprite(combatant->pinnedCounter < 1 ? refereeKickoutSprite2 : refereeKickoutSprite1);
+    Switch(refereeKickoutImage, true); // it goes by itself
 }
 
 void BattleHudControllerUI_R50::DoKickout()

@@ -6,6 +6,7 @@
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerModel.h"
 #include "battle/hud/AbilityFillTileScript.h"
+#include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/StatusDisplayController.h"
 #include "battle/rules/AbilityState.h"
@@ -365,7 +366,7 @@ void BattleHudControllerUI_R50::AbilityAddDamageBoost(const std::string& data, C
     const StepFields fields(data);
     const Ptr<PlayerState> one = lkGame && fields.Count() >= 4 ? lkGame->GetPlayerInRing(fields.Int(0)) : nullptr;
     if (one) {
-        listClickGridCells.clear();
+        if (const Ref<AbilityHelp_R50> help = abilityHelp()) help->ClearSelectedGridCells();
         one->AddDamageBoostR50(GemType(fields.Int(1)), fields.Int(2), fields.Int(3));
     }
     done();

@@ -9,7 +9,7 @@ DESCRIBE(BattleMessagesLoader) { SCENE("BattleScene_R50"); }
 DESCRIBE(BattleMessagesController)
 {
     FIELDS(BannerPowerMoveShow, BannerPowerMoveHide, SpecialPlayerSwitch, ExtraTurn, Reshuffle, SubmissionShow, SpecialNewOpp,
-        SubmissionBreak, WildCard, OppTakingTurnShow, OppTakingTurnHide, PowerMoveText, ExtraTurnText, battleMessageController_R33,
+        SubmissionBreak, WildCard, OppTakingTurnShow, OppTakingTurnHide, PowerMoveText, extraTurnLabels, battleMessageController_R33,
         OppTurnBanner)
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ControllerLoader.h"
 #include "engine/core/Completion.h"
+#include "engine/core/List.h"
 
 class BattleMessageController_R33;
 class Text;
@@ -38,7 +39,8 @@ public:
 
     Ref<UITweenController> BannerPowerMoveShow, BannerPowerMoveHide, SpecialPlayerSwitch, ExtraTurn, Reshuffle, SubmissionShow,
         SpecialNewOpp, SubmissionBreak, WildCard, OppTakingTurnShow, OppTakingTurnHide;
-    Ref<Text> PowerMoveText, ExtraTurnText;
+    Ref<Text> PowerMoveText;
+    List<Ref<Text>> extraTurnLabels; // the user's, the opponent's
     Ref<BattleMessageController_R33> battleMessageController_R33;
     Ref<SceneObject> OppTurnBanner;
 };

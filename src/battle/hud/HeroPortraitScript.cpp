@@ -14,7 +14,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Numbers.h"
-#include "engine/render/Particles.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
@@ -58,6 +57,7 @@ void HeroPortraitScript::Init(int index, std::optional<bool> partner)
     mWrestler = mPlayer ? mPlayer->Wrestler : nullptr;
     if (!mPlayer) return;
     LoadPortrait();
+    ShowAdvantage();
     if (mWrestler && mWrestler->Form) Write(HeroName, mWrestler->Form->Name());
 
     if (HeroShieldBar && TutorialController::HasInstance() && TutorialController::IsFTUEComplete()) {
@@ -94,6 +94,16 @@ void HeroPortraitScript::LoadPortrait()
             for (const Ref<Image>& image : images)
                 if (image) image->SetSprite(portrait);
         });
+}
+
+void HeroPortraitScript::ShowAdvantage()
+{
+    const bool hasAdvantage = mWrestler && mWrestler->HasRPSAdvantage;
+    Switch(RPSAdvantageIndicator, hasAdvantage);
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    if (!hasAdvantage || !hud || !RPSAdvantageIndicator || RPSAdvantageIndicator->ChildCount() > 0) return;
+    const Ref<SceneObject> sign = hud->mUseLowVFX ? hud->RPSAdvantageTemplate_lowres : hud->RPSAdvantageTemplate;
+    if (sign) Instantiate(sign, RPSAdvantageIndicator);
 }
 
 // ---- Bars
@@ -291,12 +301,7 @@ void HeroPortraitScript::OnCloseSuperstarInfo()
 
 // ---- Switches
 
-void HeroPortraitScript::HideRPSVFX(bool enable)
-{
-    if (!mRpsParticle && RPSAdvantageIndicator) mRpsParticle = RPSAdvantageIndicator->GetComponentBelow<Particles>(Inactive::Include);
-    Switch(mRpsParticle, enable);
-}
-
+void HeroPortraitScript::HideRPSVFX(bool enable) { Switch(RPSAdvantageIndicator, enable); }
 void HeroPortraitScript::HideHighlight(bool enable) { Switch(highlightFrame, enable); }
 void HeroPortraitScript::HidePortraitGroup(bool enable)
 {

@@ -14,7 +14,6 @@ class HealthBarNotch;
 class HealthBarNotchIcon;
 class Image;
 class LKGame_R50;
-class Particles;
 class PlayerState;
 class Text;
 class Texture;
@@ -78,7 +77,7 @@ public:
     List<Ref<Image>> abilityIcons; // by slot, as the tweens
     List<Ref<UITweenController>> abilityReadyTweens, abilityNotReadyTweens;
     Ref<Button> CloseSSInfoButton;
-    Ref<SceneObject> RPSAdvantageIndicator;
+    Ref<SceneObject> RPSAdvantageIndicator; // the place of the sign that its class beats the other's
 
     Ptr<PlayerState> mPlayer;
     Ptr<WrestlerItem> mWrestler;
@@ -93,6 +92,7 @@ public:
 
 private:
     void LoadPortrait();
+    void ShowAdvantage();
     bool PlaceCrack(); // on the last notch that was reached; false without one
     Routine CrackFailed(Ref<Image> bar, Ref<Image> cracked);
     Routine CrackPlain(Ref<Image> bar, Ref<Image> cracked);
@@ -102,6 +102,5 @@ private:
     float mDamageBarTimer = -1; // until the damage follows; below 0 it does
     bool highlightShown = false;
     std::array<int, 3> abilityReady{-1, -1, -1};
-    Ref<Particles> mRpsParticle;
     Ref<SceneObject> burstObj1;
 };

@@ -39,7 +39,9 @@ int LKGame_R50::OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, int per
     const Ref<SceneObject> to = battleHudController->GetHealthBar(receiver->GetPlayerIndex());
     if (from && to)
         battleHudController->GenericFlyFX(receiver, from->GetTransform().GetPosition(), Ref<Transform>(&to->GetTransform()), GemType::None,
-            nullptr, {}, battleHudController->AttackFlyFXTemplate);
+            Bind(battleHudController.get(), [](BattleHudControllerUI_R50& hud, const Ptr<PlayerState>&, const Any&,
+                                                const Ref<Transform>& struck) { hud.ShowAttackFinish(struck); }),
+            {}, battleHudController->AttackFlyFXTemplate);
     return damage;
 }
 

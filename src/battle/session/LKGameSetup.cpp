@@ -242,7 +242,10 @@ void LKGame_R50::OnWrestlerEntrance(bool skip)
         return intro->PlayWrestlerEntranceSequence(begin, Callback<>([] { LoadingScreenController::HideWaitIndicator(); }));
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
         camera->FightCam->SetComponentEnabled(!disableBattleCamera);
-    if (battleHudController) battleHudController->EnableBattleHudCanvas(true);
+    if (battleHudController) {
+        battleHudController->EnableBattleHudCanvas(true);
+        battleHudController->EnableTextToFitScale(true);
+    }
     begin();
     LoadingScreenController::HideWaitIndicator();
 }
