@@ -282,6 +282,9 @@ void LocalServer::NextBattle(const std::string& setup)
 {
     std::lock_guard lock(m_core->mutex);
     m_core->battle.SetUpNext(setup);
+    ValueList moves;
+    for (const std::string& move : BattleServer::BattleSetup::Read(setup).moves) moves.push_back(move);
+    player.Set("next_moves", moves);
 }
 
 void LocalServer::OnBattleEnd(std::function<void(const std::string&)> hear)

@@ -159,7 +159,24 @@ void UserData(Call& call)
     call.SendBinary(ValueMap{{"success", true}, {"data", ValueList{message}}});
 }
 
-void Superstars(Call& call) { call.Send(Message::GET_ALL_WRESTLERS, ValueMap{{"wrestler_data", Json::Write(call.player["superstars"])}}); }
+// Who wants to see some moves in the next battle finds that all superstars have learned them.
+void Superstars(Call& call)
+{
+    ValueList superstars;
+    const Value* moves = call.player.Find("next_moves");
+    for (const Value& one : call.player["superstars"].List()) {
+        ValueMap superstar = one.Map();
+        if (moves && moves->IsList() && moves->size() > 0) {
+            ValueList learned, loadout = moves->List();
+            for (const Value& move : loadout) learned.push_back(ValueMap{{"ID", move}, {"Xp", 0}});
+            loadout.resize(superstar["Loadout"].List().size(), "");
+            superstar.Set("LearnedCards", learned);
+            superstar.Set("Loadout", loadout);
+        }
+        superstars.push_back(superstar);
+    }
+    call.Send(Message::GET_ALL_WRESTLERS, ValueMap{{"wrestler_data", Json::Write(superstars)}});
+}
 
 // The keys of the publish/subscribe service travel masked.
 void ServerSettings(Call& call)

@@ -33,6 +33,7 @@ BattleSetup BattleSetup::Read(const std::string& json)
     setup.lost = record.Int("lost");
     setup.late = record.Int("late");
     for (const Value& row : record.List("board")) setup.board.push_back(row.Text());
+    for (const Value& move : record.List("moves")) setup.moves.push_back(move.Text());
     for (const Value& name : record.List("force")) setup.force.push_back(name.Text());
     for (const Value& gem : record.List("gems"))
         setup.gems.push_back({gem[0].To<int>(), gem[1].To<int>(), gem[2].Text(), gem.size() > 3 ? gem[3].To<int>() : 0});
@@ -79,6 +80,8 @@ std::string BattleSetup::ToText() const
     if (!board.empty()) record.Set("board", texts(board));
     if (!falling.empty()) record.Set("falling", falling);
     if (!kind.empty()) record.Set("kind", kind);
+    if (!quest.empty()) record.Set("quest", quest);
+    if (!moves.empty()) record.Set("moves", texts(moves));
     ValueList modified, intents;
     for (const Modified& gem : gems) modified.push_back(ValueList{gem.column, gem.row, gem.modifier, gem.value});
     if (!gems.empty()) record.Set("gems", modified);

@@ -19,6 +19,7 @@ class Match;
 //     {"gems": [[3, 4, "Countdown", 2]], "force": ["dodge"]}      column, row, modifier, value; rolls that come true once
 //     {"level": 5, "kind": "Survival", "played": [[20001, "3,4,3,5"]]}   the opponent's; the kind of match; what has happened already
 //     {"kind": "Scoring"}                                         or "Timed": matches of the server's own books
+//     {"moves": ["TablesTurned", "BearHug"]}                      all of the player's superstars have learned them, up to five
 //     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
 //     {"lost": 3, "late": 5}                                      of all messages, both ways: one never comes, one after 8 s
@@ -26,7 +27,7 @@ struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none
 
     std::optional<unsigned> seed;
-    std::vector<std::string> board;
+    std::vector<std::string> board, moves;
     std::string falling, kind, quest;
     struct Modified {
         int column, row;

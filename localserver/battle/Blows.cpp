@@ -190,6 +190,14 @@ void Match::MoveMarker(int victim, int damage, bool wasTired, bool pins)
 
 // ---- Health without a blow
 
+// The pin's gauge shows it, too.
+void Match::ShowHealth(int side)
+{
+    const Fighter& fighter = InRing(side);
+    frame.Then(Steps::SetHP, side, fighter.health, fighter.maximum);
+    if (pin && pin->side == side) frame.With(Steps::PinHPChange, side, fighter.health + fighter.shield);
+}
+
 void Match::Heal(int side, int health)
 {
     Fighter& fighter = InRing(side);
@@ -199,7 +207,7 @@ void Match::Heal(int side, int health)
     fighter.health += gained;
     Of(side).healed += gained;
     frame.Then(Steps::ShowHealthBarDamageText, side, -gained, 0, fighter.health);
-    frame.Then(Steps::SetHP, side, fighter.health, fighter.maximum);
+    ShowHealth(side);
 }
 
 void Match::Lose(int side, int health)
@@ -207,7 +215,7 @@ void Match::Lose(int side, int health)
     Fighter& fighter = InRing(side);
     fighter.health = std::max(0, fighter.health - health);
     frame.Then(Steps::ShowHealthBarDamageText, side, health, 0, fighter.health);
-    frame.Then(Steps::SetHP, side, fighter.health, fighter.maximum);
+    ShowHealth(side);
     if (fighter.health == 0) MoveMarker(side, health, false, true);
 }
 

@@ -81,6 +81,7 @@ Match::Match(const SampleContent& content, const Value& said, BattleSetup setup)
       m_setup(std::move(setup))
 {
     m_setup.seed = SeedOf(m_setup, battle);
+    m_setup.quest = battle.Text("currentActiveQuestId");
     for (int side : {kUser, kOpponent}) Of(side).fighters = ReadFighters(tables, battle, side);
     const std::string type = quest.Text("A2");
     for (const TeamSize& size : kTeamSizes) {
@@ -394,7 +395,9 @@ void Match::PlayBestTurn(int side)
         Move& move = InRing(side).moves[*slot];
         SpendMeter(side, move);
         std::vector<Cell> picked;
-        if (const std::optional<Choice> choice = Moves::ChoiceFor(move)) picked = player.ChooseGems(*choice);
+        const std::optional<Choice> choice = Moves::ChoiceFor(move);
+        if (choice) picked = player.ChooseGems(*choice);
+        if (choice && int(picked.size()) < choice->count) frame.With(Steps::SendAnalytics, "AIPickGemTimeout", move.id);
         const Outcome outcome = Perform(side, {.move = move, .slot = int(*slot)}, picked);
         if (outcome.endsTurn || IsOver()) return;
         if (outcome.hasMovedGems) ContinueTurn(side);

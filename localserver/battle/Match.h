@@ -185,6 +185,7 @@ private:
 
     double AdvantageOf(int side) const;
     double StrengthOnTheMat(int side) const;
+    void ShowHealth(int side);
     bool HitByMove(int side, const Move& move, int slot);
     void Land(Strike& strike);
     void ShowDefence(const Strike& strike);
@@ -206,6 +207,7 @@ private:
     std::array<std::array<int, 2>, 2> m_toldDefence{}; // percent, per attacker, of gems and of moves
     std::vector<std::pair<Cell, Gem>> m_reborn;        // take the places of gems that break
     bool m_hasLuck = false;                            // this turn is a present of a rune
+    std::array<bool, 2> m_hasPainted{};                // a rune of that side, since its last turn
     bool m_movesCharge = false;                        // gems that a move breaks charge others
     std::optional<Choosing> m_choosing;
     bool m_awaitsRevival = false, m_hasRisen = false;

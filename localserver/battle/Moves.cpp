@@ -152,11 +152,21 @@ Cells FindGems(Match& match, int side, const Move& move, const GemMove& row, con
     return Spread(move, row.shape, cells);
 }
 
+std::string ToText(const Cells& cells)
+{
+    std::string text;
+    for (Cell cell : cells) text += (text.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    return text;
+}
+
+// The stamps stay where they have landed, until their gem breaks or they are taken away.
 void ShowStamps(Match& match, const Cells& cells, GemModifier modifier, int counter)
 {
-    std::string targets;
-    for (Cell cell : cells) targets += (targets.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
-    if (!cells.empty()) match.frame.Then(Steps::ShowStampEffect, 1, 0, 0, 0, 0, modifier, counter, targets);
+    if (!cells.empty()) match.frame.Then(Steps::ShowStampEffect, 0, 0, 0, 0, 0, modifier, counter, ToText(cells));
+}
+void EndStamps(Match& match, const Cells& cells)
+{
+    if (!cells.empty()) match.frame.With(Steps::DestroyStampsOnBoard, ToText(cells));
 }
 
 bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row, const Cells& picked)
@@ -171,7 +181,9 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
     if (row.verb == Destroy) {
         std::vector<Match::Broken> broken;
         for (Cell cell : cells) broken.push_back({cell, Match::Why::Move, match.board.At(cell).color, int(broken.size())});
-        match.Hit(side, match.Break(std::move(broken)));
+        const Blow blow = match.Break(std::move(broken));
+        EndStamps(match, cells); // some gems take more than one hit
+        match.Hit(side, blow);
         return true;
     }
     match.frame.Next();
@@ -183,6 +195,7 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
             match.Modify(
                 cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
     }
+    EndStamps(match, cells);
     if (row.verb == Recolor && !match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;
 }
@@ -206,8 +219,11 @@ bool ChangeMeters(Match& match, int side, const Move& move, int points)
     const GemType color = Parse(move.script[2].first, GemType::Rainbow);
     ShowOffBoard(match, side, 0, color, points > 0 ? 1 : -1);
     match.frame.Next();
-    for (Move& other : match.InRing(side).moves)
+    for (Move& other : match.InRing(side).moves) {
+        const int before = other.filled;
         if (Overlap(other.color, color) && other.id != move.id) match.Charge(side, other, points);
+        if (other.filled != before) match.frame.With(Steps::ShowFillAbilityTextEffect, side, other.id, other.filled - before);
+    }
     return false;
 }
 bool ChargeMoves(Match& match, int side, const Move& move, const Cells&) { return ChangeMeters(match, side, move, move.Number(1)); }
@@ -274,6 +290,7 @@ bool StealGems(Match& match, int side, const Move&, const Cells& picked)
         match.board.At(cell).owner = side;
         match.frame.With(Steps::PZBlockSetOwner, cell, side);
     }
+    EndStamps(match, picked);
     return false;
 }
 
@@ -368,6 +385,7 @@ constexpr OtherMove kOtherMoves[] = {
     {"ModifyDamageByColor", BoostDamage},
     {"ApplySuppressionEffect", Suppress},
     {"ChargeAbility", ChargeMoves},
+    {"FillAbility", ChargeMoves},
     {"DepleteAbility", DrainMoves},
     {"MovePinMeter", PushMarker},
     {"ModifyCountdown", ChangeCountdowns},

@@ -95,13 +95,15 @@ std::optional<size_t> Opponent::ChooseMove()
     const bool waitsForAll =
         m_skill < 3 && !isHeld && std::any_of(moves.begin(), moves.end(), [](const Move& move) { return !move.IsReady(); });
     if (waitsForAll) return std::nullopt;
+    std::vector<size_t> slots;
     for (size_t slot = 0; slot < moves.size(); ++slot) {
         const Move& move = moves[slot];
         if (!move.IsReady() || move.isDefensive != isHeld) continue;
         if (m_skill >= 4 && move.isFinisher && 2 * other.health > other.maximum) continue; // kept for when it ends the match
-        return slot;
+        slots.push_back(slot);
     }
-    return std::nullopt;
+    if (slots.empty()) return std::nullopt;
+    return slots[m_skill < 3 ? size_t(m_match.dice.opponents.Below(int(slots.size()))) : 0]; // beginners try one or the other
 }
 
 std::vector<Cell> Opponent::ChooseGems(const Choice& choice)

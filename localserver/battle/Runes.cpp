@@ -29,6 +29,7 @@ std::vector<Cell> Match::PlainGems()
 // Before the turn of the one who has them.
 void Match::ActByBuffs(int side)
 {
+    if (std::exchange(m_hasPainted[size_t(side)], false)) frame.With(Steps::UpdateAllCreateGemColorIcon, side, 0);
     for (Buff& buff : InRing(side).buffs) {
         if (!buff.IsInForce()) continue;
         const auto isLucky = [&](const char* roll) { return dice.Chance(roll, 100 * buff.value); };
@@ -40,6 +41,8 @@ void Match::ActByBuffs(int side)
             if (buff.isConditional) buff.timesTriggered = 0; // once for each time
             if (!isLucky("gems of a color")) break;
             frame.Then(Steps::CreateGemColor, buff.id, side);
+            frame.With(Steps::UpdateGemColorIcon, side, buff.id, 1); // lit until the next turn
+            m_hasPainted[size_t(side)] = true;
             frame.Next();
             int left = std::max(1, int(buff.value2));
             for (Cell cell : PlainGems())
