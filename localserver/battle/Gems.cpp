@@ -147,7 +147,7 @@ void Match::ShowRound(std::vector<Broken> broken, Blow& blow)
     frame.With(Steps::BattleMessagePlayTextFX, KindOfMessage(broken, hasRainbow), int(broken.size()), blow.rounds > 0, blow.rounds);
     for (const Gust& gust : gusts) BlowOver(gust);
     for (const auto& [cell, gem] : m_reborn) {
-        if (board.At(cell).isFrozen) frame.With(Steps::InstantiateGemMatchFX, cell, Why::Match, 1); // it cracks
+        if (board.At(cell).isFrozen) frame.With(Steps::InstantiateGemMatchFX, cell, Why::Match, 1);   // it cracks
         if (board.At(cell).color != GemType::None) frame.With(Steps::DestroyBlock, cell, Why::Match); // the ice of a melting gem
         board.At(cell) = gem;
     }

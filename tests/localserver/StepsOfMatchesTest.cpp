@@ -7,8 +7,8 @@
 #include "battle/session/BattleSteps.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignRequests.h"
-#include "campaign/ChapterData.h"
 #include "campaign/Chapter_R46.h"
+#include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
@@ -46,12 +46,13 @@ const Meeting kMeetings[] = {
         R"({"meters": 1, "gems": [[3, 3, "Strike", 9]]})"},
     {"Q_HRB_002", "Ella Bow steps on toes, and her holds end by themselves or by a tap",
         {ShowBleedEffect, GenericSubmission_Start, GenericSubmission_ShowBanner, GenericSubmission_Break}, R"({"meters": 1})"},
-    {"Q_HRB_002", "who is nearly beaten gives up in a hold, and may go on",
-        {GenericSubmission_Tap, ShowResurrectionPopup, OnResurrect}, R"({"meters": 1, "health": [20, 100]})"},
+    {"Q_HRB_002", "who is nearly beaten gives up in a hold, and may go on", {GenericSubmission_Tap, ShowResurrectionPopup, OnResurrect},
+        R"({"meters": 1, "health": [20, 100]})"},
     {"Q_HRB_003", "Sergeant Soup has a snack; smelling salts help even on the mat",
         {ShowRecurringEffect, TriggerUseConsumable, PinHPChange}, R"({"meters": 1, "health": [40, 60], "marker": 1})",
         {{UserActions::UseAutoPlay}, {UserActions::UseConsumable, "0"}}},
-    {"Q_HRB_004", "women and men share a tag team", {CheckMiscGenderTagAnimation, UpdateTagCounter}, "{}", {{UserActions::SwitchTag, "0,1"}}},
+    {"Q_HRB_004", "women and men share a tag team", {CheckMiscGenderTagAnimation, UpdateTagCounter}, "{}",
+        {{UserActions::SwitchTag, "0,1"}}},
     {"Q_HRB_005", "Knotty Norbert puts on fresh socks", {ShowDamageBooseEffect}, R"({"meters": 1})"},
     {"Q_HRB_007", "Greta Gravel asks for the next one; ice cracks", {PlayForceTagAnimation, InstantiateGemMatchFX}, R"({"meters": 1})"},
     {"Q_HRB_009", "Big Mortgage's gems count down", {UpdateGemModCounter}, R"({"meters": 1})"},
