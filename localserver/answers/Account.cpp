@@ -160,22 +160,27 @@ void UserData(Call& call)
 }
 
 // Who wants to see some moves in the next battle finds that all superstars have learned them.
+ValueList Teach(const ValueList& superstars, const ValueList& moves)
+{
+    ValueList taught;
+    for (const Value& one : superstars) {
+        ValueMap superstar = one.Map();
+        ValueList learned, loadout = moves;
+        for (const Value& move : moves) learned.push_back(ValueMap{{"ID", move}, {"Xp", 0}});
+        loadout.resize(superstar["Loadout"].List().size(), "");
+        superstar.Set("LearnedCards", learned);
+        superstar.Set("Loadout", loadout);
+        taught.push_back(superstar);
+    }
+    return taught;
+}
+
 void Superstars(Call& call)
 {
-    ValueList superstars;
-    const Value* moves = call.player.Find("next_moves");
-    for (const Value& one : call.player["superstars"].List()) {
-        ValueMap superstar = one.Map();
-        if (moves && moves->IsList() && moves->size() > 0) {
-            ValueList learned, loadout = moves->List();
-            for (const Value& move : loadout) learned.push_back(ValueMap{{"ID", move}, {"Xp", 0}});
-            loadout.resize(superstar["Loadout"].List().size(), "");
-            superstar.Set("LearnedCards", learned);
-            superstar.Set("Loadout", loadout);
-        }
-        superstars.push_back(superstar);
-    }
-    call.Send(Message::GET_ALL_WRESTLERS, ValueMap{{"wrestler_data", Json::Write(superstars)}});
+    const Value &superstars = call.player["superstars"], *moves = call.player.Find("next_moves");
+    const bool areTaught = moves && moves->IsList() && moves->size() > 0;
+    call.Send(Message::GET_ALL_WRESTLERS,
+        ValueMap{{"wrestler_data", Json::Write(areTaught ? Value(Teach(superstars.List(), moves->List())) : superstars)}});
 }
 
 // The keys of the publish/subscribe service travel masked.

@@ -161,11 +161,11 @@ void Match::Land(Strike& strike)
     MoveMarker(victim, strike.damage, wasTired, isMove && strike.move->isFinisher && !strike.isDodged);
     Trigger(victim, EffectConditionType::OnHealthPct);
 
-    const Buff* thorns = target.buffs.Find(BuffEffectType::Thorns);
+    Buff* thorns = target.buffs.Find(BuffEffectType::Thorns);
     if (const int reflected = thorns ? int(strike.damage * thorns->value) : 0; reflected > 0 && !pin) {
-        const int share = int(100 * thorns->value);
-        frame.With(Steps::ShowReflectDamageStatusMessage, victim, reflected, isMove ? 0 : share, isMove ? 0 : before, isMove ? share : 0,
-            isMove ? before : 0, thorns->left);
+        if (thorns->isLimited && thorns->countsBy == BuffDurationType::Hit) --thorns->left;
+        frame.With(Steps::ShowReflectDamageStatusMessage, victim, reflected, isMove ? 0 : reflected, isMove ? 0 : strike.damage,
+            isMove ? reflected : 0, isMove ? strike.damage : 0, thorns->left);
         Lose(side, reflected);
     }
 }

@@ -202,7 +202,9 @@ void AbilityFillTileScript::SetTargetValue(float value) { mTargetValue = std::cl
 void AbilityFillTileScript::Use(bool snapMeterToZero)
 {
     mTargetValue = 0;
-    if (snapMeterToZero) mDisplayedValue = 0;
+    if (!snapMeterToZero) return;
+    mDisplayedValue = 0;
+    ShowFill();
 }
 
 bool AbilityFillTileScript::CanBeUsed() const

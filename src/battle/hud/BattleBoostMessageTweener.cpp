@@ -147,8 +147,11 @@ void BattleBoostMessageTweener::WriteBlow(const Blow& blow, const std::string& p
         return Format(ZQXLocalization::Get(key), percent, damage, origin);
     };
     const bool hasMove = blow.target == BuffTargetType::Move || (blow.target == BuffTargetType::Both && blow.moveOrigin != 0);
-    Write(gemLine, blow.target != BuffTargetType::Move ? line(gemKey, blow.gemDamage, blow.gemOrigin) : "");
+    const bool hasGems = blow.target != BuffTargetType::Move;
+    Write(gemLine, hasGems ? line(gemKey, blow.gemDamage, blow.gemOrigin) : "");
     Write(moveLine, hasMove ? line(moveKey, blow.moveDamage, blow.moveOrigin) : "");
+    Switch(gemLine, hasGems); // an empty line would take its place
+    Switch(moveLine, hasMove);
 }
 
 Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, BuffParamType paramType, float cappedValue, Blow blow)

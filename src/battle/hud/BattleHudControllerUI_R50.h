@@ -433,7 +433,7 @@ public:
     List<Ref<Text>> TurnCounterBig;
     List<Ptr<AudioClip>> pinCountSounds; // "1", "2", "3"
     int displayPinnedGemCount = 0, pinnedTotalFillAmount = 0;
-    bool pinnedIconActive = false, mIsShowPinnedIcon = false;
+    bool pinnedIconActive = false, mIsShowPinnedIcon = false, mIsShowSubmission = false;
     bool pinCounterTweenDone = true; // the end of the match waits for it
 
     // ---- Pause (BattleHudPause.cpp)

@@ -262,7 +262,9 @@ void BattleHudControllerUI_R50::OnStartSubmission(Completion<> done)
     TriggerWrestlerAnim(std::string(move->Item->Form->AnimTrigger()), move->Owner, 0, -1);
 }
 
+// Each turn begins with a call to hide it.
 void BattleHudControllerUI_R50::ShowSubmissionMessage(bool show)
 {
+    if (!std::exchange(mIsShowSubmission, show) && !show) return;
     if (!BattleConnectionManager_R50::IsBossBattleMode()) PlayTween(show ? showSubmissionMessageTween : hideSubmissionMessageTween);
 }
