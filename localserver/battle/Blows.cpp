@@ -274,7 +274,7 @@ void Match::Trigger(int side, EffectConditionType what, GemType color, GemModifi
         ++buff.timesTriggered;
         buff.left = buff.turns;
         frame.With(Steps::TriggerProcbaseEffect, buff.conditionId, buff.turns);
-        frame.With(Steps::ShowBoostIconMessage_R41, buff.conditionId, side, buff.turns, 0, 1);
+        frame.With(Steps::ShowBoostIconMessage_R41, buff.conditionId, side, buff.turns, 1, 1);
     }
 }
 

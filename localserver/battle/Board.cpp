@@ -24,6 +24,14 @@ static std::vector<Cell> Offset(Cell cell, std::initializer_list<Cell> steps)
         if (const Cell next{cell.column + step.column, cell.row + step.row}; Board::Contains(next)) cells.push_back(next);
     return cells;
 }
+
+std::string Board::ToText(const std::vector<Cell>& cells)
+{
+    std::string text;
+    for (Cell cell : cells) text += (text.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
+    return text;
+}
+
 std::vector<Cell> Board::Beside(Cell cell) { return Offset(cell, {{0, -1}, {-1, 0}, {1, 0}, {0, 1}}); }
 std::vector<Cell> Board::Around(Cell cell) { return Offset(cell, {{-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}}); }
 std::vector<Cell> Board::RowOf(Cell cell)

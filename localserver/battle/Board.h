@@ -56,6 +56,7 @@ public:
     static std::vector<Cell> ColumnOf(Cell cell);
     static std::vector<Cell> Around(Cell cell); // up to eight
     static std::vector<Cell> Beside(Cell cell); // up to four
+    static std::string ToText(const std::vector<Cell>& cells);
     template <class F>
     std::vector<Cell> CellsWhere(F isWanted) const
     {

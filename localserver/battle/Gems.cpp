@@ -169,16 +169,14 @@ std::vector<Match::Gust> Match::ShowGusts(const std::vector<Broken>& broken)
         const std::optional<Modifiers::Turned> turned = Modifiers::TurnsOthersInto(modifier);
         if (!turned) continue;
         Gust gust{.isSmoke = modifier >= GemModifier::SmokeAll && modifier <= GemModifier::SmokeRainbow, .turned = *turned};
-        std::string hit;
         for (int step = 1; step <= Rules::kReachOfSnow; ++step) {
             const Cell cell{one.cell.column, one.cell.row + (gust.isSmoke ? -step : step)};
             const auto isCell = [&](const Broken& other) { return other.cell == cell; };
             if (!Board::Contains(cell) || std::any_of(broken.begin(), broken.end(), isCell)) continue;
             gust.cells.push_back(cell);
-            hit += (hit.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
         }
         if (gust.cells.empty()) continue;
-        frame.Then(Steps::TriggerSnowfallEffectVFX, one.cell, gust.isSmoke, hit);
+        frame.Then(Steps::TriggerSnowfallEffectVFX, one.cell, gust.isSmoke, Board::ToText(gust.cells));
         gusts.push_back(gust);
     }
     if (!gusts.empty()) frame.Next();
@@ -278,6 +276,17 @@ void Match::Recolor(Cell cell, GemType color)
     gem.color = color;
     if (!modifiers.Accepts(gem.modifier, color)) gem.modifier = GemModifier::None;
     frame.With(Steps::PZBlockChangeGemType, cell, color);
+}
+
+void Match::ShowStamps(const std::vector<Cell>& cells, Stamp look, GemModifier modifier, int counter)
+{
+    const bool isModifier = look == Stamp::OfNewModifier, isColor = look == Stamp::OfNewColor;
+    if (!cells.empty()) frame.Then(Steps::ShowStampEffect, 0, 0, 0, isModifier, isColor, modifier, counter, Board::ToText(cells));
+}
+
+void Match::EndStamps(const std::vector<Cell>& cells)
+{
+    if (!cells.empty()) frame.With(Steps::DestroyStampsOnBoard, Board::ToText(cells));
 }
 
 // The game does so by itself when that side has lost.

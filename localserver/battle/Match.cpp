@@ -358,6 +358,8 @@ bool Match::IsStunned(int side)
     std::vector<Lasting>& effects = InRing(side).lasting;
     const auto stun = std::find_if(effects.begin(), effects.end(), [](const Lasting& effect) { return effect.kind == Lasting::Stun; });
     if (stun == effects.end() || IsHeld(side)) return false;
+    frame.With(Steps::ShowRecurringEffect, side, "SkipNumberOfTurns", stun->turns, 0);
+    frame.Then(Steps::Delay, "1.2"); // so that nobody wonders
     if (--stun->turns <= 0) effects.erase(stun);
     frame.Then(Steps::SkipTurn, side);
     Note(1 - side, {.rule = BattleScoreRule::StunTurn});
@@ -498,10 +500,8 @@ void Match::ShowLoot()
     pin.reset();
     hold.reset();
     ClearModifiersOf(kOpponent);
-    std::string targets;
-    for (Cell cell : cells) targets += (targets.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
     frame.Then(Steps::ShowLootBoxAnim,
-        std::to_string(counts[0]) + ",0" + (counts[1] > 0 ? "," + std::to_string(counts[1]) : "") + "|" + targets + "|");
+        std::to_string(counts[0]) + ",0" + (counts[1] > 0 ? "," + std::to_string(counts[1]) : "") + "|" + Board::ToText(cells) + "|");
     std::vector<Broken> broken;
     for (Cell cell : cells) {
         board.At(cell) = {.color = GemType::Loot};

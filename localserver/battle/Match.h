@@ -82,6 +82,10 @@ public:
     void Modify(Cell cell, GemModifier modifier, int value, int owner, const Move* move, bool bySnow = false, bool bySmoke = false);
     void Recolor(Cell cell, GemType color);
     void ClearModifiersOf(int side);
+    // They show where a move lands, and stay there until their gem breaks or they are taken away. Some tell what the gem becomes.
+    enum class Stamp { OfMove, OfNewModifier, OfNewColor };
+    void ShowStamps(const std::vector<Cell>& cells, Stamp look = Stamp::OfMove, GemModifier modifier = GemModifier::None, int counter = 0);
+    void EndStamps(const std::vector<Cell>& cells);
     void ShuffleIfStuck();
 
     // ---- Blows
@@ -177,6 +181,7 @@ private:
     void ShowFalls();
     void ModifyNew(Cell cell);
     bool RecolorQuietly(Cell cell, GemType color);
+    bool WouldMatch(Cell cell, GemType color);
     std::vector<Cell> PlainGems();
     void ActByBuffs(int side);
     void ModifyByRune(int side, const Buff& buff);

@@ -74,12 +74,10 @@ void SpawnSome(Match& match, int side)
     });
     match.dice.falling.Shuffle(cells);
     cells.resize(std::min(cells.size(), size_t(std::max(0, row.Int("D2")))));
-    if (cells.empty()) return;
-    std::string targets;
-    for (Cell cell : cells) targets += (targets.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
-    match.frame.Then(Steps::ShowStampEffect, 1, 0, 0, 1, 0, Parse(row.Text("A1"), GemModifier::None), row.Int("D3", 2), targets);
+    match.ShowStamps(cells, Match::Stamp::OfNewModifier, Parse(row.Text("A1"), GemModifier::None), row.Int("D3", 2));
     match.frame.Next();
     for (Cell cell : cells) Spawn(match, cell, row);
+    match.EndStamps(cells);
 }
 
 // ---- Points for what one does; in scoring matches they decide, after some turns

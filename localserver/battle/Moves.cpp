@@ -152,23 +152,6 @@ Cells FindGems(Match& match, int side, const Move& move, const GemMove& row, con
     return Spread(move, row.shape, cells);
 }
 
-std::string ToText(const Cells& cells)
-{
-    std::string text;
-    for (Cell cell : cells) text += (text.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
-    return text;
-}
-
-// The stamps stay where they have landed, until their gem breaks or they are taken away.
-void ShowStamps(Match& match, const Cells& cells, GemModifier modifier, int counter)
-{
-    if (!cells.empty()) match.frame.Then(Steps::ShowStampEffect, 0, 0, 0, 0, 0, modifier, counter, ToText(cells));
-}
-void EndStamps(Match& match, const Cells& cells)
-{
-    if (!cells.empty()) match.frame.With(Steps::DestroyStampsOnBoard, ToText(cells));
-}
-
 bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row, const Cells& picked)
 {
     const Cells cells = FindGems(match, side, move, row, picked);
@@ -176,13 +159,13 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
     const std::string& result = row.result.In(move.script);
     const GemModifier modifier = Parse(result, GemModifier::None);
     const int strength = std::max(1, move.Number(row.strength));
-    ShowStamps(match, cells, modifier, strength);
+    match.ShowStamps(cells);
 
     if (row.verb == Destroy) {
         std::vector<Match::Broken> broken;
         for (Cell cell : cells) broken.push_back({cell, Match::Why::Move, match.board.At(cell).color, int(broken.size())});
         const Blow blow = match.Break(std::move(broken));
-        EndStamps(match, cells); // some gems take more than one hit
+        match.EndStamps(cells); // some gems take more than one hit
         match.Hit(side, blow);
         return true;
     }
@@ -195,7 +178,7 @@ bool PerformOnGems(Match& match, int side, const Move& move, const GemMove& row,
             match.Modify(
                 cell, modifier == GemModifier::RandomMod ? Modifiers::AtRandom(match.dice.fight) : modifier, strength, side, &move);
     }
-    EndStamps(match, cells);
+    match.EndStamps(cells);
     if (row.verb == Recolor && !match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;
 }
@@ -244,12 +227,14 @@ bool ChangeCountdowns(Match& match, int side, const Move& move, const Cells&)
 {
     const AffectedPlayer whose = Parse(move.script[2].first, AffectedPlayer::Owner);
     const int amount = move.Number(1);
-    for (Cell cell : match.board.CellsWhere([&](const Gem& gem) {
-             return gem.modifier == GemModifier::Countdown &&
-                    (whose == AffectedPlayer::Both || (gem.owner == side) == (whose == AffectedPlayer::Owner));
-         }))
-        match.board.At(cell).counter = std::max(0, match.board.At(cell).counter + amount);
+    const Cells cells = match.board.CellsWhere([&](const Gem& gem) {
+        return gem.modifier == GemModifier::Countdown &&
+               (whose == AffectedPlayer::Both || (gem.owner == side) == (whose == AffectedPlayer::Owner));
+    });
+    match.ShowStamps(cells);
+    for (Cell cell : cells) match.board.At(cell).counter = std::max(0, match.board.At(cell).counter + amount);
     match.frame.Then(Steps::ModifyCountdown, whose, amount, 1);
+    match.EndStamps(cells);
     return false;
 }
 
@@ -272,25 +257,21 @@ bool MixBoard(Match& match, int side, const Move&, const Cells&)
     Cells targets = Board::AllCells();
     match.dice.fight.Shuffle(targets);
     const Board before = match.board;
-    std::string data;
-    for (size_t i = 0; i < targets.size(); ++i) {
-        match.board.At(targets[i]) = before.At(Board::AllCells()[i]);
-        data += (data.empty() ? "" : ",") + std::to_string(targets[i].column) + "," + std::to_string(targets[i].row);
-    }
-    match.frame.Then(Steps::RandomizeBlocks, data);
+    for (size_t i = 0; i < targets.size(); ++i) match.board.At(targets[i]) = before.At(Board::AllCells()[i]);
+    match.frame.Then(Steps::RandomizeBlocks, Board::ToText(targets));
     if (!match.board.FindLines().empty()) match.Hit(side, match.Break({}));
     return true;
 }
 
 bool StealGems(Match& match, int side, const Move&, const Cells& picked)
 {
-    ShowStamps(match, picked, GemModifier::None, 0);
+    match.ShowStamps(picked);
     match.frame.Next();
     for (Cell cell : picked) {
         match.board.At(cell).owner = side;
         match.frame.With(Steps::PZBlockSetOwner, cell, side);
     }
-    EndStamps(match, picked);
+    match.EndStamps(picked);
     return false;
 }
 
@@ -329,7 +310,7 @@ bool Stun(Match& match, int side, const Move& move, const Cells&)
     const int victim = 1 - side, turns = std::max(1, move.Number(1));
     const bool isImmune = match.InRing(victim).buffs.Find(BuffEffectType::StunImmunity);
     if (!isImmune) match.InRing(victim).lasting.push_back({.kind = Lasting::Stun, .turns = turns});
-    match.frame.With(Steps::ShowRecurringEffect, side, move.script.routine, turns, isImmune); // it stands in the list of who caused it
+    match.frame.With(Steps::ShowRecurringEffect, victim, move.script.routine, turns, isImmune);
     return false;
 }
 

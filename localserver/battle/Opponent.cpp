@@ -126,9 +126,8 @@ std::vector<Cell> Opponent::ChooseGems(const Choice& choice)
         });
         if (!isTaken && int(picked.size()) < choice.count) picked.push_back(cell);
     }
-    std::string cells;
-    for (Cell cell : picked) cells += (cells.empty() ? "" : ",") + std::to_string(cell.column) + "," + std::to_string(cell.row);
-    if (!picked.empty()) m_match.frame.Then(Steps::PlayerAIConfirmUseAbility, choice.kind, choice.width, choice.height, cells);
+    if (!picked.empty())
+        m_match.frame.Then(Steps::PlayerAIConfirmUseAbility, choice.kind, choice.width, choice.height, Board::ToText(picked));
     return picked;
 }
 

@@ -5,16 +5,20 @@
 
 namespace BattleServer {
 
+bool Match::WouldMatch(Cell cell, GemType color)
+{
+    const GemType before = std::exchange(board.At(cell).color, color);
+    const bool matches = !board.FindLines().empty();
+    board.At(cell).color = before;
+    return matches;
+}
+
 // Changes the colour unless that would match: nobody gets hits as a present.
 bool Match::RecolorQuietly(Cell cell, GemType color)
 {
-    Gem& gem = board.At(cell);
-    if (gem.isFrozen || gem.color == color) return false;
-    const GemType before = std::exchange(gem.color, color);
-    const bool matches = !board.FindLines().empty();
-    gem.color = before;
-    if (!matches) Recolor(cell, color);
-    return !matches;
+    if (board.At(cell).isFrozen || board.At(cell).color == color || WouldMatch(cell, color)) return false;
+    Recolor(cell, color);
+    return true;
 }
 
 std::vector<Cell> Match::PlainGems()
@@ -43,10 +47,13 @@ void Match::ActByBuffs(int side)
             frame.Then(Steps::CreateGemColor, buff.id, side);
             frame.With(Steps::UpdateGemColorIcon, side, buff.id, 1); // lit until the next turn
             m_hasPainted[size_t(side)] = true;
+            std::vector<Cell> cells = PlainGems();
+            std::erase_if(cells, [&](Cell cell) { return board.At(cell).color == buff.gem || WouldMatch(cell, buff.gem); });
+            cells.resize(std::min(cells.size(), size_t(std::max(1, int(buff.value2)))));
+            ShowStamps(cells, Stamp::OfNewColor);
             frame.Next();
-            int left = std::max(1, int(buff.value2));
-            for (Cell cell : PlainGems())
-                if (left > 0 && RecolorQuietly(cell, buff.gem)) --left;
+            for (Cell cell : cells) RecolorQuietly(cell, buff.gem); // unless it matches with the one before
+            EndStamps(cells);
             break;
         }
         case BuffEffectType::ChanceCreateGemMods:
@@ -68,18 +75,22 @@ void Match::ActByBuffs(int side)
 
 void Match::ModifyByRune(int side, const Buff& buff)
 {
+    std::vector<Cell> cells = PlainGems();
+    std::erase_if(cells, [&](Cell cell) {
+        const GemType color = board.At(cell).color;
+        return (buff.gem != GemType::None && !Overlap(buff.gem, color)) || !modifiers.Accepts(buff.meaning.modifier, color);
+    });
+    cells.resize(std::min(cells.size(), size_t(std::max(1, int(buff.value2)))));
+    ShowStamps(cells, Stamp::OfNewModifier, buff.meaning.modifier, Rules::kStrengthOfRunes);
     frame.Next();
-    int left = std::max(1, int(buff.value2));
-    for (Cell cell : PlainGems()) {
+    for (Cell cell : cells) {
         Gem& gem = board.At(cell);
-        const bool isWanted = buff.gem == GemType::None || Overlap(buff.gem, gem.color);
-        if (left <= 0 || !isWanted || !modifiers.Accepts(buff.meaning.modifier, gem.color)) continue;
-        --left;
         gem.modifier = buff.meaning.modifier;
         gem.counter = Rules::kStrengthOfRunes;
         gem.owner = side;
         frame.With(Steps::PZBlockSetGemModifier_ChanceToCreateGemMod, cell, gem.modifier, gem.counter, gem.counter, "", side);
     }
+    EndStamps(cells);
 }
 
 // Whoever is hit by gems may lose some of what the moves had gathered.

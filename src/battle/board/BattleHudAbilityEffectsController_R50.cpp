@@ -127,14 +127,15 @@ BattleHudAbilityEffectsController_R50::Look BattleHudAbilityEffectsController_R5
         const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
         return {.icon = load(row ? row->GetTexturePath(1, counter) : "")};
     }
-    if (changesColors) return {.icon = load("VFX/Textures/VFX_UI_ModModify"), .showsCopies = true};
+    if (changesColors) return {.icon = load("VFX/Textures/VFX_UI_ModModify")};
     return {};
 }
 
-void BattleHudAbilityEffectsController_R50::ShowIcon(const Ref<PZGameGemModifierIcon>& icon, const Look& look, bool activate) const
+// Also where none has been shown yet: an empty disc would tell nobody anything.
+void BattleHudAbilityEffectsController_R50::ShowIcon(const Ref<PZGameGemModifierIcon>& icon, const Look& look) const
 {
     if (!icon) return;
-    if (look.icon) return icon->SetSprite(look.icon, activate);
+    if (look.icon) return icon->SetSprite(look.icon, /*activate=*/true);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (hud && hud->SelectedAbility && hud->SelectedAbility->Item) icon->SetSprite(hud->SelectedAbility->Item->Form);
 }
@@ -167,7 +168,7 @@ Routine BattleHudAbilityEffectsController_R50::StampEffectSequenceCo(bool forceD
 
 Routine BattleHudAbilityEffectsController_R50::Play(List<Stamp> stamps, bool forceDestroy, Look look, Completion<> done)
 {
-    ShowIcon(GemIcon, look, false);
+    ShowIcon(GemIcon, look);
     DestroyDupTile();
     PlayTween(StampEffectStartShow);
     co_await Seconds(0.75);
@@ -181,11 +182,12 @@ Routine BattleHudAbilityEffectsController_R50::Play(List<Stamp> stamps, bool for
             start && StampEffectFlyTemplate ? EngineExtensions::InstantiateAsChild(start, StampEffectFlyTemplate) : nullptr;
         if (copy) {
             ++*flying;
-            ShowIcon(copy->GetComponentBelow<PZGameGemModifierIcon>(Inactive::Include), look, look.showsCopies);
+            ShowIcon(copy->GetComponentBelow<PZGameGemModifierIcon>(Inactive::Include), look);
             EngineExtensions::ChangeLayer(*copy, start->GetLayer());
             Tween::Scale(copy, {TargetScale, TargetScale, 1}, MinimumFlyTime).With(Ease::Linear);
             FlyTo(copy, stamp.target ? stamp.target->GetTransform().GetPosition() : stamp.place, MinimumFlyTime,
-                Bind(this, [stamp, copy, flying](BattleHudAbilityEffectsController_R50& self) { self.Land(stamp, copy, flying); }));
+                Bind(this,
+                    [stamp, look, copy, flying](BattleHudAbilityEffectsController_R50& self) { self.Land(stamp, look, copy, flying); }));
         }
         co_await Seconds(FlyInterval);
     }
@@ -205,7 +207,7 @@ void BattleHudAbilityEffectsController_R50::FlyTo(const Ref<SceneObject>& object
     Tween::Path(object, {start, middle, end}, seconds).With(Ease::Linear).OnOver(std::move(landed));
 }
 
-void BattleHudAbilityEffectsController_R50::Land(Stamp stamp, const Ref<SceneObject>& copy, const Ptr<int>& flying)
+void BattleHudAbilityEffectsController_R50::Land(Stamp stamp, const Look& look, const Ref<SceneObject>& copy, const Ptr<int>& flying)
 {
     --*flying;
     const Ref<SceneObject> start = LaunchPoint();
@@ -218,8 +220,7 @@ void BattleHudAbilityEffectsController_R50::Land(Stamp stamp, const Ref<SceneObj
     EngineExtensions::ChangeLayer(*stamp.object, start->GetLayer());
     const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
     const bool recolours = board && board->isExecutingGemColorSpawnBySkillRune;
-    ShowIcon(
-        stamp.object->GetComponentBelow<PZGameGemModifierIcon>(Inactive::Include), recolours ? LookFor(false, true, {}, 0) : Look(), true);
+    ShowIcon(stamp.object->GetComponentBelow<PZGameGemModifierIcon>(Inactive::Include), recolours ? LookFor(false, true, {}, 0) : look);
     m_stamps.Add(stamp);
 }
 

@@ -58,14 +58,13 @@ private:
     // What start icon, copies and stamps show.
     struct Look {
         Ptr<Sprite> icon; // none: that of the move
-        bool showsCopies = false;
     };
     Look LookFor(bool spawnsModifier, bool changesColors, GemModifier modifier, int counter) const;
-    void ShowIcon(const Ref<PZGameGemModifierIcon>& icon, const Look& look, bool activate) const;
+    void ShowIcon(const Ref<PZGameGemModifierIcon>& icon, const Look& look) const;
     void Begin(List<Stamp> stamps, bool forceDestroy, Look look, Completion<> done);
     Routine Play(List<Stamp> stamps, bool forceDestroy, Look look, Completion<> done);
     void FlyTo(const Ref<SceneObject>& object, Vector3 end, float seconds, Callback<> landed) const;
-    void Land(Stamp stamp, const Ref<SceneObject>& copy, const Ptr<int>& flying);
+    void Land(Stamp stamp, const Look& look, const Ref<SceneObject>& copy, const Ptr<int>& flying);
     void CutShort();
     List<Ref<SceneObject>> FindTargets(StampTargetEnum kind, PlayerType side, GemType color, int charge) const;
     template <class Matches>

@@ -38,7 +38,10 @@ void StatusDisplayController::OnCreated() { Empty(); }
 
 // ---- What the panels say
 
-static std::string Turns(int count) { return std::to_string(count) + " " + ZQXLocalization::Get("!!BATTLE_STATUS_TURNS"); }
+static std::string Turns(int count)
+{
+    return std::to_string(count) + " " + ZQXLocalization::Get(count == 1 ? "!!BATTLE_STATUS_TURN" : "!!BATTLE_STATUS_TURNS");
+}
 
 static std::string Left(BuffDurationType type, int left, std::initializer_list<std::pair<BuffDurationType, const char*>> units)
 {
