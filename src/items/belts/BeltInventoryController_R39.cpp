@@ -1,91 +1,67 @@
 #include "items/belts/BeltInventoryController_R39.h"
 
 #include "app/home/ScreenQueries.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/scene/Instantiate.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltInventoryDetail_R39.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
-#include "items/belts/BeltRuneDetailPopup_R39.h"
+#include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
-#include "items/belts/BeltSlot_R39.h"
-#include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RosterSuperStarBeltController.h"
-#include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
-#include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapInfoController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
-#include "items/belts/StrapStatsInfo_R48.h"
 #include "items/belts/TitlesTabController.h"
-#include "items/InventoryItem.h"
 #include "items/ItemEvents.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(BeltInventoryDetail_R39)
-{
-    TEMPLATE("Prefabs/Belts/Detail");
-    FIELDS(beltItemDisplay, words, slotParent, slotTemplate)
-}
 DESCRIBE(BeltInventoryController_R39)
 {
     TEMPLATE("Prefabs/frontEnd_belt_inventory");
-    FIELDS(page, beltEquippedCtl, beltSelectedCtl, equipButton, unequipButton, reinforceButton)
-    BUTTONS(OnClickEquip, OnClickUnequip, OnClickReinforce)
+    FIELDS(page, beltEquippedCtl, beltSelectedCtl, objBlackCover, objBeltConfirming, lblBeltConfirmingTitle, beltEquipConfirming,
+        totalCurrencyConfirmPopup, totalCurrencyNeedConfirmPopup)
+    OPTIONAL_FIELDS(tweenEquipBelt, tweenReplaceBelt, tweenRemoveBelt)
+    BUTTONS(OnEquipBeltConfirmedClicked, OnEquipBeltCancelClicked)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
 static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 using Badge = BeltRuneBadge_R39;
-
-void BeltInventoryDetail_R39::Populate(const Ptr<BeltItem_R39>& belt, const std::string& otherwise)
-{
-    Switch(beltItemDisplay, bool(belt));
-    Switch(slotParent, bool(belt));
-    if (!belt) return Write(words, otherwise);
-    ShowPlates(*belt);
-    beltItemDisplay->Populate(belt, [belt] { BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(New<InventoryItem>(belt)); });
-    const std::string bonuses = StrapStatsInfo_R48::DescribeBonuses(*belt), sums = StrapStatsInfo_R48::DescribeStats(*belt);
-    const std::string all = bonuses + (bonuses.empty() || sums.empty() ? "" : "\n") + sums;
-    Write(words, all.empty() ? ZQXLocalization::Get("!!R39_BELT_STATS_NO_BONUSES_TITLE") : all);
-}
-
-void BeltInventoryDetail_R39::ShowPlates(const BeltItem_R39& belt)
-{
-    Empty(slotParent);
-    for (const Ptr<BeltSlot_R39>& slot : belt.Slots)
-        Instantiate(slotTemplate, slotParent)
-            ->GetComponent<BeltSlotTileController_R39>()
-            ->Populate(slot, false, [](const Ref<BeltSlotTileController_R39>& tapped) {
-                if (const Ptr<RuneItem_R39> plate = tapped->SlotData()->CurrentRune()) RuneInventoryScreen_R39::RemoveRune(plate);
-            });
-}
+using State = BeltInventoryController_R39::BeltInventoryState;
 
 // ---- Coming and going
+
+void BeltInventoryController_R39::Setup()
+{
+    if (BeltRuneManager_R39::ShouldShowTutorial(BeltTutorial::Belt)) BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Belt);
+}
 
 Routine BeltInventoryController_R39::PushRoutine(Ptr<ScreenInfo> info)
 {
     currentWrestler = info->TryGet<Ptr<WrestlerItem>>("currentWrestler");
     rosterBeltCtl = info->TryGet<Ref<RosterSuperStarBeltController>>("Roster_Belt_Ctl_Key");
     m_picked = nullptr;
-    page->PopulateFor(currentWrestler, Bind(this, &BeltInventoryController_R39::OnPicked));
-    Refresh();
+    page->PopulateFor(currentWrestler, Bind(this, &BeltInventoryController_R39::EventBeltItemSelected));
+    OnEquipBeltCancelClicked();
     Badge::OnOpenInventory(Badge::BadgeType::Belt);
-    if (BeltRuneManager_R39::ShouldShowTutorial(BeltTutorial::Belt)) BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Belt);
     co_await UIScreen::PushRoutine(info);
 }
 
 // Whoever has got his first belt here goes on to its page.
 void BeltInventoryController_R39::Back()
 {
+    if (inventoryState != State::Main) return OnEquipBeltCancelClicked();
     if (page->IsSelling()) return page->OnClickCancel();
     page->LeaveNewFilter();
     if (rosterBeltCtl) rosterBeltCtl->Populate();
@@ -119,69 +95,165 @@ void BeltInventoryController_R39::Home()
 
 void BeltInventoryController_R39::OnFocus()
 {
-    Refresh();
+    DisplayData();
     UIScreen::OnFocus();
 }
 
 void BeltInventoryController_R39::OnEnabled()
 {
     ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &BeltInventoryController_R39::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &BeltInventoryController_R39::Refresh);
+    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &BeltInventoryController_R39::DisplayData);
 }
 void BeltInventoryController_R39::OnDisabled()
 {
     ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &BeltInventoryController_R39::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &BeltInventoryController_R39::Refresh);
+    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &BeltInventoryController_R39::DisplayData);
 }
 
-// ---- Choosing
+// ---- Picking one
 
-// A second tap lets go.
-void BeltInventoryController_R39::OnPicked(Ptr<BeltItem_R39> belt)
+void BeltInventoryController_R39::EventBeltItemSelected(Ptr<BeltItem_R39> belt)
 {
+    if (inventoryState != State::Main) return;
     m_picked = m_picked && m_picked->ID == belt->ID ? nullptr : belt;
     page->ShowPicked(m_picked);
-    Refresh();
+    DisplayData();
 }
 
-void BeltInventoryController_R39::Refresh()
+void BeltInventoryController_R39::DisplayData()
 {
     if (!currentWrestler) return;
     if (m_picked) m_picked = Holdings()->GetBeltItemById(m_picked->ID); // it may be sold
-    const Ptr<BeltItem_R39> worn = Holdings()->GetSsBelt(*currentWrestler);
-    beltEquippedCtl->Populate(worn, ZQXLocalization::Fill("!!STRAP_NOTHING_WORN", currentWrestler->Form->Name()));
+    beltEquippedCtl->Populate(
+        Holdings()->GetSsBelt(*currentWrestler), ZQXLocalization::Fill("!!STRAP_NOTHING_WORN", currentWrestler->Form->Name()));
     beltSelectedCtl->Populate(m_picked, ZQXLocalization::Get("!!STRAP_PICK"));
-    Switch(unequipButton, bool(worn));
-    Switch(equipButton, bool(m_picked));
-    Switch(reinforceButton, bool(m_picked));
 }
 
-void BeltInventoryController_R39::PutOn(const Ptr<BeltItem_R39>& belt)
+void BeltInventoryController_R39::LetGo()
 {
-    StrapEquipController_R48::PutOn(belt, currentWrestler, Bind(this, [](BeltInventoryController_R39& self) {
-        self.m_picked = nullptr;
-        self.page->ShowPicked(nullptr);
-        self.Refresh();
-    }));
+    m_picked = nullptr;
+    page->ShowPicked(nullptr);
+    OnEquipBeltCancelClicked();
 }
 
-void BeltInventoryController_R39::OnClickEquip()
+void BeltInventoryController_R39::OnDustingBeltClicked()
 {
     if (!m_picked) return;
-    if (m_picked->WresterID == currentWrestler->Form->ID) return Tell("!!R39_BELT_ALREADY_EQUIPPED");
-    if (!m_picked->IsSSWearable(*currentWrestler) || !Holdings()->isSsCanEquipBelt(*currentWrestler, m_picked.get()))
+    page->OnClickMassSellButton();
+    page->OnClickBeltItem(m_picked);
+}
+
+void BeltInventoryController_R39::DisplayReinforceStrapScreen(const Ptr<BeltItem_R39>& belt)
+{
+    StrapReinforceController_R48::ShowStrapReinforcePopup(belt);
+}
+
+// ---- Putting on and taking off
+
+void BeltInventoryController_R39::OnEquipOrUnEquipBeltClicked(bool isEquip)
+{
+    const Ptr<BeltItem_R39> worn = Holdings()->GetSsBelt(*currentWrestler);
+    if (isEquip ? !m_picked : !worn) return;
+    if (isEquip && (!m_picked->IsSSWearable(*currentWrestler) || !Holdings()->isSsCanEquipBelt(*currentWrestler, m_picked.get())))
         return Tell("!!R39_BELT_EQUIP_REQUIREMENT_NOT_MET");
-    PutOn(m_picked);
+    if (isEquip && m_picked == worn) return Tell("!!R39_BELT_ALREADY_EQUIPPED");
+    if (AsksToBreakTrainer(isEquip)) return;
+    if (isEquip && !worn && !m_picked->IsBeltEquipped()) return Send(m_picked, tweenEquipBelt); // it costs nothing
+    inventoryState = isEquip ? State::Confirming_Equip : State::Confirming_UnEquip;
+    DisplayConfirmPopup();
 }
 
-void BeltInventoryController_R39::OnClickUnequip()
+// Whoever loses a belt that lets him help several has to let some of them go first.
+bool BeltInventoryController_R39::AsksToBreakTrainer(bool isEquip)
 {
-    if (const Ptr<BeltItem_R39> worn = Holdings()->GetSsBelt(*currentWrestler)) PutOn(worn);
+    for (const Ptr<BeltItem_R39>& belt : {isEquip ? m_picked : nullptr, Holdings()->GetSsBelt(*currentWrestler)}) {
+        const Ptr<WrestlerItem> wearer = belt ? belt->wrestlerItem() : nullptr;
+        if (!wearer || wearer->traineeIds.size() < 2 || !belt->ContainsMEEBuff()) continue;
+        BreakTrainerController_R45::ShowBreakTrainerPopup(wearer, nullptr, /*selectToRemove=*/false,
+            Bind(this, [isEquip](BeltInventoryController_R39& self) { self.StartRoutine(self.IE_OnBreakTraineeCallback(isEquip)); }));
+        return true;
+    }
+    return false;
 }
 
-void BeltInventoryController_R39::OnClickReinforce()
+Routine BeltInventoryController_R39::IE_OnBreakTraineeCallback(bool isEquip)
 {
-    if (!m_picked) return;
-    if (m_picked->CanUnlockSlot()) StrapReinforceController_R48::ShowStrapReinforcePopup(m_picked);
-    else Tell("!!R39_STRAP_FULLY_REINFORCED");
+    co_await Until([this] { return UIManager::Instance()->TopScreen() == Ref<UIScreen>(this); });
+    OnEquipOrUnEquipBeltClicked(isEquip);
+}
+
+// What a refusal leaves as it was can be tried again.
+void BeltInventoryController_R39::Send(const Ptr<BeltItem_R39>& belt, const Ref<UITweenController>& tween)
+{
+    Holdings()->EquipOrUnEquipBelt(
+        belt, currentWrestler, Bind(this, [tween](BeltInventoryController_R39& self, bool success, const Value&) {
+            if (!success) return self.DisplayData();
+            PlaySound(self.inventoryState == State::Confirming_UnEquip ? "Sounds/Drop" : "Sounds/Equip");
+            self.LetGo();
+            PlayTween(tween);
+        }));
+}
+
+// ---- What is asked
+
+void BeltInventoryController_R39::AskToRemoveRune(const Ptr<RuneItem_R39>& rune)
+{
+    runeSelectedForUnequip = rune;
+    inventoryState = State::Remove_Rune;
+    DisplayConfirmPopup();
+}
+
+void BeltInventoryController_R39::DisplayConfirmPopup()
+{
+    const Ptr<BeltItem_R39> worn = Holdings()->GetSsBelt(*currentWrestler);
+    const Ref<BeltInventoryDetail_R39>&first = beltEquipConfirming[0], &second = beltEquipConfirming[1];
+    std::string currency = "StrapCurrency";
+    int cost = 0;
+    const char* title = "!!R39_BELT_INV_UNEQUIPPED_TITLE";
+    Switch(first, inventoryState != State::Confirming_UnEquip);
+    Switch(second, inventoryState != State::Remove_Rune && worn);
+    switch (inventoryState) {
+    case State::Confirming_Equip:
+        title = "!!R39_BELT_INV_REPLACE_TITLE";
+        first->Populate(m_picked, "");
+        second->Populate(worn, "");
+        cost = Holdings()->CostOfBelt(*m_picked, *currentWrestler);
+        break;
+    case State::Confirming_UnEquip:
+        second->Populate(worn, "");
+        cost = Holdings()->CostOfBelt(*worn, *currentWrestler);
+        break;
+    case State::Remove_Rune:
+        title = "!!R39_REMOVE_RUNE_TITLE";
+        first->Populate(runeSelectedForUnequip);
+        currency = runeSelectedForUnequip->CurrencyID();
+        cost = runeSelectedForUnequip->UnequipCost();
+        break;
+    default: return; // a sale is asked by its own popup
+    }
+    for (const Ref<BeltInventoryDetail_R39>& shown : beltEquipConfirming) Switch(shown->buttons, false);
+    Write(lblBeltConfirmingTitle, ZQXLocalization::Get(title));
+    totalCurrencyNeedConfirmPopup->Populate(currency, cost);
+    totalCurrencyConfirmPopup->currencyID = currency;
+    totalCurrencyConfirmPopup->RefreshUi();
+    Switch(objBlackCover, true);
+    Switch(objBeltConfirming, true);
+}
+
+void BeltInventoryController_R39::OnEquipBeltConfirmedClicked()
+{
+    if (inventoryState == State::Confirming_Equip) return Send(m_picked, tweenReplaceBelt);
+    if (inventoryState == State::Confirming_UnEquip) return Send(Holdings()->GetSsBelt(*currentWrestler), tweenRemoveBelt);
+    if (inventoryState == State::Remove_Rune)
+        Holdings()->UnequipRune(runeSelectedForUnequip,
+            Bind(this, [](BeltInventoryController_R39& self, bool, const Value&) { self.OnEquipBeltCancelClicked(); }));
+}
+
+void BeltInventoryController_R39::OnEquipBeltCancelClicked()
+{
+    inventoryState = State::Main;
+    runeSelectedForUnequip = nullptr;
+    Switch(objBlackCover, false);
+    Switch(objBeltConfirming, false);
+    DisplayData();
 }

@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 #include "engine/scene/Component.h"
 
+class BeltItem_R39;
 class Image;
 class NonBuffRuneEffectData;
 
@@ -11,6 +13,9 @@ class NonBuffRuneEffectTile_R39 : public Component {
 public:
     void Populate(const Ptr<NonBuffRuneEffectData>& shown, const std::string& name); // a text key; without an effect the tile is hidden
     void OnShowTooltipClicked();
+    // The bonus of a belt, and those of its rune sets, one for each time that a set is whole. False when it has none.
+    static bool ShowBonuses(
+        const BeltItem_R39& belt, const Ref<NonBuffRuneEffectTile_R39>& ownBonus, const List<Ref<NonBuffRuneEffectTile_R39>>& setBonuses);
 
     Ref<Image> icon;
     Ptr<NonBuffRuneEffectData> effect;

@@ -1,0 +1,76 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/system/Device.h"
+#include "items/belts/BeltInventoryController_R39.h"
+#include "items/belts/BeltInventoryDetail_R39.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/RuneItem_R39.h"
+#include "superstars/model/WrestlerItem.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/Legibility.h"
+#include "ui/stack/UIManager.h"
+
+// All belts for one superstar, in one language.
+class BeltInventoryTest : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {
+public:
+    BeltInventoryTest() : HomeFixture(GetParam())
+    {
+        Until([] { return !Owned().allBelts.empty(); }, 20);
+        for (const BeltTutorial told : All<BeltTutorial>()) BeltRuneManager_R39::SetTutorialActived(told);
+    }
+    static BeltRuneManager_R39& Owned() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
+    static Ptr<BeltItem_R39> Belt(const char* id) { return Owned().GetBeltItemById(id); }
+    static int64_t Leather() { return PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"); }
+    void Pick(const char* belt)
+    {
+        UIManager::Instance()->GetScreen<BeltInventoryController_R39>()->EventBeltItemSelected(Belt(belt));
+        Settle();
+    }
+};
+
+TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
+{
+    const Ptr<WrestlerItem> wearer = PlayerInfoScript::Resources().Wrestlers.Find([](const Ptr<WrestlerItem>& one) {
+        return BeltRuneManager_R39::isSsCanEquipBelt(*one, Belt("belt-1").get()) && Belt("belt-1")->IsSSWearable(*one);
+    });
+    UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", wearer}}));
+    BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
+    Settle();
+    Pick("belt-1");
+    Press("Picked/Buttons/Equip");
+    Settle();
+    EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-1")) << "the first one costs nothing";
+
+    Owned().EquipRune(Owned().GetRuneItem("rune-1"), nullptr, Belt("belt-1"));
+    Settle();
+    Pick("belt-4");
+    ExpectLegible(*this, "belt-inventory-both");
+    const int64_t before = Leather();
+    Press("Picked/Buttons/Equip");
+    Settle();
+    ExpectLegible(*this, "belt-inventory-asked");
+    Press("Asked/Buttons/No");
+    EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-1"));
+    Press("Picked/Buttons/Equip");
+    Press("Asked/Buttons/Yes");
+    Settle();
+    EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-4"));
+    EXPECT_EQ(Leather(), before - 40) << "it was a rare one";
+
+    // A tap on a plate tells about it, and leads to taking it off.
+    Pick("belt-1");
+    const Ref<BeltInventoryDetail_R39> picked = UIManager::Instance()->GetScreen<BeltInventoryController_R39>()->beltSelectedCtl;
+    picked->OnShowRuneTooltipInfoClicked("1");
+    Settle();
+    ExpectLegible(*this, "belt-inventory-plate");
+    Press("Root/Remove");
+    Settle();
+    ExpectLegible(*this, "belt-inventory-plate-asked");
+    Press("Asked/Buttons/Yes");
+    Settle();
+    EXPECT_FALSE(Owned().GetRuneItem("rune-1")->IsEquiped());
+}
+INSTANTIATE_TEST_SUITE_P(Languages, BeltInventoryTest, testing::Values(SystemLanguage::English, SystemLanguage::German),
+    [](const auto& info) { return std::string(NameOf(info.param)); });
