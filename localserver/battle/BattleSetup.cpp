@@ -32,6 +32,10 @@ BattleSetup BattleSetup::Read(const std::string& json)
     setup.idleSeconds = record.Int("idle", setup.idleSeconds);
     setup.lost = record.Int("lost");
     setup.late = record.Int("late");
+    setup.round = record.Int("round", setup.round);
+    setup.bossSeconds = record.Int("time", setup.bossSeconds);
+    setup.cut = record.Int("cut");
+    for (const Value& id : record.List("breakers")) setup.breakers.push_back(id.Text());
     for (const Value& row : record.List("board")) setup.board.push_back(row.Text());
     for (const Value& move : record.List("moves")) setup.moves.push_back(move.Text());
     for (const Value& name : record.List("force")) setup.force.push_back(name.Text());

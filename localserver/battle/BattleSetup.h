@@ -22,6 +22,8 @@ class Match;
 //     {"moves": ["TablesTurned", "BearHug"]}                      all of the player's superstars have learned them, up to five
 //     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
+//     {"round": 4, "breakers": ["BB_Chaotic", "BB_Focused"]}      against a boss: its turn; the user's and the teammates' special moves
+//     {"time": 20, "cut": 10}                                     seconds until the boss has had enough; until the connection breaks
 //     {"lost": 3, "late": 5}                                      of all messages, both ways: one never comes, one after 8 s
 struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none
@@ -40,6 +42,8 @@ struct BattleSetup {
     std::optional<int> marker, level;
     int idleSeconds = Rules::kIdleSeconds;
     int lost = 0, late = 0;
+    int round = 1, bossSeconds = Rules::kBossBattleSeconds, cut = 0;
+    std::vector<std::string> breakers;
     std::vector<std::string> force;
     std::vector<std::pair<int, std::string>> played;
 

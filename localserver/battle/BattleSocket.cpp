@@ -1,6 +1,7 @@
 #include "localserver/battle/BattleSocket.h"
 
 #include "engine/core/Json.h"
+#include "engine/system/Clock.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/Rules.h"
 
@@ -23,6 +24,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
         m_first.data.set_index(m_index);
         Send(m_first);
+        if (m_boss && !m_boss->IsOver()) return Say({m_boss->Restore()}); // the others have not waited
         for (Frame& frame : m_answer) Send(frame);
         return;
     }
@@ -141,7 +143,9 @@ void BattleSocket::OpenBossBattle(const std::string& id)
     const Value* battle = m_player.Find("battle");
     const std::string boss = battle && battle->IsMap() && battle->Contains("boss") ? (*battle)["boss"].Text() : "";
     m_idleSeconds = m_next.idleSeconds;
-    m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), NowSeconds());
+    m_clock = NowSeconds();
+    m_untilCut = m_next.cut;
+    m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), m_clock);
     m_first = m_boss->Begin();
     Send(m_first);
     TickBossBattle(id);
@@ -151,7 +155,9 @@ void BattleSocket::TickBossBattle(const std::string& id)
 {
     m_after(1000, [this, id] {
         if (id != m_id || m_isFinished) return;
-        Say(m_boss->Tick(NowSeconds()));
+        m_clock = Clock::IsStepped() ? m_clock + 1 : NowSeconds(); // a test's seconds are as long as its frames take
+        if (const std::shared_ptr<Socket> socket = m_socket.lock(); socket && m_untilCut > 0 && --m_untilCut == 0) socket->Drop();
+        Say(m_boss->Tick(m_clock));
         TickBossBattle(id);
     });
 }
@@ -162,10 +168,10 @@ void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
     const auto type = UserActions(intent.type());
     const bool isOrdered =
         type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
-    if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), NowSeconds()));
+    if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), m_clock));
     if (intent.index() > m_index || m_answer.empty()) {
         m_index = intent.index();
-        m_answer = m_boss->Answer(type, intent.data(), NowSeconds());
+        m_answer = m_boss->Answer(type, intent.data(), m_clock);
     }
     Say(m_answer);
 }
@@ -176,7 +182,9 @@ void BattleSocket::Say(std::vector<Frame> frames)
         frame.data.set_index(m_index);
         Send(frame);
     }
-    if (m_boss->IsOver()) Finish();
+    if (!m_boss->IsOver()) return;
+    m_answer = std::move(frames); // for a game that misses the end
+    Finish();
 }
 
 // ---- The end

@@ -139,18 +139,16 @@ void Match::Land(Strike& strike)
             isMove ? strike.damage : 0, isMove ? before : 0);
     }
     const bool wasTired = target.health < Rules::kTired * target.maximum;
-    const int absorbed = std::min(target.shield, strike.damage);
-    target.shield -= absorbed;
+    const bool wearsDown = target.shieldGem == GemType::None;
+    const int absorbed = wearsDown ? std::min(target.shield, strike.damage) : target.shield > 0 ? strike.damage : 0;
+    if (wearsDown) target.shield -= absorbed;
     target.health = std::max(0, target.health - (strike.damage - absorbed));
 
     frame.Then(Steps::ShowHealthBarDamageText, victim, strike.damage, strike.isCritical, target.health);
     if (isMove) frame.With(Steps::PlaySSMoveAnimation, side, strike.slot, strike.damage, strike.isDodged, strike.isCritical);
     else frame.With(Steps::PlaySSAttackAnimation, side, strike.rounds, strike.damage, strike.isDodged, strike.isCritical);
     frame.Then(Steps::SetHP, victim, target.health, target.maximum);
-    if (absorbed > 0 && isAgainstBoss) {
-        frame.With(Steps::SetBossShield,
-            target.shield == 0 ? "x" : std::to_string(target.fullShield) + "," + std::to_string(target.shield) + ",0,0,501,0,");
-    } else if (absorbed > 0) {
+    if (absorbed > 0 && !isAgainstBoss) {
         frame.With(Steps::SetShield, victim, target.shield, target.fullShield);
         frame.With(Steps::UpdateShieldProgressBar, victim, 1);
         frame.With(Steps::ShowShieldTriggeredMessage, victim, -absorbed);
@@ -250,6 +248,8 @@ void Match::CountLastingEffects(int side)
 
 void Match::Note(int side, const Deed& deed)
 {
+    Fighter& other = InRing(1 - side);
+    if (deed.rule == BattleScoreRule::GemDestroyed && other.shield > 0 && Overlap(other.shieldGem, deed.gem)) --other.shield;
     for (const MatchKind* kind : kinds)
         if (kind->happens) kind->happens(*this, side, deed);
 }

@@ -1,16 +1,12 @@
 #pragma once
 #include "localserver/battle/BossBattle.h"
 
-#include <functional>
-
 namespace BattleServer {
 
-// What a move of the boss does beside its animation.
-struct BossDeed {
-    int damage = 0; // to all
-    std::function<void(Frame&)> tell;
-};
-// `script` is the row of its script. One that is not known does nothing.
-BossDeed PerformBossMove(BossBattle& battle, const std::string& move, const Record& script);
+// What a move of the boss costs all players just now. `script` is the row of its script.
+int DamageOfBossMove(BossBattle& battle, const Record& script);
+bool IsGrowingWithPlayers(const Record& script); // with their gems or meters, so that they want to see it coming
+// All else that it does, after the blow.
+void DoBossMove(BossBattle& battle, const std::string& move, const Record& script);
 
 } // namespace BattleServer

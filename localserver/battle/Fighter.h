@@ -70,6 +70,7 @@ struct Fighter {
 
     std::string id, group, classId;
     int health = 1, maximum = 1, ownMaximum = 1, shield = 0, fullShield = 0;
+    GemType shieldGem = GemType::None; // where only such gems wear it down, blows do not
     int level = 1, skill = 1;
     PerGem<int> gemDamage;
     int critGemChance = 0, critMoveChance = 0, critGemDamage = 0, critMoveDamage = 0, dodgeGemChance = 0, dodgeMoveChance = 0;

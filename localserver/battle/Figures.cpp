@@ -68,12 +68,13 @@ void Match::Restore()
     frame.Next();
     for (int side : {kUser, kOpponent})
         for (const Move& move : InRing(side).moves) frame.With(Steps::RestoreAbilityMetter, side, move.id, move.filled, 0, move.color);
-    for (int side : {kUser, kOpponent}) ShowStats(side, Steps::RestorePlayerState);
+    for (int side : {kUser, kOpponent})
+        ShowStats(side, isAgainstBoss && side == kOpponent ? Steps::RestoreBossState : Steps::RestorePlayerState);
     frame.Then(Steps::RestoreSetTurnIndex, m_facing);
 }
 
 // The attack of each colour, then chances, then the defence of each colour: percent and plain numbers for gems and for moves.
-void Match::ShowStats(int side, Steps step)
+std::string Match::StatsAsText(int side) const
 {
     const Fighter& fighter = InRing(side);
     std::string stats;
@@ -97,22 +98,36 @@ void Match::ShowStats(int side, Steps step)
         }
         for (double number : {percent[0], percent[1], flat[0], flat[1]}) add(number);
     }
-    frame.With(step, side, stats);
+    return stats;
 }
+void Match::ShowStats(int side, Steps step) { frame.With(step, side, StatsAsText(side)); }
 
-// Before the user acts: what each gem would do, and a swap that is worth it.
-void Match::ShowFigures()
+std::string Match::DamageAsText() const
 {
-    std::string damage, hint;
+    std::string damage;
     for (Cell cell : Board::AllCells()) {
         const Gem& gem = board.At(cell);
         const int number = gem.color == GemType::Rainbow ? 0 : DamageOf(kUser, gem, gem.color);
         AppendTo(damage, std::to_string(cell.column) + "," + std::to_string(cell.row) + "," + std::to_string(number));
     }
-    frame.Then(Steps::GetGemDamage, damage);
+    return damage;
+}
+
+void Match::TellStrength(Frame& to) const
+{
+    const bool isSecondLane = to.data.type() == int(UserActions::UpdateBossBattleUI);
+    to.Then(isSecondLane ? Steps::SubStep_GetGemDamage : Steps::GetGemDamage, DamageAsText());
+    to.With(isSecondLane ? Steps::SubStep_GetPlayerStats : Steps::GetPlayerStats, kUser, StatsAsText(kUser));
+}
+
+// Before the user acts: what each gem would do, and a swap that is worth it.
+void Match::ShowFigures()
+{
+    frame.Then(Steps::GetGemDamage, DamageAsText());
     const std::vector<Swap> swaps = Opponent(*this, kUser, 4).RankSwaps();
     if (swaps.empty()) return;
     const Swap& swap = swaps.front();
+    std::string hint;
     board.Exchange(swap);
     for (const Line& line : board.FindLines())
         for (Cell cell : line.cells) {

@@ -101,6 +101,9 @@ public:
 
     void Note(int side, const Deed& deed); // for matches in which deeds count
 
+    void TellStrength(Frame& to) const; // of the user, after something has changed it
+    void Restore();                     // for a game that has lost its way
+
     // ---- Turns
 
     void ChangePlaces(int side, size_t fighter); // with the one in the ring
@@ -198,9 +201,10 @@ private:
 
     void UpdateFigures();
     void SuppressMoves(int side);
-    void Restore();
     std::string GemsAsText() const;
+    std::string DamageAsText() const;
     void ShowFigures();
+    std::string StatsAsText(int side) const;
     void ShowStats(int side, Steps step = Steps::GetPlayerStats);
     void ShowModifiers();
     void ShowTagCounters();

@@ -27,6 +27,11 @@ inline constexpr int kBossBattleSeconds = 600;   // until the boss is tired of i
 inline constexpr int kBossSeconds = 30;          // for which the boss's turn is shown at most
 inline constexpr int kTeammateSeconds = 6;       // between two blows of a teammate
 inline constexpr double kGemsOfTeammate = 3;     //   which hit like so many gems
+inline constexpr int kGemsBrokenByTeammate = 3;  //   and break so many of a colour
+inline constexpr int kPatienceOfTeammate = 12;   // s: for which a full breaker waits until somebody asks for it
+inline constexpr int kPercentToRise = 40;        // of the beaten, in each round
+inline constexpr int kPercentToLeave = 5;        // of the others
+inline constexpr int kSecondsAway = 15;          //   who then come back
 inline constexpr double kShareOfBreaker = 0.025; // of the boss's health, which a breaker takes
 
 // ---- The end

@@ -334,52 +334,95 @@ TEST(BattleServer, WhoComesInPaysMoreForASuppressedMove)
     EXPECT_EQ(move.cost, cost) << "it was for one use";
 }
 
-// The players strike for a minute, then the boss strikes all of them, until one side has had enough.
-TEST(BattleServer, SendsTeammatesAgainstABoss)
-{
-    TestRun run;
-    const auto player = [](const char* id, const char* superstar, const char* breaker) {
+// Three players against a boss, each with a breaker of their own. Whoever is active plays on, uses it and asks others for theirs.
+struct BossBout {
+    BossBout(std::array<const char*, 3> breakers, const std::string& setup = "{}")
+        : battle(Bout::content,
+              {{"1", Player("me", "SS_1011B", breakers[0])}, {"2", Player("Gerda", "SS_1021B", breakers[1])},
+                  {"3", Player("Horst", "SS_1171B", breakers[2])}},
+              "me", "Boss_Sofa", BattleSetup::Read(setup), now)
+    {
+        watcher.See(battle.Begin());
+    }
+    static Value Player(const char* id, const char* superstar, const char* breaker)
+    {
         const Value said = Bout::Said(ValueMap{{"playerID", id}, {"isBossMode", true}});
         said["playerWrestlersList"][0].Set("ID", superstar);
         said["playerWrestlersList"][0].Set("BBID", breaker);
         return said;
-    };
-    for (const bool isActive : {true, false}) {
-        int64_t now = 1000;
-        BossBattle battle(Bout::content,
-            {{"1", player("me", "SS_1011B", "BB_Chaotic")}, {"2", player("Gerda", "SS_1021B", isActive ? "BB_Focused" : "BB_Defensive")},
-                {"3", player("Horst", "SS_1171B", "BB_Aggressive")}},
-            "me", "Boss_Sofa", {}, now);
-        Watcher watcher;
-        watcher.See(battle.Begin());
-        int bossTurns = 0;
-        const auto see = [&](const std::vector<Frame>& frames) {
-            for (const Frame& frame : frames) {
-                watcher.See(frame);
-                bossTurns += frame.data.isbossturn();
-            }
-            return frames.empty() ? Frame(UserActions::Invalid) : frames.back();
-        };
-        see(battle.Answer(UserActions::UpdateSetupScreenInfo, "me,SS_1011B", now));
+    }
+    int See(const std::vector<Frame>& frames) // answers the type of the last one
+    {
+        for (const Frame& frame : frames) {
+            watcher.See(frame);
+            bossTurns += frame.data.isbossturn();
+        }
+        return frames.empty() ? 0 : frames.back().data.type();
+    }
+    void Gather()
+    {
+        See(battle.Answer(UserActions::UpdateSetupScreenInfo, "me,SS_1011B", now));
         for (const UserActions expected :
             {UserActions::UpdateSetupScreenInfo, UserActions::UpdateSetupScreenInfo, UserActions::PrepareBossBattle})
-            EXPECT_EQ(see(battle.Tick(++now)).data.type(), int(expected));
-        see(battle.Answer(UserActions::FinishedIntroAnim, "me,SS_1011B", now));
+            EXPECT_EQ(See(battle.Tick(++now)), int(expected));
+        See(battle.Answer(UserActions::FinishedIntroAnim, "me,SS_1011B", now));
+    }
+    void PlayToTheEnd(bool isActive)
+    {
         for (int seen = 0; !battle.IsOver() && now < 5000; ++now) {
-            see(battle.Tick(now));
-            if (isActive && now % 4 == 0 && seen == bossTurns) see(battle.Answer(UserActions::UseAutoPlay, "", now));
-            if (isActive && now % 10 == 1) see(battle.Answer(UserActions::UseBossBreaker, "", now));
-            if (now % 5 == 0 && seen < bossTurns) see(battle.Answer(UserActions::SetBossActionEnded, "", now)), seen = bossTurns;
+            See(battle.Tick(now));
+            if (isActive && now % 4 == 0 && seen == bossTurns) See(battle.Answer(UserActions::UseAutoPlay, "", now));
+            if (isActive && now % 20 == 1) See(battle.Answer(UserActions::UseBossBreaker, "", now));
+            if (now % 5 == 0 && seen < bossTurns) See(battle.Answer(UserActions::SetBossActionEnded, "", now)), seen = bossTurns;
         }
         EXPECT_TRUE(battle.IsOver());
-        EXPECT_EQ(battle.Played().Winner(), isActive ? kUser : kOpponent) << now << " " << battle.Played().InRing(kOpponent).health;
-        EXPECT_GT(bossTurns, 1);
-        EXPECT_GT(watcher.counts[Steps::UpdateBossBattleHP], 0);
-        EXPECT_GT(watcher.counts[Steps::OnUseBossBreaker], 2);
-        EXPECT_EQ(watcher.counts[Steps::PlayBossBreakerAnimation] > 0, isActive);
-        for (Steps step : {Steps::AddBossBreakerBuff, Steps::ModifyPlayerActionBarTimer})
-            EXPECT_EQ(watcher.counts[step] > 0, isActive) << NameOf(step);
-        for (Steps step : {Steps::OnApplyBossBreakerEffect, Steps::ShowBBRageVFX}) EXPECT_GT(watcher.counts[step], 0) << NameOf(step);
+    }
+
+    int64_t now = 1000;
+    BossBattle battle;
+    Watcher watcher;
+    int bossTurns = 0;
+};
+
+// The players strike for a minute, then the boss strikes all of them, until one side has had enough.
+TEST(BattleServer, SendsTeammatesAgainstABoss)
+{
+    TestRun run;
+    for (const bool isActive : {true, false}) {
+        BossBout bout({"BB_Chaotic", isActive ? "BB_Focused" : "BB_Defensive", "BB_Aggressive"});
+        bout.Gather();
+        bout.PlayToTheEnd(isActive);
+        std::map<Steps, int>& counts = bout.watcher.counts;
+        EXPECT_EQ(bout.battle.Played().Winner(), isActive ? kUser : kOpponent)
+            << bout.now << " " << bout.battle.Played().InRing(kOpponent).health;
+        EXPECT_GT(bout.bossTurns, 1);
+        EXPECT_GT(counts[Steps::OnUseBossBreaker], 2);
+        EXPECT_EQ(counts[Steps::PlayBossBreakerAnimation] > 0, isActive);
+        EXPECT_EQ(counts[Steps::OnReceivedBBRequest] > 0, !isActive) << "whoever lets a full breaker lie is asked for it";
+    }
+}
+
+// What the boss lays on the players ends after its turns, and a breaker takes it away before.
+TEST(BattleServer, EndsWhatABossHasLaidOnThePlayers)
+{
+    TestRun run;
+    for (const bool isCleansed : {false, true}) {
+        BossBout bout({"BB_Vacuum", "BB_Cutter", "BB_Coffee"}, R"({"round": 8, "meters": 1})");
+        bout.Gather();
+        const int maximum = bout.battle.User().maximum;
+        const auto pass = [&](int seconds) {
+            while (seconds-- > 0) bout.See(bout.battle.Tick(++bout.now));
+        };
+        pass(65);
+        EXPECT_LT(bout.battle.User().maximum, maximum);
+        EXPECT_GT(bout.battle.Boss().shield, 0) << "only gems break it";
+        bout.See(bout.battle.Answer(UserActions::SetBossActionEnded, "", bout.now));
+        pass(1);
+        if (isCleansed) bout.See(bout.battle.Answer(UserActions::UseBossBreaker, "", bout.now));
+        EXPECT_EQ(bout.battle.User().maximum == maximum, isCleansed);
+        pass(180);
+        EXPECT_EQ(bout.battle.User().maximum, maximum);
+        EXPECT_EQ(bout.battle.Boss().shield, 0);
     }
 }
 

@@ -150,11 +150,19 @@ void LKGame_R50::SetPlayerDamageLimiter(const std::string& data, Completion<> do
     ShowBossEffect(ReadEffect(data, /*helpsBoss=*/false));
     done();
 }
+// It is told anew with each turn, and with none when it is over.
+static void SetBossDamage(PlayerState& boss, int percent, int turns)
+{
+    const auto isIt = [percent](const PlayerState::DamageBoostInfo& boost) { return boost.damageBoostPercent == percent; };
+    const auto known = std::ranges::find_if(boss.damageBoostList, isIt);
+    if (turns <= 0) boss.damageBoostList.RemoveIf(isIt);
+    else if (known != boss.damageBoostList.end()) known->turnsLeft = turns;
+    else boss.AddDamageBoostR50(GemType::Rainbow, percent, turns);
+}
 void LKGame_R50::SetBossBuffStats(const std::string& data, Completion<> done)
 {
     const BossEffect effect = ReadEffect(data, /*helpsBoss=*/true);
-    if (const Ptr<PlayerState> boss = GetPlayer(PlayerType::Opponent))
-        boss->AddDamageBoostR50(GemType::Rainbow, effect.value, effect.turns);
+    if (const Ptr<PlayerState> boss = GetPlayer(PlayerType::Opponent)) SetBossDamage(*boss, effect.value, effect.turns);
     ShowBossEffect(effect);
     done();
 }
