@@ -27,6 +27,7 @@ BattleSetup BattleSetup::Read(const std::string& json)
         .quest = record.Text("quest"),
         .hasFullMeters = record.Flag("meters")};
     if (value.Contains("seed")) setup.seed = unsigned(value["seed"].To<int64_t>());
+    if (value.Contains("turn")) setup.turnSeconds = record.Int("turn");
     if (value.Contains("marker")) setup.marker = record.Int("marker");
     if (value.Contains("level")) setup.level = record.Int("level");
     setup.idleSeconds = record.Int("idle", setup.idleSeconds);

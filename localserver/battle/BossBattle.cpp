@@ -145,7 +145,8 @@ void BossBattle::TellGrowingAttacks(Frame& frame, Steps step)
 
 void BossBattle::HitAll(int damage)
 {
-    for (Teammate& one : m_teammates) one.health = std::max(0, one.health - damage);
+    for (Teammate& one : m_teammates)
+        if (one.health > 0) one.health = m_match.dice.Chance("fall", Rules::kPercentToFall) ? 0 : std::max(0, one.health - damage);
     Fighter& user = User();
     if (user.health == 0) return;
     const int absorbed = std::min(user.shield, damage);

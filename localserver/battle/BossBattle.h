@@ -96,7 +96,7 @@ private:
     void CountShield();
     void TellGrowingAttacks(Frame& frame, Steps step);
     void Rise();
-    int PlayersSeconds() const { return int(m_match.tables.Tunable("BossPlayerTurnTimer", 60)); } // in each round
+    int PlayersSeconds() const { return m_setup.turnSeconds.value_or(int(m_match.tables.Tunable("BossPlayerTurnTimer", 60))); }
 
     // ---- The team
     void Strike();

@@ -29,6 +29,7 @@ inline constexpr int kTeammateSeconds = 6;       // between two blows of a teamm
 inline constexpr double kGemsOfTeammate = 3;     //   which hit like so many gems
 inline constexpr int kGemsBrokenByTeammate = 3;  //   and break so many of a colour
 inline constexpr int kPatienceOfTeammate = 12;   // s: for which a full breaker waits until somebody asks for it
+inline constexpr int kPercentToFall = 3;         // at once, by a blow of the boss
 inline constexpr int kPercentToRise = 40;        // of the beaten, in each round
 inline constexpr int kPercentToLeave = 5;        // of the others
 inline constexpr int kSecondsAway = 15;          //   who then come back

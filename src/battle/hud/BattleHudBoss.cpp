@@ -307,7 +307,7 @@ void Hud::PopulateUINextBossAttack(const std::string& data, Completion<> done)
             if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(SFXBossMoveIsUsed);
             if (const Ptr<BossAbilityData> row = RowOf(move)) {
                 ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->Icon, currentMoveImage);
-                ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->MoveStyleURL, moveTypeImage);
+                ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->MoveStyleURL(), moveTypeImage);
             }
             if (const Ptr<BossAbilityData> row = RowOf(next)) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->Icon, nextMoveImage);
             ICMultiplayerEvent::onNextBossAttackChanged();

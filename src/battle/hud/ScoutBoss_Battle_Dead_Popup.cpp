@@ -180,7 +180,7 @@ void Popup::PopulateUINextBossAttack()
     const Ptr<BossAbilityData> move = RowOf(At(moves, hud->currentMoveIndex)), next = RowOf(At(moves, hud->currentMoveIndex + 1));
     Switch(nextMoveImage, bool(next));
     if (move && currentMoveImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(move->Icon, currentMoveImage);
-    if (move && moveTypeImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(move->MoveStyleURL, moveTypeImage);
+    if (move && moveTypeImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(move->MoveStyleURL(), moveTypeImage);
     if (next && nextMoveImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage(next->Icon, nextMoveImage);
     DisplayTotalBossDamage();
 }

@@ -73,6 +73,27 @@ void BossAbilityData::Populate(const BossAbilityFlatBufferDataRaw& raw)
 
 Ptr<BossTriggerScriptData> BossAbilityData::bossScript() const { return BossTriggerScriptDataManager::Instance().GetData(m_scriptID); }
 
+std::string BossAbilityData::MoveStyleURL() const
+{
+    using enum BossScriptType;
+    const Ptr<BossTriggerScriptData> script = bossScript();
+    if (!script) return "dummy_icon";
+    const auto style = [&] {
+        switch (script->ScriptType) {
+        case FreezesMoves:
+        case IncreaseMPCost:
+        case DebuffsStatsTargetedGem:
+        case SlowBossbreakerTimer:
+        case ModGemsAllGemBoards: return "debuff";
+        case Shield:
+        case DamageLimiter: return "buff";
+        case HealSelf: return "heal";
+        default: return "damage";
+        }
+    };
+    return std::string("UI/R53/Icon/Move/style_") + style() + "_icon";
+}
+
 // ---- Animations
 
 static Routine LoadMove(

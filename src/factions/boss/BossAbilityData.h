@@ -52,10 +52,11 @@ public:
     const Ptr<Bundle>& finishAnimBundle() const { return m_finisher.Get(); }
 
     std::string ID, NormalAnimation, FinisherAnimation;
-    std::string Name;               // a text key
-    std::string Icon, MoveStyleURL; // paths of on-demand pictures
+    std::string Name; // a text key
+    std::string Icon; // the path of an on-demand picture
     void Populate(const BossAbilityFlatBufferDataRaw& raw);
     Ptr<BossTriggerScriptData> bossScript() const; // may be none
+    std::string MoveStyleURL() const;              // a picture that tells whether it hurts, helps or hinders
 
 private:
     std::string m_scriptID;

@@ -1,0 +1,101 @@
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/BossBreakerStateManager.h"
+#include "battle/hud/ScoutBoss_Battle_Dead_Popup.h"
+#include "battle/hud/ScoutBoss_Teammate_UIManager.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
+#include "tests/app/HomeFixture.h"
+
+#include <set>
+
+// Battles against a boss as they are played: each line sets one up, and names what must have been seen in it.
+class BossSteps : public HomeFixture {
+protected:
+    struct Match {
+        const char* setup;
+        std::vector<Steps> steps;
+        int restraint = 0; // so many turns of the boss pass before the player uses his breaker
+        bool asks = false; // for those of the others
+    };
+
+    void Play(const Match& match)
+    {
+        SCOPED_TRACE(match.setup);
+        std::set<Steps> seen;
+        const BusHandler onDone = [&](const BusMessage& message) {
+            if (const auto* const step = message.data.Try<Ptr<PlayedStep>>()) seen.insert(Steps((*step)->step));
+        };
+        const std::string key = std::to_string(int(Steps::StepDone));
+        Bus::Add(key, onDone);
+        server.NextBattle(match.setup);
+        Press("Tabs/Fight");
+        Settle();
+        Press("List/Boss");
+        EXPECT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60))
+            << TopScreen();
+
+        const auto isMissing = [&](Steps step) { return !seen.contains(step); };
+        constexpr int kLongest = 240; // s
+        int second = 0;
+        for (; second < kLongest && std::ranges::any_of(match.steps, isMissing); ++second) {
+            Act(match, second);
+            Seconds(1);
+        }
+        for (const Steps step : match.steps) EXPECT_FALSE(isMissing(step)) << NameOf(step);
+        RecordProperty(match.setup, second);
+        if (std::getenv("SCREENSHOTS")) std::printf("%4d s: %s\n", second, match.setup);
+        Bus::Remove(key, onDone);
+        Leave();
+    }
+
+    void Act(const Match& match, int second)
+    {
+        const Ref<LKGame_R50> game = LKGame_R50::Instance();
+        const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+        const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
+        if (!game || !hud || game->isMatchOver) return;
+        m_bossTurns += session->isBossTurn && !m_wasBossTurn;
+        m_wasBossTurn = session->isBossTurn;
+        if (ScoutBoss_Battle_Dead_Popup::HasInstance()) ScoutBoss_Battle_Dead_Popup::Instance()->OnClickReviveButton();
+        if (m_bossTurns >= match.restraint) hud->OnClickPlayerBossbreakerButton();
+        if (match.asks && hud->teammateListUIManager)
+            for (const Ref<ScoutBoss_TeammateTemplate_Script>& one : hud->teammateListUIManager->listTeammate) one->OnClickTeammate();
+        if (second % 4 == 1 && hud->HasActionTime() && game->IsPlayerAlive()) game->SendEventMessage(UserActions::UseAutoPlay, std::string());
+    }
+
+    void Leave()
+    {
+        m_bossTurns = 0;
+        m_wasBossTurn = false;
+        if (const Ref<LKGame_R50> game = LKGame_R50::Instance(); game && !game->isMatchOver)
+            game->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        Settle();
+    }
+
+private:
+    int m_bossTurns = 0;
+    bool m_wasBossTurn = false;
+};
+
+TEST_F(BossSteps, SLOW_AreAllSeenInPlay)
+{
+    using enum Steps;
+    const Match matches[] = {
+        // What the boss does
+        {R"({"seed": 7, "turn": 10, "round": 2})",
+            {InitTeammate, UpdateServerTime, UpdatePlayerActionBarTimer, UpdateBossActionBarTimer, UpdateNextBossAttack, UndoInvalidSwap,
+                PlayBossMoveAnimation, SetBossConsumable, UpdateTeammateHPBar, LastBossAction, ShowHealthBarDamageText, SetFreezeMove,
+                UpdateRealtimeBossDamage, Sub_UpdateRealtimeBossDamage, UpdateBossBattleHP, UpdateTeammateState, UpdateTeammateBBState}},
+        {R"({"seed": 7, "turn": 14, "round": 4})",
+            {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn, SetBossDebuffStats_GemDmg,
+                SetBossDebuffMP}},
+        {R"({"seed": 7, "turn": 10, "round": 6})",
+            {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter, SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg,
+                UpdatePlayerHP}},
+    };
+    for (const Match& match : matches)
+        if (Play(match); HasFatalFailure()) return;
+}
