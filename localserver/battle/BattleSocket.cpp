@@ -138,14 +138,20 @@ void BattleSocket::CloseWhenIdle()
 
 // ---- Against a boss
 
+// The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
+static int64_t Now()
+{
+    if (!Clock::IsStepped()) return NowSeconds();
+    return Clock::DeviceMicroseconds() / 1000000 + NowSeconds() - std::time(nullptr);
+}
+
 void BattleSocket::OpenBossBattle(const std::string& id)
 {
     const Value* battle = m_player.Find("battle");
     const std::string boss = battle && battle->IsMap() && battle->Contains("boss") ? (*battle)["boss"].Text() : "";
     m_idleSeconds = m_next.idleSeconds;
-    m_clock = NowSeconds();
     m_untilCut = m_next.cut;
-    m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), m_clock);
+    m_boss.emplace(m_content, WhatTheGameSaid(m_player).Map(), m_player["id"].Text(), boss, std::exchange(m_next, {}), Now());
     m_first = m_boss->Begin();
     Send(m_first);
     TickBossBattle(id);
@@ -155,9 +161,8 @@ void BattleSocket::TickBossBattle(const std::string& id)
 {
     m_after(1000, [this, id] {
         if (id != m_id || m_isFinished) return;
-        m_clock = Clock::IsStepped() ? m_clock + 1 : NowSeconds(); // a test's seconds are as long as its frames take
         if (const std::shared_ptr<Socket> socket = m_socket.lock(); socket && m_untilCut > 0 && --m_untilCut == 0) socket->Drop();
-        Say(m_boss->Tick(m_clock));
+        Say(m_boss->Tick(Now()));
         TickBossBattle(id);
     });
 }
@@ -168,10 +173,10 @@ void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
     const auto type = UserActions(intent.type());
     const bool isOrdered =
         type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
-    if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), m_clock));
+    if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), Now()));
     if (intent.index() > m_index || m_answer.empty()) {
         m_index = intent.index();
-        m_answer = m_boss->Answer(type, intent.data(), m_clock);
+        m_answer = m_boss->Answer(type, intent.data(), Now());
     }
     Say(m_answer);
 }
