@@ -95,6 +95,27 @@ TEST_F(BossSteps, SLOW_AreAllSeenInPlay)
         {R"({"seed": 7, "turn": 10, "round": 6})",
             {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter, SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg,
                 UpdatePlayerHP}},
+        // Breakers
+        {R"({"seed": 7, "turn": 12, "meters": 1, "breakers": ["BB_Defensive", "BB_Aggressive", "BB_Chaotic"]})",
+            {OnUseBossBreaker, PlayBossBreakerAnimation, SetShield, ShowBBRageVFX, OnApplyBossBreakerEffect, AddBossBreakerBuff,
+                UpdateBossBreakerBuffDuration, GetBossBreakerBuff, OnTeammateResurrect, Sub_ShowHealthBarDamageText, PlayPremove}},
+        {R"({"seed": 7, "turn": 14, "round": 3, "meters": 1, "breakers": ["BB_Focused", "BB_Window", "BB_Coffee"]})",
+            {ShowBBExtraTimeVFX, ModifyPlayerActionBarTimer, ShowBBUnFreezeMoveVFX, RemoveFreezeMove, Sub_UpdateBossBreakerBuffDuration,
+                ShowBBSpeedUpVFX},
+            /*restraint=*/1},
+        {R"({"seed": 7, "turn": 10, "round": 5, "meters": 1, "breakers": ["BB_Vacuum"]})",
+            {Sub_BBRemoveStatsBuff, ShowBBDispelBuffVFX, Sub_UpdateBBReduceDebuffEffect, UpdateBBReduceDebuffEffect}, /*restraint=*/2},
+        {R"({"seed": 7, "turn": 20, "round": 4, "meters": 1, "breakers": ["BB_Cutter"]})", {ShowBBDispelShieldVFX}, /*restraint=*/1},
+        {R"({"seed": 7, "turn": 20, "meters": 1})", {OnReceivedBBRequest}, /*restraint=*/9},
+        // Those who fall, and those who leave
+        {R"({"seed": 7, "turn": 5, "health": [1, 100], "force": ["fall", "rise"]})",
+            {UpdateDeadPopup, OnBossResurrect, SetBossResurrectHP, ShowBossHealthBarDamageText, OnTeammateResurrect}},
+        {R"({"seed": 7, "turn": 5, "force": ["leave"]})", {UpdateReconnectTimeLeft}},
+        {R"({"seed": 7, "cut": 8})",
+            {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter, RestoreBossState,
+                RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
+        {R"({"seed": 7, "time": 10})", {BossBattleTimeout}},
+        {R"({"seed": 7, "health": [100, 1]})", {OnVictory}},
     };
     for (const Match& match : matches)
         if (Play(match); HasFatalFailure()) return;
