@@ -202,7 +202,8 @@ void BossBattle::TellShield(Frame& frame, Steps step)
 {
     const Fighter& boss = Boss();
     m_shield.told = boss.shield;
-    frame.Then(step, boss.fullShield, boss.shield, boss.shieldGem, int(m_shield.isByGems), m_shield.turns, int(boss.shield > 0), m_shield.id);
+    frame.Then(
+        step, boss.fullShield, boss.shield, boss.shieldGem, int(m_shield.isByGems), m_shield.turns, int(boss.shield > 0), m_shield.id);
 }
 
 void BossBattle::CountShield()

@@ -145,7 +145,7 @@ private:
         std::string id;
         bool isByGems = false;
         int turns = 0, since = 0, told = 0;
-    } m_shield; // how strong it is, the boss's own record says
+    } m_shield;                               // how strong it is, the boss's own record says
     std::map<std::string, int> m_toldAttacks; // by script, how hard those will hit that grow
     Breaker m_breaker;                        // the user's
     int m_firstHealth = 0;                    // of the boss

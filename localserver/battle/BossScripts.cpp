@@ -24,9 +24,8 @@ struct Use {
     // "value,turns,boss's move,id"
     void Lay(Steps step, int value, std::function<void()> end) const
     {
-        const auto tell = [value, move = move, id = Id()](int turns) {
-            return std::to_string(value) + "," + std::to_string(turns) + "," + move + "," + id;
-        };
+        const auto tell = [value, move = move, id = Id()](
+                              int turns) { return std::to_string(value) + "," + std::to_string(turns) + "," + move + "," + id; };
         Screen().Then(step, tell(Turns()));
         battle.Lay({.id = Id(), .step = step, .data = tell, .turns = Turns(), .end = std::move(end)});
     }
@@ -42,8 +41,7 @@ int HitByTurns(const Use& use)
 }
 int HitByGems(const Use& use)
 {
-    const std::vector<Cell> gems =
-        use.battle.OnBoard().board.CellsWhere([&](const Gem& gem) { return Overlap(use.Color(), gem.color); });
+    const std::vector<Cell> gems = use.battle.OnBoard().board.CellsWhere([&](const Gem& gem) { return Overlap(use.Color(), gem.color); });
     return use.Base() + use.More() * int(gems.size());
 }
 int HitByMeters(const Use& use)
@@ -65,8 +63,8 @@ void GrowStronger(const Use& use)
 {
     std::vector<Lasting>& effects = use.battle.Boss().lasting;
     use.Lay(Steps::SetBossBuffStats, use.Amount(), [&effects, amount = use.Amount()] {
-        const auto found = std::ranges::find_if(
-            effects, [&](const Lasting& effect) { return effect.kind == Lasting::Damage && effect.amount == amount; });
+        const auto found =
+            std::ranges::find_if(effects, [&](const Lasting& effect) { return effect.kind == Lasting::Damage && effect.amount == amount; });
         if (found != effects.end()) effects.erase(found);
     });
     constexpr int kUntilItEnds = 1000; // turns
@@ -103,11 +101,10 @@ void MakeDearer(const Use& use)
             return script + "," + id + "," + std::to_string(more) + ",1," + std::to_string(turns) + "," + cause;
         };
         use.Screen().Then(Steps::SetBossDebuffMP, tell(use.Turns()));
-        use.battle.Lay({.id = use.Id() + "_" + move.id,
-            .step = Steps::SetBossDebuffMP,
-            .data = tell,
-            .turns = use.Turns(),
-            .end = [&move, more] { move.cost -= more; }});
+        use.battle.Lay(
+            {.id = use.Id() + "_" + move.id, .step = Steps::SetBossDebuffMP, .data = tell, .turns = use.Turns(), .end = [&move, more] {
+                 move.cost -= more;
+             }});
         move.cost += more;
     }
 }
@@ -128,10 +125,8 @@ void Weaken(const Use& use)
     const bool isMoves = what == "MoveDmg";
     use.Lay(isMoves ? Steps::SetBossDebuffStats_MoveDmg : Steps::SetBossDebuffStats_GemDmg, percent,
         [&user, id = use.Id()] { std::erase_if(user.buffs, [&](const Buff& buff) { return buff.id == id; }); });
-    user.buffs.push_back({.id = use.Id(),
-        .meaning = MeaningOf(isMoves ? "Move_Dmg_Perc" : "Gem_Dmg_Perc"),
-        .gem = use.Color(),
-        .value = -percent / 100.0});
+    user.buffs.push_back(
+        {.id = use.Id(), .meaning = MeaningOf(isMoves ? "Move_Dmg_Perc" : "Gem_Dmg_Perc"), .gem = use.Color(), .value = -percent / 100.0});
 }
 
 void SlowDown(const Use& use) { use.battle.SlowBreakers(use.More()); }
@@ -147,8 +142,7 @@ void ModifyGems(const Use& use)
     match.dice.fight.Shuffle(cells);
     match.frame.Next();
     for (size_t i = 0; i < cells.size() && int(i) < use.Amount(); ++i)
-        match.Modify(cells[i], Parse(use.script.Text("B6"), GemModifier::Injured), 1, kOpponent,
-            move.id.empty() ? nullptr : &move);
+        match.Modify(cells[i], Parse(use.script.Text("B6"), GemModifier::Injured), 1, kOpponent, move.id.empty() ? nullptr : &move);
 }
 
 struct BossScript {

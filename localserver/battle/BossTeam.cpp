@@ -114,8 +114,7 @@ void BossBattle::Strike()
     if (isTime) m_nextStrike = m_now + Rules::kTeammateSeconds;
     for (Teammate& one : m_teammates) {
         if (!one.CanAct() || Boss().health == 0) continue;
-        const bool usesBreaker =
-            one.breaker.IsReady() && (one.breaker.isAskedFor || one.breaker.readySince >= Rules::kPatienceOfTeammate);
+        const bool usesBreaker = one.breaker.IsReady() && (one.breaker.isAskedFor || one.breaker.readySince >= Rules::kPatienceOfTeammate);
         if (usesBreaker) HitBoss(one, Use(one.breaker, one.id));
         else if (isTime) HitBoss(one, BlowOf(one));
     }

@@ -208,7 +208,8 @@ std::string BossBattle::EffectsAsText() const
     std::string text;
     const auto add = [&](const Effect& effect, int number, int side, const char* buff, int percent) {
         if (effect.turns == 0) return;
-        text += (text.empty() ? "" : ";") + std::to_string(number) + "," + std::to_string(side) + "," + buff + "," + std::to_string(percent);
+        text +=
+            (text.empty() ? "" : ";") + std::to_string(number) + "," + std::to_string(side) + "," + buff + "," + std::to_string(percent);
     };
     add(m_fury, kFury, kUser, kFuryBuff, m_fury.percent);
     add(m_chill, kChill, kOpponent, kChillBuff, -m_chill.percent);

@@ -62,7 +62,8 @@ protected:
         if (m_bossTurns >= match.restraint) hud->OnClickPlayerBossbreakerButton();
         if (match.asks && hud->teammateListUIManager)
             for (const Ref<ScoutBoss_TeammateTemplate_Script>& one : hud->teammateListUIManager->listTeammate) one->OnClickTeammate();
-        if (second % 4 == 1 && hud->HasActionTime() && game->IsPlayerAlive()) game->SendEventMessage(UserActions::UseAutoPlay, std::string());
+        if (second % 4 == 1 && hud->HasActionTime() && game->IsPlayerAlive())
+            game->SendEventMessage(UserActions::UseAutoPlay, std::string());
     }
 
     void Leave()
@@ -89,12 +90,10 @@ TEST_F(BossSteps, SLOW_AreAllSeenInPlay)
             {InitTeammate, UpdateServerTime, UpdatePlayerActionBarTimer, UpdateBossActionBarTimer, UpdateNextBossAttack, UndoInvalidSwap,
                 PlayBossMoveAnimation, SetBossConsumable, UpdateTeammateHPBar, LastBossAction, ShowHealthBarDamageText, SetFreezeMove,
                 UpdateRealtimeBossDamage, Sub_UpdateRealtimeBossDamage, UpdateBossBattleHP, UpdateTeammateState, UpdateTeammateBBState}},
-        {R"({"seed": 7, "turn": 14, "round": 4})",
-            {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn, SetBossDebuffStats_GemDmg,
-                SetBossDebuffMP}},
-        {R"({"seed": 7, "turn": 10, "round": 6})",
-            {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter, SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg,
-                UpdatePlayerHP}},
+        {R"({"seed": 7, "turn": 14, "round": 4})", {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn,
+                                                       SetBossDebuffStats_GemDmg, SetBossDebuffMP}},
+        {R"({"seed": 7, "turn": 10, "round": 6})", {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter,
+                                                       SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg, UpdatePlayerHP}},
         // Breakers
         {R"({"seed": 7, "turn": 12, "meters": 1, "breakers": ["BB_Defensive", "BB_Aggressive", "BB_Chaotic"]})",
             {OnUseBossBreaker, PlayBossBreakerAnimation, SetShield, ShowBBRageVFX, OnApplyBossBreakerEffect, AddBossBreakerBuff,
@@ -111,9 +110,8 @@ TEST_F(BossSteps, SLOW_AreAllSeenInPlay)
         {R"({"seed": 7, "turn": 5, "health": [1, 100], "force": ["fall", "rise"]})",
             {UpdateDeadPopup, OnBossResurrect, SetBossResurrectHP, ShowBossHealthBarDamageText, OnTeammateResurrect}},
         {R"({"seed": 7, "turn": 5, "force": ["leave"]})", {UpdateReconnectTimeLeft}},
-        {R"({"seed": 7, "cut": 8})",
-            {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter, RestoreBossState,
-                RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
+        {R"({"seed": 7, "cut": 8})", {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter,
+                                         RestoreBossState, RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
         {R"({"seed": 7, "time": 10})", {BossBattleTimeout}},
         {R"({"seed": 7, "health": [100, 1]})", {OnVictory}},
     };
