@@ -30,27 +30,27 @@ struct Kind {
     bool isFixed = false;
     bool comesAtRandom = false;
 };
-using enum GemModifier;
+using M = GemModifier; // some of its names are functions elsewhere
 const Kind kKinds[] = {
-    {Multiplier, [](GemEffect& effect, int value) { effect.times = std::max(1, value); }, nullptr, false, true},
-    {Charge, [](GemEffect& effect, int) { effect.charge = 2; }, nullptr, false, true},
-    {Strike, [](GemEffect& effect, int value) { effect.moreDamage = value; }, nullptr, false, true},
-    {Heal, [](GemEffect& effect, int value) { effect.heals = value; }, nullptr, false, true},
-    {HealthSteal, [](GemEffect& effect, int value) { effect.moreDamage = effect.heals = value; }},
-    {Trap, [](GemEffect& effect, int value) { effect.hurts = value; }},
-    {Injured, [](GemEffect& effect, int) { effect.hits = false; }},
-    {Silenced, [](GemEffect& effect, int) { effect.charge = 0; }},
-    {Directional_Horizontal, nullptr, Board::RowOf, false, true},
-    {Directional_Vertical, nullptr, Board::ColumnOf, false, true},
-    {Directional_Cross, nullptr, Cross},
-    {Directional_X, nullptr, Diagonals},
-    {Blast, nullptr, Board::Around, false, true},
-    {Immobile, nullptr, nullptr, true},
-    {Block, nullptr, nullptr, true},
+    {M::Multiplier, [](GemEffect& effect, int value) { effect.times = std::max(1, value); }, nullptr, false, true},
+    {M::Charge, [](GemEffect& effect, int) { effect.charge = 2; }, nullptr, false, true},
+    {M::Strike, [](GemEffect& effect, int value) { effect.moreDamage = value; }, nullptr, false, true},
+    {M::Heal, [](GemEffect& effect, int value) { effect.heals = value; }, nullptr, false, true},
+    {M::HealthSteal, [](GemEffect& effect, int value) { effect.moreDamage = effect.heals = value; }},
+    {M::Trap, [](GemEffect& effect, int value) { effect.hurts = value; }},
+    {M::Injured, [](GemEffect& effect, int) { effect.hits = false; }},
+    {M::Silenced, [](GemEffect& effect, int) { effect.charge = 0; }},
+    {M::Directional_Horizontal, nullptr, Board::RowOf, false, true},
+    {M::Directional_Vertical, nullptr, Board::ColumnOf, false, true},
+    {M::Directional_Cross, nullptr, Cross},
+    {M::Directional_X, nullptr, Diagonals},
+    {M::Blast, nullptr, Board::Around, false, true},
+    {M::Immobile, nullptr, nullptr, true},
+    {M::Block, nullptr, nullptr, true},
 };
 const Kind& KindOf(GemModifier modifier)
 {
-    static const Kind plain{None};
+    static const Kind plain{M::None};
     for (const Kind& kind : kKinds)
         if (kind.modifier == modifier) return kind;
     return plain;
@@ -61,7 +61,7 @@ const Kind& KindOf(GemModifier modifier)
 Modifiers::Modifiers(const Tables& tables)
 {
     for (const Record& row : tables.All("GemModifier")) {
-        Row& here = m_rows[size_t(Parse(row.Text("GemModifierID"), None))];
+        Row& here = m_rows[size_t(Parse(row.Text("GemModifierID"), M::None))];
         here.works = Parse(row.Text("AffectedPlayer"), AffectedPlayer::Both);
         for (const std::string& id : Split(row.Text("ValidGemIDs"), ',')) here.colors.emplace_back(Trim(id));
     }
@@ -69,8 +69,8 @@ Modifiers::Modifiers(const Tables& tables)
 
 bool Modifiers::Accepts(GemModifier modifier, GemType color) const
 {
-    if (modifier == None || modifier == Freeze) return true;
-    if (modifier == Null || modifier == SnowfallAll || modifier == SmokeAll) return false;
+    if (modifier == M::None || modifier == M::Freeze) return true;
+    if (modifier == M::Null || modifier == M::SnowfallAll || modifier == M::SmokeAll) return false;
     const std::vector<std::string>& colors = m_rows[size_t(modifier)].colors;
     return std::find(colors.begin(), colors.end(), ToUpper(NameOf(color)) + "_GEM") != colors.end();
 }
@@ -79,9 +79,9 @@ GemModifier Modifiers::For(int side, const Gem& gem) const
 {
     const AffectedPlayer works = m_rows[size_t(gem.modifier)].works;
     if (works == AffectedPlayer::Both) return gem.modifier;
-    if (gem.owner < 0) return None;
+    if (gem.owner < 0) return M::None;
     if (works == AffectedPlayer::Custom) return gem.modifier;
-    return (side == gem.owner) == (works == AffectedPlayer::Owner) ? gem.modifier : None;
+    return (side == gem.owner) == (works == AffectedPlayer::Owner) ? gem.modifier : M::None;
 }
 
 GemEffect Modifiers::EffectFor(int side, const Gem& gem) const
@@ -116,7 +116,7 @@ std::optional<Modifiers::Turned> Modifiers::TurnsOthersInto(GemModifier modifier
     if (rest.empty()) return std::nullopt;
     if (rest == "Null") return Turned{};
     if (const std::optional<GemType> color = Parse<GemType>(rest)) return Turned{.color = color};
-    return Turned{.modifier = Parse(rest, None)};
+    return Turned{.modifier = Parse(rest, M::None)};
 }
 
 } // namespace BattleServer
