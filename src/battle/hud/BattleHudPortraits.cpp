@@ -37,6 +37,7 @@ void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
     UpdateCageMatchHUD();
     UpdateIQuitMatchHUD();
     UpdateHardcoreMatchHUD();
+    UpdateGauntletHUD();
     UpdateStipulationHUD();
 }
 

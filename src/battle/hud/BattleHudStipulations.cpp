@@ -92,6 +92,8 @@ void BattleHudControllerUI_R50::UpdateGauntletHUD()
         else if (const Ptr<Sprite> portrait = sprites ? sprites->GetWrestlerPortrait(*foe->Wrestler) : nullptr) image->SetSprite(portrait);
         else ZQXResourceManager::LoadOnDemandLooseTextureToImage(foe->Wrestler->Form->PortraitTextureODL(), image);
     }
+    ShowDefeatedGauntletPortrait(lkGame->currentOpponentIndex - 1);
+    ShowActiveGauntletPortrait(lkGame->currentOpponentIndex);
 }
 
 static void PlayAt(const List<Ref<UITweenController>>& tweens, int index)

@@ -58,6 +58,7 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
         battleHudController->SetupPortraits();
         battleHudController->PopulateMoveTiles(side);
         battleHudController->UpdateHealthBar(int(side), -1, -1, /*showCritical=*/true, /*animate=*/true);
+        if (!isUser) battleHudController->UpdateGauntletHUD();
     }
     if (wrestlerFightController) {
         wrestlerFightController->UpdateWrestlerSwitch();

@@ -178,11 +178,13 @@ const FightFigure& FighterFigure::Figure(const WorldMesh& world) const
     if (m_figure) return *m_figure;
     const float pixels = std::clamp(world.PixelsPerUnit(GetTransform().GetPosition()) * kMetresPerUnit * 1.1f, 0.3f, 2.5f);
     static std::weak_ptr<FightFigure> referee;
-    for (const Ref<FighterFigure>& other : FindEvery<FighterFigure>(Inactive::Include)) {
-        if (other->m_look.id.empty()) continue; // comes later
-        if (!other->m_figure) other->m_figure = std::make_unique<FightFigure>(other->m_look, pixels);
-        if (!(other->m_referee = referee.lock())) referee = other->m_referee = std::make_shared<FightFigure>(FighterLook::Referee(), 0.7f);
-    }
+    const auto draw = [&](const FighterFigure& one) {
+        if (!one.m_figure) one.m_figure = std::make_unique<FightFigure>(one.m_look, pixels);
+        if (!(one.m_referee = referee.lock())) referee = one.m_referee = std::make_shared<FightFigure>(FighterLook::Referee(), 0.7f);
+    };
+    draw(*this);
+    for (const Ref<FighterFigure>& other : FindEvery<FighterFigure>(Inactive::Include))
+        if (!other->m_look.id.empty()) draw(*other); // the others come later
     return *m_figure;
 }
 
@@ -216,6 +218,7 @@ void FighterFigure::Draw(WorldMesh& world) const
     const Matrix &a = attacks ? place : otherPlace, &b = attacks ? otherPlace : place;
     const Act& act = attacker.m_act;
     if (act.move && act.move->Has(FightMove::Referee)) {
+        Figure(world); // the first picture may be of a pin
         m_referee->Draw(world, a, FightJoints(act.move->At(FightMove::Referee, act.time), 1, 1));
     }
     if (act.move && act.move->IsAttackerInFront(act.time)) {
