@@ -1,11 +1,13 @@
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "items/belts/BeltInventoryController_R39.h"
 #include "items/belts/BeltInventoryDetail_R39.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneItem_R39.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
@@ -71,6 +73,36 @@ TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
     Press("Asked/Buttons/Yes");
     Settle();
     EXPECT_FALSE(Owned().GetRuneItem("rune-1")->IsEquiped());
+}
+// The panel over a superstar's page: who wears a belt sees it, and all that it does.
+TEST_P(BeltInventoryTest, ASuperstarsPageShowsItsBelt)
+{
+    const Ptr<WrestlerItem> wearer = PlayerInfoScript::Resources().Wrestlers.Find(
+        [](const Ptr<WrestlerItem>& one) { return BeltRuneManager_R39::isSsCanEquipBelt(*one, Belt("belt-1").get()); });
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wearer}}));
+    BottomMenuController::Instance()->HideBottomMenuButtons();
+    Settle();
+    Press("Sides/Belt");
+    Settle();
+    ExpectLegible(*this, "superstar-no-belt");
+    Owned().EquipOrUnEquipBelt(Belt("belt-1"), wearer, nullptr);
+    Settle();
+    for (const char* plate : {"rune-6", "rune-2"}) {
+        Owned().EquipRune(Owned().GetRuneItem(plate), nullptr, Belt("belt-1"));
+        Settle();
+    }
+    const Ref<RosterSuperStarBeltController> panel = FindFirst<RosterSuperStarBeltController>();
+    panel->Populate();
+    Settle();
+    ExpectLegible(*this, "superstar-belt-worn");
+    Press("Belt/More");
+    Settle();
+    ExpectLegible(*this, "superstar-belt-stats");
+    Press("Belt/More");
+    Settle();
+    panel->OnBuffRuneClicked(1);
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_rune_inventory");
 }
 INSTANTIATE_TEST_SUITE_P(Languages, BeltInventoryTest, testing::Values(SystemLanguage::English, SystemLanguage::German),
     [](const auto& info) { return std::string(NameOf(info.param)); });
