@@ -3,12 +3,15 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
+#include "items/belts/BeltGroupRequirementTile_R41.h"
 #include "items/belts/BeltInventoryController_R39.h"
 #include "items/belts/BeltInventoryDetail_R39.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/InventoryItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
@@ -104,5 +107,25 @@ TEST_P(BeltInventoryTest, ASuperstarsPageShowsItsBelt)
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_rune_inventory");
 }
+// What a reward may turn into, one by one.
+TEST_P(BeltInventoryTest, ASurpriseNamesItsWays)
+{
+    BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(InventoryItem::FindGenerator("Belt_Surprise"));
+    Settle();
+    for (const Ref<BeltRuneDetailTile_R39>& line : FindEvery<BeltRuneDetailTile_R39>()) {
+        if (!line->mTooltipGO->IsActiveItself()) continue;
+        line->OnClickTooltip();
+        Settle();
+        EXPECT_GT(FindEvery<BeltRuneDetailTooltipTile_R39>().Count(), 1);
+        ExpectLegible(*this, "belt-ways");
+    }
+    FindFirst<BeltGroupRequirementTile_R41>()->OnTapTooltip();
+    Settle();
+    EXPECT_EQ(FindEvery<BeltRuneDetailTooltipTile_R39>().Count(), 2) << "for men or for women";
+    ExpectLegible(*this, "belt-ways-wearers");
+    FindFirst<BeltRuneDetailPopup_R39>()->HideTooltip();
+    EXPECT_TRUE(FindEvery<BeltRuneDetailTooltipTile_R39>().empty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Languages, BeltInventoryTest, testing::Values(SystemLanguage::English, SystemLanguage::German),
     [](const auto& info) { return std::string(NameOf(info.param)); });

@@ -1,19 +1,21 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/BuffData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltGeneratorData.h"
+#include "items/belts/BeltGroupRequirementTile_R41.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BuffRuneGeneratorData.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
@@ -21,8 +23,6 @@
 #include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
-#include "superstars/rows/EraAndStableData.h"
-#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -30,13 +30,21 @@
 DESCRIBE(BeltRuneDetailTile_R39)
 {
     TEMPLATE("Prefabs/Runes/Fact");
-    FIELDS(mIconLeft, mDescLeftLbl, mDescRightLbl, mTooltipGO)
+    FIELDS(mIconLeft, mDescLeftLbl, mDescRightLbl, mTooltipGO, mStarGO, mStarSeparateGO, mStarFromLbl, mStarToLbl, newGroupRequire,
+        newGroupRequireTile)
+    OPTIONAL_FIELDS(mBackgroundImg, mBlueBackgroundSprite, mGreyBackgroundSprite)
     BUTTONS(OnClickTooltip)
+}
+DESCRIBE(BeltRuneDetailTooltipTile_R39)
+{
+    TEMPLATE("Prefabs/Runes/Way");
+    FIELDS(mIcon, mDescLbl)
 }
 DESCRIBE(BeltRuneDetailPopup_R39)
 {
     TEMPLATE("Prefabs/frontEnd_belt_rune_detail_popup");
-    FIELDS(mTitle, beltTile, runeTile, mContainer, mTileTemplate)
+    FIELDS(mTitle, mTooltipTitle, beltTile, runeTile, mContainer, mTileSmallTemplate, tooltip, mTooltipTemplate, mTooltipContainer)
+    BUTTONS(HideTooltip)
 }
 
 static constexpr const char* kScreen = "frontEnd_belt_rune_detail_popup";
@@ -44,109 +52,135 @@ static const ScreenFacts s_facts(kScreen, {.barWhenItComes = TitleBarStays::Alwa
 
 static std::string Text(std::string_view key) { return ZQXLocalization::Get(key); }
 using Facts = List<BeltRuneFact>;
+using TileType = BeltRuneDetailTileType;
+using Ways = List<BeltRuneWay>;
+
+static void Load(const std::string& path, const Ref<Image>& image)
+{
+    Switch(image, !path.empty());
+    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
+}
 
 // ---- One line
 
-void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact)
+void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRuneDetailPopup_R39>& popup)
 {
-    m_possible = fact.possible;
-    m_title = fact.title;
+    mScreen = popup;
+    m_fact = fact;
     Write(mDescLeftLbl, fact.left);
     Write(mDescRightLbl, fact.right);
     Switch(mDescRightLbl, !fact.right.empty());
-    Switch(mTooltipGO, !m_possible.empty());
-    Switch(mIconLeft, !fact.icon.empty());
-    if (!fact.icon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(fact.icon, mIconLeft);
+    Switch(mTooltipGO, !fact.ways.empty());
+    Load(fact.icon, mIconLeft);
+    Switch(mStarGO, !fact.to.empty());
+    Write(mStarFromLbl, fact.from);
+    Write(mStarToLbl, fact.to);
+    Switch(mStarFromLbl, !fact.from.empty());
+    Switch(mStarSeparateGO, !fact.from.empty());
+    const Ptr<Sprite>& ground = fact.ways.empty() && fact.from.empty() ? mGreyBackgroundSprite : mBlueBackgroundSprite;
+    if (mBackgroundImg && ground) mBackgroundImg->SetSprite(ground);
+    Switch(newGroupRequire, bool(fact.wearers));
+    if (fact.wearers) ShowRequirements(fact.wearers);
 }
 
-void BeltRuneDetailTile_R39::OnClickTooltip()
+void BeltRuneDetailTile_R39::OnClickTooltip() { mScreen->OnClickTooltip(m_fact.type, mTooltipGO, m_fact.ways); }
+
+void BeltRuneDetailTile_R39::OnClickRequirement(const List<std::string>& requirements, const Ref<SceneObject>& anchor)
 {
-    if (!m_possible.empty())
-        UIToolTipController::Instance()->Show(mTooltipGO,
-            {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .fixedWidth = 400},
-            m_title + (m_title.empty() ? "- " : "\n- ") + JoinTexts(m_possible, "\n- "));
+    Ways ways;
+    for (const std::string& name : requirements) ways.Add({name});
+    mScreen->OnClickTooltip(m_fact.type, anchor, ways);
+}
+
+// First the stars, then what is certain, and last all that is still open.
+void BeltRuneDetailTile_R39::ShowRequirements(const Ptr<BeltGeneratorData>& generator)
+{
+    Empty(newGroupRequire);
+    const auto add = [this] { return Instantiate(newGroupRequireTile, newGroupRequire)->GetComponent<BeltGroupRequirementTile_R41>(); };
+    if (generator->Rarities.size() == 1)
+        add()->Populate(false, BeltGroupRequirementTile_R41::DEFAULT_STARS, {}, nullptr, generator->Rarities[0]);
+    List<std::string> open;
+    for (const auto& [kind, ids] : generator->Groups) {
+        if (ids.size() == 1) add()->Populate(false, ids[0], {}, nullptr, "");
+        else open.AddAll(ids);
+    }
+    if (!open.empty()) add()->Populate(true, "", open, this, "");
 }
 
 // ---- What there is to tell
 
 // One way is certain, and said at once; several are a surprise.
-static void AddFact(Facts& facts, const char* title, const char* listTitle, const List<std::string>& ways)
+static void AddFact(Facts& facts, TileType type, const char* title, const Ways& ways)
 {
-    if (ways.size() == 1) facts.Add({Text(title), ways[0]});
-    else if (ways.size() > 1) facts.Add({Text(title), Text("!!R39_GEN_POPUP_VARIABLE_TXT"), "", ways, Text(listTitle)});
+    if (ways.size() == 1) facts.Add({.type = type, .left = Text(title), .right = ways[0].text, .icon = ways[0].icon});
+    else if (ways.size() > 1) facts.Add({.type = type, .left = Text(title), .right = Text("!!R39_GEN_POPUP_VARIABLE_TXT"), .ways = ways});
 }
 
-template <class Names>
-static List<std::string> NamesOf(const List<std::string>& ids, Names name)
+template <class Find>
+static Ways WaysOf(const List<std::string>& ids, Find find)
 {
-    List<std::string> names;
+    Ways ways;
     for (const std::string& id : ids)
-        if (const std::string text = name(id); !text.empty()) names.Add(text);
-    return names;
+        if (const BeltRuneWay way = find(id); !way.text.empty()) ways.Add(way);
+    return ways;
 }
 
-static std::string NameOfBonus(const std::string& id)
+static void AddNumbers(Facts& facts, TileType type, const char* title, int from, int to)
 {
-    const Ptr<BeltBonusData> row = BeltBonusDataManager_R39::Instance().GetData(id);
-    return ToLower(id) == "none" ? Text("!!R39_STRAP_GEN_POPUP_BONUS_NONE_TXT") : row ? row->Name() : "";
+    facts.Add({.type = type, .left = Text(title), .from = from == to ? "" : std::to_string(from), .to = std::to_string(to)});
 }
 
-static std::string NameOfGroup(const std::string& id)
-{
-    if (id == "Male") return Text("!!R39_STRAP_GEN_POPUP_REQ_MALE_TXT");
-    if (id == "Female") return Text("!!R39_STRAP_GEN_POPUP_REQ_FEM_TXT");
-    const Ptr<EraAndStableData> group = EraAndStableDataManager::Instance().GetData(id, true);
-    return group ? Text(group->Name()) : "";
-}
-
-static std::string WithStars(const BeltRarityData& rarity)
-{
-    return ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity.SSRestriction);
-}
+// ---- Belts
 
 static Facts Describe(const BeltItem_R39& belt)
 {
     Facts facts;
     if (const Ptr<NonBuffRuneEffectData> effect = belt.beltBonus ? belt.beltBonus->EffectData() : nullptr)
-        facts.Add({belt.beltBonus->Name() + ": " + effect->GetDesc(1), "", effect->Texture});
+        facts.Add({.type = TileType::BeltBonus, .left = belt.beltBonus->Name() + ": " + effect->GetDesc(1), .icon = effect->Texture});
     const Ptr<BeltRarityData> rarity = belt.BeltRarityData();
     if (!rarity) return facts;
-    facts.Add({Text("!!R39_GEN_POPUP_RARITY_TXT"), rarity->Name()});
-    facts.Add({Text("!!R39_STRAP_GEN_POPUP_SLOT_TXT"), std::to_string(rarity->AllAvailableSlot())});
-    List<std::string> groups = {WithStars(*rarity)};
-    groups.AddAll(NamesOf(belt.Group, NameOfGroup));
-    facts.Add({Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), JoinTexts(groups, "\n")});
+    facts.Add({.type = TileType::BeltRarity, .left = Text("!!R39_GEN_POPUP_RARITY_TXT"), .right = rarity->Name()});
+    AddNumbers(facts, TileType::BeltSlot, "!!R39_STRAP_GEN_POPUP_SLOT_TXT", rarity->AllAvailableSlot(), rarity->AllAvailableSlot());
+    List<std::string> lines;
+    List<std::string> groups = {BeltGroupRequirementTile_R41::DEFAULT_STARS};
+    groups.AddAll(belt.Group);
+    for (const std::string& id : groups)
+        if (const std::string name = BeltGroupRequirementTile_R41::Describe(id, rarity->ID); !name.empty()) lines.Add("- " + name);
+    facts.Add({.type = TileType::BeltGroup, .left = Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), .right = JoinTexts(lines, "\n")});
     return facts;
 }
 
-static Facts Describe(const BeltGeneratorData& belt)
+static BeltRuneWay DescribeBonus(const std::string& id)
+{
+    if (ToLower(id) == "none") return {Text("!!R39_STRAP_GEN_POPUP_BONUS_NONE_TXT")};
+    const Ptr<BeltBonusData> row = BeltBonusDataManager_R39::Instance().GetData(id);
+    const Ptr<NonBuffRuneEffectData> effect = row ? row->EffectData() : nullptr;
+    return {row ? row->Name() : "", effect ? effect->Texture : ""};
+}
+
+static Facts Describe(const Ptr<BeltGeneratorData>& belt)
 {
     Facts facts;
-    if (belt.Bonuses.size() != 1 || ToLower(belt.Bonuses[0]) != "none")
-        AddFact(
-            facts, "!!R39_STRAP_GEN_POPUP_BONUS_EFF_TXT", "!!R39_STRAP_GEN_POPUP_BONUS_TOOTIP_TITLE", NamesOf(belt.Bonuses, NameOfBonus));
+    const List<std::string>& rarities = belt->Rarities;
     const auto rowOf = [](const std::string& id) { return BeltRarityDataManager_R39::Instance().GetData(id); };
-    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", "!!R39_GEN_POPUP_RARITY_TOOTIP_TITLE", NamesOf(belt.Rarities, [&](const std::string& id) {
+    if (belt->Bonuses.size() != 1 || ToLower(belt->Bonuses[0]) != "none")
+        AddFact(facts, TileType::BeltGenBonus, "!!R39_STRAP_GEN_POPUP_BONUS_EFF_TXT", WaysOf(belt->Bonuses, DescribeBonus));
+    AddFact(facts, TileType::BeltGenRarity, "!!R39_GEN_POPUP_RARITY_TXT", WaysOf(rarities, [&](const std::string& id) -> BeltRuneWay {
         const Ptr<BeltRarityData> row = rowOf(id);
-        return !row ? ""
-               : belt.Rarities.size() == 1
-                   ? row->Name()
-                   : ZQXLocalization::Fill("!!R39_STRAP_GEN_POPUP_SLOT_FIXED_TXT", row->AllAvailableSlot(), row->Name());
+        if (!row) return {};
+        return {rarities.size() == 1 ? row->Name()
+                                     : ZQXLocalization::Fill("!!R39_STRAP_GEN_POPUP_SLOT_FIXED_TXT", row->AllAvailableSlot(), row->Name())};
     }));
-    const Ptr<BeltRarityData> least = belt.Rarities.empty() ? nullptr : rowOf(belt.Rarities[0]);
-    const Ptr<BeltRarityData> most = belt.Rarities.empty() ? nullptr : rowOf(belt.Rarities.back());
+    const Ptr<BeltRarityData> least = rarities.empty() ? nullptr : rowOf(rarities[0]),
+                              most = rarities.empty() ? nullptr : rowOf(rarities.back());
     if (least && most)
-        facts.Add({Text("!!R39_STRAP_GEN_POPUP_SLOT_TXT"), least == most
-                                                               ? std::to_string(most->AllAvailableSlot())
-                                                               : Format("{0}–{1}", least->AllAvailableSlot(), most->AllAvailableSlot())});
-    List<std::string> certain, open;
-    if (least && least == most) certain.Add(WithStars(*most));
-    for (const auto& [kind, ids] : belt.Groups) (ids.size() == 1 ? certain : open).AddAll(NamesOf(ids, NameOfGroup));
-    if (!open.empty()) certain.Add(Text("!!R39_GEN_POPUP_VARIABLE_TXT"));
-    if (!certain.empty())
-        facts.Add({Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), JoinTexts(certain, "\n"), "", open, Text("!!R39_STRAP_GEN_POPUP_REQ_TXT")});
+        AddNumbers(facts, TileType::BeltGenSlot, "!!R39_STRAP_GEN_POPUP_SLOT_TXT", least->AllAvailableSlot(), most->AllAvailableSlot());
+    if (rarities.size() == 1 || !belt->Groups.empty())
+        facts.Add({.type = TileType::BeltGenGroup, .left = Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), .wearers = belt});
     return facts;
 }
+
+// ---- Runes
 
 // As it is at the first level.
 static std::string DescribePrimary(const BuffRuneEffectData& effect, int star)
@@ -158,27 +192,26 @@ static std::string DescribePrimary(const BuffRuneEffectData& effect, int star)
 static Facts Describe(const BuffRuneGeneratorData& rune)
 {
     Facts facts;
-    const bool isSure = rune.PrimaryEffects.size() == 1 && rune.Stars.size() == 1;
-    const auto nameOfEffect = [&](const std::string& id) {
-        const Ptr<BuffRuneEffectData> row = BuffRuneEffectDataManager_R39::Instance().GetData(id);
-        return !row                              ? ""
-               : isSure                          ? DescribePrimary(*row, rune.Stars[0])
-               : rune.PrimaryEffects.size() == 1 ? row->Name()
-                                                 : row->NameForTooltip();
-    };
-    AddFact(facts, "!!R39_RUNE_GEN_POPUP_PRI_EFFECT_TXT", "!!R39_RUNE_GEN_POPUP_EFFECT_TOOTIP_TITLE",
-        NamesOf(rune.PrimaryEffects, nameOfEffect));
-    AddFact(facts, "!!R39_GEN_POPUP_RARITY_TXT", "!!R39_GEN_POPUP_RARITY_TOOTIP_TITLE", NamesOf(rune.Rarities, [](const std::string& id) {
-        const Ptr<RuneRarityData> row = RuneRarityDataManager_R39::Instance().GetData(id);
-        return row ? row->Name() : "";
-    }));
-    if (!rune.Stars.empty())
-        facts.Add({Text("!!R39_RUNE_GEN_POPUP_STAR_TXT"),
-            rune.Stars.size() == 1 ? std::to_string(rune.Stars[0]) : Format("{0}–{1}", rune.Stars[0], rune.Stars.back())});
-    AddFact(facts, "!!R39_RUNE_GEN_POPUP_SET_BONUS_TXT", "!!R39_RUNE_GEN_POPUP_SET_TOOTIP_TITLE",
-        NamesOf(rune.SetIDs, [](const std::string& id) {
+    const List<int>& stars = rune.Stars;
+    AddFact(facts, TileType::BuffRuneGenPrimaryEffect, "!!R39_RUNE_GEN_POPUP_PRI_EFFECT_TXT",
+        WaysOf(rune.PrimaryEffects, [&](const std::string& id) -> BeltRuneWay {
+            const Ptr<BuffRuneEffectData> row = BuffRuneEffectDataManager_R39::Instance().GetData(id);
+            if (!row) return {};
+            if (rune.PrimaryEffects.size() > 1) return {row->NameForTooltip()};
+            return {stars.size() == 1 ? DescribePrimary(*row, stars[0]) : row->Name()};
+        }));
+    AddFact(
+        facts, TileType::BuffRuneGenRarity, "!!R39_GEN_POPUP_RARITY_TXT", WaysOf(rune.Rarities, [](const std::string& id) -> BeltRuneWay {
+            const Ptr<RuneRarityData> row = RuneRarityDataManager_R39::Instance().GetData(id);
+            return {row ? row->Name() : ""};
+        }));
+    if (!stars.empty()) AddNumbers(facts, TileType::BuffRuneGenRuneStar, "!!R39_RUNE_GEN_POPUP_STAR_TXT", stars[0], stars.back());
+    AddFact(facts, TileType::BuffRuneGenRuneSet, "!!R39_RUNE_GEN_POPUP_SET_BONUS_TXT",
+        WaysOf(rune.SetIDs, [](const std::string& id) -> BeltRuneWay {
             const Ptr<RuneSetData> row = RuneSetDataManager_R39::Instance().GetData(id);
-            return row ? ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()) : "";
+            if (!row) return {};
+            return {ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()),
+                row->Texture.empty() ? row->Icon : row->Texture};
         }));
     return facts;
 }
@@ -188,13 +221,18 @@ static Facts Describe(const RuneItem_R39& rune)
     Facts facts;
     if (!rune.data) return facts;
     if (rune.Type == RuneType::Skill) {
-        for (const Ptr<BuffData>& buff : rune.data->GetBuffDatas(0, RuneType::Skill, rune.ID)) facts.Add({buff->Desc});
+        for (const Ptr<BuffData>& buff : rune.data->GetBuffDatas(0, RuneType::Skill, rune.ID))
+            facts.Add({.type = TileType::SkillRuneDesc, .left = buff->Desc});
         return facts;
     }
-    if (const Ptr<BuffRuneEffectData> effect = rune.data->PrimaryEffect()) facts.Add({DescribePrimary(*effect, rune.data->StarLvl())});
-    if (const Ptr<RuneRarityData> rarity = rune.data->RarityData()) facts.Add({Text("!!R39_GEN_POPUP_RARITY_TXT"), rarity->Name()});
-    facts.Add({Text("!!R39_RUNE_GEN_POPUP_STAR_TXT"), std::to_string(rune.data->StarLvl())});
-    if (const Ptr<RuneSetData> set = rune.data->SetData()) facts.Add({set->Describe(), set->Name()});
+    const int stars = rune.data->StarLvl();
+    if (const Ptr<BuffRuneEffectData> effect = rune.data->PrimaryEffect())
+        facts.Add({.type = TileType::BuffRunePrimaryEffect, .left = DescribePrimary(*effect, stars)});
+    if (const Ptr<RuneRarityData> rarity = rune.data->RarityData())
+        facts.Add({.type = TileType::BuffRuneRarity, .left = Text("!!R39_GEN_POPUP_RARITY_TXT"), .right = rarity->Name()});
+    AddNumbers(facts, TileType::BuffRuneStar, "!!R39_RUNE_GEN_POPUP_STAR_TXT", stars, stars);
+    if (const Ptr<RuneSetData> set = rune.data->SetData())
+        facts.Add({.type = TileType::BuffRuneSet, .left = set->Describe(), .right = set->Name()});
     return facts;
 }
 
@@ -202,7 +240,7 @@ static Facts Describe(const InventoryItem& item)
 {
     switch (item.ItemType) {
     case InventoryItemType::BeltItem: return Describe(*item.BeltData);
-    case InventoryItemType::BeltGen: return Describe(*item.BeltGenerator);
+    case InventoryItemType::BeltGen: return Describe(item.BeltGenerator);
     case InventoryItemType::RuneItem: return Describe(*item.RuneData);
     case InventoryItemType::BuffRuneGen: return Describe(*item.BuffRuneGenerator);
     case InventoryItemType::SkillRuneGen: return Describe(RuneItem_R39(item.SkillRuneGenerator));
@@ -223,16 +261,62 @@ void BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(const Ptr<InventoryItem>& 
 
 Routine BeltRuneDetailPopup_R39::PushRoutine(Ptr<ScreenInfo> info)
 {
-    const Ptr<RewardEntry> reward = info->Get<Ptr<RewardEntry>>("belt_rune_data");
-    Write(mTitle, reward->GetItemName());
+    mReward = info->Get<Ptr<RewardEntry>>("belt_rune_data");
+    Write(mTitle, mReward->GetItemName());
+    HideTooltip();
     Empty(mContainer);
-    if (const Ptr<InventoryItem>& item = reward->ItemRewarded) {
+    if (const Ptr<InventoryItem>& item = mReward->ItemRewarded) {
         ShowTile(*item);
         for (const BeltRuneFact& fact : Describe(*item))
-            Instantiate(mTileTemplate, mContainer)->GetComponent<BeltRuneDetailTile_R39>()->Populate(fact);
+            Instantiate(mTileSmallTemplate, mContainer)->GetComponent<BeltRuneDetailTile_R39>()->Populate(fact, this);
     }
     co_await UIScreen::PushRoutine(info);
 }
+
+// ---- The ways of what is still open
+
+static const char* TitleOf(TileType type)
+{
+    switch (type) {
+    case TileType::BuffRuneGenPrimaryEffect: return "!!R39_RUNE_GEN_POPUP_EFFECT_TOOTIP_TITLE";
+    case TileType::BuffRuneGenRuneSet: return "!!R39_RUNE_GEN_POPUP_SET_TOOTIP_TITLE";
+    case TileType::BeltGenBonus: return "!!R39_STRAP_GEN_POPUP_BONUS_TOOTIP_TITLE";
+    case TileType::BeltGenGroup: return "!!R39_STRAP_GEN_POPUP_REQ_TXT";
+    default: return "!!R39_GEN_POPUP_RARITY_TOOTIP_TITLE";
+    }
+}
+
+void BeltRuneDetailTooltipTile_R39::Populate(const BeltRuneWay& way)
+{
+    Write(mDescLbl, "- " + way.text);
+    Load(way.icon, mIcon);
+}
+
+void BeltRuneDetailPopup_R39::OnClickTooltip(TileType type, const Ref<SceneObject>& anchor, const Ways& ways)
+{
+    Empty(mTooltipContainer);
+    if (ways.empty()) return;
+    Write(mTooltipTitle, Text(TitleOf(type)));
+    for (const BeltRuneWay& way : ways)
+        Instantiate(mTooltipTemplate, &mTooltipContainer->GetObject())->GetComponent<BeltRuneDetailTooltipTile_R39>()->Populate(way);
+    StartRoutine(RebuildLayoutTooltipAndUpdatePos(anchor));
+}
+
+// Beside its line, as soon as it is known how high it is.
+Routine BeltRuneDetailPopup_R39::RebuildLayoutTooltipAndUpdatePos(Ref<SceneObject> anchor)
+{
+    Switch(tooltip, true);
+    co_await NextFrame();
+    if (!anchor) co_return;
+    const Ref<SceneObject> panel = mTooltipContainer->GetObject().GetParent();
+    Vector3 place = panel->GetTransform().GetPosition();
+    place.y = anchor->GetTransform().GetPosition().y;
+    panel->GetTransform().SetPosition(place);
+}
+
+void BeltRuneDetailPopup_R39::HideTooltip() { Switch(tooltip, false); }
+
+// ---- The thing itself
 
 void BeltRuneDetailPopup_R39::ShowTile(const InventoryItem& item)
 {

@@ -1,35 +1,85 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
-class BeltItem_R39;
+class BeltGeneratorData;
 class BeltItemDisplayController_R39;
+class BeltRuneDetailPopup_R39;
 class Image;
 class InventoryItem;
+class RectTransform;
 class RewardEntry;
 class RuneTileScript_R39;
+class Sprite;
 class Text;
 
-// One line about a belt or rune. What may turn out in several ways names them on a tap.
-struct BeltRuneFact {
-    std::string left, right;
-    std::string icon;             // a picture's path
-    List<std::string> possible{}; // its ways
-    std::string title{};          // over those
+// What one line tells about a belt or rune.
+enum class BeltRuneDetailTileType {
+    None,
+    BuffRuneGenPrimaryEffect,
+    BuffRuneGenRarity,
+    BuffRuneGenRuneStar,
+    BuffRuneGenRuneSet,
+    BuffRunePrimaryEffect,
+    BuffRuneRarity,
+    BuffRuneStar,
+    BuffRuneSet,
+    BeltGenBonus,
+    BeltGenRarity,
+    BeltGenSlot,
+    BeltGenGroup,
+    BeltBonus,
+    BeltRarity,
+    BeltSlot,
+    BeltGroup,
+    SkillRuneDesc,
 };
+
+// One of several ways in which a reward may turn out.
+struct BeltRuneWay {
+    std::string text;
+    std::string icon{}; // a picture's path
+};
+
+struct BeltRuneFact {
+    BeltRuneDetailTileType type = BeltRuneDetailTileType::None;
+    std::string left{}, right{}, icon{};
+    std::string from{}, to{};         // stars or places
+    List<BeltRuneWay> ways{};         // named on a tap
+    Ptr<BeltGeneratorData> wearers{}; // who may wear its belts, in lines of their own
+};
+
+// One line about a belt or rune.
 class BeltRuneDetailTile_R39 : public Component {
     COMPONENT(BeltRuneDetailTile_R39, Component)
 public:
-    void Populate(const BeltRuneFact& fact);
+    using TileType = BeltRuneDetailTileType;
+    void Populate(const BeltRuneFact& fact, const Ref<BeltRuneDetailPopup_R39>& popup);
     void OnClickTooltip();
+    void OnClickRequirement(const List<std::string>& requirements, const Ref<SceneObject>& anchor);
 
-    Ref<Image> mIconLeft;
+    Ref<Image> mIconLeft, mBackgroundImg;
     Ref<Text> mDescLeftLbl, mDescRightLbl;
     Ref<SceneObject> mTooltipGO;
+    Ref<SceneObject> mStarGO, mStarSeparateGO; // from which to which number
+    Ref<Text> mStarFromLbl, mStarToLbl;
+    Ptr<Sprite> mBlueBackgroundSprite, mGreyBackgroundSprite; // of what is open, and of what is certain
+    Ref<SceneObject> newGroupRequire, newGroupRequireTile;
 
 private:
-    std::string m_title;
-    List<std::string> m_possible;
+    void ShowRequirements(const Ptr<BeltGeneratorData>& generator);
+
+    Ref<BeltRuneDetailPopup_R39> mScreen;
+    BeltRuneFact m_fact;
+};
+
+class BeltRuneDetailTooltipTile_R39 : public Component {
+    COMPONENT(BeltRuneDetailTooltipTile_R39, Component)
+public:
+    void Populate(const BeltRuneWay& way);
+    Ref<Image> mIcon;
+    Ref<Text> mDescLbl;
 };
 
 // Tells all about a belt or a rune: one that somebody owns, or what a reward may turn into.
@@ -41,12 +91,19 @@ public:
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnClickTooltip(BeltRuneDetailTileType type, const Ref<SceneObject>& anchor, const List<BeltRuneWay>& ways);
+    void HideTooltip();
 
-    Ref<Text> mTitle;
+    Ref<Text> mTitle, mTooltipTitle;
     Ref<BeltItemDisplayController_R39> beltTile;
     Ref<RuneTileScript_R39> runeTile;
-    Ref<SceneObject> mContainer, mTileTemplate;
+    Ref<SceneObject> mContainer, mTileSmallTemplate;
+    Ref<SceneObject> tooltip, mTooltipTemplate; // what lies over the lines, and its rows
+    Ref<RectTransform> mTooltipContainer;
 
 private:
     void ShowTile(const InventoryItem& item);
+    Routine RebuildLayoutTooltipAndUpdatePos(Ref<SceneObject> anchor);
+
+    Ptr<RewardEntry> mReward;
 };
