@@ -61,7 +61,8 @@ static std::string InLanguage(std::string number)
     }
 }
 
-std::string ZQXLocalization::GetFormattedNumber(int number) { return InLanguage(Format("{0:N0}", number)); }
+std::string ZQXLocalization::GetFormattedNumber(int number) { return GetFormattedNumber(int64_t(number)); }
+std::string ZQXLocalization::GetFormattedNumber(int64_t number) { return InLanguage(Format("{0:N0}", number)); }
 std::string ZQXLocalization::GetFormattedNumber(float number) { return InLanguage(Format("{0:N2}", number)); }
 
 static std::string_view OrdinalSuffix(int number)

@@ -25,6 +25,7 @@ public:
     static std::string FillTag(std::string_view key, std::string_view tag, std::string_view value); // in place of "<max>"
 
     static std::string GetFormattedNumber(int number);
+    static std::string GetFormattedNumber(int64_t number);
     static std::string GetFormattedNumber(float number);
     static std::string GetOrdinalNumber(int number);
     static LanguageCode ReturnLang();

@@ -9,6 +9,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "battle/rules/Enums.h"
 #include "core/EngineUtils.h"
+#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -304,7 +305,8 @@ void GrabBagModalScript::OnClickCurrentCurrenyParent()
 {
     const Ptr<CurrencyData> currency = Row() ? Row()->Curency() : nullptr;
     if (!currency) return;
-    const std::string total = ZQXLocalization::Fill("!!TOTAL_CURRENCY", currency->CurrencyName(), Format("{0:N0}", Balance()));
+    const std::string total =
+        ZQXLocalization::Fill("!!TOTAL_CURRENCY", currency->CurrencyName(), ZQXLocalization::GetFormattedNumber(Balance()));
     UIToolTipController::Instance()->Show(mCurrencyPlayerHasLbl->GetTransform().GetPosition(),
         {.tailDirection = UIToolTipController::TailDirection::Up}, total + "\n" + ZQXLocalization::Get(currency->Description));
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/HeldOfNeeded.h"
 
 static int64_t Held(const CurrencyData& currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency.ID); }
 
@@ -21,9 +22,7 @@ void FlagCosts::Show(const List<Ref<SceneObject>>& places, const List<Ptr<Curren
         if (!currency) continue;
         const Ref<SceneObject> icon = FindBelow(*places[i], "Icon"), value = FindBelow(*places[i], "Val");
         if (icon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, icon->GetComponent<Image>());
-        const int64_t held = Held(*currency);
-        const char* color = held < amounts[i] ? "#FF9599" : "#6FE08F"; // red and green that can be read on the dark ground
-        if (value) Write(value->GetComponent<Text>(), Format("<color={0}>{1:N0}</color>/{2:N0}", color, held, amounts[i]));
+        if (value) Write(value->GetComponent<Text>(), HeldOfNeeded(Held(*currency), amounts[i]));
     }
 }
 

@@ -32,6 +32,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/HeldOfNeeded.h"
 
 #include <tuple>
 
@@ -121,10 +122,6 @@ void LevelUpTabController_R57::ShowRows()
 
 // ---- The plan
 
-static std::string CostText(int64_t has, int64_t cost)
-{
-    return Format("<color={0}>{1:N0}</color>/{2:N0}", has < cost ? "#FF9599" : "#6FE08F", has, cost);
-}
 // A tap on a pale one still tells what is missing.
 static void ShowAsUseful(const Ref<CanvasGroup>& button, bool isUseful) { button->SetAlpha(isUseful ? 1 : 0.5f); }
 
@@ -138,8 +135,8 @@ void LevelUpTabController_R57::ShowPlan(bool isFresh)
     const int64_t needed = m_plan.ExperienceNeeded();
     progress->SetText(needed ? Format("{0}/{1}", m_plan.Experience(), needed) : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
     const PosterLevelPlan::Cost price = m_plan.Price();
-    Write(softCurrencyText, CostText(currentCurrency, price.soft));
-    Write(momentCoinText, CostText(currentToken, price.moment));
+    Write(softCurrencyText, HeldOfNeeded(currentCurrency, price.soft));
+    Write(momentCoinText, HeldOfNeeded(currentToken, price.moment));
     Switch(softCurrencyMark, price.soft > 0);
     Switch(momentCoinMark, price.moment > 0);
 

@@ -1,6 +1,7 @@
 #include "superstars/hub/RosterSuperstarDetailStatTileController.h"
 
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/render/Sprite.h"
@@ -42,8 +43,10 @@ void RosterSuperstarDetailStatTileController::Populate(Look look, int shown, int
 void RosterSuperstarDetailStatTileController::SetValue(int shown, int delta, bool useAnimColor)
 {
     const char* unit = isPercentage ? "%" : "";
-    std::string text = Format("{0:N0}", shown) + unit;
-    if (delta > 0) text += Format(" <color={0}>+{1:N0}{2}</color>", useAnimColor ? animValueColorHex : deltaValueColorHex, delta, unit);
+    std::string text = ZQXLocalization::GetFormattedNumber(shown) + unit;
+    if (delta > 0)
+        text += Format(" <color={0}>+{1}{2}</color>", useAnimColor ? animValueColorHex : deltaValueColorHex,
+            ZQXLocalization::GetFormattedNumber(delta), unit);
     Write(value, text);
 }
 

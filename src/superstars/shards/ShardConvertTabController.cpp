@@ -37,6 +37,7 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/HeldOfNeeded.h"
 
 using Warning = LKPlayerData::DisableWarningType;
 
@@ -256,7 +257,7 @@ void ShardConvertTabController::UpdateShardConvertAmountUI()
     if (!mainWrestler) return;
     const int picked = m_picks.WholeShards(), all = mainWrestlerShardAmount + picked;
     shardConvertAmountText->SetText(Format("+{0}", picked));
-    superStarShardFrame->SetShardText(Format("<color={0}>{1}</color>/{2}", all < shardRequire ? "#FF9599" : "#3FBF6F", all, shardRequire));
+    superStarShardFrame->SetShardText(HeldOfNeeded(all, shardRequire));
     ShowAsUseful(enhanceButton, CanEnhanceOrEvo(/*showInfo=*/false));
     const bool canAdd = !IsEnoughShard() && m_picks.CanMake(picked + 1);
     ShowAsUseful(plusButton, canAdd);

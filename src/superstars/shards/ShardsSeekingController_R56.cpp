@@ -14,6 +14,7 @@
 #include "superstars/shards/SuperStarShardFrameController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/HeldOfNeeded.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kRowWidth = 533;
@@ -47,8 +48,7 @@ void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, co
 void ShardsSeekingController_R56::PopulateShardIcon()
 {
     const int all = currentShardAmount + mCurrentWrestler->GetAmountOfShard();
-    wrestlerTile->SetShardText(
-        Format("<color={0}>{1}</color>/{2}", all < shardRequireAmount ? "#FF9599" : "#3FBF6F", all, shardRequireAmount));
+    wrestlerTile->SetShardText(HeldOfNeeded(all, shardRequireAmount));
 }
 
 // The loot that holds him, then where the campaign and the events give his shards.

@@ -322,8 +322,8 @@ void InventoryModalsScript::ShowLootContent(const ScreenInfo& info, int64_t amou
         ShowPicture(SquareImage, currency.IconTexture);
         Write(ItemTitle, currency.CurrencyName());
         const bool tellsAmount = currency.ID == "StrapCurrency" || currency.ID == "BuffRuneCurrency" || currency.ID == "VSC";
-        Write(ItemDescription,
-            tellsAmount ? Format(Localized(currency.Description), Format("{0:N0}", owned)) : Localized(currency.Description));
+        Write(ItemDescription, tellsAmount ? Format(Localized(currency.Description), ZQXLocalization::GetFormattedNumber(owned))
+                                           : Localized(currency.Description));
         ShowLootActions(currency);
     }
     ShowSquareAmount(amount);
