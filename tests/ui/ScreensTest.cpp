@@ -310,3 +310,21 @@ TEST_F(ScreensTest, AScreenClosesThoughAPushCutsItsOutroShort)
         ASSERT_NE(Names(), before) << "it refuses to close";
     }
 }
+
+// Somebody else takes it off the stack while its outro plays. It is kept, and shown again.
+TEST_F(ScreensTest, AnOldOutroDoesNotCloseAScreenThatIsBack)
+{
+    Push("A");
+    Push("B");
+    const Ref<UIScreen> screen = Stack().TopScreen();
+    screen->destroyOnPop = false;
+    screen->CloseScreen();
+    ASSERT_TRUE(screen->IsClosing());
+    Stack().QueuePop(false);
+    Settle();
+    ASSERT_EQ(Names(), "A");
+    Push("B");
+    Settle();
+    EXPECT_EQ(Names(), "B A");
+    EXPECT_TRUE(screen->GetObject().IsActive());
+}

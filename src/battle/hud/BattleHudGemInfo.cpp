@@ -38,7 +38,7 @@ static std::string DescribeModifier(const PZGameBlockUI_R50& gem, const GemModif
 static std::string Describe(
     const PZGameBlockUI_R50& gem, const Ptr<GemData>& row, const Ptr<GemModifierData>& modifier, const Ptr<PlayerState>& playing)
 {
-    std::string text = ZQXLocalization::Get("!!DAMAGE_FOR_GEM_DESC") + gem.GetDamageString(playing);
+    std::string text = ZQXLocalization::Get("!!DAMAGE_FOR_GEM_DESC") + " " + gem.GetDamageString(playing);
     if (const std::string own = row ? row->Description() : ""; !own.empty()) text += "\n\n" + own;
     if (gem.isFreezeGem) text += "\n" + ZQXLocalization::Get("!!R48_FREEZE_GEM_PREVENT_MOD_DESC");
     if (modifier && playing) text += DescribeModifier(gem, *modifier, playing->Type);

@@ -71,7 +71,7 @@ Ref<Canvas> UIScreen::rootCanvas()
 
 Routine UIScreen::PushRoutine(Ptr<ScreenInfo> info)
 {
-    screenClosed = false;
+    screenClosed = closeScreenActive = false; // an outro that others have cut short must not close it now
     if (info && info->KeyExists("r37_need_show_on_top")) {
         needShowOnTop = info->Get<bool>("r37_need_show_on_top");
         newSortingOrder = info->Get<int>("r37_new_sorting_order");
