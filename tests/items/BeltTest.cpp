@@ -20,6 +20,7 @@
 #include "superstars/SuperstarFixture.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
 using BeltRecords = Superstars;
 
@@ -113,8 +114,7 @@ TEST_F(Belts, TilesShowWhatThereIsAndWhatMayCome)
         return Instantiate(ZQXResourceManager::LoadTemplate(std::string(ItemManager::RUNE_TILE_PREFAB_PATH)), shelf)
             ->GetComponent<RuneTileScript_R39>();
     };
-    const Ref<BeltItemDisplayController_R39> tile = belt();
-    tile->Populate(Holdings().GetBeltItemById("belt-1"), nullptr);
+    belt()->Populate(Holdings().GetBeltItemById("belt-1"), nullptr);
     for (const auto& row : BeltGeneratorDataManager_R39::Instance().GetDatabase()) belt()->PopulateGenerator(row, nullptr);
     for (const auto& [id, one] : Holdings().runeDict) rune()->Populate(one, nullptr, "", RuneTileMode::Inventory);
     for (const auto& row : BuffRuneGeneratorDataManager_R39::Instance().GetDatabase()) rune()->PopulateGenerator(row, nullptr);
@@ -122,9 +122,22 @@ TEST_F(Belts, TilesShowWhatThereIsAndWhatMayCome)
     Seconds(1);
     Picture("belt-tiles");
 
+    // What comes out of a bag lights up, once.
+    Empty(shelf);
+    const auto reveal = [&](const char* path) { return Instantiate(ZQXResourceManager::LoadTemplate(path), shelf); };
+    const auto shownBelt = reveal("Prefabs/Belts/Reveal")->GetComponent<BeltItemDisplayController_R39>();
+    const auto shownRune = reveal("Prefabs/Runes/Reveal")->GetComponent<RuneTileScript_R39>();
+    shownBelt->Populate(Holdings().GetBeltItemById("belt-2"), nullptr, "x1", BeltDisplayType::GrabbagRevealAnim);
+    shownRune->Populate(Holdings().GetRuneItem("rune-2"), nullptr, "", RuneTileMode::GrabbagRevealAnim);
+    Seconds(0.5);
     int ends = 0;
-    tile->PlayRevealAnim([&] { ++ends; });
-    tile->PlayRevealAnim([&] { ++ends; });
+    for (int i = 0; i < 2; ++i) {
+        shownBelt->PlayRevealAnim([&] { ++ends; });
+        shownRune->PlayRevealAnim([&] { ++ends; });
+    }
+    Seconds(0.8);
+    Picture("belt-reveal");
     Seconds(5);
-    EXPECT_EQ(ends, 1);
+    Picture("belt-revealed");
+    EXPECT_EQ(ends, 2);
 }

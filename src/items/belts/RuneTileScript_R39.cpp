@@ -229,14 +229,19 @@ void RuneTileScript_R39::OnUpgradeSuccess() { Write(levelText, ZQXLocalization::
 
 // ---- Its reveal: the stars count up, their light bursts, and the set's sign comes last
 
-void RuneTileScript_R39::ResetAnimState()
+void RuneTileScript_R39::HideBursts()
 {
     for (const Ref<SceneObject>& burst :
         {basicStarExplode, epicStarExplode, legendaryStarExplode, basicMainExplode, epicMainExplode, legendaryMainExplode})
         Switch(burst, false);
+    Switch(numberFXGroup, false);
+}
+
+void RuneTileScript_R39::ResetAnimState()
+{
+    HideBursts();
     for (const Ref<UITweenController>& tween : numberTweenControllers) tween->ResetToBeginning();
     for (const Ref<Text>& text : textFXObjects) text->GetTransform().SetLocalScale({});
-    Switch(numberFXGroup, false);
     if (setTexture) setTexture->GetTransform().SetLocalScale({});
 }
 
@@ -269,7 +274,7 @@ void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
                              .mail = isInMail ? AwardInMailContainer : nullptr,
                              .done = [tile = Ref(this), done] {
                                  if (tile && tile->setTexture) tile->setTexture->GetTransform().SetLocalScale({1, 1, 1});
-                                 if (tile) Switch(tile->numberFXGroup, false);
+                                 if (tile) tile->HideBursts();
                                  if (tile) Switch(tile->starText, tile->RuneItem && tile->RuneItem->Type == RuneType::Buff);
                                  if (done) done();
                              }});

@@ -82,6 +82,7 @@ private:
     void ShowEffect();
     void ShowWearer();
     void UpdateStarRandomText(bool shown, int least, int most);
+    void HideBursts();
     void PostNumberFxCallback();
 
     RuneTileMode tileMode = RuneTileMode::None;
