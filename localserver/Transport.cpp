@@ -4,6 +4,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 
+#include <array>
 #include <atomic>
 #include <deque>
 #include <optional>
@@ -77,6 +78,10 @@ public:
             buffer.clear();
             if (onMessage) onMessage(message);
         }
+        for (std::array<char, 4096> lost; m_isSilent;) { // not even pings are answered
+            co_await m_stream.next_layer().async_read_some(asio::buffer(lost), asio::redirect_error(asio::use_awaitable, error));
+            if (error) break;
+        }
         m_open = false;
         auto closed = std::exchange(onClosed, nullptr);
         onMessage = nullptr;
@@ -91,6 +96,12 @@ public:
         error_code ignored;
         m_stream.next_layer().close(ignored);
     }
+    void FallSilent() override
+    {
+        m_isSilent = true;
+        error_code ignored;
+        m_stream.next_layer().cancel(ignored); // of the read that waits
+    }
 
 private:
     struct Write {
@@ -101,6 +112,7 @@ private:
 
     void Queue(Write write)
     {
+        if (m_isSilent) return;
         m_writes.push_back(std::move(write));
         if (m_writes.size() == 1) WriteNext();
     }
@@ -123,7 +135,7 @@ private:
 
     websocket::stream<tcp::socket> m_stream;
     std::deque<Write> m_writes;
-    bool m_open = false;
+    bool m_open = false, m_isSilent = false;
 };
 
 } // namespace

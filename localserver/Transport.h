@@ -27,7 +27,8 @@ public:
     virtual void Send(Kind kind, std::string data) = 0;
     virtual void SendRaw(std::string bytes) = 0; // straight onto the wire, for frames that no server should send
     virtual void Close(int code, std::string reason) = 0;
-    virtual void Drop() = 0; // ends the connection without a close frame
+    virtual void Drop() = 0;       // ends the connection without a close frame
+    virtual void FallSilent() = 0; // as a network does that is gone: nothing arrives any more, either way
 
     std::function<void(const std::string&)> onMessage;
     std::function<void()> onClosed;

@@ -161,7 +161,7 @@ void BattleSocket::TickBossBattle(const std::string& id)
 {
     m_after(1000, [this, id] {
         if (id != m_id || m_isFinished) return;
-        if (const std::shared_ptr<Socket> socket = m_socket.lock(); socket && m_untilCut > 0 && --m_untilCut == 0) socket->Drop();
+        if (const std::shared_ptr<Socket> socket = m_socket.lock(); socket && m_untilCut > 0 && --m_untilCut == 0) socket->FallSilent();
         Say(m_boss->Tick(Now()));
         TickBossBattle(id);
     });

@@ -1,3 +1,5 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BossBreakerStateManager.h"
 #include "battle/hud/ScoutBoss_Battle_Dead_Popup.h"
@@ -11,18 +13,16 @@
 #include <set>
 
 // Battles against a boss as they are played: each line sets one up, and names what must have been seen in it.
-class BossSteps : public HomeFixture {
-protected:
-    struct Match {
-        const char* setup;
-        std::vector<Steps> steps;
-        int restraint = 0; // so many turns of the boss pass before the player uses his breaker
-        bool asks = false; // for those of the others
-    };
+struct BossMatch {
+    const char *name, *setup;
+    std::vector<Steps> steps;
+    int restraint = 0; // so many turns of the boss pass before the player uses his breaker
+};
 
-    void Play(const Match& match)
+class BossSteps : public HomeFixture, public testing::WithParamInterface<BossMatch> {
+protected:
+    void Play(const BossMatch& match)
     {
-        SCOPED_TRACE(match.setup);
         std::set<Steps> seen;
         const BusHandler onDone = [&](const BusMessage& message) {
             if (const auto* const step = message.data.Try<Ptr<PlayedStep>>()) seen.insert(Steps((*step)->step));
@@ -30,6 +30,7 @@ protected:
         const std::string key = std::to_string(int(Steps::StepDone));
         Bus::Add(key, onDone);
         server.NextBattle(match.setup);
+        PlayerInfoScript::Player().SelectedConsumableIDs[0] = "Smelling_Salts";
         Press("Tabs/Fight");
         Settle();
         Press("List/Boss");
@@ -37,20 +38,19 @@ protected:
             << TopScreen();
 
         const auto isMissing = [&](Steps step) { return !seen.contains(step); };
+        const auto isStillToCome = [&](Steps step) { return isMissing(step) && step != Steps::OnGiveUpBossBattle; };
         constexpr int kLongest = 240; // s
         int second = 0;
-        for (; second < kLongest && std::ranges::any_of(match.steps, isMissing); ++second) {
+        for (; second < kLongest && std::ranges::any_of(match.steps, isStillToCome); ++second) {
             Act(match, second);
             Seconds(1);
         }
+        if (std::ranges::find(match.steps, Steps::OnGiveUpBossBattle) != match.steps.end()) GiveUp();
         for (const Steps step : match.steps) EXPECT_FALSE(isMissing(step)) << NameOf(step);
-        RecordProperty(match.setup, second);
-        if (std::getenv("SCREENSHOTS")) std::printf("%4d s: %s\n", second, match.setup);
         Bus::Remove(key, onDone);
-        Leave();
     }
 
-    void Act(const Match& match, int second)
+    void Act(const BossMatch& match, int second)
     {
         const Ref<LKGame_R50> game = LKGame_R50::Instance();
         const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
@@ -60,20 +60,15 @@ protected:
         m_wasBossTurn = session->isBossTurn;
         if (ScoutBoss_Battle_Dead_Popup::HasInstance()) ScoutBoss_Battle_Dead_Popup::Instance()->OnClickReviveButton();
         if (m_bossTurns >= match.restraint) hud->OnClickPlayerBossbreakerButton();
-        if (match.asks && hud->teammateListUIManager)
-            for (const Ref<ScoutBoss_TeammateTemplate_Script>& one : hud->teammateListUIManager->listTeammate) one->OnClickTeammate();
+        if (second == 3) game->SendEventMessage(UserActions::UseConsumable, std::string("0"));
         if (second % 4 == 1 && hud->HasActionTime() && game->IsPlayerAlive())
             game->SendEventMessage(UserActions::UseAutoPlay, std::string());
     }
 
-    void Leave()
+    static void GiveUp()
     {
-        m_bossTurns = 0;
-        m_wasBossTurn = false;
-        if (const Ref<LKGame_R50> game = LKGame_R50::Instance(); game && !game->isMatchOver)
-            game->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
-        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
-        Settle();
+        LKGame_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
     }
 
 private:
@@ -81,40 +76,47 @@ private:
     bool m_wasBossTurn = false;
 };
 
-TEST_F(BossSteps, SLOW_AreAllSeenInPlay)
+TEST_P(BossSteps, SLOW_AreSeenInPlay) { Play(GetParam()); }
+
+static std::vector<BossMatch> Matches()
 {
     using enum Steps;
-    const Match matches[] = {
+    return {
         // What the boss does
-        {R"({"seed": 7, "turn": 10, "round": 2})",
+        {"Round2", R"({"seed": 7, "turn": 10, "round": 2})",
             {InitTeammate, UpdateServerTime, UpdatePlayerActionBarTimer, UpdateBossActionBarTimer, UpdateNextBossAttack, UndoInvalidSwap,
                 PlayBossMoveAnimation, SetBossConsumable, UpdateTeammateHPBar, LastBossAction, ShowHealthBarDamageText, SetFreezeMove,
-                UpdateRealtimeBossDamage, Sub_UpdateRealtimeBossDamage, UpdateBossBattleHP, UpdateTeammateState, UpdateTeammateBBState}},
-        {R"({"seed": 7, "turn": 14, "round": 4})", {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn,
-                                                       SetBossDebuffStats_GemDmg, SetBossDebuffMP}},
-        {R"({"seed": 7, "turn": 10, "round": 6})", {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter,
-                                                       SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg, UpdatePlayerHP}},
+                UpdateRealtimeBossDamage, Sub_UpdateRealtimeBossDamage, UpdateBossBattleHP, UpdateTeammateState, UpdateTeammateBBState,
+                TriggerUseConsumable, OnGiveUpBossBattle}},
+        {"Round4", R"({"seed": 7, "turn": 10, "round": 4})",
+            {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn, SetBossDebuffStats_GemDmg,
+                SetBossDebuffMP}},
+        {"Round6", R"({"seed": 7, "turn": 10, "round": 6})",
+            {SetBossBuffStats, Sub_SetBossBuffStats, SetPlayerDamageLimiter, SetBossDebuffStats_MaxHp, UpdateHP, SetBossDebuffStats_MoveDmg,
+                UpdatePlayerHP}},
         // Breakers
-        {R"({"seed": 7, "turn": 12, "meters": 1, "breakers": ["BB_Defensive", "BB_Aggressive", "BB_Chaotic"]})",
+        {"Fury", R"({"seed": 7, "turn": 12, "meters": 1, "breakers": ["BB_Defensive", "BB_Aggressive", "BB_Chaotic"]})",
             {OnUseBossBreaker, PlayBossBreakerAnimation, SetShield, ShowBBRageVFX, OnApplyBossBreakerEffect, AddBossBreakerBuff,
-                UpdateBossBreakerBuffDuration, GetBossBreakerBuff, OnTeammateResurrect, Sub_ShowHealthBarDamageText, PlayPremove}},
-        {R"({"seed": 7, "turn": 14, "round": 3, "meters": 1, "breakers": ["BB_Focused", "BB_Window", "BB_Coffee"]})",
+                UpdateBossBreakerBuffDuration, GetBossBreakerBuff, OnTeammateResurrect, Sub_ShowHealthBarDamageText}},
+        {"Ice", R"({"seed": 7, "turn": 14, "round": 3, "meters": 1, "breakers": ["BB_Focused", "BB_Window", "BB_Coffee"]})",
             {ShowBBExtraTimeVFX, ModifyPlayerActionBarTimer, ShowBBUnFreezeMoveVFX, RemoveFreezeMove, Sub_UpdateBossBreakerBuffDuration,
                 ShowBBSpeedUpVFX},
             /*restraint=*/1},
-        {R"({"seed": 7, "turn": 10, "round": 5, "meters": 1, "breakers": ["BB_Vacuum"]})",
+        {"Vacuum", R"({"seed": 7, "turn": 10, "round": 5, "meters": 1, "breakers": ["BB_Vacuum"]})",
             {Sub_BBRemoveStatsBuff, ShowBBDispelBuffVFX, Sub_UpdateBBReduceDebuffEffect, UpdateBBReduceDebuffEffect}, /*restraint=*/2},
-        {R"({"seed": 7, "turn": 20, "round": 4, "meters": 1, "breakers": ["BB_Cutter"]})", {ShowBBDispelShieldVFX}, /*restraint=*/1},
-        {R"({"seed": 7, "turn": 20, "meters": 1})", {OnReceivedBBRequest}, /*restraint=*/9},
+        {"Knife", R"({"seed": 7, "turn": 20, "round": 4, "meters": 1, "breakers": ["BB_Cutter"]})", {ShowBBDispelShieldVFX},
+            /*restraint=*/1},
+        {"Asked", R"({"seed": 7, "turn": 20, "meters": 1})", {OnReceivedBBRequest}, /*restraint=*/9},
         // Those who fall, and those who leave
-        {R"({"seed": 7, "turn": 5, "health": [1, 100], "force": ["fall", "rise"]})",
+        {"Fallen", R"({"seed": 7, "turn": 5, "health": [1, 100], "force": ["fall", "rise"]})",
             {UpdateDeadPopup, OnBossResurrect, SetBossResurrectHP, ShowBossHealthBarDamageText, OnTeammateResurrect}},
-        {R"({"seed": 7, "turn": 5, "force": ["leave"]})", {UpdateReconnectTimeLeft}},
-        {R"({"seed": 7, "cut": 8})", {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter,
-                                         RestoreBossState, RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
-        {R"({"seed": 7, "time": 10})", {BossBattleTimeout}},
-        {R"({"seed": 7, "health": [100, 1]})", {OnVictory}},
+        {"Away", R"({"seed": 7, "turn": 5, "force": ["leave"]})", {UpdateReconnectTimeLeft}},
+        {"Cut", R"({"seed": 7, "cut": 8})",
+            {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter, RestoreBossState,
+                RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
+        {"Late", R"({"seed": 7, "time": 10})", {BossBattleTimeout}},
+        {"Won", R"({"seed": 7, "health": [100, 1]})", {OnVictory}},
+        {"Finisher", R"({"seed": 7, "meters": 1, "moves": ["Finisher101"]})", {PlayPremove, PlaySSMoveAnimation}},
     };
-    for (const Match& match : matches)
-        if (Play(match); HasFatalFailure()) return;
 }
+INSTANTIATE_TEST_SUITE_P(, BossSteps, testing::ValuesIn(Matches()), [](const auto& info) { return std::string(info.param.name); });

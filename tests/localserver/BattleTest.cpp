@@ -434,6 +434,7 @@ TEST(BattleServer, RepeatsWhatALostConnectionHasSwallowed)
         void SendRaw(std::string) override {}
         void Close(int, std::string reason) override { goodbye = reason; }
         void Drop() override {}
+        void FallSilent() override {}
         std::vector<BattleActionData> frames;
         std::string goodbye;
     };
