@@ -30,7 +30,7 @@ protected:
         const std::string key = std::to_string(int(Steps::StepDone));
         Bus::Add(key, onDone);
         server.NextBattle(match.setup);
-        PlayerInfoScript::Player().SelectedConsumableIDs[0] = "Smelling_Salts";
+        PlayerInfoScript::Player().SelectedConsumableIDs = {"Smelling_Salts"};
         Press("Tabs/Fight");
         Settle();
         Press("List/Boss");

@@ -166,9 +166,22 @@ static std::string Filled(const std::string& key, const List<std::string>& value
     return {};
 }
 
+// Tiles stand side by side, and their texts are longer than they are wide: the last one to speak is heard.
+void BattleBoostTileScript::SilenceNeighbours() const
+{
+    const Ref<SceneObject> row = GetObject().GetParent();
+    if (!row) return;
+    for (const Ref<BattleBoostTileScript>& other : row->GetComponentsBelow<BattleBoostTileScript>()) {
+        if (other.get() == this) continue;
+        Switch(other->descriptionBossText, false);
+        Switch(other->descriptionStackText, false);
+    }
+}
+
 // Equal effects of a boss add up.
 void BattleBoostTileScript::ShowBossMessage(const std::string& id)
 {
+    SilenceNeighbours();
     const BattleBoostData* const effect = battleBoostDict.Find(id);
     if (!effect) return;
     const int stack = battleBoostDict.Count();

@@ -64,8 +64,9 @@ private:
     void LoadBoostIcon(const std::string& iconName);
     void LoadBoostIconWithRetry(const std::string& iconName, int retries);
     void ShowTurns(int turns);
+    void SilenceNeighbours() const;
     void ShowBossMessage(const std::string& id);
 
     Ptr<BuffData> buffData;
-    int m_shownStack = 0;
+    int m_shownStack = 1; // a single one is no heap
 };

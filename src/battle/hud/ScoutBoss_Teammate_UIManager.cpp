@@ -100,7 +100,7 @@ void Teammate::UpdateHPBar(int currentHP, int maxHP)
     if (!healthBarProgress) return;
     const float share = maxHP > 0 ? float(currentHP) / float(maxHP) : 0;
     healthBarProgress->SetFillAmount(share);
-    healthBarProgress->SetColor(share > 0.2f ? Color(0, 1, 0, 1) : Color(1, 0, 0, 1));
+    healthBarProgress->SetColor(share > 0.2f ? Color(0.25f, 0.75f, 0.44f, 1) : Color(0.9f, 0.28f, 0.3f, 1));
 }
 
 // ---- Its boss breaker

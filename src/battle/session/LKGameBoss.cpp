@@ -2,6 +2,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"
@@ -130,8 +131,11 @@ void LKGame_R50::SetBossDebuffMP(const std::string& data, Completion<> done)
 {
     const List<std::string> parts = Split(data, ',');
     const Ptr<PlayerState> user = GetPlayer(PlayerType::User);
-    if (const Ptr<AbilityState> move = user && parts.Count() > 1 ? user->GetAbilityState(parts[1]) : nullptr)
+    if (const Ptr<AbilityState> move = user && parts.Count() > 1 ? user->GetAbilityState(parts[1]) : nullptr) {
         move->SetupBossDebuffMP(parts);
+        if (const Ref<AbilityFillTileScript> tile = battleHudController ? battleHudController->GetAbilityTile(move) : nullptr)
+            tile->UpdateFillImage(); // a full meter may be no longer full
+    }
     done();
 }
 

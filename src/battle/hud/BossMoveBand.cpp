@@ -1,0 +1,33 @@
+#include "battle/hud/BossMoveBand.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HudParts.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossAbilityData.h"
+#include "factions/boss/BossAbilityItem.h"
+#include "factions/boss/BossItem.h"
+#include "factions/FactionEvents.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(BossMoveBand) { FIELDS(icon, title, words) }
+
+void BossMoveBand::OnEnabled()
+{
+    ICMultiplayerEvent::onNextBossAttackChanged += Bind(this, &BossMoveBand::Show);
+    Show();
+}
+void BossMoveBand::OnDisabled() { ICMultiplayerEvent::onNextBossAttackChanged -= Bind(this, &BossMoveBand::Show); }
+
+void BossMoveBand::Show()
+{
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const Ptr<BossAbilityState> move = hud ? At(hud->currentBossAbilitySet, hud->currentMoveIndex) : nullptr;
+    const Ptr<BossAbilityData> row = move && move->bossAbilityItem ? move->bossAbilityItem->Form : nullptr;
+    if (!row) return;
+    if (icon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->Icon, icon);
+    Write(title, ZQXLocalization::Get(row->Name));
+    if (const Ptr<BossTriggerScriptData> script = row->bossScript()) Write(words, script->Description());
+}
