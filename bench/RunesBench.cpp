@@ -62,7 +62,7 @@ static void SortRunes(benchmark::State& state)
         PushRunes();
         game.Settle();
         const Ref<RuneInventoryScreen_R39> screen = UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>();
-        for (auto _ : state) screen->RefreshScrollViewUI(/*keepPosition=*/true);
+        for (auto _ : state) screen->RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
     }
 }
 BENCHMARK(SortRunes)->Unit(benchmark::kMillisecond);
@@ -75,8 +75,8 @@ static void FilterRunes(benchmark::State& state)
         RuneFilterManager_R48 filter;
         bool isOn = true;
         for (auto _ : state) {
-            filter.Select(RuneFilterManager_R48::Rarity, 1, true);
-            filter.Select(RuneFilterManager_R48::Defense, RuneFilterManager_R48::DefenseGem, isOn = !isOn);
+            filter.SelectRarityStat(RuneRarity::Common);
+            filter.SelectDefenseStat(0, isOn = !isOn);
         }
     }
 }

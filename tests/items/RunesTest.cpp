@@ -97,7 +97,7 @@ public:
     }
     void WearBelt()
     {
-        StrapEquipController_R48::PutOn(Belt("belt-4"), Wearer(), [] {});
+        StrapEquipController_R48::PutOn(Belt("belt-4"), Wearer(), [](bool) {});
     }
     void TakeBeltOff()
     {
@@ -279,22 +279,34 @@ TEST_F(RunesTest, AFilterFindsWhatOffersAllThatIsAsked)
     using Filter = RuneFilterManager_R48;
     Filter filter;
     const auto found = [&] { return filter.GetAllRuneListResult().Count(); };
-    filter.Select(Filter::Defense, Filter::DefenseGem, true);
+    filter.SelectDefenseStat(0, true);
     const int guards = found();
     EXPECT_GT(guards, 0);
     for (const Ptr<RuneItem_R39>& rune : filter.GetAllRuneListResult())
         EXPECT_TRUE(rune->data->GetBuffDatas(1, RuneType::Buff, "").Any([](const auto& buff) { return buff->BuffID == "Effect_Guard"; }));
-    filter.Select(Filter::Tier, 1 << 2, true);
+    filter.SelectTierStat(2);
     const int strong = found();
-    filter.Select(Filter::Tier, 1 << 1, true);
+    filter.SelectTierStat(1);
     EXPECT_EQ(found(), guards) << "one of the tiers is enough";
     EXPECT_LT(strong, guards);
-    filter.Select(Filter::OffenseMove, RuneFilterManager_R48::RAINBOW_GEM_VALUE, true);
+    const int rainbow = int(std::size(Filter::gemTypeList)) - 1;
+    filter.SelectOffenseMove(rainbow, true);
     EXPECT_EQ(found(), 0) << "none helps moves of all colours";
-    filter.ClearAll();
-    filter.Select(Filter::Boost, 2, true);
-    filter.Select(Filter::Boost, 1, true);
-    EXPECT_FALSE(filter.IsSelected(Filter::Boost, 2));
+}
+
+TEST_F(RunesTest, TheFilterCountsEitherPointsOrPercent)
+{
+    OpenRunes("belt-1");
+    Press("Filter/More");
+    Settle();
+    const RuneFilterManager_R48& filter = *UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->runeFilterManagerR48;
+    Press("Boost/Points");
+    EXPECT_TRUE(filter.GetActiveStateOfBoostedType(BuffParamType::Absolute));
+    Press("Boost/Percent");
+    EXPECT_TRUE(filter.GetActiveStateOfBoostedType(BuffParamType::Percent));
+    EXPECT_FALSE(filter.GetActiveStateOfBoostedType(BuffParamType::Absolute));
+    Press("Foot/Buttons/Clear");
+    EXPECT_TRUE(filter.IsEmpty());
 }
 
 TEST_F(RunesTest, DotsShowWhomNewBeltsAndRunesWouldHelp)

@@ -26,7 +26,8 @@ public:
         Settle();
         if (TopScreen() != "frontEnd_beltrune_welcome_popup") return;
         ExpectLegible(*this, "belts-welcome");
-        for (int page = 0; page < 3; ++page) Press("Buttons/Next");
+        for (int page = 1; page < 3; ++page) Press("Buttons/Next");
+        Press("Buttons/Go");
         Settle();
     }
     static BeltRuneManager_R39& Belts() { return *BeltRuneManager_R39::GetBeltRuneManager(); }

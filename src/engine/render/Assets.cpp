@@ -8,7 +8,7 @@
 // How pictures and fonts are made of what the game ships.
 
 // Pictures that the game draws of shapes, by the paths that tables ask for: "UI/Currency/Coins": "Ball#F5A623+Coin". An entry
-// "UI/Skins/" stands for all that begin so.
+// "UI/Skins/" stands for all that begin so; what has a path itself is the picture of that path.
 static Ptr<Texture> DrawPicture(std::string_view path)
 {
     static const Value drawings = [] {
@@ -19,7 +19,10 @@ static Ptr<Texture> DrawPicture(std::string_view path)
     const std::string usual = ReplaceAll(ReplaceAll(path, "/low_", "/"), "/mhirez_", "/");
     for (std::string_view key = usual; !key.empty() && !drawings.IsNull();) {
         if (const Value* drawing = drawings.Find(key)) {
-            const Ptr<Sprite> shape = Sprite::FindShape(drawing->To<std::string>() + "*3", /*keepsMixed=*/false); // details show them large
+            const std::string look = drawing->To<std::string>();
+            if (std::string bytes; look.find('/') != look.npos && Content::Read(look, ".svg", bytes)) // another picture shows it
+                return Texture::Decode(bytes, std::string(path));
+            const Ptr<Sprite> shape = Sprite::FindShape(look + "*3", /*keepsMixed=*/false); // details show them large
             if (!shape) return nullptr;
             auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
             texture->SetPixels(shape->GetTexture()->GetPixels());

@@ -62,7 +62,7 @@ Routine BeltInventoryController_R39::PushRoutine(Ptr<ScreenInfo> info)
 void BeltInventoryController_R39::Back()
 {
     if (inventoryState != State::Main) return OnEquipBeltCancelClicked();
-    if (page->IsSelling()) return page->OnClickCancel();
+    if (page->IsSelling()) return page->MassSellCancelCallback();
     page->LeaveNewFilter();
     if (rosterBeltCtl) rosterBeltCtl->Populate();
     const Ptr<BeltItem_R39> worn = currentWrestler ? Holdings()->GetSsBelt(*currentWrestler) : nullptr;
@@ -145,7 +145,7 @@ void BeltInventoryController_R39::OnDustingBeltClicked()
 
 void BeltInventoryController_R39::DisplayReinforceStrapScreen(const Ptr<BeltItem_R39>& belt)
 {
-    StrapReinforceController_R48::ShowStrapReinforcePopup(belt);
+    StrapReinforceController_R48::ShowStrapEquipPopup(belt, nullptr);
 }
 
 // ---- Putting on and taking off

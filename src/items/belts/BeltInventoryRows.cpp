@@ -1,28 +1,49 @@
 #include "items/belts/BeltInventoryRows.h"
 
+#include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneBadge_R39.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/TitlesTabController.h"
 #include "ui/TemplateParts.h"
 
+DESCRIBE(CellViewBeltInventoryScroller) {}
 DESCRIBE(CellViewBeltRaritySection)
 {
     TEMPLATE("Prefabs/Belts/Section");
     FIELDS(lbSectionTitle, objCollapseIcon)
     BUTTONS(ChangeCollapseState)
 }
-
 DESCRIBE(CellViewBeltGroupInventory)
 {
     TEMPLATE("Prefabs/Belts/Row");
-    FIELDS(beltItemCtl, beltBGGlow)
+    FIELDS(beltItemCtl)
+}
+DESCRIBE(BeltInventoryScrollerItemController_R39)
+{
+    FIELDS(beltItemDisplay, beltBGGlow)
+    OPTIONAL_FIELDS(massSellTick, objGrayBG, objNewBadge, mBadgeBeltIndividual, beltRunesHolder)
 }
 
-void CellViewBeltRaritySection::Populate(const Ptr<BeltRaritySectionData>& row)
+// ---- Headings
+
+void CellViewBeltRaritySection::SetData(const Ptr<BeltInventoryScrollerData>& data)
 {
-    _beltRaritySectionData = row;
+    CellViewBeltInventoryScroller::SetData(data);
+    _beltRaritySectionData = As<BeltRaritySectionData>(data);
+    Populate();
+}
+
+void CellViewBeltRaritySection::Populate()
+{
+    const Ptr<BeltRaritySectionData>& row = _beltRaritySectionData;
     const Ptr<BeltRarityData> rarity = row ? BeltRarityDataManager_R39::Instance().GetData(row->rarity) : nullptr;
     if (!rarity) return;
     Write(lbSectionTitle, ZQXLocalization::Fill("!!R39_BELT_INVENTORY_BELT_SECTION_TITLE", rarity->Name(), row->quantity));
@@ -34,16 +55,61 @@ void CellViewBeltRaritySection::ChangeCollapseState()
     if (_beltRaritySectionData) _beltRaritySectionData->changeCollapseStateCallback(_beltRaritySectionData->rarity);
 }
 
-void CellViewBeltGroupInventory::Populate(const Ptr<BeltItemsScrollerData>& row)
+// ---- Belts
+
+void CellViewBeltGroupInventory::SetData(const Ptr<BeltInventoryScrollerData>& data)
 {
+    CellViewBeltInventoryScroller::SetData(data);
+    _beltGroupItemData = As<BeltItemsScrollerData>(data);
+    Populate();
+}
+
+void CellViewBeltGroupInventory::Populate()
+{
+    const Ptr<BeltItemsScrollerData>& row = _beltGroupItemData;
     if (!row) return;
     for (size_t i = 0; i < beltItemCtl.size(); ++i) {
-        const Ref<BeltItemDisplayController_R39>& tile = beltItemCtl[i];
-        Switch(tile, i < row->belts.size());
-        if (i >= row->belts.size()) continue;
-        const BeltItemsScrollerData::Belt& belt = row->belts[i];
-        tile->Populate(
-            belt.item, [callback = row->callback, item = belt.item] { callback(item); }, "", BeltDisplayType::Unknown, row->forWhom);
-        if (i < beltBGGlow.size()) Switch(beltBGGlow[i], belt.isSelected);
+        Switch(beltItemCtl[i], i < row->beltItems.size());
+        if (i >= row->beltItems.size()) continue;
+        beltItemCtl[i]->callBack = row->callback;
+        beltItemCtl[i]->Populate(row->beltItems[i], row->m_BeltItemsBadgeCache[i], row->titlesTabController);
     }
+}
+
+using Item = BeltInventoryScrollerItemController_R39;
+
+void BeltInventoryScrollerItemController_R39::Populate(
+    const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& forWhom, bool isChosen, bool isMassSell)
+{
+    beltItemR39 = belt;
+    Switch(beltBGGlow, isChosen);
+    Switch(massSellTick, isChosen && isMassSell);
+    Switch(objGrayBG, forWhom && !(belt->IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, belt.get())));
+    beltItemDisplay->Populate(belt, Bind(this, &Item::OnBeltSelected), "", BeltDisplayType::Unknown, forWhom);
+    const Ptr<BeltRarityData> rarity = belt->BeltRarityData();
+    const bool hasHolder = rarity && !rarity->BeltHolderTexture.empty();
+    Switch(beltRunesHolder, hasHolder);
+    if (beltRunesHolder && hasHolder) ZQXResourceManager::LoadOnDemandLooseTextureToImage(rarity->BeltHolderTexture, beltRunesHolder);
+    Switch(mBadgeBeltIndividual, BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::BeltIndividual, {belt->ID}));
+}
+
+void BeltInventoryScrollerItemController_R39::Populate(const Ptr<BeltItem_R39>& belt, bool hasBadge, const Ref<TitlesTabController>& owner)
+{
+    m_owner = owner;
+    Populate(belt, owner->currentWrestler, owner->listBeltSelected.Contains(belt->ID), owner->IsMassSell);
+    Switch(objNewBadge, hasBadge);
+}
+
+void BeltInventoryScrollerItemController_R39::OnBeltSelected()
+{
+    const Ref<Item> self = this;
+    if (const auto tapped = callBack) tapped(self);
+    if (!self || !mBadgeBeltIndividual || !mBadgeBeltIndividual->IsActive()) return;
+    Switch(mBadgeBeltIndividual, false);
+    BeltRuneBadge_R39::OnViewItem(BeltRuneBadge_R39::BadgeType::Belt, beltItemR39->ID);
+}
+
+void BeltInventoryScrollerItemController_R39::OnFrame()
+{
+    if (m_owner && beltItemR39 && !m_owner->BeltSeenCheck(beltItemR39)) m_owner->SetBeltSeen(beltItemR39);
 }

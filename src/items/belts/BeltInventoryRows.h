@@ -3,9 +3,13 @@
 #include "superstars/Forward.h"
 #include "ui/lists/MultiViewScrollerController.h"
 
+class BeltInventoryScrollerItemController_R39;
 class BeltItem_R39;
 class BeltItemDisplayController_R39;
+class Image;
+class RectTransform;
 class Text;
+class TitlesTabController;
 
 // ---- What lists of belts are made of
 
@@ -26,23 +30,30 @@ public:
 class BeltItemsScrollerData : public BeltInventoryScrollerData {
 public:
     static constexpr size_t kBelts = 2;
-    struct Belt {
-        Ptr<BeltItem_R39> item;
-        bool isSelected = false;
-    };
     std::string GetPrefabName() const override { return "frontEnd_belt_inventory_row"; }
 
-    List<Belt> belts;
-    Ptr<WrestlerItem> forWhom; // whose inventory it is; may be none
-    Callback<Ptr<BeltItem_R39>> callback;
+    List<Ptr<BeltItem_R39>> beltItems;
+    std::vector<bool> m_BeltItemsBadgeCache;      // for each: something new would help it
+    Ref<TitlesTabController> titlesTabController; // whose list it is
+    Callback<Ref<BeltInventoryScrollerItemController_R39>> callback;
 };
 
 // ---- Their cells
 
-class CellViewBeltRaritySection : public Component {
-    COMPONENT(CellViewBeltRaritySection, Component)
+class CellViewBeltInventoryScroller : public Component {
+    COMPONENT(CellViewBeltInventoryScroller, Component)
 public:
-    void Populate(const Ptr<BeltRaritySectionData>& row);
+    virtual void SetData(const Ptr<BeltInventoryScrollerData>& data) { _data = data; }
+
+protected:
+    Ptr<BeltInventoryScrollerData> _data;
+};
+
+class CellViewBeltRaritySection : public CellViewBeltInventoryScroller {
+    COMPONENT(CellViewBeltRaritySection, CellViewBeltInventoryScroller)
+public:
+    void SetData(const Ptr<BeltInventoryScrollerData>& data) override;
+    void Populate();
     void ChangeCollapseState();
 
     Ref<Text> lbSectionTitle;
@@ -52,10 +63,38 @@ private:
     Ptr<BeltRaritySectionData> _beltRaritySectionData;
 };
 
-class CellViewBeltGroupInventory : public Component {
-    COMPONENT(CellViewBeltGroupInventory, Component)
+class CellViewBeltGroupInventory : public CellViewBeltInventoryScroller {
+    COMPONENT(CellViewBeltGroupInventory, CellViewBeltInventoryScroller)
 public:
-    void Populate(const Ptr<BeltItemsScrollerData>& row);
-    List<Ref<BeltItemDisplayController_R39>> beltItemCtl;
-    List<Ref<SceneObject>> beltBGGlow; // marks chosen ones
+    void SetData(const Ptr<BeltInventoryScrollerData>& data) override;
+    void Populate();
+    List<Ref<BeltInventoryScrollerItemController_R39>> beltItemCtl;
+
+private:
+    Ptr<BeltItemsScrollerData> _beltGroupItemData;
+};
+
+// One belt in a row.
+class BeltInventoryScrollerItemController_R39 : public Component {
+    COMPONENT(BeltInventoryScrollerItemController_R39, Component)
+public:
+    // For a superstar it tells whether he can wear the belt.
+    void Populate(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& forWhom, bool isChosen, bool isMassSell);
+    void Populate(const Ptr<BeltItem_R39>& belt, bool hasBadge, const Ref<TitlesTabController>& owner);
+    void OnBeltSelected();
+    void OnFrame() override; // what is new and stands within the list has been seen
+    const Ptr<BeltItem_R39>& Belt() const { return beltItemR39; }
+
+    Callback<Ref<BeltInventoryScrollerItemController_R39>> callBack;
+
+    // Parts of the template
+    Ref<BeltItemDisplayController_R39> beltItemDisplay;
+    Ref<SceneObject> beltBGGlow, massSellTick; // chosen, chosen for a sale
+    Ref<SceneObject> objGrayBG;                // the superstar cannot wear it
+    Ref<SceneObject> objNewBadge, mBadgeBeltIndividual;
+    Ref<Image> beltRunesHolder; // its rarity's own ground for the places
+
+private:
+    Ptr<BeltItem_R39> beltItemR39;
+    Ref<TitlesTabController> m_owner;
 };

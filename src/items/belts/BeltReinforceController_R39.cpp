@@ -5,10 +5,12 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -40,8 +42,8 @@ DESCRIBE(BeltSlotTileScript_R39)
 }
 DESCRIBE(BeltReinforceController_R39)
 {
-    FIELDS(beltItemDisplay, notif, beltBonusName, beltCurrencyCost, unlockGroup, continueGroup, slotsRoot, slotTile)
-    OPTIONAL_FIELDS(slotsLeft, infoBtn, unlockButton, currency, successTweenController)
+    FIELDS(beltItemDisplay, notif, beltBonusName, beltBonusValue, beltCurrencyCost, unlockGroup, continueBtn, slotsRoot, slotTile)
+    OPTIONAL_FIELDS(beltName, beltRarity, beltBonusDesc, slotsLeft, infoBtn, unlockButton, currency, successTweenController)
     BUTTONS(OnClickedUnlock, OnTapContinue, OnTapBeltBonusInfo)
 }
 
@@ -78,19 +80,29 @@ void BeltReinforceController_R39::OnDisabled()
     ICMultiplayerEvent::onReinforceStrapCallback -= Bind(this, &BeltReinforceController_R39::UnlockBeltSlotCallback);
 }
 
-void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt)
+void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callback<bool> reinforced)
 {
-    mBeltItem = belt;
-    Write(notif, ZQXLocalization::Get("!!R39_TITLE_STRAP_REINFORCE_RANDOM"));
-    Write(beltCurrencyCost, std::to_string(mBeltItem->UnlockPrice()));
-    beltItemDisplay->Populate(mBeltItem, nullptr);
-    ShowBonus();
-    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->GetLockedSlotCount()));
-    Switch(unlockGroup, true);
-    Switch(continueGroup, false);
-    if (unlockButton) unlockButton->SetInteractable(true);
+    if (belt) mBeltItem = belt;
     if (currency) currency->RefreshUi();
+    if (!mBeltItem) return;
+    reinforceCallback = std::move(reinforced);
+    unlockCost = mBeltItem->UnlockPrice();
+    Write(beltCurrencyCost, std::to_string(unlockCost));
+    Write(beltName, mBeltItem->Name);
+    Write(beltRarity, mBeltItem->isOverrideName ? mBeltItem->Rarity : "");
+    beltItemDisplay->Populate(mBeltItem, nullptr, {}, BeltDisplayType::Reinforce);
+    UpdateButtonsStatus(/*greyed=*/false, /*active=*/true);
+    ShowBonus();
+    Write(notif, ZQXLocalization::Get("!!R39_TITLE_STRAP_REINFORCE_RANDOM"));
+    Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->GetLockedSlotCount()));
     ShowLockedSlots();
+}
+
+void BeltReinforceController_R39::UpdateButtonsStatus(bool greyed, bool active)
+{
+    Switch(unlockGroup, active);
+    Switch(continueBtn, !active);
+    if (unlockButton) unlockButton->SetInteractable(!greyed);
 }
 
 void BeltReinforceController_R39::ShowLockedSlots()
@@ -111,16 +123,27 @@ void BeltReinforceController_R39::ShowBonus()
 {
     const Ptr<NonBuffRuneEffectData> effect = mBeltItem->beltBonus ? mBeltItem->beltBonus->EffectData() : nullptr;
     Switch(infoBtn, !mBeltItem->beltBonus);
-    Write(beltBonusName,
-        effect ? mBeltItem->beltBonus->Name() + ": " + effect->GetDesc(1) : ZQXLocalization::Get("!!R39_GET_RANDOM_STRAP_BONUS_TITLE"));
+    Switch(beltBonusDesc, bool(effect));
+    if (effect) return PopulateSlotEffect(*effect);
+    Write(beltBonusName, ZQXLocalization::Get("!!R39_GET_RANDOM_STRAP_BONUS_TITLE"));
+    Write(beltBonusValue, "");
+}
+
+void BeltReinforceController_R39::PopulateSlotEffect(const NonBuffRuneEffectData& effect)
+{
+    Write(beltBonusName, mBeltItem->beltBonus->Name());
+    Write(beltBonusDesc, effect.GetDesc(1));
+    const bool isShare = effect.isPercentType || effect.TriggerScript == "PctChanceForExtraTurn";
+    const std::string value = isShare ? std::to_string(ToInt(RoundHalfEven(effect.Param1 * 100))) + "%" : NumberText(effect.Param1, "0.##");
+    Write(beltBonusValue, effect.Param1 == 0 ? "" : (effect.Param1 > 0 ? "+" : "") + value);
 }
 
 void BeltReinforceController_R39::OnClickedUnlock()
 {
-    if (!mBeltItem->CanUnlockSlot()) return;
-    if (PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency") < mBeltItem->UnlockPrice())
+    if (!mBeltItem || !mBeltItem->CanUnlockSlot()) return;
+    if (PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency") < unlockCost)
         return LKIAPManager::ShowNotEnoughCurrency("StrapCurrency");
-    if (unlockButton) unlockButton->SetInteractable(false);
+    UpdateButtonsStatus(/*greyed=*/true, /*active=*/true);
     const auto allowAgain = [](BeltReinforceController_R39& self) {
         if (self.unlockButton) self.unlockButton->SetInteractable(true);
     };
@@ -130,33 +153,51 @@ void BeltReinforceController_R39::OnClickedUnlock()
     Multiplayer::ExecuteWithBlocking(request);
 }
 
-// The place that is open now stays, with the light on it.
 void BeltReinforceController_R39::UnlockBeltSlotCallback(const Ptr<BeltItem_R39>& belt, const std::string& bonus, const std::string& slot)
 {
-    if (belt->ID != mBeltItem->ID) return;
+    if (!mBeltItem || belt->ID != mBeltItem->ID) return;
     mBeltItem = belt;
-    beltItemDisplay->Populate(mBeltItem, nullptr);
-    ShowBonus();
+    slotUnlockedID = slot;
+    bonusUnlockedID = ToLower(bonus) == "none" ? "" : bonus;
+    StartRoutine(ShowResult());
+}
+
+// First the bonus that came with it, then the place: it stays with the light on it, and the others go.
+Routine BeltReinforceController_R39::ShowResult()
+{
+    const InputLock::Hold lock;
     if (currency) currency->RefreshUi();
-    if (!bonus.empty() && ToLower(bonus) != "none") PlayTween(successTweenController);
-    for (const Ref<BeltSlotTileScript_R39>& tile : std::exchange(listSlotTile, {}))
-        if (tile && !slot.empty()) tile->HandleAfterCallback(slot);
-    Write(notif, ZQXLocalization::Fill("!!R39_TITLE_STRAP_REINFORCE_DONE", ZQXLocalization::Get("!!R39_BUFF_RUNE_REINFORCE")));
+    Switch(infoBtn, false);
+    if (!bonusUnlockedID.empty()) {
+        ShowBonus();
+        co_await PlayToEnd(successTweenController);
+    }
+    beltItemDisplay->Populate(mBeltItem, nullptr, {}, BeltDisplayType::Reinforce);
+    if (!slotUnlockedID.empty()) {
+        Write(notif, ZQXLocalization::Fill("!!R39_TITLE_STRAP_REINFORCE_DONE", ZQXLocalization::Get("!!R39_BUFF_RUNE_REINFORCE")));
+        for (const Ref<BeltSlotTileScript_R39>& tile : std::exchange(listSlotTile, {}))
+            if (tile) tile->HandleAfterCallback(slotUnlockedID);
+    }
     Write(slotsLeft, ZQXLocalization::Fill("!!STRAP_PLACES_LEFT", mBeltItem->GetLockedSlotCount()));
-    Switch(unlockGroup, false);
-    Switch(continueGroup, true);
+    UpdateButtonsStatus(/*greyed=*/false, /*active=*/false);
+    if (const Callback<bool> reinforced = reinforceCallback) reinforced(true);
 }
 
 void BeltReinforceController_R39::OnTapContinue()
 {
-    if (mBeltItem->CanUnlockSlot()) Populate(mBeltItem);
-    else if (const Ref<StrapReinforceController_R48> screen = FindOnStack<StrapReinforceController_R48>()) screen->Back();
+    if (mBeltItem->CanUnlockSlot()) Populate(mBeltItem, reinforceCallback);
+    else CloseScreen();
+}
+
+void BeltReinforceController_R39::CloseScreen()
+{
+    if (const Ref<StrapReinforceController_R48> screen = FindOnStack<StrapReinforceController_R48>()) screen->Back();
 }
 
 // Which ones there are to draw from.
 void BeltReinforceController_R39::OnTapBeltBonusInfo()
 {
-    const Ptr<BeltGeneratorData> generator = mBeltItem->GetGeneratorData();
+    const Ptr<BeltGeneratorData> generator = mBeltItem ? mBeltItem->GetGeneratorData() : nullptr;
     List<std::string> names;
     if (generator)
         for (const std::string& id : generator->Bonuses)

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/core/Callback.h"
 #include "engine/core/List.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 class BeltItem_R39;
@@ -8,6 +10,7 @@ class BeltRuneCurrencyController_R39;
 class BeltSlot_R39;
 class Button;
 class Image;
+class NonBuffRuneEffectData;
 class Text;
 class UITweenController;
 
@@ -30,7 +33,8 @@ private:
 class BeltReinforceController_R39 : public Component {
     COMPONENT(BeltReinforceController_R39, Component)
 public:
-    void Populate(const Ptr<BeltItem_R39>& belt);
+    void Populate(const Ptr<BeltItem_R39>& belt, Callback<bool> reinforced); // which runs for each place
+    void CloseScreen();
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -40,17 +44,24 @@ public:
 
     // Parts of the template
     Ref<BeltItemDisplayController_R39> beltItemDisplay;
-    Ref<Text> notif, beltBonusName, beltCurrencyCost, slotsLeft;
-    Ref<SceneObject> infoBtn, unlockGroup, continueGroup, slotsRoot, slotTile;
+    Ref<Text> notif, beltName, beltRarity, beltBonusName, beltBonusValue, beltBonusDesc, beltCurrencyCost, slotsLeft;
+    Ref<SceneObject> infoBtn, unlockGroup, continueBtn, slotsRoot, slotTile;
     Ref<Button> unlockButton;
     Ref<BeltRuneCurrencyController_R39> currency;
     Ref<UITweenController> successTweenController;
 
 private:
     void ShowBonus();
+    void PopulateSlotEffect(const NonBuffRuneEffectData& effect);
+    void UpdateButtonsStatus(bool greyed, bool active);
     void ShowLockedSlots();
     void UnlockBeltSlotCallback(const Ptr<BeltItem_R39>& belt, const std::string& bonus, const std::string& slot);
 
+    Routine ShowResult();
+
     Ptr<BeltItem_R39> mBeltItem;
+    int unlockCost = 0;
+    std::string slotUnlockedID, bonusUnlockedID; // of the last reply
+    Callback<bool> reinforceCallback;
     List<Ref<BeltSlotTileScript_R39>> listSlotTile;
 };

@@ -2,22 +2,49 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "ui/lists/InvasionRulePageItemController_R28.h"
+#include "ui/lists/R29ScrollRect.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
+DESCRIBE(BeltRuneTutorialTileScript)
+{
+    TEMPLATE("Prefabs/Belts/TutorialPage");
+    FIELDS(screen, desc)
+}
 DESCRIBE(BeltRuneWelcomePopupController_R39)
 {
     TEMPLATE("Prefabs/frontEnd_beltrune_welcome_popup");
-    FIELDS(titleScreen, desc, pageNumber, nextLabel, screen)
+    FIELDS(scrollView, tutTile, tutTileRoot, pageTile, pageTileRoot, letsGoButton, titleScreen)
+    OPTIONAL_FIELDS(nextButton)
     BUTTONS(OnClickNext)
 }
+DESCRIBE(BeltRuneWelcomePopupController_R48)
+{
+    TEMPLATE("Prefabs/fe_new_beltrune_welcome_popup_r48");
+    FIELDS(m_DescriptionImg)
+}
 
-using Page = BeltRuneWelcomePopupController_R39::TutorialDatascript;
+using Popup = BeltRuneWelcomePopupController_R39;
+using Pages = List<Popup::TutorialDatascript>;
+
+void BeltRuneTutorialTileScript::Populate(const std::string& text, const std::string& picture)
+{
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, screen);
+    Write(desc, ZQXLocalization::Get(text));
+}
+
+// ---- The pages
 
 void BeltRuneWelcomePopupController_R39::Show(BeltTutorial tutorial)
 {
@@ -25,37 +52,48 @@ void BeltRuneWelcomePopupController_R39::Show(BeltTutorial tutorial)
         "frontEnd_beltrune_welcome_popup", New<ScreenInfo>(ScreenInfo{{"TutorialTypeR39", tutorial}}), /*showOnTop=*/true);
 }
 
-List<Page> BeltRuneWelcomePopupController_R39::GetTutorialData_R48(BeltTutorial tutorial)
+Pages BeltRuneWelcomePopupController_R39::GetTutorialData_R48(BeltTutorial tutorial)
 {
-    static constexpr const char *kBelt = "UI/Belts/Epic", *kOldBelt = "UI/Belts/Common", *kNewBelt = "UI/Belts/Rare",
-                                *kPlate = "UI/Belts/Plate";
-    switch (tutorial) {
-    case BeltTutorial::Intro:
-        return {{"!!R39_INTRO_TUT_TITLE_PAGE_1", "!!R39_INTRO_TUT_PAGE_1", kBelt},
-            {"!!R39_INTRO_TUT_TITLE_PAGE_2", "!!R39_INTRO_TUT_PAGE_2", kPlate},
-            {"!!R39_INTRO_TUT_TITLE_PAGE_3", "!!R39_INTRO_TUT_PAGE_3", kPlate},
-            {"!!R39_INTRO_TUT_TITLE_PAGE_4", "!!R39_INTRO_TUT_PAGE_4", kOldBelt}};
-    case BeltTutorial::IntroInNewBeltRuneTab:
-        return {{"!!R48_TITLEONBOARDING_RETURN_TITLE", "!!R48_TITLEONBOARDING_RETURN_DESC", kNewBelt}};
-    case BeltTutorial::Belt:
-        return {{"!!R39_BELT_TUT_TITLE_PAGE_1", "!!R39_BELT_TUT_PAGE_1", kNewBelt},
-            {"!!R39_BELT_TUT_TITLE_PAGE_2", "!!R39_BELT_TUT_PAGE_2", kBelt},
-            {"!!R39_BELT_TUT_TITLE_PAGE_3", "!!R39_BELT_TUT_PAGE_3", kOldBelt}};
-    case BeltTutorial::Buff_Rune:
-        return {{"!!R39_BUFF_RUNE_TUT_TITLE_PAGE_1", "!!R39_BUFF_RUNE_TUT_PAGE_1", kPlate},
-            {"!!R39_BUFF_RUNE_TUT_TITLE_PAGE_2", "!!R39_BUFF_RUNE_TUT_PAGE_2", kBelt},
-            {"!!R39_BUFF_RUNE_TUT_TITLE_PAGE_3", "!!R39_BUFF_RUNE_TUT_PAGE_3", kPlate},
-            {"!!R39_BUFF_RUNE_TUT_TITLE_PAGE_4", "!!R39_BUFF_RUNE_TUT_PAGE_4", kPlate}};
-    case BeltTutorial::Skill_Rune:
-        return {{"!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1", "!!R41_SKILL_RUNE_TUT_PAGE_1", kPlate},
-            {"!!R41_SKILL_RUNE_TUT_TITLE_PAGE_2", "!!R41_SKILL_RUNE_TUT_PAGE_2", kBelt}};
-    case BeltTutorial::Overview:
+    static constexpr struct {
+        BeltTutorial type;
+        const char *picture, *title, *text;
+    } kPages[] = {
+        {BeltTutorial::Intro, "FTUE_BG_Title", "!!R39_INTRO_TUT_TITLE_PAGE_1", "!!R39_INTRO_TUT_PAGE_1"},
+        {BeltTutorial::Intro, "FTUE_BG_Strap", "!!R39_INTRO_TUT_TITLE_PAGE_2", "!!R39_INTRO_TUT_PAGE_2"},
+        {BeltTutorial::Intro, "FTUE_BG_Plate", "!!R39_INTRO_TUT_TITLE_PAGE_3", "!!R39_INTRO_TUT_PAGE_3"},
+        {BeltTutorial::Intro, "FTUE_BG_Loot", "!!R39_INTRO_TUT_TITLE_PAGE_4", "!!R39_INTRO_TUT_PAGE_4"},
+        {BeltTutorial::IntroInNewBeltRuneTab, "FTUE_BG_STRAP_NEW_TAB", "!!R48_TITLEONBOARDING_RETURN_TITLE",
+            "!!R48_TITLEONBOARDING_RETURN_DESC"},
+        {BeltTutorial::Belt, "FTUE_BG_Strap", "!!R39_BELT_TUT_TITLE_PAGE_1", "!!R39_BELT_TUT_PAGE_1"},
+        {BeltTutorial::Belt, "FTUE_BG_Belt_Equip", "!!R39_BELT_TUT_TITLE_PAGE_2", "!!R39_BELT_TUT_PAGE_2"},
+        {BeltTutorial::Belt, "FTUE_BG_Belt_Dust", "!!R39_BELT_TUT_TITLE_PAGE_3", "!!R39_BELT_TUT_PAGE_3"},
+        {BeltTutorial::Buff_Rune, "FTUE_BG_Plate", "!!R39_BUFF_RUNE_TUT_TITLE_PAGE_1", "!!R39_BUFF_RUNE_TUT_PAGE_1"},
+        {BeltTutorial::Buff_Rune, "FTUE_BG_Equip_rune", "!!R39_BUFF_RUNE_TUT_TITLE_PAGE_2", "!!R39_BUFF_RUNE_TUT_PAGE_2"},
+        {BeltTutorial::Buff_Rune, "FTUE_BG_Dust_rune", "!!R39_BUFF_RUNE_TUT_TITLE_PAGE_3", "!!R39_BUFF_RUNE_TUT_PAGE_3"},
+        {BeltTutorial::Buff_Rune, "FTUE_BG_Rune_Set", "!!R39_BUFF_RUNE_TUT_TITLE_PAGE_4", "!!R39_BUFF_RUNE_TUT_PAGE_4"},
+        {BeltTutorial::Skill_Rune, "FTUE_BG_Skill_Rune_Page1", "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1", "!!R41_SKILL_RUNE_TUT_PAGE_1"},
+        {BeltTutorial::Skill_Rune, "FTUE_BG_Skill_Rune_Page2", "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_2", "!!R41_SKILL_RUNE_TUT_PAGE_2"},
+    };
+    if (tutorial == BeltTutorial::Overview) { // what was told first
         for (const BeltTutorial told : {BeltTutorial::Intro, BeltTutorial::Belt, BeltTutorial::Buff_Rune, BeltTutorial::Skill_Rune})
-            if (BeltRuneManager_R39::IsFinishTutorial(told)) return GetTutorialData_R48(told);
-        return GetTutorialData_R48(BeltTutorial::Intro);
-    case BeltTutorial::Intro_Light: break;
+            if (!BeltRuneManager_R39::ShouldShowTutorial(told)) return GetTutorialData_R48(told);
+        tutorial = BeltTutorial::Intro; // nothing yet: help is never empty
     }
-    return {};
+    Pages pages;
+    for (const auto& page : kPages)
+        if (page.type == tutorial) pages.Add({page.title, page.text, std::string(FTUE_BASE_URL) + page.picture});
+    return pages;
+}
+
+// ---- The popup
+
+void BeltRuneWelcomePopupController_R39::Setup()
+{
+    const Ref<Canvas> popupCanvas = GetComponent<Canvas>();
+    popupCanvas->SetSortingLayer("UI");
+    popupCanvas->SetSortingOrder(100);
+    scrollView->onBeginDrag += Bind(this, [](Popup& self, PointerEvent&) { self.m_move.Stop(); });
+    scrollView->onEndDrag += Bind(this, [](Popup& self, PointerEvent&) { self.HandleOnEndDragContent(); });
 }
 
 Routine BeltRuneWelcomePopupController_R39::PushRoutine(Ptr<ScreenInfo> info)
@@ -64,32 +102,89 @@ Routine BeltRuneWelcomePopupController_R39::PushRoutine(Ptr<ScreenInfo> info)
         info && info->KeyExists("TutorialTypeR39") ? info->Get<BeltTutorial>("TutorialTypeR39") : BeltTutorial::Overview;
     currentData = GetTutorialData_R48(tutorial);
     BeltRuneManager_R39::SetTutorialActived(tutorial);
-    PlayerInfoScript::Instance()->SaveLK();
-    ShowPage(0);
+    SetupScreen();
+    SetHighlightDot(0);
+    if (tutorial == BeltTutorial::Belt) PlayerInfoScript::Instance()->SaveLK();
     co_await UIScreen::PushRoutine(info);
 }
 
-void BeltRuneWelcomePopupController_R39::ShowPage(int index)
+void BeltRuneWelcomePopupController_R39::SetupScreen()
 {
-    if (index < 0 || index >= currentData.Count()) return;
+    Empty(tutTileRoot);
+    Empty(pageTileRoot);
+    listPageItems = {};
+    for (const TutorialDatascript& page : currentData) {
+        Instantiate(tutTile, tutTileRoot)->GetComponent<BeltRuneTutorialTileScript>()->Populate(page.desc, page.odl);
+        listPageItems.Add(Instantiate(pageTile, pageTileRoot)->GetComponent<InvasionRulePageItemController_R28>());
+    }
+    m_move.Stop();
+    mCurrentIndex = 0;
+    _cachedScrollPosition = destination = 0;
+    scrollView->SetComponentEnabled(true);
+    scrollView->SetNormalizedPosition({0, 0});
+    DisplayButton(currentData.size() < 2);
+}
+
+void BeltRuneWelcomePopupController_R39::SetHighlightDot(int index)
+{
+    for (int i = 0; i < listPageItems.Count(); ++i) listPageItems[size_t(i)]->SetPageItemState(i == index);
+    if (index < currentData.Count()) Write(titleScreen, ZQXLocalization::Get(currentData[size_t(index)].title));
+}
+
+void BeltRuneWelcomePopupController_R39::DisplayButton(bool isLast)
+{
+    Switch(letsGoButton, isLast);
+    Switch(nextButton, !isLast);
+    Switch(pageTileRoot, !isLast);
+}
+
+// To the page towards which the finger has moved.
+void BeltRuneWelcomePopupController_R39::HandleOnEndDragContent()
+{
+    currentScrollPosition = scrollView->GetNormalizedPosition().x;
+    const int last = currentData.Count() - 1;
+    if (last < 1 || std::abs(currentScrollPosition - _cachedScrollPosition) < SCROLLING_THRESHOLD) return;
+    const bool isBack = currentScrollPosition < _cachedScrollPosition;
+    if (mCurrentIndex == (isBack ? 0 : last)) return;
+    const float pages = currentScrollPosition / DeltaPositionBlock();
+    GoToPage(std::clamp(ToInt(isBack ? std::floor(pages) : std::ceil(pages)), 0, last));
+}
+
+void BeltRuneWelcomePopupController_R39::GoToPage(int index)
+{
+    SetHighlightDot(index);
+    destination = DeltaPositionBlock() * float(index);
     mCurrentIndex = index;
-    const Page& page = currentData[size_t(index)];
-    Write(titleScreen, ZQXLocalization::Get(page.title));
-    Write(desc, ZQXLocalization::Get(page.desc));
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(page.odl, screen);
-    Switch(pageNumber, currentData.size() > 1);
-    Write(pageNumber, Format("{0}/{1}", index + 1, currentData.size()));
-    Write(nextLabel, ZQXLocalization::Get(index + 1 < currentData.Count() ? "!!BUTTON_NEXT" : "!!BELT_GOT_IT"));
+    DisplayButton(index == currentData.Count() - 1);
+    m_move.Stop();
+    m_move = StartRoutine(MoveScroll(scrollView->GetNormalizedPosition().x, destination, SCROLLING_DURATION));
+}
+
+Routine BeltRuneWelcomePopupController_R39::MoveScroll(float start, float end, float duration)
+{
+    scrollView->SetComponentEnabled(false);
+    scrollView->SetNormalizedPosition({start, 0});
+    for (double elapsed = 0; elapsed < double(duration); elapsed += Clock::GameDelta()) {
+        const float position = scrollView->GetNormalizedPosition().x;
+        scrollView->SetNormalizedPosition({Lerp(position, end, float(elapsed) / duration), 0});
+        co_await EndOfFrame();
+    }
+    _cachedScrollPosition = end;
+    scrollView->SetComponentEnabled(true);
 }
 
 void BeltRuneWelcomePopupController_R39::OnClickNext()
 {
-    if (mCurrentIndex + 1 < currentData.Count()) ShowPage(mCurrentIndex + 1);
+    if (mCurrentIndex + 1 < currentData.Count()) GoToPage(mCurrentIndex + 1);
     else Back();
 }
 
-void BeltRuneWelcomePopupController_R39::OnEndDrag(PointerEvent& event)
+// ---- The news of the page of titles
+
+Routine BeltRuneWelcomePopupController_R48::PushRoutine(Ptr<ScreenInfo> info)
 {
-    const Vector2 way = event.position - event.pressPosition;
-    if (std::abs(way.x) > std::abs(way.y)) ShowPage(mCurrentIndex + (way.x < 0 ? 1 : -1));
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(std::string(Popup::FTUE_BASE_URL) + "FTUE_BG_STRAP_NEW_TAB", m_DescriptionImg);
+    BeltRuneManager_R39::SetTutorialActived(BeltTutorial::IntroInNewBeltRuneTab);
+    PlayerInfoScript::Instance()->SaveLK();
+    co_await UIScreen::PushRoutine(info);
 }

@@ -2,8 +2,11 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltScreens.h"
+#include "items/belts/BeltSlotTileController_R39.h"
+#include "items/belts/RuneConfirmPanels_R39.h"
 #include "items/belts/RuneInventoryRows.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
@@ -33,39 +36,97 @@ static std::pair<std::string, std::string> DescribeMove(const RuneItem_R39& rune
     return {"!!R41_REEQUIP_MEDAL_CONFIRMATION_TITLE", ZQXLocalization::Fill("!!R41_REEQUIP_MEDAL_CONFIRMATION_DESC", name, name)};
 }
 
-void RuneInventoryScreen_R39::EquipRune(const Ptr<RuneItem_R39>& rune)
+void RuneInventoryScreen_R39::EquipRune(const Ref<RunePanelDetail_R39>& panel)
 {
     if (!beltItem) return Tell("!!R39_EQUIP_STRAP_FIRST_TO_EQUIP_PLATES");
-    const Ptr<BeltSlot_R39> slot = rune->data ? beltItem->GetSlot(rune->data->SlotID) : nullptr;
+    const Ptr<RuneItem_R39> rune = panel->RuneItem();
+    const Ptr<BeltSlot_R39> slot = rune && rune->data ? beltItem->GetSlot(rune->data->SlotID) : nullptr;
     if (!slot || slot->SlotStatus == BeltSlotStatus::Unavailable) return Tell("!!R39_STRAP_NOT_HAVE_SLOT_ID");
     if (slot->SlotStatus == BeltSlotStatus::Locked) return Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
     if (slot->RuneID == rune->ID) return Tell("!!R39_ALREADY_EQUIPED_RUNE");
 
-    const Ptr<RuneItem_R39> replaced = slot->CurrentRune();
-    const Callback<> send = [rune, replaced, belt = beltItem] { Holdings()->EquipRune(rune, replaced, belt); };
-    const int cost = rune->UnequipCost() + (replaced ? replaced->UnequipCost() : 0);
-    if (replaced)
-        UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(
-            "!!R39_MEDAL_INV_REPLACE_TITLE", "!!RUNE_REPLACE_DESC", rune->CurrencyID(), cost, send, {replaced, rune});
-    else if (rune->IsEquiped()) {
-        const auto [title, words] = DescribeMove(*rune);
-        UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(title, words, rune->CurrencyID(), cost, send, {rune});
-    } else send();
+    const Ptr<RuneItem_R39> inSlot = slot->CurrentRune();
+    isReplaseRune = bool(inSlot);
+    if (isReplaseRune) {
+        replaceRunePanel->Populate(rune, inSlot, beltItem, this);
+        return ShowRuneConfirm(CONFIRM_TYPE::REPLACE);
+    }
+    if (!rune->IsEquiped()) return Holdings()->EquipRune(rune, nullptr, beltItem);
+    const auto [title, words] = DescribeMove(*rune);
+    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(ZQXLocalization::Get(title), words, rune->CurrencyID(), rune->UnequipCost(),
+        [rune, belt = beltItem] { Holdings()->EquipRune(rune, nullptr, belt); }, {rune});
+}
+
+void RuneInventoryScreen_R39::RemoveRune()
+{
+    const Ptr<RuneItem_R39> rune = selectedSlotTile ? selectedSlotTile->SlotData()->CurrentRune() : nullptr;
+    if (!rune) return;
+    removeRunePanel->Populate(rune, this);
+    ShowRuneConfirm(CONFIRM_TYPE::REMOVE);
 }
 
 void RuneInventoryScreen_R39::RemoveRune(const Ptr<RuneItem_R39>& rune)
 {
-    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup("!!R39_REMOVE_RUNE_TITLE", "!!R41_STRAP_REMOVE_MEDAL_CONFIRMATION_DESC",
-        rune->CurrencyID(), rune->UnequipCost(), [rune] { Holdings()->UnequipRune(rune, nullptr); }, {rune});
+    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(ZQXLocalization::Get("!!R39_REMOVE_RUNE_TITLE"),
+        ZQXLocalization::Get("!!R41_STRAP_REMOVE_MEDAL_CONFIRMATION_DESC"), rune->CurrencyID(), rune->UnequipCost(),
+        [rune] { Holdings()->UnequipRune(rune, nullptr); }, {rune});
 }
 
-void RuneInventoryScreen_R39::OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>&, bool isEquip)
+void RuneInventoryScreen_R39::OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune, bool isEquip)
 {
-    PlaySound(isEquip ? "Sounds/Equip" : "Sounds/Drop");
-    if (isEquip) UnSelectRune();
+    if (isEquip) UpdateDetailPanelAffterEquip(rune);
+    else UpdateDetailPanelAffterUnequip(rune);
+    RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
+}
+
+void RuneInventoryScreen_R39::UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R39>&)
+{
+    PlaySound("Sounds/Equip");
+    if (isReplaseRune) HideRuneConfirm(/*success=*/false);
+    UnSelectRune();
     RedrawSlots();
-    RefreshScrollViewUI(/*keepPosition=*/true);
-    if (isEquip) PlayTween(equipTween);
+    PlayTween(equipTween);
+}
+
+void RuneInventoryScreen_R39::UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>&)
+{
+    PlaySound("Sounds/Drop");
+    HideRuneConfirm(/*success=*/false);
+    RedrawSlots();
+}
+
+// ---- What is asked within the screen
+
+void RuneInventoryScreen_R39::ShowRuneConfirm(CONFIRM_TYPE type)
+{
+    currentConfirmObj = type;
+    if (runeCurrencyController) runeCurrencyController->RefreshUi();
+    const bool isSale = type == CONFIRM_TYPE::SELL;
+    Switch(confirmRoot, !isSale);
+    Switch(replaceRunePanel, type == CONFIRM_TYPE::REPLACE);
+    Switch(removeRunePanel, type == CONFIRM_TYPE::REMOVE);
+    if (isSale) UpdateUiWhenShowSellPanel(true);
+    else PlayTween(confirmShowTween);
+    ShowTitle();
+}
+
+void RuneInventoryScreen_R39::HideRuneConfirm(bool success)
+{
+    const CONFIRM_TYPE type = std::exchange(currentConfirmObj, CONFIRM_TYPE::NONE);
+    if (type == CONFIRM_TYPE::NONE) return;
+    if (type == CONFIRM_TYPE::SELL) HideSellRunePanel(success);
+    else
+        confirmHideTween->PlayWithCallback(Bind(this, [](RuneInventoryScreen_R39& self) {
+            Switch(self.confirmRoot, self.currentConfirmObj == CONFIRM_TYPE::REMOVE || self.currentConfirmObj == CONFIRM_TYPE::REPLACE);
+        }));
+    ShowTitle();
+}
+
+void RuneInventoryScreen_R39::UpdateUiWhenShowSellPanel(bool shown)
+{
+    Switch(sellRunePanel, shown);
+    Switch(equipedRunePanelDetailScript, !shown);
+    Switch(moreRoomSign, !shown && !skillRuneInventory);
 }
 
 // ---- Selling
@@ -74,7 +135,7 @@ int64_t RuneInventoryScreen_R39::PriceOf(const Runes& runes)
 {
     int64_t sum = 0;
     for (const Ptr<RuneItem_R39>& rune : runes)
-        if (rune->data) sum += rune->data->SellingPrice();
+        if (rune && rune->data) sum += rune->data->SellingPrice();
     return sum;
 }
 
@@ -94,26 +155,29 @@ std::string RuneInventoryScreen_R39::DescribeSale(const Runes& runes)
 void RuneInventoryScreen_R39::OnClickSell()
 {
     if (skillRuneInventory || isActiveInUseFilter || currentShowingRuneCount == 0) return;
-    isMultipleSelect = true;
-    Select(!lstSelectedRune.empty() && lstSelectedRune[0]->IsCanSell() ? lstSelectedRune : Runes());
-    ShowSale();
+    if (!lstSelectedRune.empty() && lstSelectedRune[0]->IsEquiped()) UnSelectRune();
+    OnSellRune();
 }
 
-void RuneInventoryScreen_R39::EndSale()
+// A rune that was chosen before is the first that goes.
+void RuneInventoryScreen_R39::OnSellRune()
+{
+    isMultipleSelect = true;
+    sellRunePanel->Populate(lstSelectedRune, this);
+    ShowRuneConfirm(CONFIRM_TYPE::SELL);
+    ShowSelection();
+}
+
+void RuneInventoryScreen_R39::HideSellRunePanel(bool success)
 {
     isMultipleSelect = false;
-    const Ptr<RuneItem_R39> last = lstSelectedRune.empty() ? nullptr : Holdings()->GetRuneItem(lstSelectedRune.back()->ID);
+    UpdateUiWhenShowSellPanel(false);
+    if (success) {
+        PlaySound("Sounds/Coins");
+        Tell(ZQXLocalization::Fill("!!R39_SOLD", lstSelectedRune.Count()));
+    }
+    const Ptr<RuneItem_R39> last = success || lstSelectedRune.empty() ? nullptr : Holdings()->GetRuneItem(lstSelectedRune.back()->ID);
     Select(last ? Runes({last}) : Runes());
-    ShowSale();
-}
-
-void RuneInventoryScreen_R39::ShowSale()
-{
-    Switch(sellRunePanel, isMultipleSelect);
-    Switch(equipedRunePanelDetailScript, !isMultipleSelect);
-    ShowTitle();
-    sellRunePanel->onSold = Bind(this, &RuneInventoryScreen_R39::OnSold);
-    sellRunePanel->UpdateListSell(lstSelectedRune);
 }
 
 // The chosen one, in a sale the one that was chosen last.
@@ -123,14 +187,8 @@ void RuneInventoryScreen_R39::ShowSelection()
         beltItem, lstSelectedRune.empty() ? nullptr : lstSelectedRune.back(), Bind(this, &RuneInventoryScreen_R39::OnRuneDetalAction));
     if (isMultipleSelect) {
         selectedRunePanelDetailScript->HideButtons();
-        ShowSale();
+        sellRunePanel->UpdateListSell(lstSelectedRune);
     }
     for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
         if (const auto row = cell->GetComponent<RuneInventoryRowScript_R39>()) row->UpdateSelectedStatus();
-}
-
-void RuneInventoryScreen_R39::OnSold()
-{
-    PlaySound("Sounds/Coins");
-    EndSale();
 }

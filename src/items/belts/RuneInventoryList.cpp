@@ -12,41 +12,50 @@
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
-#include <unordered_set>
-
 using Runes = List<Ptr<RuneItem_R39>>;
 
-// Worn runes are listed only when they are asked for.
-Runes RuneInventoryScreen_R39::FilterRuneItems(const Runes& runes) const
+int RuneInventorySectionData::GetCountNew() const
 {
-    const std::unordered_set<std::string> results(filterRuneResult.begin(), filterRuneResult.end());
+    return int(std::ranges::count_if(RuneItems, [](const Ptr<RuneItem_R39>& rune) { return rune->IsNew(); }));
+}
+
+// Worn runes are listed only when they are asked for.
+Runes RuneInventoryScreen_R39::FilterRuneItems(const Runes& runes, bool inUse, bool isNew) const
+{
     Runes passed;
     for (const Ptr<RuneItem_R39>& rune : runes) {
-        if (!results.empty() && !results.contains(rune->ID)) continue;
+        if (!filterRuneResult.empty() && !filterRuneResult.contains(rune->ID)) continue;
         if (!slotIdFilter.empty() && rune->data->SlotID != slotIdFilter) continue;
-        if (rune->IsEquiped() != isActiveInUseFilter) continue;
-        if (isActiveNewFilter && !rune->IsNew()) continue;
+        if (rune->IsEquiped() != inUse) continue;
+        if (isNew && !rune->IsNew()) continue;
         passed.Add(rune);
     }
     return passed;
 }
 
-// In the order of the table; those without a set come last.
-List<RuneInventoryScreen_R39::Section> RuneInventoryScreen_R39::SetupBuffRuneSectionData()
+// In the order of the table; those without a set come last. A section stays folded also while it is empty.
+void RuneInventoryScreen_R39::SetupBuffRuneSectionData()
 {
+    allRuneData = BeltRuneManager_R39::GetBeltRuneManager()->GetRune(RuneType::Buff);
+    for (const auto& [set, section] : buffRuneSectionData) section->RuneItems.clear();
     const auto& rows = RuneSetDataManager_R39::Instance().GetDatabase();
-    List<Section> sections;
-    sections.reserve(rows.size() + 1);
-    Map<std::string, int> places;
-    for (const Ptr<RuneSetData>& row : rows) {
-        places.Set(row->ID, sections.Count());
-        sections.Add({row->ID, row, sections.Count(), m_collapsed.Contains(row->ID), {}});
+    for (const Ptr<RuneItem_R39>& rune : allRuneData) {
+        const Ptr<RuneSetData> data = rune->data->SetData();
+        const std::string set = data ? data->ID : "";
+        Ptr<RuneInventorySectionData> section = buffRuneSectionData.Get(set);
+        if (!section) {
+            section = New<RuneInventorySectionData>();
+            section->Set = data;
+            section->SetWeight = int(std::ranges::find(rows, data) - rows.begin());
+            buffRuneSectionData.Set(set, section);
+        }
+        section->RuneItems.Add(rune);
     }
-    sections.Add({"", nullptr, sections.Count(), m_collapsed.Contains(""), {}});
-    for (const Ptr<RuneItem_R39>& rune : FilterRuneItems(BeltRuneManager_R39::GetBeltRuneManager()->GetRune(RuneType::Buff)))
-        sections[size_t(places.Get(rune->data->RuneSetID(), rows.Count()))].RuneItems.Add(rune);
-    sections.RemoveIf([](const Section& section) { return section.RuneItems.empty(); });
-    return sections;
+    List<Ptr<RuneInventorySectionData>> sections;
+    for (const auto& [set, section] : buffRuneSectionData) sections.Add(section);
+    StableSort(sections, [](const auto& a, const auto& b) { return a->SetWeight < b->SetWeight; });
+    buffRuneSectionData.clear();
+    for (const Ptr<RuneInventorySectionData>& section : sections) buffRuneSectionData.Set(section->Set ? section->Set->ID : "", section);
 }
 
 // The best first, and the newest of equal ones.
@@ -66,59 +75,89 @@ static void SortBuffRunes(Runes& runes)
 
 void RuneInventoryScreen_R39::AddRows(const Runes& runes, bool isOdd, List<Ptr<ScrollerDataBase>>& rows)
 {
+    const auto marked = skillRuneInventory && BadgingSystemManager_R48::HasInstance()
+                            ? BadgingSystemManager_R48::Instance()->GetRosterSkillRuneListShouldShowBadge()
+                            : BadgingSystemManager_R48::Runes();
     Ptr<RuneInventoryRow> row;
     for (const Ptr<RuneItem_R39>& rune : runes) {
         if (!row || row->Runes.size() == RuneInventoryRow::ITEMS_COUNT_PER_ROW) {
             row = New<RuneInventoryRow>();
             row->isOdd = isOdd;
             row->screen = this;
-            row->DataPopulateCallback = Bind(this, &RuneInventoryScreen_R39::PopulateCell);
+            row->DataPopulateCallback = Bind(this, &RuneInventoryScreen_R39::OnDataPopulateCallback);
             rows.Add(row);
         }
         row->Runes.Add(rune);
+        row->skillRuneBadgeState.push_back(marked.Contains(rune));
     }
 }
 
-void RuneInventoryScreen_R39::RefreshScrollViewUI(bool keepPosition)
+void RuneInventoryScreen_R39::RefreshScrollViewUI(bool refetch, bool keepPosition)
 {
+    listNewWithCurrentFilter = {};
+    if (skillRuneInventory) RefreshSkillRuneScrollViewUI(refetch, keepPosition);
+    else RefreshBuffRuneScrollViewUI(refetch, keepPosition);
+}
+
+void RuneInventoryScreen_R39::CountNew(const Runes& runes)
+{
+    for (const Ptr<RuneItem_R39>& rune : runes)
+        if (rune->IsNew()) listNewWithCurrentFilter.Add(rune->ID);
+}
+
+void RuneInventoryScreen_R39::RefreshBuffRuneScrollViewUI(bool refetch, bool keepPosition)
+{
+    if (refetch) SetupBuffRuneSectionData();
+    currentShowingRuneCount = 0;
     List<Ptr<ScrollerDataBase>> rows;
-    m_newCount = currentShowingRuneCount = 0;
-    const auto count = [this](const Runes& runes) {
+    bool isOdd = true;
+    for (const auto& [set, section] : buffRuneSectionData) {
+        Runes runes = FilterRuneItems(section->RuneItems, isActiveInUseFilter, isActiveNewFilter);
+        if (runes.empty()) continue;
         currentShowingRuneCount += runes.Count();
-        for (const Ptr<RuneItem_R39>& rune : runes) m_newCount += rune->IsNew();
-    };
-    if (skillRuneInventory) {
-        Runes runes = FilterRuneItems(BeltRuneManager_R39::GetBeltRuneManager()->GetRune(RuneType::Skill));
-        StableSort(runes, [](const Ptr<RuneItem_R39>& a, const Ptr<RuneItem_R39>& b) {
-            return std::tie(a->data->SlotID, a->ID) < std::tie(b->data->SlotID, b->ID);
-        });
-        count(runes);
-        AddRows(runes, false, rows);
-    } else {
-        m_sets = {};
-        for (Section& section : SetupBuffRuneSectionData()) {
-            count(section.RuneItems);
-            const auto heading = New<RuneInventorySection>();
-            heading->ID = section.set;
-            heading->Title = section.data ? section.data->Name() : ZQXLocalization::Get("!!RUNE_NO_SET");
-            heading->Count = section.RuneItems.Count();
-            heading->IsHide = section.IsHidden;
-            heading->setData = section.data;
-            heading->screen = this;
-            heading->DataPopulateCallback = Bind(this, &RuneInventoryScreen_R39::PopulateCell);
-            rows.Add(heading);
-            m_sets.Add(section.set);
-            if (section.IsHidden) continue;
-            SortBuffRunes(section.RuneItems);
-            AddRows(section.RuneItems, m_sets.size() % 2 == 0, rows);
-        }
+        CountNew(runes);
+        const auto heading = New<RuneInventorySection>();
+        heading->ID = set;
+        heading->Title = section->Set ? section->Set->Name() : ZQXLocalization::Get("!!RUNE_NO_SET");
+        heading->Count = runes.Count();
+        heading->IsHide = section->IsHidden;
+        heading->setData = section->Set;
+        heading->screen = this;
+        heading->DataPopulateCallback = Bind(this, &RuneInventoryScreen_R39::OnDataPopulateCallback);
+        rows.Add(heading);
+        isOdd = !isOdd;
+        if (section->IsHidden) continue;
+        SortBuffRunes(runes);
+        AddRows(runes, isOdd, rows);
     }
+    UpdateSellAllButtonStatus();
+    ShowRows(rows, keepPosition);
+}
+
+void RuneInventoryScreen_R39::RefreshSkillRuneScrollViewUI(bool refetch, bool keepPosition)
+{
+    if (refetch) listSkillRune = BeltRuneManager_R39::GetBeltRuneManager()->GetRune(RuneType::Skill);
+    Runes runes = FilterRuneItems(listSkillRune, isActiveInUseFilter, isActiveNewFilter);
+    CountNew(runes);
+    StableSort(runes, [](const Ptr<RuneItem_R39>& a, const Ptr<RuneItem_R39>& b) {
+        return std::tie(a->data->SlotID, a->ID) < std::tie(b->data->SlotID, b->ID);
+    });
+    List<Ptr<ScrollerDataBase>> rows;
+    AddRows(runes, false, rows);
+    ShowRows(rows, keepPosition);
+}
+
+void RuneInventoryScreen_R39::ShowRows(const List<Ptr<ScrollerDataBase>>& rows, bool keepPosition)
+{
+    UpdateToggleFilterButton();
+    UpdateNewFilterValue(listNewWithCurrentFilter.Count());
+    Switch(nothingToShow, rows.empty());
+    Write(nothingWords, ZQXLocalization::Get("!!RUNE_NOTHING_LISTED"));
     scroller->SetData(rows);
     scroller->Reset(keepPosition);
-    UpdateToggleFilterButton();
 }
 
-void RuneInventoryScreen_R39::PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
+void RuneInventoryScreen_R39::OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
 {
     if (const auto heading = cell->GetComponent<RuneInventorySectionScript_R39>()) heading->Populate(As<RuneInventorySection>(row));
     else if (const auto runes = cell->GetComponent<RuneInventoryRowScript_R39>()) runes->Populate(As<RuneInventoryRow>(row));
@@ -131,10 +170,16 @@ void RuneInventoryScreen_R39::UpdateToggleFilterButton()
     Switch(inuseMark, isActiveInUseFilter);
     Switch(newMark, isActiveNewFilter);
     Switch(filtersMark, !filterRuneResult.empty());
-    Write(newLabel, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", m_newCount > 99 ? "99+" : std::to_string(m_newCount)));
+}
+
+void RuneInventoryScreen_R39::UpdateNewFilterValue(int count)
+{
+    Write(newLabel, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", count > 99 ? "99+" : std::to_string(count)));
+}
+
+void RuneInventoryScreen_R39::UpdateSellAllButtonStatus()
+{
     if (sellButton) sellButton->SetInteractable(!isActiveInUseFilter && currentShowingRuneCount > 0);
-    Switch(nothingToShow, currentShowingRuneCount == 0);
-    Write(nothingWords, ZQXLocalization::Get("!!RUNE_NOTHING_LISTED"));
 }
 
 void RuneInventoryScreen_R39::ToggleInUseFilter()
@@ -142,7 +187,7 @@ void RuneInventoryScreen_R39::ToggleInUseFilter()
     if (isMultipleSelect) return; // worn ones cannot be sold
     isActiveInUseFilter = !isActiveInUseFilter;
     isActiveNewFilter = false;
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
 // What is listed as new has been seen with that.
@@ -150,12 +195,9 @@ void RuneInventoryScreen_R39::ToggleNewFilter()
 {
     isActiveNewFilter = !isActiveNewFilter;
     isActiveInUseFilter = false;
-    RefreshScrollViewUI(/*keepPosition=*/true);
-    if (!isActiveNewFilter || m_newCount == 0) return;
-    Runes seen;
-    for (const Ptr<ScrollerDataBase>& row : scroller->GetData())
-        if (const Ptr<RuneInventoryRow> runes = As<RuneInventoryRow>(row)) seen.AddAll(runes->Runes);
-    SetRuneSeen(seen);
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
+    if (!isActiveNewFilter || listNewWithCurrentFilter.empty()) return;
+    for (const std::string& id : listNewWithCurrentFilter) BeltRuneManager_R39::GetBeltRuneManager()->GetRuneItem(id)->SetIsNew(false);
     if (!BadgingSystemManager_R48::HasInstance()) return;
     BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
     BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
@@ -165,12 +207,11 @@ void RuneInventoryScreen_R39::OnClickFilters()
 {
     if (filterRuneResult.empty())
         return UIManager::Instance()->QueuePush("frontEnd_medalFilter_r48",
-            New<ScreenInfo>(
-                ScreenInfo{{"runeInventoryScreenScript", Ref<RuneInventoryScreen_R39>(this)}, {"filter", runeFilterManagerR48}}),
+            New<ScreenInfo>(ScreenInfo{{"runeInventoryScreenScript", Ref<RuneInventoryScreen_R39>(this)}}),
             /*showOnTop=*/true);
     runeFilterManagerR48->ClearAll();
     filterRuneResult = {};
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
 void RuneInventoryScreen_R39::ApplyRuneFiltersResult(const List<std::string>& ids)
@@ -178,47 +219,46 @@ void RuneInventoryScreen_R39::ApplyRuneFiltersResult(const List<std::string>& id
     slotIdFilter = "";
     OnSelectSlot("");
     isActiveInUseFilter = isActiveNewFilter = false;
-    filterRuneResult = ids;
+    filterRuneResult = {ids.begin(), ids.end()};
     UnSelectRune();
-    RefreshScrollViewUI(/*keepPosition=*/false);
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/false);
 }
 
 // ---- Sections
 
 void RuneInventoryScreen_R39::OnTapCollapseSection(const std::string& set)
 {
-    if (!m_collapsed.Remove(set)) m_collapsed.Add(set);
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    const Ptr<RuneInventorySectionData> section = buffRuneSectionData.Get(set);
+    if (!section) return;
+    section->IsHidden = !section->IsHidden;
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
 void RuneInventoryScreen_R39::OnToggleCollapseAll()
 {
-    const bool isAnyOpen = m_sets.Any([this](const std::string& set) { return !m_collapsed.Contains(set); });
-    m_collapsed = isAnyOpen ? m_sets : List<std::string>();
-    RefreshScrollViewUI(/*keepPosition=*/false);
+    const bool isAnyOpen = std::ranges::any_of(buffRuneSectionData, [](const auto& entry) { return !entry.value->IsHidden; });
+    for (const auto& [set, section] : buffRuneSectionData) section->IsHidden = isAnyOpen;
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
-// ---- New runes
+// ---- New runes. Those that were scrolled past keep their mark until the player leaves.
 
-void RuneInventoryScreen_R39::OnFrame()
+bool RuneInventoryScreen_R39::RuneSeenCheck(const Ptr<RuneItem_R39>& rune) const { return !rune->IsNew() || m_RuneSeenLst.Contains(rune); }
+
+void RuneInventoryScreen_R39::SetRuneSeen(const Ptr<RuneItem_R39>& rune)
 {
-    for (const Ref<SceneObject>& cell : scroller->GetActiveCells()) {
-        const Ptr<RuneInventoryRow> row = As<RuneInventoryRow>(cell->GetComponent<ScrollerTileCellView>()->data);
-        if (!row) continue;
-        for (const Ptr<RuneItem_R39>& rune : row->Runes)
-            if (rune->IsNew() && !m_RuneSeenLst.Contains(rune)) m_RuneSeenLst.Add(rune);
-    }
+    if (!m_RuneSeenLst.Contains(rune)) m_RuneSeenLst.Add(rune);
 }
 
-void RuneInventoryScreen_R39::SetRuneSeen(const Runes& runes)
+void RuneInventoryScreen_R39::SetRuneSeen()
 {
-    for (const Ptr<RuneItem_R39>& rune : runes) rune->SetIsNew(false);
+    for (const Ptr<RuneItem_R39>& rune : std::exchange(m_RuneSeenLst, {})) rune->SetIsNew(false);
 }
 
 void RuneInventoryScreen_R39::SeenRuneItem(const Ptr<RuneItem_R39>& rune)
 {
     if (!rune->IsNew()) return;
+    listNewWithCurrentFilter.Remove(rune->ID);
     rune->SetIsNew(false);
-    --m_newCount;
-    UpdateToggleFilterButton();
+    UpdateNewFilterValue(listNewWithCurrentFilter.Count());
 }

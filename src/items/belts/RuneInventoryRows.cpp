@@ -46,13 +46,25 @@ void RuneInventoryRowScript_R39::Populate(const Ptr<RuneInventoryRow>& row)
 {
     m_row = row;
     Switch(background, row->isOdd);
-    for (size_t i = 0; i < lstTile.size(); ++i) {
-        Switch(lstTile[i], i < row->Runes.size());
-        if (i >= row->Runes.size()) continue;
-        lstTile[i]->Populate(
-            row->Runes[i], [screen = row->screen, rune = row->Runes[i]] { screen->OnClickRuneTile(rune); }, "", RuneTileMode::Inventory);
-    }
+    for (size_t i = 0; i < lstTile.size(); ++i) AddRuneTile(i);
     UpdateSelectedStatus();
+}
+
+void RuneInventoryRowScript_R39::AddRuneTile(size_t place)
+{
+    const Ref<RuneTileScript_R39>& tile = lstTile[place];
+    Switch(tile, place < m_row->Runes.size());
+    if (place >= m_row->Runes.size()) return;
+    const Ptr<RuneItem_R39>& rune = m_row->Runes[place];
+    tile->Populate(rune, [screen = m_row->screen, rune] { screen->OnClickRuneTile(rune); }, "", RuneTileMode::Inventory);
+    if (m_row->skillRuneBadgeState[place]) Switch(tile->newBadgeObj, true);
+}
+
+void RuneInventoryRowScript_R39::OnFrame()
+{
+    if (!m_row || !m_row->screen) return;
+    for (const Ptr<RuneItem_R39>& rune : m_row->Runes)
+        if (!m_row->screen->RuneSeenCheck(rune)) m_row->screen->SetRuneSeen(rune);
 }
 
 void RuneInventoryRowScript_R39::UpdateSelectedStatus()

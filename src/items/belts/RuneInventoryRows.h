@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/lists/MultiViewScrollerController.h"
 
+#include <vector>
+
 class Image;
 class RuneInventoryScreen_R39;
 class RuneItem_R39;
@@ -9,6 +11,16 @@ class RuneTileScript_R39;
 class Text;
 
 // ---- What the list of runes is made of
+
+// The runes of a set, as the inventory keeps them.
+class RuneInventorySectionData : public Shared {
+public:
+    Ptr<RuneSetData> Set; // none: runes without one
+    bool IsHidden = false;
+    int SetWeight = 0; // its place in the table
+    List<Ptr<RuneItem_R39>> RuneItems;
+    int GetCountNew() const;
+};
 
 // The heading of a set. A tap hides or shows its runes.
 class RuneInventorySection : public MultiViewScrollerData {
@@ -29,7 +41,8 @@ public:
     std::string GetPrefabName() const override { return "frontEnd_rune_inventory_row_r39"; }
 
     List<Ptr<RuneItem_R39>> Runes;
-    bool isOdd = false; // every other section stands on a ground of its own
+    std::vector<bool> skillRuneBadgeState; // for each: a superstar's free place waits for it
+    bool isOdd = false;                    // every other section stands on a ground of its own
     Ref<RuneInventoryScreen_R39> screen;
 };
 
@@ -54,10 +67,12 @@ class RuneInventoryRowScript_R39 : public Component {
 public:
     void Populate(const Ptr<RuneInventoryRow>& row);
     void UpdateSelectedStatus();
+    void OnFrame() override; // what is new and stands within the list has been seen
 
     List<Ref<RuneTileScript_R39>> lstTile;
     Ref<SceneObject> background;
 
 private:
+    void AddRuneTile(size_t place);
     Ptr<RuneInventoryRow> m_row;
 };

@@ -18,6 +18,7 @@
 #include "items/belts/RoomCounter.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneFilterManager_R48.h"
+#include "items/belts/RuneInventoryRows.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/ItemEvents.h"
@@ -32,7 +33,8 @@ DESCRIBE(RuneInventoryScreen_R39)
     TEMPLATE("Prefabs/frontEnd_rune_inventory");
     FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript, room)
     OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, switchButton, nothingToShow,
-        newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, sellRunePanel)
+        newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, sellRunePanel, confirmRoot)
+    FIELDS(replaceRunePanel, removeRunePanel, confirmShowTween, confirmHideTween)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
         OnClickSell)
 }
@@ -64,6 +66,9 @@ Routine RuneInventoryScreen_R39::PushRoutine(Ptr<ScreenInfo> info)
     skillRuneInventory = chosen ? chosen->Data && chosen->Data->Type == BeltSlotData::BeltSlotType::Skill
                                 : info && info->TryGet<INVENTORY_TYPE>(INVENTORY_TYPE_KEY) == INVENTORY_TYPE::SKILL_RUNE;
     isActiveInUseFilter = isActiveNewFilter = isMultipleSelect = false;
+    currentConfirmObj = CONFIRM_TYPE::NONE;
+    Switch(confirmRoot, false);
+    UpdateUiWhenShowSellPanel(false);
     lstSelectedRune = {};
     RuneSelectedIds = {};
     UpdateBeltSlot(chosen ? chosen->SlotID : "");
@@ -75,7 +80,12 @@ Routine RuneInventoryScreen_R39::PushRoutine(Ptr<ScreenInfo> info)
 
 std::string RuneInventoryScreen_R39::GetTitle() const
 {
-    if (isMultipleSelect) return "!!R39_SELL_RUNE_CONFIRM_TITLE";
+    switch (currentConfirmObj) {
+    case CONFIRM_TYPE::SELL: return "!!R39_SELL_RUNE_CONFIRM_TITLE";
+    case CONFIRM_TYPE::REMOVE: return "!!R39_REMOVE_RUNE_TITLE";
+    case CONFIRM_TYPE::REPLACE: return "!!R39_MEDAL_INV_REPLACE_TITLE";
+    case CONFIRM_TYPE::NONE: break;
+    }
     return skillRuneInventory ? "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1" : "!!RUNE_INVENTORY_TITLE";
 }
 
@@ -99,7 +109,7 @@ void RuneInventoryScreen_R39::OnFocus()
 
 void RuneInventoryScreen_R39::Back()
 {
-    if (isMultipleSelect) return EndSale();
+    if (currentConfirmObj != CONFIRM_TYPE::NONE) return HideRuneConfirm(/*success=*/false);
     if (rosterBeltCtl) rosterBeltCtl->Populate();
     UIScreen::Back();
 }
@@ -120,6 +130,7 @@ void RuneInventoryScreen_R39::OnEnabled()
 {
     ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
     ICMultiplayerEvent::onRuneEquipOrUnequip += Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
+    ICMultiplayerEvent::onDustRuneCallback += Bind(this, &RuneInventoryScreen_R39::OnDustRuneCallback);
     ICMultiplayerEvent::onUpgradeRune += Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
     ICMultiplayerEvent::onUpgradeRuneInventoryLimit += Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
 }
@@ -128,9 +139,10 @@ void RuneInventoryScreen_R39::OnDisabled()
 {
     ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
     ICMultiplayerEvent::onRuneEquipOrUnequip -= Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
+    ICMultiplayerEvent::onDustRuneCallback -= Bind(this, &RuneInventoryScreen_R39::OnDustRuneCallback);
     ICMultiplayerEvent::onUpgradeRune -= Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
     ICMultiplayerEvent::onUpgradeRuneInventoryLimit -= Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
-    SetRuneSeen(std::exchange(m_RuneSeenLst, {}));
+    SetRuneSeen();
 }
 
 // ---- Buff runes or skill runes
@@ -143,7 +155,7 @@ void RuneInventoryScreen_R39::OnClickSwitchInventory()
     skillRuneInventory = !skillRuneInventory;
     isActiveInUseFilter = isActiveNewFilter = isMultipleSelect = false;
     slotIdFilter = "";
-    m_collapsed = {};
+    buffRuneSectionData = {};
     OnSelectSlot("");
     UpdateUiWhenSwitchInventory();
 }
@@ -166,9 +178,8 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     }
     UnSelectRune();
     ShowSlotPanel();
-    RefreshScrollViewUI(/*keepPosition=*/false);
+    RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/false);
     UpdateRuneLimit();
-    ShowSale();
     const BeltTutorial tutorial = skillRuneInventory ? BeltTutorial::Skill_Rune : BeltTutorial::Buff_Rune;
     if (BeltRuneManager_R39::ShouldShowTutorial(tutorial)) BeltRuneWelcomePopupController_R39::Show(tutorial);
 }
@@ -247,7 +258,7 @@ void RuneInventoryScreen_R39::OnTapBeltSlotCallback(Ref<BeltSlotTileController_R
     if (!isSame && tile->SlotData()->SlotStatus == BeltSlotStatus::Locked) Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
     if (!isMultipleSelect && !lstSelectedRune.empty() && lstSelectedRune[0]->data->SlotID != slotIdFilter) UnSelectRune();
     OnSelectSlot(slotIdFilter);
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
 // ---- What is chosen
@@ -280,7 +291,7 @@ void RuneInventoryScreen_R39::OnClickRuneTile(Ptr<RuneItem_R39> rune)
     const bool isOtherPlace = beltItem && slot != slotIdFilter;
     slotIdFilter = slot;
     OnSelectSlot(slot);
-    if (isOtherPlace) RefreshScrollViewUI(/*keepPosition=*/false);
+    if (isOtherPlace) RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/false);
 }
 
 void RuneInventoryScreen_R39::OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, RunePanelDetail_R39::DETAIL_RUNE_ACTION action)
@@ -289,8 +300,8 @@ void RuneInventoryScreen_R39::OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, 
     if (!rune) return;
     switch (action) {
     case RunePanelDetail_R39::DETAIL_RUNE_ACTION::SELL: return OnClickSell();
-    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::EQUIP: return EquipRune(rune);
-    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::REMOVE: return RemoveRune(rune);
+    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::EQUIP: return EquipRune(panel);
+    case RunePanelDetail_R39::DETAIL_RUNE_ACTION::REMOVE: return RemoveRune();
     case RunePanelDetail_R39::DETAIL_RUNE_ACTION::UPGRADE:
         return UIManager::Instance()->QueuePush("frontEnd_rune_reinforce_popup",
             New<ScreenInfo>(ScreenInfo{{"rune_item", Holdings()->GetRuneItem(rune->ID)}}), /*showOnTop=*/true);
@@ -320,13 +331,13 @@ void RuneInventoryScreen_R39::OnRuneDataUpdated()
     for (const std::string& id : RuneSelectedIds)
         if (const Ptr<RuneItem_R39> rune = Holdings()->GetRuneItem(id)) kept.Add(rune);
     Select(kept);
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
     UpdateRuneLimit();
 }
 
 void RuneInventoryScreen_R39::OnUpgradeRune(bool success)
 {
     if (!success) return;
-    RefreshScrollViewUI(/*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
     RedrawSlots();
 }

@@ -1,18 +1,23 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "engine/core/Map.h"
 #include "items/belts/RuneEnums.h"
 #include "items/belts/RunePanelDetail_R39.h"
 #include "superstars/Forward.h"
 #include "ui/lists/ScrollerController.h"
 #include "ui/stack/UIScreen.h"
 
+#include <unordered_set>
+
 class BeltRuneCurrencyController_R39;
 class BeltSlotTileController_R39;
 class MultiViewScrollerController;
 class RoomCounter;
 class RosterSuperStarBeltController;
+class RemoveRunePanel_R39;
+class ReplaceRunePanel_R39;
 class RuneFilterManager_R48;
-class RuneSetData;
+class RuneInventorySectionData;
 class SellRunePanel_R39;
 class UITweenController;
 
@@ -24,6 +29,7 @@ class RuneInventoryScreen_R39 : public UIScreen {
 public:
     static void RemoveRune(const Ptr<RuneItem_R39>& rune); // from its belt, after a question
     ENUM_IN_CLASS(INVENTORY_TYPE, BUFF_RUNE = 0, SKILL_RUNE)
+    ENUM_IN_CLASS(CONFIRM_TYPE, SELL = 0, REMOVE, REPLACE, NONE)         // what is asked within the screen
     static constexpr char BELT_KEY[] = "Belt";                           // none: the runes alone
     static constexpr char BELT_SLOT_KEY[] = "Belt_Slot";                 // chosen at once; decides the kind of runes
     static constexpr char INVENTORY_TYPE_KEY[] = "Inventory_Type";       // without a place
@@ -34,12 +40,11 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostPush() override;
     void CloseScreen() override;
-    void Back() override; // ends a sale first
+    void Back() override; // closes what is asked first
     void Home() override;
     void OnFocus() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFrame() override;
 
     void OnClickSwitchInventory(); // to the other kind of runes
     void OnClickRuneTile(Ptr<RuneItem_R39> rune);
@@ -59,10 +64,14 @@ public:
     void ApplyRuneFiltersResult(const List<std::string>& ids);
     void OnTapCollapseSection(const std::string& set);
     void OnToggleCollapseAll();
-    void RefreshScrollViewUI(bool keepPosition);
+    void RefreshScrollViewUI(bool refetch, bool keepPosition);
+    bool RuneSeenCheck(const Ptr<RuneItem_R39>& rune) const; // it is not new, or has been before the player's eyes
+    void SetRuneSeen(const Ptr<RuneItem_R39>& rune);
 
     // ---- RuneActions: putting on, taking off, selling
-    void OnClickSell();                                                    // begins a sale; the player picks what goes
+    void OnClickSell(); // begins a sale; the player picks what goes
+    void EquipRune(const Ref<RunePanelDetail_R39>& panel);
+    void RemoveRune();                                                     // that of the chosen place
     static std::string DescribeSale(const List<Ptr<RuneItem_R39>>& runes); // what is lost
     static int64_t PriceOf(const List<Ptr<RuneItem_R39>>& runes);
 
@@ -77,17 +86,15 @@ public:
     Ref<Button> sellButton;
     Ref<UITweenController> equipTween;
     Ref<SellRunePanel_R39> sellRunePanel;
+    Ref<SceneObject> confirmRoot;
+    Ref<ReplaceRunePanel_R39> replaceRunePanel;
+    Ref<RemoveRunePanel_R39> removeRunePanel;
+    Ref<UITweenController> confirmShowTween, confirmHideTween;
+
+    Ptr<RuneFilterManager_R48> runeFilterManagerR48;
 
 private:
     using Runes = List<Ptr<RuneItem_R39>>;
-    struct Section {
-        std::string set; // id; empty for runes without one
-        Ptr<RuneSetData> data;
-        int SetWeight = 0; // its place in the table
-        bool IsHidden = false;
-        Runes RuneItems;
-    };
-
     RuneType Kind() const { return skillRuneInventory ? RuneType::Skill : RuneType::Buff; }
     void UpdateUiWhenSwitchInventory();
     void UpdateBeltSlot(const std::string& chosen);
@@ -103,19 +110,29 @@ private:
     void OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune, bool isEquip);
     void OnUpgradeRune(bool success);
 
-    Runes FilterRuneItems(const Runes& runes) const;
-    List<Section> SetupBuffRuneSectionData();
+    Runes FilterRuneItems(const Runes& runes, bool inUse, bool isNew) const;
+    void SetupBuffRuneSectionData();
+    void RefreshBuffRuneScrollViewUI(bool refetch, bool keepPosition);
+    void RefreshSkillRuneScrollViewUI(bool refetch, bool keepPosition);
+    void ShowRows(const List<Ptr<ScrollerDataBase>>& rows, bool keepPosition);
+    void CountNew(const Runes& runes);
     void AddRows(const Runes& runes, bool isOdd, List<Ptr<ScrollerDataBase>>& rows);
-    void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
     void UpdateToggleFilterButton();
+    void UpdateNewFilterValue(int count);
+    void UpdateSellAllButtonStatus();
     void SeenRuneItem(const Ptr<RuneItem_R39>& rune);
-    void SetRuneSeen(const Runes& runes);
+    void SetRuneSeen(); // all that have been before the player's eyes
 
-    void EquipRune(const Ptr<RuneItem_R39>& rune);
-    void EndSale();
+    void OnSellRune();
+    void ShowRuneConfirm(CONFIRM_TYPE type);
+    void HideRuneConfirm(bool success);
+    void HideSellRunePanel(bool success);
+    void UpdateUiWhenShowSellPanel(bool shown);
+    void UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R39>& rune);
+    void UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>& rune);
+    void OnDustRuneCallback(bool success) { HideRuneConfirm(success); }
     void ShowTitle() const;
-    void ShowSale();
-    void OnSold();
 
     bool skillRuneInventory = false; // shows those
     Ptr<BeltItem_R39> beltItem;
@@ -125,14 +142,16 @@ private:
     Runes lstSelectedRune; // one at most, unless some are being sold
     List<std::string> RuneSelectedIds;
     bool isMultipleSelect = false;
+    CONFIRM_TYPE currentConfirmObj = CONFIRM_TYPE::NONE;
+    bool isReplaseRune = false; // the rune that is being put on takes the place of another
 
     std::string slotIdFilter;
     bool isActiveInUseFilter = false, isActiveNewFilter = false;
-    List<std::string> filterRuneResult; // of the filter screen; empty without one
-    Ptr<RuneFilterManager_R48> runeFilterManagerR48;
-    List<std::string> m_collapsed; // sets whose runes are hidden
-    List<std::string> m_sets;      // that were listed last
+    std::unordered_set<std::string> filterRuneResult; // of the filter screen; empty without one
+
+    Runes allRuneData, listSkillRune;                                    // buff runes and skill runes, as they were last read
+    Map<std::string, Ptr<RuneInventorySectionData>> buffRuneSectionData; // by set, in the order of the table
     int currentShowingRuneCount = 0;
-    int m_newCount = 0;
+    List<std::string> listNewWithCurrentFilter;
     Runes m_RuneSeenLst; // new ones that the player has had before his eyes
 };

@@ -1,6 +1,7 @@
 #include "items/belts/RuneReinforceController_R39.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -10,6 +11,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/core/Reset.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -20,6 +23,8 @@
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneLevelData.h"
 #include "items/belts/RuneRarityData.h"
+#include "items/belts/RuneReinforceEffectTile_R39.h"
+#include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
 #include "items/EquipmentRequests.h"
@@ -27,21 +32,23 @@
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/SubscriptionGroupData.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(RuneReinforceEffectTile_R39)
+DESCRIBE(R41_MaxLevelupAnimation)
 {
-    TEMPLATE("Prefabs/Runes/Growth");
-    FIELDS(mEffectDescLbl, mEffectValueLbl)
-    OPTIONAL_FIELDS(mNextEffectValueLbl, mMaxValueLbl, mTweenEffectUpgraded)
+    FIELDS(tween)
+    OPERATIONS(DisableInfo)
 }
 DESCRIBE(RuneReinforceController_R39)
 {
     TEMPLATE("Prefabs/frontEnd_rune_reinforce_popup");
-    FIELDS(mRuneTile, runeName, effects, mUpgradeChanceLbl, textLevelUpDetail, mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
+    FIELDS(mRuneTile, runeName, mPrimaryEffectTile, effectTile, mEffectInfoContainer, mUpgradeChanceLbl, textLevelUpDetail,
+        mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
+    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon)
     OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, subsGroup, levelUpChangeDesc,
         mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
     BUTTONS(OnClickUpgrade, OnClickUpgradeMulti, OnClickSubs)
@@ -59,15 +66,17 @@ void RuneReinforceController_R39::OnUpgradeFailedIfScreenNull()
         LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "LevelUp", false);
 }
 
-void RuneReinforceEffectTile_R39::Populate(
-    const std::string& name, const std::string& value, const std::string& next, const std::string& most, bool isRaised)
+void R41_MaxLevelupAnimation::ShowMaxLevelupAnimation(Callback<> onShowMaxPanel)
 {
-    Write(mEffectDescLbl, name);
-    Write(mEffectValueLbl, next.empty() ? value : Format("{0}  >  {1}", value, next));
-    Switch(mMaxValueLbl, !most.empty());
-    Write(mMaxValueLbl, most);
-    mEffectValueLbl->SetColor(isRaised ? Color{0.48f, 0.88f, 0.63f, 1} : Color{1, 1, 1, 1});
-    if (isRaised) PlayTween(mTweenEffectUpgraded);
+    OnShowMaxPanel = std::move(onShowMaxPanel);
+    Switch(Ref(this), true);
+    tween->PlayWithCallback(Bind(this, &R41_MaxLevelupAnimation::DisableInfo));
+}
+
+void R41_MaxLevelupAnimation::DisableInfo()
+{
+    Switch(Ref(this), false);
+    if (const Callback<> show = std::exchange(OnShowMaxPanel, nullptr)) show();
 }
 
 // ---- What it says
@@ -76,19 +85,22 @@ Routine RuneReinforceController_R39::PushRoutine(Ptr<ScreenInfo> info)
 {
     mRuneItem = info->Get<Ptr<RuneItem_R39>>("rune_item");
     s_runeId = mRuneItem->ID;
-    triesLeft = 0;
-    isCanceled = false;
+    ResetFlag();
+    ShowRuneDetails();
+    mPrimaryEffectTile->Clear();
+    for (const Ref<RuneReinforceEffectTile_R39>& tile : mSecondEffectTiles) tile->Clear();
+    Switch(maxLevelupAnimation, false);
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData("BuffRuneCurrency"))
         currency->LoadTextureToImage(mUpgradeCurrencyIcon);
     Populate(/*isRaised=*/false);
-    ShowSubscription();
+    UpdateSubsRequireDetail();
     co_await UIScreen::PushRoutine(info);
 }
 
 void RuneReinforceController_R39::OnFocus()
 {
     if (runeCurrency) runeCurrency->RefreshUi();
-    ShowSubscription();
+    UpdateSubsRequireDetail();
     UIScreen::OnFocus();
 }
 
@@ -112,80 +124,100 @@ int RuneReinforceController_R39::UpgradeCost() const
     return next ? next->GetCostUpgrade(mRuneItem->data->StarLvl()) : 0;
 }
 
-void RuneReinforceController_R39::Populate(bool isRaised)
+int64_t RuneReinforceController_R39::CurrentRuneCurrency() { return PlayerInfoScript::Resources().GetCurrencyAmount("BuffRuneCurrency"); }
+
+void RuneReinforceController_R39::ShowRuneDetails()
 {
     mRuneTile->Populate(mRuneItem, nullptr);
     Write(runeName, mRuneItem->data->Name());
+    Write(textRarity, ZQXLocalization::Get("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(mRuneItem->Rarity()))));
+    const Ptr<RuneSetData> set = mRuneItem->data->SetData();
+    Switch(textSetEffect, bool(set));
+    Write(textSetName, set ? set->Name() : "");
+    Write(textSetEffect, set ? set->Describe() : "");
+}
+
+void RuneReinforceController_R39::Populate(bool isRaised)
+{
     ShowEffects(isRaised);
     const Ptr<RuneLevelData> next = GetRuneNextLevelData();
-    Switch(levelUpInfo, bool(next));
-    Switch(maxGroup, !next);
-    Write(mUpgradeChanceLbl, next ? ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_DESC", next->Desc()) : "");
+    if (next) {
+        Switch(levelUpInfo, true);
+        Switch(maxGroup, false);
+        Write(mUpgradeChanceLbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_DESC", next->Desc()));
+    } else if (isRaised && maxLevelupAnimation)
+        maxLevelupAnimation->ShowMaxLevelupAnimation(Bind(this, &RuneReinforceController_R39::OnMaxLevel));
+    else OnMaxLevel();
     const bool isMilestone = next && mRuneItem->IsMilestoneLevel(mRuneItem->NextLevel());
     Switch(textLevelUpDetail, isMilestone);
     Write(textLevelUpDetail, ZQXLocalization::Get(mRuneItem->IsUnlockNewEffectWhenLevelUp() ? "!!R41_MEDAL_LEVEL_UP_NEW_SUBSTAT_DESC"
                                                                                             : "!!R41_MEDAL_LEVEL_UP_UPGRADE_SUBSTAT_DESC"));
-    ShowButtons();
+    UpdateButtons();
 }
 
-// How often a secondary effect has been raised stands behind its name.
-static std::string NameOfSecond(const SecondEffectData& effect, const BuffRuneEffectData& row)
+void RuneReinforceController_R39::OnMaxLevel()
 {
-    return effect.Level > 1 ? Format("{0} <color=#00C3FF>({1})</color>", row.Name(), effect.Level - 1) : row.Name();
+    Switch(levelUpInfo, false);
+    Switch(maxGroup, true);
+    Write(mUpgradeChanceLbl, "");
 }
 
+// Those that the rune has, then those that later levels will bring.
 void RuneReinforceController_R39::ShowEffects(bool isRaised)
 {
+    mPrimaryEffectTile->PopulatePrimaryEffect(mRuneItem, isRaised);
     size_t place = 0;
-    const auto add = [&](const std::string& name, const std::string& value, const std::string& next = {}, const std::string& most = {}) {
-        if (place >= effects.size()) return;
-        Switch(effects[place], true);
-        effects[place++]->Populate(name, value, next, most, isRaised && !value.empty());
+    const auto next = [&] {
+        if (place == mSecondEffectTiles.size())
+            mSecondEffectTiles.Add(Instantiate(effectTile, mEffectInfoContainer)->GetComponent<RuneReinforceEffectTile_R39>());
+        const Ref<RuneReinforceEffectTile_R39> tile = mSecondEffectTiles[place++];
+        Switch(tile, true);
+        return tile;
     };
-    const RuneItem_R39& rune = *mRuneItem;
-    if (const Ptr<BuffRuneEffectData> effect = rune.data->PrimaryEffect()) {
-        const auto valueAt = [&](int level) { return effect->ValueText(rune.PrimaryEffectValue(level)); };
-        add(effect->Name(), valueAt(rune.Level), rune.IsMaxLevel() ? "" : valueAt(rune.NextLevel()),
-            rune.IsMaxLevel() ? "" : ZQXLocalization::Fill("!!R39_RUNE_VAL_MAX_DESC", valueAt(RuneItem_R39::kMaxLevel)));
-    }
-    for (const SecondEffectData& extra : rune.data->SecondEffects())
-        if (const Ptr<BuffRuneEffectData> effect = extra.EffectData()) add(NameOfSecond(extra, *effect), effect->ValueText(extra.Value));
-    if (const Ptr<RuneRarityData> rarity = rune.data->RarityData())
-        for (const int level : rarity->MilestoneLeftToUnlockEffect(rune.Level))
-            add(ZQXLocalization::Get("!!R39_BUFF_RUNE_UPGRADE_BONUS_SUBSTAT"), ZQXLocalization::Fill("!!R39_PLATE_LEVEL_TITLE", level));
-    for (; place < effects.size(); ++place) Switch(effects[place], false);
+    for (const SecondEffectData& effect : mRuneItem->data->SecondEffects()) next()->PopulateSecondaryEffect(effect, isRaised);
+    if (const Ptr<RuneRarityData> rarity = mRuneItem->data->RarityData())
+        for (const int level : rarity->MilestoneLeftToUnlockEffect(mRuneItem->Level)) next()->PopulateMilestoneInfo(level);
+    for (; place < mSecondEffectTiles.size(); ++place) Switch(mSecondEffectTiles[place], false);
 }
 
-void RuneReinforceController_R39::ShowButtons()
+void RuneReinforceController_R39::UpdateButtons()
 {
-    const bool isIdle = !m_run;
-    levelUpX1Button->SetInteractable(isIdle);
-    levelUpX10Button->SetInteractable(isIdle);
+    levelUpX1Button->SetInteractable(!isUpgrading);
+    levelUpX10Button->SetInteractable(!isUpgrading);
     Write(mUpgradeCurrencyLbl, EngineUtils::FormatTruncateLargeNum(UpgradeCost()));
-    Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isIdle ? MAX_UPGRADE_TIME : triesLeft));
+    Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading ? triesLeft : MAX_UPGRADE_TIME));
     if (runeCurrency) runeCurrency->RefreshUi();
 }
 
 // ---- Trying
 
-void RuneReinforceController_R39::Begin(int tries)
+void RuneReinforceController_R39::ResetFlag()
 {
-    if (m_run || !GetRuneNextLevelData()) return;
-    isCanceled = false;
-    m_run = StartRoutine(Try(tries));
+    triesLeft = 0;
+    isUpgrading = isCanceled = false;
+}
+
+void RuneReinforceController_R39::UpgradeRune(int tries)
+{
+    if (isUpgrading || !GetRuneNextLevelData()) return;
+    mPrimaryEffectTile->ResetTextEffectColor();
+    for (const Ref<RuneReinforceEffectTile_R39>& tile : mSecondEffectTiles) tile->ResetTextEffectColor();
+    isUpgrading = true;
+    triesLeft = tries;
+    StartRoutine(Try());
 }
 
 // One try after the other, each once the last one has been seen to fail. Also a lost request ends its try.
-Routine RuneReinforceController_R39::Try(int tries)
+Routine RuneReinforceController_R39::Try()
 {
     bool success = false;
-    for (triesLeft = tries; triesLeft > 0 && !success && !isCanceled;) {
-        if (PlayerInfoScript::Resources().GetCurrencyAmount("BuffRuneCurrency") < UpgradeCost()) {
+    while (triesLeft > 0 && !success && !isCanceled) {
+        if (CurrentRuneCurrency() < UpgradeCost()) {
             LKIAPManager::ShowNotEnoughCurrency("BuffRuneCurrency");
             break;
         }
         --triesLeft;
-        ShowButtons();
+        UpdateButtons();
         m_answer.reset();
         const Ptr<TFServerOp> request = Multiplayer::UpgradeRune(mRuneItem->ID, mRuneItem->beltID);
         request->IfLost(Bind(this, [](RuneReinforceController_R39& self, bool) {
@@ -200,26 +232,27 @@ Routine RuneReinforceController_R39::Try(int tries)
         PlaySound(success ? "Sounds/LevelUp" : "Sounds/Refused");
         co_await PlayToEnd(success ? mTweenLevelUpSuccess : mTweenLevelUpFailed);
     }
-    triesLeft = 0;
-    m_run = {};
+    ResetFlag();
+    if (success) mRuneTile->OnUpgradeSuccess();
     Populate(success);
 }
 
-void RuneReinforceController_R39::Back()
+void RuneReinforceController_R39::OnCancel()
 {
-    if (m_run) isCanceled = true;
+    if (isUpgrading) isCanceled = true;
     else UIScreen::Back();
 }
 
 // ---- The subscription that helps
 
-void RuneReinforceController_R39::ShowSubscription()
+void RuneReinforceController_R39::UpdateSubsRequireDetail()
 {
     const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().RuneUpgradeSubs);
     Switch(subsGroup, bool(group));
-    if (group)
-        Write(levelUpChangeDesc,
-            ZQXLocalization::Get(group->IsSubscriber() ? "!!R41_RUNE_LEVEL_UP_IMPROVED" : "!!R41_RUNE_LEVEL_UP_UNIMPROVED"));
+    if (!group) return;
+    if (subsGroupIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->SubsGroup()->IconTexture2nd, subsGroupIcon);
+    Write(
+        levelUpChangeDesc, ZQXLocalization::Get(group->IsSubscriber() ? "!!R41_RUNE_LEVEL_UP_IMPROVED" : "!!R41_RUNE_LEVEL_UP_UNIMPROVED"));
 }
 
 void RuneReinforceController_R39::OnClickSubs()

@@ -6,20 +6,23 @@
 class BeltRuneCurrencyController_R39;
 class Button;
 class Image;
-class RuneDetail_R39;
 class RuneItem_R39;
 class RuneLevelData;
+class RuneReinforceEffectTile_R39;
 class RuneTileScript_R39;
 class Text;
 class UITweenController;
 
-// One effect of the rune: what it does now, at the next level, and at most.
-class RuneReinforceEffectTile_R39 : public Component {
-    COMPONENT(RuneReinforceEffectTile_R39, Component)
+// The celebration of the highest level. What is said there then comes when it ends.
+class R41_MaxLevelupAnimation : public Component {
+    COMPONENT(R41_MaxLevelupAnimation, Component)
 public:
-    void Populate(const std::string& name, const std::string& value, const std::string& next, const std::string& most, bool isRaised);
-    Ref<Text> mEffectDescLbl, mEffectValueLbl, mNextEffectValueLbl, mMaxValueLbl;
-    Ref<UITweenController> mTweenEffectUpgraded;
+    void ShowMaxLevelupAnimation(Callback<> onShowMaxPanel);
+    void DisableInfo(); // at its end
+    Ref<UITweenController> tween;
+
+private:
+    Callback<> OnShowMaxPanel;
 };
 
 // Raises a buff rune's level, one try at a time or up to ten in a row, until one succeeds. Every try costs, and may fail.
@@ -30,42 +33,50 @@ public:
     static constexpr int MAX_UPGRADE_TIME = 10;
     static void OnUpgradeFailedIfScreenNull(); // counts a failed try, also when nobody looks any more
 
-    void Setup() override {}
+    void Setup() override { ResetFlag(); }
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
-    void Back() override; // ends a run after its present try
+    void Back() override { OnCancel(); }
     void OnEnabled() override;
     void OnDisabled() override;
 
-    void OnClickUpgrade() { Begin(1); }
-    void OnClickUpgradeMulti() { Begin(MAX_UPGRADE_TIME); }
+    void OnClickUpgrade() { UpgradeRune(1); }
+    void OnClickUpgradeMulti() { UpgradeRune(MAX_UPGRADE_TIME); }
+    void OnCancel();    // ends a run after its present try
     void OnClickSubs(); // offers the subscription that improves the chance
 
     // Parts of the template
     Ref<RuneTileScript_R39> mRuneTile;
-    Ref<Text> runeName, mUpgradeChanceLbl, textLevelUpDetail, mUpgradeCurrencyLbl, mUpgrade_x10_lbl;
+    Ref<Text> runeName, textRarity, textSetName, textSetEffect, mUpgradeChanceLbl, textLevelUpDetail, mUpgradeCurrencyLbl, mUpgrade_x10_lbl;
     Ref<Image> mUpgradeCurrencyIcon;
-    List<Ref<RuneReinforceEffectTile_R39>> effects; // the primary one first
+    Ref<RuneReinforceEffectTile_R39> mPrimaryEffectTile;
+    Ref<SceneObject> effectTile, mEffectInfoContainer; // one of the others, and where they come
     Ref<BeltRuneCurrencyController_R39> runeCurrency;
     Ref<Button> levelUpX1Button, levelUpX10Button;
     Ref<SceneObject> levelUpInfo, maxGroup, subsGroup;
+    Ref<R41_MaxLevelupAnimation> maxLevelupAnimation;
     Ref<Text> levelUpChangeDesc;
+    Ref<Image> subsGroupIcon;
     Ref<UITweenController> mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed;
 
 private:
-    void Begin(int tries);
-    Routine Try(int tries);
+    void UpgradeRune(int tries);
+    Routine Try();
+    void ResetFlag();
     void OnUpgradeRuneCallback(bool success) { m_answer = success; }
     void Populate(bool isRaised);
+    void ShowRuneDetails();
     void ShowEffects(bool isRaised);
-    void ShowButtons();
-    void ShowSubscription();
+    void OnMaxLevel();
+    void UpdateButtons();
+    void UpdateSubsRequireDetail();
     Ptr<RuneLevelData> GetRuneNextLevelData() const; // none at the highest level
     int UpgradeCost() const;
+    static int64_t CurrentRuneCurrency();
 
     Ptr<RuneItem_R39> mRuneItem;
-    RoutineHandle m_run;
-    std::optional<bool> m_answer; // to the present try
+    List<Ref<RuneReinforceEffectTile_R39>> mSecondEffectTiles; // used again
+    std::optional<bool> m_answer;                              // to the present try
     int triesLeft = 0;
-    bool isCanceled = false;
+    bool isUpgrading = false, isCanceled = false;
 };

@@ -19,11 +19,14 @@ DESCRIBE(SellRuneConfirmPopup_R39)
     BUTTONS(OnClickOk)
 }
 DESCRIBE(UnEquipRuneConfirmPopup_R41) { TEMPLATE("Prefabs/frontEnd_Unequip_Rune_Confirm_Popup"); }
+DESCRIBE(ConfirmRemoveStrap_R48) { TEMPLATE("Prefabs/frontEnd_Rune_Remove_Strap_r48"); }
 
-static constexpr const char *kSale = "frontEnd_Rune_Sell_Popup", *kRemoval = "frontEnd_Unequip_Rune_Confirm_Popup";
+static constexpr const char *kSale = "frontEnd_Rune_Sell_Popup", *kRemoval = "frontEnd_Unequip_Rune_Confirm_Popup",
+                            *kBelt = "frontEnd_Rune_Remove_Strap_r48";
 static const ScreenFacts s_facts[] = {
     {kSale, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {kRemoval, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
+    {kBelt, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
 };
 
 void SellRuneConfirmPopup_R39::ShowConfirmPopup(
@@ -36,6 +39,12 @@ void UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(const std::string& title, con
     int64_t amount, Callback<> ok, const List<Ptr<RuneItem_R39>>& runes)
 {
     Push(kRemoval, title, desc, currencyId, amount, std::move(ok), nullptr, runes);
+}
+
+void ConfirmRemoveStrap_R48::ShowConfirmPopup(
+    const std::string& title, const std::string& desc, const std::string& currencyId, int64_t amount, Callback<> ok, Callback<> cancel)
+{
+    Push(kBelt, title, desc, currencyId, amount, std::move(ok), std::move(cancel), {});
 }
 
 void SellRuneConfirmPopup_R39::Push(const char* screen, const std::string& title, const std::string& desc, const std::string& currencyId,

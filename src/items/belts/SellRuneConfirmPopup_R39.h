@@ -39,3 +39,11 @@ public:
     static void ShowConfirmPopup(const std::string& title, const std::string& desc, const std::string& currencyId, int64_t amount,
         Callback<> ok, const List<Ptr<RuneItem_R39>>& runes = {});
 };
+
+// The same for taking belts off.
+class ConfirmRemoveStrap_R48 : public SellRuneConfirmPopup_R39 {
+    COMPONENT(ConfirmRemoveStrap_R48, SellRuneConfirmPopup_R39)
+public:
+    static void ShowConfirmPopup(const std::string& title, const std::string& desc, const std::string& currencyId, int64_t amount,
+        Callback<> ok, Callback<> cancel = nullptr);
+};

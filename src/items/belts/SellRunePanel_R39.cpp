@@ -3,6 +3,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
@@ -16,25 +17,28 @@ DESCRIBE(SellRunePanel_R39)
     BUTTONS(OnClickSellRune)
 }
 
+void SellRunePanel_R39::Populate(const List<Ptr<RuneItem_R39>>& runes, const Ref<RuneInventoryScreen_R39>& screen)
+{
+    runeInventory = screen;
+    UpdateListSell(runes);
+}
+
 void SellRunePanel_R39::UpdateListSell(const List<Ptr<RuneItem_R39>>& runes)
 {
     listRuneSell = runes;
     Write(count, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", runes.Count()));
-    Write(gain, "+" + std::to_string(RuneInventoryScreen_R39::PriceOf(runes)));
+    gain->Populate("BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(runes));
     sellButton->SetInteractable(!runes.empty());
 }
 
+// What comes of it the screen hears from the server.
 void SellRunePanel_R39::OnClickSellRune()
 {
-    if (listRuneSell.empty()) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
-    const auto sell = [](SellRunePanel_R39& self) {
-        const auto sold = [count = self.listRuneSell.Count()](SellRunePanel_R39& panel, bool success, const Value&) {
-            if (!success) return;
-            ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R39_SOLD", count));
-            panel.onSold();
-        };
-        BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(self.listRuneSell, Bind(&self, sold));
-    };
+    if (listRuneSell.empty()) {
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
+        return runeInventory->Back();
+    }
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(listRuneSell),
-        "BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(listRuneSell), Bind(this, sell));
+        "BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(listRuneSell),
+        Bind(this, [](SellRunePanel_R39& self) { BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(self.listRuneSell, nullptr); }));
 }

@@ -1,9 +1,10 @@
 #pragma once
-#include "engine/core/Callback.h"
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
 
+class BeltRuneCurrencyController_R39;
 class Button;
+class RuneInventoryScreen_R39;
 class RuneItem_R39;
 class Text;
 
@@ -11,13 +12,15 @@ class Text;
 class SellRunePanel_R39 : public Component {
     COMPONENT(SellRunePanel_R39, Component)
 public:
+    void Populate(const List<Ptr<RuneItem_R39>>& runes, const Ref<RuneInventoryScreen_R39>& screen);
     void UpdateListSell(const List<Ptr<RuneItem_R39>>& runes);
     void OnClickSellRune(); // asks first
-    Callback<> onSold;
 
-    Ref<Text> count, gain;
+    Ref<Text> count;
+    Ref<BeltRuneCurrencyController_R39> gain;
     Ref<Button> sellButton;
 
 private:
     List<Ptr<RuneItem_R39>> listRuneSell;
+    Ref<RuneInventoryScreen_R39> runeInventory;
 };

@@ -7,29 +7,31 @@
 class BeltItem_R39;
 class MultiViewScrollerController;
 class Text;
-class WrestlerTileScript;
 
-// Those who may wear a belt; a tap puts it on. Pushed as "frontEnd_equip_strap_r48".
+// Those who may wear a belt; one of them gets it. Pushed as "frontEnd_equip_strap_r48".
 class StrapEquipController_R48 : public UIScreen {
     COMPONENT(StrapEquipController_R48, UIScreen)
 public:
     static void OpenSuperstar(const Ptr<WrestlerItem>& wrestler); // his own page
-    static void ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt);
-    // Or takes it off, when he wears it. Asks first when that costs something. `done` runs once the server has answered.
-    static void PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<> done);
+    static void ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt, Callback<bool> equipped);
+    // Or takes it off, when he wears it. Asks first when that costs something. `done` hears of the server's answer.
+    static void PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnFocus(const std::string& previousScreenShortName) override;
+    void PopulateData(bool keepPosition);
 
-    Ref<MultiViewScrollerController> scroller;
+    Ref<MultiViewScrollerController> mMultiScroller;
     Ref<Text> requirement;
+    Ref<SceneObject> nobody; // may wear it
 
 private:
-    bool HasStars(const WrestlerItem& wrestler) const;
-    std::string StarRequirement() const;
-    void ShowHowToGrow(const Ptr<WrestlerItem>& wrestler);
-    void PopulateTile(Ref<WrestlerTileScript> tile, Ptr<WrestlerItem> wrestler);
-    void PopulateRow(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void GetListSS();
+    void PopulateSSList(bool keepPosition);
+    void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
     Ptr<BeltItem_R39> beltItem;
+    Callback<bool> equipCallback;
+    List<Ptr<WrestlerItem>> listEquipableSS, listWearbleSS; // those who have the stars for it, and those who lack them
 };

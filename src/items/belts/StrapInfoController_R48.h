@@ -3,17 +3,18 @@
 #include "ui/stack/UIScreen.h"
 
 class BeltItem_R39;
-class BeltItemDisplayController_R39;
-class BeltSlotTileController_R39;
 class Button;
 class RuneItem_R39;
+class StrapDetail_R48;
 class Text;
+class UITweenController;
 
 // One belt of the player, with all that can be done to it. Pushed as "frontEnd_strap_info_r48" with "belt_item" and, for a
 // superstar who may put it on at once, "current_wrestler".
 class StrapInfoController_R48 : public UIScreen {
     COMPONENT(StrapInfoController_R48, UIScreen)
 public:
+    static constexpr const char *BELT_ITEM = "belt_item", *TARGET_WRESTLER = "current_wrestler";
     static void OfferBest(const Ptr<WrestlerItem>& wrestler); // of the free belts that he may put on
 
     void Setup() override {}
@@ -29,14 +30,13 @@ public:
     void OnClickReplaceBelt(); // shows its wearer the others
     void OnClickTakeOff();
     void OnClickPlates(); // puts the best free ones on, or takes all off when none is left that fits
-    void OnClickBeltSlot(Ref<BeltSlotTileController_R39> tile);
-    void OpenStrapDetail();
     void OnTapQuestionMark();
 
-    Ref<BeltItemDisplayController_R39> strapDetail;
-    Ref<Text> strapName, wornBy, groups, effects, stats, reinforceCost, sellingPrice, platesLabel;
+    Ref<StrapDetail_R48> strapDetail;
+    Ref<Text> reinforceCost, sellingPrice, platesLabel;
     Ref<Button> sellButton, equipButton, replaceButton, takeOffButton, reinforceButton, platesButton;
-    Ref<SceneObject> slotParent, slotTemplate;
+    Ref<UITweenController> equipVfx;
+    Ref<SceneObject> reinforceVfx; // the belt has no bonus yet, and may get one
 
 private:
     void UpdateUI();
@@ -44,8 +44,12 @@ private:
     List<Ptr<RuneItem_R39>> PlatesThatFit() const; // one for each free place, if there is any
     void PutOn(List<Ptr<RuneItem_R39>> plates);
     void TakeOff(List<Ptr<RuneItem_R39>> plates);
-    void ShowSlots();
+    void ReinforceCallback(bool success);
+    void EquipBeltCallback(bool success);
+    void OnConfirmSellBelt();
+    void SellBeltCallback(bool success, const Value&);
 
     Ptr<BeltItem_R39> beltItem;
     Ptr<WrestlerItem> targetWrestler;
+    bool equipUpdate = false; // the list has put it on somebody: that shows when this screen is back
 };

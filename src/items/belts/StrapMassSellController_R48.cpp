@@ -5,13 +5,14 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
+#include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StrapMassSellController_R48)
 {
-    FIELDS(beltSelected, totalCurrencyEarn, sellButton)
+    FIELDS(beltSelected, totalCurrencyEarnConfirmPopup, sellButton)
     BUTTONS(OnClickSell, OnClickCancel)
 }
 
@@ -39,22 +40,27 @@ void StrapMassSellController_R48::ShowMassSell(Callback<bool> sold, Callback<> c
 void StrapMassSellController_R48::UpdateListSell(const Belts& belts)
 {
     lstBelt = belts;
+    totalReceivedCurrency = PriceOf(belts);
     Write(beltSelected, ZQXLocalization::Fill("!!R39_TOTAL_BELT_DUSTING", belts.Count()));
-    Write(totalCurrencyEarn, "+" + std::to_string(PriceOf(belts)));
+    totalCurrencyEarnConfirmPopup->Populate("StrapCurrency", totalReceivedCurrency);
     sellButton->SetInteractable(!belts.empty());
 }
 
 void StrapMassSellController_R48::OnClickSell()
 {
-    const auto sold = [](StrapMassSellController_R48& bar, bool success, const Value&) {
-        Switch(Ref(&bar), false);
-        bar.sellCallback(success);
-    };
-    const auto sell = [sold](StrapMassSellController_R48& self) {
-        BeltRuneManager_R39::GetBeltRuneManager()->DustingBelts(self.lstBelt, Bind(&self, sold));
-    };
-    SellRuneConfirmPopup_R39::ShowConfirmPopup(
-        "!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", DescribeSale(lstBelt), "StrapCurrency", PriceOf(lstBelt), Bind(this, sell));
+    SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", DescribeSale(lstBelt), "StrapCurrency",
+        totalReceivedCurrency, Bind(this, &StrapMassSellController_R48::ConfirmSell));
+}
+
+void StrapMassSellController_R48::ConfirmSell()
+{
+    BeltRuneManager_R39::GetBeltRuneManager()->DustingBelts(lstBelt, Bind(this, &StrapMassSellController_R48::SellBeltCallback));
+}
+
+void StrapMassSellController_R48::SellBeltCallback(bool success, const Value&)
+{
+    Switch(Ref(this), false);
+    sellCallback(success);
 }
 
 void StrapMassSellController_R48::OnClickCancel()

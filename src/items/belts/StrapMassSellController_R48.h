@@ -1,9 +1,11 @@
 #pragma once
 #include "engine/core/Callback.h"
 #include "engine/core/List.h"
+#include "engine/core/Value.h"
 #include "engine/scene/Component.h"
 
 class BeltItem_R39;
+class BeltRuneCurrencyController_R39;
 class Button;
 class Text;
 
@@ -15,16 +17,20 @@ public:
     void ShowMassSell(Callback<bool> sold, Callback<> cancelled);
     void UpdateListSell(const Belts& belts);
     void OnClickSell(); // asks first
+    void ConfirmSell();
+    void SellBeltCallback(bool success, const Value&);
     void OnClickCancel();
 
     static int64_t PriceOf(const Belts& belts);
     static std::string DescribeSale(const Belts& belts); // what is lost
 
-    Ref<Text> beltSelected, totalCurrencyEarn;
+    Ref<Text> beltSelected;
+    Ref<BeltRuneCurrencyController_R39> totalCurrencyEarnConfirmPopup;
     Ref<Button> sellButton;
 
 private:
     Belts lstBelt;
+    int64_t totalReceivedCurrency = 0;
     Callback<bool> sellCallback;
     Callback<> cancelCallback;
 };

@@ -8,7 +8,7 @@ class BeltReinforceController_R39;
 class StrapReinforceController_R48 : public UIScreen {
     COMPONENT(StrapReinforceController_R48, UIScreen)
 public:
-    static void ShowStrapReinforcePopup(const Ptr<BeltItem_R39>& belt);
+    static void ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt, Callback<bool> reinforced); // which runs for each place
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

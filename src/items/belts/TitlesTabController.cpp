@@ -1,9 +1,11 @@
 #include "items/belts/TitlesTabController.h"
+#include "app/home/BadgingSystemManager_R48.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Sort.h"
@@ -26,6 +28,7 @@ DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
     FIELDS(massSellButton, massSell, browseBar, nothingToShow)
+    OPTIONAL_FIELDS(m_BadgeAllFilter)
     BUTTONS(OnChangeBeltFilter, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
 
@@ -55,13 +58,12 @@ void TitlesTabController::PopulateFor(const Ptr<WrestlerItem>& wrestler, Callbac
     currentWrestler = wrestler;
     m_onPicked = std::move(onPicked);
     beltInvFilter = BeltInventoryFilter::None;
-    m_pickedId.clear();
     Populate(false);
 }
 
 void TitlesTabController::ShowPicked(const Ptr<BeltItem_R39>& belt)
 {
-    m_pickedId = belt ? belt->ID : "";
+    listBeltSelected = belt ? List<std::string>({belt->ID}) : List<std::string>();
     DisplayData();
 }
 
@@ -73,6 +75,7 @@ void TitlesTabController::DisplayData()
     if (imgBtnInUseFilter) imgBtnInUseFilter->SetColor(beltInvFilter == BeltInventoryFilter::InUse ? filterOnColor : filterOffColor);
 
     totalBeltDisplay = 0;
+    m_hasBadge = false;
     m_rarities = {};
     List<Ptr<ScrollerDataBase>> rows;
     for (auto& [rarity, belts] : Holdings()->ListBeltByRarity()) AddRarity(rarity, std::move(belts), rows);
@@ -81,15 +84,25 @@ void TitlesTabController::DisplayData()
 
     Switch(nothingToShow, totalBeltDisplay == 0);
     if (massSellButton) massSellButton->SetInteractable(totalBeltDisplay > 0);
-    const int fresh = PlayerInfoScript::Player().NewBelts.Count();
-    Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", fresh > 99 ? "99+" : std::to_string(fresh)));
+    Switch(m_BadgeAllFilter, m_hasBadge);
+    Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", GetTotalNewBeltString()));
     room->Show(Holdings()->allBelts.Count(), Holdings()->beltInventorySlot());
     massSell->UpdateListSell(listMassSell);
+}
+
+std::string TitlesTabController::GetTotalNewBeltString()
+{
+    const int fresh = PlayerInfoScript::Player().NewBelts.Count();
+    return fresh > 99 ? "99+" : std::to_string(fresh);
 }
 
 // Free belts come first, and older ones before newer ones; for a superstar those that fit.
 void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows)
 {
+    const auto hasBadge = [](const BeltItem_R39& belt) {
+        return BadgingSystemManager_R48::HasInstance() && BadgingSystemManager_R48::Instance()->GetRosterBeltBadgeState(belt, nullptr) > 0;
+    };
+    for (const Ptr<BeltItem_R39>& belt : belts) m_hasBadge = m_hasBadge || (belt->IsBeltEquipped() && hasBadge(*belt));
     belts.RemoveIf([this](const Ptr<BeltItem_R39>& belt) {
         return beltInvFilter == BeltInventoryFilter::None ? belt->IsBeltEquipped()
                                                           : beltInvFilter == BeltInventoryFilter::New && belt->Seen();
@@ -103,7 +116,7 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
         });
 
     const Callback<Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase>, Ref<SceneObject>> populate =
-        Bind(this, &TitlesTabController::PopulateCell);
+        Bind(this, &TitlesTabController::OnDataPopulateCallback);
     const Ptr<BeltRaritySectionData> heading = New<BeltRaritySectionData>();
     heading->DataPopulateCallback = populate;
     heading->rarity = rarity;
@@ -116,23 +129,21 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
 
     Ptr<BeltItemsScrollerData> row;
     for (const Ptr<BeltItem_R39>& belt : belts) {
-        if (!row || row->belts.size() == BeltItemsScrollerData::kBelts) {
+        if (!row || row->beltItems.size() == BeltItemsScrollerData::kBelts) {
             row = New<BeltItemsScrollerData>();
             row->DataPopulateCallback = populate;
             row->callback = Bind(this, &TitlesTabController::OnClickBeltItem);
-            row->forWhom = currentWrestler;
+            row->titlesTabController = this;
             rows.Add(row);
         }
-        row->belts.Add({belt, IsMassSell ? listMassSell.Contains(belt) : belt->ID == m_pickedId});
+        row->beltItems.Add(belt);
+        row->m_BeltItemsBadgeCache.push_back(hasBadge(*belt));
     }
 }
 
-void TitlesTabController::PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
+void TitlesTabController::OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)
 {
-    if (const Ref<CellViewBeltRaritySection> heading = cell->GetComponent<CellViewBeltRaritySection>())
-        heading->Populate(As<BeltRaritySectionData>(row));
-    else if (const Ref<CellViewBeltGroupInventory> belts = cell->GetComponent<CellViewBeltGroupInventory>())
-        belts->Populate(As<BeltItemsScrollerData>(row));
+    if (const auto view = cell->GetComponent<CellViewBeltInventoryScroller>()) view->SetData(As<BeltInventoryScrollerData>(row));
 }
 
 void TitlesTabController::ChangeCollapseState(std::string rarity)
@@ -161,10 +172,10 @@ void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
     DisplayData();
 }
 
-void TitlesTabController::OnClickBeltItem(Ptr<BeltItem_R39> belt)
+void TitlesTabController::OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item)
 {
+    const Ptr<BeltItem_R39> belt = item->Belt();
     belt->SetSeen(true);
-    BeltRuneBadge_R39::OnViewItem(BeltRuneBadge_R39::BadgeType::Belt, belt->ID);
     if (IsMassSell) return PickForSale(belt);
     if (const Callback<Ptr<BeltItem_R39>> picked = m_onPicked) return picked(belt);
     UIManager::Instance()->QueuePush(
@@ -173,14 +184,11 @@ void TitlesTabController::OnClickBeltItem(Ptr<BeltItem_R39> belt)
 
 // ---- Seen belts
 
-void TitlesTabController::OnFrame()
+bool TitlesTabController::BeltSeenCheck(const Ptr<BeltItem_R39>& belt) const { return belt->Seen() || m_BeltSeenLst.Contains(belt); }
+
+void TitlesTabController::SetBeltSeen(const Ptr<BeltItem_R39>& belt)
 {
-    for (const Ref<SceneObject>& cell : scroller->GetActiveCells()) {
-        const Ptr<BeltItemsScrollerData> row = As<BeltItemsScrollerData>(cell->GetComponent<ScrollerTileCellView>()->data);
-        if (!row) continue;
-        for (const BeltItemsScrollerData::Belt& belt : row->belts)
-            if (!belt.item->Seen() && !m_BeltSeenLst.Contains(belt.item)) m_BeltSeenLst.Add(belt.item);
-    }
+    if (!m_BeltSeenLst.Contains(belt)) m_BeltSeenLst.Add(belt);
 }
 
 void TitlesTabController::SetBeltSeen()
@@ -201,9 +209,11 @@ void TitlesTabController::OnExtendBeltInventorySlotClicked()
 void TitlesTabController::OnClickMassSellButton()
 {
     if (totalBeltDisplay == 0) return;
+    listMassSell = {};
+    listBeltSelected = {};
     IsMassSell = true;
     Switch(browseBar, false);
-    massSell->ShowMassSell(Bind(this, &TitlesTabController::OnSold), Bind(this, &TitlesTabController::OnClickCancel));
+    massSell->ShowMassSell(Bind(this, &TitlesTabController::SellCallback), Bind(this, &TitlesTabController::MassSellCancelCallback));
 }
 
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
@@ -214,19 +224,21 @@ void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
     else if (belt->IsBeltEquipped())
         return refuse(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     else listMassSell.Add(belt);
+    listBeltSelected = {};
+    for (const Ptr<BeltItem_R39>& one : listMassSell) listBeltSelected.Add(one->ID);
     DisplayData();
 }
 
-void TitlesTabController::OnSold(bool success)
+void TitlesTabController::SellCallback(bool success)
 {
     if (success) {
         PlaySound("Sounds/Coins");
         ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
     }
-    OnClickCancel();
+    MassSellCancelCallback();
 }
 
-void TitlesTabController::OnClickCancel()
+void TitlesTabController::MassSellCancelCallback()
 {
     EndSale();
     DisplayData();
@@ -236,6 +248,7 @@ void TitlesTabController::EndSale()
 {
     IsMassSell = false;
     listMassSell = {};
+    listBeltSelected = {};
     Switch(browseBar, true);
     Switch(massSell, false);
 }

@@ -5,6 +5,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "ui/lists/ScrollerController.h"
 
+class BeltInventoryScrollerItemController_R39;
 class Button;
 class Image;
 class MultiViewScrollerController;
@@ -25,20 +26,27 @@ public:
     void ShowPicked(const Ptr<BeltItem_R39>& belt); // may be none
     bool IsSelling() const { return IsMassSell; }
     void DisplayData();
-    void SetBeltSeen();
+    void SetBeltSeen(); // all that have been before the player's eyes
+    void SetBeltSeen(const Ptr<BeltItem_R39>& belt);
+    bool BeltSeenCheck(const Ptr<BeltItem_R39>& belt) const;
+    static std::string GetTotalNewBeltString();
     void OnEnabled() override;
-    void OnFrame() override;
     void OnDisabled() override;
 
     void OnChangeBeltFilter(BeltInventoryFilter filter); // a second tap takes it off
     void OnToggleCollapseAll();
     void LeaveNewFilter(); // whoever has listed the new ones has seen them
     void OnExtendBeltInventorySlotClicked();
-    void OnClickBeltItem(Ptr<BeltItem_R39> belt);
+    void OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item);
 
     // ---- Selling several
     void OnClickMassSellButton();
-    void OnClickCancel();
+    void MassSellCancelCallback();
+
+    // What the rows ask
+    Ptr<WrestlerItem> currentWrestler;  // none on the roster's page
+    List<std::string> listBeltSelected; // ids
+    bool IsMassSell = false;
 
     Ref<MultiViewScrollerController> scroller;
     Ref<Image> imgBtnNewFilter, imgBtnInUseFilter;
@@ -48,6 +56,7 @@ public:
     Ref<Button> massSellButton;
     Ref<StrapMassSellController_R48> massSell;
     Ref<SceneObject> browseBar, nothingToShow;
+    Ref<SceneObject> m_BadgeAllFilter; // something new would help a belt that somebody wears
 
 private:
     using Belts = BeltRuneManager_R39::Belts;
@@ -55,17 +64,15 @@ private:
     void AddRarity(const std::string& rarity, Belts belts, List<Ptr<ScrollerDataBase>>& rows);
     void ChangeCollapseState(std::string rarity);
     void PickForSale(const Ptr<BeltItem_R39>& belt);
-    void OnSold(bool success);
+    void SellCallback(bool success);
     void EndSale();
-    void PopulateCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
+    void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
-    Ptr<WrestlerItem> currentWrestler; // none on the roster's page
     Callback<Ptr<BeltItem_R39>> m_onPicked;
     BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
-    std::string m_pickedId;
     List<std::string> m_rarities;                 // that are listed
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
     Belts m_BeltSeenLst, listMassSell;
     int totalBeltDisplay = 0;
-    bool IsMassSell = false;
+    bool m_hasBadge = false;
 };

@@ -170,7 +170,7 @@ bool RosterInventoryController::ShowTitleTabIntroTutorial()
     const Ptr<BeltRuneManager_R39>& belts = PlayerInfoScript::Resources().GetBeltRuneManager();
     if (!belts || !belts->IsFinishTutorial(BeltTutorial::Intro) || !belts->ShouldShowTutorial(BeltTutorial::IntroInNewBeltRuneTab))
         return false;
-    BeltRuneWelcomePopupController_R39::Show(BeltTutorial::IntroInNewBeltRuneTab);
+    UIManager::Instance()->QueuePush("fe_new_beltrune_welcome_popup_r48");
     return true;
 }
 
