@@ -6,10 +6,9 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapInfoController_R48.h"
+#include "items/belts/StrapSSEquipItem_R48.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
@@ -77,7 +76,7 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
     Open("belt-4");
     Press("Foot/Main/PutOn");
     Settle();
-    FindFirst<StrapEquipController_R48>()->GetComponentBelow<WrestlerTileScript>()->OnClickPortrait();
+    FindFirst<StrapSSEquipItem_R48>()->OnEquipClick();
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_strap_info_r48");
     EXPECT_TRUE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
