@@ -226,7 +226,10 @@ void LKAnalyticsManager::TrackEntourageEvent(
 void LKAnalyticsManager::TrackVipProgression(int level, int points) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFlagEvent(const Ptr<FlagData>&, const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFlagSlotEvent(const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster, int64_t experience)
+{
+    NOT_BUILT();
+}
 void LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now)
 {
     if (token->CurrencyCategory != CurrencyCategoryEnum::MomentPosterToken) return;

@@ -69,7 +69,8 @@ public:
 
     void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
     void TrackVipProgression(int level, int points);
-    void TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster);
+    void TrackMomentProgression(
+        const std::string& action, const Ptr<MomentPosterItem>& poster, int64_t experience = 0); // that a level-up has brought
     void CheckAndSendMomentPosterReadyToUnlock(const Ptr<CurrencyData>& token, int64_t before, int64_t now);
     void TrackErrorNotification(const std::string& type, const std::string& number, const std::string& header, const std::string& message,
         const List<Ptr<WrestlerItem>>& superstars = {});

@@ -45,6 +45,12 @@ public:
         UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnClickRuneTile(Rune(rune));
         Settle();
     }
+    void TapFirstPlace() // of the belt
+    {
+        const auto screen = UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>();
+        screen->OnTapBeltSlotCallback(screen->GetComponentBelow<BeltSlotTileController_R39>());
+        Settle();
+    }
     // ---- What can be done
 
     void PutOn()
@@ -65,9 +71,7 @@ public:
     void TakeOff()
     {
         OpenRunes("belt-1");
-        UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnTapBeltSlotCallback(
-            FindFirst<RuneInventoryScreen_R39>()->GetComponentBelow<BeltSlotTileController_R39>());
-        Settle();
+        TapFirstPlace();
         Press("Worn/Buttons/Remove");
         Settle();
         Press("Buttons/Yes");
@@ -178,6 +182,19 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     Settle();
     ExpectLegible(*this, "runes-skill");
     Close();
+    OpenRunes("belt-1");
+    Tap("rune-5");
+    Press("Chosen/Buttons/Equip");
+    Settle();
+    ExpectLegible(*this, "runes-replace");
+    Press("Replace/Close");
+    Settle();
+    TapFirstPlace();
+    Press("Worn/Buttons/Remove");
+    Settle();
+    ExpectLegible(*this, "runes-remove");
+    Press("Remove/Close");
+    Close();
 
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
     Open("frontEnd_belt_inventory", {{"currentWrestler", superstar}});
@@ -250,6 +267,35 @@ TEST_F(RunesTest, AWonBeltIsThereAfterARestart)
     Restart();
     EXPECT_EQ(Owned().allBelts.Count(), belts + 1);
     EXPECT_EQ(Owned().runeDict.Count(), runes + 2);
+}
+
+// The player knows before what many at once bring, cost and take away; backing out changes nothing.
+TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
+{
+    OpenRunes("belt-1");
+    Press("Filter/Sell");
+    Tap("rune-6");
+    Tap("rune-7");
+    const std::string sum = std::to_string(Rune("rune-6")->data->SellingPrice() + Rune("rune-7")->data->SellingPrice());
+    EXPECT_EQ(TextAt("Gain/Amount"), sum);
+    Press("Sale/Buttons/Sell");
+    Settle();
+    EXPECT_EQ(TextAt("Panel/Content/Gain/Amount"), sum);
+    EXPECT_NE(TextAt("Panel/Words").find("Plates you lose: 2"), std::string::npos);
+    const std::string before = Kept();
+    Press("Buttons/No");
+    Settle();
+    const auto screen = UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>();
+    EXPECT_TRUE(screen->IsMultipleSelect() && screen->SelectedIds().size() == 2) << "they are still chosen";
+    screen->Back();
+    EXPECT_EQ(screen->SelectedIds(), List<std::string>({"rune-7"}));
+    EXPECT_EQ(Kept(), before);
+    Close();
+
+    const Ptr<RuneItem_R39> rune = Rune("rune-8");
+    const int price = RuneLevelDataManager_R39::Instance().GetData(std::to_string(rune->Level + 1))->GetCostUpgrade(rune->data->StarLvl());
+    Open("frontEnd_rune_reinforce_popup", {{"rune_item", rune}});
+    EXPECT_EQ(TextAt("Content/Many"), "10 tries cost " + std::to_string(price * 10) + " at most. The first success ends them.");
 }
 
 // Each try costs its price; ten end with the first success.

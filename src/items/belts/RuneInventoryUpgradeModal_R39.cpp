@@ -32,8 +32,17 @@ static const ScreenFacts s_facts(
 void RuneInventoryUpgradeModal_R39::Offer(Kind kind, const std::string& title, const std::string& body, bool isFromMailbox)
 {
     UIManager::Instance()->QueuePush("frontEnd_Rune_Inventory_Upgrade_Popup",
-        New<ScreenInfo>(ScreenInfo{{"type", std::string(NameOf(kind))}, {"title", title}, {"body", body}, {"is_mailbox", isFromMailbox}}),
+        New<ScreenInfo>(ScreenInfo{{SCREEN_INFO_TYPE, std::string(NameOf(kind))}, {SCREEN_INFO_TITLE, title}, {SCREEN_INFO_BODY, body},
+            {"is_mailbox", isFromMailbox}}),
         /*showOnTop=*/true);
+}
+
+void RuneInventoryUpgradeModal_R39::OfferForMail(Kind kind)
+{
+    const bool isBelt = kind == Kind::Belt;
+    Offer(kind, ZQXLocalization::Get(isBelt ? "!!R39_UPGRADE_STRAP_INVENTORY_TITLE" : "!!R39_UPGRADE_PLATE_INVENTORY_TITLE"),
+        ZQXLocalization::Get(isBelt ? "!!R39_MAIL_BOX_FULL_BELT_INV_WARN_MESSAGE" : "!!R39_MAIL_BOX_FULL_RUNE_INV_WARN_MESSAGE"),
+        /*isFromMailbox=*/true);
 }
 
 Routine RuneInventoryUpgradeModal_R39::PushRoutine(Ptr<ScreenInfo> info)
@@ -42,12 +51,12 @@ Routine RuneInventoryUpgradeModal_R39::PushRoutine(Ptr<ScreenInfo> info)
         const std::string text = info ? info->TryGet<std::string>(key) : "";
         return text.empty() ? ZQXLocalization::Get(otherwise) : text;
     };
-    _type = info && info->TryGet<std::string>("type") == "Belt" ? Kind::Belt : Kind::Rune;
+    _type = info && info->TryGet<std::string>(SCREEN_INFO_TYPE) == "Belt" ? Kind::Belt : Kind::Rune;
     isFromMailbox = info && info->TryGet<bool>("is_mailbox");
     const MiscParams& settings = MiscParams::Instance();
     const bool isBelt = _type == Kind::Belt;
-    Write(titleText, textOf("title", "!!R39_UPGRADE_PLATE_INVENTORY_TITLE"));
-    Write(descriptionText, Format(textOf("body", "!!R39_UPGRADE_PLATE_INVENTORY_DESC"),
+    Write(titleText, textOf(SCREEN_INFO_TITLE, "!!R39_UPGRADE_PLATE_INVENTORY_TITLE"));
+    Write(descriptionText, Format(textOf(SCREEN_INFO_BODY, "!!R39_UPGRADE_PLATE_INVENTORY_DESC"),
                                isBelt ? settings.BeltInventoryExtendAmount : settings.RuneInventoryExtendAmount));
     ShowPrice(isBelt ? settings.BeltInventoryExtendPrice : settings.RuneInventoryExtendPrice);
     co_await UIScreen::PushRoutine(info);

@@ -11,7 +11,10 @@ class RuneInventoryUpgradeModal_R39 : public UIScreen {
 public:
     ENUM_IN_CLASS(Kind, Rune = 0, Belt)
     // Without texts it speaks of runes. In `body` {0} stands for the number of places.
+    static constexpr const char *SCREEN_INFO_TITLE = "title", *SCREEN_INFO_BODY = "body", *SCREEN_INFO_TYPE = "type";
     static void Offer(Kind kind, const std::string& title = {}, const std::string& body = {}, bool isFromMailbox = false);
+
+    static void OfferForMail(Kind kind); // a reward there finds no room
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

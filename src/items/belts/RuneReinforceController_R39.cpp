@@ -48,7 +48,7 @@ DESCRIBE(RuneReinforceController_R39)
     TEMPLATE("Prefabs/frontEnd_rune_reinforce_popup");
     FIELDS(mRuneTile, runeName, mPrimaryEffectTile, effectTile, mEffectInfoContainer, mUpgradeChanceLbl, textLevelUpDetail,
         mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
-    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon)
+    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon, cancelButton, manyTries)
     OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, subsGroup, levelUpChangeDesc,
         mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
     BUTTONS(OnClickUpgrade, OnClickUpgradeMulti, OnClickSubs)
@@ -186,6 +186,9 @@ void RuneReinforceController_R39::UpdateButtons()
     levelUpX10Button->SetInteractable(!isUpgrading);
     Write(mUpgradeCurrencyLbl, EngineUtils::FormatTruncateLargeNum(UpgradeCost()));
     Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading ? triesLeft : MAX_UPGRADE_TIME));
+    Switch(manyTries, !isUpgrading && GetRuneNextLevelData());
+    Write(manyTries, ZQXLocalization::Fill("!!RUNE_MANY_TRIES", MAX_UPGRADE_TIME, MAX_UPGRADE_TIME * UpgradeCost()));
+    if (cancelButton) cancelButton->SetInteractable(!isUpgrading || (isMulti && !isCanceled));
     if (runeCurrency) runeCurrency->RefreshUi();
 }
 
@@ -203,6 +206,7 @@ void RuneReinforceController_R39::UpgradeRune(int tries)
     mPrimaryEffectTile->ResetTextEffectColor();
     for (const Ref<RuneReinforceEffectTile_R39>& tile : mSecondEffectTiles) tile->ResetTextEffectColor();
     isUpgrading = true;
+    isMulti = tries > 1;
     triesLeft = tries;
     StartRoutine(Try());
 }
@@ -239,8 +243,9 @@ Routine RuneReinforceController_R39::Try()
 
 void RuneReinforceController_R39::OnCancel()
 {
-    if (isUpgrading) isCanceled = true;
-    else UIScreen::Back();
+    if (!isUpgrading) return UIScreen::Back();
+    isCanceled = true;
+    UpdateButtons();
 }
 
 // ---- The subscription that helps

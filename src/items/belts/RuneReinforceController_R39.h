@@ -47,12 +47,13 @@ public:
 
     // Parts of the template
     Ref<RuneTileScript_R39> mRuneTile;
-    Ref<Text> runeName, textRarity, textSetName, textSetEffect, mUpgradeChanceLbl, textLevelUpDetail, mUpgradeCurrencyLbl, mUpgrade_x10_lbl;
+    Ref<Text> runeName, textRarity, textSetName, textSetEffect, mUpgradeChanceLbl, textLevelUpDetail, manyTries, mUpgradeCurrencyLbl,
+        mUpgrade_x10_lbl;
     Ref<Image> mUpgradeCurrencyIcon;
     Ref<RuneReinforceEffectTile_R39> mPrimaryEffectTile;
     Ref<SceneObject> effectTile, mEffectInfoContainer; // one of the others, and where they come
     Ref<BeltRuneCurrencyController_R39> runeCurrency;
-    Ref<Button> levelUpX1Button, levelUpX10Button;
+    Ref<Button> levelUpX1Button, levelUpX10Button, cancelButton;
     Ref<SceneObject> levelUpInfo, maxGroup, subsGroup;
     Ref<R41_MaxLevelupAnimation> maxLevelupAnimation;
     Ref<Text> levelUpChangeDesc;
@@ -78,5 +79,5 @@ private:
     List<Ref<RuneReinforceEffectTile_R39>> mSecondEffectTiles; // used again
     std::optional<bool> m_answer;                              // to the present try
     int triesLeft = 0;
-    bool isUpgrading = false, isCanceled = false;
+    bool isUpgrading = false, isMulti = false, isCanceled = false;
 };

@@ -106,12 +106,12 @@ void MomentPosterDetailController_R57::OnDisabled()
     ICMultiplayerEvent::onSetLevelUpSuccess -= Bind(this, &MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess);
 }
 
-void MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess(int64_t)
+void MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess(int64_t exp)
 {
     IsActiveVFXLevelUp = bool(m_infoTab);
     StartRoutine(ShowLevelUp());
     if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->TrackMomentProgression("level_up", momentPosterItem);
+        reports->TrackMomentProgression("level_up", momentPosterItem, exp);
 }
 Routine MomentPosterDetailController_R57::ShowLevelUp()
 {
