@@ -39,7 +39,7 @@ DESCRIBE(StrapAndSetBonus_R48) { FIELDS(itemTemplate, parent) }
 void StrapStatsItem_R48::SetStatsValue(float percent, float flat)
 {
     const auto show = [this](const Ref<Text>& text, float value, BuffParamType type) {
-        Write(text, BuffRuneEffectData::ParseEffectValueToStr(value, type, /*withPlus=*/true));
+        Write(text, BuffRuneEffectData::ParseEffectValueToStr(value, type, /*withPlus=*/true, /*withPercent=*/true));
         text->SetColor(value > 0 ? greenColor : greyColor);
     };
     show(percentValue, percent, BuffParamType::Percent);
@@ -192,7 +192,7 @@ std::string StrapStatsInfo_R48::DescribeStats(const BeltItem_R39& belt)
         std::string sums;
         for (const BuffParamType type : {BuffParamType::Absolute, BuffParamType::Percent})
             if (const float sum = SumOf(line, buffs, type); sum != 0)
-                sums += " " + BuffRuneEffectData::ParseEffectValueToStr(sum, type, /*withPlus=*/true);
+                sums += " " + BuffRuneEffectData::ParseEffectValueToStr(sum, type, /*withPlus=*/true, /*withPercent=*/true);
         if (!sums.empty()) AddLine(text, ZQXLocalization::Get(line.name) + sums);
     }
     return text;
