@@ -182,7 +182,8 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     Settle();
     ExpectLegible(*this, "runes-skill");
     Close();
-    OpenRunes("belt-1");
+    PutOn();
+    Seconds(1);
     Tap("rune-5");
     Press("Chosen/Buttons/Equip");
     Settle();

@@ -25,33 +25,60 @@ static void TellRosterBadges()
     BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
 }
 
-template <class Add>
-static void ForEachRecord(const Value& reply, std::string_view key, Add add)
-{
-    const Value* list = reply.IsMap() ? reply.Find(key) : nullptr;
-    if (list && list->IsList())
-        for (const Value& record : list->List()) add(record);
-}
+// ---- What is given
 
 static void AddBelt(const Value& record)
 {
     Holdings().AddBeltItem(New<BeltItem_R39>(record), /*isNew=*/true, /*dispatchRosterBadge=*/false);
 }
-static void AddRune(const Value& record)
+
+static bool AddRune(const Value& record, bool dispatchRosterBadge = false) // true for a skill rune
 {
-    Holdings().AddRuneItem(New<RuneItem_R39>(record), /*earning=*/true, /*isNew=*/true, /*dispatchRosterBadge=*/false);
+    const auto rune = New<RuneItem_R39>(record);
+    Holdings().AddRuneItem(rune, /*earning=*/true, /*isNew=*/true, dispatchRosterBadge);
+    return rune->Type == RuneType::Skill;
 }
 
-static void ProcessDebugAdd(Type type, MessageCursor data)
+static ValueList ListOf(const Value& reply, std::string_view key)
+{
+    const Value* list = reply.IsMap() ? reply.Find(key) : nullptr;
+    return list && list->IsList() ? list->List() : ValueList();
+}
+
+static void AddRunes(const ValueList& records)
+{
+    bool hasSkillRune = false;
+    for (const Value& record : records) hasSkillRune |= AddRune(record);
+    Holdings().UpdateLocalCacheAfterGotReward(false);
+    if (hasSkillRune) TellRosterBadges();
+}
+
+static void ProcessDebugAddRune(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::CodeOf(type) >= 0) AddRunes(ListOf(data.Current(), "runes"));
+}
+
+static void ProcessDebugAddSkillRune(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::CodeOf(type) >= 0) AddRunes(ListOf(data.Current(), "skill_runes"));
+}
+
+static void ProcessDebugAddRuneWithSecondEff(Type type, MessageCursor data)
 {
     if (ICMultiplayer::CodeOf(type) < 0) return;
-    if (type == Type::DEBUG_ADD_BUFF_RUNE_WITH_SECOND_EFF) AddRune(data.Current());
-    ForEachRecord(data.Current(), "belts", AddBelt);
-    ForEachRecord(data.Current(), "runes", AddRune);
-    ForEachRecord(data.Current(), "skill_runes", AddRune);
+    AddRune(data.Current(), /*dispatchRosterBadge=*/true);
+    Holdings().UpdateLocalCacheAfterGotReward(false);
+}
+
+static void ProcessDebugAddBelt(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::CodeOf(type) < 0) return;
+    for (const Value& record : ListOf(data.Current(), "belts")) AddBelt(record);
     Holdings().UpdateLocalCacheAfterGotReward(false);
     TellRosterBadges();
 }
+
+static void ProcessDebugAddMailReward(Type, MessageCursor) {} // it lies in the mail
 
 static void ProcessDebugAddBeltToSuperStar(Type type, MessageCursor data)
 {
@@ -63,16 +90,30 @@ static void ProcessDebugAddBeltToSuperStar(Type type, MessageCursor data)
     Holdings().UpdateLocalCacheAfterGotReward(false);
 }
 
-static void ProcessDebugInventorySlot(Type type, MessageCursor data)
+// ---- Room
+
+static void SetPlaces(const Value& reply, int beltPlaces, int runePlaces)
 {
-    if (ICMultiplayer::CodeOf(type) < 0) return;
-    const bool isBelt = TFUtils::LoadInt(data.Current(), "br_type", 0) == kBelts;
-    const MiscParams& settings = MiscParams::Instance();
-    const int added = isBelt ? settings.BeltInventoryExtendAmount : settings.RuneInventoryExtendAmount;
-    (isBelt ? Holdings().beltExtendSlot : Holdings().runeExtendSlot) = type == Type::DEBUG_EXTEND_INVENTORY_SLOT ? kPlenty - added : 0;
-    if (isBelt) ICMultiplayerEvent::OnBeltUpdateCallback();
-    else ICMultiplayerEvent::OnRuneUpdateCallback();
+    if (TFUtils::LoadInt(reply, "br_type", 0) == kBelts) {
+        Holdings().beltExtendSlot = beltPlaces;
+        ICMultiplayerEvent::OnBeltUpdateCallback();
+    } else {
+        Holdings().runeExtendSlot = runePlaces;
+        ICMultiplayerEvent::OnRuneUpdateCallback();
+    }
     Holdings().UpdateLocalCacheAfterUpdatingBR();
+}
+
+static void ProcessDebugExtendInventorySlot(Type type, MessageCursor data)
+{
+    const MiscParams& settings = MiscParams::Instance();
+    if (ICMultiplayer::CodeOf(type) >= 0)
+        SetPlaces(data.Current(), kPlenty - settings.BeltInventoryExtendAmount, kPlenty - settings.RuneInventoryExtendAmount);
+}
+
+static void ProcessDebugResetInventorySlot(Type type, MessageCursor data)
+{
+    if (ICMultiplayer::CodeOf(type) >= 0) SetPlaces(data.Current(), 0, 0);
 }
 
 static void ProcessDebugRemoveAllBeltsOrRunes(Type type, MessageCursor data)
@@ -92,12 +133,13 @@ static void ProcessDebugRemoveAllBeltsOrRunes(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    for (const Type type :
-        {Type::DEBUG_ADD_BELT, Type::DEBUG_ADD_BUFF_RUNE, Type::DEBUG_ADD_SKILL_RUNE, Type::DEBUG_ADD_BUFF_RUNE_WITH_SECOND_EFF})
-        hub.On(type, ProcessDebugAdd);
+    hub.On(Type::DEBUG_ADD_BUFF_RUNE, ProcessDebugAddRune);
+    hub.On(Type::DEBUG_ADD_BUFF_RUNE_WITH_SECOND_EFF, ProcessDebugAddRuneWithSecondEff);
+    hub.On(Type::DEBUG_ADD_SKILL_RUNE, ProcessDebugAddSkillRune);
+    hub.On(Type::DEBUG_ADD_BELT, ProcessDebugAddBelt);
     hub.On(Type::DEBUG_ADD_BELT_TO_SS, ProcessDebugAddBeltToSuperStar);
-    hub.On(Type::DEBUG_ADD_MAIL_REWARD, [](Type, MessageCursor) {}); // it lies in the mail
-    hub.On(Type::DEBUG_EXTEND_INVENTORY_SLOT, ProcessDebugInventorySlot);
-    hub.On(Type::DEBUG_RESET_INVENTORY_SLOT, ProcessDebugInventorySlot);
+    hub.On(Type::DEBUG_ADD_MAIL_REWARD, ProcessDebugAddMailReward);
+    hub.On(Type::DEBUG_EXTEND_INVENTORY_SLOT, ProcessDebugExtendInventorySlot);
+    hub.On(Type::DEBUG_RESET_INVENTORY_SLOT, ProcessDebugResetInventorySlot);
     hub.On(Type::DEBUG_REMOVE_ALL_BELTS_OR_RUNES, ProcessDebugRemoveAllBeltsOrRunes);
 });

@@ -5,11 +5,13 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTileScript_R39.h"
+#include "ui/lists/MultiViewScrollerController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RuneInventorySectionScript_R39)
@@ -56,25 +58,15 @@ void RuneInventoryRowScript_R39::AddRuneTile(size_t place)
     Switch(tile, place < m_row->Runes.size());
     if (place >= m_row->Runes.size()) return;
     const Ptr<RuneItem_R39>& rune = m_row->Runes[place];
-    tile->Populate(rune, [screen = m_row->screen, rune] { screen->OnClickRuneTile(rune); }, "", RuneTileMode::Inventory);
-    if (m_row->skillRuneBadgeState[place]) Switch(tile->newBadgeObj, true);
-}
-
-void RuneInventoryRowScript_R39::OnFrame()
-{
-    if (!m_row || !m_row->screen) return;
-    for (const Ptr<RuneItem_R39>& rune : m_row->Runes)
-        if (!m_row->screen->RuneSeenCheck(rune)) m_row->screen->SetRuneSeen(rune);
+    const Ref<RuneInventoryScreen_R39>& screen = m_row->screen;
+    const auto setSeen = [](RuneInventoryScreen_R39& self, const Ptr<RuneItem_R39>& one) { self.SetRuneSeen(one); };
+    tile->RuneInventoryPopulate(rune, m_row->skillRuneBadgeState[place] || rune->IsNew(), [screen, rune] { screen->OnClickRuneTile(rune); },
+        screen,
+        {&screen->scroller->GetObject().GetRectTransform(),
+            [screen](const Ptr<RuneItem_R39>& one) { return !screen || screen->RuneSeenCheck(one); }, Bind(&*screen, setSeen)});
 }
 
 void RuneInventoryRowScript_R39::UpdateSelectedStatus()
 {
-    const Ref<RuneInventoryScreen_R39> screen = m_row ? m_row->screen : nullptr;
-    if (!screen) return;
-    for (size_t i = 0; i < m_row->Runes.size() && i < lstTile.size(); ++i) {
-        const RuneItem_R39& rune = *m_row->Runes[i];
-        const Ptr<BeltItem_R39>& belt = screen->SelectedBelt();
-        lstTile[i]->ShowMarks(screen->IsSelectedRune(rune.ID), screen->IsMultipleSelect(),
-            !belt || rune.IsCanEquipToBelt(belt) || rune.IsAlreadyEquipToBelt(belt));
-    }
+    for (const Ref<RuneTileScript_R39>& tile : lstTile) tile->UpdateSelectedStatus();
 }

@@ -67,7 +67,6 @@ class RuneInventoryRowScript_R39 : public Component {
 public:
     void Populate(const Ptr<RuneInventoryRow>& row);
     void UpdateSelectedStatus();
-    void OnFrame() override; // what is new and stands within the list has been seen
 
     List<Ref<RuneTileScript_R39>> lstTile;
     Ref<SceneObject> background;

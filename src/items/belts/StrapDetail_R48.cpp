@@ -15,6 +15,7 @@
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/SkillPlatesDetailInfo_R48.h"
 #include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapStatsInfo_R48.h"
 #include "items/InventoryItem.h"
@@ -28,7 +29,7 @@
 
 DESCRIBE(StrapDetail_R48)
 {
-    FIELDS(beltDisplay, strapRarity, wornBy, groups, objSlotSpawn, slotTile, strapStats, strapBonus, removeCost)
+    FIELDS(beltDisplay, strapRarity, wornBy, groups, objSlotSpawn, slotTile, strapStats, strapBonus, skillPlatesInfo, removeCost)
     OPTIONAL_FIELDS(skillPlatesText, noBonusText)
     BUTTONS(OpenStrapDetail)
 }
@@ -60,6 +61,7 @@ void StrapDetail_R48::Populate(const Ptr<BeltItem_R39>& belt)
     UpdateStats();
     strapBonus->Populate(*belt);
     Switch(noBonusText, StrapAndSetBonus_R48::EffectsOf(*belt).empty());
+    skillPlatesInfo->Populate(*belt);
     removeCost->Populate("StrapCurrency", rarity->UnequipPrice);
 }
 

@@ -6,6 +6,7 @@ class BeltItem_R39;
 class BeltItemDisplayController_R39;
 class BeltRuneCurrencyController_R39;
 class BeltSlotTileController_R39;
+class SkillPlatesDetailInfo_R48;
 class StrapAndSetBonus_R48;
 class StrapStatsInfo_R48;
 class Text;
@@ -29,6 +30,7 @@ public:
     Ref<SceneObject> noBonusText;
     Ref<StrapStatsInfo_R48> strapStats;
     Ref<StrapAndSetBonus_R48> strapBonus;
+    Ref<SkillPlatesDetailInfo_R48> skillPlatesInfo;
     Ref<BeltRuneCurrencyController_R39> removeCost;
 
 private:
