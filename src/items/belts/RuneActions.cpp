@@ -65,13 +65,6 @@ void RuneInventoryScreen_R39::RemoveRune()
     ShowRuneConfirm(CONFIRM_TYPE::REMOVE);
 }
 
-void RuneInventoryScreen_R39::RemoveRune(const Ptr<RuneItem_R39>& rune)
-{
-    UnEquipRuneConfirmPopup_R41::ShowConfirmPopup(ZQXLocalization::Get("!!R39_REMOVE_RUNE_TITLE"),
-        ZQXLocalization::Get("!!R41_STRAP_REMOVE_MEDAL_CONFIRMATION_DESC"), rune->CurrencyID(), rune->UnequipCost(),
-        [rune] { Holdings()->UnequipRune(rune, nullptr); }, {rune});
-}
-
 void RuneInventoryScreen_R39::OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune, bool isEquip)
 {
     if (isEquip) UpdateDetailPanelAffterEquip(rune);

@@ -27,7 +27,6 @@ class UITweenController;
 class RuneInventoryScreen_R39 : public UIScreen {
     COMPONENT(RuneInventoryScreen_R39, UIScreen)
 public:
-    static void RemoveRune(const Ptr<RuneItem_R39>& rune); // from its belt, after a question
     ENUM_IN_CLASS(INVENTORY_TYPE, BUFF_RUNE = 0, SKILL_RUNE)
     ENUM_IN_CLASS(CONFIRM_TYPE, SELL = 0, REMOVE, REPLACE, NONE)         // what is asked within the screen
     static constexpr char BELT_KEY[] = "Belt";                           // none: the runes alone

@@ -132,7 +132,8 @@ void TitlesTabController::AddRarity(const std::string& rarity, Belts belts, List
         if (!row || row->beltItems.size() == BeltItemsScrollerData::kBelts) {
             row = New<BeltItemsScrollerData>();
             row->DataPopulateCallback = populate;
-            row->callback = Bind(this, &TitlesTabController::OnClickBeltItem);
+            row->callback = Bind(
+                this, [](TitlesTabController& self, Ref<BeltInventoryScrollerItemController_R39> item) { self.OnClickBeltItem(item); });
             row->titlesTabController = this;
             rows.Add(row);
         }
@@ -172,9 +173,10 @@ void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
     DisplayData();
 }
 
-void TitlesTabController::OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item)
+void TitlesTabController::OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item) { OnClickBeltItem(item->Belt()); }
+
+void TitlesTabController::OnClickBeltItem(const Ptr<BeltItem_R39>& belt)
 {
-    const Ptr<BeltItem_R39> belt = item->Belt();
     belt->SetSeen(true);
     if (IsMassSell) return PickForSale(belt);
     if (const Callback<Ptr<BeltItem_R39>> picked = m_onPicked) return picked(belt);

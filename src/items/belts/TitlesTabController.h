@@ -38,6 +38,7 @@ public:
     void LeaveNewFilter(); // whoever has listed the new ones has seen them
     void OnExtendBeltInventorySlotClicked();
     void OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item);
+    void OnClickBeltItem(const Ptr<BeltItem_R39>& belt);
 
     // ---- Selling several
     void OnClickMassSellButton();
