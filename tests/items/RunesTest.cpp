@@ -190,8 +190,7 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     ExpectLegible(*this, "runes-replace");
     Press("Replace/Close");
     Settle();
-    TapFirstPlace();
-    Press("Worn/Buttons/Remove");
+    Press("Worn/Buttons/Remove"); // its place is chosen with it
     Settle();
     ExpectLegible(*this, "runes-remove");
     Press("Remove/Close");
