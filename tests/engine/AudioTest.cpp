@@ -113,6 +113,18 @@ TEST_F(AudioTest, NothingThatTheGameDoesToASoundClicks)
     }
 }
 
+TEST_F(AudioTest, ManyOfAKindThatBeginTogetherAreLittleLouderThanOne)
+{
+    for (int i = 0; i < 20; ++i) source.PlayOneShot(loud);
+    EXPECT_NEAR(Hear(), 0.5 * 1.5, 0.01);
+    Hear();
+    Hear();
+    source.PlayOneShot(loud, 0.4f);
+    EXPECT_NEAR(Hear(), 0.5 * (1.5 + 0.4), 0.01) << "a later one counts whole";
+    source.Stop();
+    Hear();
+}
+
 TEST_F(AudioTest, AWrittenSoundKeepsTimeAsItLoopsAndRingsOn)
 {
     source.clip = New<AudioClip>("Bell", *Score::Read(R"({"parts": [{"instrument": "Bell", "step": 0.2, "notes": "A4"}]})"));

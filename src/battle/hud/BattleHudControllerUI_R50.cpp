@@ -277,6 +277,8 @@ void Hud::InitScoreProgress()
 
 void Hud::OnDestroyed()
 {
+    SetMusicFilter(22000); // Hz; a match may end while its help muffles all sounds
+    SetSFXFilter(22000);
     BackButtonManager::StopListening(Bind(this, &Hud::OnBackButton));
     if (currentBossBreakerStateUI)
         currentBossBreakerStateUI->onProgressChanged -= Bind(this, &Hud::CurrentBossBreakerStateUI_onProgressChanged);

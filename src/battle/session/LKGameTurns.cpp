@@ -1,3 +1,4 @@
+#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/fight/WrestlerFightCamera.h"
@@ -56,6 +57,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
     if (!keepsTurn && extraTurnCount < 1) IncrementTurnCount(playerIndex);
     if (side == PlayerType::User && pzGameBoard) pzGameBoard->isSwappingGem = false;
     DecrementExtraTurnCount();
+    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->ResetSFXPitchList(); // cascades climb within a turn
     OnResetTurn(currentPlayer);
     SetGameState(side == PlayerType::User ? GameState::P1Turn : GameState::P2Turn);
     CountTurn(side);

@@ -7,6 +7,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 
+#include <algorithm>
 #include <mutex>
 #include <SDL.h>
 
@@ -94,12 +95,24 @@ static const bool s_hung = [] {
     return OnStep(FrameStep::System, AdvanceVoices);
 }();
 
+// Ten copies that begin together would be 20 dB louder than one, and cut off. Each adds a third of the one before it.
+static float ShareInPile(const Voice& voice)
+{
+    static constexpr double kTogether = 0.05; // s
+    const auto beginsWithIt = [&](const auto& other) {
+        return other->clip == voice.clip && !other->over && !other->paused && other->place < kTogether * other->clip->GetRate();
+    };
+    const auto before = std::ranges::count_if(s_voices, beginsWithIt);
+    return before < 4 ? float(std::pow(1.0 / 3, before)) : 0; // the rest would not be heard
+}
+
 void AudioOutput::Add(const std::shared_ptr<Voice>& voice)
 {
     OpenDevice();
+    std::lock_guard hold(s_lock);
+    voice->scale *= ShareInPile(*voice);
     Follow(*voice);
     voice->level = voice->target = voice->gain; // how a sound begins is up to its clip
-    std::lock_guard hold(s_lock);
     s_voices.push_back(voice);
 }
 
