@@ -1,6 +1,9 @@
 #include "bench/BenchGame.h"
 
+#include "app/home/MainMenuController.h"
+#include "app/startup/LoadingAnimPanelController.h"
 #include "engine/core/Worker.h"
+#include "engine/input/Press.h"
 #include "engine/net/Traffic.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -53,6 +56,23 @@ bool BenchGame::ReachesHome(bool isDrawn)
     SceneManager::Load("SpindleStartUpScene");
     return RunUntil([] { return SceneManager::GetActive().GetName() == "FrontEndScene" && UIManager::Instance()->TopScreen(); },
         "The home does not come.");
+}
+
+bool BenchGame::IsHomeAtRest()
+{
+    const Ref<LoadingAnimPanelController> cover = LoadingAnimPanelController::Instance();
+    return MainMenuController::IsOnTop() && MainMenuController::Instance()->IsHomeReady() && !(cover && cover->Showing());
+}
+
+bool BenchGame::Press(std::string_view path)
+{
+    try {
+        for (::Press press(path); !press.Step();) RunSettledFrame();
+        return true;
+    } catch (const PressFailed& failure) {
+        m_state.SkipWithError(failure.what());
+        return false;
+    }
 }
 
 void BenchGame::Settle()

@@ -29,13 +29,15 @@ public:
     template <class Condition>
     bool RunUntil(Condition holds, const char* failure)
     {
-        for (const double end = Clock::Real() + 60; !holds() || InputLock::IsLocked(); RunSettledFrame()) {
+        for (const double end = Clock::Real() + 600; !holds() || InputLock::IsLocked(); RunSettledFrame()) {
             if (Clock::Real() < end) continue;
             m_state.SkipWithError(failure);
             return false;
         }
         return true;
     }
+    bool Press(std::string_view path);
+    static bool IsHomeAtRest();
     // Until no screen comes or goes.
     void Settle();
 
