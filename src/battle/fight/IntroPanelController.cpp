@@ -16,6 +16,7 @@
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
+#include "core/ZQXLocalization.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
@@ -215,7 +216,7 @@ IntroTweenUnit& IntroPanelController::GetTweenUnit(SpecialMatchType match)
     case SpecialMatchType::TripleThreat: return TripleThreatUnit;
     case SpecialMatchType::FatalFourWay: return FatalFourwayUnit;
     case SpecialMatchType::SixMenTagMatch: return SixMenTagMatchUnit;
-    default: return m_emptyUnit; // the match begins at once
+    default: return m_emptyUnit;
     }
 }
 
@@ -224,7 +225,7 @@ void IntroPanelController::SetupSpecialNamePlates(const std::string& name, int t
     if (GetMatchType() != SpecialMatchType::TagTeam || name.empty() || team < 0 || team > 1) return;
     IntroTweenUnit& unit = GetTweenUnit(SpecialMatchType::TagTeam);
     IntroNamePlate& plate = team == 0 ? unit.Team_1 : unit.Team_2;
-    Write(plate.Special_Name, name);
+    Write(plate.Special_Name, ZQXLocalization::Get(name));
     plate.isLinked = true;
 }
 
@@ -235,11 +236,12 @@ Color IntroPanelController::SetupNamePlateColor(const std::string& colorType) co
     return {0, 1, 1, 1};
 }
 
-static Color ColorOf(const WrestlerData& row)
+static Color ColorOf(const WrestlerData& row, Color (AbilityData::*color)() const = &AbilityData::GetGemColorForText)
 {
     const Ptr<AbilityData> first = row.InnateCards().empty() ? nullptr : row.InnateCards()[0];
-    return first ? first->GetGemColorForText() : Color();
+    return first ? ((*first).*color)() : Color();
 }
+static Color TextColorOf(const WrestlerData& row) { return ColorOf(row, &AbilityData::GetNameColor); } // to be read on a dark ground
 
 static void Fill(
     const Ref<ZQXText>& name, const Ref<ZQXText>& title, std::initializer_list<Ref<Image>> glows, const Ptr<PlayerState>& player)
@@ -248,7 +250,7 @@ static void Fill(
     const WrestlerData& row = *player->Wrestler->Form;
     Write(name, row.Name());
     Write(title, row.Title());
-    if (title) title->SetColor(ColorOf(row));
+    if (title) title->SetColor(TextColorOf(row));
     for (const Ref<Image>& glow : glows)
         if (glow) glow->SetColor(ColorOf(row));
 }
@@ -259,6 +261,7 @@ void IntroPanelController::SetupNamePlates()
 {
     const SpecialMatchType match = GetMatchType();
     mCurrentSeq = &GetTweenUnit(match);
+    if (mCurrentSeq == &m_emptyUnit) mCurrentSeq = &SingleMatchUnit; // a match of a kind of its own begins as two do
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     if (!game) return;
     const bool isBossBattle = BattleConnectionManager_R50::IsBossBattleMode() && !ZQXLODManager::IsLowEndDevice();
@@ -308,7 +311,8 @@ void IntroPanelController::SetupBossPlates()
             return label;
         };
         write(FBMatchUnits.listTxtName, wrestler->Form->Name());
-        if (const Ref<ZQXText> title = write(FBMatchUnits.listTxtTitle, wrestler->Form->Title())) title->SetColor(ColorOf(*wrestler->Form));
+        if (const Ref<ZQXText> title = write(FBMatchUnits.listTxtTitle, wrestler->Form->Title()))
+            title->SetColor(TextColorOf(*wrestler->Form));
     }
 }
 
@@ -317,6 +321,7 @@ void IntroPanelController::SetupSurvivalBadge()
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     if (!game || !game->isSurvivalMatch || !image_Survival) return;
     const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    Switch(image_Survival, true);
     image_Survival->SetSprite(chapter && chapter->isScoringMatch() ? icon_ScoringMatch : icon_Survival);
 }
 

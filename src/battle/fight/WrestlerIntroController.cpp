@@ -211,7 +211,10 @@ Ref<SceneObject> WrestlerIntroController::PlaceProp(IntroWrestlerUnit& unit, con
         source = ZQXResourceManager::LoadTemplate(folder + ZQXSceneManager::GetLevelName(name));
         if (!source) source = ZQXResourceManager::LoadTemplate(folder + name); // one that suits all devices
     }
-    return source ? Instantiate(source, &unit.WrestlerSpawnPoint->GetObject()) : nullptr;
+    if (!source) return nullptr;
+    const Ref<SceneObject> stage = Instantiate(source, &unit.WrestlerSpawnPoint->GetObject());
+    stage->GetTransform().SetRotation({}); // opponents face the other way, but what stands behind them stays there
+    return stage;
 }
 
 // Each light reaches its own layer alone.
