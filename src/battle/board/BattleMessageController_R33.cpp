@@ -24,7 +24,8 @@ void BattleMessageController_R33::PlayTextFX(int messageType, int brokenGems, bo
         mCascadeLevel = cascadeLevel;
         mTotalBrokenGem += brokenGems;
         if (!isCascade) ShowFirstTime(type);
-        else ShowCombo(type, /*isUpdate=*/std::exchange(m_showsCombo, true));
+        else if (std::exchange(mShowCascadeFirstTime, true)) UpdateComboBanner(type);
+        else ShowComboBanner(type);
         mCurrentMessageType = type;
     }
     done();
@@ -62,25 +63,33 @@ void BattleMessageController_R33::ShowFirstTime(MessageType_R33 type)
     }
 }
 
-void BattleMessageController_R33::ShowCombo(MessageType_R33 type, bool isUpdate)
+BattleMessageController_R33::MessageTween_R33 BattleMessageController_R33::MakeCombo(MessageType_R33 type) const
 {
-    const bool isLong = type == MessageType_R33::Both;
-    Banner banner{.label = txtComboBottom, .text = GetMessageText(type), .comboGems = mTotalBrokenGem};
-    if (isUpdate) {
-        banner.show = isLong ? mComboTween_Small_Font_Show_None_Anim : mComboTween_Show_None_Anim;
-        banner.textTransition = mComboTween_TextTransition;
-    } else {
-        banner.show = isLong ? mComboTween_Small_Font_Show : mComboTween_Show;
-    }
+    return {.label = txtComboBottom, .text = GetMessageText(type), .comboGems = mTotalBrokenGem};
+}
+
+// Both messages at once need smaller letters.
+void BattleMessageController_R33::ShowComboBanner(MessageType_R33 type)
+{
+    MessageTween_R33 banner = MakeCombo(type);
+    banner.show = type == MessageType_R33::Both ? mComboTween_Small_Font_Show : mComboTween_Show;
+    Queue(std::move(banner));
+}
+
+void BattleMessageController_R33::UpdateComboBanner(MessageType_R33 type)
+{
+    MessageTween_R33 banner = MakeCombo(type);
+    banner.show = type == MessageType_R33::Both ? mComboTween_Small_Font_Show_None_Anim : mComboTween_Show_None_Anim;
+    banner.textTransition = mComboTween_TextTransition;
     Queue(std::move(banner));
 }
 
 void BattleMessageController_R33::EndTextFX()
 {
-    if (std::exchange(m_showsCombo, false)) Queue({.hide = mComboTween_Hide});
+    if (std::exchange(mShowCascadeFirstTime, false)) Queue({.hide = mComboTween_Hide});
 }
 
-void BattleMessageController_R33::ForceEnd()
+void BattleMessageController_R33::ForceEndTextEffect()
 {
     mCascadeLevel = -1;
     if (GetObject().IsActive()) StartRoutine(EndUnlessItGoesOn());
@@ -93,24 +102,24 @@ Routine BattleMessageController_R33::EndUnlessItGoesOn()
     co_await Seconds(0.8);
     if (mCascadeLevel != -1) co_return;
     mTotalBrokenGem = 0;
-    for (const Banner& banner : std::exchange(m_queue, {})) PlayTween(banner.hide);
-    if (std::exchange(m_showsCombo, false)) PlayTween(mComboTween_Hide);
+    for (const MessageTween_R33& banner : std::exchange(tween_R33Queue, {})) PlayTween(banner.hide);
+    if (std::exchange(mShowCascadeFirstTime, false)) PlayTween(mComboTween_Hide);
 }
 
 // ---- One after another
 
-void BattleMessageController_R33::Queue(Banner banner)
+void BattleMessageController_R33::Queue(MessageTween_R33 banner)
 {
-    m_queue.Add(std::move(banner));
-    if (!m_play && GetObject().IsActive()) m_play = StartRoutine(Play());
+    tween_R33Queue.Add(std::move(banner));
+    if (!mPlayTextEffect && GetObject().IsActive()) mPlayTextEffect = StartRoutine(Play());
 }
 
 Routine BattleMessageController_R33::Play()
 {
     bool staysUp = false;
-    while (!m_queue.empty()) {
-        const Banner banner = m_queue.front();
-        m_queue.RemoveAt(0);
+    while (!tween_R33Queue.empty()) {
+        const MessageTween_R33 banner = tween_R33Queue.front();
+        tween_R33Queue.RemoveAt(0);
         Show(banner);
         co_await Seconds(1);
         PlayTween(banner.hide);
@@ -118,12 +127,12 @@ Routine BattleMessageController_R33::Play()
     }
     co_await NextFrame();
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
-    if (!staysUp || !m_showsCombo || !puzzle || !puzzle->IsReady()) co_return;
-    m_showsCombo = false; // the turn ended while it was shown
+    if (!staysUp || !mShowCascadeFirstTime || !puzzle || !puzzle->IsReady()) co_return;
+    mShowCascadeFirstTime = false; // the turn ended while it was shown
     PlayTween(mComboTween_Hide);
 }
 
-void BattleMessageController_R33::Show(const Banner& banner)
+void BattleMessageController_R33::Show(const MessageTween_R33& banner)
 {
     PlayTween(banner.textTransition);
     if (banner.textTransition) StartRoutine(WriteLater(banner));
@@ -132,13 +141,13 @@ void BattleMessageController_R33::Show(const Banner& banner)
 }
 
 // In the middle of the transition.
-Routine BattleMessageController_R33::WriteLater(Banner banner)
+Routine BattleMessageController_R33::WriteLater(MessageTween_R33 banner)
 {
     co_await Seconds(0.15);
     Write(banner);
 }
 
-void BattleMessageController_R33::Write(const Banner& banner)
+void BattleMessageController_R33::Write(const MessageTween_R33& banner)
 {
     if (banner.comboGems > 0) {
         ::Write(txtComboTop, ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_COMBO"));

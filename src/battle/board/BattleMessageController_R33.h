@@ -17,8 +17,8 @@ class BattleMessageController_R33 : public Component {
 public:
     // A round of matches. The same level twice counts once; below 0 there is none. Nobody waits for the banners.
     void PlayTextFX(int messageType, int brokenGems, bool isCascade, int cascadeLevel, Completion<> done);
-    void EndTextFX(); // the counting one goes
-    void ForceEnd();  // the gems have fallen
+    void EndTextFX();          // the counting one goes
+    void ForceEndTextEffect(); // the gems have fallen
     static std::string GetMessageText(MessageType_R33 type);
 
     MessageType_R33 mCurrentMessageType = MessageType_R33::None;
@@ -36,22 +36,24 @@ public:
     Tween mDominatedLootBoxTween_Show, mDominatedLootBoxTween_Hide;
 
 private:
-    struct Banner {
+    struct MessageTween_R33 {
         Tween show, hide, textTransition;
         Ref<Text> label; // of a banner with one text
         std::string text;
         int comboGems = 0; // of the counting one
     };
     void ShowFirstTime(MessageType_R33 type);
-    void ShowCombo(MessageType_R33 type, bool isUpdate);
-    void Queue(Banner banner);
-    void Show(const Banner& banner);
+    void ShowComboBanner(MessageType_R33 type);
+    void UpdateComboBanner(MessageType_R33 type);
+    MessageTween_R33 MakeCombo(MessageType_R33 type) const;
+    void Queue(MessageTween_R33 banner);
+    void Show(const MessageTween_R33& banner);
     Routine Play();
-    Routine WriteLater(Banner banner);
-    void Write(const Banner& banner);
+    Routine WriteLater(MessageTween_R33 banner);
+    void Write(const MessageTween_R33& banner);
     Routine EndUnlessItGoesOn();
 
-    List<Banner> m_queue;
-    RoutineHandle m_play;
-    bool m_showsCombo = false;
+    List<MessageTween_R33> tween_R33Queue;
+    RoutineHandle mPlayTextEffect;
+    bool mShowCascadeFirstTime = false; // the counting one is up
 };

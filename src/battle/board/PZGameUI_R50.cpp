@@ -33,7 +33,7 @@ void PZGameUI_R50::OnCreated()
     board = PZGameBoardUI_R50::Instance();
     gameCamera = PZGameCameraUI_R50::Instance();
     if (gameCamera) gameCamera->SetComponentEnabled(false); // until the entrance is over
-    m_audio = GetComponent<AudioSource>();
+    audioSource = GetComponent<AudioSource>();
 }
 
 void PZGameUI_R50::OnFirstFrame()
@@ -57,7 +57,7 @@ void PZGameUI_R50::OnDestroyed()
 
 void PZGameUI_R50::Reset()
 {
-    m_turnEnded = false;
+    turnEnded = false;
     turnCount = cascadeCount = 0;
 }
 
@@ -118,9 +118,9 @@ void PZGameUI_R50::SetPuzzleState(PuzzleState state)
         ++turnCount;
         DoEndTurn(PuzzleState::Ready);
     } else if (state == PuzzleState::Play) {
-        m_turnEnded = false;
+        turnEnded = false;
         cascadeCount = 0;
-        if (m_lastTouch) m_lastTouched = nullptr;
+        if (lastTouchID) _lastTouchedGridCellUi = nullptr;
     }
 }
 
@@ -132,13 +132,13 @@ void PZGameUI_R50::OnFrame()
     if (Clock::Scale() <= 0) return;
     ReplayQueuedTouch();
     UpdatePuzzleState();
-    if (inputMode == InputMode::SelectGridCell && m_everyFrame) m_everyFrame();
+    if (inputMode == InputMode::SelectGridCell && selectGridCellUpdateCallback) selectGridCellUpdateCallback();
 }
 
 void PZGameUI_R50::UpdatePuzzleState()
 {
     const auto play = [this](const Ptr<AudioClip>& sound) {
-        if (m_audio && sound) m_audio->PlayOneShot(sound);
+        if (audioSource && sound) audioSource->PlayOneShot(sound);
     };
     switch (puzzleState) {
     case PuzzleState::SwapBlocks:
@@ -166,7 +166,7 @@ void PZGameUI_R50::EndTurn()
 // From the last drop through EndTurn and NextTurn to Ready at once, unless a listener leads elsewhere.
 void PZGameUI_R50::DoEndTurn(PuzzleState next)
 {
-    if (!std::exchange(m_turnEnded, true)) {
+    if (!std::exchange(turnEnded, true)) {
         cascadeCount = 0;
         if (const Ref<BattleMessagesController> banners = BattleMessagesController::Instance()) banners->EndTextFX();
         SetPuzzleState(PuzzleState::EndTurn);

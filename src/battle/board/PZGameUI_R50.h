@@ -39,7 +39,7 @@ public:
     PuzzleState GetPuzzleState() const { return puzzleState; }
     bool IsReady() const { return puzzleState == PuzzleState::Ready; }
     bool IsSwapingGems() const { return dragging || puzzleState == PuzzleState::SwapBlocks; }
-    bool IsPlayerDrawing() const { return bool(m_draggedGem); }
+    bool IsPlayerDrawing() const { return bool(_draggedBlockUi); }
     void WaitAndDropBlocks() { SetPuzzleState(PuzzleState::DestroyBlocks); }
 
     // ---- Targets of a move. The next press picks one cell; for another one it is armed again.
@@ -126,11 +126,11 @@ private:
     Routine SpawnBlock_R50(int column, int row, int spawnRow, std::string gemID, Completion<> done);
 
     bool dragging = false;
-    bool m_turnEnded = false;
-    bool m_isSwapping = false; // the swap's animation runs
-    Gem m_draggedGem;
-    Cell m_draggedCell, m_heldCell, m_lastTouched;
-    std::optional<int> m_lastTouch;
+    bool turnEnded = false;
+    bool isSwapBlock = false; // the swap's animation runs
+    Gem _draggedBlockUi;
+    Cell _draggedGridCellUi, _selectedGridCellUi, _lastTouchedGridCellUi;
+    std::optional<int> lastTouchID;
     // A press that came while input was refused; it counts as soon as the player may play.
     struct QueuedTouch {
         Cell cell;
@@ -138,7 +138,7 @@ private:
         int id;
     };
     std::optional<QueuedTouch> m_queuedTouch;
-    Callback<const Cell&> m_picked;
-    Callback<> m_everyFrame;
-    Ref<AudioSource> m_audio;
+    Callback<const Cell&> selectGridCellCallback;
+    Callback<> selectGridCellUpdateCallback;
+    Ref<AudioSource> audioSource;
 };

@@ -50,20 +50,20 @@ void PZGameUI_R50::OnGridCellPress(const Cell& cell, bool pressed, int touchID)
 
     if (inputMode == InputMode::SelectGridCell) {
         if (!pressed || !cell) return;
-        m_everyFrame = nullptr;
-        if (const auto picked = std::exchange(m_picked, nullptr)) picked(cell);
+        selectGridCellUpdateCallback = nullptr;
+        if (const auto picked = std::exchange(selectGridCellCallback, nullptr)) picked(cell);
         return;
     }
     if (inputMode != InputMode::SwapBlocks) return;
     if (pressed) {
-        m_lastTouched = cell;
-        m_lastTouch = touchID;
-    } else if (cell == m_lastTouched) {
-        m_lastTouched = nullptr;
+        _lastTouchedGridCellUi = cell;
+        lastTouchID = touchID;
+    } else if (cell == _lastTouchedGridCellUi) {
+        _lastTouchedGridCellUi = nullptr;
     }
     if (puzzleState != PuzzleState::Play) return;
     if (!pressed) CancelDrag(false);
-    else if (!m_draggedGem && cell && cell->CanBeSwapped(-1)) {
+    else if (!_draggedBlockUi && cell && cell->CanBeSwapped(-1)) {
         BeginDrag(cell);
         dragging = false;
     }
@@ -94,8 +94,8 @@ void PZGameUI_R50::ReplayQueuedTouch()
 
 void PZGameUI_R50::BeginDrag(const Cell& cell)
 {
-    m_draggedGem = cell->block;
-    m_draggedCell = cell;
+    _draggedBlockUi = cell->block;
+    _draggedGridCellUi = cell;
     cell->Select(1);
     SetSelectedGridCell(cell);
 }
@@ -104,35 +104,35 @@ void PZGameUI_R50::SetSelectedGridCell(const Cell& cell)
 {
     const Ref<LKGame_R50> battle = Battle();
     if (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type)) return;
-    if (m_heldCell) m_heldCell->SetHeld(false);
-    m_heldCell = cell;
-    if (m_heldCell) m_heldCell->SetHeld(true);
+    if (_selectedGridCellUi) _selectedGridCellUi->SetHeld(false);
+    _selectedGridCellUi = cell;
+    if (_selectedGridCellUi) _selectedGridCellUi->SetHeld(true);
 }
 
 void PZGameUI_R50::CancelDrag(bool resetSprings)
 {
     SetSelectedGridCell(nullptr);
     dragging = false;
-    if (m_draggedGem) {
-        m_draggedGem->CancelDrag(resetSprings);
-        m_draggedGem->Unselect(1);
+    if (_draggedBlockUi) {
+        _draggedBlockUi->CancelDrag(resetSprings);
+        _draggedBlockUi->Unselect(1);
     }
-    m_lastTouched = m_draggedCell = nullptr;
-    m_lastTouch.reset();
-    m_draggedGem = nullptr;
+    _lastTouchedGridCellUi = _draggedGridCellUi = nullptr;
+    lastTouchID.reset();
+    _draggedBlockUi = nullptr;
     if (board) board->ResetHintDelay();
 }
 
 void PZGameUI_R50::OnGridCellDrag(const Cell& cell, int touchID)
 {
     if (ShouldIgnoreGridCellInput(cell)) return;
-    m_lastTouched = cell;
-    m_lastTouch = touchID;
+    _lastTouchedGridCellUi = cell;
+    lastTouchID = touchID;
     if (puzzleState != PuzzleState::Play) return;
     HideGemInfo();
     if (dragging) return;
-    if (cell != m_draggedCell) {
-        if (m_draggedCell || m_draggedGem || !cell) return;
+    if (cell != _draggedGridCellUi) {
+        if (_draggedGridCellUi || _draggedBlockUi || !cell) return;
         if (!cell->CanBeSwapped(-1)) return cell->Shake();
         BeginDrag(cell);
     }
@@ -142,8 +142,8 @@ void PZGameUI_R50::OnGridCellDrag(const Cell& cell, int touchID)
 void PZGameUI_R50::OnGridCellDragEnd(const Cell& cell)
 {
     if (ShouldIgnoreGridCellInput(cell)) return;
-    if (cell == m_lastTouched) m_lastTouched = nullptr;
-    if (puzzleState == PuzzleState::Play && cell == m_draggedCell) CancelDrag(false);
+    if (cell == _lastTouchedGridCellUi) _lastTouchedGridCellUi = nullptr;
+    if (puzzleState == PuzzleState::Play && cell == _draggedGridCellUi) CancelDrag(false);
 }
 
 void PZGameUI_R50::OnGridCellClick(const Cell& cell)
@@ -168,19 +168,19 @@ static bool AreNeighbours(const PZGameGridCellUI_R50& a, const PZGameGridCellUI_
 void PZGameUI_R50::OnGridCellDragOver(const Cell& dragged, const Cell& target, int touchID)
 {
     if (ShouldIgnoreGridCellInput(dragged)) return;
-    const Cell before = std::exchange(m_lastTouched, target);
-    m_lastTouch = touchID;
+    const Cell before = std::exchange(_lastTouchedGridCellUi, target);
+    lastTouchID = touchID;
     const Ref<LKGame_R50> battle = Battle();
     const bool picksTargets =
         !battle || battle->mGameState == GameState::P1AbilityUserInput || battle->mGameState == GameState::P2AbilityUserInput;
-    if (picksTargets || puzzleState != PuzzleState::Play || !dragged || !target || dragged != m_draggedCell) return;
+    if (picksTargets || puzzleState != PuzzleState::Play || !dragged || !target || dragged != _draggedGridCellUi) return;
     if (!dragged->CanBeSwapped(-1)) return dragged->Shake();
     if (!target->CanBeSwapped(-1)) {
         if (target != before) target->Shake(); // once, however long the finger rests there
         return;
     }
     const bool isBlocked = TutorialController::HasInstance() && TutorialController::Instance()->IsFullScreenColliderActive();
-    if (isBlocked || m_isSwapping || !AreNeighbours(*dragged, *target)) return;
+    if (isBlocked || isSwapBlock || !AreNeighbours(*dragged, *target)) return;
 
     HideGemInfo();
     CancelDrag(true);
@@ -209,7 +209,7 @@ Routine PZGameUI_R50::SwapBlocks_R50(Cell from, Cell to, Callback<> done, Puzzle
         done();
         co_return;
     }
-    const HoldFlag swapping(m_isSwapping);
+    const HoldFlag swapping(isSwapBlock);
     const Gem first = from->block, second = to->block;
     co_await Until([&] { return !first || !second || (!first->IsMoving() && !second->IsMoving()); });
     if (!first || !second || !from || !to) {
@@ -241,12 +241,12 @@ void PZGameUI_R50::SelectGridCell(Callback<const Cell&> picked, Callback<> every
 {
     if (LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver) return;
     inputMode = InputMode::SelectGridCell;
-    m_picked = std::move(picked);
-    m_everyFrame = std::move(everyFrame);
+    selectGridCellCallback = std::move(picked);
+    selectGridCellUpdateCallback = std::move(everyFrame);
 }
 
 void PZGameUI_R50::CancelSelectGridCell()
 {
-    m_picked = nullptr;
-    m_everyFrame = nullptr;
+    selectGridCellCallback = nullptr;
+    selectGridCellUpdateCallback = nullptr;
 }

@@ -48,5 +48,5 @@ void BattleMessagesController::EndTextFX()
 
 void BattleMessagesController::ForceEnd()
 {
-    if (battleMessageController_R33) battleMessageController_R33->ForceEnd();
+    if (battleMessageController_R33) battleMessageController_R33->ForceEndTextEffect();
 }
