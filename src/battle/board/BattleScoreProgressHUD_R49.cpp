@@ -45,43 +45,43 @@ static Ptr<BattleScore> Score() { return BattleScoreManager::HasInstance() ? Bat
 void BattleScoreProgressHUD_R49::Init()
 {
     if (!Score()) return; // a battle without points
-    m_score = m_nextStar = 0;
-    m_shown = 0;
-    m_waiting.clear();
+    currentBattleScore = currentStarIndex = 0;
+    lastSliderValue = 0;
+    scoreQueue.clear();
     if (battleScoreSlider) battleScoreSlider->SetValue(0);
     for (const Ref<Text>& label : {battleScoreVal, battleScoreValAnimate, battleCurrencyNumberTxt}) Write(label, "0");
 
     const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapter();
-    m_shares = chapter ? chapter->ScoringStar : List<float>();
-    m_stars.clear();
+    scoringStarList = chapter ? chapter->ScoringStar : List<float>();
+    starScripts.clear();
     Empty(StarLayoutGO);
     constexpr float kUsualWidth = 480;
     const float width = GetObject().HasRectTransform() ? GetObject().GetRectTransform().GetSize().x : kUsualWidth;
-    for (float share : m_shares) {
+    for (float share : scoringStarList) {
         if (!StarLayoutGO || !StarTemplate) break;
         const Ref<SceneObject> star = EngineExtensions::InstantiateAsChild(StarLayoutGO, StarTemplate);
         star->GetTransform().SetLocalPosition({width * share, 0});
         star->SetActive(true);
-        m_stars.Add(star->GetComponent<ProgressStarController_R49>());
+        starScripts.Add(star->GetComponent<ProgressStarController_R49>());
     }
 
     const Ptr<Book_R46> book = PVEUtils_R46::GetBook();
     const Ptr<CurrencyData> currency = book ? CurrencyDataManager::Instance().GetData(book->RewardCurrency) : nullptr;
-    m_icon = currency ? currency->IconTexture : "";
-    if (!m_icon.empty() && battleCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(m_icon, battleCurrencyIcon);
+    iconTexture = currency ? currency->IconTexture : "";
+    if (!iconTexture.empty() && battleCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(iconTexture, battleCurrencyIcon);
 }
 
-void BattleScoreProgressHUD_R49::AddScore(int score, bool) { m_waiting.Add(score); }
+void BattleScoreProgressHUD_R49::AddScore(int score, bool) { scoreQueue.Add(score); }
 
 void BattleScoreProgressHUD_R49::OnFrame()
 {
-    m_sinceLast += Clock::GameDelta();
-    if (m_waiting.empty() || m_sinceLast <= kStep) return;
-    const int added = m_waiting.front();
-    m_waiting.RemoveAt(0);
-    m_score += added;
+    scoreAnimCounter += Clock::GameDelta();
+    if (scoreQueue.empty() || scoreAnimCounter <= kStep) return;
+    const int added = scoreQueue.front();
+    scoreQueue.RemoveAt(0);
+    currentBattleScore += added;
     UpdateProgress(added);
-    m_sinceLast = 0;
+    scoreAnimCounter = 0;
 }
 
 void BattleScoreProgressHUD_R49::UpdateProgress(int added)
@@ -89,31 +89,31 @@ void BattleScoreProgressHUD_R49::UpdateProgress(int added)
     const Ptr<BattleScore> score = Score();
     if (!score) return;
     const auto partOf = [&](int points) { return score->maxScore < 1 ? 1.0f : float(points) / float(score->maxScore); };
-    const float from = m_shown, to = partOf(m_score);
-    if (m_nextStar < m_shares.Count() && to >= m_shares[size_t(m_nextStar)]) {
+    const float from = lastSliderValue, to = partOf(currentBattleScore);
+    if (currentStarIndex < scoringStarList.Count() && to >= scoringStarList[size_t(currentStarIndex)]) {
         // As the bar passes it.
-        const float way = to - from, delay = way > 0 ? kStep * (m_shares[size_t(m_nextStar)] - from) / way : 0;
-        StartRoutine(LightStar(delay, m_nextStar++));
+        const float way = to - from, delay = way > 0 ? kStep * (scoringStarList[size_t(currentStarIndex)] - from) / way : 0;
+        StartRoutine(ActiveScoreStar(delay, currentStarIndex++));
     }
-    m_shown = to;
+    lastSliderValue = to;
     if (battleScoreSlider) Tween::Slide(battleScoreSlider, to, kStep);
     if (added > 0) {
-        Write(battleScoreVal, std::to_string(m_score));
+        Write(battleScoreVal, std::to_string(currentBattleScore));
         Write(battleScoreValAnimate, "+" + std::to_string(added));
         if (scoreTextAnimator) scoreTextAnimator->Play("AN_ProgressBarScore");
     }
     const float earned = std::min(partOf(score->TotalPointWithoutMentorBonus()), 1.0f) * float(score->maxCurrencyWin);
     Write(battleCurrencyNumberTxt, std::to_string(ToInt(std::ceil(earned))));
-    if (to >= 1) StartRoutine(ShowFull());
+    if (to >= 1) StartRoutine(MaxOutProgressBar());
 }
 
-Routine BattleScoreProgressHUD_R49::LightStar(float delay, int star)
+Routine BattleScoreProgressHUD_R49::ActiveScoreStar(float delay, int star)
 {
     if (delay > 0) co_await Seconds(delay);
-    if (star < m_stars.Count() && m_stars[size_t(star)]) m_stars[size_t(star)]->ActiveStar();
+    if (star < starScripts.Count() && starScripts[size_t(star)]) starScripts[size_t(star)]->ActiveStar();
 }
 
-Routine BattleScoreProgressHUD_R49::ShowFull()
+Routine BattleScoreProgressHUD_R49::MaxOutProgressBar()
 {
     co_await Seconds(kStep);
     if (progressFillImage) progressFillImage->SetSprite(maxProgressProgressSprite);
@@ -123,9 +123,9 @@ void BattleScoreProgressHUD_R49::OnClickInfo()
 {
     const Ptr<BattleScore> score = Score();
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
-    if (!score || m_shares.empty() || !tooltip) return;
+    if (!score || scoringStarList.empty() || !tooltip) return;
     List<int> points;
-    for (float share : m_shares) points.Add(ToInt(std::ceil(share * float(score->maxScore))));
+    for (float share : scoringStarList) points.Add(ToInt(std::ceil(share * float(score->maxScore))));
     UIToolTipController::Config config{.tailDirection = UIToolTipController::TailDirection::Up, .fixedWidth = 0, .fixedHeight = 0};
-    tooltip->ShowScoreProgressInfo(&GetObject(), config, points, score->maxCurrencyWin, m_icon, false);
+    tooltip->ShowScoreProgressInfo(&GetObject(), config, points, score->maxCurrencyWin, iconTexture, false);
 }

@@ -43,14 +43,14 @@ public:
 
 private:
     void UpdateProgress(int added);
-    Routine LightStar(float delay, int star);
-    Routine ShowFull();
+    Routine ActiveScoreStar(float delay, int star);
+    Routine MaxOutProgressBar();
 
-    List<int> m_waiting; // increases, one after another
-    float m_sinceLast = 0;
-    int m_score = 0, m_nextStar = 0;
-    float m_shown = 0;    // the part of the bar that is full after the last change
-    List<float> m_shares; // of the highest score, for each star
-    List<Ref<ProgressStarController_R49>> m_stars;
-    std::string m_icon;
+    List<int> scoreQueue; // increases, one after another
+    float scoreAnimCounter = 0;
+    int currentBattleScore = 0, currentStarIndex = 0;
+    float lastSliderValue = 0;   // the part of the bar that is full after the last change
+    List<float> scoringStarList; // of the highest score, for each star
+    List<Ref<ProgressStarController_R49>> starScripts;
+    std::string iconTexture;
 };

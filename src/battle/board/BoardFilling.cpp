@@ -54,7 +54,7 @@ void PZGameBoardUI_R50::SpawnAbove(const List<std::string>& entries, bool skips)
             if (!gem) continue;
             gem->SavePosition(); // all begin together, once the board is complete
             constexpr float kNextRow = 0.1f;
-            const int* deepest = m_deepestCells.Find(column);
+            const int* deepest = DeepestCellInEachCollumn.Find(column);
             if (deepest && *deepest > row && !skips) gem->delayTime = float(*deepest - row) * kNextRow;
         }
     }
@@ -98,11 +98,11 @@ PZGameBoardUI_R50::Gem PZGameBoardUI_R50::SpawnBlock_R50(int column, int row, in
 
 void PZGameBoardUI_R50::FindDeepestCellInEachCollumn()
 {
-    m_deepestCells.clear();
+    DeepestCellInEachCollumn.clear();
     for (int column = 0; column < gridWidth; ++column) {
         int row = gridHeight - 1;
         while (row >= 0 && !IsGridCellEmpty(row, column)) --row;
-        if (row >= 0) m_deepestCells.Set(column, row);
+        if (row >= 0) DeepestCellInEachCollumn.Set(column, row);
     }
 }
 
@@ -130,7 +130,7 @@ void PZGameBoardUI_R50::RandomizeBlocks(const std::string& data, Completion<> do
 
     for (const Cell& cell : gridCells)
         if (cell) cell->block = nullptr;
-    m_moving.clear();
+    movingBlocks.clear();
     const bool skips = PZGameUI_R50::SkipsAnimations();
     for (size_t i = 0; i < gems.size(); ++i) MoveBlockTo(gems[i], targets[i], skips ? kAtOnce : kRandomizeSpeed);
     if (skips) return done();
@@ -150,19 +150,19 @@ void PZGameBoardUI_R50::FlipGems(int playerIndex)
     if (playerIndex == currentPlayerIndex) return;
     currentPlayerIndex = playerIndex;
     CancelFlipGems();
-    m_flip = StartRoutine(FlipLayers(playerIndex));
+    flippingGemRoutine = StartRoutine(FlipLayers(playerIndex));
 }
 
 void PZGameBoardUI_R50::CancelFlipGems()
 {
-    m_flip.Stop();
+    flippingGemRoutine.Stop();
     for (const Cell& cell : gridCells)
         if (cell) cell->CancelFlipGem();
 }
 
 bool PZGameBoardUI_R50::IsFlippingGems() const
 {
-    return m_flip || gridCells.Any([](const Cell& cell) { return cell && cell->IsFlippingGem(); });
+    return flippingGemRoutine || gridCells.Any([](const Cell& cell) { return cell && cell->IsFlippingGem(); });
 }
 
 // Square layers that spread from an upper corner: from the left one towards the player, from the right one towards the opponent.

@@ -23,13 +23,13 @@ static constexpr double kHintEvery = 5; // seconds
 
 void PZGameBoardUI_R50::OnFrame()
 {
-    if (Clock::Game() - m_hintStart < kHintEvery || IsForcingMove()) return;
+    if (Clock::Game() - hintStartTime < kHintEvery || IsForcingMove()) return;
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
     const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
     if (!puzzle || puzzle->GetPuzzleState() != PuzzleState::Play || puzzle->IsPlayerDrawing()) return;
     if (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type)) return;
-    m_hintStart = Clock::Game();
-    for (const Cell& cell : m_hint)
+    hintStartTime = Clock::Game();
+    for (const Cell& cell : listGemsHint)
         if (cell) cell->ShowHint();
 }
 
@@ -38,23 +38,23 @@ void PZGameBoardUI_R50::ShowGemHintCallback(const std::string& data, Completion<
 {
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
     if (puzzle && !PZGameUI_R50::SkipsAnimations()) {
-        m_hint.clear();
+        listGemsHint.clear();
         for (const std::string& part : Split(data, ',')) {
             const List<std::string> place = Split(part, ':');
             const Cell cell = place.size() >= 2 ? puzzle->ParseGridCell(place[0], place[1]) : nullptr;
-            if (cell && cell->block) m_hint.Add(cell);
+            if (cell && cell->block) listGemsHint.Add(cell);
         }
     }
     done();
 }
 
-void PZGameBoardUI_R50::ShowHintNow() { m_hintStart = Clock::Game() - kHintEvery; }
+void PZGameBoardUI_R50::ShowHintNow() { hintStartTime = Clock::Game() - kHintEvery; }
 
 void PZGameBoardUI_R50::ResetHintDelay()
 {
     constexpr double kInTutorials = 0.2; // until the first one
-    m_hintStart = Clock::Game();
-    if (LKGame_R50::HasInstance() && LKGame_R50::IsInTutorialQuest()) m_hintStart += kInTutorials - kHintEvery;
+    hintStartTime = Clock::Game();
+    if (LKGame_R50::HasInstance() && LKGame_R50::IsInTutorialQuest()) hintStartTime += kInTutorials - kHintEvery;
 }
 
 // ---- Forced moves
@@ -155,23 +155,26 @@ void PZGameBoardUI_R50::OnSwapBlocks(const Cell& a, const Cell& b)
     const auto leads = [](const ForcedGemsAfterMoveInfo& info, const PZGameGridCellUI_R50& from, const PZGameGridCellUI_R50& to) {
         return info.col1 == from.gridColumn && info.row1 == from.gridRow && info.col2 == to.gridColumn && info.row2 == to.gridRow;
     };
-    const int found = m_forcedGems.FindIndex([&](const ForcedGemsAfterMoveInfo& info) {
+    const int found = forcedGemsAfterMoveList.FindIndex([&](const ForcedGemsAfterMoveInfo& info) {
         const bool isNow = info.teamIndex == playing->GetPlayerIndex() && info.turnIndex == playing->TurnCount;
         return isNow && (leads(info, *a, *b) || (info.reversible && leads(info, *b, *a)));
     });
     if (found < 0) return;
-    const List<GemType> gems = m_forcedGems[size_t(found)].spawnedGems;
-    m_gemSpawnQueue.insert(m_gemSpawnQueue.begin(), gems.begin(), gems.end());
-    m_forcedGems.RemoveAt(size_t(found));
+    const List<GemType> gems = forcedGemsAfterMoveList[size_t(found)].spawnedGems;
+    gemSpawnQueue.insert(gemSpawnQueue.begin(), gems.begin(), gems.end());
+    forcedGemsAfterMoveList.RemoveAt(size_t(found));
 }
 
-void PZGameBoardUI_R50::QueueForcePickGridCell(int column, int row) { m_forcedPicks.AddAll(std::initializer_list<int>{column, row}); }
+void PZGameBoardUI_R50::QueueForcePickGridCell(int column, int row)
+{
+    forcePickedGridCells.AddAll(std::initializer_list<int>{column, row});
+}
 
 PZGameBoardUI_R50::Cell PZGameBoardUI_R50::GetForcePickedGridCell()
 {
-    if (m_forcedPicks.size() < 2) return nullptr;
-    const Cell cell = GetGridCell(m_forcedPicks[0], m_forcedPicks[1]);
-    m_forcedPicks.erase(m_forcedPicks.begin(), m_forcedPicks.begin() + 2);
+    if (forcePickedGridCells.size() < 2) return nullptr;
+    const Cell cell = GetGridCell(forcePickedGridCells[0], forcePickedGridCells[1]);
+    forcePickedGridCells.erase(forcePickedGridCells.begin(), forcePickedGridCells.begin() + 2);
     return cell;
 }
 

@@ -59,9 +59,9 @@ void PZGameBlockUI_R50::SetupBlockSprites()
     const auto replace = [](Ptr<Sprite>& sprite, Ptr<Sprite> found) {
         if (found) sprite = std::move(found);
     };
-    replace(m_sprite, holder->GetGemSprite(row->BlockColor));
-    replace(m_shadow, holder->GetIconGemShadowSprite(row->BlockColor));
-    replace(m_blank, holder->GetBlankGemSprite(row->BlockColor));
+    replace(blockSprite, holder->GetGemSprite(row->BlockColor));
+    replace(blockShadowSprite, holder->GetIconGemShadowSprite(row->BlockColor));
+    replace(blockSprite_Blank, holder->GetBlankGemSprite(row->BlockColor));
     SetupSprite(false);
 }
 
@@ -81,10 +81,10 @@ void PZGameBlockUI_R50::SetupSprite(bool forceSet)
 {
     const std::string path = gemModifierData ? gemModifierData->GetTexturePath(ownerPlayerIndex, counter) : "";
     const std::string shadowPath = gemModifierData ? gemModifierData->GetShadowTexturePath(counter) : "";
-    const bool isBlank = gemModifier != GemModifier::None && !path.empty() && m_blank;
-    ShowPicture(blockImage, isBlank ? m_blank : m_sprite);
-    Switch(blockShadowImage, bool(m_shadow));
-    if (blockShadowImage && m_shadow) blockShadowImage->SetSprite(m_shadow);
+    const bool isBlank = gemModifier != GemModifier::None && !path.empty() && blockSprite_Blank;
+    ShowPicture(blockImage, isBlank ? blockSprite_Blank : blockSprite);
+    Switch(blockShadowImage, bool(blockShadowSprite));
+    if (blockShadowImage && blockShadowSprite) blockShadowImage->SetSprite(blockShadowSprite);
 
     if (modifierImage) {
         const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
@@ -92,30 +92,30 @@ void PZGameBlockUI_R50::SetupSprite(bool forceSet)
         std::string iconPath = path;
         if (isHiddenTrap) iconPath = gemModifierData && board && board->debugShowOppTrap ? gemModifierData->GetTexturePath(0, counter) : "";
         const Ptr<Sprite> icon = iconPath.empty() ? nullptr : ZQXResourceManager::LoadResource<Sprite>(iconPath);
-        if (forceSet || icon != m_modifierSprite)
+        if (forceSet || icon != modifierSprite)
             ShowIcon(icon, shadowPath.empty() ? nullptr : ZQXResourceManager::LoadResource<Sprite>(shadowPath));
     }
     if (!submissionModifier) return;
     const bool holds = gemModifier == GemModifier::Submission;
-    if (holds && !std::exchange(m_hasSubmissionEffect, true)) PlaceEffect(submissionIndicatorVFX, submissionModifier);
+    if (holds && !std::exchange(hasSubmissionVFX, true)) PlaceEffect(submissionIndicatorVFX, submissionModifier);
     submissionModifier->SetActive(holds);
 }
 
 void PZGameBlockUI_R50::ShowIcon(const Ptr<Sprite>& icon, const Ptr<Sprite>& shadow)
 {
-    if (m_icon) DestroyGemModifierFX();
+    if (gemModifierIcon) DestroyGemModifierFX();
     RemoveIcon();
-    m_modifierSprite = icon;
-    Remove(m_scgIdle);
+    modifierSprite = icon;
+    Remove(scgIdleVFXObject);
     if (!icon) return;
 
     const Ref<SharedSpritesHolder> holder = SharedSpritesHolder::Instance();
     if (holder && gemModifier != GemModifier::SuperCountdown) {
         if (const Effect made = PlaceEffect(holder->GetGemModifierIconPrefab(gemModifier)))
-            m_icon = made->GetComponent<PZGameGemModifierIcon>();
-        if (m_icon) {
-            m_icon->SetSprite(icon, true);
-            m_icon->SetShadow(shadow, gemType);
+            gemModifierIcon = made->GetComponent<PZGameGemModifierIcon>();
+        if (gemModifierIcon) {
+            gemModifierIcon->SetSprite(icon, true);
+            gemModifierIcon->SetShadow(shadow, gemType);
         }
     }
     if (isFreezeGem) SetupUIFreeze();
@@ -124,16 +124,16 @@ void PZGameBlockUI_R50::ShowIcon(const Ptr<Sprite>& icon, const Ptr<Sprite>& sha
 
 void PZGameBlockUI_R50::RemoveIcon()
 {
-    if (m_icon) DestroySoon(&m_icon->GetObject());
-    m_icon = nullptr;
-    m_modifierSprite = nullptr;
+    if (gemModifierIcon) DestroySoon(&gemModifierIcon->GetObject());
+    gemModifierIcon = nullptr;
+    modifierSprite = nullptr;
 }
 
 void PZGameBlockUI_R50::ShowModifierEffects(const SharedSpritesHolder& holder)
 {
     DestroyGemModifierFX();
     const Effect initiate = holder.GetGemModifierInitiateFXPrefab(gemModifier);
-    m_initiateEffect = PlaceEffect(initiate);
+    gemModifierInitiateFX = PlaceEffect(initiate);
     Effect idle = holder.GetGemModifierIdleFXPrefab(gemType);
     if (IsSnowfallGem(gemModifier)) idle = holder.GetSnowfallGemFXPrefab();
     else if (IsSmokeGem(gemModifier)) idle = holder.GetSmokeGemFXPrefab();
@@ -142,27 +142,27 @@ void PZGameBlockUI_R50::ShowModifierEffects(const SharedSpritesHolder& holder)
         SpawnInitialSCGVFX(ownerPlayerIndex);
         idle = initiate;
     }
-    m_idleEffect = PlaceEffect(idle);
+    gemModifierIdleFX = PlaceEffect(idle);
 }
 
 void PZGameBlockUI_R50::DestroyGemModifierFX()
 {
-    Remove(m_initiateEffect);
-    Remove(m_idleEffect);
+    Remove(gemModifierInitiateFX);
+    Remove(gemModifierIdleFX);
 }
 
 void PZGameBlockUI_R50::SetupUIFreeze()
 {
     const Ref<SharedSpritesHolder> holder = SharedSpritesHolder::Instance();
     if (!holder) return;
-    if (gemModifier != GemModifier::SuperCountdown && !m_scgAnimator) {
+    if (gemModifier != GemModifier::SuperCountdown && !scgAnimator) {
         DestroyGemModifierFX();
         UpdateGemText();
-        if (gemModifier != GemModifier::Blast) m_initiateEffect = PlaceEffect(holder->GetGemModifierInitiateFXPrefab(gemModifier));
+        if (gemModifier != GemModifier::Blast) gemModifierInitiateFX = PlaceEffect(holder->GetGemModifierInitiateFXPrefab(gemModifier));
     } else {
-        Remove(m_idleEffect);
+        Remove(gemModifierIdleFX);
     }
-    m_idleEffect = PlaceEffect(holder->GetGemFreezeIdleFXPrefab(ownerFreezeIndex == 1));
+    gemModifierIdleFX = PlaceEffect(holder->GetGemFreezeIdleFXPrefab(ownerFreezeIndex == 1));
 }
 
 // ---- Numbers
@@ -182,7 +182,7 @@ void PZGameBlockUI_R50::UpdateGemText()
     const bool isCountdown = gemModifier == GemModifier::Countdown || (gemModifier == GemModifier::Submission && countsDown && *countsDown);
     Switch(countdownLabel, isCountdown);
     if (isCountdown) Write(countdownLabel, number);
-    if (gemModifier == GemModifier::SuperCountdown && m_scg) m_scg->SetSCGCountdownLabel(number);
+    if (gemModifier == GemModifier::SuperCountdown && scgGemController) scgGemController->SetSCGCountdownLabel(number);
 
     bool showsCounter = gemModifier == GemModifier::Multiplier && counter != 1 && counterLabel;
     if (showsCounter && gemModifierData) { // a picture of its own tells how many
@@ -203,43 +203,43 @@ void PZGameBlockUI_R50::UpdateSpriteColor()
 {
     const bool isFaded = gridCell && gridCell->IsFaded() && !gridCell->IsHighlighted();
     const Color cell = isFaded ? Color(0.4f, 0.4f, 0.4f, 0.4f) : Color();
-    const Color turn{m_turnColorScale, m_turnColorScale, m_turnColorScale, 1};
-    if (m_ownColors.size() != imagesToColorize.size()) {
-        m_ownColors.clear();
-        for (const Ref<Image>& image : imagesToColorize) m_ownColors.Add(image ? image->GetColor() : Color());
+    const Color turn{playerTurnColorScale, playerTurnColorScale, playerTurnColorScale, 1};
+    if (origColorsOfImagesToColorize.size() != imagesToColorize.size()) {
+        origColorsOfImagesToColorize.clear();
+        for (const Ref<Image>& image : imagesToColorize) origColorsOfImagesToColorize.Add(image ? image->GetColor() : Color());
     }
     for (size_t i = 0; i < imagesToColorize.size(); ++i)
-        if (imagesToColorize[i]) imagesToColorize[i]->SetColor(m_ownColors[i] * cell * turn);
+        if (imagesToColorize[i]) imagesToColorize[i]->SetColor(origColorsOfImagesToColorize[i] * cell * turn);
 }
 
 // ---- Super-countdown gems
 
 void PZGameBlockUI_R50::ClearSCGParams()
 {
-    Remove(m_initiateEffect);
-    Remove(m_scgIdle);
-    m_scg = nullptr;
-    m_scgAnimator = nullptr;
+    Remove(gemModifierInitiateFX);
+    Remove(scgIdleVFXObject);
+    scgGemController = nullptr;
+    scgAnimator = nullptr;
 }
 
 void PZGameBlockUI_R50::SpawnInitialSCGVFX(int ownerIndex)
 {
     PlaceEffect(EffectOf(&SharedSpritesHolder::SCGTransitionVFX));
-    m_scgIdle = PlaceEffect(EffectOf(&SharedSpritesHolder::SCGIdleVFX));
-    m_initiateEffect = PlaceEffect(EffectOf(&SharedSpritesHolder::SCGMain));
-    if (!m_initiateEffect) return;
-    m_scg = m_initiateEffect->GetComponent<SCGGemController>();
-    if (m_scg) {
-        m_scg->SetOwner(ownerIndex);
-        m_scg->SetSCGCountdownLabel(std::to_string(counter));
+    scgIdleVFXObject = PlaceEffect(EffectOf(&SharedSpritesHolder::SCGIdleVFX));
+    gemModifierInitiateFX = PlaceEffect(EffectOf(&SharedSpritesHolder::SCGMain));
+    if (!gemModifierInitiateFX) return;
+    scgGemController = gemModifierInitiateFX->GetComponent<SCGGemController>();
+    if (scgGemController) {
+        scgGemController->SetOwner(ownerIndex);
+        scgGemController->SetSCGCountdownLabel(std::to_string(counter));
     }
-    m_scgAnimator = m_initiateEffect->GetComponent<Animator>();
+    scgAnimator = gemModifierInitiateFX->GetComponent<Animator>();
 }
 
 void PZGameBlockUI_R50::SpawnSCGTurnCountVFX()
 {
-    if (!m_scg) return;
-    m_scg->StartCountdownLabelAnim();
+    if (!scgGemController) return;
+    scgGemController->StartCountdownLabelAnim();
     PlaceEffect(EffectOf(&SharedSpritesHolder::SCGTurnCountVFX));
 }
 
@@ -247,13 +247,13 @@ void PZGameBlockUI_R50::SpawnSCGTurnCountEndVFX() { StartRoutine(EndSuperCountdo
 
 Routine PZGameBlockUI_R50::EndSuperCountdown()
 {
-    if (!m_scg) co_return;
-    m_scg->StartCountdownLabelAnim();
+    if (!scgGemController) co_return;
+    scgGemController->StartCountdownLabelAnim();
     co_await Seconds(0.269);
-    if (m_scg) m_scg->HideCountdownLabel();
-    if (m_scgAnimator) {
+    if (scgGemController) scgGemController->HideCountdownLabel();
+    if (scgAnimator) {
         const bool isUnbroken = scgBreakCount >= 2;
-        m_scgAnimator->SetTrigger(isUnbroken ? "NormalEnd" : "BrokenEnd");
+        scgAnimator->SetTrigger(isUnbroken ? "NormalEnd" : "BrokenEnd");
         co_await Seconds(isUnbroken ? 0.3 : 0.2);
     }
     PlaceEffect(EffectOf(&SharedSpritesHolder::SCGTurnCountEndVFX));
@@ -261,11 +261,11 @@ Routine PZGameBlockUI_R50::EndSuperCountdown()
     ClearSCGParams();
 }
 
-Routine PZGameBlockUI_R50::BreakSuperCountdown()
+Routine PZGameBlockUI_R50::SpawnSCGBreakVFX()
 {
-    if (scgBreakCount != 1 || !m_initiateEffect) co_return;
+    if (scgBreakCount != 1 || !gemModifierInitiateFX) co_return;
     co_await Seconds(0.868);
-    if (!m_initiateEffect || !m_scgAnimator) co_return;
-    m_scgAnimator->SetTrigger("BreakSCG");
+    if (!gemModifierInitiateFX || !scgAnimator) co_return;
+    scgAnimator->SetTrigger("BreakSCG");
     PlaceEffect(EffectOf(&SharedSpritesHolder::SCGBreakOnceVFX));
 }

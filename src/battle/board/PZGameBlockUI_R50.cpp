@@ -40,17 +40,17 @@ void PZGameBlockUI_R50::OnCreated()
 
 void PZGameBlockUI_R50::OnFirstFrame()
 {
-    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) m_turnColorScale = board->GetPlayerTurnColorScale(-1);
+    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) playerTurnColorScale = board->GetPlayerTurnColorScale(-1);
     UpdateSpriteColor();
     UpdateGemText();
 }
 
-void PZGameBlockUI_R50::SaveScale() { m_restScale = m_scale = GetTransform().GetLocalScale(); }
+void PZGameBlockUI_R50::SaveScale() { origScale = currScale = GetTransform().GetLocalScale(); }
 
 void PZGameBlockUI_R50::SavePosition()
 {
-    m_falls.clear();
-    m_destinations.clear();
+    fallWaypoints.clear();
+    destinations.clear();
 }
 
 Vector3 PZGameBlockUI_R50::GetBlockFXPosition() const { return GetTransform().GetPosition(); }
@@ -77,11 +77,11 @@ void PZGameBlockUI_R50::SitIn(SceneObject& parent)
     if (!before) return;
     const Transform &from = before->GetTransform(), &to = parent.GetTransform();
     const auto convert = [&](Vector2& point) { point = to.ToLocal(from.ToWorld(point)); };
-    for (Fall& fall : m_falls) {
+    for (WaypointInfo& fall : fallWaypoints) {
         convert(fall.start);
         convert(fall.dest);
     }
-    for (Vector2& point : m_destinations) convert(point);
+    for (Vector2& point : destinations) convert(point);
     convert(m_lastPlace);
 }
 
@@ -103,7 +103,7 @@ void PZGameBlockUI_R50::Jump(Vector2 place)
 void PZGameBlockUI_R50::FallTo(float x, float y, bool shouldSkipAnim)
 {
     const Vector2 dest = ToParent(x, y);
-    if (!shouldSkipAnim) return m_falls.Add({GetTransform().GetLocalPosition(), dest});
+    if (!shouldSkipAnim) return fallWaypoints.Add({GetTransform().GetLocalPosition(), dest});
     Jump(dest);
     SetupSprite(false);
 }
@@ -112,28 +112,28 @@ void PZGameBlockUI_R50::MoveTo(float x, float y, float speed)
 {
     if (speed < 0) return Jump(ToParent(x, y));
     m_ease = speed;
-    m_destinations.Add(ToParent(x, y));
+    destinations.Add(ToParent(x, y));
 }
 
-void PZGameBlockUI_R50::StopMove() { m_destinations.clear(); }
+void PZGameBlockUI_R50::StopMove() { destinations.clear(); }
 
 void PZGameBlockUI_R50::FinishFalling()
 {
-    if (!m_falls.empty()) Jump(m_falls.back().dest);
-    m_falls.clear();
+    if (!fallWaypoints.empty()) Jump(fallWaypoints.back().dest);
+    fallWaypoints.clear();
 }
 
-bool PZGameBlockUI_R50::IsMoving() const { return GetObject().IsActive() && !m_destinations.empty(); }
+bool PZGameBlockUI_R50::IsMoving() const { return GetObject().IsActive() && !destinations.empty(); }
 
 void PZGameBlockUI_R50::OnPhysics()
 {
     m_lastPlace = GetTransform().GetLocalPosition();
     if (!PZGameBoardUI_R50::isDroppingBlocks) {
-        if (!m_destinations.empty()) EaseOn();
+        if (!destinations.empty()) EaseOn();
         else if (delayTime > 0) {
             delayTime -= Clock::kPhysicsStep;
             return;
-        } else if (!m_falls.empty()) FallOn();
+        } else if (!fallWaypoints.empty()) FallOn();
     }
     if (m_heldForce != 0) Push(m_heldForce);
 }
@@ -141,7 +141,7 @@ void PZGameBlockUI_R50::OnPhysics()
 void PZGameBlockUI_R50::EaseOn()
 {
     constexpr float kNear = 0.08f;
-    const Vector2 dest = m_destinations.front();
+    const Vector2 dest = destinations.front();
     Vector2 place = GetTransform().GetLocalPosition();
     const auto approach = [this](float& from, float to) { from = std::abs(to - from) <= kNear ? to : from + (to - from) * m_ease; };
     approach(place.x, dest.x);
@@ -149,18 +149,18 @@ void PZGameBlockUI_R50::EaseOn()
     const bool isThere = std::abs(dest.x - place.x) <= kNear && std::abs(dest.y - place.y) <= kNear;
     Place(isThere ? dest : place);
     if (!isThere) return;
-    m_destinations.RemoveAt(0);
+    destinations.RemoveAt(0);
     SetupSprite(false);
 }
 
 void PZGameBlockUI_R50::FallOn()
 {
     constexpr float kGravity = 4000;
-    const Fall fall = m_falls.front();
+    const WaypointInfo fall = fallWaypoints.front();
     Vector2 place = GetTransform().GetLocalPosition();
-    if (place.y + m_velocity * Clock::kPhysicsStep > fall.dest.y) {
-        place.y += m_velocity * Clock::kPhysicsStep;
-        m_velocity -= kGravity * Clock::kPhysicsStep;
+    if (place.y + velocity * Clock::kPhysicsStep > fall.dest.y) {
+        place.y += velocity * Clock::kPhysicsStep;
+        velocity -= kGravity * Clock::kPhysicsStep;
         // Towards another column it slides in step with its fall.
         const float way = fall.dest.y - fall.start.y;
         const float part = way == 0 ? 0 : std::clamp((place.y - fall.start.y) / way, 0.0f, 1.0f);
@@ -168,13 +168,13 @@ void PZGameBlockUI_R50::FallOn()
         return Place(place);
     }
     Place(fall.dest);
-    m_falls.RemoveAt(0);
-    if (m_falls.empty()) Land();
+    fallWaypoints.RemoveAt(0);
+    if (fallWaypoints.empty()) Land();
 }
 
 void PZGameBlockUI_R50::Land()
 {
-    m_velocity = 0;
+    velocity = 0;
     Bounce();
     SetupSprite(false);
     if (destinationReachedCallback) destinationReachedCallback(this);
@@ -207,10 +207,10 @@ void PZGameBlockUI_R50::ResetSprings()
 {
     for (const Ref<ZQXSpring>& spring : {xSpring, ySpring})
         if (spring) spring->Reset();
-    m_shakeStart = -1;
+    shakeStartTime = -1;
 }
 
-void PZGameBlockUI_R50::Shake() { m_shakeStart = Clock::Game(); }
+void PZGameBlockUI_R50::Shake() { shakeStartTime = Clock::Game(); }
 
 void PZGameBlockUI_R50::OnFrame()
 {
@@ -218,12 +218,12 @@ void PZGameBlockUI_R50::OnFrame()
 
     constexpr float kUnseen = 0.01f;
     const float wider = xSpring ? xSpring->GetPosition() : 0, flatter = ySpring ? ySpring->GetPosition() : 0;
-    Vector3 scale = m_restScale;
-    if (std::abs(wider) > kUnseen) scale.x += wider * m_restScale.x * 0.1f;
-    if (std::abs(flatter) > kUnseen) scale.y -= flatter * m_restScale.y * 0.05f;
-    if (scale.x != m_scale.x || scale.y != m_scale.y) {
+    Vector3 scale = origScale;
+    if (std::abs(wider) > kUnseen) scale.x += wider * origScale.x * 0.1f;
+    if (std::abs(flatter) > kUnseen) scale.y -= flatter * origScale.y * 0.05f;
+    if (scale.x != currScale.x || scale.y != currScale.y) {
         GetTransform().SetLocalScale(scale);
-        m_scale = scale;
+        currScale = scale;
     }
     ShiftRoot();
 }
@@ -236,11 +236,11 @@ void PZGameBlockUI_R50::ShiftRoot()
     const double steps = Clock::Game() / Clock::kPhysicsStep;
     Vector2 shift;
     if (m_lastPlace != place) shift = (m_lastPlace - place) * (1 - float(steps - std::floor(steps)));
-    if (m_shakeStart >= 0) {
+    if (shakeStartTime >= 0) {
         constexpr float kSeconds = 0.5f, kWidth = 10, kTimes = 3;
-        const float part = float(Clock::Game() - m_shakeStart) / kSeconds;
+        const float part = float(Clock::Game() - shakeStartTime) / kSeconds;
         if (part <= 1) shift.x = std::sin(2 * float(M_PI) * kTimes * part) * kWidth * (1 - part);
-        else m_shakeStart = -1;
+        else shakeStartTime = -1;
     }
     if (shift == m_shift) return;
     m_shift = shift;
@@ -259,13 +259,14 @@ void PZGameBlockUI_R50::CancelFlipGem()
 {
     if (!m_flip) return;
     m_flip.Stop();
-    GetTransform().SetLocalPosition(m_beforeFlip);
+    GetTransform().SetLocalPosition(origPosBeforeFlipGem);
     GetTransform().SetLocalRotation({});
 }
 
 void PZGameBlockUI_R50::FaceTurnOf(int playerIndex)
 {
-    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) m_turnColorScale = board->GetPlayerTurnColorScale(playerIndex);
+    if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance())
+        playerTurnColorScale = board->GetPlayerTurnColorScale(playerIndex);
     UpdateSpriteColor();
 }
 
@@ -279,9 +280,9 @@ Routine PZGameBlockUI_R50::Flip(int playerIndex)
         co_return;
     }
     constexpr float kWay = 5, kWaySpeed = 150, kTurnSpeed = 1500; // units, units and degrees a second
-    m_beforeFlip = GetTransform().GetLocalPosition();
+    origPosBeforeFlipGem = GetTransform().GetLocalPosition();
     const Vector3 outwards = (GetTransform().GetPosition() - board->GetTransform().GetPosition()).Normalized();
-    const auto step = [&](float way) { GetTransform().SetLocalPosition(m_beforeFlip + outwards * way); };
+    const auto step = [&](float way) { GetTransform().SetLocalPosition(origPosBeforeFlipGem + outwards * way); };
 
     for (float way = 0; way < kWay; co_await NextFrame()) step(way = std::min(way + kWaySpeed * Clock::GameDelta(), kWay));
     float angle = 0;
@@ -296,7 +297,7 @@ Routine PZGameBlockUI_R50::Flip(int playerIndex)
         co_await NextFrame();
     }
     for (float way = kWay; way > 0; co_await NextFrame()) step(way = std::max(way - kWaySpeed * Clock::GameDelta(), 0.0f));
-    GetTransform().SetLocalPosition(m_beforeFlip);
+    GetTransform().SetLocalPosition(origPosBeforeFlipGem);
     GetTransform().SetLocalRotation({});
 }
 
@@ -314,7 +315,7 @@ void PZGameBlockUI_R50::DestroyBlock(
             ShowModifier();
         } else {
             --scgBreakCount;
-            StartRoutine(BreakSuperCountdown());
+            StartRoutine(SpawnSCGBreakVFX());
         }
         if (battle) battle->AddUserLootGemCount(*this);
         DestroySoon(rainbowShowUpFX);
@@ -341,8 +342,8 @@ void PZGameBlockUI_R50::DoDestroyBlock(bool silent)
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
     if (!puzzle || !puzzle->gemPoolManager) return silent ? DestroyNow(&GetObject()) : DestroySoon(&GetObject());
     ResetSprings();
-    for (size_t i = 0; i < m_ownColors.size(); ++i)
-        if (imagesToColorize[i]) imagesToColorize[i]->SetColor(m_ownColors[i]); // the next life begins with these
+    for (size_t i = 0; i < origColorsOfImagesToColorize.size(); ++i)
+        if (imagesToColorize[i]) imagesToColorize[i]->SetColor(origColorsOfImagesToColorize[i]); // the next life begins with these
     Empty(submissionModifier);
     ClearSCGParams();
     DestroyGemModifierFX();

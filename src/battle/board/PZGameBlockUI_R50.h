@@ -101,7 +101,7 @@ public:
     void MoveTo(float x, float y, float speed);         // a share of the rest in each step of physics; below 0: at once
     void StopMove();
     void FinishFalling();
-    bool IsDropping() const { return !m_falls.empty(); }
+    bool IsDropping() const { return !fallWaypoints.empty(); }
     bool IsMoving() const;
     Vector3 GetBlockFXPosition() const;
 
@@ -151,7 +151,7 @@ public:
 
 private:
     // One leg of a fall, in the space of the gem's parent.
-    struct Fall {
+    struct WaypointInfo {
         Vector2 start, dest;
     };
     bool TakeModifier(GemModifier modifier, bool bySnowfall, bool bySmoke); // false when frost holds the one it has
@@ -169,7 +169,7 @@ private:
     void ClearSCGParams();
     void SpawnInitialSCGVFX(int ownerIndex);
     Routine EndSuperCountdown();
-    Routine BreakSuperCountdown();
+    Routine SpawnSCGBreakVFX();
 
     Vector2 ToParent(float x, float y) const; // a point of the world
     void Place(Vector2 place);
@@ -183,24 +183,24 @@ private:
     Routine Flip(int playerIndex);
     void DoDestroyBlock(bool silent);
 
-    List<Fall> m_falls;
-    List<Vector2> m_destinations;
-    float m_velocity = 0; // upwards
+    List<WaypointInfo> fallWaypoints;
+    List<Vector2> destinations;
+    float velocity = 0; // upwards
     float m_ease = 0.16f;
     Vector2 m_lastPlace; // before the last step of physics
     Vector2 m_shift;     // of translationRoot
-    Vector3 m_restScale, m_scale;
+    Vector3 origScale, currScale;
     float m_heldForce = 0;
-    double m_shakeStart = -1; // game time
+    double shakeStartTime = -1; // game time
     RoutineHandle m_flip;
-    Vector3 m_beforeFlip;
-    float m_turnColorScale = 1;
-    List<Color> m_ownColors; // of imagesToColorize
+    Vector3 origPosBeforeFlipGem;
+    float playerTurnColorScale = 1;
+    List<Color> origColorsOfImagesToColorize; // of imagesToColorize
 
-    Ptr<Sprite> m_sprite, m_shadow, m_blank, m_modifierSprite;
-    Ref<PZGameGemModifierIcon> m_icon;
-    Ref<SceneObject> m_initiateEffect, m_idleEffect, m_scgIdle;
-    Ref<SCGGemController> m_scg;
-    Ref<Animator> m_scgAnimator;
-    bool m_hasSubmissionEffect = false;
+    Ptr<Sprite> blockSprite, blockShadowSprite, blockSprite_Blank, modifierSprite;
+    Ref<PZGameGemModifierIcon> gemModifierIcon;
+    Ref<SceneObject> gemModifierInitiateFX, gemModifierIdleFX, scgIdleVFXObject;
+    Ref<SCGGemController> scgGemController;
+    Ref<Animator> scgAnimator;
+    bool hasSubmissionVFX = false;
 };

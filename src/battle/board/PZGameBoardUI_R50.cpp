@@ -320,7 +320,7 @@ void PZGameBoardUI_R50::MoveBlockTo(const Gem& gem, const Cell& cell, float spee
     gem->SitIn(cell->GetObject());
     const Vector3 place = cell->GetTransform().GetPosition();
     gem->MoveTo(place.x, place.y, speed);
-    if (speed >= 0) m_moving.Add(gem);
+    if (speed >= 0) movingBlocks.Add(gem);
 }
 
 void PZGameBoardUI_R50::MovingAnimation(const Gem& gem)
@@ -333,8 +333,8 @@ void PZGameBoardUI_R50::MovingAnimation(const Gem& gem)
 
 bool PZGameBoardUI_R50::IsDoneMovingBlocks()
 {
-    m_moving.RemoveIf([](const Gem& gem) { return !gem || !gem->IsMoving(); });
-    return m_moving.empty();
+    movingBlocks.RemoveIf([](const Gem& gem) { return !gem || !gem->IsMoving(); });
+    return movingBlocks.empty();
 }
 
 // ---- Turns

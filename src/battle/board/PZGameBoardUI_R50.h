@@ -134,11 +134,11 @@ public:
     void CancelSwapBlockFTUE(const Cell& a, const Cell& b, const List<GemType>& gemTypes, const List<Vector3>& positions);
     void NextTutorialStepAfterUsingMove();
     void QueueForcePickGridCell(int column, int row);
-    void ClearForcePickedGridCells() { m_forcedPicks.clear(); }
+    void ClearForcePickedGridCells() { forcePickedGridCells.clear(); }
     Cell GetForcePickedGridCell();
     int PickRandomGridCellIndex(const List<Cell>& cells);
-    void QueueSpawnedGemType(GemType type) { m_gemSpawnQueue.Add(type); }
-    void ClearGemSpawnQueue() { m_gemSpawnQueue.clear(); }
+    void QueueSpawnedGemType(GemType type) { gemSpawnQueue.Add(type); }
+    void ClearGemSpawnQueue() { gemSpawnQueue.clear(); }
     // Gems that come once a side has made a swap in one of its turns.
     struct ForcedGemsAfterMoveInfo {
         int teamIndex = 0, turnIndex = 0;
@@ -146,8 +146,8 @@ public:
         bool reversible = false; // also the other way round
         List<GemType> spawnedGems;
     };
-    void QueueForcedGemsAfterMove(ForcedGemsAfterMoveInfo info) { m_forcedGems.Add(std::move(info)); }
-    void ClearForcedGemsAfterMoveList() { m_forcedGems.clear(); }
+    void QueueForcedGemsAfterMove(ForcedGemsAfterMoveInfo info) { forcedGemsAfterMoveList.Add(std::move(info)); }
+    void ClearForcedGemsAfterMoveList() { forcedGemsAfterMoveList.clear(); }
     void OnSwapBlocks(const Cell& a, const Cell& b);
     void ResetForceBreakPin() { forceBreakPinGemType = GemType::None; }
 
@@ -194,12 +194,12 @@ private:
     Routine ChangeColors(List<std::pair<Ptr<BuffData>, List<Cell>>> plan);
     Routine ShowSelection(std::string data, Completion<> done);
 
-    List<Gem> m_moving;
-    Map<int, int> m_deepestCells; // lowest empty row of each column
-    RoutineHandle m_flip;
-    double m_hintStart = 0; // game time
-    List<Cell> m_hint;
-    List<int> m_forcedPicks; // column, row, column, row ...
-    List<GemType> m_gemSpawnQueue;
-    List<ForcedGemsAfterMoveInfo> m_forcedGems;
+    List<Gem> movingBlocks;
+    Map<int, int> DeepestCellInEachCollumn; // lowest empty row of each column
+    RoutineHandle flippingGemRoutine;
+    double hintStartTime = 0; // game time
+    List<Cell> listGemsHint;
+    List<int> forcePickedGridCells; // column, row, column, row ...
+    List<GemType> gemSpawnQueue;
+    List<ForcedGemsAfterMoveInfo> forcedGemsAfterMoveList;
 };
