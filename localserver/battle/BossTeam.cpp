@@ -84,6 +84,7 @@ void BossBattle::LoseAndFind()
 {
     for (Teammate& one : m_teammates) {
         if (one.state == State::Away && m_now < one.returns) continue;
+        if (one.state == State::Away) m_aside.Then(Steps::UpdateReconnectTimeLeft, one.id, m_now + 1); // nobody waits any longer
         const State state = one.health > 0 ? State::Fights : State::Beaten;
         if (std::exchange(one.state, state) != state) m_aside.Then(Steps::UpdateTeammateState, one.id, state);
     }

@@ -130,6 +130,7 @@ void Hud::ShowPlayerBossbreakerRequestedVFX()
         Switch(part, true);
     if (playerBossbreakerAnimator) {
         playerBossbreakerAnimator->SetComponentEnabled(true);
+        playerBossbreakerAnimator->SetTrigger(kRequested);
         playerBossbreakerAnimator->Play(kRequested);
     }
     PlaySound(SFXBossbreakerRequest);
@@ -153,13 +154,21 @@ void Hud::OnReceivedBBRequest(const std::string&, Completion<> done)
     done();
 }
 
+// A picture that does not come is asked for once more.
+static void LoadIcon(const std::string& path, const Ref<Image>& image)
+{
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, image, Bind(image.get(), [path](Image& self, const Ptr<Texture>& texture) {
+        if (!texture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, &self);
+    }));
+}
+
 static void ShowOwnUse(Hud& hud, const BossBreakerData& breaker)
 {
     if (!hud.bossBreakerActiveVFX || !hud.root) return;
     const Ref<SceneObject> burst = EngineExtensions::InstantiateAsChild(*hud.root, hud.bossBreakerActiveVFX);
     const Ref<BossBreakerActiveVFXController> parts = burst->GetComponent<BossBreakerActiveVFXController>();
     if (!parts) return;
-    if (parts->bbIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(breaker.icon(), parts->bbIcon);
+    if (parts->bbIcon) LoadIcon(breaker.icon(), parts->bbIcon);
     Write(parts->bbNameText, ZQXLocalization::Get(breaker.name()));
     PlaySound(hud.SFXBossbreakerIsUsed);
     hud.ShowNormalPlayerBossbreakerButton();
@@ -215,7 +224,7 @@ static Vector3 StartOf(const Hud& hud, const std::string& caster)
     return cell ? cell->GetTransform().GetPosition() : PlaceOf(hud.bossBreakerCenterVFXRoot);
 }
 
-static Routine Fly(double delay, VFXFlyData flight)
+static Routine ShowBBVFX(double delay, VFXFlyData flight)
 {
     if (delay > 0) co_await Seconds(delay);
     if (const Ref<BattleHudControllerVFX_R50> lights = BattleHudControllerVFX_R50::Instance()) lights->ShowVFX(flight);
@@ -223,7 +232,7 @@ static Routine Fly(double delay, VFXFlyData flight)
 
 static void FlyTo(Hud& hud, const std::string& caster, const Ref<Transform>& target, BB_VFX_FLY fly, BB_VFX_END end)
 {
-    hud.StartRoutine(Fly(Delay(caster), {StartOf(hud, caster), PlaceOf(target), fly, end}));
+    hud.StartRoutine(ShowBBVFX(Delay(caster), {StartOf(hud, caster), PlaceOf(target), fly, end}));
 }
 
 // The icons of boosts lie on a canvas of their own: the light goes to the same place of the display's canvas.
@@ -243,7 +252,8 @@ static Vector3 PlaceOfIcon(const Hud& hud, const BattleBoostTileScript& tile)
     return {to.GetPosition().x + away.x / size.x * own.x, to.GetPosition().y + away.y / size.y * own.y, 0};
 }
 
-static Routine FlyToIcon(Ref<Hud> display, double delay, Vector3 start, Ref<BattleBoostTileScript> tile, BB_VFX_FLY fly, BB_VFX_END end)
+static Routine ShowBBBuffIconVFX(
+    Ref<Hud> display, double delay, Vector3 start, Ref<BattleBoostTileScript> tile, BB_VFX_FLY fly, BB_VFX_END end)
 {
     if (delay > 0) co_await Seconds(delay);
     else co_await NextFrame(); // a new icon is laid out first
@@ -276,7 +286,7 @@ static void ShowEffectIcon(Hud& hud, const StepFields& fields, BB_VFX_FLY kind)
     boosts->ShowBoostIcon_R41(icon);
     const Ref<BattleBoostTileScript> tile = turns > 0 ? boosts->GetBoostTile_R41(icon) : nullptr;
     if (!tile) return;
-    hud.StartRoutine(FlyToIcon(&hud, Delay(caster), StartOf(hud, caster), tile, isDebuff ? BB_VFX_FLY::DEBUFF : BB_VFX_FLY::BUFF,
+    hud.StartRoutine(ShowBBBuffIconVFX(&hud, Delay(caster), StartOf(hud, caster), tile, isDebuff ? BB_VFX_FLY::DEBUFF : BB_VFX_FLY::BUFF,
         isDebuff ? BB_VFX_END::DEBUFF_ICON : BB_VFX_END::BUFF_ICON));
 }
 
@@ -333,7 +343,7 @@ int Hud::ShowBBDispelBuffVFX(const std::string& data, Completion<> done)
     const Ref<BattleBoostTileScript> tile =
         isShown && boosts ? boosts->GetBoostTile_R41({.id = fields.Text(3), .side = ToPlayerType(fields.Int(2))}) : nullptr;
     const std::string& caster = fields.Text(0);
-    if (tile) StartRoutine(FlyToIcon(this, Delay(caster), StartOf(*this, caster), tile, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF));
+    if (tile) StartRoutine(ShowBBBuffIconVFX(this, Delay(caster), StartOf(*this, caster), tile, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF));
     done();
     return !tile ? 0 : IsLocalPlayer(caster) ? 1 : 2;
 }
@@ -382,7 +392,7 @@ void Hud::ShowBBRageVFX(const std::string& data)
     List<std::pair<Ptr<BossModePlayerInfo>, int>> strikes;
     for (const auto& [id, damage] : damages.Map()) {
         if (IsLocalPlayer(id)) continue;
-        StartRoutine(Fly(0, {PlaceOf(bossBreakerCenterVFXRoot), boss, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF, 0.5f, 0.6f, -1}));
+        StartRoutine(ShowBBVFX(0, {PlaceOf(bossBreakerCenterVFXRoot), boss, BB_VFX_FLY::DEBUFF, BB_VFX_END::DEBUFF, 0.5f, 0.6f, -1}));
         const auto isIt = [&id = id](const Ptr<BossModePlayerInfo>& one) { return one && one->PlayerID == id; };
         if (const Ptr<BossModePlayerInfo> player = session->listPlayersInfo.Find(isIt)) strikes.Add({player, damage.To<int>()});
     }

@@ -691,6 +691,7 @@ public:
     void UpdateDeadPopupUI(bool allowRevive, Completion<> done = nullptr);
     void StopDeadPopupRoutine();
     void ForceEndThrowAnim();
+    void EndThrow(); // whoever waits for the boss to let go may go on
     void TriggerWrestlerAnim(
         const std::string& triggerName, PlayerType player, float variation, int tier, const Ptr<AbilityData>& data = nullptr);
     void UpdateTeamBreakShield(const std::string& data, Completion<> done);
@@ -722,7 +723,6 @@ private:
 
     Routine ShowDefeat(bool allowRevive, Completion<> done);
     Routine CutDefeatShort();
-    void EndThrow();
     Routine KeepWarningUntilMatchEnds();
 
     void MuffleSounds(bool muffle);

@@ -173,12 +173,14 @@ void Hud::ShowQuitBattleConfirmPopup(const std::string& title, const std::string
 Routine Hud::KeepWarningUntilMatchEnds()
 {
     const Ref<WarningPopup_R53> popup = UIManager::Instance()->TryGetScreen<WarningPopup_R53>();
-    if (popup && popup->config)
+    if (popup && popup->config) {
+        popup->config->ignoreBackButton = true;
         for (const Ptr<WarningPopupButtonConfig>& button : {popup->config->buttonLeftConfig, popup->config->buttonRightConfig}) {
             if (!button) continue;
             button->closeScreenOnClick = false;
             button->callback = nullptr;
         }
+    }
     co_await Until([this] { return !lkGame || lkGame->matchOverPauseLock; });
     if (popup) popup->CloseScreen();
 }

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
 #include "battle/hud/HudParts.h"
@@ -275,10 +276,25 @@ void Popup::PopulateUIBossActionTimer(int)
 
 // ---- Coming back
 
+// The server has refused: the boss lets go of who stays down, and the popup, gone by now, comes back.
+static void StayDown()
+{
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    if (!hud || !battle || battle->isMatchOver) return;
+    if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance()) fight->SetTriggerAnimBossOut(nullptr);
+    hud->EndThrow();
+    hud->playThrowAnimFlag = false;
+    if (const Ref<Popup> popup = Popup::Instance()) {
+        popup->Populate();
+        popup->DisplayTopSection(true);
+    }
+}
+
 void Popup::OnClickReviveButton()
 {
     const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
-    if (!shouldCountDownTime || !battle || battle->isMatchOver || !ResurrectionPopup::AskServer(nullptr)) return;
+    if (!shouldCountDownTime || !battle || battle->isMatchOver || !ResurrectionPopup::AskServer(StayDown)) return;
     if (battle->battleHudController) battle->battleHudController->StopDeadPopupRoutine();
     shouldCountDownTime = false;
     HideDeadPopup();

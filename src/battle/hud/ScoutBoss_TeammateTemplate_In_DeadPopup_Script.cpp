@@ -100,6 +100,5 @@ void Cell::OnClickBossbreakerMoveImage()
     if (popupScript->IsTooltipShown()) return popupScript->HideTeammateBossbreakTooltip();
     if (!m_breaker || !bossbreakerImage) return;
     const Ptr<BossBreakerTriggerScriptData> script = BossBreakerStateUI::GetPrimaryTriggerScriptData(m_breaker, m_breakerLevel);
-    popupScript->ShowTeammateBossbreakTooltip(
-        bossbreakerImage->GetTransform(), script ? ZQXLocalization::Fill(script->BMKey, script->BMValue) : "");
+    popupScript->ShowTeammateBossbreakTooltip(bossbreakerImage->GetTransform(), script ? script->Desc() : "");
 }

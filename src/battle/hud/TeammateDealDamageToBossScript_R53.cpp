@@ -32,7 +32,7 @@ void TeammateDealDamageToBossScript_R53::InitShield(GemType gem, int breakValue,
 void TeammateDealDamageToBossScript_R53::Load(const std::string& portrait)
 {
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(
-        portrait, ssPortraitImage, Bind(this, [](TeammateDealDamageToBossScript_R53& self, const Ptr<Texture>&) { self.Populate(); }));
+        portrait, ssPortraitImage, Bind(this, &TeammateDealDamageToBossScript_R53::LoadTextureCallback));
 }
 
 void TeammateDealDamageToBossScript_R53::Populate()

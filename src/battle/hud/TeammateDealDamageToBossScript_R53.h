@@ -6,6 +6,7 @@
 class Animator;
 class Image;
 class Text;
+class Texture;
 
 ENUM(TeammateDamageType, SHIELD = 0, HP, DEBUFF)
 
@@ -16,6 +17,7 @@ public:
     void InitHPDamageVFX(const std::string& portrait, int damage);
     void InitShield(GemType gem, int breakValue, const std::string& portrait);
     void Populate();
+    void LoadTextureCallback(const Ptr<Texture>&) { Populate(); } // whatever it brought
 
     Ref<Image> ssPortraitImage, gemImage;
     Ref<Text> damageValueText;

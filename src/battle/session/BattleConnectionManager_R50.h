@@ -72,6 +72,7 @@ struct BattleSession {
     double timeToForceStartBossBattle = 0;
     double timeToForceQuitBossBattle = 0; // s that a player may be gone
     double timeShowDisconnectPopup = -1, lastSendCheckStartMessage = -1;
+    static constexpr int offsetTimeToJoinBattle = 5; // s: what begins sooner is not worth joining; wishes are repeated as often
 };
 
 // The session with the battle server. It asks for a battle, holds the socket, sends what the player wants one by one and passes
@@ -275,12 +276,14 @@ private:
     // BossHandshake: all players of a boss battle begin together
     void ShareBossBattle(const Value& place);
     void SendHandshake(UserActions type);
+    void SendSetupScreenInfoShown();
+    void SendFinishedIntroAnimation();
     void OnUpdateSetupScreenInfo(const BusMessage& message);
     void RepeatHandshake();
     void CloseSetupScreen();
     bool CanJoinBossBattle(const BattleActionData& frame);
     void ReachStage(const std::string& state);
-    void JoinAtStage(const BattleActionData& frame);
+    void HandleOnReconnectWhenBattleHasNotStartedYet(const BattleActionData& frame);
     void BeginBossFrame(const BattleActionData& frame);
     void PassOnEarly(const Ptr<BattleActionData>& frame);
     Routine HandleEarlyBattleActions(Ptr<BattleActionData> frame);

@@ -5,6 +5,7 @@
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/BattleTeamInActionControllerR53.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/PlayerState.h"
@@ -35,9 +36,12 @@
 // A faction's boss is fought by several players at once. They begin together: each tells the server that the battle stands, and
 // later that the entrance is over; whoever is late is not waited for.
 
-static constexpr int kMargin = 5; // s: a battle that begins sooner is not worth joining; wishes are repeated as often
-
 using LoadingState = BattleConnectionManager_R50::LoadingState;
+
+static void HideTeamInAction()
+{
+    if (const Ref<BattleTeamInActionControllerR53> popup = BattleTeamInActionControllerR53::Instance()) popup->HideTeamInActionPopup();
+}
 
 static bool IsReachable() { return SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None; }
 
@@ -99,15 +103,18 @@ void BattleConnectionManager_R50::SendHandshake(UserActions type)
 
 void BattleConnectionManager_R50::SetBossBattleSetupScreenLoaded() { SetLoadingState(LoadingState::ShownSetupScreen, true); }
 
+void BattleConnectionManager_R50::SendSetupScreenInfoShown() { SendHandshake(UserActions::UpdateSetupScreenInfo); }
+void BattleConnectionManager_R50::SendFinishedIntroAnimation() { SendHandshake(UserActions::FinishedIntroAnim); }
+
 void BattleConnectionManager_R50::OnUpdateSetupScreenInfo(const BusMessage&)
 {
-    SendHandshake(UserActions::UpdateSetupScreenInfo);
+    SendSetupScreenInfoShown();
     SetBattleState(BattleState::PreparingBossBattle);
 }
 
 void BattleConnectionManager_R50::OnFinishedIntroAnimation()
 {
-    SendHandshake(UserActions::FinishedIntroAnim);
+    SendFinishedIntroAnimation();
     SetLoadingState(LoadingState::FinishedPlayerIntroAnim, true);
 }
 
@@ -115,10 +122,10 @@ void BattleConnectionManager_R50::OnFinishedIntroAnimation()
 void BattleConnectionManager_R50::RepeatHandshake()
 {
     if (!IsLoadingStateFinished(LoadingState::ReceivePrepareBossBattleStep)) {
-        if (IsLoadingStateFinished(LoadingState::ShownSetupScreen)) SendHandshake(UserActions::UpdateSetupScreenInfo);
+        if (IsLoadingStateFinished(LoadingState::ShownSetupScreen)) SendSetupScreenInfoShown();
     } else if (!IsLoadingStateFinished(LoadingState::ReceiveStartBossBattle) &&
                IsLoadingStateFinished(LoadingState::FinishedPlayerIntroAnim)) {
-        SendHandshake(UserActions::FinishedIntroAnim);
+        SendFinishedIntroAnimation();
     }
 }
 
@@ -131,8 +138,9 @@ bool BattleConnectionManager_R50::CanJoinBossBattle(const BattleActionData& fram
 {
     const int left = frame.endturntime() - TFUtils::EpochTime();
     timeToForceStartBossBattle = Clock::Real() + left;
-    if (left > kMargin && frame.type() == int(UserActions::ReconnectBossBattle)) JoinAtStage(frame);
-    return left > kMargin;
+    if (left > offsetTimeToJoinBattle && frame.type() == int(UserActions::ReconnectBossBattle))
+        HandleOnReconnectWhenBattleHasNotStartedYet(frame);
+    return left > offsetTimeToJoinBattle;
 }
 
 // The server names how far the others have come.
@@ -150,7 +158,7 @@ void BattleConnectionManager_R50::OnRestoreBattleSetupState(const std::string& s
     done();
 }
 
-void BattleConnectionManager_R50::JoinAtStage(const BattleActionData& frame)
+void BattleConnectionManager_R50::HandleOnReconnectWhenBattleHasNotStartedYet(const BattleActionData& frame)
 {
     for (const BattleAction& action : frame.battleaction())
         for (const BattleStep& step : action.battlestep()) {
@@ -182,7 +190,7 @@ void BattleConnectionManager_R50::PassOnEarly(const Ptr<BattleActionData>& frame
         if (setupBossScreen) setupBossScreen->UpdateSetupFBPlayerStatus(frame->data());
         break;
     case PrepareBossBattle: SetBattleState(BattleState::WaitingForStartBossMatch); break;
-    case ReconnectBossBattle: JoinAtStage(*frame); break;
+    case ReconnectBossBattle: HandleOnReconnectWhenBattleHasNotStartedYet(*frame); break;
     case StartBossBattle: SetBattleState(BattleState::Ready, true); break;
     default: StartRoutine(HandleEarlyBattleActions(frame));
     }
@@ -261,7 +269,7 @@ void BattleConnectionManager_R50::CheckBossBattle()
     case BattleState::PreparingBossBattle:
     case BattleState::WaitingForStartBossMatch:
         if (isWaiting && isDue) SetBattleState(BattleState::Ready, true);
-        else if (Clock::Real() - lastSendCheckStartMessage > kMargin) RepeatHandshake();
+        else if (Clock::Real() - lastSendCheckStartMessage > offsetTimeToJoinBattle) RepeatHandshake();
         break;
     case BattleState::Reconnecting:
         if (isWaiting && isDue && Reach(LoadingState::ReceiveStartBossBattle)) {
@@ -301,6 +309,7 @@ void BattleConnectionManager_R50::OnFinishedBossFrame(const BattleActionData& fr
     case int(UserActions::ReconnectBossBattle):
         if (!isIntroOver) OnFinishedIntroAnimation();
         SkipStepAnimation(false);
+        HideTeamInAction();
         break;
     case 1:
         OnFinishedIntroAnimation();
@@ -331,6 +340,7 @@ void BattleConnectionManager_R50::ShowBossTimeout()
 
 void BattleConnectionManager_R50::CloseBattleScreens()
 {
+    HideTeamInAction();
     if (const Ref<AbilityPopupController> moves = AbilityPopupController::Instance(); moves && moves->IsShow()) moves->OnClickHide();
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     if (top && top->m_PrefabShortName == "battle_consumable_use") top->CloseScreen();

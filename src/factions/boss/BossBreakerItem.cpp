@@ -1,10 +1,15 @@
 #include "factions/boss/BossBreakerItem.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
+#include "core/ZQXLocalization.h"
 #include "data/FlatTable.h"
 #include "data/tables/BossBreaker_generated.h"
 #include "data/tables/BossBreakerTriggerScript_generated.h"
 #include "engine/core/Any.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "superstars/model/AbilityItem.h"
+#include "superstars/rows/AbilityData.h"
 
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 FLAT_TABLE(0, BossBreakerTriggerScriptDataManager, "db_BossBreakerTriggerScript.bin", BossBreakerTriggerScriptFlatBuffer, ID)
@@ -42,6 +47,24 @@ void BossBreakerTriggerScriptData::Populate(const BossBreakerTriggerScriptFlatBu
     ChargeTime = raw.A2();
     BMKey = View(raw.G1());
     BMValue = View(raw.G2());
+    m_description = View(raw.F1());
+    m_damage = raw.A1();
+    m_duration = raw.C1();
+    m_targets = raw.D1();
+    m_isForAll = m_targets >= MAX_TARGET || View(raw.D0()) == "AllTeammates";
+    const std::string_view values[] = {View(raw.B0()), View(raw.B1()), View(raw.B2()), View(raw.B3()), View(raw.B4())};
+    std::ranges::copy(values, m_values);
+}
+
+std::string BossBreakerTriggerScriptData::Desc() const
+{
+    std::string text = ZQXLocalization::Get(m_description);
+    text = ReplaceAll(text, "<damage>", std::to_string(m_damage));
+    text = ReplaceAll(text, "<duration>", std::to_string(m_duration));
+    text = ReplaceAll(text, "<targetCount>", m_isForAll ? ZQXLocalization::Get("!!R53_BOSSBREAKER_TARGET_ALL") : std::to_string(m_targets));
+    for (int place = 0; place < kValues; ++place)
+        text = ReplaceAll(text, Format("<val{0}>", place + 1), AbilityItem::R26ConvertToString(AbilityData::ParseValData(m_values[place])));
+    return text;
 }
 
 BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)

@@ -12,7 +12,15 @@ public:
     std::string ID;
     int ChargeTime = 0;         // seconds
     std::string BMKey, BMValue; // the text key of its message in battle, and its values
+    std::string Desc() const;   // what it does, with its numbers
     void Populate(const BossBreakerTriggerScriptFlatBufferDataRaw& raw);
+
+private:
+    static constexpr int MAX_TARGET = 4, kValues = 5;
+    std::string m_description; // a text key
+    int m_damage = 1, m_duration = 0, m_targets = 0;
+    bool m_isForAll = false;
+    std::string m_values[kValues]; // numbers, colours or modifiers
 };
 class BossBreakerTriggerScriptDataManager : public DataManager<BossBreakerTriggerScriptData> {
     BINARY_TABLE_MANAGER(BossBreakerTriggerScriptDataManager)

@@ -9,6 +9,7 @@
 #include "battle/session/BattleMessages.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossItem.h"
@@ -24,11 +25,13 @@ static constexpr struct {
     const char *name, *superstar;
 } kCompanions[] = {{"Gerda", "SS_1021B"}, {"Horst", "SS_1171B"}};
 
-// Nobody goes to a boss without a breaker: who has chosen none takes the first that he knows.
+// Nobody goes to a boss without a breaker: who has chosen none takes any that he knows.
 static void TakeBreaker(WrestlerItem& superstar)
 {
     if (superstar.equipedBossBreaker) return;
-    superstar.equipedBossBreaker = superstar.BossBreakerSet.Find([](const Ptr<BossBreakerItem>& one) { return one->IsUnlocked; });
+    List<Ptr<BossBreakerItem>> known = superstar.BossBreakerSet;
+    known.RemoveIf([](const Ptr<BossBreakerItem>& one) { return !one->IsUnlocked; });
+    if (!known.empty()) superstar.equipedBossBreaker = known[size_t(Random::Below(known.Count()))];
 }
 
 static Ptr<FBRoomSlotData_R53> MakeSlot(const std::string& id, const std::string& name, const WrestlerItem& superstar)
