@@ -7,7 +7,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
@@ -107,11 +106,11 @@ void BattleHudControllerUI_R50::ShowBanner(BannerType type, int param)
     }
     if (!messages) return;
     messages->PlayExtraTurn();
-    const bool isUser = lkGame && !lkGame->Players.empty() && lkGame->currentPlayer == lkGame->Players[0];
+    const size_t playing = lkGame && !lkGame->Players.empty() && lkGame->currentPlayer == lkGame->Players[0] ? 0 : 1;
+    const std::string text =
+        param == 1 ? ZQXLocalization::Get("!!BATTLE_EXTRA_TURN") : ZQXLocalization::Fill("!!BATTLE_EXTRA_TURNS", param);
     for (size_t side = 0; side < messages->extraTurnLabels.size(); ++side)
-        Write(messages->extraTurnLabels[side], side != (isUser ? 0 : 1) ? ""
-                                               : param == 1             ? "Extra Turn"
-                                                                        : Format("{0} Extra Turns", param));
+        Write(messages->extraTurnLabels[side], side == playing ? text : "");
 }
 
 void BattleHudControllerUI_R50::ShowFxPlayerTurnEnded() { ShowFxWinningCondition(ZQXLocalization::Get("!!R55_PLAYER_TURN_ENDED")); }

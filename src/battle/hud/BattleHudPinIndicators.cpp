@@ -14,6 +14,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
@@ -74,7 +75,7 @@ void BattleHudControllerUI_R50::_UpdateSubmissionIcon(int gemCountOverride)
     submissionCounter->SetText(Format("X {0}", ShownGemCount(*this, *held, gemCountOverride)));
 }
 
-static std::string TurnsLeft(int turns) { return Format(turns == 1 ? "{0} turn left" : "{0} turns left", turns); }
+static std::string TurnsLeft(int turns) { return ZQXLocalization::Fill(turns == 1 ? "!!BATTLE_TURN_LEFT" : "!!BATTLE_TURNS_LEFT", turns); }
 
 void BattleHudControllerUI_R50::_UpdatePinnedIcon(int gemCountOverride)
 {

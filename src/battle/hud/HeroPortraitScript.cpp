@@ -38,11 +38,11 @@ static constexpr int kMostNotches = 100; // one for each percent
 
 DESCRIBE(HeroPortraitScript)
 {
-    FIELDS(HeroPortrait, HeroPortraitHighlight, TagPopupPortrait, HeroName, HeroHPBarDamage, HeroHPBar, HeroShieldBar, mHeroShieldAnim,
-        HeroHP, HeroShieldLbl, PulseBar, healthCountdownBar, healthCountdownBar_Cracked, healthCountdownBar_Failed,
-        healthCountdownBar_Failed_Cracked, highlightFrame, PopupTemplateName, PopupParent, healthCountdownCrackVFX, HealthBar,
-        HealthBarLerpSpeed, DamageBarDelay, DamageBarSpeed, particleTarget, showHighlight, hideHighlight, abilityIcons, abilityReadyTweens,
-        abilityNotReadyTweens, CloseSSInfoButton, RPSAdvantageIndicator)
+    FIELDS(HeroPortrait, HeroPortraitHighlight, HeroName, HeroHPBarDamage, HeroHPBar, HeroShieldBar, mHeroShieldAnim, HeroHP, HeroShieldLbl,
+        PulseBar, healthCountdownBar, healthCountdownBar_Cracked, healthCountdownBar_Failed, healthCountdownBar_Failed_Cracked,
+        highlightFrame, PopupTemplateName, PopupParent, healthCountdownCrackVFX, HealthBar, HealthBarLerpSpeed, DamageBarDelay,
+        DamageBarSpeed, particleTarget, showHighlight, hideHighlight, abilityIcons, abilityReadyTweens, abilityNotReadyTweens,
+        CloseSSInfoButton, RPSAdvantageIndicator)
     BUTTONS(OnClickSuperstarInfo, OnCloseSuperstarInfo)
 }
 
@@ -79,7 +79,7 @@ void HeroPortraitScript::LoadPortrait()
 {
     if (!HeroPortrait || !mWrestler) return;
     List<Ref<Image>> images;
-    for (const Ref<Image>& image : {HeroPortrait, TagPopupPortrait, HeroPortraitHighlight})
+    for (const Ref<Image>& image : {HeroPortrait, HeroPortraitHighlight})
         if (image) images.Add(image);
     const Ptr<Sprite> shared =
         SharedSpritesHolder::HasInstance() ? SharedSpritesHolder::Instance()->GetWrestlerPortrait(*mWrestler) : nullptr;

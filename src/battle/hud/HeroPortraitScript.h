@@ -57,7 +57,7 @@ public:
 
     void OnFrame() override;
 
-    Ref<Image> HeroPortrait, HeroPortraitHighlight, TagPopupPortrait;
+    Ref<Image> HeroPortrait, HeroPortraitHighlight;
     Ref<Text> HeroName;
     Ref<Image> HeroHPBarDamage; // stays behind the health bar for a moment
     Ref<Image> HeroHPBar, HeroShieldBar;

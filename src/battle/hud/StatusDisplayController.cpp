@@ -127,6 +127,7 @@ void StatusDisplayController::ShowBleedStatusR50(
 {
     for (const Ref<UITweenController>& tween : {showStatusP1Tween, showStatusP2Tween})
         if (tween) tween->StopAndReset();
+    m_isBusy = m_isOpponentBusy = false; // what they have shown will not hide any more
     const Lines lines = isImmune ? Lines{ZQXLocalization::Get("!!R41_BLEED_IMMUNITY_TEXT_EFFECT"), ""}
                                  : Lines{ZQXLocalization::Get("!!BATTLE_STATUS_BLEEDING"), Turns(bleed.turnsLeft)};
     Show(side, lines, AtOnceWhenSkipped(side, std::move(done)));
