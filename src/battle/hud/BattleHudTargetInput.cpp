@@ -13,6 +13,7 @@
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -64,7 +65,7 @@ const Hud::TargetMode& Hud::ModeOf(int number)
     };
     return s_modes[number - 1];
 }
-static constexpr int kModes = 9;
+static constexpr int kModes = 9, kForHold = 8;
 
 // ---- The server asks
 
@@ -74,6 +75,11 @@ Ptr<PlayerState> Hud::AbilityOwner() const
     if (!game) return nullptr;
     if (game->currentAbilityOwner) return game->currentAbilityOwner;
     return game->currentAbilityState ? LKGame_R50::InRing(game->currentAbilityState->Owner) : game->currentPlayer;
+}
+
+static std::string DescribeHold(int count, const AbilityData& move)
+{
+    return ZQXLocalization::Fill("!!BATTLE_CHOOSE_HOLD", count, TFUtils::GetGemTextColor(move.CType(), move.GetColorName()));
 }
 
 void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
@@ -98,7 +104,8 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
             const BuffList* counted = buffs ? &*buffs : nullptr;
             if (owner && owner->Wrestler) message = ZQXLocalization::Get(move->GetParsedInstructions15(counted, *owner->Wrestler));
             if (owner && owner->Wrestler && (message.empty() || message == title)) // it has no instructions of its own
-                message = move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
+                message = mode == kForHold ? DescribeHold(fields.Int(1), *move->Form)
+                                           : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
         }
         listClickGridCells.clear();
         abilityInputMaxCount = fields.Int(1);

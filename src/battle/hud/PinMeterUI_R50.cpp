@@ -165,7 +165,12 @@ void PinMeterUI_R50::StartPinEvent(int playerIndex, int gaugeCount, int pinCount
 
 void PinMeterUI_R50::PinningEvent(int playerIndex, int left, int total)
 {
-    if (left != total && mPinMeterR33Script) mPinMeterR33Script->OnPinningEvent(playerIndex, left, total);
+    if (left == total) return;
+    if (mPinMeterR33Script) mPinMeterR33Script->OnPinningEvent(playerIndex, left, total);
+    const Ptr<PlayerState> held = LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    if (!held || !held->pinned) return;
+    held->pinnedGemCount = left;
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->UpdatePinnedIcon();
 }
 
 void PinMeterUI_R50::PlayerHPChangePinEvent(int playerIndex, int healthAndShield)
