@@ -21,7 +21,7 @@ std::string BeltGroupRequirementTile_R41::Describe(const std::string& id, const 
     if (id == BeltItem_R39::DEFINE_FEMALE) return ZQXLocalization::Get("!!R39_STRAP_GEN_POPUP_REQ_FEM_TXT");
     if (id == DEFAULT_STARS) {
         const Ptr<BeltRarityData> rarity = BeltRarityDataManager_R39::Instance().GetData(rarityId);
-        return rarity ? ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", rarity->SSRestriction) : "";
+        return rarity ? ZQXLocalization::Fill("!!R39_STRAP_GEN_POPUP_SS_REQ_TXT", rarity->SSRestriction) : "";
     }
     const Ptr<EraAndStableData> group = EraAndStableDataManager::Instance().GetData(id, true);
     return group ? ZQXLocalization::Get(group->Name()) : "";

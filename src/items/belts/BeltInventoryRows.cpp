@@ -11,6 +11,7 @@
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/CollapseButton_R39.h"
 #include "items/belts/TitlesTabController.h"
 #include "ui/TemplateParts.h"
 
@@ -47,7 +48,7 @@ void CellViewBeltRaritySection::Populate()
     const Ptr<BeltRarityData> rarity = row ? BeltRarityDataManager_R39::Instance().GetData(row->rarity) : nullptr;
     if (!rarity) return;
     Write(lbSectionTitle, ZQXLocalization::Fill("!!R39_BELT_INVENTORY_BELT_SECTION_TITLE", rarity->Name(), row->quantity));
-    for (size_t i = 0; i < objCollapseIcon.size(); ++i) Switch(objCollapseIcon[i], row->isCollapsed == (i == 0));
+    objCollapseIcon->UpdateButtonUi(row->isCollapsed);
 }
 
 void CellViewBeltRaritySection::ChangeCollapseState()

@@ -6,6 +6,7 @@
 class BeltInventoryScrollerItemController_R39;
 class BeltItem_R39;
 class BeltItemDisplayController_R39;
+class CollapseButton_R39;
 class Image;
 class RectTransform;
 class Text;
@@ -57,7 +58,7 @@ public:
     void ChangeCollapseState();
 
     Ref<Text> lbSectionTitle;
-    List<Ref<SceneObject>> objCollapseIcon; // of a collapsed and of an open section
+    Ref<CollapseButton_R39> objCollapseIcon;
 
 private:
     Ptr<BeltRaritySectionData> _beltRaritySectionData;

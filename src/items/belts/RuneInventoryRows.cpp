@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "items/belts/CollapseButton_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
@@ -17,7 +18,7 @@
 DESCRIBE(RuneInventorySectionScript_R39)
 {
     TEMPLATE("Prefabs/Runes/Section");
-    FIELDS(title, setIcon, collapseIcons)
+    FIELDS(title, setIcon, collapseButton)
     BUTTONS(OnTapCollapse)
 }
 DESCRIBE(RuneInventoryRowScript_R39)
@@ -36,7 +37,7 @@ void RuneInventorySectionScript_R39::Populate(const Ptr<RuneInventorySection>& s
                                                                  : section->setData->Texture;
     Switch(setIcon, !icon.empty());
     if (!icon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(icon, setIcon);
-    for (size_t i = 0; i < collapseIcons.size(); ++i) Switch(collapseIcons[i], section->IsHide == (i == 0));
+    collapseButton->UpdateButtonUi(section->IsHide);
 }
 
 void RuneInventorySectionScript_R39::OnTapCollapse()

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+class CollapseButton_R39;
 class Image;
 class RuneInventoryScreen_R39;
 class RuneItem_R39;
@@ -56,7 +57,7 @@ public:
 
     Ref<Text> title;
     Ref<Image> setIcon;
-    List<Ref<SceneObject>> collapseIcons; // of a collapsed and of an open section
+    Ref<CollapseButton_R39> collapseButton;
 
 private:
     Ptr<RuneInventorySection> m_section;

@@ -62,6 +62,7 @@ Routine RuneInventoryScreen_R39::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (info && info->KeyExists(BELT_KEY)) beltItem = info->Get<Ptr<BeltItem_R39>>(BELT_KEY);
     const Ptr<BeltSlot_R39> chosen = info && beltItem ? info->TryGet<Ptr<BeltSlot_R39>>(BELT_SLOT_KEY) : nullptr;
+    currentWrestler = info ? info->TryGet<Ptr<WrestlerItem>>(CURRENT_WRESTLER) : nullptr;
     rosterBeltCtl = info ? info->TryGet<Ref<RosterSuperStarBeltController>>(ROSTER_BELT_CTL_KEY) : nullptr;
     skillRuneInventory = chosen ? chosen->Data && chosen->Data->Type == BeltSlotData::BeltSlotType::Skill
                                 : info && info->TryGet<INVENTORY_TYPE>(INVENTORY_TYPE_KEY) == INVENTORY_TYPE::SKILL_RUNE;
@@ -170,6 +171,8 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     Switch(moreRoomSign, !skillRuneInventory); // and there is always room for them
     Switch(switchButton, !MiscParams::Instance().IsHideSkillRune);
     Write(switchLabel, ZQXLocalization::Get(skillRuneInventory ? "!!RUNE_INVENTORY_TITLE" : "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1"));
+    for (const Ref<RunePanelDetail_R39>& panel : {selectedRunePanelDetailScript, equipedRunePanelDetailScript})
+        panel->SetRuneDetailType(skillRuneInventory);
     selectedRunePanelDetailScript->UpdateRuneDetailText(
         ZQXLocalization::Get(skillRuneInventory ? "!!R41_SKILL_INV_NO_PLATE_SELECTED" : "!!R39_SELECT_A_RUNE"));
     if (runeCurrencyController) {

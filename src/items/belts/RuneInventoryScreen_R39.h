@@ -33,6 +33,7 @@ public:
     static constexpr char BELT_SLOT_KEY[] = "Belt_Slot";                 // chosen at once; decides the kind of runes
     static constexpr char INVENTORY_TYPE_KEY[] = "Inventory_Type";       // without a place
     static constexpr char ROSTER_BELT_CTL_KEY[] = "Roster_Belt_Ctl_Key"; // the superstar's panel to bring up to date
+    static constexpr char CURRENT_WRESTLER[] = "currentWrestler";        // for whom it was opened
 
     // ---- RuneInventoryScreen_R39: the screen, the belt's places and what is chosen
     void Setup() override;
@@ -136,6 +137,7 @@ private:
     bool skillRuneInventory = false; // shows those
     Ptr<BeltItem_R39> beltItem;
     Ref<RosterSuperStarBeltController> rosterBeltCtl;
+    Ptr<WrestlerItem> currentWrestler;
     List<Ref<BeltSlotTileController_R39>> listSlotTilte; // in the order of the places
     Ref<BeltSlotTileController_R39> selectedSlotTile;
     Runes lstSelectedRune; // one at most, unless some are being sold

@@ -41,7 +41,7 @@ static std::string DescribeWearers(const BeltItem_R39& belt, const BeltRarityDat
         const Ptr<EraAndStableData> stable = EraAndStableDataManager::Instance().GetData(group, true);
         if (group == "Male") text += "\n" + ZQXLocalization::Get("!!R39_STRAP_GEN_POPUP_REQ_MALE_TXT");
         else if (group == "Female") text += "\n" + ZQXLocalization::Get("!!R39_STRAP_GEN_POPUP_REQ_FEM_TXT");
-        else if (stable) text += "\n" + ZQXLocalization::Fill("!!R39_STRAP_GEN_POPUP_SS_REQ_TXT", ZQXLocalization::Get(stable->Name()));
+        else if (stable) text += "\n" + ZQXLocalization::Fill("!!STRAP_ONLY_FOR", ZQXLocalization::Get(stable->Name()));
     }
     return text;
 }

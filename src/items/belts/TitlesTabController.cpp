@@ -1,7 +1,9 @@
 #include "items/belts/TitlesTabController.h"
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/TopMenuTitleBarController.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -208,12 +210,21 @@ void TitlesTabController::OnExtendBeltInventorySlotClicked()
 
 // ---- Selling several
 
+void TitlesTabController::ShowTitle() const
+{
+    if (!TopMenuTitleBarController::HasInstance()) return;
+    TopMenuTitleBarController::Instance()->UpdateTitleBarText(IsMassSell        ? "!!R39_BELT_INV_DUSTING_TITLE"
+                                                              : currentWrestler ? "!!ROSTER_TAB_TITLES"
+                                                                                : "!!HOME_TAB_ROSTER");
+}
+
 void TitlesTabController::OnClickMassSellButton()
 {
     if (totalBeltDisplay == 0) return;
     listMassSell = {};
     listBeltSelected = {};
     IsMassSell = true;
+    ShowTitle();
     Switch(browseBar, false);
     massSell->ShowMassSell(Bind(this, &TitlesTabController::SellCallback), Bind(this, &TitlesTabController::MassSellCancelCallback));
 }
@@ -248,7 +259,7 @@ void TitlesTabController::MassSellCancelCallback()
 
 void TitlesTabController::EndSale()
 {
-    IsMassSell = false;
+    if (std::exchange(IsMassSell, false)) ShowTitle();
     listMassSell = {};
     listBeltSelected = {};
     Switch(browseBar, true);

@@ -67,6 +67,7 @@ private:
     void PickForSale(const Ptr<BeltItem_R39>& belt);
     void SellCallback(bool success);
     void EndSale();
+    void ShowTitle() const;
     void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
     Callback<Ptr<BeltItem_R39>> m_onPicked;
