@@ -56,7 +56,10 @@ protected:
         const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
         const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
         if (!game || !hud || game->isMatchOver) return;
-        m_bossTurns += session->isBossTurn && !m_wasBossTurn;
+        if (session->isBossTurn && !m_wasBossTurn) {
+            ++m_bossTurns;
+            game->SendEventMessage(UserActions::SwapGems, std::string("0,0,1,0")); // the finger was too late
+        }
         m_wasBossTurn = session->isBossTurn;
         if (ScoutBoss_Battle_Dead_Popup::HasInstance()) ScoutBoss_Battle_Dead_Popup::Instance()->OnClickReviveButton();
         if (m_bossTurns >= match.restraint) hud->OnClickPlayerBossbreakerButton();
@@ -87,7 +90,7 @@ static std::vector<BossMatch> Matches()
             {InitTeammate, UpdateServerTime, UpdatePlayerActionBarTimer, UpdateBossActionBarTimer, UpdateNextBossAttack, UndoInvalidSwap,
                 PlayBossMoveAnimation, SetBossConsumable, UpdateTeammateHPBar, LastBossAction, ShowHealthBarDamageText, SetFreezeMove,
                 UpdateRealtimeBossDamage, Sub_UpdateRealtimeBossDamage, UpdateBossBattleHP, UpdateTeammateState, UpdateTeammateBBState,
-                TriggerUseConsumable, OnGiveUpBossBattle}},
+                TriggerUseConsumable, InvalidBossAction, Sub_UndoInvalidSwap, OnGiveUpBossBattle}},
         {"Round4", R"({"seed": 7, "turn": 10, "round": 4})",
             {SetBossShield, SubStep_SetBossShield, UpdateTeamBreakShield, Sub_UpdateBossShieldTurn, SetBossDebuffStats_GemDmg,
                 SetBossDebuffMP}},
@@ -97,7 +100,8 @@ static std::vector<BossMatch> Matches()
         // Breakers
         {"Fury", R"({"seed": 7, "turn": 12, "meters": 1, "breakers": ["BB_Defensive", "BB_Aggressive", "BB_Chaotic"]})",
             {OnUseBossBreaker, PlayBossBreakerAnimation, SetShield, ShowBBRageVFX, OnApplyBossBreakerEffect, AddBossBreakerBuff,
-                UpdateBossBreakerBuffDuration, GetBossBreakerBuff, OnTeammateResurrect, Sub_ShowHealthBarDamageText}},
+                UpdateBossBreakerBuffDuration, GetBossBreakerBuff, OnTeammateResurrect, Sub_ShowHealthBarDamageText, SubStep_GetGemDamage,
+                SubStep_GetPlayerStats}},
         {"Ice", R"({"seed": 7, "turn": 14, "round": 3, "meters": 1, "breakers": ["BB_Focused", "BB_Window", "BB_Coffee"]})",
             {ShowBBExtraTimeVFX, ModifyPlayerActionBarTimer, ShowBBUnFreezeMoveVFX, RemoveFreezeMove, Sub_UpdateBossBreakerBuffDuration,
                 ShowBBSpeedUpVFX},

@@ -17,9 +17,7 @@
 #include "pvp/PVPHubController.h"
 #include "tests/app/HomeFixture.h"
 
-#include <chrono>
 #include <ctime>
-#include <thread>
 
 // Every kind of match as a player meets it: from the preparation, fought by auto-play, through the results to the home.
 class Kinds : public HomeFixture {
@@ -153,7 +151,7 @@ TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
     Picture("last-chance-result");
 }
 
-TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
+TEST_F(Kinds, TheBossFallsToATeamAndPays)
 {
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
@@ -166,9 +164,7 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
     Seconds(3);
     Picture("boss");
-    // The companions strike by themselves, by the clock on the wall.
-    for (int wait = 0; wait < 400 && !Until(IsOver, 0.2); wait++) std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    ASSERT_TRUE(IsOver());
+    ASSERT_TRUE(Until(IsOver, 120)); // the companions strike by themselves
     Seconds(1);
     Picture("boss-result");
     Press("Bar/Big");
