@@ -40,6 +40,7 @@ DESCRIBE(BattleSuperstarInfoPopupController)
     OPTIONAL_FIELDS(ShowTweens, HideTweens, ShowSound, HideSound, clickSound, TxtCountEffet, TxtCoutDFEffet, TxtCoutDEffet,
         boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList, NoBoostsObject, NoActiveTrainer, NoAcitvePerk,
         NoActiveBeltRune, ObjFlagBG, ObjmedalsBG)
+    OPTIONAL_FIELDS(bioInfoTarget, GemsDamageInfoTarget, GemsDefenseInfoTarget, MoveDefenseInfoTarget, TrainerInfoTarget, PerkInfoTarget)
     OPTIONAL_FIELDS(StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj, movesToolTipTemplate, PerkToolTipTemplate,
         RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate, GemDefenseToolTipTemplate, MoveDefenseToolTipTemplate)
     BUTTONS(HeroPortraitCloseInfo, OnClickBioInfo, OnClickToolTipGem, OnClickToolTipGemDefense, OnClickToolTipMoveDefense,
@@ -150,19 +151,21 @@ void BattleSuperstarInfoPopupController::ShowFigures()
 
 // ---- Bubbles. They read their lists by position.
 
-void BattleSuperstarInfoPopupController::ShowToolTip(const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info)
+void BattleSuperstarInfoPopupController::ShowToolTip(
+    const Ref<SceneObject>& target, const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info)
 {
     using Direction = UIToolTipController::TailDirection;
-    const Ref<SceneObject> name(&SuperstarNameLabel->GetObject());
-    if (bubble) UIToolTipController::Instance()->Show(name, {.tailDirection = Direction::AutoUpDown}, bubble, info);
+    const Ref<SceneObject> at = target ? target : Ref<SceneObject>(&SuperstarNameLabel->GetObject());
+    if (bubble) UIToolTipController::Instance()->Show(at, {.tailDirection = Direction::AutoUpDown}, bubble, info);
 }
 
 void BattleSuperstarInfoPopupController::OnClickBioInfo()
 {
     Play(clickSound);
-    ShowToolTip(movesToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"MoveDamage", Wrestler},
-                                          {"CritMove", List<int>{m_figures->critChance.move, m_figures->critDamage.move}},
-                                          {"tooltipdown", true}, {"EffectMove", listEfMove}, {"Isopp", isOpp}}));
+    ShowToolTip(bioInfoTarget, movesToolTipTemplate,
+        New<ScreenInfo>(
+            ScreenInfo{{"MoveDamage", Wrestler}, {"CritMove", List<int>{m_figures->critChance.move, m_figures->critDamage.move}},
+                {"tooltipdown", true}, {"EffectMove", listEfMove}, {"Isopp", isOpp}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickToolTipGem()
@@ -172,8 +175,8 @@ void BattleSuperstarInfoPopupController::OnClickToolTipGem()
     for (GemType color : SuperstarFigures::kColors) numbers.Add(m_figures->damage[color]);
     numbers.Add(m_figures->critChance.gem);
     numbers.Add(m_figures->critDamage.gem);
-    ShowToolTip(
-        GemdamageToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"GemDamage", numbers}, {"WrestlerItem", Wrestler}, {"ToolTopDown", true}}));
+    ShowToolTip(GemsDamageInfoTarget, GemdamageToolTipTemplate,
+        New<ScreenInfo>(ScreenInfo{{"GemDamage", numbers}, {"WrestlerItem", Wrestler}, {"ToolTopDown", true}}));
 }
 
 static List<float> ListDefense(const SuperstarFigures::Defence& defence, int dodge)
@@ -190,14 +193,14 @@ static List<float> ListDefense(const SuperstarFigures::Defence& defence, int dod
 void BattleSuperstarInfoPopupController::OnClickToolTipGemDefense()
 {
     Play(clickSound);
-    ShowToolTip(GemDefenseToolTipTemplate,
+    ShowToolTip(GemsDefenseInfoTarget, GemDefenseToolTipTemplate,
         New<ScreenInfo>(ScreenInfo{{"GemDefense", ListDefense(m_figures->gems, m_figures->dodge.gem)}, {"ToolTipdown", true}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickToolTipMoveDefense()
 {
     Play(clickSound);
-    ShowToolTip(MoveDefenseToolTipTemplate,
+    ShowToolTip(MoveDefenseInfoTarget, MoveDefenseToolTipTemplate,
         New<ScreenInfo>(ScreenInfo{{"MoveDefense", ListDefense(m_figures->moves, m_figures->dodge.move)}, {"ToolTipdown", true}}));
 }
 
@@ -205,12 +208,13 @@ void BattleSuperstarInfoPopupController::OnClickToolTipTrainer()
 {
     Play(clickSound);
     if (ActiveBoostsTrainer.empty()) return;
-    ShowToolTip(TrainerToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Wrestler", Wrestler}, {"Trainer", ActiveBoostsTrainer}}));
+    ShowToolTip(
+        TrainerInfoTarget, TrainerToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Wrestler", Wrestler}, {"Trainer", ActiveBoostsTrainer}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickPerkToolTip()
 {
     Play(clickSound);
     if (boost_list.empty()) return;
-    ShowToolTip(PerkToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Perk", boost_list}, {"PerkDec", boost_list_Dec}}));
+    ShowToolTip(PerkInfoTarget, PerkToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Perk", boost_list}, {"PerkDec", boost_list_Dec}}));
 }

@@ -76,6 +76,7 @@ public:
     Ref<SceneObject> BoostScrollableList, boostTrainerList, BoostPerksList, boostBuffRuneList, boostBeltRuneList;
     Ref<SceneObject> NoBoostsObject, NoActiveTrainer, NoAcitvePerk, NoActiveBeltRune, ObjFlagBG, ObjmedalsBG;
     Ref<SceneObject> BoostTileObject, StatScalingTileObject, flagTemplate, BoostTileRuneObj, BoostTileBeltObj;
+    Ref<SceneObject> bioInfoTarget, GemsDamageInfoTarget, GemsDefenseInfoTarget, MoveDefenseInfoTarget, TrainerInfoTarget, PerkInfoTarget;
     Ref<SceneObject> movesToolTipTemplate, PerkToolTipTemplate, RuneToolTipTemplate, TrainerToolTipTemplate, GemdamageToolTipTemplate,
         GemDefenseToolTipTemplate, MoveDefenseToolTipTemplate;
 
@@ -83,7 +84,7 @@ private:
     void ShowHealth();
     void ShowMoves();
     void ShowFigures();
-    void ShowToolTip(const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info);
+    void ShowToolTip(const Ref<SceneObject>& target, const Ref<SceneObject>& bubble, const Ptr<ScreenInfo>& info);
 
     // ---- SuperstarInfoLists: boosts, trainers, flags, belt and runes
     void CollectBuffs();
