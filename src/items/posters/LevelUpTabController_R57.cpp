@@ -71,8 +71,8 @@ void LevelUpTabController_R57::Populate(const std::string& posterItemId, const R
     Write(maxLevelText, ZQXLocalization::Get(hasMoreStars ? "!!R57_MAX_LEVEL_DESC" : "!!R57_MAX_LEVEL_RARITY_DESC"));
     if (isAtTop) Empty(nextLevelAnchor);
     else VFXManager::ReplaceAt(nextLevelAnchor, "R57/FX_NextLevelTooltip");
-    ShowRows();
-    ShowPlan(/*isFresh*/ true);
+    ReloadData();
+    UpdateBarAmountUI(/*isFresh*/ true);
 }
 
 // Its superstars who have shards, the most precious first.
@@ -100,7 +100,7 @@ List<PosterLevelPlan::Giver> LevelUpTabController_R57::FindGivers() const
     return givers;
 }
 
-void LevelUpTabController_R57::ShowRows()
+void LevelUpTabController_R57::ReloadData()
 {
     List<Ptr<MultiViewScrollerData>> rows;
     Ptr<ShardConversionRowData> row;
@@ -125,7 +125,7 @@ void LevelUpTabController_R57::ShowRows()
 // A tap on a pale one still tells what is missing.
 static void ShowAsUseful(const Ref<CanvasGroup>& button, bool isUseful) { button->SetAlpha(isUseful ? 1 : 0.5f); }
 
-void LevelUpTabController_R57::ShowPlan(bool isFresh)
+void LevelUpTabController_R57::UpdateBarAmountUI(bool isFresh)
 {
     const int levels = m_plan.Levels();
     Write(levelCountText, Format("+{0}", levels));
@@ -134,26 +134,43 @@ void LevelUpTabController_R57::ShowPlan(bool isFresh)
 
     const int64_t needed = m_plan.ExperienceNeeded();
     progress->SetText(needed ? Format("{0}/{1}", m_plan.Experience(), needed) : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
+    UpdateCurrencyData();
+    UpdateStateButton();
+    UpdateShardAmountUI();
+    if (isFresh) UpdateProgressBar(levels);
+}
+
+void LevelUpTabController_R57::UpdateCurrencyData()
+{
     const PosterLevelPlan::Cost price = m_plan.Price();
     Write(softCurrencyText, HeldOfNeeded(currentCurrency, price.soft));
     Write(momentCoinText, HeldOfNeeded(currentToken, price.moment));
     Switch(softCurrencyMark, price.soft > 0);
     Switch(momentCoinMark, price.moment > 0);
+}
 
-    const bool canRise = levels < m_plan.ReachableLevels();
-    ShowAsUseful(plusButton, canRise);
-    ShowAsUseful(maxButton, levels < m_plan.PayableLevels(Purse()));
-    ShowAsUseful(minusButton, levels > 0);
-    ShowAsUseful(levelUpButton, levels > 0 && levels <= m_plan.PayableLevels(Purse()));
+void LevelUpTabController_R57::UpdateStateButton()
+{
+    ShowAsUseful(plusButton, !IsMaxLevelUp());
+    ShowAsUseful(maxButton, !CheckMaxCoin());
+    ShowAsUseful(minusButton, m_plan.Levels() > 0);
+    ShowAsUseful(levelUpButton, IsEnoughCurrency());
     ShowAsUseful(selectButton, !m_plan.Givers().empty());
+}
+
+void LevelUpTabController_R57::UpdateShardAmountUI()
+{
     Write(selectButtonText, ZQXLocalization::Get(m_plan.HasSelected() ? "!!R56_DESELECT_ALL" : "!!R56_SELECT_ALL"));
     for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
         if (const Ref<ShardConversionWrestlerRow> row = cell->GetComponent<ShardConversionWrestlerRow>()) row->Refresh();
-    if (isFresh) MoveBar(levels);
 }
 
+bool LevelUpTabController_R57::IsMaxLevelUp() const { return m_plan.Levels() >= m_plan.ReachableLevels(); }
+bool LevelUpTabController_R57::CheckMaxCoin() const { return m_plan.Levels() >= m_plan.PayableLevels(Purse()); }
+bool LevelUpTabController_R57::IsEnoughCurrency() const { return m_plan.Levels() > 0 && m_plan.Levels() <= m_plan.PayableLevels(Purse()); }
+
 // It fills to its end and begins anew for a new level.
-void LevelUpTabController_R57::MoveBar(int levelsBefore)
+void LevelUpTabController_R57::UpdateProgressBar(int levelsBefore)
 {
     m_bar.Stop();
     const Ref<Slider>& slider = progress->GetSlider();
@@ -190,15 +207,15 @@ void LevelUpTabController_R57::OnClickButtonPlus()
     const int before = m_plan.Levels();
     m_plan.SetLevels(before + 1);
     if (m_plan.Levels() == before) return ShowNotEnough(plusButton);
-    ShowPlan(false);
-    MoveBar(before);
+    UpdateBarAmountUI(false);
+    UpdateProgressBar(before);
 }
 
 void LevelUpTabController_R57::OnClickButtonMinus()
 {
     if (IsTooSoon() || m_plan.Levels() == 0) return;
     m_plan.SetLevels(m_plan.Levels() - 1);
-    ShowPlan(true);
+    UpdateBarAmountUI(true);
 }
 
 void LevelUpTabController_R57::OnClickButtonMax()
@@ -207,22 +224,22 @@ void LevelUpTabController_R57::OnClickButtonMax()
     const int before = m_plan.Levels();
     if (m_plan.ReachableLevels() == 0) return ShowNotEnough(maxButton);
     m_plan.SetLevels(std::max(before, m_plan.PayableLevels(Purse())));
-    ShowPlan(false);
-    MoveBar(before);
+    UpdateBarAmountUI(false);
+    UpdateProgressBar(before);
 }
 
 void LevelUpTabController_R57::OnClickSelectButton()
 {
     if (!momentPosterItem || m_isSent) return;
     m_plan.SelectAll(!m_plan.HasSelected());
-    ShowPlan(true);
+    UpdateBarAmountUI(true);
 }
 
 void LevelUpTabController_R57::SetSelectedSS(const PosterLevelPlan::Giver& giver)
 {
     if (momentPosterItem->Level >= m_plan.TopLevel() || IsTooSoon()) return;
     m_plan.Toggle(*giver);
-    ShowPlan(true);
+    UpdateBarAmountUI(true);
 }
 
 void LevelUpTabController_R57::OnClickLevelUp()

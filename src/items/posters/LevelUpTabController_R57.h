@@ -38,10 +38,16 @@ public:
 
 private:
     List<PosterLevelPlan::Giver> FindGivers() const;
-    void ShowRows();
-    void ShowPlan(bool isFresh);
-    void MoveBar(int levelsBefore);
-    bool IsTooSoon(); // after the last press
+    void ReloadData();
+    void UpdateBarAmountUI(bool isFresh);
+    void UpdateCurrencyData();
+    void UpdateStateButton();
+    void UpdateShardAmountUI();
+    void UpdateProgressBar(int levelsBefore);
+    bool IsMaxLevelUp() const;     // the chosen shards give no further level
+    bool CheckMaxCoin() const;     // the purse pays for no further level
+    bool IsEnoughCurrency() const; // for the levels that are planned
+    bool IsTooSoon();              // after the last press
     void ShowNotEnough(const Ref<CanvasGroup>& button);
     PosterLevelPlan::Cost Purse() const { return {currentCurrency, currentToken}; }
 

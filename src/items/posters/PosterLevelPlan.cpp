@@ -22,7 +22,7 @@ Ptr<MomentPosterLevelData> PosterLevelPlan::RowAfter(int levels) const
     return MomentPosterLevelDataManager::Instance().GetDataByTierAndLevel(m_poster->TierData->ID, level);
 }
 
-int64_t PosterLevelPlan::NeededFor(int levels) const
+int64_t PosterLevelPlan::CheckExpRequire(int levels) const
 {
     int64_t sum = 0;
     for (int i = 0; i < levels; ++i)
@@ -38,22 +38,22 @@ int PosterLevelPlan::LevelsWith(int64_t experience) const
     return levels;
 }
 
-int64_t PosterLevelPlan::Picked() const
+int64_t PosterLevelPlan::CheckShardPicked() const
 {
     int64_t sum = m_poster->Exp;
     for (const Giver& giver : m_givers) sum += int64_t(giver->rate) * giver->shardPicked;
     return sum;
 }
-int64_t PosterLevelPlan::Possible() const
+int64_t PosterLevelPlan::MaxShardConvertable() const
 {
     int64_t sum = m_poster->Exp;
     for (const Giver& giver : m_givers)
         if (giver->isSelected) sum += int64_t(giver->rate) * giver->owned;
     return sum;
 }
-bool PosterLevelPlan::HasSelected() const { return Possible() > m_poster->Exp; }
+bool PosterLevelPlan::HasSelected() const { return MaxShardConvertable() > m_poster->Exp; }
 
-int PosterLevelPlan::ReachableLevels() const { return LevelsWith(Possible()); }
+int PosterLevelPlan::ReachableLevels() const { return LevelsWith(MaxShardConvertable()); }
 
 int PosterLevelPlan::PayableLevels(Cost purse) const
 {
@@ -70,7 +70,7 @@ int PosterLevelPlan::PayableLevels(Cost purse) const
 void PosterLevelPlan::SetLevels(int levels)
 {
     m_levels = std::clamp(levels, 0, ReachableLevels());
-    int64_t missing = m_levels ? NeededFor(m_levels) - m_poster->Exp : 0;
+    int64_t missing = m_levels ? CheckExpRequire(m_levels) - m_poster->Exp : 0;
     for (const Giver& giver : m_givers) {
         giver->shardPicked = 0;
         if (!giver->isSelected || giver->rate <= 0 || missing <= 0) continue;
@@ -83,7 +83,7 @@ void PosterLevelPlan::Toggle(ShardConversionWrestlerTileData& giver)
 {
     giver.isSelected = !giver.isSelected;
     giver.shardPicked = 0;
-    SetLevels(std::min(m_levels, LevelsWith(Picked())));
+    SetLevels(std::min(m_levels, LevelsWith(CheckShardPicked())));
 }
 
 void PosterLevelPlan::SelectAll(bool selected)
@@ -103,7 +103,7 @@ PosterLevelPlan::Cost PosterLevelPlan::Price() const
     return cost;
 }
 
-int64_t PosterLevelPlan::Experience() const { return Picked() - NeededFor(m_levels); }
+int64_t PosterLevelPlan::Experience() const { return CheckShardPicked() - CheckExpRequire(m_levels); }
 int64_t PosterLevelPlan::ExperienceNeeded() const
 {
     const Ptr<MomentPosterLevelData> row = RowAfter(m_levels);

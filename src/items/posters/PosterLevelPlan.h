@@ -34,10 +34,10 @@ public:
 
 private:
     Ptr<MomentPosterLevelData> RowAfter(int levels) const; // what it takes to get from there to the next one
-    int64_t NeededFor(int levels) const;
+    int64_t CheckExpRequire(int levels) const;
     int LevelsWith(int64_t experience) const;
-    int64_t Picked() const;
-    int64_t Possible() const;
+    int64_t CheckShardPicked() const;
+    int64_t MaxShardConvertable() const;
 
     Ptr<MomentPosterItem> m_poster;
     List<Giver> m_givers;
