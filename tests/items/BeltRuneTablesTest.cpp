@@ -99,6 +99,22 @@ TEST_F(BeltRuneTables, ARuneTemplateGivesBuffsAndBecomesARune)
     EXPECT_TRUE(skill->GetPrimaryEffects().empty());
 }
 
+TEST(BeltRuneNames, ABonusIsWrittenAsItCounts)
+{
+    const struct {
+        float value;
+        BuffParamType type;
+        const char* text;
+    } cases[] = {
+        {0.15f, BuffParamType::Percent, "+15%"},
+        {0.29f, BuffParamType::Percent, "+29%"},
+        {0.1234f, BuffParamType::Percent, "+12.34%"},
+        {-0.05f, BuffParamType::Percent, "-5%"},
+        {2.2f, BuffParamType::Absolute, "+3"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(BuffRuneEffectData::ParseEffectValueToStr(c.value, c.type, true, true), c.text);
+}
+
 TEST_F(BeltRuneTables, ABuffRuneIsPricedByRarityAndStars)
 {
     const struct {
