@@ -27,13 +27,13 @@ BattleSetup BattleSetup::Read(const std::string& json)
         .quest = record.Text("quest"),
         .hasFullMeters = record.Flag("meters")};
     if (value.Contains("seed")) setup.seed = unsigned(value["seed"].To<int64_t>());
+    if (value.Contains("round")) setup.round = record.Int("round");
     if (value.Contains("turn")) setup.turnSeconds = record.Int("turn");
     if (value.Contains("marker")) setup.marker = record.Int("marker");
     if (value.Contains("level")) setup.level = record.Int("level");
     setup.idleSeconds = record.Int("idle", setup.idleSeconds);
     setup.lost = record.Int("lost");
     setup.late = record.Int("late");
-    setup.round = record.Int("round", setup.round);
     setup.bossSeconds = record.Int("time", setup.bossSeconds);
     setup.cut = record.Int("cut");
     for (const Value& id : record.List("breakers")) setup.breakers.push_back(id.Text());

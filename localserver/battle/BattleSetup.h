@@ -43,8 +43,8 @@ struct BattleSetup {
     std::optional<int> marker, level;
     int idleSeconds = Rules::kIdleSeconds;
     int lost = 0, late = 0;
-    int round = 1, bossSeconds = Rules::kBossBattleSeconds, cut = 0;
-    std::optional<int> turnSeconds;
+    int bossSeconds = Rules::kBossBattleSeconds, cut = 0;
+    std::optional<int> round, turnSeconds;
     std::vector<std::string> breakers;
     std::vector<std::string> force;
     std::vector<std::pair<int, std::string>> played;

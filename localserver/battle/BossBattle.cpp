@@ -119,7 +119,8 @@ Frame BossBattle::Restore()
 BossBattle::Attacks BossBattle::NextAttacks() const
 {
     const std::vector<Value> order = m_boss.List("A4"), counts = m_boss.List("A5");
-    const int sets = std::max(1, int(counts.size())), again = std::clamp(m_boss.Int("A6"), 0, sets - 1), round = std::max(0, m_round - 1);
+    const int sets = std::max(1, int(counts.size())), again = std::clamp(m_boss.Int("A6"), 0, sets - 1),
+              round = m_firstSet + std::max(0, m_round - 1);
     Attacks attacks{.set = round < sets ? round : again + (round - sets) % (sets - again)};
     size_t first = 0;
     for (int set = 0; set < attacks.set; ++set) first += counts[size_t(set)].To<size_t>();
@@ -220,7 +221,8 @@ void BossBattle::Start(std::vector<Frame>& frames)
 {
     frames.emplace_back(UserActions::StartBossBattle);
     m_end = m_now + m_setup.bossSeconds;
-    m_round = m_setup.round - 1;
+    if (m_setup.round) m_round = *m_setup.round - 1;
+    else m_firstSet = m_match.dice.opponents.Below(int(m_boss.List("A5").size())); // it does not do the same each time
     frames.push_back(BeginPlayersTurn());
 }
 

@@ -138,7 +138,7 @@ private:
     Stage m_stage = Stage::Gathering;
     std::string m_arrived; // who is there: "player,superstar-player,..."
     size_t m_arrivals = 0;
-    int m_round = 0;
+    int m_round = 0, m_firstSet = 0;
     int64_t m_now, m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
     std::vector<Spell> m_spells;
     struct Shield {
