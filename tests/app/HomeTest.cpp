@@ -103,7 +103,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
 
 TEST_F(HomeTest, WhatTheServerPushesShowsByItself)
 {
-    EXPECT_EQ(TextAt(kHome + "Right/League/Level"), "3");
+    EXPECT_TRUE(Until([] { return TextAt(kHome + "Right/League/Level") == "3"; })); // it counts up from the last test's league
     ICMultiplayerEvent::onLeagueBadgeChanged(false);
     const int64_t bags = StackCountManager::Instance()->Get(StackCountType::Stack_Inventory);
     EXPECT_EQ(TextAt(kHome + "Left/Locker/Ball/Badge/Mark"), std::to_string(bags));
@@ -180,6 +180,7 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     const std::string there = Follow(kTabs + "Factions");
     EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "comes later") << there;
+    factions.PlayerAlliance = nullptr;
 }
 
 TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)
@@ -405,6 +406,7 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
     EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 1);
     EXPECT_TRUE(Until([&] { return MainMenuController::HasInstance() && MainMenuController::IsOnTop(); }, 30));
     EXPECT_FALSE(PlayerInfoScript::Player().UsingFacebook);
+    WaitForLeague();
 }
 
 TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
