@@ -21,7 +21,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -76,13 +75,11 @@ void ResurrectionPopup::SetupPopup()
     for (int i = 0; i < lootImages.Count(); ++i) Switch(lootImages[size_t(i)], i < boxes);
     if (currencyImgXP) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Currency/UI_PlayerRank_XP", currencyImgXP);
     PlayTween(showTween);
-    BackButtonManager::Listen(Bind(this, &ResurrectionPopup::NoClicked));
 }
 
 void ResurrectionPopup::CloseScreen()
 {
     shown = false;
-    BackButtonManager::StopListening(Bind(this, &ResurrectionPopup::NoClicked));
     UIScreen::CloseScreen();
 }
 

@@ -13,6 +13,7 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void CloseScreen() override;
+    void Back() override { NoClicked(); } // the match waits for an answer
     void SetupPopup();
     bool ResurrectionPopupOpen() const { return shown; }
     static int GetXP();
