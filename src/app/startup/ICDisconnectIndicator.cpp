@@ -17,6 +17,12 @@ using Priority = SimplePopupController::PopupPriority;
 
 bool ICDisconnectIndicator::CanBeShown() { return HasInstance() && SimplePopupController::HasInstance(); }
 
+// A screen that waits for the server would keep the question from hearing any finger.
+static void LetPlayerAnswer()
+{
+    if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
+}
+
 void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> retry)
 {
     if (isShowing) return;
@@ -31,7 +37,7 @@ void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> re
     const std::string body = isTimeout ? ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT")
                                        : ZQXLocalization::Fill("!!SERVER_RESPONSE", name + "\n" + answer);
     isShowing = true;
-    if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
+    LetPlayerAnswer();
     if (LKAnalyticsManager::HasInstance())
         LKAnalyticsManager::Instance()->TrackErrorNotification(
             "server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
@@ -48,6 +54,7 @@ void ICDisconnectIndicator::ShowUnauthorized(bool multipleDevices)
     if (isShowing) return;
     ZQXHttpHealthMonitor::Disable();
     isShowing = true;
+    LetPlayerAnswer();
     if (!SimplePopupController::HasInstance()) return;
     const std::string title = ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TITLE" : "!!SERVER_ERROR");
     const std::string body = ZQXLocalization::Get(multipleDevices ? "!!MULTI_DEVICE_TEXT" : "!!SESSION_UNAUTHORIZED_ERROR");
