@@ -183,8 +183,8 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
     co_await Until([&] { return isOnMap() || isLate(); });
     if (jump.quest.empty() || !isOnMap()) co_return forget();
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
-    co_await Until([&] { return map->ShowQuestInfo(jump.quest) || MapCylinderNodeScript::ClickedTile || isLate(); });
-    forget();
+    co_await Until([&] { return !map || map->ShowQuestInfo(jump.quest) || MapCylinderNodeScript::ClickedTile || isLate(); });
+    forget(); // also when the player has left the map meanwhile
     if (!jump.openPreparation) co_return;
     co_await Until([&] { return (IsCalm() && FindOnStack<PVEQuestInfoTileScript>()) || isLate(); });
     if (const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>()) info->OnClickGo();

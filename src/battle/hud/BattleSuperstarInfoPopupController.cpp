@@ -78,7 +78,7 @@ void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler,
 void BattleSuperstarInfoPopupController::HideAndDestroy()
 {
     Play(HideSound);
-    const Completion<> destroy = Bind(this, [](BattleSuperstarInfoPopupController& self) { DestroySoon(&self.GetObject()); });
+    const Completion<> destroy = [popup = Ref(&GetObject())] { DestroySoon(popup); }; // a second press may find it gone
     if (HideTweens) HideTweens->PlayWithCallback(destroy);
 }
 

@@ -19,10 +19,10 @@ void UITabScreen::Intro()
 
 void UITabScreen::Outro(Callback<> onFinished)
 {
-    auto finish = [onFinished](UITabScreen& self) {
+    auto finish = [onFinished, page = Ref(&GetObject())](UITabScreen& self) {
         onFinished();
         self.Cleanup();
-        DestroySoon(&self.GetObject());
+        DestroySoon(page); // its screen may have gone first
     };
     if (outroTween) outroTween->PlayWithCallback(Completion<>(Bind(this, finish))); // the next page waits for it
     else finish(*this);
