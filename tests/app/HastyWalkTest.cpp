@@ -1,81 +1,224 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/LoadingAnimPanelController.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
+#include "core/Language.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/input/EventSystem.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
+#include "engine/system/App.h"
 #include "engine/system/Clock.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/RectTransform.h"
-#include "tests/app/HomeFixture.h"
+#include "engine/system/Device.h"
+#include "localserver/SampleContent.h"
+#include "tests/app/HastyPlayer.h"
+#include "tests/app/StartFixture.h"
+#include "tests/support/Holdings.h"
+#include "tests/support/Legibility.h"
+#include "tests/support/Picture.h"
+#include "ui/stack/UIManager.h"
 
-// A player who never waits: presses, goes back and goes home before the last change has ended. The same seed plays the same way.
-struct Haste {
-    int seed;
-    int framesAtOnce; // of 1/60 s, that a slow machine leaves out
-};
-class HastyWalk : public HomeFixture, public testing::WithParamInterface<Haste> {
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <set>
+
+// A hasty player, servers that come and go, and a patient look at what is left of the game now and then.
+class HastyWalk : public StartTest, public testing::WithParamInterface<int> {
 public:
-    HastyWalk()
+    HastyWalk() { Device::Facts().language = SystemLanguage::English; }
+    ~HastyWalk() override
     {
-        WaitForLeague();
-        Random::Seed(uint64_t(GetParam().seed));
-        Clock::StepBy(GetParam().framesAtOnce / 60.0);
+        Device::Facts().language = SystemLanguage::English;
+        Language::Restart();
     }
 
-    void Pass(int frames) { Frames((frames + GetParam().framesAtOnce - 1) / GetParam().framesAtOnce); }
-    void PressBack()
+    enum class Servers { Stay, ComeAndGo };
+    // Everything else follows from the seed.
+    void Play(int seed, int rounds, int secondsOfHaste, Servers servers)
     {
-        Input::KeyDown(Key::Escape);
-        Pass(1);
-        Input::KeyUp(Key::Escape);
-    }
-    // Whatever lies there gets the finger, as on a screen.
-    void PressAnyButton()
-    {
-        List<Ref<Button>> buttons = FindEvery<Button>();
-        // These leave the front end or the player's account.
-        buttons.RemoveIf([](const Ref<Button>& button) {
-            for (Ref<SceneObject> object = &button->GetObject(); object; object = object->GetParent())
-                for (const char* word : {"Start", "Delete", "Yes", "Ok", "Accounts"})
-                    if (object->GetName().find(word) != std::string::npos) return true;
-            return false;
-        });
-        if (buttons.empty()) return;
-        const Ref<Button> button = buttons[size_t(Random::Below(buttons.Count()))];
-        const Vector2 point = ToScreenPoint(button->GetObject(), Vector3(button->GetObject().GetRectTransform().GetRect().Center()));
-        Input::TouchDown(0, point);
-        Pass(1);
-        Input::TouchUp(0, point);
-    }
-    void ReturnHome()
-    {
-        Settle();
-        const auto isCovered = [this] {
-            return TopScreen() != "frontEnd_main_menu_root" || IsShown("Buttons/Ok") || IsShown("Buttons/No");
-        };
-        for (int i = 0; i < 20 && isCovered(); i++) {
-            PressBack();
-            Settle();
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Random::Seed(uint64_t(seed));
+        ChoosePlayer(seed);
+        const int framesAtOnce = seed % 2 ? 1 : 5;
+        Clock::StepBy(framesAtOnce / 60.0);
+        player = HastyPlayer(framesAtOnce);
+        Begin();
+        for (int round = 0; round < rounds; round++) {
+            SCOPED_TRACE("round " + std::to_string(round));
+            for (const double end = Clock::Real() + secondsOfHaste; Clock::Real() < end;) {
+                player.Act();
+                LookAtTexts();
+                if (servers == Servers::ComeAndGo) Disturb();
+                if (App::IsQuitting()) StartAgain();
+            }
+            Calm();
+            const bool isHome = FindsHome();
+            if (!isHome) KeepPicture("hasty-" + std::to_string(seed));
+            ASSERT_TRUE(isHome) << DescribeScreen();
+            CheckHome();
+            ReportErrors();
         }
     }
+
+private:
+    void ChoosePlayer(int seed)
+    {
+        const SampleContent content;
+        if (seed % 4 == 0) {
+            const Value beginner = content.NewBeginner();
+            for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
+        }
+        if (seed % 4 == 1)
+            for (const auto& [id, amount] : Value(server.player["currencies"]).Map()) server.player["currencies"].Set(id, 1'000'000'000);
+        if (seed % 4 >= 2) {
+            const Value won = ValueMap{}, quests = content.Table("Quest");
+            const int count = Random::Below(int(quests.size()));
+            for (int i = 0; i < count; i++) won.Set(quests[size_t(i)]["QuestID"].Text(), 1 + Random::Below(3));
+            server.player.Set("quests", won);
+        }
+        Device::Facts().language = seed / 4 % 2 ? SystemLanguage::German : SystemLanguage::English;
+        Language::Restart();
+    }
+
+    // What happens to a player who plays on a bus.
+    void Disturb()
+    {
+        if (Random::Below(100) == 0) {
+            const Fault faults[] = {Fault::NoReply, Fault::NoReply, Fault::Closed, Fault::Closed, Fault::Cut, Fault::After(100),
+                Fault::After(100), Fault::After(2000), Fault::WithStatus(500), Fault::WithStatus(401)};
+            server.Fail("", faults[Random::Below(int(std::size(faults)))], 1 + Random::Below(6));
+        }
+        if (Random::Below(60) == 0) server.NextBattle(Random::Below(3) ? R"({"health": [100, 5]})" : R"({"health": [5, 100]})");
+        if (Random::Below(150) == 0) server.DropSockets();
+        if (Random::Below(400) == 0) {
+            LogInfo("The server is away for a while");
+            server.ShutDown();
+            for (const double end = Clock::Real() + Random::Below(30); Clock::Real() < end;) player.Act();
+            server.Restart();
+        }
+        if (Random::Below(800) == 0) StartAgain();
+    }
+    void StartAgain()
+    {
+        LogInfo("The game is started again");
+        BeginAgain();
+    }
+
+    void Calm()
+    {
+        player.Rest();
+        server.Heal();
+        App::SetSize(540, 960);
+    }
+
+    // With fingers alone, and without haste.
+    bool FindsHome()
+    {
+        LogInfo("The player wants to go home");
+        const double start = Clock::Real();
+        for (; Clock::Real() < start + 1200; player.Pass(60)) {
+            if (App::IsQuitting()) StartAgain();
+            if (IsAtRest()) {
+                player.Pass(480); // what was under way comes in, and the home asks its questions
+                if (IsAtRest()) return true;
+            }
+            if (LKGame_R50::HasInstance() && !LKGame_R50::Instance()->isMatchOver && !IsAsked()) {
+                PlayTheMatch(Clock::Real() > start + 600);
+            } else if (IsAsked()) {
+                const bool givesUp = SceneFlowManager::InBattleScene() && FindObject("Buttons/Yes");
+                PressIfThere(givesUp ? "Buttons/Yes" : FindObject("Buttons/No") ? "Buttons/No" : "Buttons/Ok");
+            } else if (Random::Below(3)) {
+                player.PressBack();
+            } else {
+                player.PressSomething();
+            }
+        }
+        return false;
+    }
+    // The first match offers no play by itself, but the server plays it, too. A boss may take longer than anybody's patience.
+    void PlayTheMatch(bool givesUp)
+    {
+        BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
+        if (givesUp && session.IsShowingPausePopup()) return PressIfThere("Buttons/GiveUp");
+        if (givesUp || UIManager::Instance()->TopScreen() || session.IsShowingPausePopup()) return player.PressBack();
+        LKGame_R50::Instance()->isAutoPlay = true;
+        if (session.MayPlayForUser() && session.isFinishedProcessAllAction)
+            session.SendEventMessage(UserActions::UseAutoPlay, std::string());
+        player.Pass(300);
+    }
+    static bool IsAtRest() { return IsAtHome() && !IsAsked() && UIManager::Instance()->IsIdle(); }
+    void PressIfThere(const char* path)
+    {
+        if (FindObject(path) && !InputLock::IsLocked(true)) Press(path);
+    }
+
+    std::string DescribeScreen()
+    {
+        std::string text = "screens:";
+        if (UIManager::HasInstance())
+            for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) text += " " + screen->m_PrefabShortName;
+        const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
+        if (const Ref<LKGame_R50> match = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr) {
+            const BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
+            text +=
+                Format(" match over {0}, plays by itself {1}, running {2}, steps done {3}, waiting frames {4}, connected {5}, state {6}",
+                    match->isMatchOver, match->isAutoPlay, session.IsBattleRunning(), session.isFinishedProcessAllAction,
+                    session.GetQueueReceiveActions(), session.IsConnectedToServer(), NameOf(session.battleState));
+        }
+        return text + "; popup '" + PopupBody() + "'; input locks " + std::to_string(InputLock::lockInputCount()) +
+               (ring && ring->Shown() ? "; the ring turns" : "");
+    }
+
+    void LookAtTexts()
+    {
+        static std::set<std::string> told;
+        const Ref<LoadingAnimPanelController> cover = LoadingAnimPanelController::Instance();
+        if (Random::Below(10) || !cover || cover->Showing()) return;
+        const std::vector<std::string> before = FindIllegibleTexts();
+        if (before.empty()) return;
+        Frames(2); // in their first frame labels still hold their keys
+        for (const std::string& fault : FindIllegibleTexts())
+            if (fault.find("placeholder") != fault.npos && std::ranges::count(before, fault) && told.insert(fault).second) {
+                ADD_FAILURE() << fault << ", " << DescribeScreen();
+                LogWarning(fault);
+                KeepPicture("text-" + std::to_string(told.size()));
+            }
+    }
+
+    void CheckHome()
+    {
+        server.Settle();
+        for (const auto& [id, amount] : Value(server.player["currencies"]).Map()) {
+            EXPECT_GE(amount.To<int64_t>(), 0) << id;
+            EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), amount.To<int64_t>()) << id;
+        }
+        EXPECT_EQ(UIManager::Instance()->ScreenCount(), 1) << DescribeScreen();
+        for (const std::string& complaint : server.Complaints())
+            if (m_complaints.insert(complaint).second) ADD_FAILURE() << "The server complains: " << complaint;
+        Holdings().Print("at home");
+    }
+
+    HastyPlayer player;
+    std::set<std::string> m_complaints;
 };
 
-TEST_P(HastyWalk, AlwaysFindsAWayOn)
-{
-    for (int round = 0; round < 4; round++) {
-        for (int i = 0; i < 25; i++) {
-            if (Random::Below(3) == 0) PressBack();
-            else PressAnyButton();
-            Pass(1 + Random::Below(20));
-        }
-        ReturnHome();
-        ASSERT_EQ(TopScreen(), "frontEnd_main_menu_root") << "after round " << round;
-        for (int press = 0; press < 2 && TopScreen() != "frontEnd_player_profile_r34"; press++) { // the first may close a tip
-            Press("Panel/Player");
-            Settle();
-        }
-        ASSERT_EQ(TopScreen(), "frontEnd_player_profile_r34") << "the home no longer answers, after round " << round;
-        ReturnHome();
-    }
-}
+TEST_P(HastyWalk, AlwaysFindsAWayHome) { Play(GetParam(), 1, 20, Servers::Stay); }
+INSTANTIATE_TEST_SUITE_P(Seeds, HastyWalk, testing::Values(1, 2, 3, 6));
 
-INSTANTIATE_TEST_SUITE_P(Players, HastyWalk, testing::Values(Haste{1, 1}, Haste{2, 1}, Haste{3, 5}, Haste{4, 5}));
+// tools/hasty plays this again and again.
+using LongHastyWalk = HastyWalk;
+TEST_P(LongHastyWalk, SLOW_WhileServersComeAndGo)
+{
+    const char* const rounds = std::getenv("HASTY_ROUNDS");
+    Play(GetParam(), rounds ? std::atoi(rounds) : 2, 60, Servers::ComeAndGo);
+    if (!rounds) return;
+    for (const auto& [place, count] : HastyPlayer::Pressed()) std::printf("pressed %d times: %s\n", count, place.c_str());
+}
+static int FirstSeed() { return std::getenv("HASTY_SEED") ? std::atoi(std::getenv("HASTY_SEED")) : 1; }
+INSTANTIATE_TEST_SUITE_P(Seeds, LongHastyWalk, testing::Values(FirstSeed()));

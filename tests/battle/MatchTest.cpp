@@ -14,12 +14,10 @@
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
-#include "engine/input/Input.h"
-#include "engine/render/Screen.h"
-#include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "superstars/model/WrestlerItem.h"
+#include "tests/app/HastyPlayer.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Game.h"
 #include "tests/support/Holdings.h"
@@ -72,6 +70,12 @@ public:
     bool ComesHome()
     {
         return Until([&] { return GoOn(), (m_wasInBattle || m_isRefused) && Start::IsAtHome(); }, 600);
+    }
+
+    void TellOfNewNetwork()
+    {
+        const Value change = ValueMap{{"oldState", Reachability::LocalNetwork}, {"newState", Reachability::Mobile}};
+        session->SendEventMessage(CommonActions::NetworkReachabilityChanged, change);
     }
 
     bool m_wasInBattle = false, m_isRefused = false;
@@ -178,55 +182,6 @@ TEST_F(MatchTest, SLOW_LeadsHomeWhicheverRequestFails)
 
 // ---- Haste
 
-// Presses whatever comes under the finger, swipes across the board, and loses the connection now and then.
-class HastyPlayer {
-public:
-    explicit HastyPlayer(MatchTest& test) : m_test(test) {}
-
-    void Act()
-    {
-        const Vector2 size = Screen::Size();
-        const Vector2 from{Random::Value() * size.x, Random::Value() * size.y};
-        const int dice = Random::Below(100);
-        if (dice < 50) Swipe({from.x, from.y * 0.52f}, Random::Below(2) ? Vector2{size.x / 8, 0} : Vector2{0, size.x / 8});
-        else if (dice < 90) Swipe(from, {});
-        else if (dice < 94) PressBack();
-        else if (dice < 96) m_test.server.DropSockets("battle/");
-        else if (dice < 98) App::SetPaused(!std::exchange(m_isAway, !m_isAway));
-        else TellOfNewNetwork();
-        m_test.Frames(Random::Below(8));
-    }
-    void Rest()
-    {
-        if (std::exchange(m_isAway, false)) App::SetPaused(false);
-    }
-
-private:
-    void Swipe(Vector2 from, Vector2 way)
-    {
-        Input::TouchDown(0, from);
-        m_test.Frames(1);
-        if (way != Vector2()) Input::TouchMove(0, from + way);
-        m_test.Frames(1);
-        Input::TouchUp(0, from + way);
-        m_test.Frames(1);
-    }
-    void PressBack()
-    {
-        Input::KeyDown(Key::Escape);
-        m_test.Frames(1);
-        Input::KeyUp(Key::Escape);
-    }
-    void TellOfNewNetwork()
-    {
-        const Value change = ValueMap{{"oldState", Reachability::LocalNetwork}, {"newState", Reachability::Mobile}};
-        m_test.session->SendEventMessage(CommonActions::NetworkReachabilityChanged, change);
-    }
-
-    MatchTest& m_test;
-    bool m_isAway = false;
-};
-
 TEST_F(MatchTest, SLOW_StandsAHastyPlayer)
 {
     for (int round = 0; round < 24; ++round) {
@@ -235,8 +190,12 @@ TEST_F(MatchTest, SLOW_StandsAHastyPlayer)
         Clock::StepBy(round % 2 ? 1 / 12.0 : 1 / 60.0);
         Begin();
         ASSERT_TRUE(Until([&] { return GoOn(), m_isRefused || SceneFlowManager::InBattleScene(); }, 60));
-        HastyPlayer player(*this);
-        for (const double end = Clock::Real() + 60; Clock::Real() < end && SceneFlowManager::InBattleScene();) player.Act();
+        HastyPlayer player(round % 2 ? 5 : 1);
+        for (const double end = Clock::Real() + 60; Clock::Real() < end && SceneFlowManager::InBattleScene();) {
+            player.Act();
+            if (Random::Below(30) == 0) server.DropSockets("battle/");
+            if (Random::Below(30) == 0) TellOfNewNetwork();
+        }
         player.Rest();
         Clock::StepBy(0.1);
         ASSERT_TRUE(ComesHome());

@@ -6,6 +6,9 @@
 
 #include <cstdlib>
 #include <cxxabi.h>
+#if __has_feature(address_sanitizer)
+#include <sanitizer/common_interface_defs.h>
+#endif
 
 static std::string TypeName(const char* mangled)
 {
@@ -27,16 +30,27 @@ void ReportException(std::string_view origin)
     }
 }
 
+// Whoever looks for such an error sees how it came about, with sanitizers and TRACE_ERRORS=1.
+static void PrintRoad()
+{
+#if __has_feature(address_sanitizer)
+    static const bool isWanted = std::getenv("TRACE_ERRORS");
+    if (isWanted) __sanitizer_print_stack_trace();
+#endif
+}
+
 void ThrowMissing(const char* function)
 {
     // "void ThrowMissing() [T = Image]" names the class that was missing, complete or not.
     std::string_view text = function;
     size_t start = text.find("T = ");
     std::string name(start == text.npos ? text : text.substr(start + 4, text.size() - start - 5));
+    PrintRoad();
     throw MissingReference("no " + name);
 }
 void ThrowNotInside(long long index, size_t size)
 {
+    PrintRoad();
     throw NotInside("no position " + std::to_string(index) + " in a list of " + std::to_string(size));
 }
 void ThrowNoKey(std::string_view key) { throw NotInside("no key '" + std::string(key) + "'"); }

@@ -78,6 +78,7 @@ void App::Start(const Options& options)
 
 void App::Prepare()
 {
+    quitting = false; // a test may have ended an earlier game
     onRegister();
     onInitialise();
 }
