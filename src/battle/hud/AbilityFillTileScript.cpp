@@ -253,7 +253,6 @@ void AbilityFillTileScript::ShowFillTextEffect_R33(int amount)
 {
     if (!txtFXRoot || !txtFXTemplate) return;
     const Ref<SceneObject> text = EngineExtensions::InstantiateAsChild(txtFXRoot, txtFXTemplate);
-    EngineExtensions::SetLocalScaleX(text->GetTransform(), playerIndex == 0 ? 1 : -1);
     const Ptr<AbilityData> row = RowOf(Ability);
     if (const Ref<UITextFly_R33> fly = row ? text->GetComponent<UITextFly_R33>() : nullptr)
         fly->Populate(playerIndex, row->CType(), amount);

@@ -217,14 +217,16 @@ void BattleHudControllerUI_R50::SpawnPinnedDamageModifier(const ValueMap& param)
 
 void BattleHudControllerUI_R50::SetupRefereeKickoutImage(const Ptr<PlayerState>& combatant)
 {
-    if (!refereeKickoutImage || !combatant) return;
-    refereeKickoutImage->SetSprite(combatant->pinnedCounter < 1 ? refereeKickoutSprite2 : refereeKickoutSprite1);
-    Switch(refereeKickoutImage, true); // it goes by itself
+    if (refereeKickoutImage && combatant)
+        refereeKickoutImage->SetSprite(combatant->pinnedCounter < 1 ? refereeKickoutSprite2 : refereeKickoutSprite1);
 }
 
 void BattleHudControllerUI_R50::DoKickout()
 {
     if (lkGame) lkGame->ScheduleClearPinGemCount();
+    const Ptr<PlayerState> held = FindHeld(&PlayerState::pinned); // not free before the next step
+    SetupRefereeKickoutImage(held);
+    Switch(refereeKickoutImage, bool(held)); // it goes by itself
 }
 
 // ---- Submissions
