@@ -154,3 +154,23 @@ TEST_F(HudTest, NumbersRiseOverWhoeverIsHitOrHealed)
     EXPECT_FALSE(damage);
     EXPECT_FALSE(healing);
 }
+
+TEST_F(HudTest, APinCountsDownAndTheRefereeShowsWhoBreaksFree)
+{
+    battle->currentPlayer = user;
+    battle->StartPinEvent_R50(0, 12);
+    hud->ShowPinnedIcon();
+    Seconds(0.5);
+    EXPECT_EQ(hud->pinnedDamageLeft->GetText(), "12");
+    PlayStep(*this, Steps::PinPinning, "0,5,12");
+    EXPECT_EQ(hud->pinnedDamageLeft->GetText(), "5");
+    EXPECT_FALSE(hud->refereeKickoutImage->GetObject().IsActive());
+    user->pinnedCounter = 0;
+    PlayStep(*this, Steps::ShowKickOut);
+    PlayStep(*this, Steps::PinKickout, "0,0");
+    EXPECT_EQ(hud->refereeKickoutImage->GetSprite(), hud->refereeKickoutSprite2); // on the last count
+    EXPECT_TRUE(hud->refereeKickoutImage->GetObject().IsActive());
+    Seconds(2);
+    EXPECT_FALSE(hud->refereeKickoutImage->GetObject().IsActive());
+    EXPECT_FALSE(hud->mIsShowPinnedIcon);
+}
