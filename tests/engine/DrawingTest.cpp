@@ -232,6 +232,19 @@ TEST_F(DrawingTest, ALargeTurnedPictureShowsNothingElse)
     EXPECT_EQ(others, 0);
 }
 
+TEST_F(DrawingTest, ACutOffFrameStaysEmpty)
+{
+    AddImage({0, 0, 540, 960}, {0, 0, 1, 1});
+    SceneObject& window = AddImage({100, 500, 200, 100}, {}).GetObject();
+    window.AddComponent<Mask>().SetShowsGraphic(false);
+    Image& frame = AddImage({0, 0, 200, 100}, {1, 0, 0, 1}, "Frame", &window);
+    for (const int hidden : {10, 75, 80, 82, 84}) {
+        frame.GetRectTransform().SetAnchoredPosition({0, float(-hidden)});
+        const Ptr<Texture> shown = Screen::Capture();
+        EXPECT_EQ(shown->GetPixel(200, shown->GetHeight() - 503), Color(0, 0, 1, 1)) << hidden;
+    }
+}
+
 TEST_F(DrawingTest, EffectsSeeTheMesh)
 {
     AddImage({0, 0, 540, 960}, {0, 0, 0, 1});

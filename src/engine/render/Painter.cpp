@@ -134,16 +134,37 @@ static MeshVertex Mix(const MeshVertex& a, const MeshVertex& b, float t)
     return mix;
 }
 
+// SDL's software renderer fills an upright rectangle with plain colour when it shows less than one pixel of its page, as a
+// frame's cut-off middle may. Then it shows that pixel whole.
+static void ShowWholePixel(float& from, float& to, int size)
+{
+    const float first = from * float(size), last = to * float(size);
+    if (first == last || int(last - std::trunc(first)) != 0) return; // white shows no part of its page: plain colour is meant
+    const float pixel = std::floor((first + last) / 2), hair = 0.01f;
+    from = (pixel + hair) / float(size);
+    to = (pixel + 1 + hair) / float(size);
+}
+
 // SDL's software renderer reckons with 32 bits, so that a large triangle shows other pictures of its page. It copies upright
 // rectangles of any size.
-static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad)
+static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad, const CardPage& page)
 {
     constexpr float kLongestSide = 300;
     const auto way = [quad](int from, int end) { return quad[end].position - quad[from].position; };
     const auto parts = [](Vector2 one, Vector2 other) { return 1 + int(std::max(one.Length(), other.Length()) / kLongestSide); };
     const int columns = parts(way(0, 3), way(1, 2)), rows = parts(way(0, 1), way(3, 2));
     const bool isUpright = way(0, 1).x == 0 && way(3, 2).x == 0 && way(0, 3).y == 0 && way(1, 2).y == 0;
-    if (isUpright || columns * rows == 1) return void(to.insert(to.end(), quad, quad + 4));
+    if (isUpright || columns * rows == 1) {
+        to.insert(to.end(), quad, quad + 4);
+        if (!isUpright) return;
+        MeshVertex* corners = &to[to.size() - 4];
+        ShowWholePixel(corners[1].uv.x, corners[2].uv.x, page.width);
+        ShowWholePixel(corners[1].uv.y, corners[0].uv.y, page.height);
+        corners[0].uv.x = corners[1].uv.x;
+        corners[3].uv = {corners[2].uv.x, corners[0].uv.y};
+        corners[2].uv.y = corners[1].uv.y;
+        return;
+    }
     const auto at = [&](int column, int row) {
         const float x = float(column) / float(columns);
         return Mix(Mix(quad[0], quad[3], x), Mix(quad[1], quad[2], x), float(row) / float(rows));
@@ -175,7 +196,7 @@ static void Draw(const std::vector<PaintItem>& items, size_t begin, size_t end)
             }
             if (!isSoftware) joined.insert(joined.end(), items[i].vertices + first, items[i].vertices + run.end);
             else
-                for (uint32_t quad = first; quad < run.end; quad += 4) AddInParts(joined, items[i].vertices + quad);
+                for (uint32_t quad = first; quad < run.end; quad += 4) AddInParts(joined, items[i].vertices + quad, *page);
             first = run.end;
         }
     }
