@@ -249,6 +249,9 @@ void WrestlerIntroController::InitFakeUnit(IntroWrestlerUnit& unit, const Ptr<Wr
     if (!unit.WrestlerSpawnPoint) return;
     Guarded("a teammate's entrance", [&] {
         const Ref<SceneObject> model = PlaceModel(unit, *wrestler);
+        const int step = listFBAnimator.Count();        // the first one in the middle, the others beside and a little behind
+        constexpr float kApart = 0.62f, kBehind = 0.3f; // m
+        if (step > 0) model->GetTransform().SetLocalPosition({step % 2 ? -kApart : kApart, 0, kBehind * float(step)});
         const Ref<Animator> animator = model->GetComponent<Animator>();
         if (!animator || !RosterAnimHolder::Instance()) return;
         animator->SetController(CopyFor(*wrestler, RosterAnimHolder::Instance()->RosterOverrideController));

@@ -161,7 +161,7 @@ static void SetBossDamage(PlayerState& boss, int percent, int turns)
     const auto known = std::ranges::find_if(boss.damageBoostList, isIt);
     if (turns <= 0) boss.damageBoostList.RemoveIf(isIt);
     else if (known != boss.damageBoostList.end()) known->turnsLeft = turns;
-    else boss.AddDamageBoostR50(GemType::Rainbow, percent, turns);
+    else boss.damageBoostList.Add({.color = GemType::Rainbow, .damageBoostPercent = percent, .turnsLeft = turns}); // its icon tells it
 }
 void LKGame_R50::SetBossBuffStats(const std::string& data, Completion<> done)
 {
