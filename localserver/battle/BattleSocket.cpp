@@ -24,7 +24,7 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     if ((m_match || m_boss) && id == m_id) { // back after a lost connection: the game drops what it has played, and repeats what was lost
         m_first.data.set_index(m_index);
         Send(m_first);
-        if (m_boss && !m_boss->IsOver()) return Say({m_boss->Restore()}); // the others have not waited
+        if (m_boss && !m_boss->IsOver()) return Say(m_boss->Restore()); // the others have not waited
         for (Frame& frame : m_answer) Send(frame);
         return;
     }

@@ -90,7 +90,7 @@ std::vector<Frame> BossBattle::Collect(std::vector<Frame> frames)
     return frames;
 }
 
-Frame BossBattle::Restore()
+std::vector<Frame> BossBattle::Restore()
 {
     const bool isBoss = m_stage == Stage::Boss;
     Frame& frame = m_match.frame = Speak(isBoss);
@@ -99,7 +99,7 @@ Frame BossBattle::Restore()
         frame.data.set_endturntime(int32_t(m_latestStart));
         const bool isPrepared = m_arrivals > m_teammates.size();
         if (isPrepared) frame.Then(Steps::RestoreBattleSetupState, NameOf(UserActions::PrepareBossBattle));
-        return std::move(frame);
+        return {std::move(frame)};
     }
     frame.Then(Steps::RestoreBattleSetupState, NameOf(UserActions::StartBossBattle));
     frame.Then(Steps::RestoreTeammateInfo, TeamAsText());
@@ -110,7 +110,9 @@ Frame BossBattle::Restore()
     frame.Then(Steps::GetBossBreakerBuff, EffectsAsText());
     frame.Then(Steps::RestoreTurnTimer, isBoss ? kOpponent : kUser, m_stageEnd, 0);
     frame.Then(Steps::RestoreSetTurnIndex, isBoss ? kOpponent : kUser);
-    return std::move(frame);
+    m_aside.Then(Steps::UpdateServerTime, m_now);
+    ForEachBreaker([this](const std::string& player, const Breaker& breaker) { TellCharge(player, breaker); });
+    return Collect({std::move(frame)});
 }
 
 // ---- The attacks
@@ -375,7 +377,7 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
         if (User().health > 0 || m_stage == Stage::Over) frame.Then(Steps::InvalidResurrectAction);
         else Rise();
         break;
-    case UserActions::ReconnectBossBattle: frames.push_back(Restore()); return Collect(std::move(frames));
+    case UserActions::ReconnectBossBattle: return Restore();
     case UserActions::GiveUpBossBattle: // the others go on without him
         m_match.End(kOpponent);
         m_stage = Stage::Over;

@@ -24,7 +24,7 @@ public:
     Frame Begin();
     std::vector<Frame> Answer(UserActions intent, const std::string& data, int64_t now);
     std::vector<Frame> Tick(int64_t now); // once a second: what the server says by itself
-    Frame Restore();                      // all there is, for a game that comes back or has lost its way
+    std::vector<Frame> Restore();         // all there is, for a game that comes back or has lost its way
 
     bool IsOver() const { return m_stage == Stage::Over; }
     const Match& Played() const { return m_match; } // by the user
