@@ -15,6 +15,7 @@
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -33,6 +34,8 @@ DESCRIBE(ConsumablesUseController)
         totalRotation, totalTime, useTileCurve)
     BUTTONS(OnClickUse, OnClickCantUse, CloseScreen)
 }
+
+static constexpr float kShattering = 0.5f; // seconds
 
 static Ptr<LKGame_R50::ConsumableInfo> InfoOf(int slot)
 {
@@ -178,6 +181,7 @@ Routine ConsumablesUseController::PlayUseAnimation(int slot, Completion<> done)
     if (flying) {
         Switch(flying->ShatterFX, true);
         PlayTween(flying->QuickPulseTween);
+        DestroySoon(&flying->GetObject(), kShattering); // no stamp may follow that would take its place
     }
     co_await NextFrame();
     if (hud) hud->PopulateConsumableSlotsOnHud();
