@@ -6,6 +6,7 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/DamageIndicator.h"
 #include "battle/hud/HeroPortraitScript.h"
+#include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -107,6 +108,14 @@ TEST_F(HudTest, PartnersShowOnlyInMatchesThatHaveThem)
     KeepPicture("hud-6-partners");
     EXPECT_TRUE(hud->HeroPortraits[2]->GetObject().IsActive());
     EXPECT_EQ(hud->HeroPortraits[2]->mPlayer, partner);
+
+    battle->pinMeter = hud->pinMeter;
+    battle->battleHudController = hud;
+    hud->pinMeter->Init();
+    partner->SetHP(7);
+    battle->SwitchPlayers();
+    EXPECT_EQ(hud->HeroPortraits[0]->mPlayer, partner);
+    EXPECT_EQ(hud->pinMeter->hpLabels[0]->GetText(), "7");
 }
 
 TEST_F(HudTest, HelpCountsTheTargetsOfAMove)

@@ -196,7 +196,8 @@ public:
     void OnClickPortrait() {}
 
     Ref<SceneObject> RPSAdvantageTemplate, RPSAdvantageTemplate_lowres, healthBarNotchTemplate, healthBarNotchIconTemplate;
-    List<Ref<HeroPortraitScript>> HeroPortraits; // by slot: even ones the user's, 0 and 1 in the ring
+    List<Ref<HeroPortraitScript>> HeroPortraits;   // by slot: even ones the user's, 0 and 1 in the ring
+    Map<std::string, Ptr<Sprite>> loadedPortraits; // by path: a tag moves them at once
     List<Ref<UITweenController>> showHealthCriticalTweens, hideHealthCriticalTweens;
     Ref<UITweenController> opponentSwitchHideTween, opponentSwitchShowTween, playerSwitchHideTween, playerSwitchShowTween;
     List<Ref<Text>> opponentSwitchCounters, playerSwitchCounters;

@@ -81,19 +81,21 @@ void HeroPortraitScript::LoadPortrait()
     List<Ref<Image>> images;
     for (const Ref<Image>& image : {HeroPortrait, HeroPortraitHighlight})
         if (image) images.Add(image);
-    const Ptr<Sprite> shared =
-        SharedSpritesHolder::HasInstance() ? SharedSpritesHolder::Instance()->GetWrestlerPortrait(*mWrestler) : nullptr;
-    if (shared) {
-        for (const Ref<Image>& image : images) image->SetSprite(shared);
-        return;
-    }
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage(
-        mWrestler->PortraitTextureODL(), HeroPortrait, [images](const Ptr<Texture>& texture) {
-            if (!texture) return;
-            const Ptr<Sprite> portrait = New<Sprite>(texture);
-            for (const Ref<Image>& image : images)
-                if (image) image->SetSprite(portrait);
-        });
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    const std::string path = mWrestler->PortraitTextureODL();
+    Ptr<Sprite> known = SharedSpritesHolder::HasInstance() ? SharedSpritesHolder::Instance()->GetWrestlerPortrait(*mWrestler) : nullptr;
+    if (!known && hud) known = hud->loadedPortraits.Get(path);
+    const auto show = [images](const Ptr<Sprite>& portrait) {
+        for (const Ref<Image>& image : images)
+            if (image) image->SetSprite(portrait);
+    };
+    if (known) return show(known);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, HeroPortrait, [=](const Ptr<Texture>& texture) {
+        if (!texture) return;
+        const Ptr<Sprite> portrait = New<Sprite>(texture);
+        if (hud) hud->loadedPortraits.Set(path, portrait);
+        show(portrait);
+    });
 }
 
 void HeroPortraitScript::ShowAdvantage()

@@ -3,6 +3,7 @@
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerModel.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -60,6 +61,7 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
         battleHudController->UpdateHealthBar(int(side), -1, -1, /*showCritical=*/true, /*animate=*/true);
         if (!isUser) battleHudController->UpdateGauntletHUD();
     }
+    if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
     if (wrestlerFightController) {
         wrestlerFightController->UpdateWrestlerSwitch();
         wrestlerFightController->UpdateMechanimLayersForSize(-1, -1);
