@@ -28,6 +28,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
@@ -42,7 +43,6 @@
 static const Color kWhite(1, 1, 1, 1), kGrey(0.5f, 0.5f, 0.5f, 1);
 static constexpr float kDelayOfSlot = 0.2f;                         // s from one card to the next
 static constexpr float kPause = 0.3f, kDrain = 0.3f, kRest = 0.35f; // s of a move's use
-static constexpr float kAside = 26;                                 // units, so that a lifted tile at the screen's edge stays on it
 
 DESCRIBE(AbilityFillTileScript)
 {
@@ -361,6 +361,16 @@ Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOppone
     done();
 }
 
+// How far a slot that grows must move to stay within its tray, and so on the screen.
+static float WayInwards(const Transform& slot, const Ref<AbilityTrayScript>& tray, float growth)
+{
+    if (!tray) return 0;
+    const Rect room = tray->GetObject().GetRectTransform().GetRect();
+    const float middle = tray->GetTransform().ToLocal(slot.GetPosition()).x;
+    const float half = std::min(slot.GetObject().GetRectTransform().GetSize().x * growth, room.width) / 2;
+    return std::clamp(middle, room.x + half, room.Right() - half) - middle;
+}
+
 // It rises and grows, so that everybody sees what the opponent does.
 Routine AbilityFillTileScript::FocusUsingAbilityTile(bool isFocus)
 {
@@ -369,13 +379,11 @@ Routine AbilityFillTileScript::FocusUsingAbilityTile(bool isFocus)
     Transform& slot = GetObject().GetParent()->GetTransform();
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     const Ref<AbilityTrayScript> tray = hud ? At(hud->AbilityTrays, 1) : nullptr;
-    const bool isAtEdge = tray && At(tray->AbilitySlots, 2).get() == &slot;
 
     const float length = isFocus ? 0.5f : 0.3f, rise = length * 2 / 3;
     const Vector3 start = slot.GetLocalPosition(), startScale = slot.GetLocalScale();
     const Vector3 scale = m_restScale * (isFocus ? scaleWhenUse : 1);
-    const Vector3 end{
-        isAtEdge ? m_restPosition->x + (isFocus ? kAside : 0) : start.x, m_restPosition->y + (isFocus ? riseWhenUse : 0), start.z};
+    const Vector3 end = isFocus ? *m_restPosition + Vector3(WayInwards(slot, tray, scaleWhenUse), riseWhenUse, 0) : *m_restPosition;
     float elapsed = 0;
     for (; elapsed <= rise; elapsed += Clock::GameDelta()) {
         const float part = elapsed / rise, height = useTileJumpCurve.IsEmpty() ? part : useTileJumpCurve.At(part);
