@@ -97,6 +97,18 @@ TEST_F(GameResources, BundlesComeFirstAndTheBestQualityStandsIn)
     EXPECT_FALSE(Manager::LoadResource("", "UI/Ring"));
 }
 
+TEST_F(GameResources, PicturesOfTheGameItselfAreTheSameOnEachDevice)
+{
+    for (const char* path : {"UI/Gems/Modifiers/Heal", "UI/Currency/Coins"}) { // a file, and one that is drawn
+        UseDevice(kHigh);
+        const std::vector<uint32_t> pixels = Manager::LoadResource<Texture>(path)->GetPixels();
+        for (const int memory : {kMiddle, kLow}) {
+            UseDevice(memory);
+            EXPECT_TRUE(Manager::LoadResource<Texture>(path)->GetPixels() == pixels) << path << " " << memory;
+        }
+    }
+}
+
 TEST_F(GameResources, APictureComesFadesInAndGoesWithItsImage)
 {
     const int load = Manager::LoadOnDemandLooseTextureToImage("UI/Coin", image);

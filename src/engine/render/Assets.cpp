@@ -15,9 +15,7 @@ static Ptr<Texture> DrawPicture(std::string_view path)
         std::string text;
         return Content::Read("drawings", ".json", text) ? Json::Parse(text) : Value();
     }();
-    // A weaker device or a small window asks for "UI/Currency/low_Coins"; shapes suit them all.
-    const std::string usual = ReplaceAll(ReplaceAll(path, "/low_", "/"), "/mhirez_", "/");
-    for (std::string_view key = usual; !key.empty() && !drawings.IsNull();) {
+    for (std::string_view key = path; !key.empty() && !drawings.IsNull();) {
         if (const Value* drawing = drawings.Find(key)) {
             const std::string look = drawing->To<std::string>();
             if (std::string bytes; look.find('/') != look.npos && Content::Read(look, ".svg", bytes)) // another picture shows it
@@ -26,7 +24,6 @@ static Ptr<Texture> DrawPicture(std::string_view path)
             if (!shape) return nullptr;
             auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
             texture->SetPixels(shape->GetTexture()->GetPixels());
-            texture->SetName(std::string(path));
             return texture;
         }
         if (key.ends_with('/')) key.remove_suffix(1);
@@ -37,11 +34,15 @@ static Ptr<Texture> DrawPicture(std::string_view path)
 
 static Ptr<Asset> MakeTexture(std::string_view path)
 {
+    // A weaker device or a small window asks for "UI/Currency/low_Coins"; what is drawn suits them all.
+    const std::string usual = ReplaceAll(ReplaceAll(path, "/low_", "/"), "/mhirez_", "/");
     std::string bytes;
-    for (std::string_view extension : {".png", ".jpg", ".svg"}) {
-        if (Content::Read(path, extension, bytes)) return Texture::Decode(bytes, std::string(path));
-    }
-    return DrawPicture(path);
+    for (const std::string_view name : {path, std::string_view(usual)})
+        for (const std::string_view extension : {".png", ".jpg", ".svg"})
+            if (Content::Read(name, extension, bytes)) return Texture::Decode(bytes, std::string(path));
+    const Ptr<Texture> drawn = DrawPicture(usual);
+    if (drawn) drawn->SetName(std::string(path));
+    return drawn;
 }
 
 static Ptr<Asset> MakeSprite(std::string_view path)
