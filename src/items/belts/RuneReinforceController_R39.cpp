@@ -48,7 +48,7 @@ DESCRIBE(RuneReinforceController_R39)
     TEMPLATE("Prefabs/frontEnd_rune_reinforce_popup");
     FIELDS(mRuneTile, runeName, mPrimaryEffectTile, effectTile, mEffectInfoContainer, mUpgradeChanceLbl, textLevelUpDetail,
         mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
-    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon, cancelButton, manyTries)
+    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon, cancelButton, manyTries, priceGroup)
     OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, subsGroup, levelUpChangeDesc,
         mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
     BUTTONS(OnClickUpgrade, OnClickUpgradeMulti, OnClickSubs)
@@ -187,6 +187,7 @@ void RuneReinforceController_R39::UpdateButtons()
     Write(mUpgradeCurrencyLbl, EngineUtils::FormatTruncateLargeNum(UpgradeCost()));
     Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading ? triesLeft : MAX_UPGRADE_TIME));
     Switch(manyTries, !isUpgrading && GetRuneNextLevelData());
+    Switch(priceGroup, bool(GetRuneNextLevelData()));
     Write(manyTries, ZQXLocalization::Fill("!!RUNE_MANY_TRIES", MAX_UPGRADE_TIME, MAX_UPGRADE_TIME * UpgradeCost()));
     if (cancelButton) cancelButton->SetInteractable(!isUpgrading || (isMulti && !isCanceled));
     if (runeCurrency) runeCurrency->RefreshUi();

@@ -54,7 +54,7 @@ public:
     Ref<SceneObject> effectTile, mEffectInfoContainer; // one of the others, and where they come
     Ref<BeltRuneCurrencyController_R39> runeCurrency;
     Ref<Button> levelUpX1Button, levelUpX10Button, cancelButton;
-    Ref<SceneObject> levelUpInfo, maxGroup, subsGroup;
+    Ref<SceneObject> levelUpInfo, priceGroup, maxGroup, subsGroup;
     Ref<R41_MaxLevelupAnimation> maxLevelupAnimation;
     Ref<Text> levelUpChangeDesc;
     Ref<Image> subsGroupIcon;

@@ -21,7 +21,7 @@
 DESCRIBE(StrapSSEquipItem_R48)
 {
     TEMPLATE("Prefabs/Belts/WearerRow");
-    FIELDS(mTile, nameValue, nickNameValue, buttonEquip, buttonReplace, buttonManager, objSlotSpawn, slotTile, strapIcon)
+    FIELDS(mTile, nameValue, nickNameValue, buttonEquip, buttonReplace, buttonManager, ownBelt, objSlotSpawn, slotTile, strapIcon)
     OPTIONAL_FIELDS(cssGroup, lineObj, Images, colEquip, colEquiped, colManager)
     BUTTONS(OnEquipClick, OnReplaceClick, OnManagerClick)
 }
@@ -58,11 +58,10 @@ void StrapSSEquipItem_R48::UpdateRune()
     Switch(lineObj, false);
     for (const Ref<BeltSlotTileController_R39>& tile : lstBeltSlot) Switch(tile, false);
     const Ptr<BeltItem_R39>& worn = wrestler->BeltItem;
-    const Ptr<BeltRarityData> rarity = worn ? worn->BeltRarityData() : nullptr;
-    const bool hasPicture = rarity && !rarity->BeltTexture.empty();
-    Switch(strapIcon, hasPicture);
-    if (hasPicture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(rarity->BeltTexture, strapIcon);
+    Switch(ownBelt, bool(worn)); // a picture that comes late for another superstar stays hidden with it
     if (!worn) return;
+    const Ptr<BeltRarityData> rarity = worn->BeltRarityData();
+    if (rarity && !rarity->BeltTexture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(rarity->BeltTexture, strapIcon);
     while (lstBeltSlot.size() < worn->Slots.size())
         lstBeltSlot.Add(Instantiate(slotTile, objSlotSpawn)->GetComponent<BeltSlotTileController_R39>());
     for (size_t i = 0; i < worn->Slots.size(); ++i) {

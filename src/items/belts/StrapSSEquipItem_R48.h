@@ -37,7 +37,8 @@ public:
     Ref<Text> nameValue, nickNameValue;
     Ref<SceneObject> buttonEquip, buttonReplace, buttonManager; // one of them is shown
     Ref<SceneObject> cssGroup;                                  // a contest helps him
-    Ref<SceneObject> objSlotSpawn, slotTile;                    // the places of his own belt
+    Ref<SceneObject> ownBelt;                                   // that he wears now
+    Ref<SceneObject> objSlotSpawn, slotTile;                    // its places
     Ref<SceneObject> lineObj;                                   // one of them is for medals
     Ref<Image> strapIcon;
     List<Ref<Image>> Images; // in the colour of his state
