@@ -261,6 +261,7 @@ Frame BossBattle::BeginBossTurn()
     m_match.frame = Speak(true);
     m_match.frame.Then(Steps::UndoInvalidSwap);
     m_match.frame.Then(Steps::FlipGemBoard, kOpponent);
+    m_match.frame.Then(Steps::SwitchTurn, kOpponent); // it closes what the player has open
     CountSpells(/*ofBoss=*/false);
     CountShield();
     m_match.CountLastingEffects(kOpponent);
@@ -394,6 +395,7 @@ std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& dat
         }
         frame.Then(Steps::InvalidBossAction);
         if (intent == UserActions::SwapGems) m_aside.Then(Steps::Sub_UndoInvalidSwap);
+        if (intent == UserActions::UseAbility) m_aside.Then(Steps::UseAbilityInvalid); // it frees the popup that asked
     }
     frames.push_back(std::move(frame));
     return Collect(std::move(frames));
