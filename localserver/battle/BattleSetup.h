@@ -23,8 +23,7 @@ class Match;
 //     {"quest": "Q_QXN_005"}                                      the home leads there; without one, to the first of that kind
 //     {"idle": 30}                                                seconds until the player counts as gone
 //     {"round": 4, "breakers": ["BB_Chaotic", "BB_Focused"]}      against a boss: its turn; the user's and the teammates' special moves
-//     {"turn": 10, "time": 60, "cut": 5}                          seconds for the players' turn, for the battle, until the connection
-//     breaks
+//     {"turn": 10, "time": 60, "cut": 20}                         seconds: of the players' turn, of the whole, until the network is gone
 //     {"lost": 3, "late": 5}                                      of all messages, both ways: one never comes, one after 8 s
 struct BattleSetup {
     static BattleSetup Read(const std::string& json); // throws for what is none

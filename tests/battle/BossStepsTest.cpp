@@ -115,7 +115,7 @@ static std::vector<BossMatch> Matches()
         {"Fallen", R"({"seed": 7, "turn": 5, "health": [1, 100], "force": ["fall", "rise"]})",
             {UpdateDeadPopup, OnBossResurrect, SetBossResurrectHP, ShowBossHealthBarDamageText, OnTeammateResurrect}},
         {"Away", R"({"seed": 7, "turn": 5, "force": ["leave"]})", {UpdateReconnectTimeLeft}},
-        {"Cut", R"({"seed": 7, "cut": 8})",
+        {"Cut", R"({"seed": 7, "cut": 20})",
             {RestoreBattleSetupState, RestoreTeammateInfo, RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter, RestoreBossState,
                 RestorePlayerState, RestoreTurnTimer, RestoreSetTurnIndex}},
         {"Late", R"({"seed": 7, "time": 10})", {BossBattleTimeout}},
