@@ -224,7 +224,7 @@ void AbilityFillTileScript::OnFrame()
         FillThreshold = float(Ability->GetMaxFillAmount());
         ShowFill();
     }
-    if (forAbilityPopup) return;
+    if (forAbilityPopup) return PlaceTooltip();
     StepReady();
     StepTrayLook();
 }
@@ -286,6 +286,14 @@ void AbilityFillTileScript::UpdateAbilityReady(bool animate)
     if (m_popupReady == isReady) return;
     m_popupReady = isReady;
     PlayOrJump(isReady ? AbilityReadyShowTween_AbilityPopup : AbilityReadyHideTween_AbilityPopup, animate);
+}
+
+// It hangs above all cards, but stands on its own, which may still be on the way to its place.
+void AbilityFillTileScript::PlaceTooltip()
+{
+    if (!toolTipShown || !tooltipObj || !TooltipRoot) return;
+    const RectTransform::Corners corners = GetObject().GetRectTransform().GetWorldCorners();
+    TooltipRoot->SetPosition((corners.topLeft + corners.topRight) * 0.5f);
 }
 
 void AbilityFillTileScript::ShowToolTip(bool show)

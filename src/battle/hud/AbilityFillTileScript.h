@@ -89,7 +89,7 @@ private:
     void StepReady();
     void StepTrayLook();
     void TakeRestPose();
-    void WriteCharge();
+    void PlaceTooltip();
 
     std::optional<bool> m_selected, m_popupReady; // none until they are first shown
     bool mIsWaitingTrigger = false;               // it has been shown as ready
