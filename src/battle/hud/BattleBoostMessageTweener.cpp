@@ -9,7 +9,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
-#include "engine/ui/RectTransform.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -27,8 +26,7 @@ DESCRIBE(BattleBoostMessageTweener)
     FIELDS(kickoutDmgTitleText, kickoutDmgText, reduceTitleText, reduceText, mpReduceText, gemGenerateText, moveGenerateText, moveNameText,
         damCappedTextGem, damCappedTextMove, damCappedTextTotal, damCappedMoveLeft)
     FIELDS(reflectedTextGem, reflectedTextMove, reflectedTextTotal, reflectedMoveLeft, reflectedDamageText, titleTextNormalMessage,
-        textNormalMessage, titleTextCreateGemMessage, textCreateGemMessage, mpReduceBlackBG, gemBlackBG, moveBlackBG,
-        suppressedTextListPlayer, suppressedTextListOpponent, awaitTime)
+        textNormalMessage, titleTextCreateGemMessage, textCreateGemMessage, suppressedTextListPlayer, suppressedTextListOpponent, awaitTime)
 }
 
 static constexpr float kUsual = 2.8f; // s that a message is seen
@@ -121,13 +119,7 @@ void BattleBoostMessageTweener::ActiveCreateGemColor(int side, bool isActive)
     if (const Ref<UITweenController> tween = At(tweenCreateGemMessage, size_t(side)); tween && !isActive) tween->ResetToBeginning();
 }
 
-// The dark ground behind a text of several lines.
-static void FitGround(const Ref<RectTransform>& ground, const Ref<ZQXText>& text)
-{
-    if (ground && text) ground->SetSize({ground->GetSize().x, text->GetPreferredHeight() + 70});
-}
-
-// ---- Messages. A text that lacks a placeholder, or has one too many, shows as it is.
+// ---- Messages. Their grounds grow with them. A text that lacks a placeholder, or has one too many, shows as it is.
 
 static std::string Result(int now, int before) { return Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_STAT_RESULT"), now, before); }
 
@@ -235,7 +227,6 @@ Routine BattleBoostMessageTweener::PopulateMPDeduct(size_t side, Map<GemType, in
         lines = Format(key, ZQXLocalization::Get("!!R29_ALL_MOVES"), (*amounts.begin()).key);
     Write(bigTitleText, "");
     Write(At(mpReduceText, side), lines);
-    FitGround(At(mpReduceBlackBG, side), At(mpReduceText, side));
     co_await Present({&Messages::mpReduceGroup, &Messages::mpReduceTween}, side, kUsual);
 }
 
@@ -251,7 +242,6 @@ Routine BattleBoostMessageTweener::PopulateGemGenerate(size_t side, std::string 
 {
     Write(bigTitleText, "");
     Write(At(gemGenerateText, side), text);
-    FitGround(At(gemBlackBG, side), At(gemGenerateText, side));
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::gemGenerateGroup, &Messages::gemGenerateTween}, side, kUsual);
 }
@@ -261,7 +251,6 @@ Routine BattleBoostMessageTweener::PopulateMoveGenerate(size_t side, std::string
     Write(bigTitleText, "");
     Write(At(moveNameText, side), ZQXLocalization::Get(isSCGMove ? "!!HEADER_SCG_MOVE_GENERATION" : "!!HEADER_MOVE_GENERATION"));
     Write(At(moveGenerateText, side), text);
-    FitGround(At(moveBlackBG, side), At(moveGenerateText, side));
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::moveGenerateGroup, &Messages::moveGenerateTween}, side, kUsual);
 }

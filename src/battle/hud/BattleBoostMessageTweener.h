@@ -5,7 +5,6 @@
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
-class RectTransform;
 class RoutineQueue;
 class UITweenController;
 class ZQXText;
@@ -52,7 +51,6 @@ public:
         moveNameText, damCappedTextGem, damCappedTextMove, damCappedTextTotal, damCappedMoveLeft, reflectedTextGem, reflectedTextMove,
         reflectedTextTotal, reflectedMoveLeft, reflectedDamageText, titleTextNormalMessage, textNormalMessage, titleTextCreateGemMessage,
         textCreateGemMessage;
-    PerSide<RectTransform> mpReduceBlackBG, gemBlackBG, moveBlackBG;
     List<Ref<ZQXText>> suppressedTextListPlayer, suppressedTextListOpponent; // a line for each move
     float awaitTime = 0.5f;                                                  // s behind each message
 
