@@ -66,6 +66,7 @@ void SceneFlowManager::LoadBattleScene(bool bypass) { LoadScene(Scene::Battle, b
 void SceneFlowManager::LoadFrontEndScene()
 {
     InputLock::isProcessingBattleActionData = false;
+    if (InBattleScene()) InputLock::ForceUnlock(); // whoever held a lock there goes with the scene
     if (BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->LeaveBattle();
     if (PlayerInfoScript::HasInstance()) PlayerInfoScript::State().ClearBattleMode();
     LoadScene(Scene::FrontEnd);
