@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/InputModule.h"
 #include "engine/scene/Find.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
@@ -155,7 +156,9 @@ private:
     static bool IsAtRest() { return IsAtHome() && !IsAsked() && UIManager::Instance()->IsIdle(); }
     void PressIfThere(const char* path)
     {
-        if (FindObject(path) && !InputLock::IsLocked(true)) Press(path);
+        if (!FindObject(path) || EventSystem::Current().GetModule().IsLocked()) return;
+        LogInfo("The player presses " + std::string(path));
+        Press(path);
     }
 
     std::string DescribeScreen()
@@ -163,6 +166,7 @@ private:
         std::string text = "screens:";
         if (UIManager::HasInstance())
             for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) text += " " + screen->m_PrefabShortName;
+        if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) text += "; screens are changing";
         const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
         if (const Ref<LKGame_R50> match = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr) {
             const BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
@@ -191,13 +195,22 @@ private:
             }
     }
 
-    void CheckHome()
+    std::string FindWrongBalance()
     {
         server.Settle();
-        for (const auto& [id, amount] : Value(server.player["currencies"]).Map()) {
-            EXPECT_GE(amount.To<int64_t>(), 0) << id;
-            EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), amount.To<int64_t>()) << id;
+        for (const auto& [id, amount] : Value(server.player["currencies"]).Map())
+            if (const int64_t known = PlayerInfoScript::Resources().GetCurrencyAmount(id); known < 0 || known != amount.To<int64_t>())
+                return Format("{0}: the game knows {1}, the server {2}", id, known, amount.To<int64_t>());
+        return "";
+    }
+
+    void CheckHome()
+    {
+        if (!FindWrongBalance().empty()) { // what came with a lost reply is known after the next start
+            StartAgain();
+            EXPECT_TRUE(FindsHome()) << DescribeScreen();
         }
+        EXPECT_EQ(FindWrongBalance(), "");
         EXPECT_EQ(UIManager::Instance()->ScreenCount(), 1) << DescribeScreen();
         for (const std::string& complaint : server.Complaints())
             if (m_complaints.insert(complaint).second) ADD_FAILURE() << "The server complains: " << complaint;
