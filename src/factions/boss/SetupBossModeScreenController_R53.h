@@ -31,7 +31,7 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostTween() override;
-    void Back() override {} // it goes when all have arrived
+    void Back() override {}                                  // it goes when all have arrived
     void UpdateSetupFBPlayerStatus(const std::string& data); // as the battle server sends it: "player,superstar-player,..."
     void PrepareToClose();
 
