@@ -75,7 +75,12 @@ void BattleHudControllerUI_R50::_UpdateSubmissionIcon(int gemCountOverride)
     submissionCounter->SetText(Format("X {0}", ShownGemCount(*this, *held, gemCountOverride)));
 }
 
-static std::string TurnsLeft(int turns) { return ZQXLocalization::Fill(turns == 1 ? "!!BATTLE_TURN_LEFT" : "!!BATTLE_TURNS_LEFT", turns); }
+// With the one that runs, which is counted when it begins.
+static std::string TurnsLeft(const PlayerState& held)
+{
+    const int turns = held.pinnedCounter + int(LKGame_R50::Instance()->currentPlayer.get() == &held);
+    return ZQXLocalization::Fill(turns == 1 ? "!!BATTLE_TURN_LEFT" : "!!BATTLE_TURNS_LEFT", turns);
+}
 
 void BattleHudControllerUI_R50::_UpdatePinnedIcon(int gemCountOverride)
 {
@@ -105,7 +110,7 @@ void BattleHudControllerUI_R50::_UpdatePinnedIcon(int gemCountOverride)
         PinMeterEvent::onPinningEvent(int(held->Type), count, held->origPinnedGemCount);
         pinnedDamageLeft->SetText(NumberText(count));
     }
-    Write(turnCounter, TurnsLeft(held->pinnedCounter));
+    Write(turnCounter, TurnsLeft(*held));
 }
 
 void BattleHudControllerUI_R50::_UpdateLadderStateIcon(int gemCountOverride)
@@ -130,7 +135,7 @@ void BattleHudControllerUI_R50::_UpdateLadderStateIcon(int gemCountOverride)
     if (!held) return;
     ShowGem(pinnedImage_Ladder, held->pinnedGemType);
     Write(pinnedCounter_Ladder, Format("X {0}", ShownGemCount(*this, *held, gemCountOverride)));
-    Write(turnCounter_Ladder, TurnsLeft(held->pinnedCounter));
+    Write(turnCounter_Ladder, TurnsLeft(*held));
 }
 
 // ---- The referee counts

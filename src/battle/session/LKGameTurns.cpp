@@ -110,11 +110,9 @@ void LKGame_R50::CountTurn(PlayerType side)
 
 void LKGame_R50::CountPinnedTurn()
 {
-    if (battleHudController) {
-        battleHudController->ShowPinnedIcon();
-        battleHudController->UpdatePinnedIcon();
-    }
+    if (battleHudController) battleHudController->ShowPinnedIcon();
     if (currentPlayer->pinnedCounter > 0) --currentPlayer->pinnedCounter;
+    if (battleHudController) battleHudController->UpdatePinnedIcon();
 }
 
 void LKGame_R50::ReleaseInput()
