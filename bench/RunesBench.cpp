@@ -15,7 +15,8 @@ static constexpr int kRunes = 1000;
 static bool OpenHome(BenchGame& game)
 {
     const auto& holdings = [] { return BeltRuneManager_R39::GetBeltRuneManager(); };
-    if (!game.ReachesHome() || !game.RunUntil([&] { return !holdings()->runeDict.empty(); }, "The runes do not come.")) return false;
+    const auto isReady = [&] { return BenchGame::IsHomeAtRest() && !holdings()->runeDict.empty(); };
+    if (!game.ReachesHome() || !game.RunUntil(isReady, "The home with its runes does not come.")) return false;
     List<Value> kinds;
     for (const Ptr<RuneItem_R39>& rune : holdings()->GetRune(RuneType::Buff)) kinds.Add(rune->SerializeDataToDict());
     for (int i = 0; holdings()->runeDict.Count() < kRunes; ++i) {
