@@ -7,6 +7,7 @@
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
@@ -181,6 +182,7 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     }
     UnSelectRune();
     ShowSlotPanel();
+    Layout::Rebuild(GetObject()); // the list makes no more rows than there is room for
     RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/false);
     UpdateRuneLimit();
     const BeltTutorial tutorial = skillRuneInventory ? BeltTutorial::Skill_Rune : BeltTutorial::Buff_Rune;

@@ -58,13 +58,14 @@ float MultiViewScrollerController::GetCacheSize(const Ptr<ScrollerDataBase>& row
 
 float MultiViewScrollerController::Measure(const Ptr<MultiViewScrollerData>& row)
 {
-    Ref<ScrollerTileCellView> cell = GetAutoLayoutCellView(row->GetPrefabName());
-    if (!cell) return 0;
+    const Ref<ScrollerTileCellView> source = UITemplates::GetPrefabComponent<ScrollerTileCellView>(row->GetPrefabName());
+    if (!source) return 0;
     bool horizontal = myScroller->IsHorizontal();
-    if (Ref<LayoutElement> element = cell->GetComponent<LayoutElement>()) {
+    if (Ref<LayoutElement> element = source->GetComponent<LayoutElement>()) {
         float least = horizontal ? element->GetMinWidth() : element->GetMinHeight();
         if (least > 0) return least;
     }
+    Ref<ScrollerTileCellView> cell = GetAutoLayoutCellView(row->GetPrefabName());
     cell->SetData(row);
     Layout::Rebuild(AutoLayoutRoot());
     Vector2 size = cell->GetObject().GetRectTransform().GetSize();
