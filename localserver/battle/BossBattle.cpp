@@ -151,7 +151,7 @@ void BossBattle::HitAll(int damage)
     for (Teammate& one : m_teammates)
         if (one.health > 0) one.health = m_match.dice.Chance("fall", Rules::kPercentToFall) ? 0 : std::max(0, one.health - damage);
     Fighter& user = User();
-    if (user.health == 0) return;
+    if (user.health == 0 || m_round == m_untouchable) return;
     const int absorbed = std::min(user.shield, damage);
     user.shield -= absorbed;
     user.health = std::max(0, user.health - (damage - absorbed));
@@ -274,7 +274,7 @@ Frame BossBattle::BeginBossTurn()
         const Record script = m_match.tables.Find("BossAbilityTriggerScript", move.Text("C0"));
         const int health = User().health, damage = DamageOfBossMove(*this, script) * (100 - m_chill.percent) / 100;
         if (i > 0) m_match.frame.Then(Steps::UpdateNextBossAttack, attacks.set, int(i));
-        m_match.frame.Then(Steps::PlayBossMoveAnimation, int(i), attacks.set, damage, 0, 0, 1);
+        m_match.frame.Then(Steps::PlayBossMoveAnimation, int(i), attacks.set, m_round == m_untouchable ? 0 : damage, 0, 0, 1);
         if (damage > 0) HitAll(damage);
         DoBossMove(*this, move.Text("ID"), script);
         if (User().health == 0 && health > 0) m_match.frame.Then(Steps::UpdateDeadPopup);
@@ -340,6 +340,7 @@ void BossBattle::Rise()
 {
     Fighter& user = User();
     user.health = std::max(1, int(Rules::kHealthOfRisen * user.maximum));
+    m_untouchable = m_stage == Stage::Players ? m_round : m_round + 1;
     m_aside.Then(Steps::OnBossResurrect, kUser, m_player);
     m_aside.Then(Steps::ShowBossHealthBarDamageText, kUser, -user.health, 0, user.health);
     m_aside.Then(Steps::SetBossResurrectHP, kUser, user.health, user.maximum);

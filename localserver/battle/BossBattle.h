@@ -139,6 +139,7 @@ private:
     std::string m_arrived; // who is there: "player,superstar-player,..."
     size_t m_arrivals = 0;
     int m_round = 0, m_firstSet = 0;
+    int m_untouchable = 0; // the round in which nothing hurts the user, who has just got up
     int64_t m_now, m_latestStart, m_end = 0, m_stageEnd = 0, m_nextStrike = 0;
     std::vector<Spell> m_spells;
     struct Shield {

@@ -56,14 +56,20 @@ void BossBreakerTriggerScriptData::Populate(const BossBreakerTriggerScriptFlatBu
     std::ranges::copy(values, m_values);
 }
 
+static std::string Shown(const std::string& text)
+{
+    const ParamValue value = AbilityData::ParseValData(text);
+    const std::optional<int> number = NumberOf(value);
+    return number ? std::to_string(std::abs(*number)) : AbilityItem::R26ConvertToString(value);
+}
+
 std::string BossBreakerTriggerScriptData::Desc() const
 {
     std::string text = ZQXLocalization::Get(m_description);
     text = ReplaceAll(text, "<damage>", std::to_string(m_damage));
     text = ReplaceAll(text, "<duration>", std::to_string(m_duration));
     text = ReplaceAll(text, "<targetCount>", m_isForAll ? ZQXLocalization::Get("!!R53_BOSSBREAKER_TARGET_ALL") : std::to_string(m_targets));
-    for (int place = 0; place < kValues; ++place)
-        text = ReplaceAll(text, Format("<val{0}>", place + 1), AbilityItem::R26ConvertToString(AbilityData::ParseValData(m_values[place])));
+    for (int place = 0; place < kValues; ++place) text = ReplaceAll(text, Format("<val{0}>", place + 1), Shown(m_values[place]));
     return text;
 }
 
