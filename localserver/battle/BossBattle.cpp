@@ -228,6 +228,12 @@ void BossBattle::Start(std::vector<Frame>& frames)
     frames.push_back(BeginPlayersTurn());
 }
 
+void BossBattle::GiveTurnToUser()
+{
+    m_match.frame.Then(Steps::FlipGemBoard, kUser);
+    m_match.frame.Then(Steps::SwitchTurn, kUser);
+}
+
 Frame BossBattle::BeginPlayersTurn()
 {
     const bool isFirst = m_stage == Stage::Gathering;
@@ -246,8 +252,7 @@ Frame BossBattle::BeginPlayersTurn()
         m_match.CountLastingEffects(kUser);
         CountEffects();
         m_match.TellStrength(m_match.frame);
-        m_match.frame.Then(Steps::FlipGemBoard, kUser);
-        m_match.frame.Then(Steps::SwitchTurn, kUser);
+        if (User().health > 0) GiveTurnToUser(); // the others play on without him
     }
     TellGrowingAttacks(m_aside, Steps::Sub_UpdateRealtimeBossDamage);
     m_aside.Then(Steps::UpdatePlayerActionBarTimer, m_stageEnd);
@@ -344,6 +349,7 @@ void BossBattle::Rise()
     m_aside.Then(Steps::OnBossResurrect, kUser, m_player);
     m_aside.Then(Steps::ShowBossHealthBarDamageText, kUser, -user.health, 0, user.health);
     m_aside.Then(Steps::SetBossResurrectHP, kUser, user.health, user.maximum);
+    if (m_stage == Stage::Players) GiveTurnToUser();
 }
 
 std::vector<Frame> BossBattle::Answer(UserActions intent, const std::string& data, int64_t now)

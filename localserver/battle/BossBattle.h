@@ -87,6 +87,7 @@ private:
     std::vector<Frame> Gather();
     void Start(std::vector<Frame>& frames);
     Frame BeginPlayersTurn();
+    void GiveTurnToUser();
     Frame BeginBossTurn();
     void TellTimeIsUp();
     Attacks NextAttacks() const;
