@@ -14,6 +14,7 @@
 #include "ui/stack/UIManager.h"
 
 #include <ctime>
+#include <malloc.h>
 
 double OwnTime()
 {
@@ -85,6 +86,8 @@ BenchGame::~BenchGame() { SceneManager::EndAll(); }
 
 int main(int count, char** arguments)
 {
+    mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
     App::Finish(); // stops the workers

@@ -179,7 +179,8 @@ void HeroPortraitScript::OnFrame()
 {
     if (!HealthBar || !HealthBar->IsActive() || !mPlayer) return;
     UpdateHPBar();
-    for (int slot = 0; slot < abilityIcons.Count(); ++slot) UpdateAbilityIcon(slot, false);
+    constexpr int kFrames = 6; // what a move costs depends on many boosts, so each icon is looked at ten times a second
+    if (const int slot = int(Clock::FrameCount() % kFrames); slot < abilityIcons.Count()) UpdateAbilityIcon(slot, false);
 }
 
 Vector3 HeroPortraitScript::GetHealthBarPosition(float fill) const

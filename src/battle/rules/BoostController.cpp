@@ -87,6 +87,7 @@ void BoostController::UpdateFightBoosts()
     for (PlayerType side : kSides) {
         Side& own = Of(side);
         own.battle.clear();
+        own.bench.clear();
         own.extraTurn = nullptr;
         const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
         if (!combatant || !combatant->Wrestler || !combatant->Wrestler->Form) continue;
@@ -117,10 +118,14 @@ BuffList BoostController::BuffsFor(PlayerType side, WrestlerItem* wrestler)
     const bool isKnown = wrestler && wrestler->Form;
     if (!LKGame_R50::HasInstance()) return isKnown ? GetPreviewBuffs(side, wrestler->Form->GroupID()).value_or(BuffList()) : BuffList();
     if (!isKnown || Of(side).battle.Contains(wrestler->Form->GroupID())) return GetCurrentBuffsInBattle(side).value_or(BuffList());
-    const Ptr<BuffData> extraTurn = Of(side).extraTurn; // belongs to the one in the ring
-    const BuffList buffs = ListOf(CollectForBattle(*wrestler, side));
-    Of(side).extraTurn = extraTurn;
-    return buffs;
+    Side& own = Of(side);
+    const std::string_view group = wrestler->Form->GroupID();
+    if (!own.bench.Contains(group)) {
+        const Ptr<BuffData> extraTurn = own.extraTurn; // belongs to the one in the ring
+        own.bench.Set(group, CollectForBattle(*wrestler, side));
+        own.extraTurn = extraTurn;
+    }
+    return ListOf(own.bench.Get(group));
 }
 
 Ptr<BuffData> BoostController::FindInBattle(PlayerType side, BuffEffectType effect) const

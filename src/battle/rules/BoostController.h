@@ -92,7 +92,7 @@ public:
 
 private:
     struct Side {
-        BuffsByGroup preview, battle;
+        BuffsByGroup preview, battle, bench; // the last of those who wait their turn, worked out when asked for
         Buffs bossBreakers;
         double debuffReduction = 0;
         Ptr<BuffData> extraTurn;

@@ -1,6 +1,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMusicController.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -14,8 +15,13 @@
 #include "battle/fight/IntroPanelController.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
+#include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/BattlePauseController.h"
 #include "battle/hud/PinMeterUI_R50.h"
+#include "battle/hud/StatusDisplayController.h"
+#include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/AlternateGemWeightData.h"
 #include "battle/rules/BattleScoreManager.h"
@@ -25,6 +31,7 @@
 #include "battle/rules/SurvivalMatchData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleIdlePopupScreen_R50.h"
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/BattleModeUtil_R58.h"
@@ -34,6 +41,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/Log.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
 #include "engine/system/Clock.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyManager_R53.h"
@@ -44,7 +53,13 @@
 #include "items/CurrencyData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/AbilityData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UITemplates.h"
+
+// Portraits and moves, also of those superstars whose turn in the ring is yet to come.
+static List<Ptr<Asset>> s_pictures;
 
 // ---- The scene is there
 
@@ -72,6 +87,7 @@ void LKGame_R50::OnDestroyed()
 {
     if (SceneFlowManager::InFrontEnd()) UnloadWrestlers(); // models may have come since it was left; a reload closes all bundles
     Clock::SetScale(1);                                    // the battle's speed ends with it
+    s_pictures.clear();
     Singleton::OnDestroyed();
 }
 
@@ -95,6 +111,25 @@ void LKGame_R50::InitBattle(bool skipIntroAnim, Completion<> done)
     PlayerInfoScript::State().isPopulatedEndBossMatchData = false;
 }
 
+// What would cost a match a long frame in its midst is made while the cover hides the ring.
+static void MakeReady(const LKGame_R50& battle)
+{
+    StatusDisplayController::Instance();
+    BattlePauseController::Instance();
+    BattleIdlePopupScreen_R50::Instance();
+    AbilityHelp_R50::Instance();
+    UIToolTipController::Instance();
+    if (!BattleConnectionManager_R50::IsBossBattleMode()) PostMatchPanelLoader::GetController(); // the boss's rewards are not known yet
+    UITemplates::GetPrefab("battle_resurrection_popup");
+    s_pictures.clear();
+    for (const Ptr<PlayerState>& combatant : battle.AllPlayers) {
+        if (combatant->Wrestler) s_pictures.Add(ZQXResourceManager::LoadResource<Texture>(combatant->Wrestler->PortraitTextureODL()));
+        for (const Ptr<AbilityState>& move : combatant->AbilitySet)
+            if (const Ptr<AbilityData> row = move && move->Item ? move->Item->Form : nullptr; row && !row->MoveCardIconTexture().empty())
+                s_pictures.Add(ZQXResourceManager::LoadResource<Sprite>(row->MoveCardIconTexture()));
+    }
+}
+
 Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
 {
     co_await Until(
@@ -106,6 +141,7 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
     isInitBattleData = true;
     SetupBattleData();
     co_await LoadWrestlerModels();
+    MakeReady(*this);
     for (const Ptr<PlayerState>& combatant : AllPlayers) combatant->Reset(/*keepHealth=*/true);
 
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
