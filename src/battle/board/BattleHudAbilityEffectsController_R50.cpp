@@ -13,7 +13,9 @@
 #include "battle/hud/PZGameGemModifierIcon.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/GemModifierData.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/BattleSteps.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
@@ -125,7 +127,8 @@ BattleHudAbilityEffectsController_R50::Look BattleHudAbilityEffectsController_R5
     if (spawnsModifier && modifier == GemModifier::RandomMod) return {.icon = load("VFX/Textures/VFX_UI_RandomModifier")};
     if (spawnsModifier) {
         const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
-        return {.icon = load(row ? row->GetTexturePath(1, counter) : "")};
+        const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+        return {.icon = load(row ? row->GetTexturePath(playing ? playing->GetPlayerIndex() : 0, counter) : "")}; // whose it will be
     }
     if (changesColors) return {.icon = load("VFX/Textures/VFX_UI_ModModify")};
     return {};
