@@ -23,7 +23,7 @@ static bool OpenHome(BenchGame& game)
         const Value record = Json::Parse(Json::Write(kinds[size_t(i) % kinds.size()]));
         record.Set("ID", "more-" + std::to_string(i));
         record.Set("Level", 1 + i % 15);
-        holdings()->AddRuneToDict(New<RuneItem_R39>(record), false);
+        holdings()->AddDebugRuneItem(New<RuneItem_R39>(record));
     }
     for (const BeltTutorial told : All<BeltTutorial>()) BeltRuneManager_R39::SetTutorialActived(told);
     return true;

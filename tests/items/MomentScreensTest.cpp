@@ -187,8 +187,8 @@ TEST_F(PosterLevels, TakeShardsInTurnAndCountWhatIsThereAlready)
     plan.SetLevels(9);
     EXPECT_EQ(plan.Levels(), 2);
     EXPECT_EQ(std::pair(Picked(0), Picked(1)), std::pair(10, 4)); // 17 are missing
-    EXPECT_EQ(plan.Experience(), 1);
-    EXPECT_EQ(plan.ExperienceNeeded(), 14);
+    EXPECT_EQ(plan.Milestone().currentEXP, 1);
+    EXPECT_EQ(plan.Milestone().maxProgressEXP, 14);
     EXPECT_EQ(plan.Price().soft, 300);
     EXPECT_EQ(plan.PayableLevels({.soft = 299, .moment = 9}), 1);
 

@@ -163,12 +163,12 @@ void BeltInventoryController_R39::OnEquipOrUnEquipBeltClicked(bool isEquip)
     DisplayConfirmPopup();
 }
 
-// Whoever loses a belt that lets him help several has to let some of them go first.
+// Whoever helps several superstars may keep only one of them when his belt goes.
 bool BeltInventoryController_R39::AsksToBreakTrainer(bool isEquip)
 {
     for (const Ptr<BeltItem_R39>& belt : {isEquip ? m_picked : nullptr, Holdings()->GetSsBelt(*currentWrestler)}) {
         const Ptr<WrestlerItem> wearer = belt ? belt->wrestlerItem() : nullptr;
-        if (!wearer || wearer->traineeIds.size() < 2 || !belt->ContainsMEEBuff()) continue;
+        if (!wearer || wearer->traineeIds.size() < 2) continue;
         BreakTrainerController_R45::ShowBreakTrainerPopup(wearer, nullptr, /*selectToRemove=*/false,
             Bind(this, [isEquip](BeltInventoryController_R39& self) { self.StartRoutine(self.IE_OnBreakTraineeCallback(isEquip)); }));
         return true;

@@ -68,7 +68,8 @@ public:
     // Those that went to the mail are reported, but not added.
     void AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew, bool dispatchRosterBadge);
     void AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earning, bool isNew, bool dispatchRosterBadge);
-    void AddRuneToDict(const Ptr<RuneItem_R39>& rune, bool setIsDirty); // unless it is of no known kind
+    void AddRuneToDict(const Ptr<RuneItem_R39>& rune, bool setIsDirty);                                 // unless it is of no known kind
+    void AddDebugRuneItem(const Ptr<RuneItem_R39>& rune) { AddRuneToDict(rune, /*setIsDirty=*/false); } // the server never hears of it
     void RemoveBelt(std::string_view id);
     void RemoveRune(std::string_view id, bool dust); // whether it was sold
     void RemoveArrayRune(const List<std::string>& ids, bool dust);

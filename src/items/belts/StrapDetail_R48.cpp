@@ -100,5 +100,6 @@ void StrapDetail_R48::OnClickBeltSlot(Ref<BeltSlotTileController_R39> tile)
             ZQXLocalization::Get(isBuff ? "!!R39_NOT_HAVE_PLATES_TOAST" : "!!R39_NOT_HAVE_SKILL_RUNE_TOAST"));
     using Inventory = RuneInventoryScreen_R39;
     UIManager::Instance()->QueuePush(
-        "frontEnd_rune_inventory", New<ScreenInfo>(ScreenInfo{{Inventory::BELT_KEY, beltItem}, {Inventory::BELT_SLOT_KEY, slot}}));
+        "frontEnd_rune_inventory", New<ScreenInfo>(ScreenInfo{{Inventory::BELT_KEY, beltItem}, {Inventory::BELT_SLOT_KEY, slot},
+                                       {Inventory::CURRENT_WRESTLER, beltItem->wrestlerItem()}}));
 }

@@ -37,12 +37,12 @@ void StrapEquipController_R48::ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt
         New<ScreenInfo>(ScreenInfo{{"belt_item", belt}, {"callback", std::move(equipped)}}), /*showOnTop=*/true);
 }
 
-// Whoever loses a belt that lets him help several has to let some of them go first.
+// Whoever helps several superstars may keep only one of them when his belt goes.
 static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler)
 {
     for (const Ptr<BeltItem_R39>& one : {belt, BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*wrestler)}) {
         const Ptr<WrestlerItem> wearer = one ? one->wrestlerItem() : nullptr;
-        if (wearer && wearer->traineeIds.size() > 1 && one->ContainsMEEBuff()) return wearer;
+        if (wearer && wearer->traineeIds.size() > 1) return wearer;
     }
     return nullptr;
 }

@@ -4,14 +4,12 @@
 #include "battle/rules/BuffData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/RuneEffectData.h"
-#include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneSetData.h"
 #include "ui/TemplateParts.h"
 
@@ -203,27 +201,5 @@ std::string StrapStatsInfo_R48::DescribeBonuses(const BeltItem_R39& belt)
     std::string text;
     for (const Ptr<NonBuffRuneEffectData>& effect : StrapAndSetBonus_R48::EffectsOf(belt))
         if (effect) AddLine(text, ZQXLocalization::Get(effect->GetDesc(1)));
-    return text;
-}
-
-std::string StrapStatsInfo_R48::DescribeAll(const BeltItem_R39& belt)
-{
-    std::string text;
-    const auto addPart = [&](const char* title, const char* titleWithout, const List<std::string>& lines) {
-        if (!text.empty()) text += "\n";
-        AddLine(text, "<b>" + ZQXLocalization::Get(lines.empty() ? titleWithout : title) + "</b>");
-        for (const std::string& line : lines) AddLine(text, line);
-    };
-    List<std::string> plates, medals;
-    for (const Ptr<RuneItem_R39>& rune : belt.GetRuneItems()) {
-        if (!rune->data) continue;
-        for (const Ptr<BuffData>& buff : rune->data->GetBuffDatas(rune->Level, rune->Type, rune->ID))
-            (rune->Type == RuneType::Skill ? medals : plates).Add(buff->Desc);
-    }
-    const std::string bonuses = DescribeBonuses(belt);
-    addPart("!!R39_BELT_DEFAULT_NAME", "!!R39_BELT_STATS_NO_BELT_BONUSES_TITLE",
-        bonuses.empty() ? List<std::string>() : List<std::string>({bonuses}));
-    addPart("!!R39_BELT_STATS_RUNE_BONUSES_TITLE", "!!R39_BELT_STATS_NO_RUNE_BONUSES_TITLE", plates);
-    addPart("!!R39_BELT_STATS_SKILL_RUNE_BONUSES_TITLE", "!!R39_BELT_STATS_NO_SKILL_RUNE_BONUSES_TITLE", medals);
     return text;
 }

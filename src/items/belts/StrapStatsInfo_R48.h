@@ -34,7 +34,6 @@ public:
     // In words
     static std::string DescribeBonuses(const BeltItem_R39& belt); // of the belt and its rune sets, a line for each; may be empty
     static std::string DescribeStats(const BeltItem_R39& belt);   // the sums that are not 0, a line for each
-    static std::string DescribeAll(const BeltItem_R39& belt);     // every single effect, by where it comes from
 
     Ref<StrapStatsItem_R48> redGemDmgStats, greenGemDmgStats, purpleGemDmgStats, blueGemDmgStats, yellowGemDmgStats, attackGemDmgStats,
         lootGemDmgStats;

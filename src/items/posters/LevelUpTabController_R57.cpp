@@ -128,12 +128,13 @@ static void ShowAsUseful(const Ref<CanvasGroup>& button, bool isUseful) { button
 void LevelUpTabController_R57::UpdateBarAmountUI(bool isFresh)
 {
     const int levels = m_plan.Levels();
+    const GroupLevelMilestone milestone = m_plan.Milestone();
     Write(levelCountText, Format("+{0}", levels));
     Write(levelText, Format(levels ? "{0} <color=#00FF26>{1}</color>/{2}" : "{0} <color=white>{1}</color>/{2}",
-                         ZQXLocalization::Get("!!R57_LEVEL_TEXT"), momentPosterItem->Level + levels, m_plan.TopLevel()));
+                         ZQXLocalization::Get("!!R57_LEVEL_TEXT"), milestone.level, m_plan.TopLevel()));
 
-    const int64_t needed = m_plan.ExperienceNeeded();
-    progress->SetText(needed ? Format("{0}/{1}", m_plan.Experience(), needed) : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
+    progress->SetText(milestone.levelData ? Format("{0}/{1}", milestone.currentEXP, milestone.maxProgressEXP)
+                                          : ZQXLocalization::Get("!!R57_MAX_LEVEL_TEXT"));
     UpdateCurrencyData();
     UpdateStateButton();
     UpdateShardAmountUI();
@@ -174,8 +175,8 @@ void LevelUpTabController_R57::UpdateProgressBar(int levelsBefore)
 {
     m_bar.Stop();
     const Ref<Slider>& slider = progress->GetSlider();
-    const int64_t needed = m_plan.ExperienceNeeded();
-    const float part = needed ? std::min(float(m_plan.Experience()) / float(needed), 1.0f) : 1;
+    const GroupLevelMilestone milestone = m_plan.Milestone();
+    const float part = milestone.maxProgressEXP > 0 ? std::min(float(milestone.currentEXP) / float(milestone.maxProgressEXP), 1.0f) : 1;
     if (m_plan.Levels() <= levelsBefore) {
         m_bar = Tween::Slide(slider, part, 0.5f);
         return;
@@ -252,7 +253,7 @@ void LevelUpTabController_R57::OnClickLevelUp()
             ZQXLocalization::Get("!!NEED_MONEY_DESCRIPTION"), lacksMoments ? price.moment : price.soft, true,
             ZQXLocalization::Get("!!NEED_MONEY_TITLE"));
     }
-    if (m_plan.Levels() == 0) return;
+    if (!IsEnoughCurrency() || m_plan.ShardsByID().empty()) return;
     const Value shards = ValueMap();
     for (const auto& [id, amount] : m_plan.ShardsByID()) shards.Set(id, amount);
     m_isSent = true; // until the tab is filled again

@@ -70,12 +70,17 @@ int PosterLevelPlan::PayableLevels(Cost purse) const
 void PosterLevelPlan::SetLevels(int levels)
 {
     m_levels = std::clamp(levels, 0, ReachableLevels());
-    int64_t missing = m_levels ? CheckExpRequire(m_levels) - m_poster->Exp : 0;
+    for (const Giver& giver : m_givers) giver->shardPicked = 0;
+    if (m_levels > 0) IncreaseShardToTargetAmount(CheckExpRequire(m_levels) - m_poster->Exp);
+}
+
+// From the first superstar to the last, as many as are still missing.
+void PosterLevelPlan::IncreaseShardToTargetAmount(int64_t experience)
+{
     for (const Giver& giver : m_givers) {
-        giver->shardPicked = 0;
-        if (!giver->isSelected || giver->rate <= 0 || missing <= 0) continue;
-        giver->shardPicked = int(std::min<int64_t>((missing + giver->rate - 1) / giver->rate, giver->owned));
-        missing -= int64_t(giver->rate) * giver->shardPicked;
+        if (!giver->isSelected || giver->rate <= 0 || experience <= 0) continue;
+        giver->shardPicked = int(std::min<int64_t>((experience + giver->rate - 1) / giver->rate, giver->owned));
+        experience -= int64_t(giver->rate) * giver->shardPicked;
     }
 }
 
@@ -103,11 +108,10 @@ PosterLevelPlan::Cost PosterLevelPlan::Price() const
     return cost;
 }
 
-int64_t PosterLevelPlan::Experience() const { return CheckShardPicked() - CheckExpRequire(m_levels); }
-int64_t PosterLevelPlan::ExperienceNeeded() const
+GroupLevelMilestone PosterLevelPlan::Milestone() const
 {
     const Ptr<MomentPosterLevelData> row = RowAfter(m_levels);
-    return row ? row->ExpRequirement : 0;
+    return {m_poster->Level + m_levels, row, CheckShardPicked() - CheckExpRequire(m_levels), row ? row->ExpRequirement : 0};
 }
 
 Map<std::string, int> PosterLevelPlan::ShardsByID() const

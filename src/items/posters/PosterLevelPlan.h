@@ -5,6 +5,14 @@
 class MomentPosterItem;
 class MomentPosterLevelData;
 
+// The level in progress, once the planned ones are reached.
+struct GroupLevelMilestone {
+    int level = 0;
+    Ptr<MomentPosterLevelData> levelData; // what the next one takes; none at the top
+    int64_t currentEXP = 0;               // that lies within it
+    int64_t maxProgressEXP = 0;           // that it takes; 0 at the top
+};
+
 // How far a moment poster would rise with shards of its superstars: the player chooses who gives some, and how many levels it
 // shall be. Shards are taken in the order of the givers, with the experience that the poster has already.
 class PosterLevelPlan {
@@ -26,9 +34,7 @@ public:
     bool HasSelected() const;
 
     Cost Price() const; // of the levels, or of the next one
-    // Within the level that comes after those.
-    int64_t Experience() const;
-    int64_t ExperienceNeeded() const; // 0 at the top
+    GroupLevelMilestone Milestone() const;
     Map<std::string, int> ShardsByID() const;
     const List<Giver>& Givers() const { return m_givers; }
 
@@ -37,6 +43,7 @@ private:
     int64_t CheckExpRequire(int levels) const;
     int LevelsWith(int64_t experience) const;
     int64_t CheckShardPicked() const;
+    void IncreaseShardToTargetAmount(int64_t experience);
     int64_t MaxShardConvertable() const;
 
     Ptr<MomentPosterItem> m_poster;
