@@ -102,11 +102,13 @@ void ClaimScheduledReward(Call& call)
     constexpr int64_t kAll = 2;
     const Value subscription = SubscriptionTo(call, call.Text("group_id"));
     const std::string id = call.Text("schedule_id");
-    if (!subscription || !subscription["scheduled_rewards"].Contains(id)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::NOTFOUND);
+    if (!subscription) return call.Refuse(Message::GRABBAG_OPEN, Refusal::SUBSCRIPTION_NOT_FOUND);
+    if (!subscription["scheduled_rewards"].Contains(id))
+        return call.Refuse(Message::GRABBAG_OPEN, Refusal::SCHEDULE_REWARDS_ID_IS_NOT_FOUND);
     CountRewards(call, subscription);
     const Value reward = subscription["scheduled_rewards"][id];
     const int64_t bags = std::min(AmountIn(reward, "unclaim_count"), call.Int("claim_mode") == kAll ? INT64_MAX : 1);
-    if (bags <= 0) return call.Refuse(Message::GRABBAG_OPEN, Refusal::NOTREADY);
+    if (bags <= 0) return call.Refuse(Message::GRABBAG_OPEN, Refusal::SCHEDULE_REWARDS_ARE_UNAVAILABLE);
     AddTo(reward, "unclaim_count", -bags);
     const std::string token = Portion(call.content.Row("SubsScheduledRewards", id)["Rewards"].Text()).item;
     for (const Value& bag : call.content.Table("GrabBags").List())
