@@ -21,8 +21,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-static const char *const kView = "lk_sbg/view_box_r38/", *const kUpdate = "lk_sbg/get_box_update/", *const kPull = "lk_sbg/pull_box/",
-                         *const kFree = "lk_sbg/pull_free/";
+static const char *const kPull = "lk_sbg/pull_box/", *const kFree = "lk_sbg/pull_free/";
 static const std::string kList = "frontEnd_gacha_main", kBox = "frontEnd_sbg_main", kWelcome = "frontEnd_sbg_onboarding",
                          kRoom = "frontEnd_sbg_pull_room";
 
