@@ -5,12 +5,14 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/CollapseButton_R39.h"
 #include "items/belts/TitlesTabController.h"
 #include "ui/TemplateParts.h"
@@ -112,5 +114,6 @@ void BeltInventoryScrollerItemController_R39::OnBeltSelected()
 
 void BeltInventoryScrollerItemController_R39::OnFrame()
 {
-    if (m_owner && beltItemR39 && !m_owner->BeltSeenCheck(beltItemR39)) m_owner->SetBeltSeen(beltItemR39);
+    if (!m_owner || !beltItemR39 || m_owner->BeltSeenCheck(beltItemR39)) return;
+    if (IsInView(GetObject(), m_owner->scroller->GetObject().GetRectTransform())) m_owner->SetBeltSeen(beltItemR39);
 }

@@ -11,6 +11,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BuffRuneGeneratorData.h"
 #include "items/belts/RuneEffectData.h"
@@ -136,9 +137,7 @@ void RuneTileScript_R39::RuneInventoryPopulate(
 void RuneTileScript_R39::OnFrame()
 {
     if (tileMode != RuneTileMode::Inventory || !m_seen.frame || !RuneItem || !m_seen.isSeen || m_seen.isSeen(RuneItem)) return;
-    const RectTransform::Corners frame = m_seen.frame->GetWorldCorners();
-    const Vector3 place = GetTransform().GetPosition();
-    if (place.y >= frame.bottomLeft.y && place.y <= frame.topRight.y) m_seen.setSeen(RuneItem);
+    if (IsInView(GetObject(), *m_seen.frame)) m_seen.setSeen(RuneItem);
 }
 
 void RuneTileScript_R39::UpdateSelectedStatus()

@@ -1,6 +1,4 @@
 #include "items/belts/TitlesTabController.h"
-#include "app/home/BadgingSystemManager_R48.h"
-#include "app/home/TopMenuTitleBarController.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/TopMenuTitleBarController.h"
