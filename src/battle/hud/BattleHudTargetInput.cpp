@@ -219,6 +219,11 @@ void Hud::ShowAbilityHelp(const std::string& title, const std::string& message, 
     if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->HideBannerPowerMove();
 }
 
+void Hud::CallOffChoice()
+{
+    if (abilityHelpShown) HideAbilityHelp(true);
+}
+
 void Hud::HideAbilityHelp(bool isBossMode)
 {
     const Ref<AbilityHelp_R50> help = abilityHelp();

@@ -167,8 +167,9 @@ void AutoPlayAndSpeedUpUI_R58::CallAutoPlayLogic(bool isInit)
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
     const Ref<PZGameUI_R50>& puzzle = PZGameUI_R50::Instance();
     const bool isSwapping = puzzle && puzzle->IsSwapingGems();
-    if (isAutoReady && !isSwapping && session && session->isFinishedProcessAllAction && session->MayPlayForUser())
-        session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+    if (!isAutoReady || isSwapping || !session || !session->isFinishedProcessAllAction || !session->MayPlayForUser()) return;
+    if (BattleHudControllerUI_R50::HasInstance()) BattleHudControllerUI_R50::Instance()->CallOffChoice();
+    session->SendEventMessage(UserActions::UseAutoPlay, std::string());
 }
 
 void AutoPlayAndSpeedUpUI_R58::WaitForTurn()

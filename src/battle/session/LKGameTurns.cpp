@@ -54,6 +54,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
     CurrentPlayerTurnIndex = playerIndex;
 
     if (side == PlayerType::Opponent && BattleConnectionManager_R50::IsBossBattleMode()) CloseForBossTurn();
+    else if (battleHudController) battleHudController->CallOffChoice();
     if (!keepsTurn && extraTurnCount < 1) IncrementTurnCount(playerIndex);
     if (side == PlayerType::User && pzGameBoard) pzGameBoard->isSwappingGem = false;
     DecrementExtraTurnCount();
