@@ -18,10 +18,12 @@ static const struct {
     {"events", -20.5,
         "HitMedium HitMedium2 Bell One Two CrowdStart Cheer Gasp Groan Match Fill Burst Freeze Heal Ready Coins Claim Complete Star Rise "
         "Pack3 Reveal Stamp Shatter Toast Error"},
-    {"what comes often", -24, "HitLight HitLight2 Thud Palm Rope Whoosh Swap Refused Charge Drop Smoke PinMove Equip Pack1 Pack2 Popup"},
-    {"clicks", -27, "Pick Pop Click Back Tab Disabled"},
+    {"what comes often", -24,
+        "HitLight HitLight2 Thud Palm Rope Whoosh Swap Refused Charge Drop Smoke PinMove Equip Pack1 Pack2 Popup Disabled"},
+    {"clicks", -27, "Pick Pop Click Back Tab"},
     {"many times a second", -31, "Count Filling"},
-    {"music", -28, "Music_01 Music_02 Music_03 Battle_01 Battle_02 Victory_01 Defeat_01"},
+    {"music", -28, "Music_01 Music_02 Music_03 Battle_01 Battle_02"},
+    {"fanfares", -24, "Victory_01 Defeat_01"},
     {"tension", -33, "Tension"},
     {"the hall", -35, "CrowdLoop"},
 };
@@ -48,10 +50,11 @@ static void MeasureSound(benchmark::State& state, const std::string& path, doubl
 static const bool s_added = [] {
     for (const auto& [level, loudness, sounds] : kLevels)
         for (const std::string& name : Split(sounds, ' ')) {
-            const bool isMusic = std::string_view(level) == "music";
+            const bool isMusic = std::string_view(level) == "music" || std::string_view(level) == "fanfares";
+            const bool isBed = isMusic || loudness < -31; // what plays on and on counts by its mean
             const std::string path = (isMusic ? "BGM/" : "Sounds/") + name;
             benchmark::RegisterBenchmark(("Sound/" + name).c_str(), [=, loudness = loudness](benchmark::State& state) {
-                MeasureSound(state, path, loudness, /*isBed=*/loudness <= -28 && name != "Count" && name != "Filling");
+                MeasureSound(state, path, loudness, isBed);
             })->Iterations(1);
         }
     return true;
