@@ -3,11 +3,13 @@
 #include "battle/fight/AnimationBattleScene.h"
 #include "battle/fight/AnimationPackages.h"
 #include "battle/fight/IntroPanelController.h"
+#include "battle/fight/SSBattleAnimationManager_R50.h"
 #include "battle/fight/StrikeExclusionScript.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerIntroController.h"
 #include "battle/fight/WrestlerModel.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "campaign/QuestData.h"
@@ -26,6 +28,7 @@
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/stage/RosterAnimHolder.h"
+#include "tests/battle/PlayStep.h"
 #include "tests/battle/RulesFixture.h"
 #include "tests/support/Picture.h"
 
@@ -192,6 +195,32 @@ TEST_F(InTheRing, TheCameraKeepsTheSizesInView)
     camera->StyleCam.FightCamTargets[0]->SetPosition({5, 5, -5});
     Seconds(0.4);
     EXPECT_EQ(camera->FightCam->GetTransform().GetPosition(), before);
+}
+
+TEST_F(InTheRing, WhoPinsLiesOnTop)
+{
+    battle->battleHudController = Instantiate(Template::Load("Prefabs/Battle/Hud"))->GetComponent<BattleHudControllerUI_R50>();
+    SceneObject::Make("Steps").AddComponent<SSBattleAnimationManager_R50>();
+    for (const int side : {0, 1}) {
+        PlayStep(*this, Steps::PlaySSPinAnimation, std::to_string(side));
+        EXPECT_EQ(AnimatorOf(side).GetStateName(), "PinHold_A");
+        EXPECT_EQ(AnimatorOf(1 - side).GetStateName(), "PinHold_B");
+        EXPECT_EQ(AnimatorOf(1 - side).GetInt("Turn_ID"), 0) << "who is pinned has to free himself";
+        Play("Pin_Break", ToPlayerType(side));
+    }
+}
+
+TEST_F(InTheRing, TheCameraMindsThePartnerWhoComesIn)
+{
+    Frames(2);
+    EXPECT_EQ(camera->mP1Target, fight->Wrestlers[0]->pelvis);
+    const Ref<WrestlerModel> partner = &Instantiate(Template::Load("Characters/" + foe->Template()))->AddComponent<WrestlerModel>();
+    fight->WrestlersByType[0].Add(partner);
+    battle->UserPlayers = {user, PlayerState::Create(PlayerType::User, 2, false)};
+    battle->UserPlayers[1]->Init(PlayerType::User, foe, nullptr);
+    battle->wrestlerFightController = fight;
+    battle->SwitchPlayers();
+    EXPECT_EQ(camera->mP1Target, partner->pelvis);
 }
 
 TEST_F(InTheRing, FallsShakeThePicture)

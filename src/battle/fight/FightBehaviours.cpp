@@ -40,7 +40,7 @@ void WrestlerAnimSmb::OnStateEnter(Animator& animator, const StateInfo&, int lay
     if (IsAsleep(animator, layer) || !stage) return;
     animator.SetBool("In_Idle", In_Idle);
     animator.SetBool("Anim_Interrupt", false);
-    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->mAnimEventInterrupt = false;
+    if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->SetAnimEventInterrupt(false);
     const bool stands = animator.GetInt("Idle_Type_Position") <= int(idle_state_position::standing_b);
     if (stands && !animator.GetBool("ExtraTurn") && ResetRotations) stage->ResetWrestlerRotationsOnTurn();
     if (IsActionController) stage->SetWrestlersRotation(animator.GetInt("Player_ID"));

@@ -131,8 +131,8 @@ void Manager::DoPlayAttackAnimation(const std::string& data, Completion<> done)
 void Manager::DoPinPlayer(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
-    const PlayerType pinned = SideOf(fields);
-    const Ptr<PlayerState> attacker = LKGame_R50::InRing(-pinned);
+    const PlayerType attacking = SideOf(fields), pinned = -attacking;
+    const Ptr<PlayerState> attacker = LKGame_R50::InRing(attacking);
     const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
     if (fields.Count() != 1 || !attacker || !hud) return done();
     Fight().UpdateMechanimTurnIndex(int(pinned)); // who now has to break free
@@ -208,7 +208,7 @@ void Manager::PlayBossEliminationAnimation(const std::string& data, Completion<>
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
     const bool plays = !ZQXLODManager::IsLowEndDevice() && game && !game->listTeammateFB.empty() && !(hud && hud->isPlayingThrowAnim) &&
-                       SideOf(StepFields(data)) == PlayerType::User;
+                       StepFields(data).Text(0) == "0";
     if (!plays) return done();
     const auto lock = std::make_shared<std::optional<InputLock::Hold>>(std::in_place);
     Fight().mAnimSequenceFinishCallback = Callback<>([lock, done = std::move(done)] {

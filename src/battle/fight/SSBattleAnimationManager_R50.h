@@ -10,7 +10,7 @@ public:
     // Fields are separated by commas. Sides are 0 for the player's and 1 for the opponent's.
     void DoPlayMoveSlot(const std::string& data, Completion<> done);               // side, ability slot, damage, dodged, critical
     void DoPlayAttackAnimation(const std::string& data, Completion<> done);        // side, combo count, damage, dodged, critical
-    void DoPinPlayer(const std::string& data, Completion<> done);                  // pinned side
+    void DoPinPlayer(const std::string& data, Completion<> done);                  // side that pins
     void DoPlayPinKickoutAnimation(const std::string& data, Completion<> done);    // side that breaks the pin
     void DoPlayPremove(const std::string& data, Completion<> done);                // place in the battle's `Players`
     void PlayBossAnimation(const std::string& data, Completion<> done);            // move, group, damage, dodged, critical, normal

@@ -114,7 +114,7 @@ void WrestlerClipEventReceiver::EndEarly()
 {
     const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance();
     if (!fight || !fight->AllowTurnInterrupt) return;
-    fight->mAnimEventInterrupt = true;
+    fight->SetAnimEventInterrupt(true);
     fight->OnAnimSequenceCompleted();
     if (mAnim) mAnim->SetBool("Anim_Interrupt", true);
 }

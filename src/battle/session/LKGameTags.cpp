@@ -66,7 +66,10 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
         wrestlerFightController->UpdateWrestlerSwitch();
         wrestlerFightController->UpdateMechanimLayersForSize(-1, -1);
     }
-    if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) camera->UpdateWrestlerSizeParameters();
+    if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) {
+        camera->UpdateWrestlerSizeParameters();
+        if (isUser) camera->UpdateP1Target(/*force=*/true);
+    }
     if (BoostController::HasInstance()) BoostController::Instance()->UpdateFightBoosts();
 }
 
