@@ -1,7 +1,9 @@
 #include "app/profile/GameStateData.h"
+#include "app/startup/SceneFlowManager.h"
 #include "battle/fight/AbilityAnimTriggerData.h"
 #include "battle/fight/AnimationBattleScene.h"
 #include "battle/fight/AnimationPackages.h"
+#include "battle/fight/FightBehaviours.h"
 #include "battle/fight/IntroPanelController.h"
 #include "battle/fight/SSBattleAnimationManager_R50.h"
 #include "battle/fight/StrikeExclusionScript.h"
@@ -15,6 +17,7 @@
 #include "campaign/QuestData.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
@@ -221,6 +224,63 @@ TEST_F(InTheRing, TheCameraMindsThePartnerWhoComesIn)
     battle->wrestlerFightController = fight;
     battle->SwitchPlayers();
     EXPECT_EQ(camera->mP1Target, partner->pelvis);
+}
+
+// What states do beside moving somebody.
+TEST_F(InTheRing, StatesSayWhereOneStands)
+{
+    using P = idle_state_position;
+    const struct {
+        P after;
+        int player, position;
+    } cases[] = {{P::standing_a, 1, 1}, {P::standing_b, 0, 0}, {P::corner_b, 0, 3}, {P::None, 0, 3}, {P::ground_a, 1, 4}};
+    Animator& animator = AnimatorOf(0);
+    WrestlerAnimSmb state;
+    for (const auto& c : cases) {
+        state.idle_position_on_exit = c.after;
+        animator.SetInt("Player_ID", c.player);
+        state.OnStateEnter(animator, {}, 0);
+        EXPECT_EQ(animator.GetInt("Idle_Type_Position"), c.position) << NameOf(c.after);
+        EXPECT_EQ(animator.GetFloat("Idle_Type"), float(c.position)) << NameOf(c.after);
+    }
+}
+
+TEST_F(InTheRing, StatesSetASpeedOnceTheirLayerCounts)
+{
+    SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::Battle);
+    Animator& animator = AnimatorOf(0);
+    AnimSpeedSmb state;
+    state.SpeedParameter = "Combo_Var";
+    state.ControlParameter = "Var_ID";
+    state.ControlSpeedList = {{.control_index = 0, .speed = 2}, {.control_index = 3, .speed = 0.5f}};
+    state.TargetLayer = int(WrestlerLayerIndex::small_to_large);
+    animator.SetInt("Var_ID", 3);
+    animator.SetFloat("Combo_Var", 1);
+    state.OnStateEnter(animator, {}, 0);
+    for (const auto& [weight, speed] : {std::pair{0.0f, 1.0f}, {1, 1}, {100, 0.5f}}) {
+        animator.SetLayerWeight(state.TargetLayer, weight);
+        state.OnStateUpdate(animator, {}, 0);
+        EXPECT_EQ(animator.GetFloat("Combo_Var"), speed) << weight;
+    }
+    state.OnStateExit(animator, {}, 0);
+    EXPECT_EQ(animator.GetFloat("Combo_Var"), 1);
+}
+
+TEST_F(InTheRing, ClothRestsAfterACut)
+{
+    Animator& animator = AnimatorOf(0);
+    const Ref<Cloth> cloth = &SceneObject::Make("Cape", &animator.GetObject()).AddComponent<Cloth>();
+    ClothAnimSmb state;
+    animator.SetBool("ClothSmbFlag", true); // once it goes on
+    state.OnStateEnter(animator, {}, 0);
+    EXPECT_TRUE(cloth->IsComponentEnabled());
+    state.OnStateEnter(animator, {}, 0);
+    EXPECT_FALSE(cloth->IsComponentEnabled());
+    state.OnStateUpdate(animator, {}, 0);
+    EXPECT_FALSE(cloth->IsComponentEnabled());
+    Seconds(1.1);
+    state.OnStateUpdate(animator, {}, 0);
+    EXPECT_TRUE(cloth->IsComponentEnabled());
 }
 
 TEST_F(InTheRing, FallsShakeThePicture)

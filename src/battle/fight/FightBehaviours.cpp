@@ -148,7 +148,10 @@ void CameraAnimSmb::OnStateExit(Animator& animator, const StateInfo&, int layer)
 
 void ClothAnimSmb::Enable(bool enable)
 {
-    for (const Ref<Cloth>& cloth : mObj->GetComponentsBelow<Cloth>(Inactive::Include)) cloth->SetComponentEnabled(enable);
+    for (const Ref<Cloth>& cloth : mObj->GetComponentsBelow<Cloth>(Inactive::Include)) {
+        cloth->ClearMotion();
+        cloth->SetComponentEnabled(enable);
+    }
     for (const Ref<RigidBody>& body : mObj->GetComponentsBelow<RigidBody>(Inactive::Include))
         if (body->GetObject().GetName().find("Joint") != std::string::npos) body->freezesRotation = !enable;
 }
