@@ -21,7 +21,8 @@ TEST_F(Bones, LeftAndRightChangePlaces)
     Transform &left = Bone("Puppet_L_Hand", model), &right = Bone("Puppet_R_Hand", model), &head = Bone("Puppet_Head", model);
     SimpleMirrorAnimation& mirror = model.AddComponent<SimpleMirrorAnimation>();
     for (MirroredBone& bone : mirror.bones) bone.offset = {};
-    const Quaternion l = Quaternion::FromEuler({10, 20, 30}), r = Quaternion::FromEuler({-40, 5, 60}), h = Quaternion::FromEuler({0, 70, 5});
+    const Quaternion l = Quaternion::FromEuler({10, 20, 30}), r = Quaternion::FromEuler({-40, 5, 60}),
+                     h = Quaternion::FromEuler({0, 70, 5});
     const struct {
         bool yz, xy;
         Quaternion left, right, head;

@@ -7,6 +7,7 @@
 #include "battle/fight/IntroPanelController.h"
 #include "battle/fight/SSBattleAnimationManager_R50.h"
 #include "battle/fight/StrikeExclusionScript.h"
+#include "battle/fight/WrestlerAnimOffset.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/fight/WrestlerIntroController.h"
@@ -281,6 +282,25 @@ TEST_F(InTheRing, ClothRestsAfterACut)
     Seconds(1.1);
     state.OnStateUpdate(animator, {}, 0);
     EXPECT_TRUE(cloth->IsComponentEnabled());
+}
+
+// Their models are smaller; a move's clip brings both together by itself.
+TEST_F(InTheRing, WomenStandALittleNearer)
+{
+    SceneFlowManager::SetFirstCurrentScene(SceneFlowManager::Scene::Battle);
+    const std::string idle = AnimatorOf(0).GetPlayingClips()[0]->GetName();
+    Rows("FemaleAnimDataManager", R"([{"SSGroupID": "SS_101", "AbilityAnims": [")" + idle + R"("]}])");
+    SceneObject& reference = SceneObject::Make("Reference");
+    FindBelow(AnimatorOf(1).GetObject(), "Puppet")->GetTransform().SetLocalPosition({1, 0, 0});
+    FemaleWrestlerAnimOffset& offset = AnimatorOf(0).GetObject().AddComponent<FemaleWrestlerAnimOffset>();
+    offset.TargetWrestlerPrefab = &reference;
+    const Transform& model = AnimatorOf(0).GetTransform();
+    Frames(3);
+    EXPECT_EQ(model.GetPosition(), Vector3());
+    fight->PlayWrestlerAnims("Combo_T01", PlayerType::User, 0, -1, nullptr);
+    Frames(5);
+    EXPECT_NEAR(model.GetPosition().Length(), offset.magnitude, 0.001f);
+    EXPECT_EQ(model.GetPosition().y, 0);
 }
 
 TEST_F(InTheRing, FallsShakeThePicture)
