@@ -5,6 +5,7 @@
 #include "battle/fight/AnimationPackages.h"
 #include "battle/fight/FightBehaviours.h"
 #include "battle/fight/IntroPanelController.h"
+#include "battle/fight/MaterialTransparencyEffect.h"
 #include "battle/fight/SSBattleAnimationManager_R50.h"
 #include "battle/fight/StrikeExclusionScript.h"
 #include "battle/fight/WrestlerAnimOffset.h"
@@ -301,6 +302,25 @@ TEST_F(InTheRing, WomenStandALittleNearer)
     Frames(5);
     EXPECT_NEAR(model.GetPosition().Length(), offset.magnitude, 0.001f);
     EXPECT_EQ(model.GetPosition().y, 0);
+}
+
+TEST_F(InTheRing, SceneryInTheWayFades)
+{
+    const Ref<MaterialTransparencyEffect> post = FindFirst<MaterialTransparencyEffect>();
+    ASSERT_TRUE(post);
+    const Vector3 from = camera->RayCastObject->GetTransform().GetPosition();
+    const Vector3 way = (fight->Wrestlers[0]->pelvis->GetTransform().GetPosition() - from).Normalized();
+    const struct {
+        float metres;
+        bool fades;
+        float alpha;
+    } cases[] = {{1, true, post->mTargetTransparency}, {1, false, 1}, {1, true, post->mTargetTransparency}, {3, true, 1}};
+    for (const auto& c : cases) {
+        post->GetTransform().SetPosition(from + way * c.metres);
+        camera->EnableFade(c.fades);
+        Seconds(post->mFallOff + 0.1);
+        EXPECT_NEAR(post->GetTransparency(), c.alpha, 0.001f) << c.metres << c.fades;
+    }
 }
 
 TEST_F(InTheRing, FallsShakeThePicture)

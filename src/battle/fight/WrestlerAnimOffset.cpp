@@ -10,7 +10,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
-#include "superstars/stage/FrontEndWrestlerController.h"
+#include "superstars/stage/FrontEndWrestlerLoader.h"
 
 DESCRIBE(BoneOffset)
 {
@@ -70,9 +70,8 @@ void BoneOffset::Init()
         if (!TargetWrestlerPrefab) return; // tried again in the next frame
         if (SceneFlowManager::InBattleScene() && WrestlerFightController_R50::Instance())
             reference = Instantiate(TargetWrestlerPrefab, &WrestlerFightController_R50::Instance()->GetObject());
-        else if (const Ref<FrontEndWrestlerController> frontEnd =
-                     SceneFlowManager::InFrontEnd() ? FindFirst<FrontEndWrestlerController>() : nullptr)
-            reference = Instantiate(TargetWrestlerPrefab, &frontEnd->GetObject());
+        else if (SceneFlowManager::InFrontEnd() && FrontEndWrestlerLoader::Instance())
+            reference = Instantiate(TargetWrestlerPrefab, &FrontEndWrestlerLoader::Instance()->GetObject());
     }
     if (!reference) return;
     Measure(*reference);

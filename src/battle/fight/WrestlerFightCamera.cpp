@@ -263,7 +263,7 @@ void WrestlerFightCamera::DetectObstacle()
     if (!mEnableRayCast || !mP1Target || !RayCastObject || !stage || !stage->GetFirstModel() || (fight && fight->IsPinBossDefeat)) return;
     const Vector3 from = RayCastObject->GetTransform().GetPosition();
     const Vector3 way = mP1Target->GetTransform().GetPosition() + Vector3(0, 0, FadeTargetZOffset) - from;
-    for (const ColliderHit& hit : Collider::RayCastAll({from, way}, way.Length())) {
+    for (const ColliderHit& hit : Collider::RayCastAll({from, way.Normalized()}, way.Length())) {
         if (hit.distance > DistanceToFade * mTargetScale || !hit.collider) continue;
         if (const Ref<MaterialTransparencyEffect> effect = hit.collider->GetComponent<MaterialTransparencyEffect>())
             effect->SetTransparency(true);
