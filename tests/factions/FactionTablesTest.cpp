@@ -69,6 +69,36 @@ TEST(FactionTables, TheBossHasMissionsRanksAndMilestones)
     FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(0);
 }
 
+TEST(FactionTables, TheClockTellsThePhaseOfTheBossEvent)
+{
+    TestRun run;
+    using enum BossEventManager::Phase;
+    BossEventManager& boss = SceneObject::Make("boss").AddComponent<BossEventManager>();
+    EXPECT_FALSE(BossEventManager::IsEventRunning());
+    constexpr int kMinute = 60;
+    const struct {
+        int minutes; // since the event began
+        BossEventManager::Phase phase;
+        bool isPlayable, isScouting;
+    } cases[] = {{-1, None, false, false}, {1, FactionGroupQuest, true, false}, {3, ScoutMissionNotStarted, true, false},
+        {5, ScoutMission, true, true}, {7, ScoutMissionEnded, true, true}, {9, BattleBoss, true, false}, {11, ReviewPeriod, false, false},
+        {13, None, false, false}};
+    for (const auto& c : cases) {
+        const auto at = [start = TFUtils::EpochTime() - c.minutes * kMinute](int minutes) { return start + minutes * kMinute; };
+        boss.currentBossEvent = New<BossEventData>(BossEventData{.Phase1StartTime = at(0),
+            .Phase1EndTime = at(2),
+            .Phase2StartTime = at(4),
+            .Phase2EndTime = at(6),
+            .Phase3StartTime = at(8),
+            .Phase3EndTime = at(10),
+            .EventEndTime = at(12)});
+        EXPECT_EQ(boss.GetCurrentEventPhase(), c.phase) << c.minutes;
+        EXPECT_EQ(std::tuple(BossEventManager::IsEventRunning(), boss.IsBossEventPlayable(), boss.InScoutMissionPhase()),
+            std::tuple(c.phase != None, c.isPlayable, c.isScouting))
+            << c.minutes;
+    }
+}
+
 // The row of a feud, or the server's own, names the superstars who earn more in it, for three victories here.
 TEST(FactionTables, AFeudPaysTheBonusOfItsContest)
 {

@@ -403,8 +403,7 @@ std::optional<SceneFlowManager::ReturnLocation> BattleConnectionManager_R50::Pla
     if (state.IsPVP) return Pvp;
     if (isFeud) return AllianceManager::IsInFaction() ? FactionFeud : MainMenu;
     if (state.IsInvasion) return NotSet;
-    if (IsBossBattleMode())
-        return BossEventManager::HasInstance() && BossEventManager::Instance()->currentBossEvent ? FactionBoss : MainMenu;
+    if (IsBossBattleMode()) return BossEventManager::IsEventRunning() ? FactionBoss : MainMenu;
     return {};
 }
 

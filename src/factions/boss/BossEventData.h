@@ -8,5 +8,9 @@ public:
     std::string ID;
     std::string PersonalQOLID; // of the player's milestones
     bool IsBattlePhaseLocked = false;
-    int64_t Phase2EndTime = 0, Phase3EndTime = 0; // Unix seconds: of scouting, and of the battle
+    // Unix seconds by the server: the faction's quests, scouting, the battle, and a look back until the end.
+    int64_t Phase1StartTime = 0, Phase1EndTime = 0;
+    int64_t Phase2StartTime = 0, Phase2EndTime = 0;
+    int64_t Phase3StartTime = 0, Phase3EndTime = 0;
+    int64_t EventEndTime = 0;
 };

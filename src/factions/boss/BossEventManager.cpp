@@ -3,32 +3,41 @@
 #include "engine/core/NotBuilt.h"
 #include "factions/boss/BossEventData.h"
 
-DESCRIBE(BossEventManager) { SCENE("FrontEndScene"); }
+DESCRIBE(BossEventManager)
+{
+    SCENE("SpindleStartUpScene", Lasting::ThroughLoads); // after a battle its phase decides where the player goes
+}
 
-bool BossEventManager::IsBossEventPlayable()
+BossEventManager::Phase BossEventManager::GetCurrentEventPhase() const
 {
-    NOT_BUILT();
-    return false;
+    if (!currentBossEvent) return Phase::None;
+    const BossEventData& event = *currentBossEvent;
+    const int64_t now = TFUtils::EpochTime();
+    if (now < event.Phase1StartTime) return Phase::None;
+    if (now <= event.Phase1EndTime) return Phase::FactionGroupQuest;
+    if (now < event.Phase2StartTime) return Phase::ScoutMissionNotStarted;
+    if (now <= event.Phase2EndTime) return Phase::ScoutMission;
+    if (now < event.Phase3StartTime) return Phase::ScoutMissionEnded;
+    if (now <= event.Phase3EndTime) return Phase::BattleBoss;
+    return now < event.EventEndTime ? Phase::ReviewPeriod : Phase::None;
 }
-bool BossEventManager::InScoutMissionPhase()
+
+bool BossEventManager::IsBossEventPlayable() const
 {
-    NOT_BUILT();
-    return false;
+    const Phase phase = GetCurrentEventPhase();
+    return phase != Phase::None && phase != Phase::ReviewPeriod;
 }
-bool BossEventManager::InBattleBossPhase()
+
+bool BossEventManager::InScoutMissionPhase() const
 {
-    NOT_BUILT();
-    return false;
+    const Phase phase = GetCurrentEventPhase();
+    return phase == Phase::ScoutMission || phase == Phase::ScoutMissionEnded;
 }
+
 bool BossEventManager::BossEventUnlocked()
 {
     NOT_BUILT();
     return false;
-}
-bool BossEventManager::IsEventRunning()
-{
-    const Ptr<BossEventData> event = HasInstance() ? Instance()->currentBossEvent : nullptr;
-    return event && TFUtils::EpochTimeMillis() / 1000 < event->Phase3EndTime;
 }
 Ptr<BossItem> BossEventManager::GetHighestLevelBoss() const
 {

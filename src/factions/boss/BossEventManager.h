@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Enum.h"
 #include "engine/core/Event.h"
 
 class BossEventData;
@@ -10,11 +11,14 @@ class FBBossShopBadge_R55;
 class BossEventManager : public Singleton<BossEventManager> {
     COMPONENT(BossEventManager, Singleton<BossEventManager>)
 public:
-    bool IsBossEventPlayable();
-    bool InScoutMissionPhase();
-    bool InBattleBossPhase();
+    ENUM_IN_CLASS(Phase, None = 0, FactionGroupQuest, ScoutMissionNotStarted, ScoutMission, ScoutMissionEnded, BattleBoss, ReviewPeriod)
+
+    Phase GetCurrentEventPhase() const; // by the server's clock; None without an event
+    static bool IsEventRunning() { return HasInstance() && Instance()->GetCurrentEventPhase() != Phase::None; }
+    bool IsBossEventPlayable() const; // from its first phase to the end of the battle
+    bool InScoutMissionPhase() const; // also while the battle is still to come
+    bool InBattleBossPhase() const { return GetCurrentEventPhase() == Phase::BattleBoss; }
     bool BossEventUnlocked();
-    static bool IsEventRunning();              // there is one, and its last phase has not ended
     Ptr<BossItem> GetHighestLevelBoss() const; // that the faction can fight; may be none
 
     Ptr<BossEventData> currentBossEvent;
