@@ -86,7 +86,7 @@ const Meeting kMeetings[] = {
     // ---- Any match
     {"Q_HRB_001", "a move asks for gems, and marks them until they have changed", {UseAbility, ShowAbilityUserInput, DestroyStampsOnBoard},
         R"({"meters": 1, "moves": ["SmallPrint"]})", {{UserActions::UseAbility, "0,0"}, {UserActions::AbilityUserInputConfirm, "1,1,2,1"}}},
-    {"Q_HRB_001", "the connection is lost and found again",
+    {"Q_HRB_001", "the game asks for the battle as it stands, as it does over a new connection",
         {RestoreGemBoardInfo, RestoreSetHP, RestoreAbilityMetter, RestorePlayerState, RestoreSetTurnIndex}, "{}",
         {{UserActions::ReconnectNormalBattle}}},
 };

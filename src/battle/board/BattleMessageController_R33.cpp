@@ -33,14 +33,14 @@ void BattleMessageController_R33::PlayTextFX(int messageType, int brokenGems, bo
 
 std::string BattleMessageController_R33::GetMessageText(MessageType_R33 type)
 {
-    constexpr int kCheers = 5;
+    static constexpr const char* breakTextFlavs[] = {"!!R33_GEM_BREAK_TEXT_FLAV_1", "!!R33_GEM_BREAK_TEXT_FLAV_2",
+        "!!R33_GEM_BREAK_TEXT_FLAV_3", "!!R33_GEM_BREAK_TEXT_FLAV_4", "!!R33_GEM_BREAK_TEXT_FLAV_5"};
     switch (type) {
     case MessageType_R33::RowDestroy: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_ROW_DEST");
     case MessageType_R33::WildCard: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_WILD_CARD");
     case MessageType_R33::Both: return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_ROW_DEST_WILD_CARD");
     case MessageType_R33::MultipleGemColor:
-    case MessageType_R33::Match3:
-        return ZQXLocalization::Get("!!R33_GEM_BREAK_TEXT_FLAV_" + std::to_string(ZQXRandom::GetValue(1, kCheers)));
+    case MessageType_R33::Match3: return ZQXLocalization::Get(breakTextFlavs[ZQXRandom::GetRandomIndex(int(std::size(breakTextFlavs)))]);
     default: return {};
     }
 }

@@ -1,6 +1,8 @@
 #include "battle/hud/StatusDisplayController.h"
 
 #include "battle/rules/BoostController.h"
+#include "battle/rules/GemColors.h"
+#include "battle/rules/GemNames.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
@@ -56,11 +58,21 @@ static std::string ColorOf(GemType gem)
     return "#" + EngineExtensions::ToHexString(sprites ? sprites->GetGemColor(gem) : Color());
 }
 
+// "Red!" in the gem's colour.
+static std::string CallOut(GemType gem)
+{
+    const std::string_view key = ColorsOf(gem).nameKey;
+    const std::string name = !key.empty()           ? ZQXLocalization::Get(std::string(key))
+                             : gem == GemType::None ? ZQXLocalization::Get("!!GEM_ALL")
+                                                    : GetGemName(gem);
+    return "<color=" + ColorOf(gem) + ">" + name + "!</color>";
+}
+
 StatusDisplayController::Lines StatusDisplayController::DescribeBoost(const PlayerState::DamageBoostInfo& boost)
 {
-    const std::string gem = "<color=" + ColorOf(boost.color) + ">" + NameOf(boost.color) + "!</color>";
     const char* const key = boost.damageBoostPercent < 0 ? "!!BATTLE_STATUS_GEM_DAM_REDUCE" : "!!BATTLE_STATUS_GEM_DAM_BOOST";
-    return {Format(ZQXLocalization::Get(key), std::to_string(std::abs(boost.damageBoostPercent)) + "%", gem), Turns(boost.turnsLeft)};
+    return {Format(ZQXLocalization::Get(key), std::to_string(std::abs(boost.damageBoostPercent)) + "%", CallOut(boost.color)),
+        Turns(boost.turnsLeft)};
 }
 
 StatusDisplayController::Lines StatusDisplayController::DescribeEffect(const PlayerState::RecurringEffectInfo& effect)

@@ -33,6 +33,6 @@ void StipulationTutorial_r49::OnClickLetGoButton()
 {
     Save();
     const Ref<EventsMenuController> hub = UIManager::Instance()->TryGetScreen<EventsMenuController>();
-    if (shouldAutoScroll && hub) hub->ScrollToStipulation();
+    if (shouldAutoScroll && hub) hub->ScrollToStipulationSection();
     CloseScreen();
 }

@@ -4,6 +4,6 @@
 DESCRIBE(EventsMenuController) {}
 
 void EventsMenuController::UpdateStipulationShopBadging() { NOT_BUILT(); }
-void EventsMenuController::ScrollToStipulation() { NOT_BUILT(); }
+void EventsMenuController::ScrollToStipulationSection() { NOT_BUILT(); }
 
 void EventsMenuController::Setup() { NOT_BUILT(); }

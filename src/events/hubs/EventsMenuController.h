@@ -7,5 +7,5 @@ class EventsMenuController : public UIScreen {
 public:
     void Setup() override;
     void UpdateStipulationShopBadging();
-    void ScrollToStipulation(); // to the events with special rules
+    void ScrollToStipulationSection(); // to the events with special rules
 };
