@@ -65,6 +65,7 @@ TestRun::TestRun() : m_subscription([](const LogEntry& entry, void* self) { stat
     Clock::SetDevice(Clock::DeviceMicroseconds() / 1'000'000 * 1'000'000); // a countdown shows the same seconds each time
     Clock::SetZoneOffset(0);
     Random::Seed(1);
+    App::SetSize(540, 960);
 }
 
 // What the game knows of the servers' clocks outlives a reload, but no test. Small differences are not taken over, hence two steps.
