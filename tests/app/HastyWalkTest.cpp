@@ -28,6 +28,8 @@
 #include <cstdlib>
 #include <ctime>
 #include <set>
+#include <span>
+#include <vector>
 
 // A hasty player, servers that come and go, and a patient look at what is left of the game now and then.
 class HastyWalk : public StartTest, public testing::WithParamInterface<int> {
@@ -235,3 +237,25 @@ TEST_P(LongHastyWalk, SLOW_WhileServersComeAndGo)
 }
 static int FirstSeed() { return std::getenv("HASTY_SEED") ? std::atoi(std::getenv("HASTY_SEED")) : 1; }
 INSTANTIATE_TEST_SUITE_P(Seeds, LongHastyWalk, testing::Values(FirstSeed()));
+
+// The same evening again and again, each ended in its midst. After a few the game has made all that it keeps for later.
+using HastyEvenings = StartTest;
+TEST_F(HastyEvenings, LeaveNothingInMemory)
+{
+    Clock::StepBy(5 / 60.0);
+    std::vector<long> kilobytes; // at home, before it is played
+    for (int evening = 0; evening < 10; evening++) {
+        BeginAgain();
+        ASSERT_TRUE(ReachesHome());
+        Seconds(1);
+        kilobytes.push_back(Holdings().kilobytes);
+        Random::Seed(1);
+        HastyPlayer::Pressed().clear();
+        HastyPlayer player(5);
+        for (const double end = Clock::Real() + 5; Clock::Real() < end && !App::IsQuitting();) player.Act();
+        player.Rest();
+        ReportErrors();
+    }
+    const std::span all(kilobytes);
+    EXPECT_LE(std::ranges::min(all.last(3)), std::ranges::min(all.subspan(3, 3)) + 1024) << testing::PrintToString(kilobytes);
+}

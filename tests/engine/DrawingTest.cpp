@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/assets/Content.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Font.h"
 #include "engine/render/Light.h"
@@ -374,4 +375,16 @@ TEST_F(DrawingTest, ACanvasBehindTheCameraIsNotSeen)
         const Ptr<Texture> shown = Screen::Capture();
         EXPECT_EQ(shown->GetPixel(shown->GetWidth() / 2, shown->GetHeight() / 2).r == 1, distance > 0) << distance;
     }
+}
+
+TEST(Shapes, AreForgottenOnceThereAreManyThatNobodyShows)
+{
+    const Ptr<Sprite> shown = Sprite::FindShape("Star#FF0000*6");
+    const Weak<Sprite> unseen = Sprite::FindShape("Star#00FF00*6");
+    Content::ForgetUnused();
+    EXPECT_TRUE(unseen.Lock()) << "a few may stay";
+    for (int color = 100; color < 150; color++) Sprite::FindShape("Star#000" + std::to_string(color) + "*6");
+    Content::ForgetUnused();
+    EXPECT_FALSE(unseen.Lock());
+    EXPECT_EQ(Sprite::FindShape("Star#FF0000*6"), shown);
 }

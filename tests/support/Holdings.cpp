@@ -2,6 +2,7 @@
 
 #include "app/startup/SpindleLoadingUtils.h"
 #include "data/DataManager.h"
+#include "engine/render/Painter.h"
 #include "engine/scene/Find.h"
 
 #include <gtest/gtest.h>
@@ -15,6 +16,7 @@
 
 static long AllocatedBytes()
 {
+    Painter::Close(); // pages of pictures come and go by 16 MB, on the graphics card where there is one
 #if __has_feature(address_sanitizer)
     return long(__sanitizer_get_current_allocated_bytes());
 #else

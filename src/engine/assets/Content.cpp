@@ -99,8 +99,21 @@ bool Content::IsKept(std::string_view className, std::string_view path)
     return made != kind->second.made.end() && !made->second.expired();
 }
 
+static std::vector<void (*)()>& Keepers()
+{
+    static std::vector<void (*)()> keepers;
+    return keepers;
+}
+
+bool Content::AlsoForget(void (*forget)())
+{
+    Keepers().push_back(forget);
+    return true;
+}
+
 void Content::ForgetUnused()
 {
+    for (auto forget : Keepers()) forget();
     for (auto& [name, kind] : Kinds()) std::erase_if(kind.made, [](const auto& made) { return made.second.expired(); });
 }
 

@@ -25,6 +25,8 @@ public:
     static void Keep(std::string_view className, std::string_view path, const Ptr<Asset>& asset);
     static bool IsKept(std::string_view className, std::string_view path);
     static void ForgetUnused();
+    // Whoever keeps assets that nobody may hold any more lets go of them then.
+    static bool AlsoForget(void (*forget)());
 
     using Maker = Ptr<Asset> (*)(std::string_view path);
     static bool AddKind(std::string_view className, Maker make);

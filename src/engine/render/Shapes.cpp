@@ -1,3 +1,4 @@
+#include "engine/assets/Content.h"
 #include "engine/core/Map.h"
 #include "engine/render/Sprite.h"
 
@@ -8,6 +9,7 @@
 // Texture pixels for each canvas unit: between an ordinary and a high-density screen.
 static constexpr float kDensity = 1.5f;
 static constexpr int kMostDetail = 6;
+static constexpr size_t kMostKept = 4'000'000; // pixels of all shapes together, before those are dropped that nobody shows
 
 namespace {
 
@@ -315,18 +317,31 @@ static Ptr<Sprite> Make(std::string_view name, int detail, bool keepsMixed)
     return nullptr;
 }
 
-// Each is made once. Those that are coloured or put together are quickly made again.
-static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed)
+static std::recursive_mutex s_lock; // pictures are also made while loading, on another thread
+
+static Map<std::string, Ptr<Sprite>>& Made()
 {
     static Map<std::string, Ptr<Sprite>> made;
-    static std::recursive_mutex lock; // pictures are also made while loading, on another thread
-    const std::lock_guard hold(lock);
+    return made;
+}
+
+static const bool s_forgets = Content::AlsoForget([] {
+    const std::lock_guard hold(s_lock);
+    size_t kept = 0;
+    for (const auto& [name, sprite] : Made()) kept += sprite->GetTexture()->GetPixels().size();
+    if (kept > kMostKept) Made().RemoveIf([](const std::string&, const Ptr<Sprite>& sprite) { return sprite.IsOnlyHolder(); });
+});
+
+// Those that are coloured or put together are quickly made again.
+static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed)
+{
+    const std::lock_guard hold(s_lock);
     const std::string fullName = "Shapes/" + std::string(name) + (detail > 1 ? "*" + std::to_string(detail) : "");
-    if (const Ptr<Sprite>* known = made.Find(fullName)) return *known;
+    if (const Ptr<Sprite>* known = Made().Find(fullName)) return *known;
     const Ptr<Sprite> sprite = Make(name, detail, keepsMixed);
     if (!sprite) return nullptr;
     sprite->SetName(fullName);
-    if (keepsMixed || name.find_first_of("#+") == name.npos) made.Set(fullName, sprite);
+    if (keepsMixed || name.find_first_of("#+") == name.npos) Made().Set(fullName, sprite);
     return sprite;
 }
 
