@@ -36,6 +36,7 @@
 #include "tests/battle/PlayStep.h"
 #include "tests/battle/RulesFixture.h"
 #include "tests/support/Picture.h"
+#include "ui/effects/VFXManager.h"
 
 // Two superstars in the ring, as a battle has them.
 class InTheRing : public BattleRules {
@@ -302,6 +303,38 @@ TEST_F(InTheRing, WomenStandALittleNearer)
     Frames(5);
     EXPECT_NEAR(model.GetPosition().Length(), offset.magnitude, 0.001f);
     EXPECT_EQ(model.GetPosition().y, 0);
+}
+
+TEST_F(InTheRing, ClipsShowPropsAndEffects)
+{
+    SceneObject& model = AnimatorOf(0).GetObject();
+    const Ref<SceneObject> prop = FindBelow(model, "Ability_Prop"), head = FindBelow(model, "Puppet_Head");
+    const struct {
+        const char *operation, *text;
+        int whole;
+        bool shows;
+    } cases[] = {
+        {"SetEnableProp", " Ability_Prop:TRUE", 0, true},
+        {"SetEnableProp", "Ability_Prop", 0, true}, // says nothing
+        {"SetEnableProp", "Ability_Prop:off", 0, false},
+        {"HideUnhideOBJ", "Ability_Prop", 1, true},
+        {"HideUnhideOBJ", "Ability_Prop", 0, false},
+        {"PlayIndexedEvent", "", 7, true},
+        {"PlayIndexedEvent", "", 999, true}, // no such row
+        {"PlayIndexedEvent", "", 8, false},
+    };
+    for (const auto& c : cases) {
+        ClipEvent{.operation = c.operation, .whole = c.whole, .text = c.text}.CallOn(model);
+        EXPECT_EQ(prop->IsActiveItself(), c.shows) << c.operation << c.text << c.whole;
+    }
+
+    SceneObject::Make("Effects").AddComponent<VFXManagerLoader>();
+    ClipEvent{.operation = "PlayNamedVFX", .text = "Puppet_Head:Fight/Hit:True"}.CallOn(model);
+    ASSERT_FALSE(FindNamesBelow(*head, "Hit").empty());
+    EXPECT_EQ(FindNamesBelow(*head, "Hit")[0]->GetTransform().GetLocalScale(), Vector3(1, 1, 1));
+    ClipEvent{.operation = "DestroyVFX", .text = "Hit"}.CallOn(model);
+    Frames(1);
+    EXPECT_TRUE(FindNamesBelow(*head, "Hit").empty());
 }
 
 TEST_F(InTheRing, SceneryInTheWayFades)
