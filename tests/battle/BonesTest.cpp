@@ -1,5 +1,7 @@
+#include "battle/fight/ModelParts.h"
 #include "battle/fight/SimpleMirrorAnimation.h"
 #include "battle/fight/WrestlerAnimOffset.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "tests/support/TestRun.h"
@@ -68,4 +70,14 @@ TEST_F(Bones, SomeHaveASizeOfTheirOwn)
     model.AddComponent<BoneScaleController>().BoneList = {{"Puppet_Head", 1.5f}, {"Nobody has it", 2}};
     Frames(2);
     EXPECT_EQ(head.GetLocalScale(), Vector3(1.5f, 1.5f, 1.5f));
+}
+
+TEST_F(Bones, ClothWaitsUntilTheModelHasSettled)
+{
+    const Ref<Cloth> cloth = &model.AddComponent<Cloth>();
+    model.AddComponent<ClothDelayScript>().frame_count = 5;
+    Frames(3);
+    EXPECT_FALSE(cloth->IsComponentEnabled());
+    Frames(5);
+    EXPECT_TRUE(cloth->IsComponentEnabled());
 }
