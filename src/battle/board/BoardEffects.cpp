@@ -95,14 +95,16 @@ void PZGameBoardUI_R50::DoAISelectGridCell(const std::string& data, Completion<>
 // "kind,width,height", then the cells: they light up one after another, as if a player had picked them.
 Routine PZGameBoardUI_R50::ShowSelection(std::string data, Completion<> done)
 {
+    using enum AbilityUserInputType;
     const StepParts parts(data);
+    const auto kind = AbilityUserInputType(parts.Int(0));
     const List<Cell> cells = parts.CellsFrom(3);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (hud) hud->SetupForAI(cells.Count());
     for (const Cell& cell : cells) {
         if (hud && cell)
             hud->GridCellSelected(
-                cell, nullptr, nullptr, parts.Is(0, "4"), parts.Is(0, "5"), parts.Is(0, "6"), parts.Int(1), parts.Int(2), true);
+                cell, nullptr, nullptr, kind == ChooseRows, kind == ChooseColumns, kind == ChooseAreas, parts.Int(1), parts.Int(2), true);
         co_await Seconds(0.2);
     }
     co_await Seconds(1);

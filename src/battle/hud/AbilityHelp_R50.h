@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ControllerLoader.h"
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 
 class AudioClip;
@@ -8,6 +9,10 @@ class PZGameBoardUI_R50;
 class PZGameGridCellUI_R50;
 class Text;
 class UITweenController;
+
+// What a move asks the player to choose; steps of the battle server carry the number.
+ENUM(AbilityUserInputType, None = 0, ChooseGems, ChooseGemsByColor, ChooseGemsByMod, ChooseRows, ChooseColumns, ChooseAreas,
+    ChooseGemExcludeColor, ChooseGemSubmission, ChooseGemsToSteal)
 
 // One row of the marks that tick as targets are chosen.
 class AbilityTallyGroup : public Component {

@@ -56,6 +56,7 @@ class VFXFlyData;
 class ZQXText;
 struct PlayerAutoPlayInfo;
 struct PlayerSpeedUpInfo;
+enum class AbilityUserInputType : int;
 enum class DestroyType : int;
 enum class RingPositionType : int;
 
@@ -327,7 +328,7 @@ public:
     void ShowAbilityUserInput(const std::string& data, Completion<> done);
     // Asks for the targets of a mode: 1 gems, 2 of a colour, 3 with a modifier, 4 rows, 5 columns, 6 areas, 7 not of a colour, 8 for a
     // hold, 9 to steal.
-    void Choose(int mode, const std::string& title, const std::string& message, int count);
+    void Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count);
     void GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize,
         int ySize, bool isFreezePrevent);
     void SelectGridCell(SelectCallback selected, Callback<> update);
@@ -730,15 +731,15 @@ private:
     void MuffleSounds(bool muffle);
 
     struct TargetMode;
-    static const TargetMode& ModeOf(int mode);
+    static const TargetMode& ModeOf(AbilityUserInputType mode);
     bool AcceptsColor(const PZGameBlockUI_R50& gem) const;
     bool AcceptsModifier(const PZGameBlockUI_R50& gem) const;
     bool AcceptsOtherColors(const PZGameBlockUI_R50& gem) const;
     bool AcceptsForSubmission(const PZGameBlockUI_R50& gem) const;
     bool AcceptsToSteal(const PZGameBlockUI_R50& gem) const;
     Ptr<PlayerState> AbilityOwner() const; // of the move that is being resolved
-    SelectCallback Picker(int mode);
-    void OnPicked(int mode, const Cell& cell);
+    SelectCallback Picker(AbilityUserInputType mode);
+    void OnPicked(AbilityUserInputType mode, const Cell& cell);
 
     RoutineHandle m_autoplayTutorial;
 };

@@ -50,22 +50,22 @@ bool Hud::AcceptsToSteal(const PZGameBlockUI_R50& gem) const
            (IsMatchedGemModCondition(gem.gemModifier, gemModifier) || gemType == GemType::None || gemType == gem.gemType);
 }
 
-const Hud::TargetMode& Hud::ModeOf(int number)
+const Hud::TargetMode& Hud::ModeOf(AbilityUserInputType type)
 {
     static const TargetMode s_modes[] = {
-        {},                                                   // gems
-        {&Hud::AcceptsColor},                                 // of a colour
-        {&Hud::AcceptsModifier},                              // with a modifier
-        {nullptr, Shape::Row, true},                          //
-        {nullptr, Shape::Column, true},                       //
-        {nullptr, Shape::Area, true},                         //
-        {&Hud::AcceptsOtherColors},                           // of any other colour
-        {&Hud::AcceptsForSubmission, Shape::Gem, true, true}, // for a hold
-        {&Hud::AcceptsToSteal, Shape::Gem, false, true},      // of the other side
+        {}, // None
+        {}, // ChooseGems, and so on
+        {&Hud::AcceptsColor},
+        {&Hud::AcceptsModifier},
+        {nullptr, Shape::Row, true},
+        {nullptr, Shape::Column, true},
+        {nullptr, Shape::Area, true},
+        {&Hud::AcceptsOtherColors},
+        {&Hud::AcceptsForSubmission, Shape::Gem, true, true},
+        {&Hud::AcceptsToSteal, Shape::Gem, false, true},
     };
-    return s_modes[number - 1];
+    return s_modes[size_t(type)];
 }
-static constexpr int kModes = 9, kForHold = 8;
 
 // ---- The server asks
 
@@ -90,10 +90,11 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
         game->cachedPauseAutoPlay = true; // the next intent switches it on again
     }
     const StepFields fields(data);
-    const int mode = fields.Int(0);
+    using enum AbilityUserInputType;
+    const auto mode = AbilityUserInputType(fields.Int(0));
     const Ref<AbilityPopupController> popup = AbilityPopupController::Instance(); // it would lie over the board
     if (popup && popup->GetObject().IsActive()) popup->Hide();
-    if (game && fields.Count() == 6 && mode >= 1 && mode <= kModes) {
+    if (game && fields.Count() == 6 && mode >= ChooseGems && mode <= ChooseGemsToSteal) {
         const Ptr<AbilityItem> move = game->currentAbilityState ? game->currentAbilityState->Item : nullptr;
         std::string title, message;
         if (move && move->Form) {
@@ -104,15 +105,15 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
             const BuffList* counted = buffs ? &*buffs : nullptr;
             if (owner && owner->Wrestler) message = ZQXLocalization::Get(move->GetParsedInstructions15(counted, *owner->Wrestler));
             if (owner && owner->Wrestler && (message.empty() || message == title)) // it has no instructions of its own
-                message = mode == kForHold ? DescribeHold(fields.Int(1), *move->Form)
-                                           : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
+                message = mode == ChooseGemSubmission ? DescribeHold(fields.Int(1), *move->Form)
+                                                      : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
         }
         listClickGridCells.clear();
         abilityInputMaxCount = fields.Int(1);
         if (const Ref<AbilityHelp_R50> help = abilityHelp()) help->ClearSelectedGridCells();
-        if (mode == 2 || mode == 7 || mode == 8) gemType = GemType(fields.Int(2));
-        if (mode == 3 || mode == 8) gemModifier = GemModifier(fields.Int(3));
-        if (mode == 6) {
+        if (mode == ChooseGemsByColor || mode == ChooseGemExcludeColor || mode == ChooseGemSubmission) gemType = GemType(fields.Int(2));
+        if (mode == ChooseGemsByMod || mode == ChooseGemSubmission) gemModifier = GemModifier(fields.Int(3));
+        if (mode == ChooseAreas) {
             areaXSize = fields.Int(4);
             areaYSize = fields.Int(5);
         }
@@ -121,7 +122,7 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
     done();
 }
 
-void Hud::Choose(int mode, const std::string& title, const std::string& message, int count)
+void Hud::Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count)
 {
     const Shape shape = ModeOf(mode).shape;
     ShowAbilityHelp(title, message, count, Bind(this, &Hud::AbilityInput_ConfirmCallback), shape == Shape::Column, shape == Shape::Row,
@@ -129,20 +130,20 @@ void Hud::Choose(int mode, const std::string& title, const std::string& message,
     SelectGridCell(Picker(mode), nullptr); // the first tap counts whatever the state was
 }
 
-Hud::SelectCallback Hud::Picker(int mode)
+Hud::SelectCallback Hud::Picker(AbilityUserInputType mode)
 {
     return Bind(this, [mode](Hud& self, const Cell& cell) { self.OnPicked(mode, cell); });
 }
 
-void Hud::OnPicked(int number, const Cell& cell)
+void Hud::OnPicked(AbilityUserInputType type, const Cell& cell)
 {
-    const TargetMode& mode = ModeOf(number);
+    const TargetMode& mode = ModeOf(type);
     if (cell && mode.accepts && (!cell->block || !(this->*mode.accepts)(*cell->block))) {
         const Ptr<PlayerState> owner = AbilityOwner();
-        if (!mode.waitsOnlyForHuman || (owner && LKGame_R50::IsHuman(owner->Type))) SelectGridCell(Picker(number), nullptr);
+        if (!mode.waitsOnlyForHuman || (owner && LKGame_R50::IsHuman(owner->Type))) SelectGridCell(Picker(type), nullptr);
         return;
     }
-    GridCellSelected(cell, Picker(number), Bind(this, &Hud::AbilityInput_ConfirmCallback), mode.shape == Shape::Row,
+    GridCellSelected(cell, Picker(type), Bind(this, &Hud::AbilityInput_ConfirmCallback), mode.shape == Shape::Row,
         mode.shape == Shape::Column, mode.shape == Shape::Area, areaXSize, areaYSize, mode.isFreezePrevent);
 }
 
