@@ -67,7 +67,8 @@ UnsentRequest RefreshShop(MessageCallback callback)
 
 UnsentRequest BuyVersusItem(const std::string& id, MessageCallback callback)
 {
-    return Post("lk_versus/shop/buy_item/", {{"id", id}}, std::move(callback), {.answer = ICMPMessageType::BUY_VERSUS_ITEM});
+    return Post(
+        "lk_versus/shop/buy_item/", {{"id", id}}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::BUY_VERSUS_ITEM});
 }
 
 UnsentRequest VersusSetDefensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)

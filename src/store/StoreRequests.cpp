@@ -72,7 +72,7 @@ UnsentRequest GrabBagPurchasable(bool tokenBagsOnly, bool isStore, MessageCallba
 UnsentRequest GrabBagOpen(const std::string& bagId, bool useToken, int64_t amount, bool isBuy, MessageCallback callback)
 {
     return Post("lk_grabbag/open_bag/", {{"bag_id", bagId}, {"use_token", int(useToken)}, {"amount", amount}, {"is_buy", int(isBuy)}},
-        std::move(callback), {.answer = ICMPMessageType::GRABBAG_OPEN});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::GRABBAG_OPEN});
 }
 
 UnsentRequest GetAllCurrencyRegenerationTimers(MessageCallback callback)
@@ -105,8 +105,8 @@ UnsentRequest GetPlayerCashContracts(MessageCallback callback)
 
 UnsentRequest StartCashContract(const std::string& currencyId, MessageCallback callback)
 {
-    return Post(
-        ICUrls::START_CASH_CONTRACT, {{"currency_id", currencyId}}, std::move(callback), {.answer = ICMPMessageType::START_CASH_CONTRACT});
+    return Post(ICUrls::START_CASH_CONTRACT, {{"currency_id", currencyId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::START_CASH_CONTRACT});
 }
 
 UnsentRequest ClaimCashContractRewards(const std::string& contractId, MessageCallback callback)

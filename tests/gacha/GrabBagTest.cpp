@@ -20,6 +20,7 @@
 #include "gacha/GrabbagResultController.h"
 #include "gacha/GrabbagShowInfoPromptController.h"
 #include "gacha/GrabBagToolTipController_r25.h"
+#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/VersusEvents.h"
@@ -206,6 +207,22 @@ TEST_F(GrabBagTest, APrizeHasNoBannerOfTheOneBefore)
             if (IsShown(banner)) shown += banner + " ";
         EXPECT_EQ(shown, prize.banners) << prize.record;
     }
+}
+
+TEST_F(GrabBagTest, IsPaidOnceAndOpensAlsoWhenTheAnswerIsLost)
+{
+    const std::string token(GrabBagDataManager::Instance().GetData("Bag_Champion")->Curency()->ID);
+    const int64_t before = Owned(token);
+    server.Fail(kOpen, Fault::Cut, 1);
+    Show({{"grabbag", OfToken("Bag_Champion")}});
+    Press("OpenBag");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsShowing(); }, 130));
+    Seconds(1);
+    EXPECT_EQ(Owned(token), before);
+    SimplePopupController::Instance()->OnClickYes(); // asks again
+    EXPECT_TRUE(Until([&] { return IsShown("Stage/Continue"); }));
+    EXPECT_EQ(Owned(token), before - 1);
+    EXPECT_EQ(server.player["currencies"][token].To<int64_t>(), before - 1);
 }
 
 TEST_F(GrabBagTest, OpensAllBagsAtOnce)

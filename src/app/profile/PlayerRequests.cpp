@@ -129,7 +129,7 @@ UnsentRequest GetAllColorTP(MessageCallback callback)
 UnsentRequest RecycleInventory(const List<std::string>& recycleItemIDs, MessageCallback callback)
 {
     return Post("lk_userdata/r21/currency/recycle/", {{"c_ids", JsonText(recycleItemIDs)}}, std::move(callback),
-        {.answer = ICMPMessageType::RECYCLE_INVENTORY});
+        {.isPurchase = true, .answer = ICMPMessageType::RECYCLE_INVENTORY});
 }
 
 UnsentRequest ConvertMomentTokenToCoin(const Value& tokenDict, MessageCallback callback)
@@ -183,7 +183,7 @@ UnsentRequest GetReactiationReward(MessageCallback callback)
 
 UnsentRequest OpenFreeBag(MessageCallback callback)
 {
-    return Post("lk_userdata/open_free_bag/", {}, std::move(callback), {.answer = ICMPMessageType::OPEN_FREE_BAG});
+    return Post("lk_userdata/open_free_bag/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::OPEN_FREE_BAG});
 }
 
 UnsentRequest Cheat_ResetFreeBag(MessageCallback callback) { return Post("lk_userdata/debug_reset_free_bag/", {}, std::move(callback)); }

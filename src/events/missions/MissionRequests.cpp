@@ -46,13 +46,13 @@ UnsentRequest GetPlayerLeague(int localLastUpdateTime, MessageCallback callback)
 UnsentRequest ClaimDailyMissionR42(const std::string& missionId, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_missions_r42/", {{"daily_mission_id", missionId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_DAILY_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MISSION});
 }
 
 UnsentRequest ClaimDailyMilestone(int milestoneIdx, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_milestones_rewards/", {{"ms_idx", milestoneIdx}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_DAILY_MILESTONE});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MILESTONE});
 }
 
 UnsentRequest ClaimObjectiveReward(const std::string& id, MessageCallback callback)
