@@ -14,6 +14,8 @@
 #include "net/SpindleNetworkManager.h"
 #include "ui/popups/SimplePopupController.h"
 
+static constexpr int kMostAttempts = 3; // of a purchase: a server that fails at it each time must not hold the player for ever
+
 TFServerOpPostJson::TFServerOpPostJson(std::string url, Value payload, TFServer::JsonResponseHandler handler, TimeoutOverride onTimeout)
     : TFServerOpBase(std::move(url)),
       payload(std::move(payload)),
@@ -79,14 +81,16 @@ Task<> TFServerOpPostJson::Send()
 
 void TFServerOpPostJson::OnNoReply(bool wasSent)
 {
-    m_wasSent = wasSent;
-    if (m_onTimeout || (isPurchase && wasSent)) {
+    m_wasSent |= wasSent; // also when a later attempt finds no connection
+    const bool isUnsettled = isPurchase && m_wasSent;
+    if (m_onTimeout || (isUnsettled && ++m_losses < kMostAttempts)) {
         if (ICMultiplayer::IsBlockedBy(*this)) ICMultiplayer::HideRingOfBlock(); // the block stays until the player has decided
         return OnTimeoutErrorOverride();
     }
     const bool isPlayerWaiting = ICMultiplayer::IsPlayerWaitingFor(*this);
     if (ICMultiplayer::IsBlockedBy(*this) || !(UseWebClient || UseFlexBuffer)) ICMultiplayer::ForceEndBlockOf(*this);
-    Lose(wasSent);
+    Lose(m_wasSent);
+    if (isUnsettled) return SpindleNetworkManager::ShouldShowConnectErrorPopup(); // a new start tells what has become of it
     if (!isPlayerWaiting || !SimplePopupController::HasInstance()) return;
     SimplePopupController& popup = *SimplePopupController::Instance();
     if (popup.GetPopupPriority() == SimplePopupController::PopupPriority::None)

@@ -26,5 +26,6 @@ private:
     const std::string m_id; // all attempts bear it, so that the server can answer again without doing it again
     TFServer::JsonResponseHandler m_handler;
     TimeoutOverride m_onTimeout;
-    bool m_wasSent = false;
+    bool m_wasSent = false; // by any attempt
+    int m_losses = 0;
 };

@@ -200,6 +200,40 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
 }
 
+TEST_F(ServerMessagesTest, APurchaseThatMayBePaidIsNotForgotten)
+{
+    const char* const path = "ic_syndicate/get_faction_quests/";
+    const auto begin = [&](Fault fault, int times) {
+        game.Frames(1); // an earlier test's last request ends
+        events.clear();
+        game.server.Fail(path, fault, times);
+        const Ptr<TFServerOp> purchase = Ask({.isPurchase = true});
+        Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, purchase);
+        game.Seconds(1);
+        return purchase;
+    };
+    // Its answer is lost, then the connection, and then it is answered after all.
+    const Ptr<TFServerOp> purchase = begin(Fault::Cut, 1);
+    game.server.ShutDown();
+    ICMultiplayer::Retry(purchase);
+    game.Seconds(1);
+    EXPECT_THAT(events, ElementsAre());
+    game.server.Restart();
+    ICMultiplayer::Retry(purchase);
+    game.Seconds(2);
+    EXPECT_THAT(events, ElementsAre(testing::StartsWith("done")));
+
+    // A server that fails each time lets the player go in the end.
+    const Ptr<TFServerOp> hopeless = begin(Fault::WithStatus(500), 99);
+    for (int attempt = 2; attempt <= 3; attempt++) {
+        EXPECT_TRUE(ICMultiplayer::IsBlocked());
+        ICMultiplayer::Retry(hopeless);
+        game.Seconds(1);
+    }
+    EXPECT_FALSE(ICMultiplayer::IsBlocked());
+    EXPECT_THAT(events, ElementsAre("lost after sending"));
+}
+
 TEST_F(ServerMessagesTest, ANewNameIsAlwaysAnswered)
 {
     using Flag = Multiplayer::ResponseFlag;
