@@ -369,6 +369,12 @@ Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOppone
     done();
 }
 
+// A move that has the tray for itself is as wide as the screen, and cannot grow.
+static float GrowthWithin(const Transform& slot, const Ref<AbilityTrayScript>& tray, float growth)
+{
+    const float width = slot.GetObject().GetRectTransform().GetSize().x;
+    return tray && width > 0 ? std::clamp(tray->GetObject().GetRectTransform().GetSize().x / width, 1.0f, growth) : growth;
+}
 // How far a slot that grows must move to stay within its tray, and so on the screen.
 static float WayInwards(const Transform& slot, const Ref<AbilityTrayScript>& tray, float growth)
 {
@@ -390,8 +396,9 @@ Routine AbilityFillTileScript::FocusUsingAbilityTile(bool isFocus)
 
     const float length = isFocus ? 0.5f : 0.3f, rise = length * 2 / 3;
     const Vector3 start = slot.GetLocalPosition(), startScale = slot.GetLocalScale();
-    const Vector3 scale = m_restScale * (isFocus ? scaleWhenUse : 1);
-    const Vector3 end = isFocus ? *m_restPosition + Vector3(WayInwards(slot, tray, scaleWhenUse), riseWhenUse, 0) : *m_restPosition;
+    const float growth = GrowthWithin(slot, tray, scaleWhenUse);
+    const Vector3 scale = m_restScale * (isFocus ? growth : 1);
+    const Vector3 end = isFocus ? *m_restPosition + Vector3(WayInwards(slot, tray, growth), riseWhenUse, 0) : *m_restPosition;
     float elapsed = 0;
     for (; elapsed <= rise; elapsed += Clock::GameDelta()) {
         const float part = elapsed / rise, height = useTileJumpCurve.IsEmpty() ? part : useTileJumpCurve.At(part);
