@@ -97,6 +97,20 @@ TEST_F(ReequipTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
     EXPECT_EQ(Soup()->GetTrainerIDs()[1], Of("SS_109")->Form->ID);
 }
 
+TEST_F(ReequipTest, AMoveIsUpgradedAlsoWhenItsScreenWasLeft)
+{
+    const int before = Soup()->InnateCards[0]->AbilityLevel();
+    server.Fail("lk_superstars/superstar/upgrade_move/", Fault::Cut, 1);
+    Upgrade();
+    Seconds(2);
+    UIManager::Instance()->TopScreen()->Back();
+    Seconds(2);
+    EXPECT_EQ(Soup()->InnateCards[0]->AbilityLevel(), before);
+    AnswerUntilHeard();
+    Settle();
+    EXPECT_GT(Soup()->InnateCards[0]->AbilityLevel(), before);
+}
+
 TEST_F(ReequipTest, ATrainerWhoMovesLeavesHisPlace)
 {
     SetTrainer();

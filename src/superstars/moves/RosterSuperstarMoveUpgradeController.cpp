@@ -261,12 +261,18 @@ void RosterSuperstarMoveUpgradeController::onMoveUpgradeCallBack(bool success)
 {
     const int ssSpent = SS_TP.given, colorSpent = Color_TP.given;
     if (const Ptr<AbilityItem> move = mWrestler->GetAbility(Ability->GetID())) MoveTile->ability = Ability = move;
-    Populate();
+    const bool isOpen = bool(MoveInfoTile); // the answer may come after the player has left
+    if (isOpen) Populate();
     if (!success) return;
+    if (isOpen) Celebrate();
+    Report(ssSpent, colorSpent);
+}
+
+void RosterSuperstarMoveUpgradeController::Celebrate()
+{
     if (figure) figure->Play("Cheer");
     if (MoveInfoTile->MoveTile()) MoveInfoTile->MoveTile()->StartLevelupVfx(mCurrentLevel, AbilityItem::GetAbilityLevelCap(*mWrestler));
     if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && UpgradeSound) sounds->PlayOneShot(UpgradeSound);
-    Report(ssSpent, colorSpent);
 }
 
 void RosterSuperstarMoveUpgradeController::Report(int ssSpent, int colorSpent)

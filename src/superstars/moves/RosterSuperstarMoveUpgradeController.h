@@ -79,6 +79,7 @@ private:
 
     void MoveUpgrade();
     void onMoveUpgradeCallBack(bool success);
+    void Celebrate();
     void Report(int ssSpent, int colorSpent);
 
     void UpdateNoPosterPanel(bool shown);
