@@ -146,14 +146,14 @@ CardArea Atlas::Place(Texture& texture)
     card.generation = generation;
     card.version = texture.m_version;
     if (shares)
-        return card.area = texture.m_pixels.empty() ? CardArea() : Place(texture.m_pixels.data(), texture.m_width, texture.m_height);
+        return card.area = texture.GetPixels().empty() ? CardArea() : Place(texture.GetPixels().data(), texture.m_width, texture.m_height);
 
     if (!card.own.texture) {
         int access = texture.m_target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
         card.own = {MakeTexture(texture.m_width, texture.m_height, access), texture.m_width, texture.m_height, texture.m_target};
         if (!card.own.texture) return card.area = {};
     }
-    if (!texture.m_target) SDL_UpdateTexture(card.own.texture, nullptr, texture.m_pixels.data(), texture.m_width * 4);
+    if (!texture.m_target) SDL_UpdateTexture(card.own.texture, nullptr, texture.GetPixels().data(), texture.m_width * 4);
     card.own.MarkChanged();
     return card.area = {&card.own, {0, 1}, {1, 0}};
 }

@@ -261,39 +261,48 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
     return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density);
 }
 
-static Ptr<Sprite> Tinted(const Sprite& shape, const Color& color)
+static Ptr<Sprite> LikeIt(const Sprite& shape, std::function<std::vector<uint32_t>()> paint)
 {
-    const Texture& white = *shape.GetTexture();
-    std::vector<uint32_t> pixels = white.GetPixels();
-    for (uint32_t& pixel : pixels) {
-        const float light = float(pixel & 255); // the same in all three
-        pixel = (pixel & 0xFF000000) | uint32_t(light * color.r) << 16 | uint32_t(light * color.g) << 8 | uint32_t(light * color.b);
-    }
-    auto texture = New<Texture>(white.GetWidth(), white.GetHeight());
-    texture->SetPixels(std::move(pixels));
-    return New<Sprite>(texture, shape.GetRect(), shape.GetPivot(), shape.GetPixelsPerUnit(), shape.GetBorder());
+    const Texture& texture = *shape.GetTexture();
+    return New<Sprite>(Texture::MakeLater(texture.GetWidth(), texture.GetHeight(), std::move(paint)), shape.GetRect(), shape.GetPivot(),
+        shape.GetPixelsPerUnit(), shape.GetBorder());
 }
 
-// The second one in the middle of the first.
-static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
+static Ptr<Sprite> Tinted(const Sprite& shape, const Color& color)
 {
-    const Texture &below = *back.GetTexture(), &above = *front.GetTexture();
+    return LikeIt(shape, [white = shape.GetTexture(), color] {
+        std::vector<uint32_t> pixels = white->GetPixels();
+        for (uint32_t& pixel : pixels) {
+            const float light = float(pixel & 255); // the same in all three
+            pixel = (pixel & 0xFF000000) | uint32_t(light * color.r) << 16 | uint32_t(light * color.g) << 8 | uint32_t(light * color.b);
+        }
+        return pixels;
+    });
+}
+
+static std::vector<uint32_t> Lay(const Texture& above, const Texture& below)
+{
     const int width = below.GetWidth(), height = below.GetHeight();
     const int left = (width - above.GetWidth()) / 2, top = (height - above.GetHeight()) / 2;
     std::vector<uint32_t> pixels = below.GetPixels();
+    const std::vector<uint32_t>& overs = above.GetPixels();
     for (int y = std::max(top, 0); y < std::min(top + above.GetHeight(), height); y++)
         for (int x = std::max(left, 0); x < std::min(left + above.GetWidth(), width); x++) {
             uint32_t& under = pixels[size_t(y) * size_t(width) + size_t(x)];
-            const uint32_t over = above.GetPixels()[size_t((y - top) * above.GetWidth() + x - left)], alpha = over >> 24;
+            const uint32_t over = overs[size_t((y - top) * above.GetWidth() + x - left)], alpha = over >> 24;
             const uint32_t belowAlpha = (under >> 24) * (255 - alpha) / 255, sum = alpha + belowAlpha;
             if (alpha == 0) continue;
             uint32_t mixed = sum << 24;
             for (int shift : {0, 8, 16}) mixed |= ((over >> shift & 255) * alpha + (under >> shift & 255) * belowAlpha) / sum << shift;
             under = mixed;
         }
-    auto texture = New<Texture>(width, height);
-    texture->SetPixels(std::move(pixels));
-    return New<Sprite>(texture, back.GetRect(), back.GetPivot(), back.GetPixelsPerUnit(), back.GetBorder());
+    return pixels;
+}
+
+// The second one in the middle of the first.
+static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
+{
+    return LikeIt(back, [below = back.GetTexture(), above = front.GetTexture()] { return Lay(*above, *below); });
 }
 
 static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed);
@@ -328,7 +337,7 @@ static Map<std::string, Ptr<Sprite>>& Made()
 static const bool s_forgets = Content::AlsoForget([] {
     const std::lock_guard hold(s_lock);
     size_t kept = 0;
-    for (const auto& [name, sprite] : Made()) kept += sprite->GetTexture()->GetPixels().size();
+    for (const auto& [name, sprite] : Made()) kept += size_t(sprite->GetTexture()->GetWidth()) * size_t(sprite->GetTexture()->GetHeight());
     if (kept > kMostKept) Made().RemoveIf([](const std::string&, const Ptr<Sprite>& sprite) { return sprite.IsOnlyHolder(); });
 });
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/CardTexture.h"
 
+#include <mutex>
 #include <SDL.h>
 #include <SDL_image.h>
 #include <utility>
@@ -73,6 +74,25 @@ Ptr<Texture> Texture::Decode(std::string_view bytes, std::string name)
     return texture;
 }
 
+Ptr<Texture> Texture::MakeLater(int width, int height, std::function<std::vector<uint32_t>()> paint)
+{
+    auto texture = New<Texture>(0, 0);
+    texture->m_width = width;
+    texture->m_height = height;
+    texture->m_paint = std::move(paint);
+    texture->m_isToBePainted = true;
+    return texture;
+}
+
+void Texture::Paint() const
+{
+    static std::recursive_mutex lock; // one picture may be made of others
+    const std::lock_guard hold(lock);
+    if (!m_isToBePainted) return;
+    m_pixels = std::exchange(m_paint, nullptr)();
+    m_isToBePainted = false;
+}
+
 Ptr<Texture> Texture::MakeTarget(int width, int height)
 {
     auto texture = New<Texture>(0, 0);
@@ -98,6 +118,7 @@ Ptr<Texture> Texture::Missing()
 void Texture::SetPixels(std::vector<uint32_t> pixels)
 {
     if (pixels.size() != size_t(m_width) * size_t(m_height)) throw std::length_error("The pixels don't fit the size of the texture");
+    m_isToBePainted = false;
     m_pixels = std::move(pixels);
     m_variants.clear();
     if (m_version++ || m_card) s_changes++;
@@ -138,17 +159,17 @@ static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int widt
 Texture& Texture::GetVariant(float saturation, int halvings)
 {
     int quarters = int(std::clamp(saturation, 0.0f, 1.0f) * 4 + 0.5f), key = quarters + halvings * 8;
-    if ((quarters == 4 && halvings == 0) || m_pixels.empty()) return *this;
+    if ((quarters == 4 && halvings == 0) || GetPixels().empty()) return *this;
     for (const auto& [known, variant] : m_variants)
         if (known == key) return *variant;
     Ptr<Texture> variant;
     if (halvings > 0) {
         const Texture& larger = GetVariant(saturation, halvings - 1);
         variant = New<Texture>((larger.m_width + 1) / 2, (larger.m_height + 1) / 2);
-        variant->m_pixels = Halve(larger.m_pixels, larger.m_width, larger.m_height);
+        variant->m_pixels = Halve(larger.GetPixels(), larger.m_width, larger.m_height);
     } else {
         variant = New<Texture>(m_width, m_height);
-        variant->m_pixels = m_pixels;
+        variant->m_pixels = GetPixels();
         TakeColor(variant->m_pixels, quarters);
     }
     m_variants.push_back({key, variant});
@@ -157,14 +178,14 @@ Texture& Texture::GetVariant(float saturation, int halvings)
 
 Color Texture::GetPixel(int x, int y) const
 {
-    if (x < 0 || y < 0 || x >= m_width || y >= m_height || m_pixels.empty()) return {0, 0, 0, 0};
-    uint32_t pixel = m_pixels[size_t(y) * size_t(m_width) + size_t(x)];
+    if (x < 0 || y < 0 || x >= m_width || y >= m_height || GetPixels().empty()) return {0, 0, 0, 0};
+    uint32_t pixel = GetPixels()[size_t(y) * size_t(m_width) + size_t(x)];
     return Color::FromBytes(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, int(pixel >> 24));
 }
 
 std::string Texture::EncodePng() const
 {
-    if (m_pixels.empty()) return {};
+    if (GetPixels().empty()) return {};
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
         const_cast<uint32_t*>(m_pixels.data()), m_width, m_height, 32, m_width * 4, SDL_PIXELFORMAT_ARGB8888);
     std::string png(m_pixels.size() * 5 + 4096, '\0');

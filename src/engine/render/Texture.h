@@ -2,7 +2,9 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Math.h"
 
+#include <atomic>
 #include <cstdint>
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -14,6 +16,8 @@ public:
     Texture(int width, int height, Color color = {0, 0, 0, 0});
     ~Texture() override;
 
+    // Its pixels are made when somebody first needs them, on any thread: many pictures are named, and few shown.
+    static Ptr<Texture> MakeLater(int width, int height, std::function<std::vector<uint32_t>()> paint);
     // PNG, JPEG and whatever else SDL_image reads. None when unreadable or beyond 8192 pixels a side.
     static Ptr<Texture> Decode(std::string_view bytes, std::string name = {});
     // A picture that a camera draws on.
@@ -27,7 +31,11 @@ public:
     bool IsTarget() const { return m_target; }
 
     // Row by row from the top, 0xAARRGGBB. Targets hold none.
-    const std::vector<uint32_t>& GetPixels() const { return m_pixels; }
+    const std::vector<uint32_t>& GetPixels() const
+    {
+        if (m_isToBePainted) Paint();
+        return m_pixels;
+    }
     void SetPixels(std::vector<uint32_t> pixels);
     Color GetPixel(int x, int y) const;
     std::string EncodePng() const;
@@ -39,9 +47,13 @@ public:
 private:
     friend class Atlas;
 
+    void Paint() const;
+
     int m_width, m_height;
     bool m_target = false;
-    std::vector<uint32_t> m_pixels;
+    mutable std::vector<uint32_t> m_pixels;
+    mutable std::function<std::vector<uint32_t>()> m_paint;
+    mutable std::atomic<bool> m_isToBePainted = false;
     uint32_t m_version = 0;
     std::unique_ptr<CardTexture> m_card;
     std::vector<std::pair<int, Ptr<Texture>>> m_variants;
