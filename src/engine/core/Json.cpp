@@ -8,7 +8,7 @@ namespace Json {
 namespace {
 
 constexpr size_t kMaxDepth = 256;
-constexpr size_t kKeptCapacity = 1 << 16; // a parser gives back what longer texts needed; each thread has one
+constexpr size_t kKeptCapacity = 16 << 10; // a parser gives back what longer texts needed; each thread has one
 
 bool HasKeysOf(const ValueMap& example, const simdjson::dom::object& object)
 {
