@@ -2,6 +2,7 @@
 #include "engine/core/Map.h"
 #include "engine/render/Sprite.h"
 
+#include <algorithm>
 #include <cctype>
 #include <cstdlib>
 #include <mutex>
@@ -29,6 +30,7 @@ struct Shape {
     std::string_view name;
     float side, radius, border; // of the stretched middle; 0 for shapes that are not stretched
     Look (*look)(Pixel pixel);
+    int mostDetail = kMostDetail; // soft ones gain nothing by more
 };
 
 float Smooth(float t)
@@ -55,10 +57,10 @@ static constexpr Shape kShapes[] = {
     {"Circle", 64, 32, 0, [](Pixel p) { return Look{1, p.Inside()}; }},
     {"Ring", 64, 32, 0, [](Pixel p) { return Look{1, p.OnRim(5)}; }},
     {"Ball", 64, 32, 0, [](Pixel p) { return Look{std::lerp(0.75f, 1.0f - 0.35f * p.fall, p.Inside(2)), p.Inside()}; }},
-    {"Glow", 64, 32, 0, [](Pixel p) { return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)}; }},
+    {"Glow", 64, 32, 0, [](Pixel p) { return Look{1, Smooth(p.depth / 32) * Smooth(p.depth / 32)}; }, 2},
     {"FadeDown", 32, 0, 0, [](Pixel p) { return Look{1, 1 - p.fall}; }}, // solid above
     {"FadeUp", 32, 0, 0, [](Pixel p) { return Look{1, p.fall}; }},
-    {"Beam", 96, 0, 0, [](Pixel p) { return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)}; }}, // of a spotlight
+    {"Beam", 96, 0, 0, [](Pixel p) { return Look{1, Smooth(p.depth / (14 + 20 * p.fall)) * (1 - p.fall)}; }, 2}, // of a spotlight
     {"Gradient", 32, 0, 0, [](Pixel p) { return Look{1 - 0.55f * p.fall, 1}; }},
 };
 
@@ -254,8 +256,8 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
             }
         }
     }
-    std::vector<uint32_t> pixels;
-    for (float alpha : alphas) pixels.push_back(White(1, alpha));
+    std::vector<uint32_t> pixels(alphas.size()); // kept for good, so none to spare
+    std::ranges::transform(alphas, pixels.begin(), [](float alpha) { return White(1, alpha); });
     auto texture = New<Texture>(side, side);
     texture->SetPixels(std::move(pixels));
     return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density);
@@ -307,6 +309,12 @@ static Ptr<Sprite> Together(const Sprite& back, const Sprite& front)
 
 static Ptr<Sprite> Find(std::string_view name, int detail, bool keepsMixed);
 
+// Under another name.
+static Ptr<Sprite> Same(const Sprite& shape)
+{
+    return New<Sprite>(shape.GetTexture(), shape.GetRect(), shape.GetPivot(), shape.GetPixelsPerUnit(), shape.GetBorder());
+}
+
 static Ptr<Sprite> Make(std::string_view name, int detail, bool keepsMixed)
 {
     if (const size_t plus = name.rfind('+'); plus != name.npos) {
@@ -320,9 +328,10 @@ static Ptr<Sprite> Make(std::string_view name, int detail, bool keepsMixed)
         return shape && Color::TryParse(name.substr(hash), color) ? Tinted(*shape, color) : nullptr;
     }
     for (const Shape& shape : kShapes)
-        if (shape.name == name) return Draw(shape, detail);
+        if (shape.name == name) return detail > shape.mostDetail ? Same(*Find(name, shape.mostDetail, keepsMixed)) : Draw(shape, detail);
     for (const auto& icon : kIcons)
-        if (icon.name == name) return DrawIcon(icon.drawing, std::max(detail, icon.leastDetail));
+        if (icon.name == name)
+            return detail < icon.leastDetail ? Same(*Find(name, icon.leastDetail, keepsMixed)) : DrawIcon(icon.drawing, detail);
     return nullptr;
 }
 
@@ -337,7 +346,7 @@ static Map<std::string, Ptr<Sprite>>& Made()
 static const bool s_forgets = Content::AlsoForget([] {
     const std::lock_guard hold(s_lock);
     size_t kept = 0;
-    for (const auto& [name, sprite] : Made()) kept += size_t(sprite->GetTexture()->GetWidth()) * size_t(sprite->GetTexture()->GetHeight());
+    for (const auto& [name, sprite] : Made()) kept += sprite->GetTexture()->CountPixelsInMemory();
     if (kept > kMostKept) Made().RemoveIf([](const std::string&, const Ptr<Sprite>& sprite) { return sprite.IsOnlyHolder(); });
 });
 

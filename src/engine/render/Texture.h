@@ -36,6 +36,7 @@ public:
         if (m_isToBePainted) Paint();
         return m_pixels;
     }
+    size_t CountPixelsInMemory() const { return m_isToBePainted ? 0 : m_pixels.size(); }
     void SetPixels(std::vector<uint32_t> pixels);
     Color GetPixel(int x, int y) const;
     std::string EncodePng() const;
