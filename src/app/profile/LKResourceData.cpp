@@ -84,6 +84,7 @@ const Ptr<BeltRuneManager_R39>& LKResourceData::GetBeltRuneManager()
 }
 void LKResourceData::InitBeltRuneManager() { m_belts = New<BeltRuneManager_R39>(); }
 Ptr<RuneItem_R39> LKResourceData::GetRuneItem(std::string_view id) { return GetBeltRuneManager()->GetRuneItem(id); }
+void LKResourceData::AddDebugRuneData(const Ptr<RuneItem_R39>& rune) { GetBeltRuneManager()->AddDebugRuneItem(rune); }
 
 const Ptr<PlayerLeagueManager>& LKResourceData::GetPlayerLeagueManager()
 {

@@ -59,6 +59,7 @@ public:
     const Ptr<BeltRuneManager_R39>& GetBeltRuneManager();
     void InitBeltRuneManager();
     Ptr<RuneItem_R39> GetRuneItem(std::string_view id);
+    void AddDebugRuneData(const Ptr<RuneItem_R39>& rune);
     const Ptr<PlayerLeagueManager>& GetPlayerLeagueManager();
     bool HasPlayerLeagueManager() const { return bool(m_league); }
     static bool IsBlockComplete(std::string_view tutorialBlock);
