@@ -320,6 +320,28 @@ TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
     EXPECT_FALSE(rune->data->SecondEffects().empty()) << "a milestone was passed";
 }
 
+// There is nothing left to try: the plate as it is takes the place of what the next level would bring.
+TEST_F(RunesTest, AtTheHighestLevelThePlateIsDescribed)
+{
+    Value record = Rune("rune-8")->SerializeDataToDict();
+    record.Set("ID", "rune-highest");
+    const auto highest = New<RuneItem_R39>(record);
+    highest->Level = RuneItem_R39::kMaxLevel;
+    PlayerInfoScript::Resources().AddDebugRuneData(highest);
+    ASSERT_EQ(Rune("rune-highest"), highest);
+
+    Open("frontEnd_rune_reinforce_popup", {{"rune_item", highest}});
+    EXPECT_TRUE(IsShown("Highest/Detail/Buff/1"));
+    EXPECT_FALSE(IsShown("Growth/Effects"));
+    EXPECT_FALSE(IsShown("Panel/Buttons"));
+    ExpectLegible(*this, "runes-highest");
+    Close();
+    Open("frontEnd_rune_reinforce_popup", {{"rune_item", Rune("rune-8")}});
+    EXPECT_FALSE(IsShown("Highest/Detail"));
+    EXPECT_TRUE(IsShown("Growth/Effects"));
+    EXPECT_TRUE(IsShown("Panel/Buttons"));
+}
+
 TEST_F(RunesTest, AFilterFindsWhatOffersAllThatIsAsked)
 {
     using Filter = RuneFilterManager_R48;

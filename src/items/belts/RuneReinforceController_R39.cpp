@@ -19,6 +19,7 @@
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltScreens.h"
+#include "items/belts/RuneDetail_R39.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneLevelData.h"
@@ -49,8 +50,8 @@ DESCRIBE(RuneReinforceController_R39)
     FIELDS(mRuneTile, runeName, mPrimaryEffectTile, effectTile, mEffectInfoContainer, mUpgradeChanceLbl, textLevelUpDetail,
         mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
     OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon, cancelButton, manyTries, priceGroup)
-    OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, subsGroup, levelUpChangeDesc,
-        mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
+    OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, maxRuneDetail, subsGroup,
+        levelUpChangeDesc, mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
     BUTTONS(OnClickUpgrade, OnClickUpgradeMulti, OnClickSubs)
 }
 
@@ -142,7 +143,7 @@ void RuneReinforceController_R39::Populate(bool isRaised)
     ShowEffects(isRaised);
     const Ptr<RuneLevelData> next = GetRuneNextLevelData();
     if (next) {
-        Switch(levelUpInfo, true);
+        for (const Ref<SceneObject>& part : levelUpInfo) Switch(part, true);
         Switch(maxGroup, false);
         Write(mUpgradeChanceLbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_DESC", next->Desc()));
     } else if (isRaised && maxLevelupAnimation)
@@ -157,8 +158,9 @@ void RuneReinforceController_R39::Populate(bool isRaised)
 
 void RuneReinforceController_R39::OnMaxLevel()
 {
-    Switch(levelUpInfo, false);
+    for (const Ref<SceneObject>& part : levelUpInfo) Switch(part, false);
     Switch(maxGroup, true);
+    if (maxRuneDetail) maxRuneDetail->Populate(mRuneItem);
     Write(mUpgradeChanceLbl, "");
 }
 

@@ -6,6 +6,7 @@
 class BeltRuneCurrencyController_R39;
 class Button;
 class Image;
+class RuneDetail_R39;
 class RuneItem_R39;
 class RuneLevelData;
 class RuneReinforceEffectTile_R39;
@@ -54,7 +55,9 @@ public:
     Ref<SceneObject> effectTile, mEffectInfoContainer; // one of the others, and where they come
     Ref<BeltRuneCurrencyController_R39> runeCurrency;
     Ref<Button> levelUpX1Button, levelUpX10Button, cancelButton;
-    Ref<SceneObject> levelUpInfo, priceGroup, maxGroup, subsGroup;
+    List<Ref<SceneObject>> levelUpInfo; // all that is of use below the highest level; there maxGroup takes its place
+    Ref<SceneObject> priceGroup, maxGroup, subsGroup;
+    Ref<RuneDetail_R39> maxRuneDetail;
     Ref<R41_MaxLevelupAnimation> maxLevelupAnimation;
     Ref<Text> levelUpChangeDesc;
     Ref<Image> subsGroupIcon;
