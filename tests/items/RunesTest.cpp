@@ -320,6 +320,34 @@ TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
     EXPECT_FALSE(rune->data->SecondEffects().empty()) << "a milestone was passed";
 }
 
+// Each has its own words, which leave the drawer as it was before.
+TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
+{
+    OpenRunes("belt-1");
+    Press("Filter/Sell");
+    Tap("rune-6");
+    Tap("rune-7");
+    Press("Sale/Buttons/Sell");
+    Settle();
+    Press("Buttons/Yes");
+    ASSERT_TRUE(Until([&] { return IsShown("Sold"); }));
+    EXPECT_EQ(TextAt("Sold/Label"), "Sold: 2");
+    EXPECT_FALSE(IsShown("Panels/Sale"));
+    ASSERT_TRUE(Until([&] { return !IsShown("Sold"); }));
+    Close();
+
+    PutOn();
+    Seconds(1);
+    Press("Worn/Buttons/Remove");
+    Settle();
+    Press("Buttons/Yes");
+    ASSERT_TRUE(Until([&] { return IsShown("Removed"); }));
+    EXPECT_FALSE(IsShown("Confirm/Remove"));
+    ASSERT_TRUE(Until([&] { return !IsShown("Removed"); }));
+    Settle();
+    EXPECT_FALSE(IsShown("Worn/Buttons/Remove")) << "its place is free";
+}
+
 // There is nothing left to try: the plate as it is takes the place of what the next level would bring.
 TEST_F(RunesTest, AtTheHighestLevelThePlateIsDescribed)
 {

@@ -1,4 +1,5 @@
 // RuneInventoryScreen_R39: putting runes on and taking them off, and selling them. What costs something is asked first.
+#include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "items/belts/BeltItem_R39.h"
@@ -62,6 +63,7 @@ void RuneInventoryScreen_R39::RemoveRune()
     const Ptr<RuneItem_R39> rune = selectedSlotTile ? selectedSlotTile->SlotData()->CurrentRune() : nullptr;
     if (!rune) return;
     removeRunePanel->Populate(rune, this);
+    if (removeTween) removeTween->ResetToBeginning(); // the last removal may have been cut short
     ShowRuneConfirm(CONFIRM_TYPE::REMOVE);
 }
 
@@ -81,10 +83,18 @@ void RuneInventoryScreen_R39::UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R3
     PlayTween(equipTween);
 }
 
-void RuneInventoryScreen_R39::UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>&)
+void RuneInventoryScreen_R39::UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>&) { StartRoutine(ShowRemoval()); }
+
+// The rune drops out of the question, and the question goes. Then the player reads what was done, and sees the free place.
+Routine RuneInventoryScreen_R39::ShowRemoval()
 {
+    const InputLock::Hold lock;
     PlaySound("Sounds/Drop");
+    co_await PlayToEnd(removeTween);
     HideRuneConfirm(/*success=*/false);
+    co_await Until([this] { return !confirmHideTween->AnyTweenPlaying(); });
+    if (removeTween) removeTween->ResetToBeginning();
+    co_await PlayToEnd(removedTextTween);
     RedrawSlots();
 }
 
@@ -99,7 +109,7 @@ void RuneInventoryScreen_R39::ShowRuneConfirm(CONFIRM_TYPE type)
     Switch(replaceRunePanel, type == CONFIRM_TYPE::REPLACE);
     Switch(removeRunePanel, type == CONFIRM_TYPE::REMOVE);
     if (isSale) UpdateUiWhenShowSellPanel(true);
-    else PlayTween(confirmShowTween);
+    PlayTween(isSale ? sellShowTween : confirmShowTween);
     ShowTitle();
 }
 
@@ -164,13 +174,22 @@ void RuneInventoryScreen_R39::OnSellRune()
 void RuneInventoryScreen_R39::HideSellRunePanel(bool success)
 {
     isMultipleSelect = false;
-    UpdateUiWhenShowSellPanel(false);
-    if (success) {
-        PlaySound("Sounds/Coins");
-        Tell(ZQXLocalization::Fill("!!R39_SOLD", lstSelectedRune.Count()));
-    }
-    const Ptr<RuneItem_R39> last = success || lstSelectedRune.empty() ? nullptr : Holdings()->GetRuneItem(lstSelectedRune.back()->ID);
+    StartRoutine(EndSale(success));
+    if (success) return;
+    const Ptr<RuneItem_R39> last = lstSelectedRune.empty() ? nullptr : Holdings()->GetRuneItem(lstSelectedRune.back()->ID);
     Select(last ? Runes({last}) : Runes());
+}
+
+// The panel goes. When something was sold, the player then reads how much.
+Routine RuneInventoryScreen_R39::EndSale(bool success)
+{
+    const InputLock::Hold lock;
+    co_await PlayToEnd(sellHideTween);
+    UpdateUiWhenShowSellPanel(false);
+    if (!success) co_return;
+    PlaySound("Sounds/Coins");
+    co_await PlayToEnd(soldTween);
+    UnSelectRune();
 }
 
 // The chosen one, in a sale the one that was chosen last.
@@ -181,6 +200,7 @@ void RuneInventoryScreen_R39::ShowSelection()
     if (isMultipleSelect) {
         selectedRunePanelDetailScript->HideButtons();
         sellRunePanel->UpdateListSell(lstSelectedRune);
+        Write(soldLabel, ZQXLocalization::Fill("!!R39_SOLD", lstSelectedRune.Count()));
     }
     for (const Ref<SceneObject>& cell : scroller->GetActiveCells())
         if (const auto row = cell->GetComponent<RuneInventoryRowScript_R39>()) row->UpdateSelectedStatus();

@@ -35,6 +35,7 @@ DESCRIBE(RuneInventoryScreen_R39)
     FIELDS(scroller, buffSlots, skillSlots, slotTemplate, selectedRunePanelDetailScript, equipedRunePanelDetailScript, room)
     OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, switchButton, nothingToShow,
         newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, sellRunePanel, confirmRoot)
+    OPTIONAL_FIELDS(removeTween, removedTextTween, sellShowTween, sellHideTween, soldTween, soldLabel)
     FIELDS(replaceRunePanel, removeRunePanel, confirmShowTween, confirmHideTween)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
         OnClickSell)

@@ -89,7 +89,9 @@ public:
     Ref<SceneObject> confirmRoot;
     Ref<ReplaceRunePanel_R39> replaceRunePanel;
     Ref<RemoveRunePanel_R39> removeRunePanel;
-    Ref<UITweenController> confirmShowTween, confirmHideTween;
+    Ref<UITweenController> confirmShowTween, confirmHideTween, removeTween, removedTextTween;
+    Ref<UITweenController> sellShowTween, sellHideTween, soldTween;
+    Ref<Text> soldLabel;
 
     Ptr<RuneFilterManager_R48> runeFilterManagerR48;
 
@@ -128,9 +130,11 @@ private:
     void ShowRuneConfirm(CONFIRM_TYPE type);
     void HideRuneConfirm(bool success);
     void HideSellRunePanel(bool success);
+    Routine EndSale(bool success);
     void UpdateUiWhenShowSellPanel(bool shown);
     void UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R39>& rune);
     void UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>& rune);
+    Routine ShowRemoval();
     void OnDustRuneCallback(bool success) { HideRuneConfirm(success); }
     void ShowTitle() const;
 
