@@ -77,6 +77,12 @@ static const auto& OrderOf(Key key)
         if (order.key == key) return order;
     return kOrders[0];
 }
+// The roster's own menu has the fame as well, in small letters.
+static std::string TitleOf(Key key)
+{
+    const std::string title = ZQXLocalization::Get(OrderOf(key).title);
+    return key == Key::ClassTier ? ToUpper(title) : title;
+}
 
 void BoostedWrestlerInventoryController_R57::SortDisplayedBoostedSSList(List<Superstar>& superstars) const
 {
@@ -93,7 +99,7 @@ Routine BoostedWrestlerInventoryController_R57::PushRoutine(Ptr<ScreenInfo> info
 {
     Populate();
     List<DropDownMenu::Choice> choices;
-    for (const auto& order : kOrders) choices.Add({int(order.key), ZQXLocalization::Get(order.title)});
+    for (const auto& order : kOrders) choices.Add({int(order.key), TitleOf(order.key)});
     filterMenu->Fill(
         choices, int(mSelectFilterType), Bind(this, &BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType));
     co_await UIScreen::PushRoutine(info);
@@ -107,7 +113,7 @@ void BoostedWrestlerInventoryController_R57::OnFocus()
 void BoostedWrestlerInventoryController_R57::Populate()
 {
     mSortArrowImage->SetLocalEulerAngles({0, 0, isDecendingSort ? 0.0f : 180.0f});
-    Write(mSelectBoostedSSTypeText, ZQXLocalization::Get(OrderOf(mSelectFilterType).title));
+    Write(mSelectBoostedSSTypeText, TitleOf(mSelectFilterType));
     const LKResourceData& owned = PlayerInfoScript::Resources();
     List<Superstar> superstars = owned.GetBoostedWrestersByMomentPoster();
     Write(mBoostedSSCountText, ZQXLocalization::Fill("!!R57_BOOSTED_POPUP_CONTENT1", superstars.Count(), owned.Wrestlers.Count()));
