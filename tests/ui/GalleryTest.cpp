@@ -224,7 +224,13 @@ TEST_F(GalleryTest, Tooltips)
     tooltip.Show(place, {}, WrestlerTileScript::MergeBoostDesc(active->BoostItem()), posters, Superstars()[0]);
     expect("posters", "MomentPosters/List", 1);
     tooltip.Show(place, {}, "Next level", active, active->Level, 0);
-    expect("boosts", "Bubble/Boosts", 2);
+    expect("boosts", "Boosts/List", 2);
+    EXPECT_EQ(PlaceOf(*FindObject("Bubble/Boosts")).height, PlaceOf(*FindObject("Boosts/List")).height) << "nothing is empty or cut off";
+    tooltip.Show(place, {}, "Next level", active, active->Level, 0);
+    const Ref<SceneObject> boosts = FindObject("Boosts/List");
+    for (int line = 2; line < 20; ++line) Instantiate(&boosts->GetChild(0), boosts);
+    expect("many-boosts", "Boosts/List", 20);
+    EXPECT_LT(PlaceOf(*FindObject("Bubble/Boosts")).height, PlaceOf(*boosts).height) << "they are scrolled";
 
     tooltip.OnClickClose();
     game.Run(0.5);

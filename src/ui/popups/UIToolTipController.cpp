@@ -25,7 +25,7 @@ DESCRIBE(UIToolTipController)
     FIELDS(bodyLayout, BG_Trainer, BG_Arrow, ItemsBody, gridRewardR46, pfbItemTile, pfbItemFactionTile, pfbRewardTileR46, pfbWrestler)
     FIELDS(wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton)
     FIELDS(m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterTemplate, momenPosterListParent)
-    FIELDS(momenPosterListScrollRect, boostListParent, levelUpTextR57, boostTemplate, thisCanvas)
+    FIELDS(momenPosterListScrollRect, boostListScrollRect, boostListParent, levelUpTextR57, boostTemplate, thisCanvas)
     BUTTONS(OnClickClose)
 }
 
@@ -99,7 +99,8 @@ void UIToolTipController::Begin(Vector3 position, const Config& config, Content 
     Switch(separateLine, content == Content::Superstars);
     Switch(momenPosterListScrollRect, content == Content::MomentPosters);
     Switch(levelUpTextR57, content == Content::MomentBoosts);
-    Switch(boostListParent, content == Content::MomentBoosts);
+    Switch(boostListScrollRect, false); // it takes its height when it is switched on
+    Switch(boostListScrollRect, content == Content::MomentBoosts);
     Switch(text, content == Content::Text || content == Content::MomentPosters);
     RemoveContent();
 
@@ -158,6 +159,7 @@ Routine UIToolTipController::UpdatePivot()
     if (setPrefWidth && text && text->GetObject().IsActiveItself() && text->GetPreferredWidth() > kWidest)
         body->GetComponent<LayoutElement>()->SetPreferredWidth(kWidest);
     co_await NextFrame();
+    Layout::Settle(*body); // a list within may just have taken its height
     RectTransform& bubble = body->GetRectTransform();
     const Vector2 size = bubble.GetSize();
     const Vector2 share = GetScreenPoint() * Vector2{1 / Screen::Size().x, 1 / Screen::Size().y}; // 0 to 1 across the screen

@@ -140,6 +140,7 @@ private:
     Ref<SceneObject> m_CloseButton, m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57;
     Ref<Transform> momenPosterListParent, boostListParent;
     Ref<ScrollView> momenPosterListScrollRect; // the window onto the posters
+    Ref<ScrollView> boostListScrollRect;       // that onto the boosts
     Ref<Text> levelUpTextR57;
     Ref<Canvas> thisCanvas;
 
