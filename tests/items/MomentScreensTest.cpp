@@ -124,7 +124,11 @@ TEST(MomentPosterPages, HangRiseAndAreFoundAgain)
         game.Tap("Tabs/LevelUp");
         const int64_t coins = Amount("SoftCurrency");
         game.Press("Count/Max");
+        game.Seconds(0.15f);
+        EXPECT_TRUE(game.IsShown("Fill/Trail")) << "while the bar moves";
+        game.Picture("moment-trail");
         game.Seconds(1);
+        EXPECT_FALSE(game.IsShown("Fill/Trail"));
         game.server.Fail("lk_mp/level_up", Fault::CutAfter(0), 1);
         game.Press("Buttons/Go");
         game.AskAgain();

@@ -38,8 +38,9 @@
 
 DESCRIBE(LevelUpTabController_R57)
 {
-    FIELDS(scroller, emptyDataGroup, posterAnchor, posterTemplate, progress, selectButtonText, levelCountText, levelText, momentCoinText)
-    FIELDS(softCurrencyText, maxLevelText, momentCoinMark, softCurrencyMark, currencyGroup, buttonGroup, maxLevelGroup, infoTarget)
+    FIELDS(scroller, emptyDataGroup, posterAnchor, posterTemplate, progress, trail, selectButtonText, levelCountText, levelText)
+    FIELDS(momentCoinText, softCurrencyText, maxLevelText, momentCoinMark, softCurrencyMark, currencyGroup, buttonGroup, maxLevelGroup,
+        infoTarget)
     FIELDS(nextLevelButton, nextLevelAnchor, levelUpButton, selectButton, plusButton, minusButton, maxButton)
     OPTIONAL_FIELDS(levelUpSound)
     BUTTONS(OnClickButtonPlus, OnClickButtonMinus, OnClickButtonMax, OnClickSelectButton, OnClickLevelUp, OnClickInfoButton)
@@ -170,21 +171,24 @@ bool LevelUpTabController_R57::IsMaxLevelUp() const { return m_plan.Levels() >= 
 bool LevelUpTabController_R57::CheckMaxCoin() const { return m_plan.Levels() >= m_plan.PayableLevels(Purse()); }
 bool LevelUpTabController_R57::IsEnoughCurrency() const { return m_plan.Levels() > 0 && m_plan.Levels() <= m_plan.PayableLevels(Purse()); }
 
+void LevelUpTabController_R57::MoveBar(float part, float seconds)
+{
+    Switch(trail, part != progress->GetSlider()->GetValue());
+    m_bar = Tween::Slide(progress->GetSlider(), part, seconds);
+    m_bar.OnEnd(Bind(this, [](LevelUpTabController_R57& self) { Switch(self.trail, false); }));
+}
+
 // It fills to its end and begins anew for a new level.
 void LevelUpTabController_R57::UpdateProgressBar(int levelsBefore)
 {
     m_bar.Stop();
-    const Ref<Slider>& slider = progress->GetSlider();
     const GroupLevelMilestone milestone = m_plan.Milestone();
     const float part = milestone.maxProgressEXP > 0 ? std::min(float(milestone.currentEXP) / float(milestone.maxProgressEXP), 1.0f) : 1;
-    if (m_plan.Levels() <= levelsBefore) {
-        m_bar = Tween::Slide(slider, part, 0.5f);
-        return;
-    }
-    m_bar = Tween::Slide(slider, 1, 0.3f);
+    if (m_plan.Levels() <= levelsBefore) return MoveBar(part, 0.5f);
+    MoveBar(1, 0.3f);
     m_bar.OnEnd(Bind(this, [part](LevelUpTabController_R57& self) {
         self.progress->SetFillAmount(0);
-        self.m_bar = Tween::Slide(self.progress->GetSlider(), part, 0.3f);
+        self.MoveBar(part, 0.3f);
     }));
 }
 

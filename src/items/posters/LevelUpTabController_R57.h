@@ -30,6 +30,7 @@ public:
     Ref<MultiViewScrollerController> scroller;
     Ref<SceneObject> emptyDataGroup, posterAnchor, posterTemplate;
     Ref<ProgressBar> progress;
+    Ref<SceneObject> trail; // shines at the end of the bar while that moves
     Ref<Text> selectButtonText, levelCountText, levelText, momentCoinText, softCurrencyText, maxLevelText;
     Ref<SceneObject> momentCoinMark, softCurrencyMark, currencyGroup, buttonGroup, maxLevelGroup, infoTarget, nextLevelButton,
         nextLevelAnchor;
@@ -44,6 +45,7 @@ private:
     void UpdateStateButton();
     void UpdateShardAmountUI();
     void UpdateProgressBar(int levelsBefore);
+    void MoveBar(float part, float seconds);
     bool IsMaxLevelUp() const;     // the chosen shards give no further level
     bool CheckMaxCoin() const;     // the purse pays for no further level
     bool IsEnoughCurrency() const; // for the levels that are planned
