@@ -7,11 +7,14 @@
 #include "items/posters/MomentPosterTileScript_R57.h"
 #include "items/posters/PosterLevelPlan.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
 #include "superstars/SuperstarFixture.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -152,6 +155,20 @@ TEST(MomentPosterPages, HangRiseAndAreFoundAgain)
     Moments again(kept);
     EXPECT_EQ(Poster("Moment_Ladder")->Level, 2);
     EXPECT_EQ(Poster("Moment_Ladder")->State(), MomentPosterState::Active);
+}
+
+// What is in the loot has to be asked for first.
+TEST(MomentPosterPages, SourcesThatComeLateReplaceTheWordThatThereAreNone)
+{
+    Moments game;
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers.Find(
+        [](const Ptr<WrestlerItem>& each) { return RosterInventoryController::GetAvailableWrestlerListInLoot_R56(each).Count() > 0; });
+    ASSERT_TRUE(superstar);
+    UIManager::Instance()->QueuePush("found_in_popup_r57", New<ScreenInfo>(ScreenInfo{{"poster_info", superstar}}));
+    game.Settle();
+    ExpectLegible(game, "poster-sources");
+    EXPECT_TRUE(game.IsShown("Sources/Source(Clone)"));
+    EXPECT_FALSE(game.IsShown("Content/Nothing"));
 }
 
 // ---- Levels

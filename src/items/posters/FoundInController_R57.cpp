@@ -78,10 +78,15 @@ void FoundInController_R57::UpdateUIForFoundIn()
 
 void FoundInController_R57::PopulateMiscSection()
 {
-    if (wrestler) { // the loot that holds him, then what gives his posters
+    redirectList->rowsCameLate = Bind(this, &FoundInController_R57::ShowSources); // loot may have to be asked for
+    if (wrestler) {                                                               // the loot that holds him, then what gives his posters
         redirectList->Populate("", kRowWidth, wrestler, false, false, true);
         redirectList->Populate(std::string(wrestler->Form->GroupID()), kRowWidth, wrestler, true, true, true);
     } else if (momentPosterItem) redirectList->Populate(momentPosterItem->TokenID(), -1, nullptr, false, false, false);
+    ShowSources();
+}
+void FoundInController_R57::ShowSources()
+{
     Switch(noSourceText, redirectList->GetChildCount() < 1);
     StartRoutine(WaitToUpdateScroller());
 }

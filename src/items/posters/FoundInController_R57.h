@@ -44,6 +44,7 @@ public:
 private:
     void UpdateMomentPoster();
     void PopulateMiscSection();
+    void ShowSources();
     void PopulateOfferSection();
     void UpdateUIForFoundIn();
     void ShowNewTokens();

@@ -112,6 +112,7 @@ void RewardRedirectList::OnGetGachaDetails(bool ok, const Value&)
     if (!ok) return;
     for (const Ptr<GachaEventData>& gacha : std::exchange(m_loot, {}))
         if (GachaManager::Exist(gacha->ID)) AddRow([&](Tile& row) { row.PopulateGacha_R56(gacha); });
+    if (rowsCameLate) return rowsCameLate();
     if (!shardsSeekingPopup)
         if (const auto popup = As<ShardConversionPopupController>(UIManager::Instance()->TopScreen()))
             shardsSeekingPopup = popup->shardsSeekingTab;

@@ -26,6 +26,7 @@ public:
     void UpdateScrollerEnableStatus(); // once the rows have their heights
 
     Ref<ShardsSeekingController_R56> shardsSeekingPopup; // told when rows come late
+    Callback<> rowsCameLate;                             // for other pages
 
 private:
     void AddRow(const Callback<TrainersTokenTileController&>& fill);
