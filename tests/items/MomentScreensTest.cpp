@@ -83,6 +83,9 @@ TEST_P(MomentWalk, EveryPageCanBeRead)
     Tap("Bar/Boosts");
     ASSERT_EQ(TopScreen(), "frondEnd_BoostedSS_Inventory_Popup_R57");
     ExpectLegible(*this, "moments-boosted");
+    Tap("Filter/Order");
+    ExpectLegible(*this, "moments-boosted-order");
+    Tap("Filter/Order");
     Tap("Head/Close");
     OpenPoster("Moment_Breakfast");
     Seconds(5);
