@@ -2,10 +2,10 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/lists/GlideTo.h"
 #include "ui/TemplateParts.h"
 
 static constexpr float kPages[] = {0, 0.33f, 0.66f, 1}; // where they lie in the scroll view
@@ -67,12 +67,5 @@ void GrabbagShowInfoPromptController::SetHighlightDot(int page)
 
 Routine GrabbagShowInfoPromptController::MoveScroll(float from, float to, float seconds)
 {
-    scrollView->SetComponentEnabled(false);
-    float position = from;
-    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
-        position = std::lerp(position, to, elapsed / seconds);
-        scrollView->SetHorizontalPosition(position);
-        co_await EndOfFrame();
-    }
-    scrollView->SetComponentEnabled(true);
+    co_await GlideTo(scrollView, from, to, seconds);
 }

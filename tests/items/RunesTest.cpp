@@ -77,7 +77,7 @@ public:
         Press("Buttons/Yes");
         Seconds(1);
     }
-    void Sell()
+    void BeginSale()
     {
         OpenRunes("belt-1");
         Press("Filter/Sell");
@@ -86,6 +86,10 @@ public:
         Press("Sale/Buttons/Sell");
         Settle();
         Press("Buttons/Yes");
+    }
+    void Sell()
+    {
+        BeginSale();
         Seconds(1);
     }
     void Reinforce()
@@ -323,13 +327,7 @@ TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
 // Each has its own words, which leave the drawer as it was before.
 TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
 {
-    OpenRunes("belt-1");
-    Press("Filter/Sell");
-    Tap("rune-6");
-    Tap("rune-7");
-    Press("Sale/Buttons/Sell");
-    Settle();
-    Press("Buttons/Yes");
+    BeginSale();
     ASSERT_TRUE(Until([&] { return IsShown("Sold"); }));
     EXPECT_EQ(TextAt("Sold/Label"), "Sold: 2");
     EXPECT_FALSE(IsShown("Panels/Sale"));

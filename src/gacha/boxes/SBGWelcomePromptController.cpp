@@ -4,12 +4,12 @@
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Sprite.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "gacha/boxes/SBGMainController.h"
 #include "gacha/boxes/SBGManager.h"
+#include "ui/lists/GlideTo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -88,14 +88,6 @@ void SBGWelcomePromptController::HandleOnEndDragContent()
 
 Routine SBGWelcomePromptController::MoveScroll(float from, float to, float seconds)
 {
-    scrollView->SetComponentEnabled(false);
     _cachedScrollPosition = to;
-    float position = from;
-    for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
-        scrollView->SetHorizontalPosition(position);
-        position = std::lerp(position, to, elapsed / seconds);
-        co_await EndOfFrame();
-    }
-    scrollView->SetHorizontalPosition(to);
-    scrollView->SetComponentEnabled(true);
+    co_await GlideTo(scrollView, from, to, seconds);
 }

@@ -6,12 +6,12 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "ui/lists/GlideTo.h"
 #include "ui/lists/InvasionRulePageItemController_R28.h"
 #include "ui/lists/R29ScrollRect.h"
 #include "ui/stack/UIManager.h"
@@ -162,15 +162,8 @@ void BeltRuneWelcomePopupController_R39::GoToPage(int index)
 
 Routine BeltRuneWelcomePopupController_R39::MoveScroll(float start, float end, float duration)
 {
-    scrollView->SetComponentEnabled(false);
-    scrollView->SetNormalizedPosition({start, 0});
-    for (double elapsed = 0; elapsed < double(duration); elapsed += Clock::GameDelta()) {
-        const float position = scrollView->GetNormalizedPosition().x;
-        scrollView->SetNormalizedPosition({Lerp(position, end, float(elapsed) / duration), 0});
-        co_await EndOfFrame();
-    }
+    co_await GlideTo(scrollView, start, end, duration);
     _cachedScrollPosition = end;
-    scrollView->SetComponentEnabled(true);
 }
 
 void BeltRuneWelcomePopupController_R39::OnClickNext()

@@ -5,9 +5,9 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/lists/GlideTo.h"
 #include "ui/lists/R29ScrollRect.h"
 #include "ui/TemplateParts.h"
 
@@ -59,15 +59,8 @@ void ShardWelcomePromptController::HandleOnEndDragContent()
 
 Routine ShardWelcomePromptController::MoveScroll(float start, float end, float duration)
 {
-    scrollView->SetComponentEnabled(false);
-    scrollView->SetNormalizedPosition({start, 0});
-    for (double elapsed = 0; elapsed < double(duration); elapsed += Clock::GameDelta()) {
-        const float position = scrollView->GetNormalizedPosition().x;
-        scrollView->SetNormalizedPosition({Lerp(position, end, float(elapsed) / duration), 0});
-        co_await EndOfFrame();
-    }
+    co_await GlideTo(scrollView, start, end, duration);
     _cachedScrollPosition = end;
-    scrollView->SetComponentEnabled(true);
 }
 
 void ShardWelcomePromptController::OnClickClose() { BottomMenuController::Instance()->OnClickButton(MenuType::Roster); }

@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+
+class ScrollView;
+
+// Brings a row of pages gently from one place to another (0 to 1), while nobody can drag it.
+Routine GlideTo(Ref<ScrollView> view, float from, float to, float seconds);
