@@ -164,6 +164,17 @@ TEST_F(HudTest, NumbersRiseOverWhoeverIsHitOrHealed)
     EXPECT_FALSE(healing);
 }
 
+TEST_F(HudTest, ABlowLandsInShares)
+{
+    battle->battleHudController = hud;
+    battle->totalDamage_R50 = battle->damageRemaining_R50 = 400;
+    const struct {
+        float percent;
+        int damage;
+    } cases[] = {{12.5f, 50}, {0.5f, 2}, {80, 320}, {50, 28}, {10, 0}};
+    for (const auto& c : cases) EXPECT_EQ(battle->OnAttackAnimationEvent(opponent, c.percent), c.damage) << c.percent;
+}
+
 TEST_F(HudTest, APinCountsDownAndTheRefereeShowsWhoBreaksFree)
 {
     battle->currentPlayer = user;

@@ -105,7 +105,7 @@ int WrestlerClipEventReceiver::AttackAnimationEvent(float percent)
     if (!game || !fight) return 0;
     for (int side : {0, 1})
         if (fight->Wrestlers[size_t(side)] && &fight->Wrestlers[size_t(side)]->GetObject() == &GetObject())
-            return game->OnAttackAnimationEvent(LKGame_R50::InRing(ToPlayerType(side)), int(percent));
+            return game->OnAttackAnimationEvent(LKGame_R50::InRing(ToPlayerType(side)), percent);
     return 0;
 }
 

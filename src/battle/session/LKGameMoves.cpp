@@ -8,6 +8,7 @@
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
+#include "engine/core/Numbers.h"
 #include "engine/scene/Transform.h"
 
 static const StepPresenters s_steps({
@@ -29,9 +30,9 @@ void LKGame_R50::OnStartAbilitySequence(const Ptr<AbilityState>& move)
 }
 
 // The animation says which share of the blow lands now.
-int LKGame_R50::OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, int percent)
+int LKGame_R50::OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, float percent)
 {
-    const int damage = std::min(int(int64_t(totalDamage_R50) * percent / 100), damageRemaining_R50);
+    const int damage = std::min(ToInt(double(totalDamage_R50) * percent / 100), damageRemaining_R50);
     if (!receiver || damage <= 0 || !battleHudController) return 0;
     damageRemaining_R50 -= damage;
     battleHudController->ShowGemCounter(1 - receiver->GetPlayerIndex(), m_matchedGems);

@@ -176,7 +176,7 @@ public:
     bool wasProcessTrapGem = false;
     bool forceP2UsePinAbility = false;
     void OnStartAbilitySequence(const Ptr<AbilityState>& move);
-    int OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, int percent); // the damage that now flies to the receiver
+    int OnAttackAnimationEvent(const Ptr<PlayerState>& receiver, float percent); // the damage that now flies to the receiver
     void SetupFreezeMove(const std::string& data, Completion<> done);
     void TriggerProcbaseEffect(const std::string& data);
 
