@@ -126,6 +126,7 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     Picture("feud");
     EXPECT_EQ(LineUp::Player(), LineUp::Team{owned.Wrestlers[1]}) << "not who fights in the campaign";
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
+    EXPECT_EQ(TextAt("Stage/TheirName/Name"), "Rival");
     EXPECT_TRUE(CanStart());
     State().PlayerWrestlers[0]->SetCurrentHP(1);
     EXPECT_FALSE(

@@ -17,13 +17,13 @@ static const StepPresenters s_steps({
     {Steps::ShowEffectExtraTurnBattleMessage, &BattleBoostMessageController_R50::ShowEffectExtraTurnBattleMessage},
     {Steps::ShowBoostIconMessage_R41, &BattleBoostMessageController_R50::ShowBoostIconMessage_R41},
     {Steps::UpdateGemColorIcon, &BattleBoostMessageController_R50::UpdateCreateGemColorIcon},
-    {Steps::UpdateAllCreateGemColorIcon, &BattleBoostMessageController_R50::UpdateAllCreateGemColorIcon},
+    {Steps::UpdateAllCreateGemColorIcon, [](BattleBoostMessageController_R50& self, const std::string& data,
+                                             Completion<> done) { self.UpdateAllCreateGemColorIcon(data, std::move(done)); }},
 });
 
 // ---- The rows
 
-// Of the superstar in the ring, those that players shall see coming.
-static BuffList ShownBuffs(const BoostController::BuffsByGroup& side)
+BuffList BattleBoostMessageController_R50::GetBuffList(const BoostController::BuffsByGroup& side)
 {
     BuffList shown;
     if (side.empty()) return shown;
@@ -46,12 +46,12 @@ void BattleBoostMessageController_R50::SetBuffData_R50(const List<BoostControlle
     for (const PlayerType type : {PlayerType::User, PlayerType::Opponent}) {
         Side& side = Of(type);
         const Ref<SceneObject>& group = GroupOf(type);
-        side.buffs = size_t(type) < sides.size() ? ShownBuffs(sides[size_t(type)]) : BuffList();
+        side.buffs = size_t(type) < sides.size() ? GetBuffList(sides[size_t(type)]) : BuffList();
         Switch(group, true);
         Empty(group);
         for (const Ptr<BuffData>& buff : side.buffs) {
             if (buff->ShouldShowBoostIconBattle_R41()) {
-                ShowCondition(*buff, type, buff->GetCurrentTurnLeft_R41(type), /*force=*/true, /*animate=*/false);
+                HandleBuffData_R41(type, *buff, /*forceInstantiate=*/true, /*checkAnimDescLbl=*/false);
             } else if (const Ref<BattleBoostTileScript> tile = MakeTile(type)) {
                 tile->Populate(buff, type == PlayerType::User, /*isBuff=*/true);
                 side.tiles.Add(tile);
@@ -74,7 +74,7 @@ Ref<BattleBoostTileScript> BattleBoostMessageController_R50::MakeTile(PlayerType
     return tile;
 }
 
-Ref<BattleBoostTileScript> BattleBoostMessageController_R50::FindTile(PlayerType side, BuffEffectType effect) const
+Ref<BattleBoostTileScript> BattleBoostMessageController_R50::GetBoostTiles(PlayerType side, BuffEffectType effect) const
 {
     return Of(side).tiles.Find([&](const Ref<BattleBoostTileScript>& tile) { return tile && tile->GetBuffEffectType() == effect; });
 }
@@ -105,13 +105,19 @@ void BattleBoostMessageController_R50::AddEffetExtraTurnIsOpponent(bool isActive
     if (isActive) AddExtraTurnTile(buff, PlayerType::Opponent, opponentExtraTurnTemplate, opponenExtraturnTile);
 }
 
+Ref<BattleStrapBonusTileScript> BattleBoostMessageController_R50::GetExtraTurnTiles(bool isOpponent, BuffEffectType effect) const
+{
+    const Ref<BattleStrapBonusTileScript>& tile = isOpponent ? opponenExtraturnTile : playerExtraturnTile;
+    return tile && tile->buffData && tile->buffData->Effect == effect ? tile : nullptr;
+}
+
 void BattleBoostMessageController_R50::ShowEffetExtraTurnBattleBoostMessage(bool isPlayerTurn)
 {
-    if (const Ref<BattleStrapBonusTileScript>& tile = isPlayerTurn ? playerExtraturnTile : opponenExtraturnTile) tile->SetActive();
+    if (const Ref<BattleStrapBonusTileScript> tile = GetExtraTurnTiles(!isPlayerTurn, BuffEffectType::ExtraTurn)) tile->SetActive();
 }
 void BattleBoostMessageController_R50::HideEffetExtraTurnBattleBoostMessage(bool isPlayerTurn)
 {
-    if (const Ref<BattleStrapBonusTileScript>& tile = isPlayerTurn ? playerExtraturnTile : opponenExtraturnTile) tile->NotActive();
+    if (const Ref<BattleStrapBonusTileScript> tile = GetExtraTurnTiles(!isPlayerTurn, BuffEffectType::ExtraTurn)) tile->NotActive();
 }
 
 void BattleBoostMessageController_R50::ShowEffectExtraTurnBattleMessage(const std::string& data, Completion<> done)
@@ -153,9 +159,13 @@ void BattleBoostMessageController_R50::ShowBoostIcon_R41(const BoostIcon& icon)
     tile->UpdateTurnLeft_R41(icon.turnLeft, icon.checkAnimDescLbl, icon.id, icon.isBossBuff);
 }
 
+void BattleBoostMessageController_R50::HandleBuffData_R41(PlayerType side, const BuffData& buff, bool force, bool animate)
+{
+    if (const int turns = buff.GetCurrentTurnLeft_R41(side); turns > 0) ShowCondition(buff, side, turns, force, animate);
+}
+
 void BattleBoostMessageController_R50::ShowCondition(const BuffData& buff, PlayerType side, int turns, bool force, bool animate)
 {
-    if (turns < 1 && force) return;
     ShowBoostIcon_R41({.id = buff.condition->Id,
         .side = side,
         .turnLeft = turns,
@@ -192,25 +202,33 @@ void BattleBoostMessageController_R50::ShowStartTurnBattleBoostMessage(bool isPl
         for (const Ref<BattleBoostTileScript>& tile : side.tiles)
             if (tile) tile->SetInActive();
     for (const BuffEffectType defence : {BuffEffectType::DamageCaping, BuffEffectType::Thorns})
-        if (const Ref<BattleBoostTileScript> tile = FindTile(-playing, defence); tile && tile->turnLeft() > 0) tile->SetActive(false);
+        if (const Ref<BattleBoostTileScript> tile = GetBoostTiles(-playing, defence); tile && tile->turnLeft() > 0) tile->SetActive(false);
     const Ptr<PlayerState> other = LKGame_R50::InRing(-playing);
-    const auto isSuppressed = [](const auto& entry) { return !entry.value.empty(); };
-    if (const Ref<BattleBoostTileScript> tile = FindTile(playing, BuffEffectType::Suppression);
-        tile && other && std::ranges::any_of(other->suppressionList, isSuppressed))
+    if (const Ref<BattleBoostTileScript> tile = GetBoostTiles(playing, BuffEffectType::Suppression);
+        tile && other && HaveSuppresion(*other))
         tile->SetActive(false);
-    if (battleBoostMessageTweener) battleBoostMessageTweener->QueueMoveSuppressed(isPlayerTurn, Of(playing).suppressions);
+    ShowMoveSuprresion(playing);
 }
 
-// ---- Gems that a rune makes. Its tile comes with its first turns.
+// ---- Gems that a rune makes
 
-void BattleBoostMessageController_R50::UpdateGemColorTiles(PlayerType side, const std::string* buffID, int turns)
+// Its tile comes with its first turns.
+static void ShowGemColorTurns(BattleBoostTileScript& tile, int turns)
 {
-    for (const Ref<BattleBoostTileScript>& tile : Of(side).tiles) {
-        if (!tile || tile->GetBuffEffectType() != BuffEffectType::ChanceCreateGemColor) continue;
-        if (buffID && tile->GetBuffData()->BuffID != *buffID) continue;
-        if (tile->battleBoostDict.empty()) tile->SetTurnLeft("", turns);
-        tile->UpdateTurnLeft_R41(turns, /*checkAnimDescLbl=*/false, "", /*isBossBuff=*/false);
-    }
+    if (tile.battleBoostDict.empty()) tile.SetTurnLeft("", turns);
+    tile.UpdateTurnLeft_R41(turns, /*checkAnimDescLbl=*/false, "", /*isBossBuff=*/false);
+}
+
+void BattleBoostMessageController_R50::UpdateCreateGemColorIcon_R50(PlayerType side, const std::string& buffID, int turnLeft)
+{
+    for (const Ref<BattleBoostTileScript>& tile : Of(side).tiles)
+        if (tile && tile->GetBuffData()->BuffID == buffID) ShowGemColorTurns(*tile, turnLeft);
+}
+
+void BattleBoostMessageController_R50::UpdateAllCreateGemColorIcon(PlayerType side, int turnLeft)
+{
+    for (const Ref<BattleBoostTileScript>& tile : Of(side).tiles)
+        if (tile && tile->GetBuffEffectType() == BuffEffectType::ChanceCreateGemColor) ShowGemColorTurns(*tile, turnLeft);
 }
 
 // "side,buff,turns"
@@ -219,7 +237,7 @@ void BattleBoostMessageController_R50::UpdateCreateGemColorIcon(const std::strin
     const StepFields fields(data);
     int side = 0, turns = 0;
     if (TryParseNumber(fields.Text(0), side) && TryParseNumber(fields.Text(2), turns))
-        UpdateGemColorTiles(ToPlayerType(side), &fields.Text(1), turns);
+        UpdateCreateGemColorIcon_R50(ToPlayerType(side), fields.Text(1), turns);
     done();
 }
 
@@ -229,6 +247,6 @@ void BattleBoostMessageController_R50::UpdateAllCreateGemColorIcon(const std::st
     const StepFields fields(data);
     int side = 0, turns = 0;
     if (TryParseNumber(fields.Text(0), side) && TryParseNumber(fields.Text(1), turns))
-        UpdateGemColorTiles(ToPlayerType(side), nullptr, turns);
+        UpdateAllCreateGemColorIcon(ToPlayerType(side), turns);
     done();
 }

@@ -30,20 +30,37 @@ public:
     void ShowMoveDamageReductionStatusMessage(const std::string& data, Completion<> done);
     void ShowDamageCappingStatusMessage(const std::string& data, Completion<> done);
     void ShowMPDeductStatusMessage(const std::string& data, Completion<> done);
+    void ChangeTurnBannerEvent(const std::string& data, Completion<> done); // these two come from no step yet
+    void KickoutDamageStatusEvent(const std::string& data, Completion<> done);
+
+    // ---- BattleBoostMessages: the same with values
+    void ShowGemDamageReductionStatus(PlayerType side, int realDamage, int damageOrigin);
+    void ShowGemDamageReductionStatus(PlayerType side); // of the last match on the board
+    void ShowMoveDamageReductionStatus(PlayerType side, int realDamage, int damageOrigin);
+    void ShowDamageCappingStatus(
+        PlayerType side, int moveLeft, int cappedDamageGem, int damageOriginGem, int cappedDamageMove, int damageOriginMove);
+    void OnShowReflectDamageStatus(PlayerType side, int reflectedDamage, int reflectedDamageGem, int damageOriginGem,
+        int reflectedDamageMove, int damageOriginMove, int durationLeftInBattle);
+    void ShowMPDeductStatus(PlayerType side, const Map<GemType, int>& points);
 
     // ---- BattleBoostMessages: called by others
     void ShowStartBattleMessage();                               // once, when the first turn is near
-    void ShowStartTurnMessage(PlayerType side);                  // what helps and hinders the side whose turn begins
+    void OnChangePlayerTurnBannerEvent(PlayerType side);         // what helps and hinders the side whose turn begins
     void ShowKickoutDmgStatus(std::optional<PlayerType> pinned); // without a side the panel goes
     void ShowShieldTriggered(int side, int change);
     void ShowReversalTriggered(int side);
     void ShowPlayerInvincibleMess(int side);
     void QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds);
     void UpdateSuppressionStatus(const PlayerState& combatant);
+    void ShowMoveSuprresion(PlayerType side);
+    void ResetSuppresion(PlayerType side) { Of(side).suppressions->clear(); }
+    static bool HaveSuppresion(const PlayerState& combatant);
     void ShowGemGenerateStatus(PlayerType side, bool isStartBattle);  // the gems that its moves make, and what weakens them
     void ShowMoveGenerateStatus(PlayerType side, bool isStartBattle); // its holds last less long
     void ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle); // so do its ticking gems
     void ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide);
+    Ptr<BuffData> GetPlayerBuff(PlayerType side, BuffEffectType effect) const; // the first one in the side's row
+    BuffList GetAllPlayerBuff(PlayerType side, BuffEffectType effect) const;   // of all that act now
 
     // ---- BattleBoostIcons
     // An effect that lasts some turns.
@@ -59,9 +76,13 @@ public:
         bool isBuff = true, isBossBuff = false;
     };
     void SetBuffData_R50(const List<BoostController::BuffsByGroup>& sides); // makes both rows anew
+    static BuffList GetBuffList(const BoostController::BuffsByGroup& side); // those of the superstar in the ring that the row shows
+    void HandleBuffData_R41(PlayerType side, const BuffData& buff, bool forceInstantiate, bool checkAnimDescLbl);
+    Ref<BattleBoostTileScript> GetBoostTiles(PlayerType side, BuffEffectType effect) const; // the first such tile
     void AddEffetExtraTurnIsPlayer(bool isActive, const Ptr<BuffData>& buff);
     void AddEffetExtraTurnIsOpponent(bool isActive, const Ptr<BuffData>& buff);
     bool SetActiveExtraturn() const { return playerExtraturnTile || opponenExtraturnTile; } // there is such a tile
+    Ref<BattleStrapBonusTileScript> GetExtraTurnTiles(bool isOpponent, BuffEffectType effect) const;
     void ShowEffetExtraTurnBattleBoostMessage(bool isPlayerTurn);
     void HideEffetExtraTurnBattleBoostMessage(bool isPlayerTurn);
     void ShowEffectExtraTurnBattleMessage(const std::string& data, Completion<> done);
@@ -72,7 +93,9 @@ public:
     Ref<BattleBoostTileScript> GetBoostTile_R41(const BoostIcon& icon);
     void ShowStartTurnBattleBoostMessage(bool isPlayerTurn); // lights what acts in that turn
     void UpdateCreateGemColorIcon(const std::string& data, Completion<> done);
+    void UpdateCreateGemColorIcon_R50(PlayerType side, const std::string& buffID, int turnLeft);
     void UpdateAllCreateGemColorIcon(const std::string& data, Completion<> done);
+    void UpdateAllCreateGemColorIcon(PlayerType side, int turnLeft);
     void HideUI();
 
     Ref<SceneObject> playerBoostIconGroup, opponentBoostIconGroup;
@@ -91,18 +114,12 @@ private:
     Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
     const Side& Of(PlayerType side) const { return m_sides[size_t(side)]; }
 
-    // ---- BattleBoostMessages
-    void QueueReduction(const std::string& data, bool isGemDamage);
-    Ptr<BuffData> FindBuff(PlayerType side, BuffEffectType effect) const;
-
-    // ---- BattleBoostIcons
+    void QueueReduction(PlayerType side, int realDamage, int damageOrigin, bool isGemDamage);
     const Ref<SceneObject>& GroupOf(PlayerType side) const;
     Ref<BattleBoostTileScript> MakeTile(PlayerType side);
-    Ref<BattleBoostTileScript> FindTile(PlayerType side, BuffEffectType effect) const;
     void AddExtraTurnTile(
         const Ptr<BuffData>& buff, PlayerType side, const Ref<BattleStrapBonusTileScript>& pattern, Ref<BattleStrapBonusTileScript>& tile);
     void ShowCondition(const BuffData& buff, PlayerType side, int turns, bool force, bool animate);
-    void UpdateGemColorTiles(PlayerType side, const std::string* buffID, int turns); // without an id all of them
 
     Side m_sides[2];
     Map<std::string, std::string> m_icons; // by id of the effect

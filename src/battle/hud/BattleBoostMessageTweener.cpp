@@ -81,7 +81,7 @@ void Messages::QueueMoveGenerate(bool isPlayer, const std::string& text, const L
 }
 void Messages::QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds)
 {
-    Enqueue(PopulateNormalMessage(PlaceOf(side == 0), title, text, seconds));
+    Enqueue(SetupUINormalMessage(PlaceOf(side == 0), title, text, seconds));
 }
 
 // ---- Panels
@@ -102,12 +102,26 @@ Routine BattleBoostMessageTweener::Present(Panel panel, size_t side, float secon
 {
     Open(panel, side, seconds);
     co_await Seconds(seconds + rest);
-    Switch(At(this->*panel.group, side), false);
+}
+
+void BattleBoostMessageTweener::SwitchAll(const PerSide<SceneObject>& groups, bool isActive)
+{
+    for (const Ref<SceneObject>& group : groups) Switch(group, isActive);
+}
+
+void BattleBoostMessageTweener::ActiveGemGenerate(bool isActive, int side) { Switch(At(gemGenerateGroup, size_t(side)), isActive); }
+void BattleBoostMessageTweener::ActiveMoveGenerate(bool isActive, int side) { Switch(At(moveGenerateGroup, size_t(side)), isActive); }
+
+void BattleBoostMessageTweener::ActiveSuppressed(bool isActive)
+{
+    for (const PerSide<ZQXText>* lines : {&suppressedTextListPlayer, &suppressedTextListOpponent})
+        for (const Ref<ZQXText>& line : *lines) Switch(line, false);
+    SwitchAll(suppressedGroup, isActive);
 }
 
 void BattleBoostMessageTweener::ActiveKickoutDmg(bool isActive)
 {
-    for (const Ref<SceneObject>& group : kickoutDmgGroup) Switch(group, isActive);
+    SwitchAll(kickoutDmgGroup, isActive);
     if (isActive) return;
     for (const Ref<UITweenController>& tween : kickoutDmgTween)
         if (tween) tween->ResetToBeginning();
@@ -128,20 +142,19 @@ Routine BattleBoostMessageTweener::PopulateReduction(size_t side, int realDamage
     Write(At(reduceTitleText, side), ZQXLocalization::Get(isGemDam ? "!!BATTLE_MESSAGE_GEM_REDUC" : "!!BATTLE_MESSAGE_MOVE_REDUC"));
     Write(At(reduceText, side), Result(realDamage, damageOrigin));
     co_await Present({&Messages::damReduceGroup, &Messages::damReduceTween}, side, kUsual);
+    ActiveDamReduce(false);
 }
 
-void BattleBoostMessageTweener::WriteBlow(const Blow& blow, const std::string& percent, const char* gemKey, const char* moveKey,
-    const Ref<ZQXText>& gemLine, const Ref<ZQXText>& moveLine)
+void BattleBoostMessageTweener::WriteBlow(
+    const Blow& blow, const std::string& percent, const BlowKeys& keys, const Ref<ZQXText>& gemLine, const Ref<ZQXText>& moveLine)
 {
-    // An untouched blow has a text of its own: "..._STAT_GEM_0" in place of "..._STAT_GEM".
-    const auto line = [&](std::string key, int damage, int origin) {
-        if (damage == origin) key.insert(key.find("_30_1") == std::string::npos ? key.size() : key.find("_30_1"), "_0");
-        return Format(ZQXLocalization::Get(key), percent, damage, origin);
+    const auto line = [&](const char* key, const char* wholeKey, int damage, int origin) {
+        return Format(ZQXLocalization::Get(damage == origin ? wholeKey : key), percent, damage, origin);
     };
     const bool hasMove = blow.target == BuffTargetType::Move || (blow.target == BuffTargetType::Both && blow.moveOrigin != 0);
     const bool hasGems = blow.target != BuffTargetType::Move;
-    Write(gemLine, hasGems ? line(gemKey, blow.gemDamage, blow.gemOrigin) : "");
-    Write(moveLine, hasMove ? line(moveKey, blow.moveDamage, blow.moveOrigin) : "");
+    Write(gemLine, hasGems ? line(keys.gem, keys.wholeGem, blow.gemDamage, blow.gemOrigin) : "");
+    Write(moveLine, hasMove ? line(keys.move, keys.wholeMove, blow.moveDamage, blow.moveOrigin) : "");
     Switch(gemLine, hasGems); // an empty line would take its place
     Switch(moveLine, hasMove);
 }
@@ -150,25 +163,30 @@ Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, 
 {
     const std::string cap = paramType == BuffParamType::Percent ? NumberText(cappedValue * 100) + "%" : NumberText(cappedValue);
     Write(bigTitleText, ZQXLocalization::Get("!!BATTLE_MESSAGE_DMG_CAP_ANNOUNCING"));
-    WriteBlow(blow, cap, "!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1", At(damCappedTextGem, side),
-        At(damCappedTextMove, side));
+    constexpr BlowKeys kKeys = {"!!BATTLE_MESSAGE_STAT_GEM_30_1", "!!BATTLE_MESSAGE_STAT_GEM_0_30_1", "!!BATTLE_MESSAGE_STAT_MOVE_30_1",
+        "!!BATTLE_MESSAGE_STAT_MOVE_0_30_1"};
+    WriteBlow(blow, cap, kKeys, At(damCappedTextGem, side), At(damCappedTextMove, side));
     Write(At(damCappedTextTotal, side), Result(blow.gemDamage + blow.moveDamage, blow.gemOrigin + blow.moveOrigin));
     Write(At(damCappedMoveLeft, side), moveLeft == -1 ? "" : Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_DURATION"), moveLeft));
     PlayTween(bigTitleMessageTween);
     co_await Present({&Messages::damCappedGroup, &Messages::damCapTween}, side, kUsual);
+    ActiveDamcap(false);
 }
 
 Routine BattleBoostMessageTweener::PopulateDamReflected(size_t side, int moveLeft, int reflectedDamage, float reflectedPercent, Blow blow)
 {
     Write(bigTitleText, ZQXLocalization::Get("!!BATTLE_MESSAGE_THORN_ANNOUNCING"));
-    WriteBlow(blow, std::to_string(ToInt(RoundHalfEven(reflectedPercent * 100))), "!!BATTLE_MESSAGE_STAT_GEM", "!!BATTLE_MESSAGE_STAT_MOVE",
-        At(reflectedTextGem, side), At(reflectedTextMove, side));
+    constexpr BlowKeys kKeys = {
+        "!!BATTLE_MESSAGE_STAT_GEM", "!!BATTLE_MESSAGE_STAT_GEM_0", "!!BATTLE_MESSAGE_STAT_MOVE", "!!BATTLE_MESSAGE_STAT_MOVE_0"};
+    WriteBlow(
+        blow, NumberText(ToInt(RoundHalfEven(reflectedPercent * 100))), kKeys, At(reflectedTextGem, side), At(reflectedTextMove, side));
     const int origin = blow.gemOrigin + blow.moveOrigin;
     Write(At(reflectedTextTotal, side), Result(blow.gemDamage + blow.moveDamage, origin));
     Write(At(reflectedMoveLeft, side), Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_DURATION"), moveLeft));
     Write(At(reflectedDamageText, side), Result(reflectedDamage, origin));
     PlayTween(bigTitleMessageTween);
     co_await Present({&Messages::reflectedGroup, &Messages::reflectedTween}, side, kUsual);
+    ActiveReflected(false);
 }
 
 // "Red" in red, and a text for all colours.
@@ -183,16 +201,17 @@ static std::string ColorNameOfMove(const std::string& moveID)
 
 Routine BattleBoostMessageTweener::PopulateMoveSuppressed(size_t side, Ptr<List<MoveSuppressionInfo>> moves)
 {
+    ActiveSuppressed(false);
     if (moves->empty()) co_return;
     const List<Ref<ZQXText>>& lines = side == 0 ? suppressedTextListPlayer : suppressedTextListOpponent;
-    for (size_t i = 0; i < lines.size(); ++i) {
-        Switch(lines[i], i < moves->size());
-        if (i >= moves->size()) continue;
+    for (size_t i = 0; i < std::min(lines.size(), moves->size()); ++i) {
         const MoveSuppressionInfo& move = (*moves)[i];
+        Switch(lines[i], true);
         Write(lines[i],
             Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_SUPPRESSION"), ColorNameOfMove(move.moveID), move.value, move.turnLeft));
     }
     co_await Present({&Messages::suppressedGroup, &Messages::suppressedTween}, side, kUsual);
+    ActiveSuppressed(false);
 }
 
 Routine BattleBoostMessageTweener::PopulateKickoutDmg(size_t side, int value)
@@ -228,6 +247,7 @@ Routine BattleBoostMessageTweener::PopulateMPDeduct(size_t side, Map<GemType, in
     Write(bigTitleText, "");
     Write(At(mpReduceText, side), lines);
     co_await Present({&Messages::mpReduceGroup, &Messages::mpReduceTween}, side, kUsual);
+    ActiveMPReduced(false);
 }
 
 Routine BattleBoostMessageTweener::LightTargets(List<Ref<Transform>> targets)
@@ -244,6 +264,7 @@ Routine BattleBoostMessageTweener::PopulateGemGenerate(size_t side, std::string 
     Write(At(gemGenerateText, side), text);
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::gemGenerateGroup, &Messages::gemGenerateTween}, side, kUsual);
+    ActiveGemGenerate(false, int(side));
 }
 
 Routine BattleBoostMessageTweener::PopulateMoveGenerate(size_t side, std::string text, List<Ref<Transform>> targets, bool isSCGMove)
@@ -253,11 +274,13 @@ Routine BattleBoostMessageTweener::PopulateMoveGenerate(size_t side, std::string
     Write(At(moveGenerateText, side), text);
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::moveGenerateGroup, &Messages::moveGenerateTween}, side, kUsual);
+    ActiveMoveGenerate(false, int(side));
 }
 
-Routine BattleBoostMessageTweener::PopulateNormalMessage(size_t side, std::string title, std::string text, float seconds)
+Routine BattleBoostMessageTweener::SetupUINormalMessage(size_t side, std::string title, std::string text, float seconds)
 {
     Write(At(titleTextNormalMessage, side), title);
     Write(At(textNormalMessage, side), text);
     co_await Present({&Messages::groupNormalMessage, &Messages::tweenNormalMessage}, side, seconds);
+    ActiveUINormalMessage(false);
 }

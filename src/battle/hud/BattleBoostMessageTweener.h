@@ -32,9 +32,17 @@ public:
     void QueueMoveGenerate(bool isPlayer, const std::string& text, const List<Ref<Transform>>& targets, bool isSCGMove);
     void QueueNormalMessage(int side, const std::string& title, const std::string& text, float seconds);
 
-    // At once: these two stay until somebody hides them.
+    // The panels, at once. These two stay until somebody hides them; the others go with their message.
     void ActiveKickoutDmg(bool isActive);
     void ActiveCreateGemColor(int side, bool isActive);
+    void ActiveMPReduced(bool isActive) { SwitchAll(mpReduceGroup, isActive); }
+    void ActiveGemGenerate(bool isActive, int side);
+    void ActiveMoveGenerate(bool isActive, int side);
+    void ActiveSuppressed(bool isActive);
+    void ActiveDamcap(bool isActive) { SwitchAll(damCappedGroup, isActive); }
+    void ActiveReflected(bool isActive) { SwitchAll(reflectedGroup, isActive); }
+    void ActiveDamReduce(bool isActive) { SwitchAll(damReduceGroup, isActive); }
+    void ActiveUINormalMessage(bool isActive) { SwitchAll(groupNormalMessage, isActive); }
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -59,11 +67,16 @@ private:
         PerSide<SceneObject> BattleBoostMessageTweener::* group;
         PerSide<UITweenController> BattleBoostMessageTweener::* tween;
     };
+    // The texts of a blow, and those of one that has lost nothing.
+    struct BlowKeys {
+        const char *gem, *wholeGem, *move, *wholeMove;
+    };
+    static void SwitchAll(const PerSide<SceneObject>& groups, bool isActive);
     void Enqueue(Routine message);
     void Open(const Panel& panel, size_t side, float seconds);
     Routine Present(Panel panel, size_t side, float seconds, float rest = 0.2f);
-    void WriteBlow(const Blow& blow, const std::string& percent, const char* gemKey, const char* moveKey, const Ref<ZQXText>& gemLine,
-        const Ref<ZQXText>& moveLine);
+    void WriteBlow(
+        const Blow& blow, const std::string& percent, const BlowKeys& keys, const Ref<ZQXText>& gemLine, const Ref<ZQXText>& moveLine);
 
     Routine PopulateReduction(size_t side, int realDamage, int damageOrigin, bool isGemDam);
     Routine PopulateDamCapped(size_t side, int moveLeft, BuffParamType paramType, float cappedValue, Blow blow);
@@ -74,7 +87,7 @@ private:
     Routine PopulateMPDeduct(size_t side, Map<GemType, int> points);
     Routine PopulateGemGenerate(size_t side, std::string text, List<Ref<Transform>> targets);
     Routine PopulateMoveGenerate(size_t side, std::string text, List<Ref<Transform>> targets, bool isSCGMove);
-    Routine PopulateNormalMessage(size_t side, std::string title, std::string text, float seconds);
+    Routine SetupUINormalMessage(size_t side, std::string title, std::string text, float seconds);
     Routine LightTargets(List<Ref<Transform>> targets);
 
     Ptr<RoutineQueue> m_queue;

@@ -2,6 +2,7 @@
 
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/AbilityTrayScript.h"
 #include "battle/hud/BattleBoostMessageTweener.h"
@@ -29,7 +30,8 @@ using Messages = BattleBoostMessageController_R50;
 static const StepPresenters s_steps({
     {Steps::ShowReflectDamageStatusMessage, &Messages::ShowReflectDamageStatus},
     {Steps::ShowShieldTriggeredMessage, &Messages::ShowShieldTriggeredMessage},
-    {Steps::ShowGemDamageReductionStatus, &Messages::ShowGemDamageReductionStatus},
+    {Steps::ShowGemDamageReductionStatus,
+        [](Messages& self, const std::string& data, Completion<> done) { self.ShowGemDamageReductionStatus(data, std::move(done)); }},
     {Steps::ShowMoveDamageReduction, &Messages::ShowMoveDamageReductionStatusMessage},
     {Steps::ShowDamageCappingStatus, &Messages::ShowDamageCappingStatusMessage},
     {Steps::ShowMPDeductStatus, &Messages::ShowMPDeductStatusMessage},
@@ -53,62 +55,88 @@ static std::optional<List<int>> Numbers(const std::string& data, int least, int 
 
 // ---- Blows that do less, or come back
 
-// "side,real,before"
-void Messages::QueueReduction(const std::string& data, bool isGemDamage)
+void Messages::QueueReduction(PlayerType side, int realDamage, int damageOrigin, bool isGemDamage)
 {
-    const std::optional<List<int>> n = Numbers(data, 3);
-    if (n && (*n)[1] < (*n)[2] && battleBoostMessageTweener)
-        battleBoostMessageTweener->QueuReduction((*n)[0] == 0, (*n)[1], (*n)[2], isGemDamage);
+    if (realDamage < damageOrigin && battleBoostMessageTweener)
+        battleBoostMessageTweener->QueuReduction(side == PlayerType::User, realDamage, damageOrigin, isGemDamage);
 }
+void Messages::ShowGemDamageReductionStatus(PlayerType side, int realDamage, int damageOrigin)
+{
+    QueueReduction(side, realDamage, damageOrigin, /*isGemDamage=*/true);
+}
+void Messages::ShowMoveDamageReductionStatus(PlayerType side, int realDamage, int damageOrigin)
+{
+    QueueReduction(side, realDamage, damageOrigin, /*isGemDamage=*/false);
+}
+void Messages::ShowGemDamageReductionStatus(PlayerType side)
+{
+    if (const Ref<PZGameUI_R50>& game = PZGameUI_R50::Instance())
+        ShowGemDamageReductionStatus(side, game->TotalGemDamageOriginal, game->TotalGemDamageOriginalNoDebuff);
+}
+
+// "side,real,before"
 void Messages::ShowGemDamageReductionStatus(const std::string& data, Completion<> done)
 {
-    QueueReduction(data, /*isGemDamage=*/true);
+    if (const std::optional<List<int>> n = Numbers(data, 3)) ShowGemDamageReductionStatus(ToPlayerType((*n)[0]), (*n)[1], (*n)[2]);
     done();
 }
 void Messages::ShowMoveDamageReductionStatusMessage(const std::string& data, Completion<> done)
 {
-    QueueReduction(data, /*isGemDamage=*/false);
+    if (const std::optional<List<int>> n = Numbers(data, 3)) ShowMoveDamageReductionStatus(ToPlayerType((*n)[0]), (*n)[1], (*n)[2]);
     done();
 }
 
-Ptr<BuffData> Messages::FindBuff(PlayerType side, BuffEffectType effect) const
+Ptr<BuffData> Messages::GetPlayerBuff(PlayerType side, BuffEffectType effect) const
 {
     return Of(side).buffs.Find([&](const Ptr<BuffData>& buff) { return buff->Effect == effect; });
+}
+BuffList Messages::GetAllPlayerBuff(PlayerType side, BuffEffectType effect) const
+{
+    if (!BoostController::HasInstance()) return {};
+    BuffList buffs = BoostController::Instance()->GetCurrentBuffsInBattle(side).value_or(BuffList());
+    buffs.RemoveIf([&](const Ptr<BuffData>& buff) { return buff->Effect != effect; });
+    return buffs;
 }
 
 // "side,moves left,gem damage,gem damage before,move damage,move damage before"
 void Messages::ShowDamageCappingStatusMessage(const std::string& data, Completion<> done)
 {
-    if (const std::optional<List<int>> n = Numbers(data, 6)) {
-        const PlayerType side = ToPlayerType((*n)[0]);
-        BattleBoostMessageTweener::Blow blow{.gemDamage = (*n)[2], .gemOrigin = (*n)[3], .moveDamage = (*n)[4], .moveOrigin = (*n)[5]};
-        const Ptr<BuffData> buff = FindBuff(side, BuffEffectType::DamageCaping);
-        if (buff && IsDefined(buff->buffTargetType) && battleBoostMessageTweener) {
-            blow.target = buff->buffTargetType;
-            if (blow.target == BuffTargetType::Move) blow.gemDamage = blow.gemOrigin = 0;
-            if (blow.target == BuffTargetType::Gem) blow.moveDamage = blow.moveOrigin = 0;
-            battleBoostMessageTweener->QueuDamCapped(side == PlayerType::User, (*n)[1], buff->ParamType, buff->Value, blow);
-        }
-        if (const Ref<BattleBoostTileScript> tile = FindTile(side, BuffEffectType::DamageCaping)) tile->RefreshTurnLeft((*n)[1], "");
-    }
+    if (const std::optional<List<int>> n = Numbers(data, 6))
+        ShowDamageCappingStatus(ToPlayerType((*n)[0]), (*n)[1], (*n)[2], (*n)[3], (*n)[4], (*n)[5]);
     done();
+}
+void Messages::ShowDamageCappingStatus(
+    PlayerType side, int moveLeft, int cappedDamageGem, int damageOriginGem, int cappedDamageMove, int damageOriginMove)
+{
+    const Ptr<BuffData> buff = GetPlayerBuff(side, BuffEffectType::DamageCaping);
+    if (buff && IsDefined(buff->buffTargetType) && battleBoostMessageTweener) {
+        BattleBoostMessageTweener::Blow blow{buff->buffTargetType, cappedDamageGem, damageOriginGem, cappedDamageMove, damageOriginMove};
+        if (blow.target == BuffTargetType::Move) blow.gemDamage = blow.gemOrigin = 0;
+        if (blow.target == BuffTargetType::Gem) blow.moveDamage = blow.moveOrigin = 0;
+        battleBoostMessageTweener->QueuDamCapped(side == PlayerType::User, moveLeft, buff->ParamType, buff->Value, blow);
+    }
+    if (const Ref<BattleBoostTileScript> tile = GetBoostTiles(side, BuffEffectType::DamageCaping)) tile->RefreshTurnLeft(moveLeft, "");
 }
 
 // "side,reflected,gem share,gem damage,move share,move damage,turns"
 void Messages::ShowReflectDamageStatus(const std::string& data, Completion<> done)
 {
-    if (const std::optional<List<int>> n = Numbers(data, 7, 7)) {
-        const PlayerType side = ToPlayerType((*n)[0]);
-        const Ptr<BuffData> buff = FindBuff(side, BuffEffectType::Thorns);
-        if (buff && battleBoostMessageTweener)
-            battleBoostMessageTweener->QueueDamReflected(side == PlayerType::User, (*n)[6], (*n)[1], buff->Value,
-                {.target = buff->buffTargetType, .gemDamage = (*n)[2], .gemOrigin = (*n)[3], .moveDamage = (*n)[4], .moveOrigin = (*n)[5]});
-        if (const Ref<BattleBoostTileScript> tile = FindTile(side, BuffEffectType::Thorns)) tile->RefreshTurnLeft((*n)[6], "");
-    }
+    if (const std::optional<List<int>> n = Numbers(data, 7, 7))
+        OnShowReflectDamageStatus(ToPlayerType((*n)[0]), (*n)[1], (*n)[2], (*n)[3], (*n)[4], (*n)[5], (*n)[6]);
     done();
 }
+void Messages::OnShowReflectDamageStatus(PlayerType side, int reflectedDamage, int reflectedDamageGem, int damageOriginGem,
+    int reflectedDamageMove, int damageOriginMove, int durationLeftInBattle)
+{
+    const Ptr<BuffData> buff = GetPlayerBuff(side, BuffEffectType::Thorns);
+    if (buff && battleBoostMessageTweener)
+        battleBoostMessageTweener->QueueDamReflected(side == PlayerType::User, durationLeftInBattle, reflectedDamage, buff->Value,
+            {buff->buffTargetType, reflectedDamageGem, damageOriginGem, reflectedDamageMove, damageOriginMove});
+    if (const Ref<BattleBoostTileScript> tile = GetBoostTiles(side, BuffEffectType::Thorns))
+        tile->RefreshTurnLeft(durationLeftInBattle, "");
+}
 
-// "side,colour|points,colour|points,..."; the buffs that take them are the other side's.
+// "side,colour|points,colour|points,..."
 void Messages::ShowMPDeductStatusMessage(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
@@ -118,13 +146,14 @@ void Messages::ShowMPDeductStatusMessage(const std::string& data, Completion<> d
         const GemType gem = Parse<GemType>(entry.Text(0), GemType::None, EnumText::OrDigits);
         if (entry.Count() > 1 && entry.Int(1) > 0 && !points.Contains(gem)) points.Set(gem, entry.Int(1));
     }
-    int side = 0;
-    if (TryParseNumber(fields.Text(0), side) && !points.empty() && BoostController::HasInstance() && battleBoostMessageTweener) {
-        const BuffList others = BoostController::Instance()->GetCurrentBuffsInBattle(-ToPlayerType(side)).value_or(BuffList());
-        if (others.Any([](const Ptr<BuffData>& buff) { return buff->Effect == BuffEffectType::MPReduct; }))
-            battleBoostMessageTweener->QueueMPDeduct(side == 0, points);
-    }
+    if (int side = 0; TryParseNumber(fields.Text(0), side)) ShowMPDeductStatus(ToPlayerType(side), points);
     done();
+}
+// The buffs that take them are the other side's.
+void Messages::ShowMPDeductStatus(PlayerType side, const Map<GemType, int>& points)
+{
+    if (!points.empty() && battleBoostMessageTweener && !GetAllPlayerBuff(-side, BuffEffectType::MPReduct).empty())
+        battleBoostMessageTweener->QueueMPDeduct(side == PlayerType::User, points);
 }
 
 // ---- Short ones
@@ -169,6 +198,14 @@ void Messages::ShowKickoutDmgStatus(std::optional<PlayerType> pinned)
     m_showsKickout = true;
 }
 
+// "side"; none when it is no number
+void Messages::KickoutDamageStatusEvent(const std::string& data, Completion<> done)
+{
+    int side = 0;
+    ShowKickoutDmgStatus(TryParseNumber(data, side) ? std::optional(ToPlayerType(side)) : std::nullopt);
+    done();
+}
+
 void Messages::ShowSkillRuneEffectCreateGemColor(bool isPlayer, const std::string& message, bool isHide)
 {
     if (!battleBoostMessageTweener) return;
@@ -191,6 +228,16 @@ void Messages::UpdateSuppressionStatus(const PlayerState& combatant)
         }
         if (sum.turnLeft > 0) moves.Add(sum);
     }
+}
+
+void Messages::ShowMoveSuprresion(PlayerType side)
+{
+    if (battleBoostMessageTweener) battleBoostMessageTweener->QueueMoveSuppressed(side == PlayerType::User, Of(side).suppressions);
+}
+
+bool Messages::HaveSuppresion(const PlayerState& combatant)
+{
+    return std::ranges::any_of(combatant.suppressionList, [](const auto& entry) { return !entry.value.empty(); });
 }
 
 // ---- What the moves of a side will make, and what the other side's buffs take from that
@@ -250,34 +297,55 @@ static std::string LinesOfPerks(PlayerType side)
     return lines;
 }
 
+constexpr GemModifier kWeakened[] = {GemModifier::Multiplier, GemModifier::Block, GemModifier::Strike};
+static Ptr<BuffData> WeakeningBuff(const PlayerState& combatant, GemModifier modifier)
+{
+    return BoostController::Instance()->GetOpponentReduceModifiedGemStrengthBuff(combatant, modifier, /*findAll=*/false);
+}
+
+static std::string GetReduceModGemStrengthMessage(const PlayerState& combatant)
+{
+    std::string lines;
+    for (const GemModifier modifier : kWeakened)
+        if (const Ptr<BuffData> buff = WeakeningBuff(combatant, modifier); buff && buff->durationLeftInBattle > 0)
+            lines += Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS"), GetModGemName(modifier),
+                         NumberText(buff->Value3 * 100) + "%", buff->durationLeftInBattle) +
+                     "\n";
+    return lines;
+}
+
+// The moves that make such gems and, once the battle runs, the gems themselves.
+static List<Ref<Transform>> GetListTransFormAffectByReduceModGemStrength(const PlayerState& combatant, bool isStartBattle)
+{
+    List<GemModifier> weakened(std::begin(kWeakened), std::end(kWeakened));
+    weakened.RemoveIf([&](GemModifier modifier) { return !WeakeningBuff(combatant, modifier); });
+    List<Ref<Transform>> places = TilesWhere(combatant.Type, [&](const TriggerScriptData& script) {
+        return weakened.Any([&](GemModifier modifier) { return script.IsAffectByReduceModGemStrengBuff(modifier); });
+    });
+    if (const Ref<PZGameBoardUI_R50>& board = PZGameBoardUI_R50::Instance(); board && !isStartBattle)
+        for (const GemModifier modifier : weakened)
+            for (const Ref<PZGameBlockUI_R50>& gem : board->GetModifiedGems(modifier, int(combatant.Type)))
+                places.Add(&gem->GetTransform());
+    return places;
+}
+
+// Whoever reads these lines for the first time in a turn has read them when the battle began.
 void Messages::ShowGemGenerateStatus(PlayerType side, bool isStartBattle)
 {
     const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
     const bool repeats = std::exchange(m_repeatsStrength, m_repeatsStrength || !isStartBattle);
     std::string text = isStartBattle ? LinesOfPerks(side) : "";
-    List<GemModifier> weakened;
-    for (const GemModifier modifier : {GemModifier::Multiplier, GemModifier::Block, GemModifier::Strike}) {
-        const Ptr<BuffData> buff =
-            BoostController::Instance()->GetOpponentReduceModifiedGemStrengthBuff(*combatant, modifier, /*findAll=*/false);
-        if (!buff) continue;
-        weakened.Add(modifier);
-        if (buff->durationLeftInBattle > 0 && (isStartBattle || repeats))
-            text += Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS"), GetModGemName(modifier),
-                        NumberText(buff->Value3 * 100) + "%", buff->durationLeftInBattle) +
-                    "\n";
-    }
-    if (text.empty()) return;
+    if (isStartBattle || repeats) text += GetReduceModGemStrengthMessage(*combatant);
+    if (!text.empty())
+        battleBoostMessageTweener->QueueGemGenerate(
+            side == PlayerType::User, text, GetListTransFormAffectByReduceModGemStrength(*combatant, isStartBattle));
+}
 
-    List<Ref<Transform>> targets;
-    for (const GemModifier modifier : weakened)
-        for (const Ref<Transform>& place :
-            TilesWhere(side, [&](const TriggerScriptData& script) { return script.IsAffectByReduceModGemStrengBuff(modifier); }))
-            if (!targets.Contains(place)) targets.Add(place);
-    if (const Ref<PZGameBoardUI_R50>& board = PZGameBoardUI_R50::Instance(); board && !isStartBattle)
-        for (const GemModifier modifier : weakened)
-            for (const Ref<PZGameBlockUI_R50>& gem : board->GetModifiedGems(modifier, int(side))) targets.Add(&gem->GetTransform());
-    battleBoostMessageTweener->QueueGemGenerate(side == PlayerType::User, text, targets);
+static std::string GetReduceSubmissionMoveDurationMessage(const PlayerState& combatant)
+{
+    const Ptr<BuffData> buff = BoostController::Instance()->GetOpponentReduceSubmissionMoveDurationhBuff(combatant);
+    return buff ? Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION"), NumberText(buff->Value3)) + "\n" : "";
 }
 
 void Messages::ShowMoveGenerateStatus(PlayerType side, bool isStartBattle)
@@ -285,11 +353,18 @@ void Messages::ShowMoveGenerateStatus(PlayerType side, bool isStartBattle)
     const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
     const bool repeats = std::exchange(m_repeatsSubmission, m_repeatsSubmission || !isStartBattle);
-    const Ptr<BuffData> buff = BoostController::Instance()->GetOpponentReduceSubmissionMoveDurationhBuff(*combatant);
-    if (!buff || !(isStartBattle || repeats)) return;
-    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User,
-        Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION"), NumberText(buff->Value3)) + "\n",
-        TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSubmissionTriggerScript(); }), /*isSCGMove=*/false);
+    const std::string text = isStartBattle || repeats ? GetReduceSubmissionMoveDurationMessage(*combatant) : "";
+    if (text.empty()) return;
+    const List<Ref<Transform>> moves = TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSubmissionTriggerScript(); });
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, moves, /*isSCGMove=*/false);
+}
+
+static std::string GetSCGMoveGenerateMessage(const PlayerState& combatant, bool isReduction)
+{
+    const Ptr<BuffData> buff = BoostController::Instance()->GetSCGTurnChangeAfterOpponentBuff(
+        combatant, isReduction ? BuffEffectType::ReduceMoveSCGTurn_Opp : BuffEffectType::IncMoveSCGTurn_Opp);
+    if (!buff) return {};
+    return Format(ZQXLocalization::Get("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG"), isReduction ? "-" : "+", NumberText(buff->Value)) + "\n";
 }
 
 void Messages::ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle)
@@ -298,12 +373,10 @@ void Messages::ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, 
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
     bool& flag = isReduction ? m_repeatsCountdownLess : m_repeatsCountdownMore;
     const bool repeats = std::exchange(flag, flag || !isStartBattle);
-    const Ptr<BuffData> buff = BoostController::Instance()->GetSCGTurnChangeAfterOpponentBuff(
-        *combatant, isReduction ? BuffEffectType::ReduceMoveSCGTurn_Opp : BuffEffectType::IncMoveSCGTurn_Opp);
-    if (!buff || !(isStartBattle || repeats)) return;
-    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User,
-        Format(ZQXLocalization::Get("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG"), isReduction ? "-" : "+", NumberText(buff->Value)) + "\n",
-        TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSCGAbilityScript(); }), /*isSCGMove=*/true);
+    const std::string text = isStartBattle || repeats ? GetSCGMoveGenerateMessage(*combatant, isReduction) : "";
+    if (text.empty()) return;
+    const List<Ref<Transform>> moves = TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSCGAbilityScript(); });
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, moves, /*isSCGMove=*/true);
 }
 
 void Messages::ShowStartBattleMessage()
@@ -315,10 +388,17 @@ void Messages::ShowStartBattleMessage()
         for (const bool isReduction : {false, true}) ShowSCGMoveGenerateStatus_R49(side, isReduction, true);
 }
 
-void Messages::ShowStartTurnMessage(PlayerType side)
+void Messages::OnChangePlayerTurnBannerEvent(PlayerType side)
 {
     ShowStartTurnBattleBoostMessage(side == PlayerType::User);
     ShowGemGenerateStatus(side, false);
     ShowMoveGenerateStatus(side, false);
     for (const bool isReduction : {false, true}) ShowSCGMoveGenerateStatus_R49(side, isReduction, false);
+}
+
+// "side"
+void Messages::ChangeTurnBannerEvent(const std::string& data, Completion<> done)
+{
+    if (int side = 0; TryParseNumber(data, side)) OnChangePlayerTurnBannerEvent(ToPlayerType(side));
+    done();
 }

@@ -135,6 +135,17 @@ void BattleBoostTileScript::RefreshTurnLeft(int turns, const std::string& id)
     if (now == 0) SetInActive();
 }
 
+void BattleBoostTileScript::RefreshTurnLeft(const std::string& id)
+{
+    if (buffData) RefreshTurnLeft(buffData->durationLeftInBattle, id);
+}
+
+void BattleBoostTileScript::UpdateTurnLeft(const std::string& id, int turn)
+{
+    SetTurnLeft(id, turn);
+    ShowTurns(turnLeft());
+}
+
 // ---- The moment when it acts
 
 static void ShowWhile(const Ref<ZQXText>& label, const Ref<UITweenController>& tween)
@@ -156,16 +167,6 @@ void BattleBoostTileScript::SetActive(bool isBossBuff)
 
 void BattleBoostTileScript::SetInActive() { Switch(ringEffect, false); }
 
-// The text with one or two values in it; nothing when it has room for another number of them.
-static std::string Filled(const std::string& key, const List<std::string>& values)
-{
-    const std::string text = ZQXLocalization::Get(key);
-    const auto has = [&](const char* place) { return text.find(place) != std::string::npos; };
-    if (values.Count() == 1 && has("{0}")) return Format(text, values[0]);
-    if (values.Count() == 2 && has("{0}") && has("{1}")) return Format(text, values[0], values[1]);
-    return {};
-}
-
 // Tiles stand side by side, and their texts are longer than they are wide: the last one to speak is heard.
 void BattleBoostTileScript::SilenceNeighbours() const
 {
@@ -178,23 +179,41 @@ void BattleBoostTileScript::SilenceNeighbours() const
     }
 }
 
-// Equal effects of a boss add up.
+BattleBoostTileScript::BossMessage BattleBoostTileScript::BuildBossBattleMessage(const BattleBoostData& effect) const
+{
+    const int stack = battleBoostDict.Count();
+    BossMessage message{.stack = ZQXLocalization::Get("!!R55_BATTLE_MESSAGE_STACKED") + std::to_string(stack)};
+    List<std::string> values = Split(effect.value, ':');
+    for (std::string& value : values)
+        if (int number = 0;
+            !value.empty() && std::ranges::all_of(value, [](char c) { return c >= '0' && c <= '9'; }) && TryParseNumber(value, number))
+            value = std::to_string(int64_t(number) * stack);
+    if (values.Count() == 1) message.description = Format(ZQXLocalization::Get(effect.desc), values[0]);
+    if (values.Count() == 2) message.description = Format(ZQXLocalization::Get(effect.desc), values[0], values[1]);
+    return message;
+}
+
 void BattleBoostTileScript::ShowBossMessage(const std::string& id)
 {
     SilenceNeighbours();
     const BattleBoostData* const effect = battleBoostDict.Find(id);
     if (!effect) return;
-    const int stack = battleBoostDict.Count();
-    List<std::string> values = Split(effect->value, ':');
-    for (std::string& value : values)
-        if (int number = 0;
-            !value.empty() && std::ranges::all_of(value, [](char c) { return c >= '0' && c <= '9'; }) && TryParseNumber(value, number))
-            value = std::to_string(int64_t(number) * stack);
-    Write(descriptionBossText, Filled(effect->desc, values));
+    const BossMessage message = BuildBossBattleMessage(*effect);
+    Write(descriptionBossText, message.description);
     ShowWhile(descriptionBossText, tweenBossDesc);
-    if (std::exchange(m_shownStack, stack) == stack) return;
-    Write(descriptionStackText, ZQXLocalization::Get("!!R55_BATTLE_MESSAGE_STACKED") + std::to_string(stack));
+    if (std::exchange(m_shownStack, battleBoostDict.Count()) == battleBoostDict.Count()) return;
+    Write(descriptionStackText, message.stack);
     ShowWhile(descriptionStackText, tweenStack);
+}
+
+// The text with one or two values in it; nothing when it has room for another number of them.
+static std::string Filled(const std::string& key, const List<std::string>& values)
+{
+    const std::string text = ZQXLocalization::Get(key);
+    const auto has = [&](const char* place) { return text.find(place) != std::string::npos; };
+    if (values.Count() == 1 && has("{0}")) return Format(text, values[0]);
+    if (values.Count() == 2 && has("{0}") && has("{1}")) return Format(text, values[0], values[1]);
+    return {};
 }
 
 void BattleBoostTileScript::ShowBuffInfo()

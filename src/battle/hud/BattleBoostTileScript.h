@@ -41,11 +41,18 @@ public:
     void UpdateBattleBoostData(const BattleBoostData& effect); // adds an unknown one, with no turns yet
     void UpdateTurnLeft_R41(int turnLeft, bool checkAnimDescLbl, const std::string& id, bool isBossBuff); // without an id: all
     void RefreshTurnLeft(int turnLeft, const std::string& id);
+    void RefreshTurnLeft(const std::string& id); // to what the buff has left
+    void UpdateTurnLeft(const std::string& id, int turn);
 
     void SetActive(bool isBossBuff); // it acts now
     void SetInActive();
     void PlayActiveBuff();
     void ShowBuffInfo();
+    // What a boss's effect does, and how many there are. Equal effects add up.
+    struct BossMessage {
+        std::string description, stack;
+    };
+    BossMessage BuildBossBattleMessage(const BattleBoostData& effect) const;
     BuffEffectType GetBuffEffectType() const; // None without a buff
     const Ptr<BuffData>& GetBuffData() const { return buffData; }
     Ref<Transform> IconTransform() const;

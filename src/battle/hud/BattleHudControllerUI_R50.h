@@ -697,6 +697,10 @@ public:
     void EndThrow(); // whoever waits for the boss to let go may go on
     void TriggerWrestlerAnim(
         const std::string& triggerName, PlayerType player, float variation, int tier, const Ptr<AbilityData>& data = nullptr);
+    void TriggerWrestlerAnim(const std::string& triggerName, PlayerType player, const Ptr<AbilityData>& data = nullptr)
+    {
+        TriggerWrestlerAnim(triggerName, player, 0, -1, data);
+    }
     void UpdateTeamBreakShield(const std::string& data, Completion<> done);
     Ref<TeammateDealDamageToBossScript_R53> SpawnTeammateDamage(const BossModePlayerInfo& player, std::string& portrait);
     void ShowQuitBattleConfirmPopup(const std::string& title, const std::string& desc, Callback<> confirmQuitAction, Callback<> stayAction);

@@ -267,7 +267,7 @@ void BattleHudControllerUI_R50::OnStartSubmission(Completion<> done)
         done();
         self.SubmissionAnimDoneCallback();
     })));
-    TriggerWrestlerAnim(std::string(move->Item->Form->AnimTrigger()), move->Owner, 0, -1);
+    TriggerWrestlerAnim(std::string(move->Item->Form->AnimTrigger()), move->Owner);
 }
 
 // Each turn begins with a call to hide it.

@@ -152,7 +152,7 @@ void BattleHudControllerUI_R50::TriggerCombo(
 
 void BattleHudControllerUI_R50::PlayDodgeAnim(PlayerType attacker, Completion<>)
 {
-    TriggerWrestlerAnim("Dodge", attacker, 0, -1);
+    TriggerWrestlerAnim("Dodge", attacker);
     if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->SetDodgeTrigger();
 }
 
@@ -195,6 +195,7 @@ static void ShowTurnOfHeldSide(BattleHudControllerUI_R50& hud, PlayerType attack
 
 Routine BattleHudControllerUI_R50::PinnedSequence(Ptr<PlayerState> attacker)
 {
+    if (const Ref<BattleMessagesController> messages = BattleMessagesController::Instance()) messages->PlayPinned();
     ShowTurnOfHeldSide(*this, attacker->Type);
     co_await NextFrame();
     const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance();
@@ -227,7 +228,7 @@ void BattleHudControllerUI_R50::BreakPinned(PlayerType breakingWrestler, Complet
     SetTurnOf(breakingWrestler);
     WhenFightIsDone(std::move(done));
     if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->ResetCameraPinEffect(true);
-    TriggerWrestlerAnim("Pin_Break", -breakingWrestler, 0, -1);
+    TriggerWrestlerAnim("Pin_Break", -breakingWrestler);
     if (const Ref<BattleMessagesController> messages = BattleMessagesController::Instance()) messages->PlayPartnerSave();
     if (lkGame && int(breakingWrestler) < lkGame->Teams.Count()) ++lkGame->Teams[size_t(breakingWrestler)].pinnedKickoutCount;
 }
@@ -235,7 +236,7 @@ void BattleHudControllerUI_R50::BreakPinned(PlayerType breakingWrestler, Complet
 void BattleHudControllerUI_R50::BreakPinned_NewOpponent(PlayerType breakingWrestler, Completion<> done)
 {
     WhenFightIsDone(std::move(done));
-    TriggerWrestlerAnim("Pin_Break", -breakingWrestler, 0, -1);
+    TriggerWrestlerAnim("Pin_Break", -breakingWrestler);
     if (const Ref<BattleMessagesController> messages = BattleMessagesController::Instance()) messages->ShowNewOpponent();
 }
 

@@ -44,4 +44,6 @@ public:
     }
     bool beenCap = false;
     std::string capDesc;
+
+    const std::string& ToString() const { return BoostBenefit; }
 };

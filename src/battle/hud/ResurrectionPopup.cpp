@@ -10,6 +10,7 @@
 #include "battle/session/BattleRequests.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
@@ -30,6 +31,7 @@ DESCRIBE(ResurrectionPopup)
 {
     TEMPLATE("Prefabs/battle_resurrection_popup");
     FIELDS(showTween, xpLabel, costLabel, currencyImgXP)
+    OPTIONAL_FIELDS(hideTween)
     FIELD(lootImages).Size(3);
     BUTTONS(YesClicked, NoClicked, CloseClicked)
 }
@@ -77,6 +79,13 @@ void ResurrectionPopup::SetupPopup()
     PlayTween(showTween);
 }
 
+void ResurrectionPopup::Show(bool show)
+{
+    if (std::exchange(shown, show) == show) return;
+    if (show) SetupPopup();
+    else PlayTween(hideTween);
+}
+
 void ResurrectionPopup::CloseScreen()
 {
     shown = false;
@@ -85,7 +94,7 @@ void ResurrectionPopup::CloseScreen()
 
 // ---- The answer
 
-static void Lose()
+void ResurrectionPopup::ResurrectServerErrorConfirm()
 {
     if (LKGame_R50::Instance()) LKGame_R50::Instance()->DontResurrect(OutcomeTrigger::none, false);
 }
@@ -99,7 +108,7 @@ void ResurrectionPopup::YesClicked()
     if (Resurrect()) return;
     storePackOfferPopupShown = true;
     StorePackOfferPopup::ShowCashPackOffer(GetCost() - PlayerInfoScript::Resources().HardCurrency(),
-        Bind(this, [](ResurrectionPopup& self) { self.Resurrect(); }),
+        Bind(this, &ResurrectionPopup::CurrencyPurchaseDoneCallback),
         Bind(this, [](ResurrectionPopup& self) { self.storePackOfferPopupShown = false; }));
 }
 
@@ -107,14 +116,14 @@ void ResurrectionPopup::NoClicked()
 {
     if (storePackOfferPopupShown) return;
     CloseScreen();
-    if (!IsMatchOver()) Lose();
+    if (!IsMatchOver()) ResurrectServerErrorConfirm();
 }
 
 void ResurrectionPopup::CloseClicked()
 {
     if (storePackOfferPopupShown) return;
     CloseScreen();
-    Lose();
+    ResurrectServerErrorConfirm();
 }
 
 static void TellFailure(const Callback<>& then)
@@ -137,17 +146,21 @@ bool ResurrectionPopup::AskServer(const Callback<>& afterFailure)
                                       ? Multiplayer::ResurrectBossBattle(id, state.battle_id, stage)
                                       : Multiplayer::Resurrect(id, LKGame_R50::Instance()->Teams[0].resurrectCount, state.battle_id, stage);
     request->IfLost([afterFailure](bool) { TellFailure(afterFailure); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) {
-        if (ICMultiplayer::CodeOf(type) < 0) TellFailure(afterFailure);
-        else if (LKGame_R50::Instance()) LKGame_R50::Instance()->Resurrect();
-        return true;
-    });
+    Multiplayer::ExecuteWithBlocking(
+        ICMPMessageType::RESURRECT, request, [afterFailure](ICMPMessageType type) { return ResurrectCallback(type, afterFailure); });
+    return true;
+}
+
+bool ResurrectionPopup::ResurrectCallback(ICMPMessageType type, const Callback<>& afterFailure)
+{
+    if (ICMultiplayer::CodeOf(type) < 0) TellFailure(afterFailure);
+    else if (LKGame_R50::Instance()) LKGame_R50::Instance()->Resurrect();
     return true;
 }
 
 bool ResurrectionPopup::Resurrect()
 {
-    if (!AskServer(Lose)) return false;
+    if (!AskServer(&ResurrectionPopup::ResurrectServerErrorConfirm)) return false;
     CloseScreen();
     return true;
 }

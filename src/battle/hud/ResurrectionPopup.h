@@ -15,6 +15,7 @@ public:
     void CloseScreen() override;
     void Back() override { NoClicked(); } // the match waits for an answer
     void SetupPopup();
+    void Show(bool show); // the panel alone
     bool ResurrectionPopupOpen() const { return shown; }
     static int GetXP();
     static int GetCost();
@@ -22,10 +23,13 @@ public:
     void YesClicked();
     void NoClicked();
     void CloseClicked();
-    bool Resurrect();                                      // false when it costs more than the player has
+    bool Resurrect(); // false when it costs more than the player has
+    void CurrencyPurchaseDoneCallback() { Resurrect(); }
     static bool AskServer(const Callback<>& afterFailure); // the same without the popup; a failure is told first
+    static bool ResurrectCallback(ICMPMessageType type, const Callback<>& afterFailure); // true: the screen is free again
+    static void ResurrectServerErrorConfirm();                                           // the match is lost
 
-    Ref<UITweenController> showTween;
+    Ref<UITweenController> showTween, hideTween;
     Ref<Text> xpLabel, costLabel;
     List<Ref<Image>> lootImages; // one for each box
     Ref<Image> currencyImgXP;

@@ -124,5 +124,10 @@ SwipeDetectionScript_r49::DraggedDirection SwipeDetectionScript_r49::GetDragDire
 
 void SwipeDetectionScript_r49::OnEndDrag(PointerEvent& event)
 {
-    if (popupScript && GetDragDirection(event.position - event.pressPosition) == DraggedDirection::Up) popupScript->Dismiss();
+    if (GetDragDirection(event.position - event.pressPosition) == DraggedDirection::Up) SwipeUpEvent();
+}
+
+void SwipeDetectionScript_r49::SwipeUpEvent()
+{
+    if (popupScript) popupScript->Dismiss();
 }

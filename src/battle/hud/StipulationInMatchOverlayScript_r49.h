@@ -47,6 +47,7 @@ public:
 
     void OnDrag(PointerEvent&) override {}
     void OnEndDrag(PointerEvent& event) override;
+    void SwipeUpEvent();
 
     Ref<StipulationInMatchOverlayScript_r49> popupScript;
 };

@@ -53,6 +53,7 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "pvp/FightCard.h"
+#include "pvp/LKOpponentData.h"
 #include "pvp/PVPHubController.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -388,14 +389,19 @@ void PVEPrepScreenController::UpdateBoosts()
     ShowBoostCount(labels[1].Boosts, foes, true);
 }
 
+// People stand there with their own name.
 void PVEPrepScreenController::ShowNames()
 {
-    const Team foes = LineUp::Opponents();
+    const Ptr<FactionFeudMember> member = isFactionFeud ? LineUp::FeudOpponent() : nullptr;
+    const Ptr<LKOpponentData> person = State().IsPVP ? State().PVPOpponent : nullptr;
+    std::string names = member ? member->name : person ? person->playerName : "";
+    if (names.empty())
+        for (const Ptr<WrestlerItem>& foe : LineUp::Opponents())
+            names += (names.empty() ? "" : " & ") + ZQXLocalization::Get(foe->Form->Name());
     Write(labels[0].PlayerName, PlayerInfoScript::Player().Name);
-    std::string names;
-    for (const Ptr<WrestlerItem>& foe : foes) names += (names.empty() ? "" : " & ") + ZQXLocalization::Get(foe->Form->Name());
     Write(labels[1].PlayerName, names);
-    for (const PVPLabels& side : labels) Switch(side.InfoGroup, isFactionFeud);
+    Write(labels[1].League, person ? person->currentLeagueName : "");
+    for (const PVPLabels& side : labels) Switch(side.InfoGroup, isFactionFeud || State().IsPVP);
 }
 
 void PVEPrepScreenController::ShowQuest()

@@ -66,7 +66,7 @@ Routine LKGame_R50::SwitchTurn(int playerIndex, Completion<> done)
     if (side == PlayerType::User) ReleaseInput();
     if (!keepsTurn && !isInitBattleData && !SkipsAnimations())
         if (const Ref<BattleBoostMessageController_R50> messages = BattleBoostMessageController_R50::Instance())
-            messages->ShowStartTurnMessage(side);
+            messages->OnChangePlayerTurnBannerEvent(side);
     isInitBattleData = false;
 
     if (currentPlayer->pinned && currentPlayer->HPAndShield() < 1) {
