@@ -2,6 +2,7 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "items/belts/BeltRuneManager_R39.h"
 #include "items/flags/FlagManager.h"
 
 Ptr<LKOpponentData> LKOpponentData::Read(const Value& record, OpponentSource source)
@@ -25,6 +26,7 @@ Ptr<LKOpponentData> LKOpponentData::Read(const Value& record, OpponentSource sou
         opponent->wrestlerData.Add(LKOpponentWrestlerData::Read(entry, source));
         opponent->talent += opponent->wrestlerData.back()->talent;
     }
+    if (source == OpponentSource::Versus) BeltRuneManager_R39::GetBeltRuneDataOfOpponent(*opponent, record);
     const Value flags = Json::Parse(TFUtils::LoadString(record, "flags", ""));
     opponent->flagManager = New<FlagManager>(flags.IsMap() ? flags : Value(ValueMap()));
     return opponent;

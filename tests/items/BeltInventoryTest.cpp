@@ -11,6 +11,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/TitlesTabController.h"
 #include "items/InventoryItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
@@ -76,6 +77,32 @@ TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
     Press("Asked/Buttons/Yes");
     Settle();
     EXPECT_FALSE(Owned().GetRuneItem("rune-1")->IsEquiped());
+}
+TEST_P(BeltInventoryTest, ASaleThatIsCalledOffLeavesItsFirstBeltPicked)
+{
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
+    UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", superstar}}));
+    BottomMenuController::Instance()->HideBottomMenuButtons();
+    Settle();
+    Pick("belt-1");
+    const Ref<BeltInventoryController_R39> screen = UIManager::Instance()->GetScreen<BeltInventoryController_R39>();
+    Press("Picked/Buttons/Sell");
+    EXPECT_FALSE(IsShown("Picked/Buttons"));
+    screen->page->OnClickBeltItem(Belt("belt-2"));
+    screen->page->OnClickBeltItem(Belt("belt-4"));
+    Settle();
+    ExpectLegible(*this, "belt-inventory-sale");
+    screen->Back();
+    Settle();
+    EXPECT_EQ(screen->page->listBeltSelected, List<std::string>({"belt-1"}));
+    EXPECT_TRUE(IsShown("Picked/Buttons"));
+    Press("Picked/Buttons/Sell");
+    Press("Sale/Sell");
+    Settle();
+    Press("Buttons/Yes");
+    Seconds(1);
+    EXPECT_FALSE(Belt("belt-1"));
+    EXPECT_FALSE(IsShown("Picked/Buttons")) << "nothing is picked any more";
 }
 // The panel over a superstar's page: who wears a belt sees it, and all that it does.
 TEST_P(BeltInventoryTest, ASuperstarsPageShowsItsBelt)

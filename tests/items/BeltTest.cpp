@@ -17,6 +17,7 @@
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/tiles/ItemManager.h"
+#include "pvp/LKOpponentData.h"
 #include "superstars/SuperstarFixture.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
@@ -57,6 +58,24 @@ TEST_F(BeltRecords, OnlyWhoMeetsAllOfItsGroupsMayWearABelt)
     EXPECT_TRUE(fits(R"(["Male"])") != fits(R"(["Female"])"));
     EXPECT_FALSE(fits(R"(["Male", "Female"])"));
     EXPECT_FALSE(fits(R"(["Nobody"])"));
+}
+
+// A belt does the same for both sides, though the game keeps an opponent's as short texts.
+TEST_F(BeltRecords, AnOpponentsBeltDoesWhatTheSameOneDoesForThePlayer)
+{
+    const Value equipment = Json::Parse(R"({"belts": [{"ID": "b", "Rarity": "Epic", "SuperstarID": "SS_1011B", "Slots": {"1": "r"},
+        "Group": [], "Bonus": "Bonus_WideLeather", "RuneSets": {"Set_Springs": 2}}], "runes": [{"ID": "r", "BeltID": "b", "SlotID": "1",
+        "Star": 2, "Level": 3, "PriEffID": "Effect_Guard", "SecEffIDs": ["Effect_Moves:1:0.05"]}]})");
+    Value record = Json::Parse(R"({"user_id": "u", "player_name": "Rival", "elo": 5,
+        "loadout": [{"ss_id": "SS_1011B", "level": 1, "badges": [], "moves": [], "talent": 700}]})");
+    record.Set("br", equipment);
+    const Ptr<LKOpponentData> rival = LKOpponentData::Read(record, OpponentSource::Versus);
+    const auto his = New<WrestlerItem>(*rival->wrestlerData[0], 0, /*playerOwned=*/false, /*invasion=*/false);
+
+    BeltRuneManager_R39::GetBeltRuneManager()->UpdateData(equipment, /*updateLocalCache=*/false, /*isFromServer=*/true);
+    const std::string mine = BeltRuneManager_R39::GetBeltRuneBuffs_STS(*Own("SS_1011B"), false);
+    EXPECT_EQ(std::ranges::count(mine, ';'), 3) << mine;
+    EXPECT_EQ(BeltRuneManager_R39::GetBeltRuneBuffs_STS(*his, true), mine);
 }
 
 // The player's belts, from the server to the battle and back to the next start.

@@ -290,7 +290,7 @@ TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
     Press("Buttons/No");
     Settle();
     const auto screen = UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>();
-    EXPECT_TRUE(screen->IsMultipleSelect() && screen->SelectedIds().size() == 2) << "they are still chosen";
+    EXPECT_TRUE(screen->IsMultipleSelect() && screen->SelectedRuneItems().size() == 2) << "they are still chosen";
     screen->Back();
     EXPECT_EQ(screen->SelectedIds(), List<std::string>({"rune-7"}));
     EXPECT_EQ(Kept(), before);
@@ -344,6 +344,31 @@ TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
     ASSERT_TRUE(Until([&] { return !IsShown("Removed"); }));
     Settle();
     EXPECT_FALSE(IsShown("Worn/Buttons/Remove")) << "its place is free";
+    Close();
+
+    PutOn();
+    Seconds(1);
+    Tap("rune-5");
+    Press("Chosen/Buttons/Equip");
+    Settle();
+    Press("Buttons/Yes");
+    ASSERT_TRUE(Until([] { return Rune("rune-5")->IsEquiped(); }));
+    EXPECT_TRUE(IsShown("Confirm/Replace")) << "the new one pushes the old one out";
+    Seconds(0.25);
+    Picture("runes-replacing");
+    ASSERT_TRUE(Until([&] { return !IsShown("Confirm/Replace"); }));
+}
+
+// Nothing leads there any more.
+TEST_F(RunesTest, AChoiceThatIsLeftOverOffersOnlyToTakeOff)
+{
+    Open("frontEnd_rune_actions", {});
+    EXPECT_TRUE(IsShown("Buttons/Remove"));
+    EXPECT_FALSE(IsShown("Buttons/Sell") || IsShown("Buttons/Swap"));
+    ExpectLegible(*this, "rune-actions");
+    Press("Panel/Close");
+    Settle();
+    EXPECT_NE(TopScreen(), "frontEnd_rune_actions");
 }
 
 // There is nothing left to try: the plate as it is takes the place of what the next level would bring.

@@ -52,7 +52,8 @@ Routine BeltInventoryController_R39::PushRoutine(Ptr<ScreenInfo> info)
     currentWrestler = info->TryGet<Ptr<WrestlerItem>>("currentWrestler");
     rosterBeltCtl = info->TryGet<Ref<RosterSuperStarBeltController>>("Roster_Belt_Ctl_Key");
     m_picked = nullptr;
-    page->PopulateFor(currentWrestler, Bind(this, &BeltInventoryController_R39::EventBeltItemSelected));
+    page->PopulateFor(currentWrestler, Bind(this, &BeltInventoryController_R39::EventBeltItemSelected),
+        Bind(this, &BeltInventoryController_R39::OnSaleChanged));
     OnEquipBeltCancelClicked();
     Badge::OnOpenInventory(Badge::BadgeType::Belt);
     co_await UIScreen::PushRoutine(info);
@@ -126,7 +127,21 @@ void BeltInventoryController_R39::DisplayData()
     if (m_picked) m_picked = Holdings()->GetBeltItemById(m_picked->ID); // it may be sold
     beltEquippedCtl->Populate(
         Holdings()->GetSsBelt(*currentWrestler), ZQXLocalization::Fill("!!STRAP_NOTHING_WORN", currentWrestler->Form->Name()));
-    beltSelectedCtl->Populate(m_picked, ZQXLocalization::Get("!!STRAP_PICK"));
+    const bool isSale = page->IsSelling();
+    const BeltRuneManager_R39::Belts& sold = page->ChosenForSale();
+    beltSelectedCtl->Populate(
+        isSale && !sold.empty() ? sold.back() : m_picked, ZQXLocalization::Get(isSale ? "!!BELT_PICK_FOR_SALE" : "!!STRAP_PICK"));
+    Switch(beltEquippedCtl, !isSale);
+    if (isSale) Switch(beltSelectedCtl->buttons, false);
+}
+
+// The foot then shows the belt that was chosen last. The first one stays picked when the sale is called off.
+void BeltInventoryController_R39::OnSaleChanged()
+{
+    const BeltRuneManager_R39::Belts& sold = page->ChosenForSale();
+    if (page->IsSelling()) m_picked = sold.empty() ? nullptr : sold[0];
+    DisplayData();
+    if (!page->IsSelling()) page->ShowPicked(m_picked);
 }
 
 void BeltInventoryController_R39::LetGo()
@@ -138,9 +153,10 @@ void BeltInventoryController_R39::LetGo()
 
 void BeltInventoryController_R39::OnDustingBeltClicked()
 {
-    if (!m_picked) return;
+    const Ptr<BeltItem_R39> first = m_picked;
+    if (!first) return;
     page->OnClickMassSellButton();
-    page->OnClickBeltItem(m_picked);
+    page->OnClickBeltItem(first);
 }
 
 void BeltInventoryController_R39::DisplayReinforceStrapScreen(const Ptr<BeltItem_R39>& belt)

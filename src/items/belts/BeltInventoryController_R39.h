@@ -50,6 +50,7 @@ public:
 private:
     void OnBeltDataUpdated(bool) { DisplayData(); }
     void DisplayData();
+    void OnSaleChanged();
     void DisplayConfirmPopup();
     bool AsksToBreakTrainer(bool isEquip);
     Routine IE_OnBreakTraineeCallback(bool isEquip);

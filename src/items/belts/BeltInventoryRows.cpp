@@ -99,7 +99,8 @@ void BeltInventoryScrollerItemController_R39::Populate(
 void BeltInventoryScrollerItemController_R39::Populate(const Ptr<BeltItem_R39>& belt, bool hasBadge, const Ref<TitlesTabController>& owner)
 {
     m_owner = owner;
-    Populate(belt, owner->currentWrestler, owner->listBeltSelected.Contains(belt->ID), owner->IsMassSell);
+    const Ptr<WrestlerItem> wearer = owner->IsMassSell ? nullptr : owner->currentWrestler; // what is sold needn't fit him
+    Populate(belt, wearer, owner->listBeltSelected.Contains(belt->ID), owner->IsMassSell);
     Switch(objNewBadge, hasBadge);
 }
 

@@ -254,10 +254,11 @@ void BeltItemDisplayController_R39::ShowWearer(const BeltItem_R39& belt, const P
     const Ptr<WrestlerItem> wearer = belt.wrestlerItem();
     const bool canWear =
         forWhom ? belt.IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, &belt) : IsEquipable(belt);
-    Switch(equipableSSNumberSection, !wearer);
-    Switch(plusIcon, !wearer && canWear && forWhom);
-    Switch(grayscaleImage, !wearer && !canWear);
-    Switch(FX_EquipableGlow, !wearer && canWear && forWhom);
+    const bool isFree = !belt.IsBeltEquipped(), isOffered = isFree && canWear && forWhom;
+    Switch(equipableSSNumberSection, isFree);
+    Switch(plusIcon, isOffered);
+    Switch(grayscaleImage, isFree && !canWear);
+    Switch(FX_EquipableGlow, isOffered);
     Switch(ssAvatar, bool(wearer));
     if (!wearer || !ssAvatar || !wrestlerItemTemplate) return;
     if (!wrestlerTile) wrestlerTile = Instantiate(&wrestlerItemTemplate->GetObject(), ssAvatar)->GetComponent<WrestlerTileScript>();

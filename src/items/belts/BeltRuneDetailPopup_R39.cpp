@@ -32,7 +32,8 @@ DESCRIBE(BeltRuneDetailTile_R39)
     TEMPLATE("Prefabs/Runes/Fact");
     FIELDS(mIconLeft, mDescLeftLbl, mDescRightLbl, mTooltipGO, mStarGO, mStarSeparateGO, mStarFromLbl, mStarToLbl, newGroupRequire,
         newGroupRequireTile)
-    OPTIONAL_FIELDS(mBackgroundImg, mBlueBackgroundSprite, mGreyBackgroundSprite)
+    OPTIONAL_FIELDS(mBackgroundImg, mBlueBackgroundSprite, mGreyBackgroundSprite, mStarFromImg, mStarToImg, mBeltSlotBackgroundSprites,
+        mBeltBonusRandomSprite)
     BUTTONS(OnClickTooltip)
 }
 DESCRIBE(BeltRuneDetailTooltipTile_R39)
@@ -61,6 +62,12 @@ static void Load(const std::string& path, const Ref<Image>& image)
     BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
 }
 
+static void Show(const Ptr<Sprite>& sprite, const Ref<Image>& image)
+{
+    Switch(image, bool(sprite));
+    if (image && sprite) image->SetSprite(sprite);
+}
+
 // ---- One line
 
 void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRuneDetailPopup_R39>& popup)
@@ -72,11 +79,18 @@ void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRu
     Switch(mDescRightLbl, !fact.right.empty());
     Switch(mTooltipGO, !fact.ways.empty());
     Load(fact.icon, mIconLeft);
+    if (fact.type == TileType::BeltGenBonus && !fact.ways.empty()) Show(mBeltBonusRandomSprite, mIconLeft);
     Switch(mStarGO, !fact.to.empty());
     Write(mStarFromLbl, fact.from);
     Write(mStarToLbl, fact.to);
     Switch(mStarFromLbl, !fact.from.empty());
     Switch(mStarSeparateGO, !fact.from.empty());
+    const auto signOf = [this](const Ptr<BeltRarityData>& rarity) {
+        const bool isKnown = rarity && rarity->intBeltRarity() < mBeltSlotBackgroundSprites.Count();
+        return isKnown ? mBeltSlotBackgroundSprites[size_t(rarity->intBeltRarity())] : nullptr;
+    };
+    Show(fact.from.empty() ? nullptr : signOf(fact.least), mStarFromImg);
+    Show(signOf(fact.most), mStarToImg);
     const Ptr<Sprite>& ground = fact.ways.empty() && fact.from.empty() ? mGreyBackgroundSprite : mBlueBackgroundSprite;
     if (mBackgroundImg && ground) mBackgroundImg->SetSprite(ground);
     Switch(newGroupRequire, bool(fact.wearers));
@@ -130,6 +144,13 @@ static void AddNumbers(Facts& facts, TileType type, const char* title, int from,
     facts.Add({.type = type, .left = Text(title), .from = from == to ? "" : std::to_string(from), .to = std::to_string(to)});
 }
 
+static void AddPlaces(Facts& facts, TileType type, const Ptr<BeltRarityData>& least, const Ptr<BeltRarityData>& most)
+{
+    AddNumbers(facts, type, "!!R39_STRAP_GEN_POPUP_SLOT_TXT", least->AllAvailableSlot(), most->AllAvailableSlot());
+    facts.back().least = least;
+    facts.back().most = most;
+}
+
 // ---- Belts
 
 static Facts Describe(const BeltItem_R39& belt)
@@ -140,7 +161,7 @@ static Facts Describe(const BeltItem_R39& belt)
     const Ptr<BeltRarityData> rarity = belt.BeltRarityData();
     if (!rarity) return facts;
     facts.Add({.type = TileType::BeltRarity, .left = Text("!!R39_GEN_POPUP_RARITY_TXT"), .right = rarity->Name()});
-    AddNumbers(facts, TileType::BeltSlot, "!!R39_STRAP_GEN_POPUP_SLOT_TXT", rarity->AllAvailableSlot(), rarity->AllAvailableSlot());
+    AddPlaces(facts, TileType::BeltSlot, rarity, rarity);
     List<std::string> lines;
     List<std::string> groups = {BeltGroupRequirementTile_R41::DEFAULT_STARS};
     groups.AddAll(belt.Group);
@@ -173,8 +194,7 @@ static Facts Describe(const Ptr<BeltGeneratorData>& belt)
     }));
     const Ptr<BeltRarityData> least = rarities.empty() ? nullptr : rowOf(rarities[0]),
                               most = rarities.empty() ? nullptr : rowOf(rarities.back());
-    if (least && most)
-        AddNumbers(facts, TileType::BeltGenSlot, "!!R39_STRAP_GEN_POPUP_SLOT_TXT", least->AllAvailableSlot(), most->AllAvailableSlot());
+    if (least && most) AddPlaces(facts, TileType::BeltGenSlot, least, most);
     if (rarities.size() == 1 || !belt->Groups.empty())
         facts.Add({.type = TileType::BeltGenGroup, .left = Text("!!R39_STRAP_GEN_POPUP_REQ_TXT"), .wearers = belt});
     return facts;

@@ -5,6 +5,7 @@
 
 class BeltGeneratorData;
 class BeltItemDisplayController_R39;
+class BeltRarityData;
 class BeltRuneDetailPopup_R39;
 class Image;
 class InventoryItem;
@@ -45,9 +46,10 @@ struct BeltRuneWay {
 struct BeltRuneFact {
     BeltRuneDetailTileType type = BeltRuneDetailTileType::None;
     std::string left{}, right{}, icon{};
-    std::string from{}, to{};         // stars or places
-    List<BeltRuneWay> ways{};         // named on a tap
-    Ptr<BeltGeneratorData> wearers{}; // who may wear its belts, in lines of their own
+    std::string from{}, to{};            // stars or places
+    Ptr<BeltRarityData> least{}, most{}; // that have so many places
+    List<BeltRuneWay> ways{};            // named on a tap
+    Ptr<BeltGeneratorData> wearers{};    // who may wear its belts, in lines of their own
 };
 
 // One line about a belt or rune.
@@ -64,6 +66,9 @@ public:
     Ref<SceneObject> mTooltipGO;
     Ref<SceneObject> mStarGO, mStarSeparateGO; // from which to which number
     Ref<Text> mStarFromLbl, mStarToLbl;
+    Ref<Image> mStarFromImg, mStarToImg;          // before the numbers of places
+    List<Ptr<Sprite>> mBeltSlotBackgroundSprites; // by rarity
+    Ptr<Sprite> mBeltBonusRandomSprite;
     Ptr<Sprite> mBlueBackgroundSprite, mGreyBackgroundSprite; // of what is open, and of what is certain
     Ref<SceneObject> newGroupRequire, newGroupRequireTile;
 

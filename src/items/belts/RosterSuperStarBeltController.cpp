@@ -70,6 +70,9 @@ void RosterSuperStarBeltController::Populate()
     Switch(objNonSSBelt, ssBeltState != SsBeltState::BeltEquipped);
     Write(labelBeltEquip, mayWear ? ZQXLocalization::Get("!!R39_SS_NO_BELT_EQUIP")
                                   : ZQXLocalization::Fill("!!R39_SS_STAR_REQUIREMENT", MiscParams::Instance().MinSSStarCanEquipBelt));
+    // Places for skill runes lead to them as well.
+    const Ptr<BeltRarityData> rarity = currentBeltEquipped ? currentBeltEquipped->BeltRarityData() : nullptr;
+    Switch(objSkillRuneButton, !MiscParams::Instance().IsHideSkillRune && !(rarity && rarity->AvailableSkillSlot > 0));
     UpdateBeltVFX();
     if (currentBeltEquipped) ShowBelt();
 }
@@ -83,7 +86,6 @@ void RosterSuperStarBeltController::ShowButtons()
     show(imgStrapButton, !Holdings()->allBelts.empty());
     show(imgPlateButton, !Holdings()->buffRuneDict.empty());
     show(imgSkillRuneButton, !Holdings()->skillRuneDict.empty());
-    Switch(objSkillRuneButton, !MiscParams::Instance().IsHideSkillRune);
     const List<std::string> id = {std::string(currentWrestler->Form->ID)};
     Switch(mBadgeBeltButton, Badge::ShouldShow(Badge::Location::BeltButton, id));
     Switch(mBadgeRuneButton, Badge::ShouldShow(Badge::Location::RuneButton, id));

@@ -63,7 +63,6 @@ void RuneInventoryScreen_R39::RemoveRune()
     const Ptr<RuneItem_R39> rune = selectedSlotTile ? selectedSlotTile->SlotData()->CurrentRune() : nullptr;
     if (!rune) return;
     removeRunePanel->Populate(rune, this);
-    if (removeTween) removeTween->ResetToBeginning(); // the last removal may have been cut short
     ShowRuneConfirm(CONFIRM_TYPE::REMOVE);
 }
 
@@ -74,13 +73,20 @@ void RuneInventoryScreen_R39::OnRuneEquipOrUnequip(const Ptr<RuneItem_R39>& rune
     RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
 }
 
+// The new rune pushes the old one out of the question, which then goes.
 void RuneInventoryScreen_R39::UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R39>&)
 {
     PlaySound("Sounds/Equip");
-    if (isReplaseRune) HideRuneConfirm(/*success=*/false);
     UnSelectRune();
     RedrawSlots();
-    PlayTween(equipTween);
+    if (isReplaseRune) StartRoutine(ShowReplacement());
+    else PlayTween(equipTween);
+}
+
+Routine RuneInventoryScreen_R39::ShowReplacement()
+{
+    co_await PlayToEnd(replaceTween);
+    HideRuneConfirm(/*success=*/false);
 }
 
 void RuneInventoryScreen_R39::UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>&) { StartRoutine(ShowRemoval()); }
@@ -108,9 +114,11 @@ void RuneInventoryScreen_R39::ShowRuneConfirm(CONFIRM_TYPE type)
     Switch(confirmRoot, !isSale);
     Switch(replaceRunePanel, type == CONFIRM_TYPE::REPLACE);
     Switch(removeRunePanel, type == CONFIRM_TYPE::REMOVE);
+    for (const Ref<UITweenController>& tween : {replaceTween, removeTween})
+        if (tween) tween->ResetToBeginning(); // the last one may have been cut short
     if (isSale) UpdateUiWhenShowSellPanel(true);
     PlayTween(isSale ? sellShowTween : confirmShowTween);
-    ShowTitle();
+    UpdateScreenTitle();
 }
 
 void RuneInventoryScreen_R39::HideRuneConfirm(bool success)
@@ -122,7 +130,7 @@ void RuneInventoryScreen_R39::HideRuneConfirm(bool success)
         confirmHideTween->PlayWithCallback(Bind(this, [](RuneInventoryScreen_R39& self) {
             Switch(self.confirmRoot, self.currentConfirmObj == CONFIRM_TYPE::REMOVE || self.currentConfirmObj == CONFIRM_TYPE::REPLACE);
         }));
-    ShowTitle();
+    UpdateScreenTitle();
 }
 
 void RuneInventoryScreen_R39::UpdateUiWhenShowSellPanel(bool shown)

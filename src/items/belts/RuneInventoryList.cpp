@@ -210,8 +210,13 @@ void RuneInventoryScreen_R39::OnClickFilters()
             New<ScreenInfo>(ScreenInfo{{"runeInventoryScreenScript", Ref<RuneInventoryScreen_R39>(this)}}),
             /*showOnTop=*/true);
     runeFilterManagerR48->ClearAll();
+    ClearFilters();
+}
+
+void RuneInventoryScreen_R39::ClearFilters()
+{
     filterRuneResult = {};
-    RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
+    RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/true);
 }
 
 void RuneInventoryScreen_R39::ApplyRuneFiltersResult(const List<std::string>& ids)

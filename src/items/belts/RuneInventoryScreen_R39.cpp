@@ -36,7 +36,7 @@ DESCRIBE(RuneInventoryScreen_R39)
     OPTIONAL_FIELDS(runeCurrencyController, inuseMark, newMark, filtersMark, filtersButton, collapseButton, switchButton, nothingToShow,
         newLabel, switchLabel, nothingWords, sellButton, moreRoomSign, equipTween, sellRunePanel, confirmRoot)
     OPTIONAL_FIELDS(removeTween, removedTextTween, sellShowTween, sellHideTween, soldTween, soldLabel)
-    FIELDS(replaceRunePanel, removeRunePanel, confirmShowTween, confirmHideTween)
+    FIELDS(replaceRunePanel, removeRunePanel, confirmShowTween, confirmHideTween, replaceTween)
     BUTTONS(OnClickSwitchInventory, ToggleInUseFilter, ToggleNewFilter, OnClickFilters, OnToggleCollapseAll, OnClickUpgradeInventory,
         OnClickSell)
 }
@@ -92,20 +92,20 @@ std::string RuneInventoryScreen_R39::GetTitle() const
     return skillRuneInventory ? "!!R41_SKILL_RUNE_TUT_TITLE_PAGE_1" : "!!RUNE_INVENTORY_TITLE";
 }
 
-void RuneInventoryScreen_R39::ShowTitle() const
+void RuneInventoryScreen_R39::UpdateScreenTitle() const
 {
     if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->UpdateTitleBarText(GetTitle());
 }
 
 void RuneInventoryScreen_R39::PostPush()
 {
-    ShowTitle();
+    UpdateScreenTitle();
     UIScreen::PostPush();
 }
 
 void RuneInventoryScreen_R39::OnFocus()
 {
-    ShowTitle();
+    UpdateScreenTitle();
     if (runeCurrencyController) runeCurrencyController->RefreshUi();
     UIScreen::OnFocus();
 }
@@ -186,6 +186,11 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     Layout::Rebuild(GetObject()); // the list makes no more rows than there is room for
     RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/false);
     UpdateRuneLimit();
+    ShowTutorial();
+}
+
+void RuneInventoryScreen_R39::ShowTutorial() const
+{
     const BeltTutorial tutorial = skillRuneInventory ? BeltTutorial::Skill_Rune : BeltTutorial::Buff_Rune;
     if (BeltRuneManager_R39::ShouldShowTutorial(tutorial)) BeltRuneWelcomePopupController_R39::Show(tutorial);
 }
@@ -262,8 +267,14 @@ void RuneInventoryScreen_R39::OnTapBeltSlotCallback(Ref<BeltSlotTileController_R
     const bool isSame = tile == selectedSlotTile;
     slotIdFilter = isSame ? "" : tile->SlotData()->SlotID;
     if (!isSame && tile->SlotData()->SlotStatus == BeltSlotStatus::Locked) Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
-    if (!isMultipleSelect && !lstSelectedRune.empty() && lstSelectedRune[0]->data->SlotID != slotIdFilter) UnSelectRune();
     OnSelectSlot(slotIdFilter);
+    FilterRuneBySlot();
+}
+
+// What fits only elsewhere is no longer chosen.
+void RuneInventoryScreen_R39::FilterRuneBySlot()
+{
+    if (!isMultipleSelect && !lstSelectedRune.empty() && lstSelectedRune[0]->data->SlotID != slotIdFilter) UnSelectRune();
     RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
@@ -279,25 +290,27 @@ void RuneInventoryScreen_R39::Select(const Runes& runes)
 
 void RuneInventoryScreen_R39::UnSelectRune() { Select({}); }
 
+// A second tap lets go.
+void RuneInventoryScreen_R39::UpdateListRuneSelect(const Ptr<RuneItem_R39>& rune)
+{
+    Runes chosen = isMultipleSelect ? lstSelectedRune : Runes();
+    if (!IsSelectedRune(rune->ID)) chosen.Add(rune);
+    else chosen.RemoveIf([&](const Ptr<RuneItem_R39>& one) { return one->ID == rune->ID; });
+    Select(chosen);
+}
+
 void RuneInventoryScreen_R39::OnClickRuneTile(Ptr<RuneItem_R39> rune)
 {
     if (isMultipleSelect && rune->IsEquiped()) return Tell("!!R39_RUNE_UNABLE_TO_SELL");
     Badge::OnViewItem(Badge::BadgeType::Rune, rune->ID);
-    const bool wasSelected = IsSelectedRune(rune->ID);
-    if (isMultipleSelect) {
-        Runes chosen = lstSelectedRune;
-        if (wasSelected) chosen.RemoveIf([&](const Ptr<RuneItem_R39>& one) { return one->ID == rune->ID; });
-        else chosen.Add(rune);
-        return Select(chosen);
-    }
-    SeenRuneItem(rune);
-    Select(wasSelected ? Runes() : Runes({rune}));
-    if (wasSelected) return;
+    if (!isMultipleSelect) SeenRuneItem(rune);
+    UpdateListRuneSelect(rune);
+    if (isMultipleSelect || !IsSelectedRune(rune->ID)) return;
     const std::string slot = beltItem && beltItem->GetSlot(rune->data->SlotID) ? rune->data->SlotID : "";
     const bool isOtherPlace = beltItem && slot != slotIdFilter;
     slotIdFilter = slot;
     OnSelectSlot(slot);
-    if (isOtherPlace) RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/false);
+    if (isOtherPlace) RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
 }
 
 void RuneInventoryScreen_R39::OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, RunePanelDetail_R39::DETAIL_RUNE_ACTION action)

@@ -55,6 +55,7 @@ public:
     bool IsMultipleSelect() const { return isMultipleSelect; }
     const Ptr<BeltItem_R39>& SelectedBelt() const { return beltItem; }
     const List<std::string>& SelectedIds() const { return RuneSelectedIds; }
+    const List<Ptr<RuneItem_R39>>& SelectedRuneItems() const { return lstSelectedRune; }
     std::string GetTitle() const;
 
     // ---- RuneInventoryList: which runes are listed, and how
@@ -62,6 +63,7 @@ public:
     void ToggleNewFilter();
     void OnClickFilters(); // opens them, or takes their result off
     void ApplyRuneFiltersResult(const List<std::string>& ids);
+    void ClearFilters();
     void OnTapCollapseSection(const std::string& set);
     void OnToggleCollapseAll();
     void RefreshScrollViewUI(bool refetch, bool keepPosition);
@@ -89,7 +91,7 @@ public:
     Ref<SceneObject> confirmRoot;
     Ref<ReplaceRunePanel_R39> replaceRunePanel;
     Ref<RemoveRunePanel_R39> removeRunePanel;
-    Ref<UITweenController> confirmShowTween, confirmHideTween, removeTween, removedTextTween;
+    Ref<UITweenController> confirmShowTween, confirmHideTween, replaceTween, removeTween, removedTextTween;
     Ref<UITweenController> sellShowTween, sellHideTween, soldTween;
     Ref<Text> soldLabel;
 
@@ -99,12 +101,16 @@ private:
     using Runes = List<Ptr<RuneItem_R39>>;
     RuneType Kind() const { return skillRuneInventory ? RuneType::Skill : RuneType::Buff; }
     void UpdateUiWhenSwitchInventory();
+    void UpdateScreenTitle() const;
+    void ShowTutorial() const;
     void UpdateBeltSlot(const std::string& chosen);
     void OnSelectSlot(const std::string& slotId);
+    void FilterRuneBySlot();
     void ShowSlotPanel();
     void RedrawSlots();
     void UpdateRuneLimit();
     void Select(const Runes& runes);
+    void UpdateListRuneSelect(const Ptr<RuneItem_R39>& rune);
     void ShowSelection();
     void OnRuneDetalAction(Ref<RunePanelDetail_R39> panel, RunePanelDetail_R39::DETAIL_RUNE_ACTION action);
 
@@ -134,9 +140,9 @@ private:
     void UpdateUiWhenShowSellPanel(bool shown);
     void UpdateDetailPanelAffterEquip(const Ptr<RuneItem_R39>& rune);
     void UpdateDetailPanelAffterUnequip(const Ptr<RuneItem_R39>& rune);
+    Routine ShowReplacement();
     Routine ShowRemoval();
     void OnDustRuneCallback(bool success) { HideRuneConfirm(success); }
-    void ShowTitle() const;
 
     bool skillRuneInventory = false; // shows those
     Ptr<BeltItem_R39> beltItem;

@@ -78,7 +78,7 @@ void RuneInventoryUpgradeModal_R39::OnClickOK()
 {
     if (PlayerInfoScript::Resources().GetCurrencyAmount(currencyId) < cost) return LKIAPManager::ShowNotEnoughCurrency(currencyId);
     BeltRuneManager_R39::MessageCallback done = Bind(this, [](RuneInventoryUpgradeModal_R39& self, bool success, const Value&) {
-        if (success || self._type == Kind::Belt) self.Back();
+        if (success || self._type == Kind::Belt) self.CloseThisScreen();
     });
     if (_type == Kind::Belt) BeltRuneManager_R39::GetBeltRuneManager()->ExtendBeltInventorySlot(std::move(done), isFromMailbox);
     else Multiplayer::ExecuteWithBlocking(Multiplayer::ExtendRune(std::move(done), isFromMailbox));

@@ -19,7 +19,8 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnClickOK();
-    void OnClickCancel() { Back(); }
+    void OnClickCancel() { CloseThisScreen(); }
+    void CloseThisScreen() { Back(); }
 
     Ref<Text> titleText, descriptionText, priceText;
     Ref<Image> currencyIcon;

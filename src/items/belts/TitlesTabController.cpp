@@ -16,6 +16,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltScreens.h"
+#include "items/belts/CollapseButton_R39.h"
 #include "items/belts/RoomCounter.h"
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/StrapMassSellController_R48.h"
@@ -28,7 +29,7 @@ DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
     FIELDS(massSellButton, massSell, browseBar, nothingToShow)
-    OPTIONAL_FIELDS(m_BadgeAllFilter)
+    OPTIONAL_FIELDS(m_BadgeAllFilter, collapseAll)
     BUTTONS(OnChangeBeltFilter, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
 
@@ -53,10 +54,11 @@ void TitlesTabController::Populate(bool)
     DisplayData();
 }
 
-void TitlesTabController::PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked)
+void TitlesTabController::PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked, Callback<> onSaleChanged)
 {
     currentWrestler = wrestler;
     m_onPicked = std::move(onPicked);
+    m_onSaleChanged = std::move(onSaleChanged);
     beltInvFilter = BeltInventoryFilter::None;
     Populate(false);
 }
@@ -83,6 +85,7 @@ void TitlesTabController::DisplayData()
     scroller->Reset(/*keepPosition=*/true);
 
     Switch(nothingToShow, totalBeltDisplay == 0);
+    if (collapseAll) collapseAll->UpdateButtonUi(isAllTheRarityCollapsed());
     if (massSellButton) massSellButton->SetInteractable(totalBeltDisplay > 0);
     Switch(m_BadgeAllFilter, m_hasBadge);
     Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", GetTotalNewBeltString()));
@@ -154,10 +157,14 @@ void TitlesTabController::ChangeCollapseState(std::string rarity)
     DisplayData();
 }
 
+bool TitlesTabController::isAllTheRarityCollapsed() const
+{
+    return std::ranges::all_of(m_rarities, [this](const std::string& rarity) { return listBeltRarityCollapsedR48.Contains(rarity); });
+}
+
 void TitlesTabController::OnToggleCollapseAll()
 {
-    const bool isAnyOpen = m_rarities.Any([this](const std::string& rarity) { return !listBeltRarityCollapsedR48.Contains(rarity); });
-    listBeltRarityCollapsedR48 = isAnyOpen ? m_rarities : List<std::string>();
+    listBeltRarityCollapsedR48 = isAllTheRarityCollapsed() ? List<std::string>() : m_rarities;
     DisplayData();
 }
 
@@ -225,6 +232,7 @@ void TitlesTabController::OnClickMassSellButton()
     ShowTitle();
     Switch(browseBar, false);
     massSell->ShowMassSell(Bind(this, &TitlesTabController::SellCallback), Bind(this, &TitlesTabController::MassSellCancelCallback));
+    if (m_onSaleChanged) m_onSaleChanged();
 }
 
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
@@ -238,13 +246,15 @@ void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
     listBeltSelected = {};
     for (const Ptr<BeltItem_R39>& one : listMassSell) listBeltSelected.Add(one->ID);
     DisplayData();
+    if (m_onSaleChanged) m_onSaleChanged();
 }
 
 void TitlesTabController::SellCallback(bool success)
 {
     if (success) {
         PlaySound("Sounds/Coins");
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
+        ToastController::ShowInformationalToast(
+            currentWrestler ? ZQXLocalization::Fill("!!R39_SOLD", listMassSell.Count()) : ZQXLocalization::Get("!!R481_SELL_STRAP_TOAST"));
     }
     MassSellCancelCallback();
 }
@@ -253,6 +263,7 @@ void TitlesTabController::MassSellCancelCallback()
 {
     EndSale();
     DisplayData();
+    if (m_onSaleChanged) m_onSaleChanged();
 }
 
 void TitlesTabController::EndSale()

@@ -7,6 +7,7 @@
 
 class BeltInventoryScrollerItemController_R39;
 class Button;
+class CollapseButton_R39;
 class Image;
 class MultiViewScrollerController;
 class RoomCounter;
@@ -22,9 +23,10 @@ public:
 
     void Populate(bool isRefreshBeltDetail); // ends a sale
     // Those that fit the superstar come first, and a tap picks one for him.
-    void PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked);
+    void PopulateFor(const Ptr<WrestlerItem>& wrestler, Callback<Ptr<BeltItem_R39>> onPicked, Callback<> onSaleChanged);
     void ShowPicked(const Ptr<BeltItem_R39>& belt); // may be none
     bool IsSelling() const { return IsMassSell; }
+    const BeltRuneManager_R39::Belts& ChosenForSale() const { return listMassSell; }
     void DisplayData();
     void SetBeltSeen(); // all that have been before the player's eyes
     void SetBeltSeen(const Ptr<BeltItem_R39>& belt);
@@ -57,6 +59,7 @@ public:
     Ref<Button> massSellButton;
     Ref<StrapMassSellController_R48> massSell;
     Ref<SceneObject> browseBar, nothingToShow;
+    Ref<CollapseButton_R39> collapseAll;
     Ref<SceneObject> m_BadgeAllFilter; // something new would help a belt that somebody wears
 
 private:
@@ -70,7 +73,10 @@ private:
     void ShowTitle() const;
     void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
+    bool isAllTheRarityCollapsed() const;
+
     Callback<Ptr<BeltItem_R39>> m_onPicked;
+    Callback<> m_onSaleChanged; // it has begun or ended, or others are chosen
     BeltInventoryFilter beltInvFilter = BeltInventoryFilter::None;
     List<std::string> m_rarities;                 // that are listed
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
