@@ -4,8 +4,10 @@
 #include "battle/fight/AnimationBattleScene.h"
 #include "battle/fight/AnimationPackages.h"
 #include "battle/fight/FightBehaviours.h"
+#include "battle/fight/FightPackages.h"
 #include "battle/fight/IntroPanelController.h"
 #include "battle/fight/MaterialTransparencyEffect.h"
+#include "battle/fight/MoveActors.h"
 #include "battle/fight/SSBattleAnimationManager_R50.h"
 #include "battle/fight/StrikeExclusionScript.h"
 #include "battle/fight/WrestlerAnimOffset.h"
@@ -303,6 +305,45 @@ TEST_F(InTheRing, WomenStandALittleNearer)
     Frames(5);
     EXPECT_NEAR(model.GetPosition().Length(), offset.magnitude, 0.001f);
     EXPECT_EQ(model.GetPosition().y, 0);
+}
+
+// By their own size and that of the other, until they act.
+TEST_F(InTheRing, LargeAndSmallStandDifferently)
+{
+    LoadIdlePackages(fight->GetObject(), AnimatorOf(0).GetController(), {true, true, true}, {true, true, true});
+    static constexpr int kSmall = 0, kMedium = 1, kLarge = 2;
+    const struct {
+        int own, other;
+        WrestlerLayerIndex layer;
+        const char* clip;
+    } cases[] = {{kSmall, kLarge, WrestlerLayerIndex::small_to_large, "IdleSmall"},
+        {kMedium, kLarge, WrestlerLayerIndex::medium_to_large, "IdleWary"},
+        {kLarge, kLarge, WrestlerLayerIndex::large_to_large, "IdleLarge"}};
+    for (const auto& c : cases) {
+        fight->ResetMechanimLayersForSize(-1, -1);
+        SetSizeLayer(AnimatorOf(0), c.own, c.other);
+        SetSizeLayer(AnimatorOf(1), c.own, c.other);
+        Frames(5);
+        for (int side : {0, 1}) {
+            const List<Ptr<AnimationClip>> clips = AnimatorOf(side).GetPlayingClips(int(c.layer));
+            ASSERT_FALSE(clips.empty()) << c.clip;
+            EXPECT_EQ(clips[0]->GetName(), std::string(c.clip) + (side ? "_B" : "_A"));
+        }
+        KeepPicture("stands-" + std::string(c.clip));
+    }
+    fight->PlayWrestlerAnims("Combo_T01", PlayerType::User, 0, -1, nullptr);
+    Frames(5);
+    EXPECT_TRUE(AnimatorOf(0).GetPlayingClips(int(WrestlerLayerIndex::large_to_large)).empty());
+}
+
+TEST_F(InTheRing, BlowsHurt)
+{
+    const Ref<FighterFigure> struck = fight->Wrestlers[1]->GetComponent<FighterFigure>();
+    fight->PlayWrestlerAnims("Combo_T01", PlayerType::User, 0, -1, nullptr);
+    Seconds(0.4);
+    EXPECT_EQ(struck->GetJoints().mood, FightMood::Pain);
+    Seconds(2);
+    EXPECT_EQ(struck->GetJoints().mood, FightMood::Calm);
 }
 
 TEST_F(InTheRing, ClipsShowPropsAndEffects)

@@ -20,3 +20,8 @@ List<std::string> AbilityAnimTriggerDataManager::GetAbilityAnimTriggerList(std::
         for (const std::string& name : row->AnimTriggers()) names.Add(ToLower(name));
     return names;
 }
+
+bool AbilityAnimTriggerDataManager::EnumIsDefined(std::string_view typeName, std::string_view move) const
+{
+    return GetAbilityAnimTriggerList(typeName).Contains(ToLower(move));
+}

@@ -17,4 +17,5 @@ class AbilityAnimTriggerDataManager : public DataManager<AbilityAnimTriggerData>
     BINARY_TABLE_MANAGER(AbilityAnimTriggerDataManager)
 public:
     List<std::string> GetAbilityAnimTriggerList(std::string_view typeName) const; // in lower case; empty for unknown kinds
+    bool EnumIsDefined(std::string_view typeName, std::string_view move) const;   // whatever its letter case
 };

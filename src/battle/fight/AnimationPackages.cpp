@@ -142,11 +142,11 @@ List<std::pair<std::string_view, Ptr<AnimationClip>>> VictoryAnimationPackage::C
 static bool IsOfFirst(std::string_view field) { return field == "TagVictory_A" || field == "Victory_Face_A"; }
 static bool IsOfCamera(std::string_view field) { return field.starts_with("Camera_"); }
 
-ClipsByName VictoryAnimationPackage::ForFighters(int side, Roles roles) const
+ClipsByName VictoryAnimationPackage::ForFighters(int side, bool excludeA) const
 {
     ClipsByName clips;
     for (const auto& [field, clip] : Clips())
-        if (!IsOfCamera(field) && field != "Rope" && !(roles == Roles::WithoutFirst && IsOfFirst(field)))
+        if (!IsOfCamera(field) && field != "Rope" && !(excludeA && IsOfFirst(field)))
             clips.Set(GetMappedClipName(field) + std::to_string(side), clip);
     return clips;
 }
@@ -159,15 +159,21 @@ ClipsByName VictoryAnimationPackage::ForRig(int side) const
     return clips;
 }
 
-void VictoryAnimationPackage::LoadAnimationPackage(const Ref<Animator>& target, int side, Roles roles)
+void VictoryAnimationPackage::Init()
+{
+    for (const auto& [field, clip] : Clips())
+        if (clip) VictoryDict.Set(GetMappedClipName(field), clip);
+    initDone = true;
+}
+
+void VictoryAnimationPackage::LoadAnimationPackage(const Ref<Animator>& target, int side, bool excludeA)
 {
     if (!target) return;
-    ClipsByName clips;
-    for (const auto& [field, clip] : Clips()) {
-        if (roles == Roles::WithoutFirst && IsOfFirst(field)) continue;
-        if (field == "Rope") clips.Set(GetMappedClipName(field) + std::to_string(side), nullptr);
-        else if (clip) clips.Set(GetMappedClipName(field) + std::to_string(side), clip);
-    }
+    if (!initDone) Init();
+    const std::string rope = GetMappedClipName("Rope"), digit = std::to_string(side);
+    ClipsByName clips{{rope + digit, nullptr}};
+    for (const auto& [name, clip] : VictoryDict)
+        if (name != rope && !(excludeA && name.find("_Tag_A_") != name.npos)) clips.Set(name + digit, clip);
     ReplaceClips(target->GetController(), clips);
 }
 

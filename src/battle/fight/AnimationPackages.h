@@ -43,13 +43,16 @@ public:
 class VictoryAnimationPackage : public Component {
     COMPONENT(VictoryAnimationPackage, Component)
 public:
-    enum class Roles { All, WithoutFirst }; // another package serves the first of a tag team
-    ClipsByName ForFighters(int side, Roles roles) const;
+    // `excludeA`: another package serves the first of a tag team.
+    ClipsByName ForFighters(int side, bool excludeA) const;
     ClipsByName ForRig(int side) const;
-    static std::string GetMappedClipName(std::string_view field);                  // without the side's digit; empty for unknown fields
-    void LoadAnimationPackage(const Ref<Animator>& target, int side, Roles roles); // all that the target's controller has
+    static std::string GetMappedClipName(std::string_view field);                    // without the side's digit; empty for unknown fields
+    void Init();                                                                     // collects the clips
+    void LoadAnimationPackage(const Ref<Animator>& target, int side, bool excludeA); // all that the target's controller has
 
     Ptr<AnimationClip> Victory, Rope, TagVictory_A, TagVictory_B, Camera_Normal, Camera_Tag, Victory_Face, Victory_Face_A, Victory_Face_B;
+    ClipsByName VictoryDict; // by the names that the fields are mapped to
+    bool initDone = false;
 
 private:
     List<std::pair<std::string_view, Ptr<AnimationClip>>> Clips() const; // by field

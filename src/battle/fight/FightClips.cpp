@@ -5,7 +5,7 @@
 //     Fight/Rig            that of the camera rig
 //     Fight/Arena          that of the ring: its light and its crowd
 //     Fight/Roster         that of superstars at their entrance and in the front end
-//     Abilities/..., Victories/..., RosterPackages/..., TagIntros/...    the packages that tables name
+//     Abilities/..., Idles/..., Victories/..., RosterPackages/..., TagIntros/...    the packages that tables name
 #include "app/assets/ZQXLODManager.h"
 #include "engine/assets/Content.h"
 #include "engine/core/Json.h"
@@ -36,7 +36,7 @@ static std::string Slot(std::string_view before, int number, std::string_view af
 
 // Rows of db_AnimationEvent.json.
 namespace EventRow {
-enum { Head, HeadHalf, Body, BodyHalf, Mat, Dodge, Finished, ShowProp, HideProp, HeadLight, BodyLight, MatHalf, MatLight, Palm };
+enum { Head, HeadHalf, Body, BodyHalf, Mat, Dodge, Finished, ShowProp, HideProp, HeadLight, BodyLight, MatHalf, MatLight, Palm, Held };
 }
 
 // The damage of a move is dealt by its last one or two hits.
@@ -47,6 +47,7 @@ static int RowOf(const FightMove& move, size_t place)
     const bool isAlone = last == 0, deals = place + 1 >= last;
     if (on == "air") return EventRow::Dodge;
     if (on == "palm") return EventRow::Palm;
+    if (on == "held") return EventRow::Held;
     if (on == "head") return isAlone ? EventRow::Head : deals ? EventRow::HeadHalf : EventRow::HeadLight;
     if (on == "mat") return isAlone ? EventRow::Mat : deals ? EventRow::MatHalf : EventRow::MatLight;
     return isAlone ? EventRow::Body : deals ? EventRow::BodyHalf : EventRow::BodyLight;
@@ -56,8 +57,12 @@ static Value EventAt(float time, int row) { return ValueMap{{"time", time}, {"op
 
 static constexpr float kShake = 0.005f; // metres for a pixel
 
+// Faces are clips of a layer of their own.
+static constexpr const char* kFaces[] = {"FacePain", "FaceJoy"}; // in the order in which the tables list them
+
 static Value MakeClip(const std::string& name)
 {
+    if (std::ranges::find(kFaces, name) != std::end(kFaces)) return ValueMap{{"name", name}, {"length", 1.2}};
     std::string_view moveName = name;
     const bool isDefender = moveName.ends_with("_B"), joins = moveName.ends_with("_C");
     if (moveName.size() > 2 && moveName[moveName.size() - 2] == '_') moveName.remove_suffix(2);
@@ -112,7 +117,12 @@ public:
     {
         for (const char* name : names) Parameter(name, value);
     }
-    void Any(const std::string& to, const ValueList& conditions) { m_any.Add(ValueMap{{"to", to}, {"conditions", conditions}}); }
+    // From here on states belong to this layer.
+    void Layer(const char* name, float weight) { m_layers.push_back({name, weight}); }
+    void Any(const std::string& to, const ValueList& conditions)
+    {
+        m_layers.back().any.Add(ValueMap{{"to", to}, {"conditions", conditions}});
+    }
     void OnTrigger(const std::string& trigger, const std::string& to)
     {
         Parameter(trigger.c_str(), "trigger");
@@ -120,25 +130,30 @@ public:
     }
     void State(const std::string& name, Value clip, ValueList behaviours, ValueList next = AtEnd("M_Idle"))
     {
-        m_states.Add(ValueMap{{"name", name}, {"clip", std::move(clip)}, {"behaviours", std::move(behaviours)}, {"next", std::move(next)}});
+        m_layers.back().states.Add(
+            ValueMap{{"name", name}, {"clip", std::move(clip)}, {"behaviours", std::move(behaviours)}, {"next", std::move(next)}});
     }
     // Only chooses the next state.
-    void Hub(const std::string& name, ValueList next) { m_states.Add(ValueMap{{"name", name}, {"next", std::move(next)}}); }
+    void Hub(const std::string& name, ValueList next) { m_layers.back().states.Add(ValueMap{{"name", name}, {"next", std::move(next)}}); }
     static ValueList AtEnd(const std::string& state) { return {ValueMap{{"to", state}, {"after", 1}}}; }
     static Value If(const std::string& to, const ValueList& conditions) { return ValueMap{{"to", to}, {"conditions", conditions}}; }
 
-    // `more`: layers beside the first, which do nothing.
-    std::string Write(std::initializer_list<const char*> more) const
+    std::string Write() const
     {
-        ValueList layers{ValueMap{{"name", "Base"}, {"states", m_states}, {"any", m_any}}};
-        for (const char* name : more)
-            layers.Add(ValueMap{{"name", name}, {"weight", 0}, {"states", ValueList{ValueMap{{"name", "M_Idle"}}}}});
+        ValueList layers;
+        for (const LayerText& layer : m_layers)
+            layers.Add(ValueMap{{"name", layer.name}, {"weight", layer.weight}, {"states", layer.states}, {"any", layer.any}});
         return Json::Write(ValueMap{{"parameters", m_parameters}, {"layers", layers}});
     }
 
 private:
+    struct LayerText {
+        const char* name;
+        float weight;
+        ValueList states, any;
+    };
     ValueMap m_parameters;
-    ValueList m_states, m_any;
+    std::vector<LayerText> m_layers{{"Base", 1}};
 };
 }
 
@@ -234,6 +249,50 @@ static void AddBossEnds(ControllerText& out)
     out.State("Outside", Clip("Away_B"), {}, {});
 }
 
+// Whoever stands around does so as it becomes his size and that of the other. The battle gives one of these layers a weight.
+static void AddIdles(ControllerText& out)
+{
+    using C = ControllerText;
+    static constexpr const char* kPairs[] = {"small_to_small", "small_to_medium", "small_to_large", "medium_to_small", "medium_to_large",
+        "large_to_small", "large_to_medium", "large_to_large"};
+    int slot = 2;
+    for (const char* pair : kPairs) {
+        out.Layer(pair, 0);
+        out.State("M_Idle", Value(), {}, {C::If("A", {"In_Idle", "Player_ID == 0"}), C::If("B", {"In_Idle", "Player_ID == 1"})});
+        for (const auto& [role, other] : {std::pair{"A", "Player_ID == 1"}, {"B", "Player_ID == 0"}})
+            out.State(
+                role, Placeholder(Slot("stand_stand_", slot, role), 2), {}, {C::If("M_Idle", {"!In_Idle"}), C::If("M_Idle", {other})});
+        slot++;
+    }
+}
+
+// For a moment after a blow, and until the end for a winner.
+static void AddFaces(ControllerText& out)
+{
+    out.Parameters({"FacialAnim_Trigger", "Victory_Face"}, "trigger");
+    out.Parameter("FacialAnim_ID", 0);
+    out.Layer("face", 1);
+    out.State("M_Idle", Value(), {}, {});
+    for (size_t i = 0; i < std::size(kFaces); i++) {
+        out.State(kFaces[i], Clip(kFaces[i]), {});
+        out.Any(kFaces[i], {"FacialAnim_Trigger", "FacialAnim_ID == " + std::to_string(i)});
+    }
+    for (const char* player : {"1", "2"}) {
+        const std::string side = "Player_ID == " + std::to_string(player[0] - '1');
+        for (const auto& [clip, role] : {std::pair{"Tag_A_", "0"}, {"Tag_B_", "1"}, {"", ""}}) {
+            const std::string state = "Victory_" + std::string(clip) + player;
+            out.State(state, Placeholder("Gen_Victory_" + std::string(clip) + "Face_Dummy_0" + player), {}, {});
+            ValueList conditions{side};
+            if (*role) conditions = {side, "Victory_Type == 2", "Victory_Role_ID == " + std::string(role)};
+            for (const char* trigger : {"Victory_Face", "NoPlayIdle"}) { // the second is for women
+                ValueList all = conditions;
+                all.Insert(0, trigger);
+                out.Any(state, all);
+            }
+        }
+    }
+}
+
 static std::string MakeFighters()
 {
     using C = ControllerText;
@@ -316,12 +375,13 @@ static std::string MakeFighters()
     out.State("Sorrow", Clip("Sorrow_B"), {}, {});
     out.Any("Defeat", {"Victory_B", "!TagEvent", "!IsBossDefeat"}); // who lies outside, or under the boss, stays there
 
-    out.State("Empty_Reset", Clip("Away"), {}, {});
+    out.State("Empty_Reset", Clip("Away"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}), {});
     out.OnTrigger("Premove", "Premove");
     out.State("Premove", Clip("Boast_A"), Fighter(Ends::Sequence, {{"idle_position_on_exit", "None"}}));
     out.Any("M_Idle", {"Idle"}); // forced, until the next move
-    return out.Write({"small_to_small", "small_to_medium", "small_to_large", "medium_to_small", "medium_to_large", "large_to_small",
-        "large_to_medium", "large_to_large", "face"});
+    AddIdles(out);
+    AddFaces(out);
+    return out.Write();
 }
 
 // ---- The camera rig
@@ -412,7 +472,9 @@ static std::string MakeRig()
         victories.Add(C::If(state, {kSides[player]}));
     }
     out.Hub("Victory", victories);
-    return out.Write({"P2"});
+    out.Layer("P2", 0);
+    out.State("M_Idle", Value(), {}, {});
+    return out.Write();
 }
 
 // ---- The ring
@@ -442,7 +504,7 @@ static std::string MakeArena()
         ControllerText::AtEnd("M_Idle"));
     add("Pin_Boss", 6, {{"Hall/FightHallPicture.light", {key(0, 1), key(0.6f, 0.5f), key(5, 0.5f), key(6, 1)}}},
         ControllerText::AtEnd("M_Idle"));
-    return out.Write({});
+    return out.Write();
 }
 
 // ---- Entrances and the front end
@@ -476,7 +538,14 @@ static std::string MakeRoster()
     add("Evo", Placeholder("Evolve_01", 1.8f), false, "Roster_Idle");
     add("Enhance", Placeholder("Enhance_01", 1.8f), false, "Roster_Idle");
     add("Roster_Taunt", Clip("Boast"), false, "Roster_Idle");
-    return out.Write({"Face"});
+    out.Layer("Face", 1);
+    out.State("Face_Idle", Value(), {}, {});
+    for (const char* trigger : {"Fuse", "Enhance", "Evo"}) {
+        const std::string name = trigger == std::string_view("Evo") ? "Evolve" : trigger;
+        out.State(trigger, Placeholder(name + "_01_Face", 1.8f), {}, C::AtEnd("Face_Idle"));
+        out.Any(trigger, {trigger});
+    }
+    return out.Write();
 }
 
 // ---- Packages of moves
@@ -511,6 +580,7 @@ static Value MakeRosterPackage(const std::string& name)
     return ValueMap{{"name", name},
         {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip("Enter_A")},
                            {"Fuse_01", Clip("Triumph_A")}, {"Evolve_01", Clip("Triumph_A")}, {"Enhance_01", Clip("Triumph_A")},
+                           {"Fuse_01_Face", Clip("FaceJoy")}, {"Evolve_01_Face", Clip("FaceJoy")}, {"Enhance_01_Face", Clip("FaceJoy")},
                            {"Intro_Tag_Dummy01_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy01_B", Clip("EnterTag_B")},
                            {"Intro_Tag_Dummy02_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy02_B", Clip("EnterTag_B")}}}}};
 }
@@ -521,10 +591,23 @@ static Value MakeTagIntro(const std::string& name)
                                                        {"TagIntro_A", Clip("EnterTag_A")}, {"TagIntro_B", Clip("EnterTag_B")}}}}};
 }
 
+// `name`: the own size and that of the other, such as "Small_Large".
+static Value MakeIdles(const std::string& name)
+{
+    const Value& idles = File()["idles"];
+    const Value* found = idles.Find(name);
+    if (!found) found = idles.Find(name.substr(0, name.find('_')));
+    if (!found) return {};
+    const std::string move = found->To<std::string>();
+    return ValueMap{{"name", name}, {"components", ValueList{ValueMap{{"class", "IdleAnimationPackage"}, {"Stand_A", Clip(move + "_A")},
+                                                       {"Stand_B", Clip(move + "_B")}}}}};
+}
+
 static Value MakeVictory(const std::string& name)
 {
     const ValueMap package{{"class", "VictoryAnimationPackage"}, {"Victory", Clip("Win_A")}, {"TagVictory_A", Clip("Win_A")},
-        {"TagVictory_B", Clip("Win_A")}, {"Camera_Normal", CameraClip("Win", 0)}, {"Camera_Tag", CameraClip("Win", 0)}};
+        {"TagVictory_B", Clip("Win_A")}, {"Victory_Face", Clip("FaceJoy")}, {"Victory_Face_A", Clip("FaceJoy")},
+        {"Victory_Face_B", Clip("FaceJoy")}, {"Camera_Normal", CameraClip("Win", 0)}, {"Camera_Tag", CameraClip("Win", 0)}};
     return ValueMap{{"name", name}, {"components", ValueList{package}}};
 }
 
@@ -542,6 +625,7 @@ static bool ReadFight(std::string_view path, std::string_view extension, std::st
         return true;
     };
     if (const std::string name = after("Abilities/"); !name.empty()) return write(MakePackage(name));
+    if (const std::string name = after("Idles/"); !name.empty()) return write(MakeIdles(name));
     if (const std::string name = after("Victories/"); !name.empty()) return write(MakeVictory(name));
     if (const std::string name = after("RosterPackages/"); !name.empty()) return write(MakeRosterPackage(name));
     if (const std::string name = after("TagIntros/"); !name.empty()) return write(MakeTagIntro(name));

@@ -125,7 +125,7 @@ static FightControllers ControllersOf(const WrestlerFightController_R50& fight)
 }
 
 // `row`: of a superstar's move.
-static void Apply(const AbilityAnimationPackage& package, const FightControllers& to, int slot, const Ptr<AbilityData>& row)
+static void LoadAnimationPackage(const AbilityAnimationPackage& package, const FightControllers& to, int slot, const Ptr<AbilityData>& row)
 {
     for (const Ptr<AnimatorController>& controller : to.fighters) ReplaceClips(controller, package.ForFighters(slot));
     if (package.Ability_C && row) row->IsMultiActorAbility = true;
@@ -133,13 +133,13 @@ static void Apply(const AbilityAnimationPackage& package, const FightControllers
     ReplaceClips(to.ring, {{FormatAbilityIndex("Ability_", slot, "_Ring"), package.Rope}});
 }
 
-Routine LoadMovePackage(Ref<SceneObject> parent, FightControllers to, int slot, Ptr<AbilityData> row)
+Routine LoadRuntimeAbilityAnimSingleCo(Ref<SceneObject> parent, FightControllers to, int slot, Ptr<AbilityData> row)
 {
     if (!row->abilityAnimBundle()) co_await AbilityData::LoadAbilityAssetBundleRoutine(row, nullptr, {});
     const std::string name(row->AnimTrigger());
     const Ref<SceneObject> source = row->abilityAnimBundle() ? LoadPackage(row->abilityAnimBundle(), "Abilities/" + name) : nullptr;
     if (!parent) co_return;
-    if (!WithPackage<AbilityAnimationPackage>(*parent, source, [&](const auto& package) { Apply(package, to, slot, row); }))
+    if (!WithPackage<AbilityAnimationPackage>(*parent, source, [&](const auto& package) { LoadAnimationPackage(package, to, slot, row); }))
         LogWarning("There is no animation " + name);
     co_await NextFrame();
 }
@@ -153,7 +153,7 @@ Routine WrestlerFightController_R50::LoadBossRuntimeAbilityAnimSingleCo(int inde
         else co_await BossAbilityData::LoadFinishAnimAssetBundleCR(row, nullptr, {});
     }
     if (!WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(bundle(), "Abilities/" + name),
-            [&](const auto& package) { Apply(package, ControllersOf(*this), index + 1, nullptr); }))
+            [&](const auto& package) { LoadAnimationPackage(package, ControllersOf(*this), index + 1, nullptr); }))
         LogWarning("There is no animation of the boss's move " + row->ID);
     co_await NextFrame();
 }
@@ -165,7 +165,7 @@ Routine WrestlerFightController_R50::LoadBossBreakerRuntimeAbilityAnimSingleCo(i
     const std::string_view name = isForThree && row->HasAnim3SS() ? row->animation3SSName() : row->animationName();
     const bool found =
         WithPackage<AbilityAnimationPackage>(GetObject(), LoadPackage(row->abilityAnimBundle(), "Abilities/" + std::string(name)),
-            [&](const auto& package) { Apply(package, ControllersOf(*this), index + 1, nullptr); });
+            [&](const auto& package) { LoadAnimationPackage(package, ControllersOf(*this), index + 1, nullptr); });
     if (!found) LogWarning(GetObject().GetName() + " has no animation for the boss breaker " + std::string(row->ID));
     // The third actor plays the same clips.
     const Ref<WrestlerModel> teammate = found && isForThree ? LKGame_R50::Instance()->listTeammateFB[0] : nullptr;
@@ -182,7 +182,7 @@ Routine WrestlerFightController_R50::LoadRuntimeAbilityAnimationsCo()
     int i = 0;
     const auto animations = RuntimeAbilityAnimationDict;
     for (const auto& [name, owner] : animations) {
-        if (owner.ability) co_await LoadMovePackage(GetObject(), ControllersOf(*this), i + 1, owner.ability);
+        if (owner.ability) co_await LoadRuntimeAbilityAnimSingleCo(GetObject(), ControllersOf(*this), i + 1, owner.ability);
         else if (isBossBattle && owner.bossAbility) co_await LoadBossRuntimeAbilityAnimSingleCo(i, name, owner.bossAbility);
         else if (isBossBattle && owner.bossBreaker) co_await LoadBossBreakerRuntimeAbilityAnimSingleCo(i, name, owner.bossBreaker);
         i++;
@@ -216,7 +216,7 @@ void WrestlerFightController_R50::LoadRuntimeIdleAnimations()
     if (target) LoadIdlePackages(GetObject(), target->GetController(), sizesOf(PlayerType::User), sizesOf(PlayerType::Opponent));
 }
 
-static void LoadIdlePackage(SceneObject& parent, const Ptr<AnimatorController>& to, const std::string& pairing, int index)
+static void LoadIdleAnimationPackage(SceneObject& parent, const Ptr<AnimatorController>& to, const std::string& pairing, int index)
 {
     WithPackage<IdleAnimationPackage>(parent, ZQXResourceManager::LoadTemplate("Idles/" + pairing),
         [&](const IdleAnimationPackage& package) { ReplaceClips(to, package.ForFighters(index + 1)); });
@@ -230,8 +230,8 @@ void LoadIdlePackages(SceneObject& parent, const Ptr<AnimatorController>& to, st
         for (size_t b : {0, 1, 2}) {
             if (kIndexes[a][b] == 0 || !own[a] || !others[b]) continue;
             const std::string one = kSizes[a], two = kSizes[b];
-            LoadIdlePackage(parent, to, one + "_" + two, kIndexes[a][b]);
-            if (a != b) LoadIdlePackage(parent, to, two + "_" + one, kIndexes[b][a]);
+            LoadIdleAnimationPackage(parent, to, one + "_" + two, kIndexes[a][b]);
+            if (a != b) LoadIdleAnimationPackage(parent, to, two + "_" + one, kIndexes[b][a]);
         }
     }
 }
@@ -239,6 +239,26 @@ void LoadIdlePackages(SceneObject& parent, const Ptr<AnimatorController>& to, st
 // ---- Victories
 
 void WrestlerFightController_R50::SetupRandomVictoryLists() { VictoryList = VictoryAnimDataManager::Instance().GetVictoryLists(); }
+
+// What belongs to a team as it is, else, unless it must match, to its first (target 0) or second superstar. Of several such rows the
+// last one counts.
+Ptr<VictoryAnimData> WrestlerFightController_R50::FindExlusiveVictory(const List<Ptr<PlayerState>>& team, bool mustMatch, int targetIndex)
+{
+    List<Ptr<WrestlerItem>> wrestlers;
+    for (const Ptr<PlayerState>& player : team) wrestlers.Add(player ? player->Wrestler : nullptr);
+    VictoryAnimDataManager& rows = VictoryAnimDataManager::Instance();
+    Ptr<VictoryAnimData> found = rows.FindExlusiveVictory(wrestlers, /*mustMatch*/ true, targetIndex);
+    if (found || mustMatch || wrestlers.Count() < 2 || !wrestlers[0] || !wrestlers[1] || GetMatchType() == SpecialMatchType::Single)
+        return found;
+    const std::string_view own = wrestlers[size_t(targetIndex)]->Form->GroupID();
+    for (const Ptr<VictoryAnimData>& row : rows.GetDatabase()) {
+        const bool isFirst = targetIndex == 0;
+        if (row->Exclusive && row->Tag && (isFirst ? row->WrestlerA_GroupID : row->WrestlerB_GroupID) == own &&
+            (isFirst ? row->WrestlerB_GroupID : row->WrestlerA_GroupID).empty())
+            found = row;
+    }
+    return found;
+}
 
 Ptr<VictoryAnimData> WrestlerFightController_R50::GetRandomVictory() const
 {
@@ -264,23 +284,31 @@ Routine WrestlerFightController_R50::LoadRuntimeVictoryAnimations()
 Routine WrestlerFightController_R50::LoadVictoryAnimations(List<Ptr<PlayerState>> team, int side)
 {
     VictoryAnimDataManager& rows = VictoryAnimDataManager::Instance();
-    List<Ptr<WrestlerItem>> wrestlers;
-    for (const Ptr<PlayerState>& player : team) wrestlers.Add(player ? player->Wrestler : nullptr);
-    if (const Ptr<VictoryAnimData> exact = rows.FindExlusiveVictory(wrestlers, /*mustMatch*/ true, 0)) {
-        co_await LoadVictoryTemplate(exact, side, /*excludeA*/ false);
+    if (const Ptr<VictoryAnimData> exact = FindExlusiveVictory(team, /*mustMatch*/ true, 0)) {
+        co_await LoadVictoryPrefab(exact, side, /*excludeA*/ false);
         co_return;
     }
-    const Ptr<VictoryAnimData> first = rows.FindExlusiveVictory(wrestlers, false, 0),
-                               second = rows.FindExlusiveVictory(wrestlers, false, 1);
+    const Ptr<VictoryAnimData> first = FindExlusiveVictory(team, false, 0), second = FindExlusiveVictory(team, false, 1);
     if (rows.SelectedVictories.empty()) rows.ResetRandomVictory();
     rows.SetRandomVictory(side);
     const Ptr<VictoryAnimData> drawn = side < rows.SelectedVictories.Count() ? rows.SelectedVictories[size_t(side)] : nullptr;
-    co_await LoadVictoryTemplate(first ? first : drawn, side, /*excludeA*/ false);
-    co_await LoadVictoryTemplate(second ? second : drawn, side, /*excludeA*/ true);
+    co_await LoadVictoryPrefab(first ? first : drawn, side, /*excludeA*/ false);
+    co_await LoadVictoryPrefab(second ? second : drawn, side, /*excludeA*/ true);
     co_await NextFrame();
 }
 
-Routine WrestlerFightController_R50::LoadVictoryTemplate(Ptr<VictoryAnimData> row, int side, bool excludeA)
+// The package's own way of loading.
+void WrestlerFightController_R50::LoadAnimationPackage2(
+    VictoryAnimationPackage& package, const Ref<Animator>& target, int slot, bool excludeA)
+{
+    if (!target) return;
+    package.LoadAnimationPackage(target, slot, excludeA);
+    const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance();
+    if (camera) package.LoadAnimationPackage(camera->StyleCam.CamAlignNodeAnim, slot, false);
+    package.LoadAnimationPackage(mEnvironmentAnim, slot, false);
+}
+
+Routine WrestlerFightController_R50::LoadVictoryPrefab(Ptr<VictoryAnimData> row, int side, bool excludeA)
 {
     if (!row) co_return;
     const std::string path = "Victories/" + row->TemplateFileName;
@@ -291,13 +319,12 @@ Routine WrestlerFightController_R50::LoadVictoryTemplate(Ptr<VictoryAnimData> ro
         if (!source) LogWarning("There is no victory " + row->TemplateFileName);
     } else source = ZQXResourceManager::LoadTemplate(path);
 
-    const auto roles = excludeA ? VictoryAnimationPackage::Roles::WithoutFirst : VictoryAnimationPackage::Roles::All;
     WithPackage<VictoryAnimationPackage>(GetObject(), source, [&](const VictoryAnimationPackage& package) {
         const List<Ref<WrestlerModel>>& models = WrestlersByType[size_t(side)];
         const int count = GetMatchType() == SpecialMatchType::TagTeam ? 2 : 1;
         for (int i = 0; i < count && i < models.Count(); i++) {
             if (!models[size_t(i)] || !models[size_t(i)]->animator) continue;
-            ReplaceClips(models[size_t(i)]->animator->GetController(), package.ForFighters(side + 1, roles));
+            ReplaceClips(models[size_t(i)]->animator->GetController(), package.ForFighters(side + 1, excludeA));
             ReplaceClips(RigController(), package.ForRig(side + 1));
             if (mEnvironmentAnim)
                 ReplaceClips(mEnvironmentAnim->GetController(), {{"Gen_Victory_Rope_Dummy_0" + std::to_string(side + 1), package.Rope}});

@@ -14,6 +14,6 @@ struct FightControllers {
 };
 
 // `parent`: holds the copy of a package while it is read. Slots begin with 1.
-Routine LoadMovePackage(Ref<SceneObject> parent, FightControllers to, int slot, Ptr<AbilityData> row);
+Routine LoadRuntimeAbilityAnimSingleCo(Ref<SceneObject> parent, FightControllers to, int slot, Ptr<AbilityData> row);
 // How they stand, for each pair of sizes that can meet.
 void LoadIdlePackages(SceneObject& parent, const Ptr<AnimatorController>& to, std::array<bool, 3> own, std::array<bool, 3> others);

@@ -1,8 +1,8 @@
 #include "battle/fight/MoveActors.h"
 
 #include "battle/fight/AbilityAnimTriggerData.h"
+#include "battle/fight/WrestlerFightController_R50.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Text.h"
 
 static constexpr MoveKind kKinds[] = {{"AbilityAnimTrigger", "Ability_Trigger_STG", false, -1},
     {"AbilityAnimTriggerCTG", "Ability_Trigger_CTG", true, -1}, {"AbilityAnimTriggerGTC", "Ability_Trigger_GTC", true, -1},
@@ -12,9 +12,8 @@ static constexpr MoveKind kKinds[] = {{"AbilityAnimTrigger", "Ability_Trigger_ST
 
 const MoveKind* MoveKind::Find(const std::string& move)
 {
-    const std::string name = ToLower(move);
     for (const MoveKind& kind : kKinds)
-        if (AbilityAnimTriggerDataManager::Instance().GetAbilityAnimTriggerList(kind.row).Contains(name)) return &kind;
+        if (AbilityAnimTriggerDataManager::Instance().EnumIsDefined(kind.row, move)) return &kind;
     return nullptr;
 }
 
@@ -28,6 +27,15 @@ void SetIndex(Animator& animator, const char* floatName, const char* intName, in
 {
     animator.SetFloat(floatName, float(value));
     animator.SetInt(intName, value);
+}
+
+void SetSizeLayer(Animator& animator, int own, int other)
+{
+    using L = WrestlerLayerIndex;
+    static constexpr L kLayers[3][3] = {{L::small_to_small, L::small_to_medium, L::small_to_large},
+        {L::medium_to_small, L::medium_to_medium, L::medium_to_large}, {L::large_to_small, L::large_to_medium, L::large_to_large}};
+    constexpr float kActive = 100; // the weight of a layer that is switched on
+    if (const L layer = kLayers[own][other]; layer != L::medium_to_medium) animator.SetLayerWeight(int(layer), kActive);
 }
 
 static void PlayAnim(const Ref<Animator>& animator, const std::string& trigger, float variation)

@@ -15,6 +15,7 @@ struct MoveKind {
 
 void SetComboVariation(Animator& animator, float variation);
 void SetIndex(Animator& animator, const char* floatName, const char* intName, int value); // many parameters have a twin of the other kind
+void SetSizeLayer(Animator& animator, int own, int other); // of the two body sizes; two of medium size need none
 
 // Everybody who plays a move together: in a battle, or in a preview of moves.
 struct MoveActors {

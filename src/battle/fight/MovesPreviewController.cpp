@@ -225,18 +225,19 @@ Routine MovesPreviewController::Show()
     const List<Ptr<AbilityData>> rows = RuntimeAbilityList;
     for (const Ptr<AbilityData>& row : rows) {
         ++slot;
-        if (!row->AnimTrigger().empty()) co_await LoadMovePackage(m_stage->GetObject(), controllers, slot, row);
+        if (!row->AnimTrigger().empty()) co_await LoadRuntimeAbilityAnimSingleCo(m_stage->GetObject(), controllers, slot, row);
     }
     AbilityDataManager::Instance().UnloadAllAbilities();
+    auto sizeOf = [this](int side) { return std::clamp(AllPlayers[size_t(side)]->Wrestler->Form->Group(), 0, 2); };
     std::array<bool, 3> sizes[2]{};
     for (int side : {0, 1}) {
-        const int size = AllPlayers[size_t(side)]->Wrestler->Form->Group();
-        if (size >= 0 && size < 3) sizes[side][size_t(size)] = true;
+        sizes[side][size_t(sizeOf(side))] = true;
         const Ref<Animator> animator = Wrestlers[size_t(side)] ? Wrestlers[size_t(side)]->animator : nullptr;
         if (!animator) continue;
         SetIndex(*animator, "Player_Index", "Player_ID", side);
         SetIndex(*animator, "Idle_Type", "Idle_Type_Position", side);
         SetIndex(*animator, "Turn_Index", "Turn_ID", side);
+        SetSizeLayer(*animator, sizeOf(side), sizeOf(1 - side));
     }
     LoadIdlePackages(m_stage->GetObject(), wrestler_animator, sizes[0], sizes[1]);
 

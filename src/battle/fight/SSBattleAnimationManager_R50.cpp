@@ -210,7 +210,7 @@ void Manager::PlayBossEliminationAnimation(const std::string& data, Completion<>
     const bool plays = !ZQXLODManager::IsLowEndDevice() && game && !game->listTeammateFB.empty() && !(hud && hud->isPlayingThrowAnim) &&
                        StepFields(data).Text(0) == "0";
     if (!plays) return done();
-    const auto lock = std::make_shared<std::optional<InputLock::Hold>>(std::in_place);
+    const auto lock = std::make_shared<std::optional<InputLock::Hold>>(std::in_place, true);
     Fight().mAnimSequenceFinishCallback = Callback<>([lock, done = std::move(done)] {
         lock->reset();
         done();

@@ -28,8 +28,7 @@
 #include "superstars/rows/WrestlerData.h"
 
 static constexpr const char* kSceneTemplate = "Animators/AnimationBattle";
-static constexpr float kActiveLayer = 100; // the weight of a layer that is switched on
-static constexpr double kLongestRest = 3;  // s that a sequence may stand still before it counts as over
+static constexpr double kLongestRest = 3; // s that a sequence may stand still before it counts as over
 static constexpr int kMostAbilities = 11;
 
 DESCRIBE(WrestlerFightController_R50)
@@ -432,9 +431,6 @@ void WrestlerFightController_R50::ResetMechanimLayersForSize(int p1Index, int p2
 
 void WrestlerFightController_R50::UpdateMechanimLayersForSize(int p1Index, int p2Index)
 {
-    using L = WrestlerLayerIndex;
-    static constexpr L kLayers[3][3] = {{L::small_to_small, L::small_to_medium, L::small_to_large},
-        {L::medium_to_small, L::medium_to_medium, L::medium_to_large}, {L::large_to_small, L::large_to_medium, L::large_to_large}};
     ResetMechanimLayersForSize(p1Index, p2Index);
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     auto sizeOf = [&](int side, int index) {
@@ -445,8 +441,7 @@ void WrestlerFightController_R50::UpdateMechanimLayersForSize(int p1Index, int p
     const int sizes[] = {sizeOf(0, p1Index), sizeOf(1, p2Index)};
     for (int side : {0, 1}) {
         const Ref<Animator> animator = FighterOf(*this, side, side == 0 ? p1Index : p2Index);
-        const L layer = kLayers[sizes[side]][sizes[1 - side]];
-        if (animator && layer != L::medium_to_medium) animator->SetLayerWeight(int(layer), kActiveLayer);
+        if (animator) SetSizeLayer(*animator, sizes[side], sizes[1 - side]);
     }
 }
 

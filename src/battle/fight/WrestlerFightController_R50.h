@@ -100,6 +100,8 @@ public:
     void LoadRuntimeIdleAnimations();
     Routine LoadRuntimeVictoryAnimations();
     Ptr<VictoryAnimData> GetRandomVictory() const; // of those that suit this match; may be none
+    static Ptr<VictoryAnimData> FindExlusiveVictory(const List<Ptr<PlayerState>>& team, bool mustMatch, int targetIndex);
+    void LoadAnimationPackage2(VictoryAnimationPackage& package, const Ref<Animator>& target, int slot, bool excludeA);
     int GetRuntimeAnimationListIndex(const std::string& triggerName) const;
 
     // ---- The end of a match, and boss battles
@@ -178,7 +180,7 @@ private:
     Routine LoadBossRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossAbilityData> row);
     Routine LoadBossBreakerRuntimeAbilityAnimSingleCo(int index, std::string name, Ptr<BossBreakerData> row);
     Routine LoadVictoryAnimations(List<Ptr<PlayerState>> team, int side);
-    Routine LoadVictoryTemplate(Ptr<VictoryAnimData> row, int side, bool excludeA);
+    Routine LoadVictoryPrefab(Ptr<VictoryAnimData> row, int side, bool excludeA);
     bool AreThereAnyPlayersOfThisSize(PlayerType side, int bodySize);
     void SetupRandomVictoryLists();
 

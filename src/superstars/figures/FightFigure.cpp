@@ -23,6 +23,9 @@ struct PlacedPiece {
 static constexpr Piece kHead{{0, 0, 122, 134}, {64, 122}}, kTorso{{138, 10, 132, 146}, {204, 142}}, kHips{{276, 8, 104, 80}, {328, 44}},
     kArm{{386, 0, 62, 120}, {416, 30}}, kForearm{{452, 0, 56, 124}, {480, 24}}, kThigh{{4, 156, 80, 142}, {44, 188}},
     kShin{{92, 158, 64, 118}, {124, 184}}, kFoot{{158, 157, 84, 49}, {186, 172}};
+
+static constexpr Piece HeadAt(Vector2 neck) { return {{neck.x - 64, neck.y - 122, 122, 134}, neck}; }
+static constexpr Piece kHeads[] = {kHead, HeadAt(FighterDrawing::kHeadInPain), HeadAt(FighterDrawing::kHeadInJoy)}; // by mood
 static constexpr float kFarLight = 0.8f; // of the arm and leg behind the body
 
 FightFigure::FightFigure(const FighterLook& look, float pixelsPerUnit)
@@ -92,7 +95,11 @@ void FightFigure::Draw(WorldMesh& world, const Matrix& place, const FightJoints&
         leg(J::HipNear, J::Knee, J::Ankle, joints.foot, 1);
         group({{kTorso, joints.at[J::Waist], joints.body, {wide, tall}, 1},
             {kHips, joints.at[J::Hip], joints.hips, {wide * (look.isFemale ? 0.96f : 1), tall}, 1}});
-        group({{kHead, joints.at[J::Neck], joints.head, Vector2{0.93f, 0.93f} * std::sqrt(tall), 1}});
+        for (const bool outline : {true, false}) // the same for all faces
+            if (!outline || glow <= 0)
+                draw({outline ? kHead : kHeads[size_t(joints.mood)], joints.at[J::Neck], joints.head,
+                         Vector2{0.93f, 0.93f} * std::sqrt(tall), 1},
+                    outline);
     }
     if (part != Part::Behind) arm(J::Shoulder, J::Elbow, J::Hand, 1);
 }

@@ -35,6 +35,7 @@ public:
     };
     float length = 1;
     bool loops = false;
+    bool isIdle = false; // the beaten stand bent in it
     std::vector<Hit> hits;
 
     // What the attacker holds, and then throws.

@@ -13,6 +13,9 @@ struct FightPose {
 // The place moves evenly, the whole body turns by the shorter way, and it faces where `to` does.
 FightPose Lerp(const FightPose& from, const FightPose& to, float t);
 
+// What a face shows.
+enum class FightMood { Calm, Pain, Joy };
+
 // Where the joints of a figure come to lie, by its size.
 struct FightJoints {
     enum Point {
@@ -40,6 +43,7 @@ struct FightJoints {
     Vector2 at[Count];
     float body = 0, head = 0, hips = 0, foot = 0, foot2 = 0; // angles
     float face = 1;                                          // -1: to the left
+    FightMood mood = FightMood::Calm;
 };
 
 Vector2 TurnedClockwise(Vector2 v, float degrees);

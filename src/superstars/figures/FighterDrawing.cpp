@@ -97,6 +97,7 @@ public:
     }
     void Hide(std::string_view part)
     {
+        Show(part);
         const std::string id = "id=\"" + std::string(part) + "\"";
         m_drawing = ReplaceAll(m_drawing, id, id + " display=\"none\"");
     }
@@ -205,16 +206,6 @@ static std::string Opening(int width, int height, float viewWidth, float viewHei
     return text;
 }
 
-std::string FighterDrawing::Sheet(const FighterLook& look, float pixelsPerUnit)
-{
-    const std::string drawing = Dressed(look);
-    const size_t begin = drawing.find('>') + 1, end = drawing.rfind("</svg>");
-    if (begin == 0 || end == drawing.npos) return {};
-    const std::string pieces = drawing.substr(begin, end - begin);
-    return Opening(int(kWidth * pixelsPerUnit), int(2 * kHeight * pixelsPerUnit), kWidth, 2 * kHeight) + pieces +
-           "<g transform=\"translate(0 304)\">" + Outlined(pieces) + "</g></svg>";
-}
-
 // What stands within the group of that piece, moved so that its joint comes to this place.
 static std::string Piece(const std::string& drawing, std::string_view name, Vector2 joint)
 {
@@ -224,6 +215,26 @@ static std::string Piece(const std::string& drawing, std::string_view name, Vect
     char place[80];
     std::snprintf(place, sizeof place, "<g transform=\"translate(%g %g)\">", double(joint.x), double(joint.y));
     return place + drawing.substr(begin, end - begin) + "</g>";
+}
+
+// The same head with another face, which masks and beards let through.
+static std::string HeadWith(std::string_view face, std::string drawing, Vector2 neck)
+{
+    Wardrobe parts(drawing);
+    for (const char* part : {"face", "mask-face", "lips"}) parts.Hide(part);
+    parts.Show(face);
+    return Piece(drawing, "head", neck);
+}
+
+std::string FighterDrawing::Sheet(const FighterLook& look, float pixelsPerUnit)
+{
+    const std::string drawing = Dressed(look);
+    const size_t begin = drawing.find('>') + 1, end = drawing.rfind("</svg>");
+    if (begin == 0 || end == drawing.npos) return {};
+    const std::string pieces = drawing.substr(begin, end - begin);
+    return Opening(int(kWidth * pixelsPerUnit), int(2 * kHeight * pixelsPerUnit), kWidth, 2 * kHeight) + pieces +
+           HeadWith("pain", drawing, kHeadInPain) + HeadWith("joy", drawing, kHeadInJoy) + "<g transform=\"translate(0 304)\">" +
+           Outlined(pieces) + "</g></svg>";
 }
 
 std::string FighterDrawing::Portrait(const FighterLook& look, int pixels, Ground ground, bool downToTheHips)

@@ -54,20 +54,32 @@ void FighterFigure::SetOpponent(const Ref<FighterFigure>& opponent)
 FighterFigure::Act FighterFigure::ReadAct() const
 {
     if (!m_animator || !m_animator->IsComponentRunning()) return m_act;
-    const List<Ptr<AnimationClip>> clips = m_animator->GetPlayingClips();
-    if (clips.empty() || !clips[0]) return m_act; // between two moves
+    Act act = m_act; // stays between two moves
+    act.mood = FightMood::Calm;
+    for (int layer = 0; layer < m_animator->LayerCount(); layer++)
+        if (layer == 0 || m_animator->GetLayerWeight(layer) > 0) ReadLayer(layer, act);
+    return act;
+}
+
+void FighterFigure::ReadLayer(int layer, Act& act) const
+{
+    const List<Ptr<AnimationClip>> clips = m_animator->GetPlayingClips(layer);
+    if (clips.empty() || !clips[0]) return;
     std::string_view name = clips[0]->GetName();
-    Act act{.role = m_animator->GetInt("Player_ID") == 1 ? FightMove::Defender : FightMove::Attacker};
-    for (const auto& [ending, role] : {std::pair{"_A", FightMove::Attacker}, {"_B", FightMove::Defender}, {"_C", FightMove::Partner}})
+    if (name == "FacePain") act.mood = FightMood::Pain;
+    if (name == "FaceJoy") act.mood = FightMood::Joy;
+    FightMove::Role role = m_animator->GetInt("Player_ID") == 1 ? FightMove::Defender : FightMove::Attacker;
+    for (const auto& [ending, own] : {std::pair{"_A", FightMove::Attacker}, {"_B", FightMove::Defender}, {"_C", FightMove::Partner}})
         if (name.ends_with(ending)) {
-            act.role = role;
+            role = own;
             name.remove_suffix(2);
             break;
         }
-    act.move = FightMove::Find(name);
-    if (act.role == FightMove::Partner && act.move && !act.move->Has(act.role)) act.role = FightMove::Attacker;
-    act.time = clips[0]->TimeAt(m_animator->GetNormalizedTime());
-    return act.move ? act : m_act;
+    const FightMove* move = FightMove::Find(name);
+    if (!move) return;
+    act.move = move;
+    act.role = role == FightMove::Partner && !move->Has(role) ? FightMove::Attacker : role;
+    act.time = clips[0]->TimeAt(m_animator->GetNormalizedTime(layer));
 }
 
 FightPose FighterFigure::PoseNow(const FightJoints* other) const
@@ -79,7 +91,7 @@ FightPose FighterFigure::PoseNow(const FightJoints* other) const
     if (std::abs(pose.v[FightPose::Turn]) > 20) return pose; // who lies or flies does not breathe visibly
 
     const float now = float(Clock::Game()), tiredness = std::clamp(1 - m_health * 2, 0.0f, 1.0f);
-    if (move == idle && tiredness > 0) {
+    if (move->isIdle && tiredness > 0) {
         static const FightMove* tired = FightMove::Find("Tired");
         if (tired) pose = Lerp(pose, tired->At(m_act.role, 0), tiredness * 0.75f);
         if (m_health < 0.25f) pose.v[FightPose::HipX] += 5 * std::sin(now * 1.7f);
@@ -97,6 +109,7 @@ void FighterFigure::Show(const FightPose& pose)
 {
     m_shown = IsMirrored() ? pose.Mirrored() : pose;
     m_joints = FightJoints(pose, m_look.Width(), m_look.Height());
+    m_joints.mood = m_act.mood;
 }
 
 // Out of the pose in which the last move has left it.
@@ -279,7 +292,7 @@ void FighterFigure::DrawStars(WorldMesh& world, const Matrix& place) const
     if (!m_showsStars || !m_act.move || m_act.role != FightMove::Defender) return;
     const FightMove::Hit* last = nullptr;
     for (const FightMove::Hit& hit : m_act.move->hits)
-        if (m_act.time >= hit.time) last = &hit;
+        if (m_act.time >= hit.time && hit.on != "air" && hit.on != "held") last = &hit;
     if (!last || m_act.time - last->time >= kStarSeconds) return;
 
     const Vector2 body = m_joints.at[FightJoints::Waist] + Vector2{0, 60};

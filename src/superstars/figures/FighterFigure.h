@@ -9,8 +9,9 @@ class Animator;
 class FightFigure;
 
 // The model of a superstar: a flat figure that does what the animator beside it plays. The clips are named after the moves of
-// content/fight.json, with "_A" for who attacks, "_B" for the other and "_C" for who joins in. Two who fight each other are
-// posed and drawn together, since one holds the other.
+// content/fight.json, with "_A" for who attacks, "_B" for the other and "_C" for who joins in; a layer with a weight plays over
+// those before it, and one with the clip "FacePain" or "FaceJoy" changes the face alone. Two who fight each other are posed and
+// drawn together, since one holds the other.
 class FighterFigure : public Renderer {
     COMPONENT(FighterFigure, Renderer)
 public:
@@ -43,8 +44,10 @@ private:
         const FightMove* move = nullptr;
         FightMove::Role role = FightMove::Attacker;
         float time = 0;
+        FightMood mood = FightMood::Calm;
     };
     Act ReadAct() const;
+    void ReadLayer(int layer, Act& act) const;
     FightPose PoseNow(const FightJoints* other) const;
     void Show(const FightPose& pose);
     void ShowEasily(const FightPose& pose);
