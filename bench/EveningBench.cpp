@@ -12,18 +12,26 @@
 #include <malloc.h>
 
 // What a player does between two looks at the home: presses, one after the other, and looks at what they bring.
+// A question mark stands before what is not always there.
 static const struct Visit {
     const char* name;
     std::vector<const char*> presses;
 } kEvening[] = {
     {"Home", {}},
     {"Match", {"Tabs/Fight", "List/Next", "Panel/Buttons/Go", "Foot/Buttons/Fight", "Bar/Big"}},
-    {"Roster", {"Tabs/Roster", "Superstar(Clone)", "Sides/Skin/Ball"}},
+    {"Roster", {"Tabs/Roster", "Superstar(Clone)", "?Sides/Belt"}},
     {"Loot", {"Tabs/Loot", "frontEnd_gacha_tile_large", "Packs/2", "OpenMultipleGachaController/Auto", "Tray/Foot/Skip", "Buttons/Done"}},
     {"Store", {"Tabs/Store"}},
     {"Locker", {"Locker/Ball"}},
 };
 static constexpr int kLook = 120; // frames
+
+// After a match help may be offered.
+static void CloseOffer(BenchGame& game)
+{
+    constexpr const char* kClose = "frontEnd_vip_loot_box_boost(Clone)/Panel/Close";
+    if (FindObject(kClose) && UIManager::Instance()->IsIdle() && !InputLock::IsLocked()) game.Press(kClose);
+}
 
 static bool Go(BenchGame& game, const Visit& visit)
 {
@@ -32,10 +40,16 @@ static bool Go(BenchGame& game, const Visit& visit)
     };
     look();
     for (const char* name : visit.presses) {
-        if (!game.RunUntil([&] { return bool(FindObject(name)); }, name) || !game.Press(name)) return false;
+        if (*name == '?' && !FindObject(++name)) continue;
+        const auto stands = [&] {
+            CloseOffer(game);
+            return bool(FindObject(name));
+        };
+        if (!game.RunUntil(stands, name) || !game.Press(name)) return false;
         look();
     }
-    const auto mayLeave = [] {
+    const auto mayLeave = [&] {
+        CloseOffer(game);
         return SceneFlowManager::InFrontEnd() && UIManager::Instance()->TopScreen() && UIManager::Instance()->IsIdle();
     };
     if (!game.RunUntil(mayLeave, "Nothing comes to rest.")) return false;
@@ -100,7 +114,7 @@ static void HourOfPlay(benchmark::State& state)
     const double start = Clock::Real();
     for (auto _ : state) {
         for (; Clock::Real() < start + 3600; ++rounds) {
-            game.server.NextBattle(R"({"health": [100, 50]})");
+            game.server.NextBattle(R"({"health": [100, 5]})");
             for (const Visit& visit : kEvening)
                 if (!Go(game, visit)) return;
             if (rounds == 0) first = UsedMegabytes();
