@@ -83,7 +83,10 @@ void HallPainter::Floor()
 {
     const CardArea white = Atlas::White();
     const float w = kHalfRing;
-    Quad(white, {-w, -1.6f, kFront}, {-w, -0.04f, kFront}, {w, -0.04f, kFront}, {w, -1.6f, kFront}, {0.55f, 0.13f, 0.22f, 1});
+    Quad(white, {-w, -1.6f, kFront}, {-w, -0.04f, kFront}, {w, -0.04f, kFront}, {w, -1.6f, kFront}, {0.4f, 0.09f, 0.16f, 1});
+    static const Ptr<Texture> apron = As<Texture>(Content::Find("Texture", "Art/Apron")); // tall windows show it
+    if (apron)
+        Quad(Atlas::Place(*apron), {-w, -0.81f, kFront}, {-w, -0.06f, kFront}, {w, -0.06f, kFront}, {w, -0.81f, kFront}, {1, 1, 1, 1});
     for (const auto& [area, color] : {std::pair{white, Color{0.9f, 0.93f, 1, 1}}, {Shape("FadeDown"), Color{0.62f, 0.7f, 0.9f, 1}}})
         Quad(area, {-w, 0, kFront}, {-w, 0, kBack}, {w, 0, kBack}, {w, 0, kFront}, color);
     Quad(white, {-w, -0.06f, kFront}, {-w, 0, kFront}, {w, 0, kFront}, {w, -0.06f, kFront}, {0.36f, 0.42f, 0.64f, 1});
