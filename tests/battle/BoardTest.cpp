@@ -4,6 +4,7 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/rules/AbilityState.h"
+#include "battle/rules/GemMatchLogic_R50.h"
 #include "engine/core/Bus.h"
 #include "engine/core/Format.h"
 #include "engine/input/Input.h"
@@ -113,6 +114,16 @@ TEST_F(BoardTest, ADragSwapsNeighboursAndTellsTheServer)
         EXPECT_EQ(puzzle->GetPuzzleState(), PuzzleState::Play);
     }
 
+    // A turn that ends under the finger takes the gem out of it, so that the next one can be dragged.
+    puzzle->OnGridCellPress(board->GetGridCell(0, 0), true, 0);
+    EXPECT_TRUE(puzzle->IsPlayerDrawing());
+    puzzle->SetPuzzleState(PuzzleState::Ready);
+    puzzle->SetPuzzleState(PuzzleState::Play);
+    sent.clear();
+    Drag({{3, 6}, {3, 7}});
+    EXPECT_TRUE(Until([&] { return !sent.empty(); }));
+    PlayStep(*this, Steps::Sub_UndoInvalidSwap);
+
     // Nothing moves in the opponent's turn.
     battle->mGameState = GameState::P2Turn;
     battle->CurrentPlayerTurnIndex = 1;
@@ -155,6 +166,26 @@ TEST_F(BoardTest, AGemKnowsWhatItsModifierCounts)
     EXPECT_TRUE(gem->gemModifierData);
     gem->ChangeGemType(GemType::Green, false);
     EXPECT_NE(gem->gemType, GemType::Green);
+}
+
+TEST_F(BoardTest, ItAnswersForItsCells)
+{
+    EXPECT_EQ(board->GetBlockCount(GemType::Red), 16); // of rows 0 and 6
+    EXPECT_EQ(board->GetBlockCount(At(0, 0)->GetObject().GetName()), 64);
+    EXPECT_FALSE(board->FindBlock("Nobody*"));
+    EXPECT_EQ(board->GetGridCellIndex(board->GetGridColumn(21), board->GetGridRow(21)), 21);
+
+    const auto match = New<GemMatchLogic_R50>(List<PZGameBoardUI_R50::Cell>{board->GetGridCell(0, 7), board->GetGridCell(1, 7)});
+    board->SwapGridCells({match}, 1, 7, 1, 6);
+    EXPECT_EQ(match->matches[1], board->GetGridCell(1, 6));
+    board->SetupGemMatch({match}, 1, 7, 1, 6);
+    EXPECT_EQ(match->swappedGridCells[0], board->GetGridCell(1, 7));
+    board->SwapBlocks(1, 7, 1, 6);
+    Expect(1, 7, GemType::Red);
+    EXPECT_EQ(At(1, 7)->gridCell, board->GetGridCell(1, 7));
+
+    board->ClearBoard();
+    EXPECT_TRUE(Until([&] { return board->GetBlockCount() == 0; }));
 }
 
 TEST_F(BoardTest, AGemFromThePoolHasForgottenItsLife)

@@ -272,5 +272,7 @@ void BattleHudAbilityEffectsController_R50::GlowEffectFly(const Ref<Transform>& 
     if (!destination || !start || !glowFlyFX) return;
     const Ref<SceneObject> glow = EngineExtensions::InstantiateAsChild(start, glowFlyFX);
     EngineExtensions::ChangeLayer(*glow, start->GetLayer());
-    FlyTo(glow, destination->GetPosition(), flyTime, nullptr);
+    FlyTo(glow, destination->GetPosition(), flyTime, [glow] {
+        if (glow) DestroySoon(glow);
+    });
 }

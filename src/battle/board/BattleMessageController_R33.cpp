@@ -89,11 +89,17 @@ void BattleMessageController_R33::EndTextFX()
     if (std::exchange(mShowCascadeFirstTime, false)) Queue({.hide = mComboTween_Hide});
 }
 
-void BattleMessageController_R33::ForceEndTextEffect()
+void BattleMessageController_R33::ResetStateOnEndTurn()
 {
     mCascadeLevel = -1;
-    if (GetObject().IsActive()) StartRoutine(EndUnlessItGoesOn());
-    else mTotalBrokenGem = 0;
+    mTotalBrokenGem = 0;
+}
+
+void BattleMessageController_R33::ForceEndTextEffect()
+{
+    if (!GetObject().IsActive()) return ResetStateOnEndTurn();
+    mCascadeLevel = -1;
+    StartRoutine(EndUnlessItGoesOn());
 }
 
 // After every fall of gems; another match may follow it in the same turn.
@@ -101,7 +107,7 @@ Routine BattleMessageController_R33::EndUnlessItGoesOn()
 {
     co_await Seconds(0.8);
     if (mCascadeLevel != -1) co_return;
-    mTotalBrokenGem = 0;
+    ResetStateOnEndTurn();
     for (const MessageTween_R33& banner : std::exchange(tween_R33Queue, {})) PlayTween(banner.hide);
     if (std::exchange(mShowCascadeFirstTime, false)) PlayTween(mComboTween_Hide);
 }

@@ -17,8 +17,9 @@ class BattleMessageController_R33 : public Component {
 public:
     // A round of matches. The same level twice counts once; below 0 there is none. Nobody waits for the banners.
     void PlayTextFX(int messageType, int brokenGems, bool isCascade, int cascadeLevel, Completion<> done);
-    void EndTextFX();          // the counting one goes
-    void ForceEndTextEffect(); // the gems have fallen
+    void EndTextFX();           // the counting one goes
+    void ForceEndTextEffect();  // the gems have fallen
+    void ResetStateOnEndTurn(); // nothing is counted any more
     static std::string GetMessageText(MessageType_R33 type);
 
     MessageType_R33 mCurrentMessageType = MessageType_R33::None;

@@ -62,14 +62,24 @@ void PZGameBoardUI_R50::SpawnAbove(const List<std::string>& entries, bool skips)
 
 void PZGameBoardUI_R50::ShuffleByFillBoard_R50()
 {
-    const float way = GetScreenHeightInWorldUnits();
     for (const Gem& gem : List<Gem>(blocks)) {
         if (!gem || !gem->gridCell || !gem->gridCell->GetObject().IsActive()) continue;
-        gem->destinationReachedCallback = Bind(this, &PZGameBoardUI_R50::BlockReachedDestination);
-        const Vector3 place = gem->GetTransform().GetPosition();
-        gem->FallTo(place.x, place.y - way, false);
+        FallOut(gem);
         gem->MoveToGridCell(nullptr, false);
     }
+}
+
+void PZGameBoardUI_R50::ClearBoard()
+{
+    for (const Gem& gem : List<Gem>(blocks))
+        if (gem) FallOut(gem);
+}
+
+void PZGameBoardUI_R50::FallOut(const Gem& gem)
+{
+    gem->destinationReachedCallback = Bind(this, &PZGameBoardUI_R50::BlockReachedDestination);
+    const Vector3 place = gem->GetTransform().GetPosition();
+    gem->FallTo(place.x, place.y - GetScreenHeightInWorldUnits(), false);
 }
 
 void PZGameBoardUI_R50::BlockReachedDestination(const Gem& gem)

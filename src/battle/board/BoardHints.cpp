@@ -54,7 +54,7 @@ void PZGameBoardUI_R50::ResetHintDelay()
 {
     constexpr double kInTutorials = 0.2; // until the first one
     hintStartTime = Clock::Game();
-    if (LKGame_R50::HasInstance() && LKGame_R50::IsInTutorialQuest()) hintStartTime += kInTutorials - kHintEvery;
+    if (showLongestChain || (LKGame_R50::HasInstance() && LKGame_R50::IsInTutorialQuest())) hintStartTime += kInTutorials - kHintEvery;
 }
 
 // ---- Forced moves
@@ -147,6 +147,15 @@ static Routine ReportMoveDone()
 void PZGameBoardUI_R50::NextTutorialStepAfterUsingMove() { StartRoutine(ReportMoveDone()); }
 
 // ---- Scripted gems
+
+static GemType AnyColor()
+{
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    return puzzle ? puzzle->GetRandomGemType() : GemType::None;
+}
+
+void PZGameBoardUI_R50::ForcePin() { forcePinGemType = AnyColor(); }
+void PZGameBoardUI_R50::ForceBreakPin() { forceBreakPinGemType = AnyColor(); }
 
 void PZGameBoardUI_R50::OnSwapBlocks(const Cell& a, const Cell& b)
 {

@@ -103,14 +103,13 @@ void PZGameBlockUI_R50::SetupSprite(bool forceSet)
 
 void PZGameBlockUI_R50::ShowIcon(const Ptr<Sprite>& icon, const Ptr<Sprite>& shadow)
 {
-    if (gemModifierIcon) DestroyGemModifierFX();
+    if (gemModifierIcon || !icon) DestroyGemModifierFX();
     RemoveIcon();
     modifierSprite = icon;
     Remove(scgIdleVFXObject);
-    if (!icon) return;
 
     const Ref<SharedSpritesHolder> holder = SharedSpritesHolder::Instance();
-    if (holder && gemModifier != GemModifier::SuperCountdown) {
+    if (holder && icon && gemModifier != GemModifier::SuperCountdown) {
         if (const Effect made = PlaceEffect(holder->GetGemModifierIconPrefab(gemModifier)))
             gemModifierIcon = made->GetComponent<PZGameGemModifierIcon>();
         if (gemModifierIcon) {
@@ -118,8 +117,8 @@ void PZGameBlockUI_R50::ShowIcon(const Ptr<Sprite>& icon, const Ptr<Sprite>& sha
             gemModifierIcon->SetShadow(shadow, gemType);
         }
     }
-    if (isFreezeGem) SetupUIFreeze();
-    else if (holder) ShowModifierEffects(*holder);
+    if (isFreezeGem) SetupUIFreeze(); // also without a modifier
+    else if (holder && icon) ShowModifierEffects(*holder);
 }
 
 void PZGameBlockUI_R50::RemoveIcon()

@@ -9,6 +9,7 @@
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/rules/AlternateGemWeightData.h"
 #include "battle/rules/GemData.h"
+#include "battle/rules/GemMatchLogic_R50.h"
 #include "battle/rules/GemNames.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
@@ -102,6 +103,7 @@ void PZGameBoardUI_R50::Setup()
     for (int index = 0; index < gridWidth * gridHeight; ++index)
         gridCells.Add(CreateGridCell(index / gridWidth, index % gridWidth, -kBehindTheLast * float(index)));
     forcePinGemType = forceBreakPinGemType = GemType::None;
+    forcedGemType = {};
 
     if (!SetCanvasBounds::isIPhoneX()) return;
     if (const Ref<SetCanvasBounds> bounds = GetComponentAbove<SetCanvasBounds>()) bounds->Setup();
@@ -224,6 +226,15 @@ void PZGameBoardUI_R50::SetupBlockSprites()
         if (gem) gem->SetupBlockSprites();
 }
 
+void PZGameBoardUI_R50::ResetModGemSprite()
+{
+    for (const Cell& cell : gridCells) {
+        const GemModifier modifier = cell && cell->block ? cell->block->gemModifier : GemModifier::None;
+        if (modifier == GemModifier::Multiplier || modifier == GemModifier::Strike || modifier == GemModifier::Block)
+            cell->block->SetupSprite(false);
+    }
+}
+
 // ---- Questions
 
 static bool BelongsTo(const PZGameBlockUI_R50& gem, int ownerIndex)
@@ -252,6 +263,21 @@ int PZGameBoardUI_R50::GetBlocksCountByGemType(GemType type) const
 PZGameBoardUI_R50::Gem PZGameBoardUI_R50::FindBlock(GemType type) const
 {
     return blocks.Find([=](const Gem& gem) { return gem && HasColors(*gem, type); });
+}
+
+static bool IsCalled(const PZGameBoardUI_R50::Gem& gem, std::string_view name)
+{
+    return gem && PZGameUI_R50::WildcardMatch(gem->GetObject().GetName(), name);
+}
+
+int PZGameBoardUI_R50::GetBlockCount(std::string_view name) const
+{
+    return int(std::ranges::count_if(blocks, [=](const Gem& gem) { return IsCalled(gem, name); }));
+}
+
+PZGameBoardUI_R50::Gem PZGameBoardUI_R50::FindBlock(std::string_view name) const
+{
+    return blocks.Find([=](const Gem& gem) { return IsCalled(gem, name); });
 }
 
 List<PZGameBoardUI_R50::Gem> PZGameBoardUI_R50::GetModifiedGems(GemModifier modifier, int ownerIndex) const
@@ -310,6 +336,27 @@ void PZGameBoardUI_R50::ExchangeGems(const Cell& a, const Cell& b, float speed)
     std::swap(a->block, b->block);
     for (const Cell& cell : {a, b})
         if (cell->block) MoveBlockTo(cell->block, cell, speed);
+}
+
+void PZGameBoardUI_R50::SwapBlocks(int column1, int row1, int column2, int row2)
+{
+    const Cell a = GetGridCell(column1, row1), b = GetGridCell(column2, row2);
+    if (!a || !b) return;
+    std::swap(a->block, b->block);
+    for (const Cell& cell : {a, b})
+        if (cell->block) cell->block->gridCell = cell;
+}
+
+void PZGameBoardUI_R50::SwapGridCells(const List<Ptr<GemMatchLogic_R50>>& matches, int column1, int row1, int column2, int row2) const
+{
+    const Cell a = GetGridCell(column1, row1), b = GetGridCell(column2, row2);
+    for (const Ptr<GemMatchLogic_R50>& match : matches)
+        for (Cell& cell : match->matches) cell = cell == a ? b : cell == b ? a : cell;
+}
+
+void PZGameBoardUI_R50::SetupGemMatch(const List<Ptr<GemMatchLogic_R50>>& matches, int column1, int row1, int column2, int row2) const
+{
+    for (const Ptr<GemMatchLogic_R50>& match : matches) match->swappedGridCells = {GetGridCell(column1, row1), GetGridCell(column2, row2)};
 }
 
 void PZGameBoardUI_R50::MoveBlockTo(const Gem& gem, const Cell& cell, float speed)

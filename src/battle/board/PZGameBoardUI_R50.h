@@ -11,6 +11,7 @@ class AbilityState;
 class AudioClip;
 class BuffData;
 class GemData;
+class GemMatchLogic_R50;
 class PZGameBlockUI_R50;
 class PZGameGridCellUI_R50;
 
@@ -27,6 +28,8 @@ public:
     // ---- Cells
     Cell GetGridCell(int column, int row) const; // none outside the board
     int GetGridCellIndex(int column, int row) const { return column + row * gridWidth; }
+    int GetGridRow(int index) const { return index / gridWidth; }
+    int GetGridColumn(int index) const { return index % gridWidth; }
     // Where the middle of a cell lies, seen from the board's, in the world. Rows above the board are below 0.
     float GetBlockX(int column) const;
     float GetBlockY(int row) const;
@@ -54,12 +57,16 @@ public:
     void AddBlock(const Gem& gem);
     void RemoveBlock(const PZGameBlockUI_R50& gem);
     void SetupBlockSprites();
+    void ResetModGemSprite(); // of gems whose picture tells a number
 
     // ---- Questions. An owner below 0 counts every gem, another one its own and those without an owner.
     int GetBlockCount() const { return blocks.Count(); }
     int GetBlockCount(GemType type, bool useMultipliers = false, int ownerIndex = -1) const;
     int GetBlocksCountByGemType(GemType type) const;
     Gem FindBlock(GemType type) const;
+    // By the names of their objects, see PZGameUI_R50::WildcardMatch.
+    int GetBlockCount(std::string_view name) const;
+    Gem FindBlock(std::string_view name) const;
     int GetModifiedGemCount(GemModifier modifier, int ownerIndex) const { return GetModifiedGems(modifier, ownerIndex).Count(); }
     List<Gem> GetModifiedGems(GemModifier modifier, int ownerIndex) const; // without those that are on their way out
     List<GemType> GetSubmissionGemTypes() const;
@@ -70,6 +77,10 @@ public:
 
     // ---- Moving gems. A speed is a share of the rest in each step of physics; below 0 means at once.
     void SwapBlocks(const Cell& a, const Cell& b, bool instant);
+    void SwapBlocks(int column1, int row1, int column2, int row2); // their cells alone; nothing moves
+    // The same for cells in records of matches, and the swap that has led to these.
+    void SwapGridCells(const List<Ptr<GemMatchLogic_R50>>& matches, int column1, int row1, int column2, int row2) const;
+    void SetupGemMatch(const List<Ptr<GemMatchLogic_R50>>& matches, int column1, int row1, int column2, int row2) const;
     void MoveBlockTo(const Gem& gem, const Cell& cell, float speed); // the gem's former cell keeps it: callers detach it first
     void MovingAnimation(const Gem& gem);
     bool IsDoneMovingBlocks();
@@ -89,7 +100,8 @@ public:
 
     // ---- Whole boards
     void FillBoard_R50(const std::string& data, Callback<> done);
-    void ShuffleByFillBoard_R50(); // the gems fall out of sight
+    void ShuffleByFillBoard_R50(); // the gems leave their cells and fall out of sight
+    void ClearBoard();             // they fall without leaving them
     void RandomizeBlocks(const std::string& data, Completion<> done);
 
     // ---- Steps of the battle server: modifiers
@@ -149,7 +161,16 @@ public:
     void QueueForcedGemsAfterMove(ForcedGemsAfterMoveInfo info) { forcedGemsAfterMoveList.Add(std::move(info)); }
     void ClearForcedGemsAfterMoveList() { forcedGemsAfterMoveList.clear(); }
     void OnSwapBlocks(const Cell& a, const Cell& b);
+    // Colours that a script asks for: that of the next pin, of the next kick-out, and of one side's new gems until it has enough.
+    void ForcePin();
+    void ForceBreakPin();
     void ResetForceBreakPin() { forceBreakPinGemType = GemType::None; }
+    struct ForcedGemType {
+        GemType type = GemType::None;
+        Function<bool> isDone;
+        int playerIndex = -1;
+    };
+    void ForceSpawnGemType(ForcedGemType forced) { forcedGemType = std::move(forced); }
 
     // ---- Set in the scene
     int gridWidth = 8, gridHeight = 8;
@@ -172,6 +193,8 @@ public:
     Cell forcedPlayGridCell1, forcedPlayGridCell2; // the swap that a tutorial asks for
     bool onlyAllowTappingOnFirstGridCell = false;
     GemType forcePinGemType = GemType::None, forceBreakPinGemType = GemType::None;
+    ForcedGemType forcedGemType;
+    static inline bool showLongestChain = false; // hints come at once
 
     void OnCreated() override;
     void OnFrame() override;
@@ -185,6 +208,7 @@ private:
     Vector2 CellCenter(int column, int row) const; // in the world
     Routine FillBoardRoutine(List<std::string> entries, Callback<> done);
     void SpawnAbove(const List<std::string>& entries, bool skips);
+    void FallOut(const Gem& gem);
     void BlockReachedDestination(const Gem& gem);
     void FlipCell(int column, int row, int playerIndex);
     Routine FlipLayers(int playerIndex);

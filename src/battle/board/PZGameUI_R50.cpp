@@ -114,6 +114,7 @@ void PZGameUI_R50::SetPuzzleState(PuzzleState state)
     if (state == puzzleState) return;
     lastPuzzleState = std::exchange(puzzleState, state);
     stateStartTime = float(Clock::Game());
+    if (_draggedBlockUi) CancelDrag(false); // the turn has ended under the finger
     if (state == PuzzleState::NextTurn) {
         ++turnCount;
         DoEndTurn(PuzzleState::Ready);

@@ -103,7 +103,7 @@ void PZGameUI_R50::BeginDrag(const Cell& cell)
 void PZGameUI_R50::SetSelectedGridCell(const Cell& cell)
 {
     const Ref<LKGame_R50> battle = Battle();
-    if (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type)) return;
+    if (cell && (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type))) return;
     if (_selectedGridCellUi) _selectedGridCellUi->SetHeld(false);
     _selectedGridCellUi = cell;
     if (_selectedGridCellUi) _selectedGridCellUi->SetHeld(true);

@@ -5,16 +5,21 @@
 
 DESCRIBE(PoolMember) {}
 
-Ptr<SimplePool::Pool> SimplePool::PoolOf(const Ref<SceneObject>& prefab)
+Ptr<SimplePool::Pool> SimplePool::PoolOf(const Ref<SceneObject>& prefab, int quantity)
 {
     static Map<int, Ptr<Pool>> pools; // by the id of the template, which is never used again
     Ptr<Pool>& pool = pools.Make(prefab->GetUniqueId());
     if (!pool) {
         pool = New<Pool>();
         pool->prefab = prefab;
-        pool->inactive.reserve(DEFAULT_POOL_SIZE);
+        pool->inactive.reserve(size_t(quantity));
     }
     return pool;
+}
+
+void SimplePool::Init(const Ref<SceneObject>& prefab, int quantity)
+{
+    if (prefab) PoolOf(prefab, quantity);
 }
 
 Ref<SceneObject> SimplePool::Spawn(const Ref<SceneObject>& prefab)
@@ -47,6 +52,7 @@ void SimplePool::Despawn(const Ref<SceneObject>& object)
 
 void SimplePool::Preload(const Ref<SceneObject>& prefab, int quantity)
 {
+    Init(prefab, quantity);
     List<Ref<SceneObject>> objects;
     for (int i = 0; i < quantity; ++i) objects.Add(Spawn(prefab));
     for (const Ref<SceneObject>& object : objects) Despawn(object);

@@ -11,6 +11,7 @@ class SimplePool {
 public:
     static constexpr int DEFAULT_POOL_SIZE = 3;
 
+    static void Init(const Ref<SceneObject>& prefab, int quantity = DEFAULT_POOL_SIZE); // room for so many, none made yet
     static Ref<SceneObject> Spawn(const Ref<SceneObject>& prefab);
     // Parks it; what no pool has made is destroyed.
     static void Despawn(const Ref<SceneObject>& object);
@@ -23,7 +24,7 @@ public:
     };
 
 private:
-    static Ptr<Pool> PoolOf(const Ref<SceneObject>& prefab);
+    static Ptr<Pool> PoolOf(const Ref<SceneObject>& prefab, int quantity = DEFAULT_POOL_SIZE);
 };
 
 // Sits on each object that a pool has made.

@@ -21,16 +21,26 @@ Ref<SceneObject> BattleHudControllerVFX_R50::Spawn(const Ref<SceneObject>& effec
     return light;
 }
 
+Ref<SceneObject> BattleHudControllerVFX_R50::SpawnFly(const VFXFlyData& flight)
+{
+    const Ref<SceneObject> effects[] = {VFX_Fly_Buff, VFX_Fly_Debuff, VFX_Fly_Heal, nullptr};
+    return Spawn(effects[size_t(flight.vfxFly)], flight.startPosition, flight.scaleFly);
+}
+
+Ref<SceneObject> BattleHudControllerVFX_R50::SpawnVFXTarget(const VFXFlyData& flight)
+{
+    const Ref<SceneObject> effects[] = {
+        VFX_End_Buff, VFX_End_Buff_Icon, VFX_End_Debuff, VFX_End_Debuff_Icon, VFX_End_Heal, VFX_End_Heal_Icon, nullptr};
+    return Spawn(effects[size_t(flight.vfxEnd)], flight.endPosition, flight.scaleEnd);
+}
+
 void BattleHudControllerVFX_R50::ShowVFX(const VFXFlyData& flight)
 {
-    const Ref<SceneObject> fly[] = {VFX_Fly_Buff, VFX_Fly_Debuff, VFX_Fly_Heal, nullptr};
-    const Ref<SceneObject> light = Spawn(fly[size_t(flight.vfxFly)], flight.startPosition, flight.scaleFly);
+    const Ref<SceneObject> light = SpawnFly(flight);
     if (!light) return;
     const bool fallsBelow = flight.endPosition.y < flight.startPosition.y;
     const float height = float(fallsBelow == (flight.jumpDir < 0) ? jumpPower : -jumpPower);
     Tween::Jump(light, flight.endPosition, height, 1, 0.5f).OnEnd(Bind(this, [flight](BattleHudControllerVFX_R50& self) {
-        const Ref<SceneObject> end[] = {self.VFX_End_Buff, self.VFX_End_Buff_Icon, self.VFX_End_Debuff, self.VFX_End_Debuff_Icon,
-            self.VFX_End_Heal, self.VFX_End_Heal_Icon, nullptr};
-        self.Spawn(end[size_t(flight.vfxEnd)], flight.endPosition, flight.scaleEnd);
+        self.SpawnVFXTarget(flight);
     }));
 }

@@ -21,6 +21,8 @@ class BattleHudControllerVFX_R50 : public Singleton<BattleHudControllerVFX_R50> 
     COMPONENT(BattleHudControllerVFX_R50, Singleton<BattleHudControllerVFX_R50>)
 public:
     void ShowVFX(const VFXFlyData& flight);
+    Ref<SceneObject> SpawnFly(const VFXFlyData& flight); // the light at its start; none for COUNT
+    Ref<SceneObject> SpawnVFXTarget(const VFXFlyData& flight);
 
     int jumpPower = 100; // the height of the arc
     Ref<SceneObject> VFX_Fly_Buff, VFX_Fly_Debuff, VFX_Fly_Heal;

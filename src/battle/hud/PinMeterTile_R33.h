@@ -11,6 +11,7 @@ class PinMeterTile_R33 : public Component {
 public:
     void SetBlue() { ShowOnly(imgBlue); }
     void SetRed() { ShowOnly(imgRed); }
+    void HideAllImage() { ShowOnly(nullptr); }
     void PlayGlowBlue(); // as the handle passes
     void PlayGlowRed();
     void KickoutOnBlue(); // comes back after a pin

@@ -116,7 +116,9 @@ void StipulationRuleUIPopupController::ShowScoringRules()
     const Ptr<SurvivalMatchData> row = StipulationRuleController::Instance()->SurvivalData;
     const int turns = quest->ScoringTurn != 0 ? quest->ScoringTurn : row ? row->TurnCount() : 0;
     Write(ScoringRuleDesc_1, Format(ZQXLocalization::Get("!!R49_RULES_SCORING_MATCH_DESC_1"), turns));
-    const auto score = [&](size_t star) { return int(std::ceil(chapter->ScoringStar[star] * float(quest->MaxScore))); };
+    const auto score = [&, stars = chapter->ScoringStar](size_t star) {
+        return star < stars.size() ? int(std::ceil(stars[star] * float(quest->MaxScore))) : quest->MaxScore;
+    };
     Write(ScoringRuleDesc_2, Format(ZQXLocalization::Get("!!R49_RULES_SCORING_MATCH_DESC_2"), score(0), score(1), score(2)));
 }
 
