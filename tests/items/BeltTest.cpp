@@ -108,8 +108,10 @@ TEST_F(Belts, ABeltWithAPlateMakesItsWearerStronger)
     Holdings().DustingBelts({belt}, [](bool success, const Value&) { EXPECT_FALSE(success) << "it is worn"; });
 
     // The next start finds it without the server, unless somebody has written into the file.
+    const Ptr<BeltSlot_R39> place = belt->GetSlot(rune->data->SlotID);
     EXPECT_TRUE(Holdings().LoadDataFromLocalCache());
     EXPECT_EQ(Holdings().GetBeltItemById("belt-1"), belt) << "screens keep what they show";
+    EXPECT_EQ(belt->GetSlot(rune->data->SlotID), place);
     EXPECT_TRUE(belt->IsBeltEquipped() && rune->IsEquiped());
     const std::string file = Files::PersistentFolder() + "/LocalCached/BeltRune";
     Files::Write(file, Files::Read(file) + " ");

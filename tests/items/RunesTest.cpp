@@ -184,6 +184,7 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     Settle();
     Press("Room/Other");
     Settle();
+    EXPECT_EQ(TextAt("/TopMenuTitleBarController/Bar/Title"), GetParam() == SystemLanguage::German ? "MEDAILLEN" : "MEDALS");
     ExpectLegible(*this, "runes-skill");
     Close();
     PutOn();
@@ -294,6 +295,10 @@ TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
     screen->Back();
     EXPECT_EQ(screen->SelectedIds(), List<std::string>({"rune-7"}));
     EXPECT_EQ(Kept(), before);
+    Press("Filter/Sell");
+    Press("Room/Other");
+    Settle();
+    EXPECT_FALSE(IsShown("Panels/Sale")) << "nobody buys medals";
     Close();
 
     const Ptr<RuneItem_R39> rune = Rune("rune-8");

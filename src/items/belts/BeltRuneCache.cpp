@@ -44,12 +44,24 @@ void BeltRuneManager_R39::MarkCacheAsCurrent()
 
 // ---- Reading
 
-// Screens hold belts and runes, so known ones stay the same objects.
+// Screens hold belts, their places and runes, so known ones stay the same objects.
+static void Renew(RuneItem_R39& known, const RuneItem_R39& now) { known = now; }
+static void Renew(BeltItem_R39& known, BeltItem_R39& now)
+{
+    for (Ptr<BeltSlot_R39>& slot : now.Slots) {
+        const Ptr<BeltSlot_R39> before = known.GetSlot(slot->SlotID);
+        if (!before) continue;
+        *before = *slot;
+        slot = before;
+    }
+    known = now;
+}
+
 template <class T>
 static void Put(Map<std::string, Ptr<T>>& items, const Map<std::string, Ptr<T>>& known, const Ptr<T>& item)
 {
     const Ptr<T> before = known.Get(item->ID);
-    if (before) *before = *item;
+    if (before) Renew(*before, *item);
     items.Set(item->ID, before ? before : item);
 }
 

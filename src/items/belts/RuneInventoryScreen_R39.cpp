@@ -155,6 +155,7 @@ void RuneInventoryScreen_R39::OnClickSwitchInventory()
     const RuneType other = skillRuneInventory ? RuneType::Buff : RuneType::Skill;
     if (Holdings()->GetRune(other).empty())
         return Tell(skillRuneInventory ? "!!R39_NOT_HAVE_PLATES_TOAST" : "!!R39_NOT_HAVE_SKILL_RUNE_TOAST");
+    HideRuneConfirm(/*success=*/false); // no sale goes on
     skillRuneInventory = !skillRuneInventory;
     isActiveInUseFilter = isActiveNewFilter = isMultipleSelect = false;
     slotIdFilter = "";
@@ -187,6 +188,7 @@ void RuneInventoryScreen_R39::UpdateUiWhenSwitchInventory()
     RefreshScrollViewUI(/*refetch=*/true, /*keepPosition=*/false);
     UpdateRuneLimit();
     ShowTutorial();
+    UpdateScreenTitle();
 }
 
 void RuneInventoryScreen_R39::ShowTutorial() const
