@@ -3,6 +3,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltScreens.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -27,6 +28,7 @@ Routine RoomCounter::CountUp(int count, int places, int steps)
 {
     Write(label, Describe(count, places - steps));
     co_await Seconds(0.4f);
+    PlaySound("Sounds/Count");
     PlayTween(flash);
     co_await Seconds(0.4f);
     while (--steps >= 0) {
