@@ -216,14 +216,19 @@ static std::string Filled(const std::string& key, const List<std::string>& value
     return {};
 }
 
+std::string BattleBoostTileScript::TextOf(const std::string& id) const
+{
+    const BattleBoostData* const effect = battleBoostDict.Find(id);
+    return effect && !effect->value.empty() ? Filled(effect->desc, Split(effect->value, ':')) : "";
+}
+
 void BattleBoostTileScript::ShowBuffInfo()
 {
     List<std::string> blocks;
     for (const auto& [id, effect] : battleBoostDict) {
-        const std::string line = effect.value.empty() ? "" : Filled(effect.desc, Split(effect.value, ':'));
         const std::string label = ZQXLocalization::Get(effect.isBossBuff ? "!!TURN" : "!!R55_BATTLE_BOOST_ACTION");
         blocks.Add(
-            Format("<color=silver>{0}</color>\n<size=25><b><i><color=white>{1}: {2}</color></i></b></size>", line, label, effect.turnLeft));
+            Format("<color=silver>{0}</color>\n<size=25><b><i><color=white>{1}: {2}</color></i></b></size>", TextOf(id), label, effect.turnLeft));
     }
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
     if (!tooltip || blocks.empty()) return;

@@ -16,6 +16,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/belts/RuneTileScript_R39.h"
 #include "items/flags/FlagData.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
@@ -67,10 +68,11 @@ void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler,
     ShowMoves();
     ShowFigures();
     ShowCounts();
-    ShowBoosts();
-    ShowTrainers();
-    ShowFlags();
-    ShowBeltAndRunes();
+    UpdateBoostList();
+    UpdateTrainer();
+    Updateflag();
+    UpdatePerks();
+    UpdateBeltAndRune();
     Play(ShowSound);
     PlayTween(ShowTweens);
 }
@@ -217,4 +219,10 @@ void BattleSuperstarInfoPopupController::OnClickPerkToolTip()
     Play(clickSound);
     if (boost_list.empty()) return;
     ShowToolTip(PerkInfoTarget, PerkToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Perk", boost_list}, {"PerkDec", boost_list_Dec}}));
+}
+
+void BattleSuperstarInfoPopupController::OnClickRuneToolTip(const Ref<RuneTileScript_R39>& tile)
+{
+    Play(clickSound);
+    ShowToolTip(Ref<SceneObject>(&tile->GetObject()), RuneToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"buffRune", tile->RuneItem}}));
 }

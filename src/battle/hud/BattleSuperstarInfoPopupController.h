@@ -1,4 +1,5 @@
 #pragma once
+#include "app/profile/FeatureGating.h"
 #include "battle/hud/SuperstarFigures.h"
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
@@ -14,6 +15,7 @@ class FlagData;
 class FlagManager;
 class Image;
 class RuneItem_R39;
+class RuneTileScript_R39;
 class ScreenInfo;
 class Text;
 class UITweenController;
@@ -51,6 +53,11 @@ public:
     void OnClickToolTipMoveDefense();
     void OnClickToolTipTrainer();
     void OnClickPerkToolTip();
+    void OnClickRuneToolTip(const Ref<RuneTileScript_R39>& tile);
+
+    // Whether the player has come to belts, and to flags; never for a superstar of somebody else.
+    bool IsActiveMedalObj() const { return IsUnlocked(FeatureGating::Titles); }
+    bool IsActivePerksObj() const { return IsUnlocked(FeatureGating::Perks); }
 
     void OnFrame() override;
 
@@ -91,16 +98,18 @@ private:
     void AddBuff(const Ptr<BuffData>& buff);
     void UpdateActiveBoosts();
     List<Ptr<Boost>> GetBoostsForWrestler() const;
-    void CollectFlags();
+    void Updateflag();
     void TakeFlagsOf(const Ptr<FlagManager>& flags);
-    void ShowBoosts();
-    void ShowTrainers();
-    void ShowFlags();
-    void ShowBeltAndRunes();
+    void UpdateBoostList();
+    void PopulateAttribute(const BossAttributeData& attribute, const Ref<SceneObject>& list);
+    void UpdateListTrainer();
+    void UpdateTrainer();
+    void UpdatePerks();
+    void UpdateBeltAndRune();
     void ShowRuneSets(const Ptr<BeltItem_R39>& belt);
     void AddRune(const Ptr<RuneItem_R39>& rune);
     void ShowCounts();
-    bool IsUnlocked(int feature) const;
+    bool IsUnlocked(FeatureGating feature) const;
 
     std::optional<SuperstarFigures> m_figures;
     List<Ptr<BossAttributeData>> m_attributes; // in which a foe is stronger than its row

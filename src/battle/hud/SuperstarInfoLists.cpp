@@ -7,6 +7,8 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/hud/BattleBoostMessageController_R50.h"
+#include "battle/hud/BattleBoostTileScript.h"
 #include "battle/hud/BattleSuperstarInfoBoostTileController.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/hud/Boost.h"
@@ -98,10 +100,19 @@ static std::string CapOf(const WrestlerItem& wrestler, const BuffData& buff)
 
 static Ptr<Boost> MakeBoost(const BuffData& buff, const std::string& text, bool isDisabled, const Ptr<MomentPosterItem>& poster)
 {
-    Ptr<Sprite> icon = buff.spIcon;
-    if (!icon && !buff.IconName.empty()) icon = Resources::Load<Sprite>(buff.IconName);
-    return icon ? New<Boost>(icon, text, buff.TrainerRarity, buff.TrainerTier, isDisabled, poster)
-                : New<Boost>(buff.IconName, text, buff.TrainerRarity, buff.TrainerTier, isDisabled, poster);
+    const Ptr<Boost> boost = New<Boost>(buff.IconName, text, buff.TrainerRarity, buff.TrainerTier, isDisabled, poster);
+    boost->Icon = buff.spIcon || buff.IconName.empty() ? buff.spIcon : Resources::Load<Sprite>(buff.IconName);
+    return boost;
+}
+
+// What a boss breaker does stands on its icon over the ring.
+static Ptr<Boost> MakeBoostOfBreaker(const BuffData& buff, PlayerType side)
+{
+    const Ref<BattleBoostMessageController_R50> icons = BattleBoostMessageController_R50::Instance();
+    const Ref<BattleBoostTileScript> tile = icons ? icons->GetBoostTile_R41({.id = buff.BuffID, .side = side}) : nullptr;
+    const Ptr<Boost> boost = MakeBoost(buff, tile ? tile->TextOf(buff.BuffID) : "", false, nullptr);
+    if (tile && tile->Icon) boost->Icon = tile->Icon->GetSprite();
+    return boost;
 }
 
 void BattleSuperstarInfoPopupController::AddBuff(const Ptr<BuffData>& buff)
@@ -114,7 +125,9 @@ void BattleSuperstarInfoPopupController::AddBuff(const Ptr<BuffData>& buff)
                                                   : buff->Desc;
     const bool isDisabled = runsOut && buff->durationLeftInBattle < 1;
     const Ptr<Boost> boost =
-        MakeBoost(*buff, text, isDisabled, buff->Source == BuffSource::MomentPoster ? buff->momentPosterItem : nullptr);
+        buff->Source == BuffSource::BossBreaker
+            ? MakeBoostOfBreaker(*buff, isOpp ? PlayerType::Opponent : PlayerType::User)
+            : MakeBoost(*buff, text, isDisabled, buff->Source == BuffSource::MomentPoster ? buff->momentPosterItem : nullptr);
     if (isTrainer) ActiveBoostsTrainer.Add(MakeBoost(*buff, text, isDisabled, nullptr));
     const std::string cap = CapOf(*Wrestler, *buff);
     boost->SetCap(!cap.empty(), cap);
@@ -146,36 +159,39 @@ void BattleSuperstarInfoPopupController::ShowCounts()
     }
 }
 
-void BattleSuperstarInfoPopupController::ShowBoosts()
+void BattleSuperstarInfoPopupController::UpdateBoostList()
 {
     Empty(BoostScrollableList);
     for (const Ptr<Boost>& boost : ActiveBoosts)
         Instantiate(BoostTileObject, BoostScrollableList)->GetComponent<BattleSuperstarInfoBoostTileController>()->Populate(*boost);
-    for (const Ptr<BossAttributeData>& attribute : m_attributes) {
-        if (!StatScalingTileObject) break;
-        const Ref<SceneObject> tile = Instantiate(StatScalingTileObject, BoostScrollableList);
-        tile->SetActive(true);
-        if (const auto row = tile->GetComponent<BossAttributeScalingController_R46>()) row->Populate(*attribute);
-    }
+    for (const Ptr<BossAttributeData>& attribute : m_attributes) PopulateAttribute(*attribute, BoostScrollableList);
     Switch(NoBoostsObject, ActiveBoosts.empty() && m_attributes.empty());
+}
+
+void BattleSuperstarInfoPopupController::PopulateAttribute(const BossAttributeData& attribute, const Ref<SceneObject>& list)
+{
+    if (!StatScalingTileObject) return;
+    const Ref<SceneObject> tile = Instantiate(StatScalingTileObject, list);
+    tile->SetActive(true);
+    if (const auto row = tile->GetComponent<BossAttributeScalingController_R46>()) row->Populate(attribute);
 }
 
 // ---- Trainers. Each has one line, with all that it does.
 
-static List<Ptr<Boost>> MergeByIcon(const List<Ptr<Boost>>& boosts)
+void BattleSuperstarInfoPopupController::UpdateListTrainer()
 {
     List<Ptr<Boost>> merged;
-    for (const Ptr<Boost>& boost : boosts) {
+    for (const Ptr<Boost>& boost : ActiveBoostsTrainer) {
         const Ptr<Boost> same = merged.Find([&](const Ptr<Boost>& other) { return other->IconODLPath == boost->IconODLPath; });
         if (same) same->BoostBenefit += "\n" + boost->BoostBenefit;
         else merged.Add(boost);
     }
-    return merged;
+    ActiveBoostsTrainer = merged;
 }
 
-void BattleSuperstarInfoPopupController::ShowTrainers()
+void BattleSuperstarInfoPopupController::UpdateTrainer()
 {
-    ActiveBoostsTrainer = MergeByIcon(ActiveBoostsTrainer);
+    UpdateListTrainer();
     Switch(NoActiveTrainer, ActiveBoostsTrainer.empty());
     if (!boostTrainerList) return;
     Empty(boostTrainerList);
@@ -213,7 +229,7 @@ static Ptr<FactionFeudMember> ClaimedFoe()
     return foes.GetMemberByID(foes.GetMemberIDClaimedByMemberID(PlayerInfoScript::Player().ID));
 }
 
-void BattleSuperstarInfoPopupController::CollectFlags()
+void BattleSuperstarInfoPopupController::Updateflag()
 {
     const GameStateData& state = State();
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
@@ -232,17 +248,15 @@ void BattleSuperstarInfoPopupController::CollectFlags()
     if (const Ptr<FactionFeudMember> foe = ClaimedFoe()) TakeFlagsOf(foe->flagManager);
 }
 
-bool BattleSuperstarInfoPopupController::IsUnlocked(int feature) const
+bool BattleSuperstarInfoPopupController::IsUnlocked(FeatureGating feature) const
 {
-    return Wrestler->IsPlayerOwned && PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating(feature));
+    return Wrestler && Wrestler->IsPlayerOwned && PlayerInfoScript::League().IsFeatureUnlocked(feature);
 }
 
-void BattleSuperstarInfoPopupController::ShowFlags()
+void BattleSuperstarInfoPopupController::UpdatePerks()
 {
-    CollectFlags();
-    const bool isUnlocked = IsUnlocked(int(FeatureGating::Perks));
-    Switch(NoAcitvePerk, boost_list.empty() && (isOpp || isUnlocked));
-    if (!isOpp) Switch(ObjFlagBG, isUnlocked);
+    Switch(NoAcitvePerk, boost_list.empty() && (isOpp || IsActivePerksObj()));
+    if (!isOpp) Switch(ObjFlagBG, IsActivePerksObj());
     if (!BoostPerksList || !flagTemplate) return;
     Empty(BoostPerksList);
     for (const Ptr<FlagData>& flag : boost_list) {
@@ -258,11 +272,7 @@ void BattleSuperstarInfoPopupController::AddRune(const Ptr<RuneItem_R39>& rune)
     if (!boostBuffRuneList || !BoostTileRuneObj) return;
     const Ref<RuneTileScript_R39> tile = Instantiate(BoostTileRuneObj, boostBuffRuneList)->GetComponent<RuneTileScript_R39>();
     if (!tile) return;
-    const Ref<SceneObject> anchor(&tile->GetObject());
-    tile->Populate(rune, Bind(this, [rune, anchor](BattleSuperstarInfoPopupController& self) {
-        if (self.RuneToolTipTemplate)
-            UIToolTipController::Instance()->Show(anchor, {}, self.RuneToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"buffRune", rune}}));
-    }));
+    tile->Populate(rune, Bind(this, [tile](BattleSuperstarInfoPopupController& self) { self.OnClickRuneToolTip(tile); }));
 }
 
 // A tile for each time that a set is whole.
@@ -278,10 +288,9 @@ void BattleSuperstarInfoPopupController::ShowRuneSets(const Ptr<BeltItem_R39>& b
                 tile->Populate(set->RuneSetEffectData(), set->Name());
 }
 
-void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
+void BattleSuperstarInfoPopupController::UpdateBeltAndRune()
 {
     Empty(boostBuffRuneList);
-    const bool isUnlocked = IsUnlocked(int(FeatureGating::Titles));
     Ptr<BeltItem_R39> belt;
     if (isOpp) {
         if (const Ptr<FactionFeudMember> foe = ClaimedFoe())
@@ -290,7 +299,7 @@ void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
     } else {
         const Ptr<BeltRuneManager_R39> belts = PlayerInfoScript::Resources().GetBeltRuneManager();
         belt = belts ? belts->GetSsBelt(*Wrestler) : nullptr;
-        Switch(ObjmedalsBG, isUnlocked);
+        Switch(ObjmedalsBG, IsActiveMedalObj());
     }
     ShowRuneSets(belt);
     for (const Ptr<RuneItem_R39>& rune : runeList) AddRune(rune);
@@ -302,5 +311,5 @@ void BattleSuperstarInfoPopupController::ShowBeltAndRunes()
             AddRune(rune);
             ++runes;
         }
-    Switch(NoActiveBeltRune, runes == 0 && (isOpp || isUnlocked));
+    Switch(NoActiveBeltRune, runes == 0 && (isOpp || IsActiveMedalObj()));
 }
