@@ -5,12 +5,16 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/system/Device.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLobbyManager_R53.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -170,6 +174,34 @@ TEST_F(Kinds, TheBossFallsToATeamAndPays)
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+}
+
+// Who is asked to fight the boss may leave any match for it.
+TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
+{
+    constexpr int64_t kAlways = 4'000'000'000;
+    BossEventManager::Instance()->currentBossEvent = New<BossEventData>(BossEventData{.Phase3EndTime = kAlways, .EventEndTime = kAlways});
+    Prepare("Q_QXN_005", R"({"seed": 7})");
+    Begin("invited");
+    const auto tap = [] {
+        FBLobbyManager_R53::Instance()->OnPlayerTapOnToast("larkspur://dat.Action.faction_boss/room-7/new_invitation_in_battle");
+        ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 20));
+        Seconds(1);
+    };
+    tap();
+    Picture("invited-3-question");
+    Press("Buttons/Left");
+    Seconds(1);
+    EXPECT_FALSE(LKGame_R50::Instance()->isMatchOver);
+    tap();
+    Press("Buttons/Right");
+    ASSERT_TRUE(Until(IsOver, 60));
+    Picture("invited-4-result");
+    EXPECT_EQ(LKGame_R50::Instance()->forceQuitBattleInfo->info, "room-7/new_invitation_in_battle");
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && !TopScreen().empty(); }, 60));
+    Seconds(3);
+    Picture("invited-5-after");
 }
 
 // A tournament's match begins where tournaments will; its end is shown, paid and left here.
