@@ -194,3 +194,21 @@ TEST_F(HudTest, APinCountsDownAndTheRefereeShowsWhoBreaksFree)
     EXPECT_FALSE(hud->refereeKickoutImage->GetObject().IsActive());
     EXPECT_FALSE(hud->mIsShowPinnedIcon);
 }
+
+// "full,left,gem,broken by gems?,turns,shown?,id"
+TEST_F(HudTest, ABossesShieldOutlivesTheOneThatStillBreaks)
+{
+    const auto isShown = [&] { return hud->bossShieldProgressBarSection->IsActiveItself(); };
+    hud->SetBossShield("80,80,4,0,2,1,cushions");
+    Seconds(2);
+    EXPECT_TRUE(isShown());
+    hud->SubStep_SetBossShield("80,0,4,0,2,1,cushions");
+    Seconds(1);
+    hud->SetBossShield("40,30,4,1,501,1,buttons");
+    Seconds(3);
+    EXPECT_TRUE(isShown());
+    EXPECT_FLOAT_EQ(hud->BossShieldFGImage->GetFillAmount(), 0.75f);
+    hud->SetBossShield("x");
+    Seconds(3);
+    EXPECT_FALSE(isShown());
+}

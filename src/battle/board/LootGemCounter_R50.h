@@ -31,3 +31,5 @@ public:
 private:
     int m_count = -12345; // until the first update
 };
+
+using LootGemCounter = LootGemCounter_R50; // how popups know it

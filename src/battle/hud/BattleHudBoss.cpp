@@ -137,6 +137,7 @@ Routine Hud::ShowBreakBossShieldAnimation()
     co_await Seconds(1.33);
     Switch(breakBossShieldVFX, false);
     Switch(bossShieldProgressBarSection, false);
+    if (bossShieldManager) Switch(bossShieldProgressBarSection, true); // raised meanwhile, while the old one still broke
 }
 
 // ---- The player's time
@@ -171,7 +172,10 @@ void Hud::ShowPlayerAction(bool isPlayers)
 
 void Hud::PopulateUIPlayerActionTimer(int endTurnActionTime, Completion<> done)
 {
-    if (InputLock::IsLocked()) InputLock::UnlockBattle();
+    if (InputLock::IsLocked()) {
+        InputLock::UnlockBattle();
+        isPlayerActionLocked = false;
+    }
     playerEndTurnTime = TFUtils::EpochToDateTime(endTurnActionTime);
     playerCountDownTime = SecondsUntil(playerEndTurnTime);
     Write(playerActionText, std::to_string(ToInt(playerCountDownTime)));
@@ -247,9 +251,10 @@ void Hud::EndPlayerActionTime()
     playerActionProgressBarTween.Stop();
     if (playerActionProgressBar) playerActionProgressBar->SetFillAmount(0);
     shouldCountDownPlayerTime = false;
-    if (std::exchange(isPlayerActionLocked, true)) return;
     const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance();
-    if (connection && !connection->IsShowingPopup() && connection->IsBattleRunning()) InputLock::LockBattle();
+    if (isPlayerActionLocked || !connection || connection->IsShowingPopup() || !connection->IsBattleRunning()) return;
+    isPlayerActionLocked = true;
+    InputLock::LockBattle();
 }
 
 // The bar ran on while the game was away. A countdown that no pause has stopped stays as it is.

@@ -146,6 +146,13 @@ void Hud::OnClickPlayerBossbreakerButton()
     ShowNormalPlayerBossbreakerButton();
 }
 
+void Hud::PopulateUIPlayerBossbreaker(const ValueMap&)
+{
+    Switch(lootGemCounterSection, false);
+    Switch(factionWarPointSection, false);
+    Switch(playerBossbreakerSection, true);
+}
+
 // ---- Somebody asks for one, or uses it
 
 void Hud::OnReceivedBBRequest(const std::string&, Completion<> done)

@@ -656,6 +656,7 @@ public:
     void InitBossBreakerUI();
     void InitBossBreakerStateUI(const std::string& playerId);
     void CurrentBossBreakerStateUI_onProgressChanged(float progress);
+    void PopulateUIPlayerBossbreaker(const ValueMap& info); // in place of what other battles show there
     void ShowNormalPlayerBossbreakerButton();
     void ShowPlayerBossbreakerFullVFX();
     void ShowPlayerBossbreakerRequestedVFX();

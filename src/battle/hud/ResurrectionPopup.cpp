@@ -73,7 +73,7 @@ void ResurrectionPopup::SetupPopup()
 {
     Write(xpLabel, NumberText(GetXP()));
     Write(costLabel, NumberText(GetCost()));
-    const int boxes = LootGemCounter_R50::GetEarnedLootCount();
+    const int boxes = LootGemCounter::GetEarnedLootCount();
     for (int i = 0; i < lootImages.Count(); ++i) Switch(lootImages[size_t(i)], i < boxes);
     if (currencyImgXP) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Currency/UI_PlayerRank_XP", currencyImgXP);
     PlayTween(showTween);

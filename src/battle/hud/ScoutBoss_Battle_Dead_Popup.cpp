@@ -104,7 +104,10 @@ void Popup::DisplayTopSection(bool shouldShow)
 }
 void Popup::DisplayBottomSection(bool shouldShow) { Switch(bottomSection, shouldShow); }
 void Popup::HideDeadPopup() { DestroySoon(&GetObject()); }
-void Popup::ShowDeadPopup() { PlayTween(ShowTween); }
+void Popup::ShowDeadPopup()
+{
+    if (!LKGame_R50::Instance() || LKGame_R50::Instance()->ReadyToPause()) PlayTween(ShowTween);
+}
 void Popup::OnClickPauseButton()
 {
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ShowPauseMenu();
@@ -234,7 +237,7 @@ void Popup::CountDownOffer()
 
 void Popup::CountDownPlayerTime()
 {
-    const double left = m_playerTimeEnds - Clock::Game();
+    const double left = m_playerTimeEnds - Clock::Real();
     if (left <= 0) {
         if (playerActionProgressBar) playerActionProgressBar->SetFillAmount(0);
         Write(playerActionText, ZQXLocalization::Get("!!ENDED"));
@@ -246,7 +249,7 @@ void Popup::CountDownPlayerTime()
 
 void Popup::RunPlayerBar(double remaining, double total)
 {
-    m_playerTimeEnds = Clock::Game() + remaining;
+    m_playerTimeEnds = Clock::Real() + remaining;
     shouldCountDownPlayerTime = true;
     m_shownPlayerTime = -1;
     Switch(playerActionText, true);
@@ -259,7 +262,7 @@ void Popup::RunPlayerBar(double remaining, double total)
     if (!playerActionProgressBar) return;
     Tween::Stop(playerActionProgressBar);
     playerActionProgressBar->SetFillAmount(total > 0 ? float(remaining / total) : 0);
-    Tween::Fill(playerActionProgressBar, 0, float(remaining)).With(Ease::Linear);
+    Tween::Fill(playerActionProgressBar, 0, float(remaining)).With(Ease::Linear).InRealTime();
 }
 void Popup::PopulateUIPlayerActionTimer(double seconds) { RunPlayerBar(seconds, seconds); }
 void Popup::ModifyPlayerActionTimer(int remaining, int total) { RunPlayerBar(remaining, total); }

@@ -73,10 +73,10 @@ private:
     void PopulateUIPlayerActionTimer(double seconds);
     void ModifyPlayerActionTimer(int remaining, int total);
 
-    double reviveCountDownTime = 0; // when the offer ends, in real time
+    double reviveCountDownTime = 0; // when the offer ends; both in real time
     bool shouldCountDownTime = false;
     int m_shownOffer = -1;       // seconds
-    double m_playerTimeEnds = 0; // in game time
+    double m_playerTimeEnds = 0;
     bool shouldCountDownPlayerTime = false;
     int m_shownPlayerTime = -1;
 };
