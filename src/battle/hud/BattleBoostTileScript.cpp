@@ -227,8 +227,8 @@ void BattleBoostTileScript::ShowBuffInfo()
     List<std::string> blocks;
     for (const auto& [id, effect] : battleBoostDict) {
         const std::string label = ZQXLocalization::Get(effect.isBossBuff ? "!!TURN" : "!!R55_BATTLE_BOOST_ACTION");
-        blocks.Add(
-            Format("<color=silver>{0}</color>\n<size=25><b><i><color=white>{1}: {2}</color></i></b></size>", TextOf(id), label, effect.turnLeft));
+        blocks.Add(Format(
+            "<color=silver>{0}</color>\n<size=25><b><i><color=white>{1}: {2}</color></i></b></size>", TextOf(id), label, effect.turnLeft));
     }
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
     if (!tooltip || blocks.empty()) return;

@@ -53,7 +53,7 @@ public:
         std::string description, stack;
     };
     BossMessage BuildBossBattleMessage(const BattleBoostData& effect) const;
-    BuffEffectType GetBuffEffectType() const; // None without a buff
+    BuffEffectType GetBuffEffectType() const;        // None without a buff
     std::string TextOf(const std::string& id) const; // of a boss's or a breaker's effect
     const Ptr<BuffData>& GetBuffData() const { return buffData; }
     Ref<Transform> IconTransform() const;

@@ -75,7 +75,7 @@ private:
 
     double reviveCountDownTime = 0; // when the offer ends; both in real time
     bool shouldCountDownTime = false;
-    int m_shownOffer = -1;       // seconds
+    int m_shownOffer = -1; // seconds
     double m_playerTimeEnds = 0;
     bool shouldCountDownPlayerTime = false;
     int m_shownPlayerTime = -1;
