@@ -1,6 +1,7 @@
 #include "campaign/LeaderboardTabController.h"
 
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
@@ -42,7 +43,7 @@ void LeaderboardTabController::ShowFaction(const Ref<Text>& label, const std::st
 void LeaderboardTileR46::Show(const LeaderboardRowDataR46& row)
 {
     Write(rankText, std::to_string(row.playerRank));
-    Write(scoreText, NumberText(row.playerScore, "N0"));
+    Write(scoreText, ZQXLocalization::GetFormattedNumber(row.playerScore));
     WriteName(userNameText, row.playerName);
     SetupBackgrounds(row.playerRank, row.qualifiedPlayerR50);
     LeaderboardTabController::ShowFaction(factionNameText, row.factionName);
@@ -93,5 +94,5 @@ void LeaderboardTabController::UpdatePlayerRankSection(int rank, const Value& pl
     WriteName(playerNameTxt, TFUtils::LoadString(player, "name", ""));
     ShowFaction(playerFactionNameTxt, TFUtils::LoadString(player, "alliance_name", ""));
     const int score = TFUtils::LoadInt(player, "score", -1);
-    Write(playerPointTxt, score >= 1 ? NumberText(score, "N0") : "");
+    Write(playerPointTxt, score >= 1 ? ZQXLocalization::GetFormattedNumber(score) : "");
 }

@@ -43,6 +43,62 @@ TEST_F(MessagesTest, BoostsSpeakOneAfterTheOther)
     EXPECT_FALSE(panels->damReduceGroup[0]->IsActive());
 }
 
+// What the server reports, and what players read of it. The side's row holds a cap of its damage and thorns.
+TEST_F(MessagesTest, EveryMessageSaysWhatHasHappened)
+{
+    using Panels = BattleBoostMessageTweener;
+    const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
+    const Ref<Panels> panels = messages->battleBoostMessageTweener;
+    const auto buff = [](BuffEffectType effect, float value) {
+        const auto made = New<BuffData>();
+        made->Effect = effect;
+        made->ParamType = BuffParamType::Percent;
+        made->buffTargetType = BuffTargetType::Both;
+        made->Value = value;
+        made->durationLeftInBattle = 3;
+        return made;
+    };
+    BoostController::Buffs row;
+    row.Set("cap", buff(BuffEffectType::DamageCaping, 0.3f));
+    row.Set("thorns", buff(BuffEffectType::Thorns, 0.25f));
+    BoostController::BuffsByGroup side;
+    side.Set("SS_102", row);
+    messages->SetBuffData_R50({side, side});
+
+    using Messages = BattleBoostMessageController_R50;
+    const auto step = [&](void (Messages::*show)(const std::string&, Completion<>), const char* data) {
+        return [=, &messages] {
+            bool isDone = false;
+            ((*messages).*show)(data, Completion<>([&] { isDone = true; }));
+            EXPECT_TRUE(isDone) << "no step waits for its message";
+        };
+    };
+    const struct {
+        std::function<void()> show;
+        List<Ref<ZQXText>> Panels::* line;
+        const char* text;
+    } cases[] = {
+        {step(&Messages::ShowGemDamageReductionStatus, "1,30,50"), &Panels::reduceText, "30 instead of 50"},
+        {step(&Messages::ShowMoveDamageReductionStatusMessage, "1,70,90"), &Panels::reduceText, "70 instead of 90"},
+        {step(&Messages::ShowDamageCappingStatusMessage, "1,2,100,120,80,80"), &Panels::damCappedTextGem, "Gems: 100 of 120"},
+        {step(&Messages::ShowDamageCappingStatusMessage, "1,2,100,120,80,80"), &Panels::damCappedTextMove, "Move: 80"},
+        {step(&Messages::ShowDamageCappingStatusMessage, "1,-1,100,120,80,80"), &Panels::damCappedMoveLeft, ""},
+        {step(&Messages::ShowReflectDamageStatus, "1,25,10,100,15,60,2"), &Panels::reflectedDamageText, "25 instead of 160"},
+        {step(&Messages::ShowReflectDamageStatus, "1,25,10,100,15,60,2"), &Panels::reflectedMoveLeft, "2 times more"},
+        {step(&Messages::ShowShieldTriggeredMessage, "1,-40"), &Panels::textNormalMessage, "-40"},
+        {[&] { panels->QueueKickoutDmg(false, 15); }, &Panels::kickoutDmgText, "Pinned damage: +15%"},
+        {[&] { panels->QueueMPDeduct(false, {{GemType::Red, 3}, {GemType::Blue, 3}}); }, &Panels::mpReduceText, "All moves: 3 points less"},
+    };
+    for (const auto& c : cases) {
+        c.show();
+        Seconds(0.7);
+        KeepPicture("messages-say-" + std::to_string(&c - cases));
+        EXPECT_EQ(((*panels).*c.line)[1]->GetText(), c.text);
+        Seconds(3.5);
+    }
+    EXPECT_FALSE(panels->reflectedGroup[1]->IsActive());
+}
+
 TEST_F(MessagesTest, AnEffectHasAnIconWhileItLasts)
 {
     const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");

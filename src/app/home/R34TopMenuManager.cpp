@@ -248,7 +248,7 @@ static void ShowTotal(const Ref<SceneObject>& target, UIToolTipController::Confi
     constexpr int kSortingOrder = 300;
     config.timeout = std::numeric_limits<float>::max();
     if (const Ref<UIToolTipController> tip = UIToolTipController::Instance())
-        tip->Show(target, config, ZQXLocalization::Get(caption) + " " + NumberText(amount, "N0"), kSortingOrder);
+        tip->Show(target, config, ZQXLocalization::Get(caption) + " " + ZQXLocalization::GetFormattedNumber(amount), kSortingOrder);
 }
 
 void R34TopMenuManager::OnClickTotalSC()

@@ -82,6 +82,7 @@ void StipulationRuleUIPopupController::Populate()
 
 void StipulationRuleUIPopupController::ShowBesideSurvival(SpecialSubMatchType rule)
 {
+    Switch(TextSubDescription, true);
     WriteKey(TextSubDescription, "!!STIP_RULE_POPUP_DES_SUB_MATCH");
     Switch(GemIconInfoRoot, true);
     StipulationRuleController::Instance()->ShowGemInfoDataInsidePopup(ListGemIconInfo, rule);

@@ -469,7 +469,7 @@ void PVEPrepScreenController::SetTalentScore(const Team& prepared)
     int talents[2] = {};
     for (const Ptr<WrestlerItem>& wrestler : prepared) talents[wrestler->IsPlayerOwned ? 0 : 1] += wrestler->Talent();
     for (size_t side = 0; side < labels.size(); ++side)
-        Write(labels[side].PlayerTalent, Format(ZQXLocalization::Get("!!PREP_TALENT"), NumberText(talents[side], "N0")));
+        Write(labels[side].PlayerTalent, Format(ZQXLocalization::Get("!!PREP_TALENT"), ZQXLocalization::GetFormattedNumber(talents[side])));
 }
 
 void PVEPrepScreenController::UpdateStartButtonStatus()

@@ -292,7 +292,7 @@ void GachaDetailController_r7::SetGachaTokenButtonParameter(ButtonSet& pack, int
 void GachaDetailController_r7::ShowPack(ButtonSet& pack, bool canPress)
 {
     Switch(pack.ButtonParent, true);
-    Write(pack.CostLabel, NumberText(pack.Cost, "N0"));
+    Write(pack.CostLabel, ZQXLocalization::GetFormattedNumber(pack.Cost));
     Write(pack.CountLabel, "x" + std::to_string(pack.GachaPackCount));
     Switch(pack.CurrencyIcon, true);
     if (pack.Currency) pack.Currency->LoadTextureToImage(pack.CurrencyIcon);
@@ -311,7 +311,7 @@ void GachaDetailController_r7::PopulateContextualUpsellButton()
 
     const Ptr<CurrencyData> alternate = event.Currency->AlternateCurrency();
     const Ptr<CurrencyData> shown = alternate && alternate->ID == "HardCurrency" ? alternate : event.Currency;
-    Write(availableCurrency, NumberText(Purse().GetCurrencyAmount(shown->ID), "N0"));
+    Write(availableCurrency, ZQXLocalization::GetFormattedNumber(Purse().GetCurrencyAmount(shown->ID)));
     if (!event.isGuaranteedGachaEvent() && offered.main && offered.alternative && alternate && upsellCurrencyDoubleIcons.Count() > 1) {
         for (const Ref<Image>& icon : upsellCurrencyDoubleIcons) Switch(icon, true);
         event.Currency->LoadTextureToImage(upsellCurrencyDoubleIcons[0]);

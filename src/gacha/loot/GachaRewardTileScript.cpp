@@ -102,8 +102,8 @@ void GachaRewardTileScript::Fill(int least, int most)
 
 std::string GachaRewardTileScript::DescribeAmount(std::string_view rangeKey, int least, int most) const
 {
-    if (least == most) return NumberText(least, "N0");
-    return ZQXLocalization::Fill(rangeKey, NumberText(least, "N0"), NumberText(most, "N0"));
+    if (least == most) return ZQXLocalization::GetFormattedNumber(least);
+    return ZQXLocalization::Fill(rangeKey, ZQXLocalization::GetFormattedNumber(least), ZQXLocalization::GetFormattedNumber(most));
 }
 
 // ---- Superstars

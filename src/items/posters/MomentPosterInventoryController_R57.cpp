@@ -152,8 +152,8 @@ void MomentPosterInventoryController_R57::OnClickSelectMomentPosterFilterType(in
 
 void MomentPosterInventoryController_R57::OnClickMomentCoin()
 {
-    UIToolTipController::Instance()->Show(
-        momentCoinTarget, {}, ZQXLocalization::Fill("!!R57_MOMENT_COIN_BALANCE_TOOLTIP", NumberText(MomentCoins(), "N0")));
+    UIToolTipController::Instance()->Show(momentCoinTarget, {},
+        ZQXLocalization::Fill("!!R57_MOMENT_COIN_BALANCE_TOOLTIP", ZQXLocalization::GetFormattedNumber(MomentCoins())));
 }
 
 Vector2 MomentPosterInventoryController_R57::GetCoinIconPosition() const

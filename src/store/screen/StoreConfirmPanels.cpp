@@ -181,8 +181,8 @@ void StoreConfirmModals::OnClickCurrentCurrenyParent()
         offer ? offer->AltCurrency() : CurrencyDataManager::Instance().GetData(mStoreData ? mStoreData->CurrencyConvertFrom : "");
     const Ptr<TokenData> token = offer && !currency ? offer->AltToken() : nullptr;
     const auto show = [this](const std::string& name, int64_t owned, const std::string& description) {
-        UIToolTipController::Instance()->Show(
-            mCurrentCurrencyParent, {}, ZQXLocalization::Fill("!!TOTAL_CURRENCY", name, NumberText(owned, "N0")) + "\n" + description);
+        UIToolTipController::Instance()->Show(mCurrentCurrencyParent, {},
+            ZQXLocalization::Fill("!!TOTAL_CURRENCY", name, ZQXLocalization::GetFormattedNumber(owned)) + "\n" + description);
     };
     if (currency) show(currency->CurrencyName(), resources.GetCurrencyAmount(currency->ID), ZQXLocalization::Get(currency->Description));
     else if (token) show(ZQXLocalization::Get(token->Name), resources.GetTokenCount(token), ZQXLocalization::Get(token->Desc));

@@ -524,7 +524,7 @@ void RosterInventoryController::OnTapTotalTalent()
     if (!totalTalentText) return;
     const int talent = mMode == MenuMode::FactionMission ? TalentOf(mSelectedWrestlerList) : Owned().GetTotalTalentOfAllWrestlers();
     UIToolTipController::Instance()->Show(&totalTalentText->GetObject(), {.tailDirection = UIToolTipController::TailDirection::Auto},
-        ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", NumberText(talent, "N0")));
+        ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", ZQXLocalization::GetFormattedNumber(talent)));
 }
 
 bool RosterInventoryController::CanShowFlagButton() const
