@@ -79,6 +79,9 @@ void BattleSocket::Take(const BattleActionData& intent)
         times.data.set_index(intent.index());
         return Send(times);
     }
+    case UserActions::GetLastMessage:
+        for (Frame& frame : m_answer) Send(frame);
+        return;
     default: break;
     }
     if (m_boss) return ReceiveInBossBattle(intent);

@@ -214,6 +214,11 @@ void Match::Lose(int side, int health)
     fighter.health = std::max(0, fighter.health - health);
     frame.Then(Steps::ShowHealthBarDamageText, side, health, 0, fighter.health);
     ShowHealth(side);
+    if (fighter.health == 0 && fighter.shield > 0) { // it holds off blows alone, and helps nobody to stand
+        fighter.shield = 0;
+        frame.With(Steps::SetShield, side, 0, fighter.fullShield);
+        frame.With(Steps::UpdateShieldProgressBar, side, 1);
+    }
     if (fighter.health == 0) MoveMarker(side, health, false, true);
 }
 

@@ -289,11 +289,11 @@ void Match::EndStamps(const std::vector<Cell>& cells)
     if (!cells.empty()) frame.With(Steps::DestroyStampsOnBoard, Board::ToText(cells));
 }
 
-// The game does so by itself when that side has lost.
-void Match::ClearModifiersOf(int side)
+// The game does so by itself when the opponent goes down without any health.
+void Match::ForgetModifiers()
 {
     for (Cell cell : Board::AllCells())
-        if (board.At(cell).owner == side) board.At(cell).modifier = GemModifier::None;
+        if (board.At(cell).owner != kUser) board.At(cell).modifier = GemModifier::None;
 }
 
 void Match::ShuffleIfStuck()

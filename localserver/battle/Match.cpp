@@ -499,7 +499,9 @@ void Match::ShowLoot()
     turn = kUser;
     pin.reset();
     hold.reset();
-    ClearModifiersOf(kOpponent);
+    frame.Next();
+    for (Cell cell : Board::AllCells())
+        if (board.At(cell).modifier != GemModifier::None && board.At(cell).owner != kUser) Modify(cell, GemModifier::None, 0, -1, nullptr);
     frame.Then(Steps::ShowLootBoxAnim,
         std::to_string(counts[0]) + ",0" + (counts[1] > 0 ? "," + std::to_string(counts[1]) : "") + "|" + Board::ToText(cells) + "|");
     std::vector<Broken> broken;

@@ -81,7 +81,7 @@ public:
     Blow Break(std::vector<Broken> broken); // these, or what matches, and all that matches then
     void Modify(Cell cell, GemModifier modifier, int value, int owner, const Move* move, bool bySnow = false, bool bySmoke = false);
     void Recolor(Cell cell, GemType color);
-    void ClearModifiersOf(int side);
+    void ForgetModifiers(); // of all but the user's gems
     // They show where a move lands, and stay there until their gem breaks or they are taken away. Some tell what the gem becomes.
     enum class Stamp { OfMove, OfNewModifier, OfNewColor };
     void ShowStamps(const std::vector<Cell>& cells, Stamp look = Stamp::OfMove, GemModifier modifier = GemModifier::None, int counter = 0);

@@ -14,6 +14,7 @@ void Pin::Start(Match& match, int side)
     const int gauge = std::max(1, int(gems * fighter.MeanGemDamage()));
     match.pin = Pin{.side = side, .gauge = gauge, .total = gauge, .isLost = fighter.health <= 0};
     match.frame.Then(Steps::PinStartPin, side, gauge, gauge);
+    if (match.pin->isLost && side == kOpponent) match.ForgetModifiers();
     match.frame.Then(Steps::PlaySSPinAnimation, 1 - side); // who pins
     match.Note(1 - side, {.rule = BattleScoreRule::Pin});
 }

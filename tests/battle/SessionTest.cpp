@@ -1,4 +1,5 @@
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
@@ -10,7 +11,10 @@
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBRoomData_R53.h"
 #include "tests/support/Game.h"
+#include "ui/popups/SimplePopupController.h"
 
 // Battles over the real connection; the server plays both sides.
 class BattleSessionTest : public testing::Test, public Game {
@@ -104,4 +108,39 @@ TEST_F(BattleSessionTest, WhoDoesNotMoveIsAskedAndThenSentHome)
     Begin();
     Seconds(45);
     EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
+}
+
+// The server gives up on a player whose ring is still being built.
+TEST_F(BattleSessionTest, WhoseConnectionEndsBeforeTheFirstTurnComesHome)
+{
+    server.NextBattle(R"({"idle": 1})");
+    Connect();
+    ASSERT_TRUE(Until([&] { return connected == 1; }));
+    SceneFlowManager::LoadBattleScene(true);
+    ASSERT_TRUE(Until([] { return SimplePopupController::HasInstance() && SimplePopupController::Instance()->IsActive(); }, 60));
+    Press("Buttons/Ok");
+    EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
+}
+
+TEST_F(BattleSessionTest, APresenterThatFailsMakesTheGameAskForTheWholeState)
+{
+    server.NextBattle(R"({"seed": 7})");
+    Begin();
+    session->SendEventMessage(UserActions::DebugNextActionNREInClient);
+    PlayTurn();
+    ASSERT_TRUE(Until([&] { return IsAnswered() && session->replayData.back().type != int(UserActions::UseAutoPlay); }, 90));
+    ExpectError("A developer wants to see a presenter fail");
+    EXPECT_EQ(session->replayData.back().type, int(UserActions::ReconnectNormalBattle));
+    PlayTurn();
+    EXPECT_TRUE(Until([&] { return IsAnswered(); }, 90));
+}
+
+TEST_F(BattleSessionTest, WhatAllTakeToTheBossIsKnown)
+{
+    const auto room = New<FBRoomData_R53>();
+    room->slotsData.Set("leader", New<FBRoomSlotData_R53>(FBRoomSlotData_R53{.isLeader = true}));
+    room->slotsData.Set("mate", New<FBRoomSlotData_R53>(FBRoomSlotData_R53{.consumables = {"Chair"}}));
+    FBLobbyManager_R53::Instance()->EnterStartedRoom(room);
+    PlayerInfoScript::Player().SelectedConsumableIDs = {"", "Ladder"};
+    EXPECT_EQ(session->GetConsumablesForFactionBoss(), R"({"leader":["Ladder"],"mate":["Chair"]})");
 }

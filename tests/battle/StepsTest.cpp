@@ -3,6 +3,7 @@
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/BattleUIManager_R50.h"
+#include "battle/session/BattleUtils.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/Clock.h"
 #include "tests/battle/PlayStep.h"
@@ -45,6 +46,30 @@ TEST_F(EngineTest, APresenterGetsTheNumbersOfItsStep)
     announcer->held();
     announcer->held();
     EXPECT_EQ(calls, 1);
+}
+
+TEST(BattleSteps, AStepOnItsWayHasANameAndAnIdOfItsOwn)
+{
+    PlayedStep step;
+    step.SetStep(UserActions::UseAutoPlay);
+    EXPECT_EQ(step.GetStepName(), "UserActions.UseAutoPlay");
+    const std::string id = step.GetID();
+    EXPECT_EQ(id.size(), 36u);
+    EXPECT_EQ(step.GetID(), id);
+    EXPECT_NE(step.RegenerateID(), id);
+    step.SetStep(Steps::SetHP);
+    EXPECT_EQ(step.GetStepName(), "UserActions.32012"); // the numbers of both overlap
+    step.SetStep(ServerActions::Total);
+    EXPECT_EQ(step.GetStepName(), "");
+}
+
+TEST(BattleSteps, DataOfAnyShapeCanBeRead)
+{
+    EXPECT_EQ(BattleUtils::ParseJsonAsList<int>("[3, 4]"), (List<int>{3, 4}));
+    EXPECT_TRUE(BattleUtils::ParseJsonAsList<int>("no list").empty());
+    EXPECT_EQ(BattleUtils::ParseJsonAsObject<BossModePlayerInfo>(R"({"SSID": "x", "MaxHP": 7})")->MaxHP, 7);
+    EXPECT_TRUE(GemSelectionTypeEnumCheck::IsDefined("Random"));
+    EXPECT_FALSE(GemSelectionTypeEnumCheck::IsDefined("All"));
 }
 
 // ---- The order of steps

@@ -36,7 +36,7 @@ public:
     void SwapByHand(const std::string& data) { See(Steps::SwapBlocks, NumbersIn(data), data); }
 
     struct Gem {
-        int color = 0, modifier = 0, hits = 2;
+        int color = 0, modifier = 0, hits = 2, owner = -1;
     };
     std::map<std::pair<int, int>, Gem> gems; // by column and row
     std::array<int, 2> health{};
@@ -67,7 +67,15 @@ private:
         }
         case Steps::PZBlockSetGemModifier:
         case Steps::PZBlockSetGemModifier_ChanceToCreateGemMod:
-            if (data[2] != int(GemModifier::Freeze)) At(data[0], data[1]).modifier = data[2];
+            if (data[2] == int(GemModifier::Freeze)) break;
+            At(data[0], data[1]).modifier = data[2];
+            At(data[0], data[1]).owner = data[6];
+            break;
+        case Steps::PZBlockSetOwner: At(data[0], data[1]).owner = data[2]; break;
+        case Steps::PinStartPin: // the game takes the modifiers of a beaten opponent away by itself
+            if (data[0] == kOpponent && health[kOpponent] == 0)
+                for (auto& [cell, gem] : gems)
+                    if (gem.owner != kUser) gem.modifier = 0;
             break;
         case Steps::SpawnBlock: {
             ASSERT_EQ(At(data[0], data[1]).color, 0) << "a gem arrives on another: " << text;
@@ -130,8 +138,9 @@ struct Bout {
         for (const Frame& frame : frames) watcher.See(frame);
         std::string seen, real;
         for (Cell cell : Board::AllCells()) {
-            seen += std::to_string(watcher.gems[{cell.column, cell.row}].color) + " ";
-            real += std::to_string(int(match.board.At(cell).color)) + " ";
+            const Watcher::Gem& gem = watcher.gems[{cell.column, cell.row}];
+            seen += std::to_string(gem.color) + ":" + std::to_string(gem.modifier) + " ";
+            real += std::to_string(int(match.board.At(cell).color)) + ":" + std::to_string(int(match.board.At(cell).modifier)) + " ";
         }
         EXPECT_EQ(seen, real) << match.ToText();
         return std::move(frames.back());

@@ -44,7 +44,7 @@
 
 static constexpr char kCannotHandle[] = "battle fail to handle", kKickedOut[] = "server kick out", kClosing[] = "server is closing";
 static constexpr float kReconnectInterval = 2; // s
-static constexpr int kMostTriesAtStart = 5;
+static constexpr int kMaxRetryConnectStartBattle = 5;
 
 static std::string Text(const char* key) { return ZQXLocalization::Get(key); }
 
@@ -97,7 +97,7 @@ void BattleConnectionManager_R50::OnClosed(int code, const std::string& reason)
     mWebSocket = nullptr;
     if (std::exchange(playerRequestClose, false)) return;
     lastCloseMsg = "code: " + std::to_string(code) + " - res: " + reason;
-    const bool wasRunning = IsBattleRunning();
+    const bool hadEnded = isBattleEnded;
     MarkEnded();
     if (SceneFlowManager::InFrontEnd()) return SendEventMessage(ServerActions::Error, reason); // the screen there tells the player
     if (!IsInBattleScene()) return EndPostMatchAfterTPUpdate();
@@ -110,12 +110,14 @@ void BattleConnectionManager_R50::OnClosed(int code, const std::string& reason)
         else ShowServerError(Bind(this, &BattleConnectionManager_R50::EndPostMatchAfterTPUpdate));
     } else if (reason == kKickedOut && !isBoss && isShowingIdleWarningPopup) {
         EndAsIdle();
+    } else if (reason == kKickedOut) {
+        if (!IsMatchDecided()) HandleBattleErrorOrTimeout("stuck");
     } else if (reason == kClosing && isBoss) {
         if (!HasVictoryStep() && !HasReceivedVictoryStep()) ShowBossTimeout();
     } else if (IsIdleTooLong()) {
         EndAsIdle();
-    } else if (wasRunning && !IsMatchDecided()) {
-        HandleBattleErrorOrTimeout("stuck"); // a board without a server is dead
+    } else if (!hadEnded && !IsMatchDecided()) {
+        HandleBattleErrorOrTimeout("stuck"); // a board without a server is dead, also when its first turn is still to come
     }
 }
 
@@ -137,7 +139,7 @@ void BattleConnectionManager_R50::OnError(const std::string& error)
     if (isBattleEnded) return SendEventMessage(ServerActions::Error, error);
 
     if (IsNetworkReachable()) {
-        if (!isBattleStarted && numTriedReconnect > kMostTriesAtStart) return GiveUpStart(error);
+        if (!isBattleStarted && numTriedReconnect > kMaxRetryConnectStartBattle) return GiveUpStart(error);
         if (!isShowingNetworkError) ShowSpinning();
         if (IsBossBattleMode() && !IsShowingPopup()) ShowReconnectPeriodPopup();
     } else if (!IsShowingPopup()) {
@@ -260,9 +262,19 @@ void BattleConnectionManager_R50::CheckWeakNetwork()
     if (isShowingSpining && IsNetworkReachable() && mWebSocket && mWebSocket->IsOpen()) return HideSpinning();
     const bool isWeak = isSendingMessage && IsBattleRunning() && mWebSocket && IsNetworkReachable() && Clock::Real() > timeToShowWeakSignal;
     if (isWeak == isShowingWeakNetworkSignal || (!isWeak && isSendingMessage)) return;
-    isShowingWeakNetworkSignal = isWeak;
-    if (isWeak) TrackBattleEvent("battle_weak_network");
-    if (const Ref<BattleWeakNetworkSignal> sign = BattleWeakNetworkSignal::Instance()) isWeak ? sign->Show() : sign->Hide();
+    isWeak ? ShowWeakNetworkSignal() : HideWeakNetworkSignal();
+}
+
+void BattleConnectionManager_R50::ShowWeakNetworkSignal()
+{
+    if (std::exchange(isShowingWeakNetworkSignal, true)) return;
+    TrackBattleEvent("battle_weak_network");
+    if (const Ref<BattleWeakNetworkSignal> sign = BattleWeakNetworkSignal::Instance()) sign->Show();
+}
+void BattleConnectionManager_R50::HideWeakNetworkSignal()
+{
+    if (!std::exchange(isShowingWeakNetworkSignal, false)) return;
+    if (const Ref<BattleWeakNetworkSignal> sign = BattleWeakNetworkSignal::Instance()) sign->Hide();
 }
 
 // ---- Idle players
@@ -287,15 +299,25 @@ void BattleConnectionManager_R50::CheckIdleTiming()
     if (isShowingIdleWarningPopup && IsIdleTooLong()) return EndAsIdle();
     if (Clock::Real() < timeToCheckIdle) return;
     timeToCheckIdle = Clock::Real() + 1;
-    const Ref<BattleIdlePopupScreen_R50> popup = BattleIdlePopupScreen_R50::Instance();
     if (isShowingIdleWarningPopup) {
-        if (popup) popup->UpdateMessage(Text("!!BATTLE_WARNING_IDLE_TITLE"), IdleWarning());
+        if (const Ref<BattleIdlePopupScreen_R50> popup = BattleIdlePopupScreen_R50::Instance())
+            popup->UpdateMessage(Text("!!BATTLE_WARNING_IDLE_TITLE"), IdleWarning());
     } else if (Clock::Real() >= timeToShowIdleWarningPopup) {
-        if (TutorialController::IsTeaching() || !popup) return ExtendIdleTime();
-        isShowingIdleWarningPopup = true;
-        HideSpinning();
-        popup->ShowPopup(Text("!!BATTLE_WARNING_IDLE_TITLE"), IdleWarning(), Bind(this, &BattleConnectionManager_R50::ExtendIdleTime));
+        CanShowIdleWarningPopup() ? ShowIdleWarningPopup() : ExtendIdleTime();
     }
+}
+
+bool BattleConnectionManager_R50::CanShowIdleWarningPopup()
+{
+    return !TutorialController::IsTeaching() && BattleIdlePopupScreen_R50::Instance();
+}
+
+void BattleConnectionManager_R50::ShowIdleWarningPopup()
+{
+    if (std::exchange(isShowingIdleWarningPopup, true)) return;
+    HideSpinning();
+    BattleIdlePopupScreen_R50::Instance()->ShowPopup(
+        Text("!!BATTLE_WARNING_IDLE_TITLE"), IdleWarning(), Bind(this, &BattleConnectionManager_R50::ExtendIdleTime));
 }
 
 void BattleConnectionManager_R50::ExtendIdleTime()

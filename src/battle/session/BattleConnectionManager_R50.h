@@ -130,6 +130,7 @@ public:
     std::string GetBattleInfoData(bool isBossMode);
     std::string GetBossModeInfo();                          // those of all who fight the boss together
     std::string GetBossModePlayerInfo();                    // the local player's line-up for a boss battle, as JSON
+    std::string GetConsumablesForFactionBoss();             // of all in the room, as JSON
     std::string GetBossInfoData(const Ptr<BossItem>& boss); // without one, that of the started room
     // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
     void ConnectSocket(const std::string& query, const std::string& token, bool isBossMode, const std::string& battleServerAddress);
@@ -158,6 +159,7 @@ public:
 
     void SendDataToBattleServer(UserActions type, const std::string& data = {});
     void GetLastBattleStateData(); // has the server send the whole state
+    void CheckLastActionMessage(); // has it repeat its last answer
     bool MayPlayForUser() const;   // auto-play is on, and it is its turn
     // Both also take the time at which that turn ends.
     bool IsBossTurnBattleData(const BattleActionData& frame);
@@ -220,6 +222,7 @@ private:
     void ProcessQueueReceivedActions();
     Routine ProcessReceiveAction(Ptr<BattleActionData> frame, bool isVictoryHere);
     void PassOn(const Ptr<BattleActionData>& frame);
+    bool ShouldProcessThisActionData(const BattleActionData& frame) const;
     void Play(const Ptr<BattleActionData>& frame);
     void PassOnBeforeStart(const Ptr<BattleActionData>& frame);
     Routine PassOnLater(Ptr<BattleActionData> frame);
@@ -229,6 +232,7 @@ private:
 
     // BattleIntents: what the player wants, and what follows a frame
     void ListenToIntents();
+    static bool IsValidBossAction(UserActions action);
     void OnExtendIdleTime(const BusMessage& message);
     void OnSetBossActionEnded(const BusMessage& message);
     void OnFinishedProcessActions(const BusMessage& message);
@@ -256,9 +260,13 @@ private:
     void HideReconnectPeriodPopup();
     void ShowDisconnectedPopup();
     void CheckWeakNetwork();
+    void ShowWeakNetworkSignal();
+    void HideWeakNetworkSignal();
     void SetBattleIdleTime(const BattleActionData& frame);
     std::string IdleWarning() const;
     void CheckIdleTiming();
+    static bool CanShowIdleWarningPopup();
+    void ShowIdleWarningPopup();
     void ExtendIdleTime();
     void ShowServerError(Callback<> onPressed);
     void SendAnalyticsOnEndBattle();

@@ -30,6 +30,13 @@ static bool IsBackgroundRequest(const Ptr<BattleActionData>& intent)
     return intent && IsOneOf(intent->type(), UpdateSetupScreenInfo, FinishedIntroAnim, SetBossActionEnded, OnAppPause, OnAppFocus);
 }
 
+// What opens a boss battle. All else waits until the player's entrance is over.
+static bool IsFactionBossInitSteps(int type)
+{
+    using enum UserActions;
+    return IsOneOf(type, kFirstFrame, UpdateSetupScreenInfo, PrepareBossBattle, ReconnectBossBattle, FinishedIntroAnim, StartBossBattle);
+}
+
 void BattleConnectionManager_R50::OnFrame()
 {
     if (!isConnectedToBattleSocket) return;
@@ -145,10 +152,8 @@ void BattleConnectionManager_R50::ProcessQueueReceivedActions()
 Routine BattleConnectionManager_R50::ProcessReceiveAction(Ptr<BattleActionData> frame, bool isVictoryHere)
 {
     if (IsBossBattleMode()) {
-        using enum UserActions;
-        const bool opensBattle = IsOneOf(
-            frame->type(), kFirstFrame, UpdateSetupScreenInfo, PrepareBossBattle, ReconnectBossBattle, FinishedIntroAnim, StartBossBattle);
-        if (!opensBattle) co_await Until([this] { return IsLoadingStateFinished(LoadingState::FinishedPlayerIntroAnim); });
+        if (!IsFactionBossInitSteps(frame->type()))
+            co_await Until([this] { return IsLoadingStateFinished(LoadingState::FinishedPlayerIntroAnim); });
         BeginBossFrame(*frame);
     }
     serverResponseTime = Clock::Real() - lastSendMessage;
@@ -176,15 +181,22 @@ void BattleConnectionManager_R50::PassOn(const Ptr<BattleActionData>& frame)
 }
 
 // The server's own frames are always played, but do not count.
-void BattleConnectionManager_R50::Play(const Ptr<BattleActionData>& frame)
+bool BattleConnectionManager_R50::ShouldProcessThisActionData(const BattleActionData& frame) const
 {
     using enum UserActions;
-    const int type = frame->type();
-    if (frame->index() <= lastProcessedMessageIndex && !IsOneOf(type, ServerSendAction, UpdateBossBattleUI, ReconnectBossBattle))
-        return UnlockInput(false); // played already
+    return frame.index() > lastProcessedMessageIndex || IsOneOf(frame.type(), ServerSendAction, UpdateBossBattleUI, ReconnectBossBattle);
+}
+static bool ShouldUpdateLastProcessMessageIndex(const BattleActionData& frame)
+{
+    using enum UserActions;
+    return !IsOneOf(frame.type(), ServerSendAction, UpdateBossBattleUI, UpdateSetupScreenInfo, FinishedIntroAnim);
+}
+
+void BattleConnectionManager_R50::Play(const Ptr<BattleActionData>& frame)
+{
+    if (!ShouldProcessThisActionData(*frame)) return UnlockInput(false); // played already
     listAverageLatencyResponse.Add(serverResponseTime);
-    if (!IsOneOf(type, ServerSendAction, UpdateBossBattleUI, UpdateSetupScreenInfo, FinishedIntroAnim))
-        lastProcessedMessageIndex = frame->index();
+    if (ShouldUpdateLastProcessMessageIndex(*frame)) lastProcessedMessageIndex = frame->index();
     SendEventMessage(ServerActions::ReceiveMessage, frame);
 }
 

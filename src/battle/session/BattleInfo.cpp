@@ -235,17 +235,16 @@ void BattleInfo::SetVip()
 static FlagEffectType FlagsOfBattle()
 {
     const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFactionBoss) return FlagEffectType::FACTION_BOSS;
     if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
     if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
     return state.IsPVP || state.IsInvasion ? FlagEffectType::VERSUS : FlagEffectType::PVE;
 }
 
-static ValueList BoostIdsOf(const Ptr<FlagManager>& flags)
+static ValueList BoostIdsOf(const Ptr<FlagManager>& flags, FlagEffectType battle = FlagsOfBattle())
 {
     ValueList ids;
     if (flags)
-        for (const Ptr<BoostItem>& boost : flags->GetUserFlagBoosts(FlagsOfBattle())) ids.Add(boost->ID);
+        for (const Ptr<BoostItem>& boost : flags->GetUserFlagBoosts(battle)) ids.Add(boost->ID);
     return ids;
 }
 
@@ -268,7 +267,8 @@ void BattleInfo::SetBoosts()
         }
         Set("legalBoostsIDList", ids);
     }
-    Set("playerFlagBoostIDList", BoostIdsOf(PlayerInfoScript::Resources().playerFlagManager));
+    Set("playerFlagBoostIDList",
+        BoostIdsOf(PlayerInfoScript::Resources().playerFlagManager, isBoss ? FlagEffectType::FACTION_BOSS : FlagsOfBattle()));
     if (state.IsPVP && state.PVPOpponent) Set("pvpOpponentFlagBoostIDList", BoostIdsOf(state.PVPOpponent->flagManager));
     if (const Ref<LinkBonusController>& links = LinkBonusController::Instance()) {
         if (links->p1_active_link) Set("p1LinkBoostID", links->p1_active_link->link_ID);

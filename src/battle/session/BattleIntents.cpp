@@ -8,6 +8,7 @@
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
+#include "battle/session/BattleUIManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
@@ -43,7 +44,8 @@ void BattleConnectionManager_R50::ListenToIntents()
     using Self = BattleConnectionManager_R50;
     AddListener<UserActions>({{ExtendIdleTime, Bind(this, &Self::OnExtendIdleTime)},
         {SetBossActionEnded, Bind(this, &Self::OnSetBossActionEnded)}, {UpdateSetupScreenInfo, Bind(this, &Self::OnUpdateSetupScreenInfo)},
-        {GameStart, Bind(this, &Self::OnGameStart)}, {FinishedProcessActions, Bind(this, &Self::OnFinishedProcessActions)}});
+        {GameStart, Bind(this, &Self::OnGameStart)}, {FinishedProcessActions, Bind(this, &Self::OnFinishedProcessActions)},
+        {DebugNextActionNREInClient, BusHandler([](const BusMessage&) { BattleUIManager_R50::Instance()->SetFakeNRE(); })}});
 }
 
 // This one overtakes the others, and nobody waits for its answer.
@@ -56,10 +58,17 @@ void BattleConnectionManager_R50::OnExtendIdleTime(const BusMessage&)
     mWebSocket->SendBytes(intent.SerializeAsString());
 }
 
+bool BattleConnectionManager_R50::IsValidBossAction(UserActions action)
+{
+    return action != UserActions::SetBossActionEnded || PlayerInfoScript::State().IsFactionBoss;
+}
+
 void BattleConnectionManager_R50::OnSetBossActionEnded(const BusMessage&)
 {
-    if (PlayerInfoScript::State().IsFactionBoss) SendDataToBattleServer(UserActions::SetBossActionEnded);
+    if (IsValidBossAction(UserActions::SetBossActionEnded)) SendDataToBattleServer(UserActions::SetBossActionEnded);
 }
+
+void BattleConnectionManager_R50::CheckLastActionMessage() { SendDataToBattleServer(UserActions::GetLastMessage); }
 
 void BattleConnectionManager_R50::GetLastBattleStateData()
 {

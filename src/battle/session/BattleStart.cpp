@@ -27,6 +27,7 @@
 #include "events/calendar/RCManager_R55.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLobbyManager_R53.h"
 #include "net/ICMPMessageType.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"
@@ -99,11 +100,10 @@ static std::string LineUpWithTrainers()
     return WithTrainers(ids);
 }
 
-static std::string JsonList(const List<std::string>& texts, bool skipsEmpty = false)
+static std::string ArrayToJson(const List<std::string>& texts)
 {
     ValueList list;
-    for (const std::string& text : texts)
-        if (!skipsEmpty || !text.empty()) list.Add(text);
+    for (const std::string& text : texts) list.Add(text);
     return Json::Write(list);
 }
 
@@ -126,7 +126,7 @@ Value BattleConnectionManager_R50::GetBattleHeaderData(BattleType type)
         {"book_id", !quest           ? kFirstBook
                     : bookId.empty() ? "Default"
                                      : bookId},
-        {"quest_id", quest ? quest->ID : kFirstQuest}, {"consumable_ids", JsonList(player.SelectedConsumableIDs, true)},
+        {"quest_id", quest ? quest->ID : kFirstQuest}, {"consumable_ids", ArrayToJson(FBLobbyManager_R53::GetSelectedConsumablesID())},
         {"battle_data", GetBattleInfoData(false)}};
 }
 
@@ -152,7 +152,7 @@ void BattleConnectionManager_R50::SetStipulationBattleData(const List<std::strin
     const Value fields =
         ValueMap{{"unique_id", campaign ? campaign->currentBook : ""}, {"chapter_id", leagueId.empty() ? "Default" : leagueId},
             {"quest_id", questId}, {"difficulty", difficulty}, {"wrestler_ids", WithTrainers(superstarIds)},
-            {"battle_data", GetBattleInfoData(false)}, {"consumable_ids", JsonList(consumableIds)}, {"league_id", leagueId}};
+            {"battle_data", GetBattleInfoData(false)}, {"consumable_ids", ArrayToJson(consumableIds)}, {"league_id", leagueId}};
     if (rewardBoosts) fields.Set("reward_boost_properties", Json::Write(rewardBoosts));
     stipulationBattleInfo = fields;
 }
@@ -276,7 +276,7 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
     if (!place || !SetBattleServerAddress(place->battle_domain)) return OnStartFailed(kNetworkError);
     TrackBattleEvent("battle_id", place->battle_id);
     JoinBattle(*place);
-    if (!IsBossBattleMode()) SendEventMessage(ServerActions::ReceiveBattleData, reply);
+    SendEventMessage(ServerActions::ReceiveBattleData, reply);
 }
 
 void BattleConnectionManager_R50::JoinBattle(const BattleServerInfo& place)

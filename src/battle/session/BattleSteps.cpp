@@ -1,6 +1,7 @@
 #include "battle/session/BattleSteps.h"
 
 #include "engine/core/Numbers.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
 #include <unordered_map>
@@ -123,3 +124,21 @@ const StepPresenter* StepPresenters::Find(Steps step)
 }
 
 const List<Steps>& StepPresenters::BoundTwice() { return AllBound().twice; }
+
+// ---- A step on its way
+
+const std::string& PlayedStep::GetID() { return id.empty() ? RegenerateID() : id; }
+const std::string& PlayedStep::RegenerateID() { return id = Random::Guid(); }
+
+void PlayedStep::SetNumber(int number)
+{
+    GetID();
+    step = number;
+}
+
+std::string PlayedStep::GetStepName() const
+{
+    if (step >= int(ServerActions::Invalid) && step < int(ServerActions::Total)) return "ServerActions." + NameOf(ServerActions(step));
+    if (step >= int(UserActions::Invalid) && step < int(UserActions::Total)) return "UserActions." + NameOf(UserActions(step));
+    return "";
+}

@@ -126,7 +126,21 @@ public:
 
 // One step on its way through the battle. The message bus carries it, under the number of the step.
 struct PlayedStep {
-    int step; // of Steps, or a number that this game does not know yet
+    PlayedStep() = default;
+    PlayedStep(int step, std::string data) : step(step), data(std::move(data)) {}
+
+    const std::string& GetID(); // tells it from all others; made when it is first asked for
+    const std::string& RegenerateID();
+    void SetStep(ServerActions action) { SetNumber(int(action)); }
+    void SetStep(UserActions action) { SetNumber(int(action)); }
+    void SetStep(Steps value) { SetNumber(int(value)); }
+    std::string GetStepName() const; // for reports: "UserActions.SwapGems"; empty for what is no message of a battle
+
+    int step = 0; // of Steps, or a number that this game does not know yet
     std::string data;
     bool IsDone = false; // it has been shown
+
+private:
+    void SetNumber(int number);
+    std::string id;
 };

@@ -7,13 +7,11 @@
 #include "battle/hud/BossBreakerStateManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
+#include "battle/session/BattleUtils.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Json.h"
-#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
-#include "engine/core/Records.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
 
@@ -32,7 +30,10 @@ void BattleUIManager_R50::Init()
 void BattleUIManager_R50::SendStepMessage(Steps step, const std::string& data)
 {
     Init();
-    SendEventMessage(step, New<PlayedStep>(int(step), data));
+    const auto shown = New<PlayedStep>();
+    shown->SetStep(step);
+    shown->data = data;
+    SendEventMessage(step, shown);
 }
 
 void BattleUIManager_R50::OnStepDone(const Ptr<PlayedStep>& step, float delay) { SendEventMessage(Steps::StepDone, step, delay); }
@@ -100,6 +101,7 @@ void BattleUIManager_R50::Present(const Ptr<PlayedStep>& step)
         done = Callback<>(Bind(this, [step, row](BattleUIManager_R50& self) { self.OnStepDone(step, DelayAfterPicture(*row)); }));
     auto result = StepPresenter::Result::NotShown;
     try {
+        if (std::exchange(fakeNRE, false)) throw std::runtime_error("A developer wants to see a presenter fail");
         result = presenter->Show({step->data, done});
     } catch (const std::exception& error) {
         OnPresenterFailed(*step, error.what());
@@ -148,9 +150,7 @@ const List<Ptr<BossModePlayerInfo>>& BattleUIManager_R50::ParseListBossTeammates
     for (int effect = 0; display && effect < display->teammateDealDamageVfx.Count(); ++effect) freeEffects.Add(effect);
 
     for (const auto& [id, text] : players.Map()) {
-        const auto player = New<BossModePlayerInfo>();
-        if (const std::string error = ReadRecord(Json::Parse(text.To<std::string>()), *player); !error.empty())
-            LogWarning("A player against the boss has a bad field: " + error);
+        const Ptr<BossModePlayerInfo> player = BattleUtils::ParseJsonAsObject<BossModePlayerInfo>(text.To<std::string>());
         if (!freeEffects.empty()) {
             const size_t chosen = size_t(Random::Below(freeEffects.Count()));
             player->teammateDmgVFXIndex = freeEffects[chosen];

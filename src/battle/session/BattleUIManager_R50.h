@@ -30,7 +30,8 @@ public:
     void OnStepDone(const Ptr<PlayedStep>& step, float delay = 0);
     const List<Ptr<BossModePlayerInfo>>& ParseListBossTeammatesData(const std::string& data); // empty when it is none
 
-    void OnLastBossAction(); // ends the boss's turn, once it has lasted long enough
+    void OnLastBossAction();              // ends the boss's turn, once it has lasted long enough
+    void SetFakeNRE() { fakeNRE = true; } // for developers: the next presenter fails
 
     List<Ptr<BossModePlayerInfo>> listPlayersInfo; // of a boss battle, the local player included
 
@@ -39,7 +40,7 @@ private:
     void Present(const Ptr<PlayedStep>& step);
     void OnPresenterFailed(const PlayedStep& step, const std::string& error);
 
-    Routine EndBossTurn(int time);
+    Routine WaitToSendLastBossAction(int time);
 
-    bool inited = false;
+    bool inited = false, fakeNRE = false;
 };

@@ -62,6 +62,22 @@ std::string BattleConnectionManager_R50::GetBossModeInfo()
     return Json::Write(infos);
 }
 
+std::string BattleConnectionManager_R50::GetConsumablesForFactionBoss()
+{
+    const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance();
+    const Ptr<FBRoomData_R53> room = lobby ? lobby->GetStartedRoomData() : nullptr;
+    const Value consumables = ValueMap();
+    if (room)
+        for (const auto& [id, slot] : room->slotsData) {
+            if (!slot) continue;
+            if (slot->isLeader) slot->consumables = FBLobbyManager_R53::GetSelectedConsumablesID();
+            ValueList list;
+            for (const std::string& consumable : slot->consumables) list.Add(consumable);
+            consumables.Set(id, list);
+        }
+    return Json::Write(consumables);
+}
+
 std::string BattleConnectionManager_R50::GetBossModePlayerInfo()
 {
     BattleInfo info;

@@ -102,9 +102,10 @@ static void BreakSubmission(LKGame_R50& game, Completion<> done)
     if (Hud::Instance()) Hud::Instance()->BreakSubmission_R50({}, done);
 }
 
-static void ShowSubmissionBanner(LKGame_R50& game, int side, Completion<> done)
+static void ShowSubmissionBanner(LKGame_R50& game, const std::string& data, Completion<> done)
 {
-    const Ptr<PlayerState> attacker = game.GetPlayerInRing(side);
+    int side = 0;
+    const Ptr<PlayerState> attacker = TryParseNumber(data, side) ? game.GetPlayerInRing(side) : nullptr;
     if (attacker && Hud::Instance()) Hud::Instance()->ShowSubmissionBannerTween_R50(attacker, done);
 }
 
@@ -188,10 +189,10 @@ static const StepPresenters s_steps({
 void BattleUIManager_R50::OnLastBossAction()
 {
     const Ref<Session>& session = Session::Instance();
-    if (session) StartRoutine(EndBossTurn(session->timePlayerTurnEnded + MiscParams::Instance().MinBossTurnTimer));
+    if (session) StartRoutine(WaitToSendLastBossAction(session->timePlayerTurnEnded + MiscParams::Instance().MinBossTurnTimer));
 }
 
-Routine BattleUIManager_R50::EndBossTurn(int time)
+Routine BattleUIManager_R50::WaitToSendLastBossAction(int time)
 {
     while (TFUtils::EpochTime() < time) co_await NextFrame();
     if (Hud::Instance()) SendEventMessage(UserActions::SetBossActionEnded, std::string());

@@ -39,6 +39,13 @@ void FBLobbyManager_R53::StartBattleLocal(const Value& place)
     session->ConnectSocket(session->wsConnectInfo, session->wsToken, /*isBossMode=*/true, place["battle_server_address"].To<std::string>());
 }
 
+List<std::string> FBLobbyManager_R53::GetSelectedConsumablesID()
+{
+    List<std::string> ids = PlayerInfoScript::Player().SelectedConsumableIDs;
+    ids.RemoveIf([](const std::string& id) { return id.empty(); });
+    return ids;
+}
+
 void FBLobbyManager_R53::CloseStartedRoom(bool) { m_started = nullptr; }
 
 // ---- Toasts that are tapped

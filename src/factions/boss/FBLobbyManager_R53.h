@@ -20,8 +20,9 @@ public:
     void WrestlerEquipSkin(const Ptr<WrestlerItem>& superstar);
     void EnterStartedRoom(Ptr<FBRoomData_R53> room) { m_started = std::move(room); }
     const Ptr<FBRoomData_R53>& GetStartedRoomData() const { return m_started; } // whose battle runs or is about to begin; none outside
-    void CloseStartedRoom(bool notesVictory);  // a victory raises the highest difficulty that the player has beaten
-    void StartBattleLocal(const Value& place); // tells the room where its battle is
+    void CloseStartedRoom(bool notesVictory);            // a victory raises the highest difficulty that the player has beaten
+    void StartBattleLocal(const Value& place);           // tells the room where its battle is
+    static List<std::string> GetSelectedConsumablesID(); // what the player takes into a battle
     void OnPlayerTapOnToast(const std::string& url);
     void OnTapInvitationToastInBattle(const std::string& roomId); // asks whether to leave the battle for that room
     void OnQuitBattleConfirm(const std::string& info);            // leaves it; the results then lead to the lobby
