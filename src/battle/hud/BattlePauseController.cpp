@@ -198,8 +198,12 @@ Routine BattlePauseController::PopulateTabUI()
     const auto pages = std::ranges::count(isActive, true);
     Switch(matchRuleRoot, pages > 0);
     Switch(tabManager, pages > 1);
-    if (tabManager && pages > 1)
+    if (tabManager && pages > 1) {
         for (int i = 0; i < 3; ++i) tabManager->SetActiveTabR49(i, isActive[i]);
+        const int first = isActive[0] ? 0 : 1;
+        tabManager->SetDefaultOnTab(first); // for buttons that are yet to come
+        tabManager->switchTabButtons(first, /*suppressEvent=*/true);
+    }
     if (isActive[0]) OnClickSpecialTab();
     else if (isActive[1]) OnClickScoreTab();
     else if (isActive[2]) OnClickAttributeTab();

@@ -76,6 +76,7 @@ void StipulationRuleUIPopupController::Populate()
         Switch(GemModSpawnInfoLight, false);
         if (AlternateGemInfoBG) AlternateGemInfoBG->SetSprite(bgDarkBlue);
     }
+    for (const Ref<Text>& heading : {TextTitle, TextSubDescription}) Switch(heading, heading && !heading->GetText().empty());
     Switch(objSpecialRule, IsDefeatAllMatch());
     if (Books().currentQuest) Switch(objPersistent, Books().currentQuest->Persistency == 1);
 }
