@@ -80,6 +80,23 @@ TEST_F(HudTest, MetersFollowTheStepsOfTheServer)
     EXPECT_FLOAT_EQ(tile->FillBar->GetFillAmount(), 1);
 }
 
+TEST_F(HudTest, OfPartnersWhoKnowTheSameMoveTheOneInTheRingUsesIt)
+{
+    const Ptr<PlayerState> partner = PlayerState::Create(PlayerType::User, 2, false);
+    partner->Init(PlayerType::User, hero, nullptr);
+    std::ranges::reverse(partner->AbilitySet); // it has its moves in other slots
+    battle->UserPlayers = {partner, user};
+    battle->currentPlayer = user;
+    ASSERT_GE(user->AbilitySet.Count(), 2);
+    for (const Ptr<PlayerState>& one : {partner, user})
+        for (const Ptr<AbilityState>& move : one->AbilitySet) move->CostFilled = 99;
+    hud->UpdateAbilityFillTileImage(PlayerType::User);
+    PlayStep(*this, Steps::ClearAbilityMeter, "0," + std::string(user->AbilitySet[0]->Item->Form->ID));
+    EXPECT_LT(user->AbilitySet[0]->CostFilled, 99);
+    EXPECT_EQ(user->AbilitySet[1]->CostFilled, 99);
+    for (const Ptr<AbilityState>& move : partner->AbilitySet) EXPECT_EQ(move->CostFilled, 99);
+}
+
 TEST_F(HudTest, TheTrayIsThatOfWhoeverPlays)
 {
     for (int turn = 0; turn < 4; ++turn) {

@@ -143,23 +143,27 @@ void AbilityHelp_R50::ShowTally(bool show, int count)
     for (int i = 0; i < tallyGroupRoot.Count(); ++i) Switch(tallyGroupRoot[size_t(i)], nTallyCountInGroup * i < count);
     Switch(tallyRoot, show);
     for (int i = 0; i < m_marks.Count(); ++i) {
-        Mark& mark = m_marks[size_t(i)];
-        Switch(mark.object, show && i < count);
-        if (!show) continue;
-        Switch(mark.check, false);
-        mark.isTicked = false;
+        Switch(m_marks[size_t(i)].object, show && i < count);
+        if (show) ResetCheck(i);
     }
 }
 
 void AbilityHelp_R50::CheckTally(int count)
 {
-    for (int i = 0; i < m_marks.Count(); ++i) Tick(i, i < count);
+    for (int i = 0; i < m_marks.Count(); ++i) CheckTally(i, i < count);
 }
 
-void AbilityHelp_R50::Tick(int place, bool tick)
+void AbilityHelp_R50::CheckTally(int index, bool check)
 {
-    Mark& mark = m_marks[size_t(place)];
-    if (abilityHelpShown && std::exchange(mark.isTicked, tick) != tick) PlayTween(tick ? mark.show : mark.hide);
+    if (index < 0 || index >= m_marks.Count() || !abilityHelpShown) return;
+    Mark& mark = m_marks[size_t(index)];
+    if (std::exchange(mark.isTicked, check) != check) PlayTween(check ? mark.show : mark.hide);
+}
+
+void AbilityHelp_R50::ResetCheck(int index)
+{
+    Switch(m_marks[size_t(index)].check, false);
+    m_marks[size_t(index)].isTicked = false;
 }
 
 void AbilityHelp_R50::SetupForAI(int count)

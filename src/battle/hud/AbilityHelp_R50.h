@@ -39,6 +39,8 @@ public:
     void ShowClearButton(bool show);
     void ShowTally(bool show, int count);
     void CheckTally(int count); // ticks so many
+    void CheckTally(int index, bool check);
+    void ResetCheck(int index); // at once
     void SetupForAI(int count); // before the opponent's choice is shown
     void OnConfirmClicked();
     void DoConfirm();
@@ -86,7 +88,6 @@ private:
         bool isTicked = false;
     };
     void AddTallyGroup();
-    void Tick(int mark, bool tick);
     bool Take(const Cell& cell, bool isFreezePrevent, int count);
     List<Cell> CellsInLine(const Cell& cell, bool isRow) const;
     void AddLine(const Cell& cell, bool isRow, bool isFreezePrevent);

@@ -222,21 +222,20 @@ void AbilityPopupController::ClearAbilityMeter(const std::string& data, Completi
 {
     const StepFields fields(data);
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();
-    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    const int side = fields.Int(0);
-    if (fields.Count() < 2 || !battle || !hud || (side != 0 && side != 1)) return done();
-    Ptr<AbilityState> move;
-    for (const Ptr<PlayerState>& one : side == 0 ? battle->UserPlayers : battle->OpponentPlayers) {
-        if (!(move = one->GetAbilityState(fields.Text(1)))) continue;
-        battle->currentAbilityOwner = one;
-        break;
-    }
-    if (!move) return done();
-    battle->currentAbilityState = move;
+    const Ptr<PlayerState> combatant = fields.Count() >= 2 ? FindWhoKnows(fields.Int(0), fields.Text(1)) : nullptr;
+    if (!combatant || !battle) return done();
+    battle->currentAbilityOwner = combatant;
+    battle->currentAbilityState = combatant->GetAbilityState(fields.Text(1));
     if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->AddBattlePlayerMovesUsed();
+    StartRoutine(TriggerAbilityUseEffect_R50(battle->currentAbilityState, std::move(done)));
+}
+
+Routine AbilityPopupController::TriggerAbilityUseEffect_R50(Ptr<AbilityState> ability, Completion<> done)
+{
     tileScripts.clear();
-    hud->_TriggerAbilitySequence(move, false, std::move(done)); // which also uses it
-    StartRoutine(Leave());
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance())
+        hud->_TriggerAbilitySequence(ability, false, std::move(done)); // which also uses it
+    return Leave();
 }
 
 Routine AbilityPopupController::Leave()

@@ -36,6 +36,7 @@ public:
 
     // Steps of the server: a used move empties its meter, and the popup closes.
     void ClearAbilityMeter(const std::string& data, Completion<> done);
+    Routine TriggerAbilityUseEffect_R50(Ptr<AbilityState> ability, Completion<> done);
     void StepUseAbility(const std::string& data, Completion<> done);
 
     void Show() { Show(true); }

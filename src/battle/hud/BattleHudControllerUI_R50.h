@@ -326,9 +326,16 @@ public:
     // ---- Targets of moves (BattleHudTargetInput.cpp)
 
     void ShowAbilityUserInput(const std::string& data, Completion<> done);
-    // Asks for the targets of a mode: 1 gems, 2 of a colour, 3 with a modifier, 4 rows, 5 columns, 6 areas, 7 not of a colour, 8 for a
-    // hold, 9 to steal.
-    void Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count);
+    // What it may ask for, each with what it takes.
+    void ChooseGems(const std::string& title, const std::string& message, int count);
+    void ChooseGemsByColor(const std::string& title, const std::string& message, int count, GemType color);
+    void ChooseGemsByMod(const std::string& title, const std::string& message, int count, GemModifier modifier);
+    void ChooseRows(const std::string& title, const std::string& message, int count);
+    void ChooseColumns(const std::string& title, const std::string& message, int count);
+    void ChooseAreas(const std::string& title, const std::string& message, int count, int xSize, int ySize);
+    void ChooseGemsExcludeColor(const std::string& title, const std::string& message, int count, GemType color);
+    void ChooseGemSubmission(const std::string& title, const std::string& message, int count, GemType color, GemModifier modifier);
+    void ChooseGemsToSteal(const std::string& title, const std::string& message, int count); // as the mode before left colour and modifier
     void GridCellSelected(const Cell& cell, SelectCallback selected, Callback<> confirmed, bool row, bool col, bool area, int xSize,
         int ySize, bool isFreezePrevent);
     void SelectGridCell(SelectCallback selected, Callback<> update);
@@ -736,6 +743,7 @@ private:
     void MuffleSounds(bool muffle);
 
     struct TargetMode;
+    void Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count);
     static const TargetMode& ModeOf(AbilityUserInputType mode);
     bool AcceptsColor(const PZGameBlockUI_R50& gem) const;
     bool AcceptsModifier(const PZGameBlockUI_R50& gem) const;

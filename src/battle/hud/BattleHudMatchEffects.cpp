@@ -197,8 +197,9 @@ void BattleHudControllerUI_R50::ShowRainbowVFX(const Cell& cell)
 void BattleHudControllerUI_R50::ShowGemMatchFx(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
+    const auto number = [&](int place) { return ParseNumber<int>(fields.Text(place)); }; // a damaged step is reported
     const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
-    const Cell cell = fields.Count() >= 8 && board ? board->GetGridCell(fields.Int(0), fields.Int(1)) : nullptr;
+    const Cell cell = fields.Count() >= 8 && board ? board->GetGridCell(number(0), number(1)) : nullptr;
     const GemType type = GemType(fields.Int(5));
     const Ptr<PlayerState> player = lkGame ? lkGame->currentPlayer : nullptr;
     const bool isFree = player && !(player->inSubmission && !Overlap(type, player->pinnedGemType));
@@ -206,7 +207,7 @@ void BattleHudControllerUI_R50::ShowGemMatchFx(const std::string& data, Completi
         List<Ref<SceneObject>> flying;
         bool isFirst = true;
         for (const Ref<Component>& target : FindFlyTargets(type))
-            SpawnMatchFX_R50(cell, fields.Int(2), fields.Int(4), fields.Int(3), type, fields.Int(6), flying, target, nullptr,
+            SpawnMatchFX_R50(cell, number(2), number(4), number(3), type, number(6), flying, target, nullptr,
                 std::exchange(isFirst, false), fields.Text(7) != "0");
     }
     done(); // the flights go on by themselves

@@ -77,14 +77,10 @@ static const List<Ptr<PlayerState>>& LineUp(int side)
     return side == 0 ? game->UserPlayers : game->OpponentPlayers;
 }
 
-// Partners may know the same move; that of the one in the ring is meant.
 static Ptr<AbilityState> FindMove(int side, const std::string& moveId)
 {
-    if (const Ptr<PlayerState> inRing = side == 0 || side == 1 ? LKGame_R50::InRing(PlayerType(side)) : nullptr)
-        if (const Ptr<AbilityState> move = inRing->GetAbilityState(moveId)) return move;
-    for (const Ptr<PlayerState>& combatant : LineUp(side))
-        if (const Ptr<AbilityState> move = combatant ? combatant->GetAbilityState(moveId) : nullptr) return move;
-    return nullptr;
+    const Ptr<PlayerState> combatant = FindWhoKnows(side, moveId);
+    return combatant ? combatant->GetAbilityState(moveId) : nullptr;
 }
 
 void Hud::FillAbilityMeter_R50(const std::string& data, Completion<> done, bool isRestore)

@@ -90,11 +90,11 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
         game->cachedPauseAutoPlay = true; // the next intent switches it on again
     }
     const StepFields fields(data);
-    using enum AbilityUserInputType;
+    using Type = AbilityUserInputType;
     const auto mode = AbilityUserInputType(fields.Int(0));
     const Ref<AbilityPopupController> popup = AbilityPopupController::Instance(); // it would lie over the board
     if (popup && popup->GetObject().IsActive()) popup->Hide();
-    if (game && fields.Count() == 6 && mode >= ChooseGems && mode <= ChooseGemsToSteal) {
+    if (game && fields.Count() == 6 && mode >= Type::ChooseGems && mode <= Type::ChooseGemsToSteal) {
         const Ptr<AbilityItem> move = game->currentAbilityState ? game->currentAbilityState->Item : nullptr;
         std::string title, message;
         if (move && move->Form) {
@@ -105,21 +105,72 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
             const BuffList* counted = buffs ? &*buffs : nullptr;
             if (owner && owner->Wrestler) message = ZQXLocalization::Get(move->GetParsedInstructions15(counted, *owner->Wrestler));
             if (owner && owner->Wrestler && (message.empty() || message == title)) // it has no instructions of its own
-                message = mode == ChooseGemSubmission ? DescribeHold(fields.Int(1), *move->Form)
+                message = mode == Type::ChooseGemSubmission ? DescribeHold(fields.Int(1), *move->Form)
                                                       : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
         }
+        const int count = abilityInputMaxCount = fields.Int(1);
+        const GemType color = GemType(fields.Int(2));
+        const GemModifier modifier = GemModifier(fields.Int(3));
         listClickGridCells.clear();
-        abilityInputMaxCount = fields.Int(1);
         if (const Ref<AbilityHelp_R50> help = abilityHelp()) help->ClearSelectedGridCells();
-        if (mode == ChooseGemsByColor || mode == ChooseGemExcludeColor || mode == ChooseGemSubmission) gemType = GemType(fields.Int(2));
-        if (mode == ChooseGemsByMod || mode == ChooseGemSubmission) gemModifier = GemModifier(fields.Int(3));
-        if (mode == ChooseAreas) {
-            areaXSize = fields.Int(4);
-            areaYSize = fields.Int(5);
+        switch (mode) {
+        case Type::None: break;
+        case Type::ChooseGems: ChooseGems(title, message, count); break;
+        case Type::ChooseGemsByColor: ChooseGemsByColor(title, message, count, color); break;
+        case Type::ChooseGemsByMod: ChooseGemsByMod(title, message, count, modifier); break;
+        case Type::ChooseRows: ChooseRows(title, message, count); break;
+        case Type::ChooseColumns: ChooseColumns(title, message, count); break;
+        case Type::ChooseAreas: ChooseAreas(title, message, count, fields.Int(4), fields.Int(5)); break;
+        case Type::ChooseGemExcludeColor: ChooseGemsExcludeColor(title, message, count, color); break;
+        case Type::ChooseGemSubmission: ChooseGemSubmission(title, message, count, color, modifier); break;
+        case Type::ChooseGemsToSteal: ChooseGemsToSteal(title, message, count); break;
         }
-        Choose(mode, title, message, fields.Int(1));
     }
     done();
+}
+
+void Hud::ChooseGems(const std::string& title, const std::string& message, int count)
+{
+    Choose(AbilityUserInputType::ChooseGems, title, message, count);
+}
+void Hud::ChooseGemsByColor(const std::string& title, const std::string& message, int count, GemType color)
+{
+    gemType = color;
+    Choose(AbilityUserInputType::ChooseGemsByColor, title, message, count);
+}
+void Hud::ChooseGemsByMod(const std::string& title, const std::string& message, int count, GemModifier modifier)
+{
+    gemModifier = modifier;
+    Choose(AbilityUserInputType::ChooseGemsByMod, title, message, count);
+}
+void Hud::ChooseRows(const std::string& title, const std::string& message, int count)
+{
+    Choose(AbilityUserInputType::ChooseRows, title, message, count);
+}
+void Hud::ChooseColumns(const std::string& title, const std::string& message, int count)
+{
+    Choose(AbilityUserInputType::ChooseColumns, title, message, count);
+}
+void Hud::ChooseAreas(const std::string& title, const std::string& message, int count, int xSize, int ySize)
+{
+    areaXSize = xSize;
+    areaYSize = ySize;
+    Choose(AbilityUserInputType::ChooseAreas, title, message, count);
+}
+void Hud::ChooseGemsExcludeColor(const std::string& title, const std::string& message, int count, GemType color)
+{
+    gemType = color;
+    Choose(AbilityUserInputType::ChooseGemExcludeColor, title, message, count);
+}
+void Hud::ChooseGemSubmission(const std::string& title, const std::string& message, int count, GemType color, GemModifier modifier)
+{
+    gemType = color;
+    gemModifier = modifier;
+    Choose(AbilityUserInputType::ChooseGemSubmission, title, message, count);
+}
+void Hud::ChooseGemsToSteal(const std::string& title, const std::string& message, int count)
+{
+    Choose(AbilityUserInputType::ChooseGemsToSteal, title, message, count);
 }
 
 void Hud::Choose(AbilityUserInputType mode, const std::string& title, const std::string& message, int count)

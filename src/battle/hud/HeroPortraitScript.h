@@ -57,7 +57,7 @@ public:
 
     void OnFrame() override;
 
-    Ref<Image> HeroPortrait, HeroPortraitHighlight;
+    Ref<Image> HeroPortrait, HeroPortraitHighlight, TagPopupPortrait; // all show the same face
     Ref<Text> HeroName;
     Ref<Image> HeroHPBarDamage; // stays behind the health bar for a moment
     Ref<Image> HeroHPBar, HeroShieldBar;

@@ -52,7 +52,7 @@ static std::string Left(BuffDurationType type, int left, std::initializer_list<s
     return {};
 }
 
-static std::string ColorOf(GemType gem)
+static std::string GetColorHexString(GemType gem)
 {
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     return "#" + EngineExtensions::ToHexString(sprites ? sprites->GetGemColor(gem) : Color());
@@ -65,7 +65,7 @@ static std::string CallOut(GemType gem)
     const std::string name = !key.empty()           ? ZQXLocalization::Get(std::string(key))
                              : gem == GemType::None ? ZQXLocalization::Get("!!GEM_ALL")
                                                     : GetGemName(gem);
-    return "<color=" + ColorOf(gem) + ">" + name + "!</color>";
+    return "<color=" + GetColorHexString(gem) + ">" + name + "!</color>";
 }
 
 StatusDisplayController::Lines StatusDisplayController::DescribeBoost(const PlayerState::DamageBoostInfo& boost)

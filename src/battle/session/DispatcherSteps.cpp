@@ -7,6 +7,7 @@
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/PlayerState.h"
@@ -72,7 +73,7 @@ static void OnVictory(LKGame_R50& game, const std::string& data, Completion<> do
 // ---- Moves
 
 // The data names the side and the move.
-static void ClearAbilityMeter(LKGame_R50& game, const std::string& data, Completion<> done)
+static void ClearAbilityMeter(LKGame_R50&, const std::string& data, Completion<> done)
 {
     const List<std::string> parts = Split(data, ',');
     int side = -1;
@@ -82,12 +83,9 @@ static void ClearAbilityMeter(LKGame_R50& game, const std::string& data, Complet
         popup->ClearAbilityMeter(data, nullptr);
         return done();
     }
-    if (side != 0 && side != 1) return done();
-    for (const Ptr<PlayerState>& combatant : side == 0 ? game.UserPlayers : game.OpponentPlayers) {
-        const Ptr<AbilityState> move = combatant ? combatant->GetAbilityState(parts[1]) : nullptr;
-        if (move && Hud::Instance()) return Hud::Instance()->PlayerAIUseAbility(LKGame_R50::GetAbilitySlotIndex(move, combatant), done);
-    }
-    done();
+    const Ptr<PlayerState> combatant = side == -1 ? nullptr : FindWhoKnows(side, parts[1]);
+    if (!combatant || !Hud::Instance()) return done();
+    Hud::Instance()->PlayerAIUseAbility(LKGame_R50::GetAbilitySlotIndex(combatant->GetAbilityState(parts[1]), combatant), done);
 }
 
 static void UseAbility(AbilityPopupController& popup, const std::string& data, Completion<> done)
