@@ -360,7 +360,8 @@ Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOppone
     for (float elapsed = 0; elapsed <= kDrain;) {
         elapsed += Clock::GameDelta();
         const float part = std::min(elapsed / kDrain, 1.0f);
-        if (FillBar) FillBar->SetFillAmount(1 - part);
+        mTargetValue = mDisplayedValue = FillThreshold * (1 - part);
+        ShowFill();
         if (grey) grey->SetFloat("_Saturation", 1 + (saturation - 1) * part);
         co_await NextFrame();
     }
@@ -385,14 +386,14 @@ static float WayInwards(const Transform& slot, const Ref<AbilityTrayScript>& tra
     return std::clamp(middle, room.x + half, room.Right() - half) - middle;
 }
 
-// It rises and grows, so that everybody sees what the opponent does.
+// It rises and grows, so that everybody sees what the opponent does, or auto-play.
 Routine AbilityFillTileScript::FocusUsingAbilityTile(bool isFocus)
 {
     if (!GetObject().GetParent()) co_return;
     TakeRestPose();
     Transform& slot = GetObject().GetParent()->GetTransform();
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    const Ref<AbilityTrayScript> tray = hud ? At(hud->AbilityTrays, 1) : nullptr;
+    const Ref<AbilityTrayScript> tray = hud ? At(hud->AbilityTrays, playerIndex) : nullptr;
 
     const float length = isFocus ? 0.5f : 0.3f, rise = length * 2 / 3;
     const Vector3 start = slot.GetLocalPosition(), startScale = slot.GetLocalScale();
