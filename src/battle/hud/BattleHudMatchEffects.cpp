@@ -207,8 +207,8 @@ void BattleHudControllerUI_R50::ShowGemMatchFx(const std::string& data, Completi
         List<Ref<SceneObject>> flying;
         bool isFirst = true;
         for (const Ref<Component>& target : FindFlyTargets(type))
-            SpawnMatchFX_R50(cell, number(2), number(4), number(3), type, number(6), flying, target, nullptr,
-                std::exchange(isFirst, false), fields.Text(7) != "0");
+            SpawnMatchFX_R50(cell, number(2), number(4), number(3), type, number(6), flying, target, nullptr, std::exchange(isFirst, false),
+                fields.Text(7) != "0");
     }
     done(); // the flights go on by themselves
 }

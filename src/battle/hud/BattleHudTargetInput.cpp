@@ -105,8 +105,9 @@ void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)
             const BuffList* counted = buffs ? &*buffs : nullptr;
             if (owner && owner->Wrestler) message = ZQXLocalization::Get(move->GetParsedInstructions15(counted, *owner->Wrestler));
             if (owner && owner->Wrestler && (message.empty() || message == title)) // it has no instructions of its own
-                message = mode == Type::ChooseGemSubmission ? DescribeHold(fields.Int(1), *move->Form)
-                                                      : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
+                message = mode == Type::ChooseGemSubmission
+                              ? DescribeHold(fields.Int(1), *move->Form)
+                              : move->GetParsedPreviewDescriptionR15(counted, *owner->Wrestler, true, int(side));
         }
         const int count = abilityInputMaxCount = fields.Int(1);
         const GemType color = GemType(fields.Int(2));
