@@ -84,9 +84,11 @@ void UpdateSums(Call& call, const Value& belt)
 
 Value StampOf(const Value& belts) { return ValueMap{{"BeltRuneLastUpdated", belts["changed"]}, {"ForceUpdate", false}}; }
 
-// Goes before the news of a change.
+// Goes before the news of a change, once in a reply.
 void StampChange(Call& call)
 {
+    const Value kind = Message::BELT_RUNE_LAST_UPDATE_TIME;
+    if (std::ranges::any_of(call.messages, [&](const Value& message) { return message[0] == kind; })) return;
     const Value& belts = call.player["belts"];
     const int64_t before = belts["changed"].To<int64_t>();
     belts.Set("changed", std::max(NowMilliseconds(), before + 1));
@@ -442,12 +444,14 @@ extern const Answers kBeltAnswers = kAnswers;
 Value GiveBeltOrRune(Call& call, const std::string& generator)
 {
     if (const Value row = call.content.Row("BeltGenerator", generator)) {
+        StampChange(call);
         const Value belt = MakeBelt(call, row);
         Belts(call).List().push_back(belt);
         return belt;
     }
     const Value buff = call.content.Row("BuffRuneGenerator", generator);
     if (!buff && !call.content.Row("SkillRunes", generator)) return {};
+    StampChange(call);
     const Value rune = buff ? MakeBuffRune(call, buff) : MakeRune(call, generator, kSkillRune);
     Runes(call).List().push_back(rune);
     return rune;

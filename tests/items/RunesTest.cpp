@@ -258,20 +258,24 @@ TEST_F(RunesTest, ATryWhoseAnswerIsLostCountsOnce)
     }
 }
 
-// Quests and loot give belts and plates of a kind; the server says which one it has become.
-TEST_F(RunesTest, AWonBeltIsThereAfterARestart)
+// Prizes give belts and plates of a kind; the server says which one it has become. Home looks now and then whether all is known.
+TEST_F(RunesTest, AWonBeltStaysWithThePlayer)
 {
-    const int belts = Owned().allBelts.Count(), runes = Owned().runeDict.Count();
     const Request nobody;
     const SampleContent content;
-    for (const char* prize : {"Belt_Plain", "Rune_Sturdy", "Skill_Encore"}) {
+    for (const bool isLeftAtOnce : {true, false}) {
+        const int belts = Owned().allBelts.Count(), runes = Owned().runeDict.Count();
         Call call(nobody, server.player, content);
-        const Ptr<RewardEntry> reward = RewardEntry::GachaResultToRewardEntry(GivePrize(call, Portion(prize)));
-        EXPECT_TRUE(reward->ItemRewarded) << prize;
+        for (const char* prize : {"Belt_Plain", "Rune_Sturdy", "Skill_Encore"}) {
+            const Ptr<RewardEntry> reward = RewardEntry::GachaResultToRewardEntry(GivePrize(call, Portion(prize)));
+            EXPECT_TRUE(reward->ItemRewarded) << prize;
+        }
+        for (const Value& message : call.messages) ICMultiplayer::Instance()->UpdateMessagesHandler(message);
+        if (isLeftAtOnce) Restart();
+        else Seconds(310);
+        EXPECT_EQ(Owned().allBelts.Count(), belts + 1);
+        EXPECT_EQ(Owned().runeDict.Count(), runes + 2);
     }
-    Restart();
-    EXPECT_EQ(Owned().allBelts.Count(), belts + 1);
-    EXPECT_EQ(Owned().runeDict.Count(), runes + 2);
 }
 
 // The player knows before what many at once bring, cost and take away; backing out changes nothing.

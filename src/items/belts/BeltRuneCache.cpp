@@ -108,6 +108,10 @@ void BeltRuneManager_R39::UpdateData(const Value& holdings, bool updateLocalCach
 
 bool BeltRuneManager_R39::LoadDataFromLocalCache()
 {
+    if (mIsDirty) { // the file lacks what has come since
+        UpdateLocalCacheAfterGotReward(/*forceUpdate=*/false);
+        return true;
+    }
     std::string bytes;
     if (!Files::TryRead(cachedFilePath(), bytes) || bytes.empty() || GenerateMD5Hash(bytes) != PlayerInfoScript::Player().BR_DataSignature)
         return false;
