@@ -192,6 +192,34 @@ TEST_F(HudTest, ABlowLandsInShares)
     for (const auto& c : cases) EXPECT_EQ(battle->OnAttackAnimationEvent(opponent, c.percent), c.damage) << c.percent;
 }
 
+TEST_F(HudTest, TurnsTagsAndCountsNeedNoStepOfTheServer)
+{
+    battle->battleHudController = hud;
+    battle->pzGame = &SceneObject::Make("puzzle").AddComponent<PZGameUI_R50>();
+    battle->SetPlayerTurn(PlayerType::User);
+    EXPECT_EQ(battle->mGameState, GameState::IdleP1Turn);
+    battle->pzGame->SetPuzzleState(PuzzleState::Play);
+    Frames(2);
+    EXPECT_EQ(battle->mGameState, GameState::P1Turn);
+
+    const Ptr<PlayerState> partner = PlayerState::Create(PlayerType::Opponent, 2, false);
+    partner->Init(PlayerType::Opponent, hero, nullptr);
+    battle->AllPlayers.Add(partner);
+    battle->OpponentPlayers = {opponent, partner};
+    battle->OnPlayerForceTag();
+    EXPECT_EQ(battle->Players[1], partner);
+
+    partner->pinned = true;
+    partner->pinnedCounter = 3;
+    battle->SetP1PinWinCountdown();
+    Seconds(4.5);
+    EXPECT_EQ(partner->pinnedCounter, 0);
+    bool isShown = false;
+    battle->StartRoutine(battle->UpdateStatusDisplayRoutine([&] { isShown = true; }));
+    Frames(2);
+    EXPECT_TRUE(isShown);
+}
+
 TEST_F(HudTest, APinCountsDownAndTheRefereeShowsWhoBreaksFree)
 {
     battle->currentPlayer = user;

@@ -220,11 +220,9 @@ void LKGame_R50::OnBossResurrect(const std::string& data, Completion<> done)
     const StepFields fields(data);
     if (fields.Count() > 1 && !IsPlayer(fields.Text(1))) return done();
     matchOverPauseLock = false;
-    if (!Teams.empty()) ++Teams[0].resurrectCount;
-    StandUp();
+    OnResurrect(data, done);
     if (battleHudController && BattleConnectionManager_R50::IsBossBattleMode())
         battleHudController->BreakPinned(PlayerType::User, Callback<>([] {
             if (const auto& messages = BattleBoostMessageController_R50::Instance()) messages->ShowPlayerInvincibleMess(0);
         }));
-    done();
 }

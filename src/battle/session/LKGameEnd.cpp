@@ -84,7 +84,7 @@ void LKGame_R50::OnPlayerEndedMatch(PlayerType winner, const std::string& data)
     }
     matchOverPauseLock = true;
     if (BattleConnectionManager_R50::IsBossBattleMode()) ShowBanner(winner, data, /*setMatchEnd=*/false);
-    else StartRoutine(WaitForLastCount(winner, data));
+    else StartRoutine(OnPlayerEndedMatchWaitFor3Count(-winner, data));
 }
 
 void LKGame_R50::ShowBench(PlayerType side)
@@ -96,16 +96,16 @@ void LKGame_R50::ShowBench(PlayerType side)
         if (i != inRing) EnableWrestlerRenderers(models[size_t(i)], true);
 }
 
-Routine LKGame_R50::WaitForLastCount(PlayerType winner, std::string data)
+Routine LKGame_R50::OnPlayerEndedMatchWaitFor3Count(PlayerType loser, std::string data)
 {
     co_await Until([this] { return !battleHudController || battleHudController->IsPinCounterTweenDone(); });
-    const bool hasWon = winner == PlayerType::User;
+    const bool hasWon = loser != PlayerType::User;
     if (!hasWon) ShowBench(PlayerType::Opponent);
     else if (TutorialController::IsFTUEComplete() && !std::exchange(healthCountdownPulsedLoot, true) && battleHudController) {
         PlayTween(battleHudController->hideFlashLootTween);
         PlayTween(battleHudController->pulseLootTween);
     }
-    ShowBanner(winner, data, /*setMatchEnd=*/false);
+    ShowBanner(-loser, data, /*setMatchEnd=*/false);
 }
 
 void LKGame_R50::ShowBanner(PlayerType winner, const std::string& data, bool setMatchEnd)

@@ -1,11 +1,13 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"
+#include "battle/hud/StatusDisplayController.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
 #include "data/MiscParams.h"
+#include "engine/core/HoldFlag.h"
 #include "factions/FactionEvents.h"
 
 static const StepPresenters s_steps({
@@ -146,4 +148,12 @@ bool LKGame_R50::ShouldUpdateStatusDisplay() const
     if (!currentPlayer->damageBoostList.empty() || !currentPlayer->bleedList.empty() || !currentPlayer->recurringEffectList.empty())
         return true;
     return other && !other->recurringEffectList.empty() && !currentPlayer->pinned && !currentPlayer->inSubmission;
+}
+
+Routine LKGame_R50::UpdateStatusDisplayRoutine(Callback<> done)
+{
+    const HoldFlag updating(updatingStatusDisplay);
+    const Ref<StatusDisplayController>& status = StatusDisplayController::Instance();
+    if (status && ShouldUpdateStatusDisplay()) co_await status->ShowStatusStack();
+    done();
 }

@@ -108,14 +108,19 @@ void LKGame_R50::TriggerScoringMatchWin_R50(const std::string& data, Completion<
 void LKGame_R50::ScoringMatchWinCoundown_R50(const std::string& data, Completion<> done)
 {
     int winner = 0;
-    const bool isNumber = TryParseNumber(data, winner);
-    if (const Ptr<PlayerState> loser = isNumber ? GetPlayerInRing(winner == 0 ? 1 : 0) : nullptr)
-        StartRoutine(CountToThree(loser, std::move(done)));
+    if (TryParseNumber(data, winner)) StartPinWinCountdown(winner, std::move(done));
     else done();
 }
 
-Routine LKGame_R50::CountToThree(Ptr<PlayerState> loser, Completion<> done)
+void LKGame_R50::StartPinWinCountdown(int winner, Completion<> done)
 {
+    setPinWinCountdown = StartRoutine(SetPinWinCountdownRoutine(winner, std::move(done)));
+}
+
+Routine LKGame_R50::SetPinWinCountdownRoutine(int winner, Completion<> done)
+{
+    const Ptr<PlayerState> loser = GetPlayerInRing(winner == 0 ? 1 : 0);
+    if (!loser) co_return;
     if (battleHudController) battleHudController->ShowPinnedIcon();
     co_await Seconds(1);
     for (int count = 0; count < kPinTurns; ++count) {

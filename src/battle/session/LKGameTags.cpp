@@ -143,18 +143,29 @@ void LKGame_R50::OnIdleState()
 void LKGame_R50::OnPlayerTagSwitch(PlayerType side)
 {
     if (battleHudController) battleHudController->CloseAllSSInfoPopup();
-    PlayTagAnimation(Bind(this, [side](LKGame_R50& self) { self.StartRoutine(self.AfterTagAnimation(side)); }));
+    PlayTagAnimation(Bind(this, [side](LKGame_R50& self) { self.StartRoutine(self.AfterTagAnimation(side, /*isForced=*/false)); }));
 }
 
-Routine LKGame_R50::AfterTagAnimation(PlayerType side)
+void LKGame_R50::OnPlayerForceTag()
 {
-    if (side == PlayerType::Opponent) {
+    if (battleHudController) battleHudController->CloseAllSSInfoPopup();
+    PlayTagAnimation(
+        Bind(this, [](LKGame_R50& self) { self.StartRoutine(self.AfterTagAnimation(PlayerType::Opponent, /*isForced=*/true)); }));
+}
+
+Routine LKGame_R50::AfterTagAnimation(PlayerType side, bool isForced)
+{
+    if (side == PlayerType::Opponent && !isForced) {
         std::exchange(tagSwitchCallback, nullptr)();
         co_return;
     }
     FinishSwitch(side);
-    if (!isSwitchingFemalePlayer) SetGameState(GameState::P1Turn);
-    else co_await SwitchOtherSide(PlayerType::Opponent, /*stopsPuzzle=*/true);
+    if (isForced ? isForceSwitchingFemaleOpponent : isSwitchingFemalePlayer) {
+        co_await SwitchOtherSide(-side, /*stopsPuzzle=*/!isForced);
+        co_return;
+    }
+    SetGameState(GameState::P1Turn);
+    if (isForced) OnPlayerTurn(PlayerType::User);
 }
 
 // ---- A mixed match: when one side tags, the other one may have to, too

@@ -182,6 +182,17 @@ void LKGame_R50::OnPlayerTurn(PlayerType side)
     if (battleHudController && battleHudController->IsPinCounterTweenDone()) battleHudController->UpdateTurnCounterBig();
 }
 
+void LKGame_R50::SetPlayerTurn(PlayerType side) { StartRoutine(FinishSetPlayerTurn(side)); }
+
+Routine LKGame_R50::FinishSetPlayerTurn(PlayerType side)
+{
+    const bool isUser = side == PlayerType::User;
+    SetGameState(isUser ? GameState::IdleP1Turn : GameState::IdleP2Turn);
+    co_await Until([this] { return pzGame && pzGame->GetPuzzleState() == PuzzleState::Play; });
+    SetGameState(isUser ? GameState::P1Turn : GameState::P2Turn);
+    OnPlayerTurn(side);
+}
+
 // ---- A turn ends before its time. The server then says who is next.
 
 void LKGame_R50::ForceEndTurn(int playerIndex, Completion<> done)

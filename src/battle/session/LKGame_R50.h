@@ -141,7 +141,8 @@ public:
     void OnUndoSwap(const std::string& data, Completion<> done);
     void OnResetTurn(const Ptr<PlayerState>& combatant);
     void OnPlayerTurn(PlayerType side);
-    void OnIdleState(); // begins a tag that was waiting
+    void SetPlayerTurn(PlayerType side); // without a step of the server, as soon as the gems lie still
+    void OnIdleState();                  // begins a tag that was waiting
     void IncrementTurnCount(int playerIndex);
     void DecrementExtraTurnCount();
     void ScheduleClearPinGemCount(); // at the next turn
@@ -191,6 +192,8 @@ public:
     static int GetHealthCountdownMaxLootGemCount();
     static int GetHealthCountdownMaxLootGemCountVip();
     bool ShouldUpdateStatusDisplay() const;
+    Routine UpdateStatusDisplayRoutine(Callback<> done); // shows all that is in force
+    bool updatingStatusDisplay = false;
 
     // ---- Tags
     bool isSwitchPlayer = false, isSwitchOpponent = false; // a tag waits
@@ -203,8 +206,10 @@ public:
     void CheckMiscGenderTagAnimation(const std::string& data, Completion<> done);
     void UpdateTagCounter(const std::string& data, Completion<> done);
     void OnPlayerTagSwitch(PlayerType side);
-    void SwitchPlayers(); // the next partner is in the ring
+    void OnPlayerForceTag(); // the user's side has the opponent's partner come in
+    void SwitchPlayers();    // the next partner is in the ring
     void SwitchOpponents();
+    void ForceTagOpponents() { SwitchOpponents(); }
     void TriggerPinSaveAnimationSequence(bool isUser);
     float GetTagOvercharge(int playerIndex) const; // a fraction
 
@@ -218,6 +223,9 @@ public:
     void StartSubmission_R50(const std::string& data, Completion<> done);
     void TriggerScoringMatchWin_R50(const std::string& data, Completion<> done);
     void ScoringMatchWinCoundown_R50(const std::string& data, Completion<> done);
+    void SetP1PinWinCountdown() { StartPinWinCountdown(0, nullptr); } // the same for a winner whom no step names
+    void SetP2PinWinCountdown() { StartPinWinCountdown(1, nullptr); }
+    RoutineHandle setPinWinCountdown;
 
     // ---- Gems
     bool UpdateDropRate(bool initial); // false when nobody's boosts change what falls
@@ -314,6 +322,7 @@ private:
 
     // ---- LKGameTurns
     Routine SwitchTurn(int playerIndex, Completion<> done);
+    Routine FinishSetPlayerTurn(PlayerType side);
     void CloseForBossTurn();
     void CountTurn(PlayerType side);
     void CountPinnedTurn();
@@ -327,7 +336,7 @@ private:
     void FinishSwitch(PlayerType side);
     void PlayTagAnimation(Callback<> done);
     void PlayTag(PlayerType side, int beatenSide, Completion<> done);
-    Routine AfterTagAnimation(PlayerType side);
+    Routine AfterTagAnimation(PlayerType side, bool isForced);
     Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle);
 
     // ---- LKGameHealth, LKGamePins
@@ -336,13 +345,14 @@ private:
     void ShowQueuedDamage(int side);
     void AnnounceBerserkers(PlayerType pinned);
     Routine ShowPinCount(Completion<> done);
-    Routine CountToThree(Ptr<PlayerState> loser, Completion<> done);
+    void StartPinWinCountdown(int winner, Completion<> done);
+    Routine SetPinWinCountdownRoutine(int winner, Completion<> done);
 
     // ---- LKGameEnd, LKGameLoot, LKGameBoss
     Routine EndMatch(std::string data, Completion<> done);
     void NoteVictory(int stars);
     void ShowBench(PlayerType side);
-    Routine WaitForLastCount(PlayerType winner, std::string data);
+    Routine OnPlayerEndedMatchWaitFor3Count(PlayerType loser, std::string data);
     void ShowBanner(PlayerType winner, const std::string& data, bool setMatchEnd);
     Routine LoseBossBattle(std::string data, bool setMatchEnd);
     void StandUp();
