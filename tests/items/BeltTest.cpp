@@ -78,6 +78,13 @@ TEST_F(BeltRecords, AnOpponentsBeltDoesWhatTheSameOneDoesForThePlayer)
     EXPECT_EQ(BeltRuneManager_R39::GetBeltRuneBuffs_STS(*his, true), mine);
 }
 
+TEST_F(BeltRecords, NoSkillRuneCostsMoreThanOneMayHold)
+{
+    int filledTo = 0, most = 0;
+    BeltRuneManager_R39::GetSkillRuneCurrencyConfig(filledTo, most);
+    for (const Ptr<RuneData>& row : RuneDataManager_R39::Instance().GetDatabase()) EXPECT_LE(row->RemovalCost(), most) << row->ID;
+}
+
 // The player's belts, from the server to the battle and back to the next start.
 class Belts : public HomeFixture {
 public:
