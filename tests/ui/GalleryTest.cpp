@@ -206,6 +206,9 @@ TEST_F(GalleryTest, Tooltips)
         EXPECT_TRUE(bubble.x >= 0 && bubble.Right() <= 540 && bubble.y > place.y && bubble.Top() <= 960) << name;
     };
 
+    tooltip.ShowScoreProgressInfo(target, {}, {150, 300, 480}, 30, "", false);
+    expect("scores", "Bubble/Scores", 3);
+    EXPECT_EQ(FindBelow(FindObject("Bubble/Scores")->GetChild(2), "Stars")->ChildCount(), 3) << "filled, although the bubble was closed";
     tooltip.Show(target, {}, "Health packs bring an injured superstar back into the ring at once.");
     expect("text", "Bubble/Text", 0);
     const Ptr<RewardEntry> coins = New<RewardEntry>("SoftCurrency:500"), packs = New<RewardEntry>("HealthPack:3");

@@ -27,7 +27,7 @@ static Ref<Tile> AddTile(const Ref<SceneObject>& prefab, const Ref<SceneObject>&
     const Ref<SceneObject> tile = Instantiate(prefab, parent);
     tile->GetTransform().SetLocalScale({scale, scale, scale});
     tile->SetActive(true);
-    return tile->GetComponentBelow<Tile>();
+    return tile->GetComponentBelow<Tile>(Inactive::Include); // the bubble may not be shown yet
 }
 
 static Ref<SceneObject> ObjectOf(const Ref<Transform>& container) { return container ? &container->GetObject() : nullptr; }
