@@ -40,7 +40,7 @@ void BattleBoostMessageController_R50::SetBuffData_R50(const List<BoostControlle
 {
     for (Side& side : m_sides) {
         side.tiles.clear();
-        side.effectTiles.clear();
+        side.boostTiles_R41.clear();
     }
     if (sides.empty()) return;
     for (const PlayerType type : {PlayerType::User, PlayerType::Opponent}) {
@@ -135,10 +135,10 @@ void BattleBoostMessageController_R50::HideEffectExtraTurnBattleMessage(const st
 
 Ref<BattleBoostTileScript> BattleBoostMessageController_R50::GetBoostTile_R41(const BoostIcon& icon)
 {
-    if (!icon.iconName.empty() && !m_icons.Contains(icon.id)) m_icons.Set(icon.id, icon.iconName);
-    const std::string name = icon.iconName.empty() ? m_icons.Get(icon.id) : icon.iconName;
+    if (!icon.iconName.empty() && !iconDict_R55.Contains(icon.id)) iconDict_R55.Set(icon.id, icon.iconName);
+    const std::string name = icon.iconName.empty() ? iconDict_R55.Get(icon.id) : icon.iconName;
     Side& side = Of(icon.side);
-    if (const Ref<BattleBoostTileScript> known = side.effectTiles.Get(name)) return known;
+    if (const Ref<BattleBoostTileScript> known = side.boostTiles_R41.Get(name)) return known;
     const Ref<BattleBoostTileScript> tile = icon.forceInstantiate ? MakeTile(icon.side) : nullptr;
     if (!tile) return nullptr;
     tile->Populate_R41({.side = int(icon.side),
@@ -147,7 +147,7 @@ Ref<BattleBoostTileScript> BattleBoostMessageController_R50::GetBoostTile_R41(co
         .retries = icon.retryODLCountR53,
         .isBuff = icon.isBuff,
         .isBossBuff = icon.isBossBuff});
-    side.effectTiles.Set(name, tile);
+    side.boostTiles_R41.Set(name, tile);
     return tile;
 }
 

@@ -108,7 +108,7 @@ private:
     struct Side {
         BuffList buffs; // that the row shows
         List<Ref<BattleBoostTileScript>> tiles;
-        Map<std::string, Ref<BattleBoostTileScript>> effectTiles;                       // of conditions and bosses, by icon
+        Map<std::string, Ref<BattleBoostTileScript>> boostTiles_R41;                    // of conditions and bosses, by icon
         Ptr<List<MoveSuppressionInfo>> suppressions = New<List<MoveSuppressionInfo>>(); // messages that wait show the latest
     };
     Side& Of(PlayerType side) { return m_sides[size_t(side)]; }
@@ -122,10 +122,11 @@ private:
     void ShowCondition(const BuffData& buff, PlayerType side, int turns, bool force, bool animate);
 
     Side m_sides[2];
-    Map<std::string, std::string> m_icons; // by id of the effect
+    Map<std::string, std::string> iconDict_R55; // by id of the effect
     // The first turn repeats nothing of what the battle's beginning has said.
-    bool m_repeatsStrength = false, m_repeatsSubmission = false, m_repeatsCountdownLess = false, m_repeatsCountdownMore = false;
-    bool m_showsKickout = false;
+    bool allowReduceModGemStrengtMessage = false, allowReduceSubmissionMoveTurnMessage = false, allowReduceSCGTurnMessage = false,
+         allowIncreaseSCGTurnMessage = false;
+    bool kickoutDmgStatusActive = false;
 };
 
 CONTROLLER_LOADER(BattleBoostMessageLoader_R50, BattleBoostMessageController_R50, "R50/UI_Battle_Boost_Message_R50")

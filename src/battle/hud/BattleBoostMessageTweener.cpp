@@ -40,13 +40,13 @@ static Ref<T> At(const List<Ref<T>>& list, size_t place)
 
 // ---- The queue
 
-void BattleBoostMessageTweener::OnCreated() { m_queue = New<RoutineQueue>(this); }
-void BattleBoostMessageTweener::OnFirstFrame() { m_queue->StartLoop(); }
+void BattleBoostMessageTweener::OnCreated() { routineQueue = New<RoutineQueue>(this); }
+void BattleBoostMessageTweener::OnFirstFrame() { routineQueue->StartLoop(); }
 
 void BattleBoostMessageTweener::Enqueue(Routine message)
 {
-    m_queue->EnqueueAction(std::move(message));
-    m_queue->EnqueueWait(awaitTime);
+    routineQueue->EnqueueAction(std::move(message));
+    routineQueue->EnqueueWait(awaitTime);
 }
 
 void Messages::QueuReduction(bool isPlayer, int realDamage, int damageOrigin, bool isGemDam)

@@ -90,5 +90,5 @@ private:
     Routine SetupUINormalMessage(size_t side, std::string title, std::string text, float seconds);
     Routine LightTargets(List<Ref<Transform>> targets);
 
-    Ptr<RoutineQueue> m_queue;
+    Ptr<RoutineQueue> routineQueue;
 };

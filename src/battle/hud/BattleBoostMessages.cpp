@@ -186,16 +186,16 @@ void Messages::ShowKickoutDmgStatus(std::optional<PlayerType> pinned)
     if (!battleBoostMessageTweener || !BoostController::HasInstance()) return;
     if (!pinned) {
         battleBoostMessageTweener->ActiveKickoutDmg(false);
-        m_showsKickout = false;
+        kickoutDmgStatusActive = false;
         return;
     }
-    if (m_showsKickout) return;
+    if (kickoutDmgStatusActive) return;
     const Ptr<BuffData> more = BoostController::Instance()->GetPlayerKickoutDmgIncBuff(*pinned);
     const Ptr<BuffData> less = BoostController::Instance()->GetOpponentKickoutDmgDecBuff(*pinned);
     const int value = int((more ? more->Value : 0) - (less ? less->Value : 0));
     if (value == 0) return;
     battleBoostMessageTweener->QueueKickoutDmg(*pinned == PlayerType::User, value);
-    m_showsKickout = true;
+    kickoutDmgStatusActive = true;
 }
 
 // "side"; none when it is no number
@@ -334,7 +334,7 @@ void Messages::ShowGemGenerateStatus(PlayerType side, bool isStartBattle)
 {
     const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
-    const bool repeats = std::exchange(m_repeatsStrength, m_repeatsStrength || !isStartBattle);
+    const bool repeats = std::exchange(allowReduceModGemStrengtMessage, allowReduceModGemStrengtMessage || !isStartBattle);
     std::string text = isStartBattle ? LinesOfPerks(side) : "";
     if (isStartBattle || repeats) text += GetReduceModGemStrengthMessage(*combatant);
     if (!text.empty())
@@ -348,15 +348,19 @@ static std::string GetReduceSubmissionMoveDurationMessage(const PlayerState& com
     return buff ? Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION"), NumberText(buff->Value3)) + "\n" : "";
 }
 
+static List<Ref<Transform>> GetListSubmissionMoveTransForm(PlayerType side)
+{
+    return TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSubmissionTriggerScript(); });
+}
+
 void Messages::ShowMoveGenerateStatus(PlayerType side, bool isStartBattle)
 {
     const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
-    const bool repeats = std::exchange(m_repeatsSubmission, m_repeatsSubmission || !isStartBattle);
+    const bool repeats = std::exchange(allowReduceSubmissionMoveTurnMessage, allowReduceSubmissionMoveTurnMessage || !isStartBattle);
     const std::string text = isStartBattle || repeats ? GetReduceSubmissionMoveDurationMessage(*combatant) : "";
     if (text.empty()) return;
-    const List<Ref<Transform>> moves = TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSubmissionTriggerScript(); });
-    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, moves, /*isSCGMove=*/false);
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, GetListSubmissionMoveTransForm(side), /*isSCGMove=*/false);
 }
 
 static std::string GetSCGMoveGenerateMessage(const PlayerState& combatant, bool isReduction)
@@ -367,16 +371,20 @@ static std::string GetSCGMoveGenerateMessage(const PlayerState& combatant, bool 
     return Format(ZQXLocalization::Get("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG"), isReduction ? "-" : "+", NumberText(buff->Value)) + "\n";
 }
 
+static List<Ref<Transform>> GetListSCGMoveTransform_R49(PlayerType side)
+{
+    return TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSCGAbilityScript(); });
+}
+
 void Messages::ShowSCGMoveGenerateStatus_R49(PlayerType side, bool isReduction, bool isStartBattle)
 {
     const Ptr<PlayerState> combatant = LKGame_R50::InRing(side);
     if (!combatant || !BoostController::HasInstance() || !battleBoostMessageTweener) return;
-    bool& flag = isReduction ? m_repeatsCountdownLess : m_repeatsCountdownMore;
+    bool& flag = isReduction ? allowReduceSCGTurnMessage : allowIncreaseSCGTurnMessage;
     const bool repeats = std::exchange(flag, flag || !isStartBattle);
     const std::string text = isStartBattle || repeats ? GetSCGMoveGenerateMessage(*combatant, isReduction) : "";
     if (text.empty()) return;
-    const List<Ref<Transform>> moves = TilesWhere(side, [](const TriggerScriptData& script) { return script.IsSCGAbilityScript(); });
-    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, moves, /*isSCGMove=*/true);
+    battleBoostMessageTweener->QueueMoveGenerate(side == PlayerType::User, text, GetListSCGMoveTransform_R49(side), /*isSCGMove=*/true);
 }
 
 void Messages::ShowStartBattleMessage()

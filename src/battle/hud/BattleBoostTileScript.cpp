@@ -201,7 +201,7 @@ void BattleBoostTileScript::ShowBossMessage(const std::string& id)
     const BossMessage message = BuildBossBattleMessage(*effect);
     Write(descriptionBossText, message.description);
     ShowWhile(descriptionBossText, tweenBossDesc);
-    if (std::exchange(m_shownStack, battleBoostDict.Count()) == battleBoostDict.Count()) return;
+    if (std::exchange(cachedStack, battleBoostDict.Count()) == battleBoostDict.Count()) return;
     Write(descriptionStackText, message.stack);
     ShowWhile(descriptionStackText, tweenStack);
 }
@@ -216,20 +216,26 @@ static std::string Filled(const std::string& key, const List<std::string>& value
     return {};
 }
 
+// What an effect without values does, its buff or its title tells.
 std::string BattleBoostTileScript::TextOf(const std::string& id) const
 {
     const BattleBoostData* const effect = battleBoostDict.Find(id);
-    return effect && !effect->value.empty() ? Filled(effect->desc, Split(effect->value, ':')) : "";
+    if (effect && !effect->value.empty()) return Filled(effect->desc, Split(effect->value, ':'));
+    if (buffData) return buffData->Desc;
+    return effect && !effect->isBossBuff ? effect->desc : "";
 }
 
 void BattleBoostTileScript::ShowBuffInfo()
 {
     List<std::string> blocks;
     for (const auto& [id, effect] : battleBoostDict) {
+        const std::string line = TextOf(id);
         const std::string label = ZQXLocalization::Get(effect.isBossBuff ? "!!TURN" : "!!R55_BATTLE_BOOST_ACTION");
-        blocks.Add(Format(
-            "<color=silver>{0}</color>\n<size=25><b><i><color=white>{1}: {2}</color></i></b></size>", TextOf(id), label, effect.turnLeft));
+        const std::string turns = effect.turnLeft == kNoEnd || effect.turnLeft == kLongest ? "∞" : std::to_string(effect.turnLeft);
+        blocks.Add((line.empty() ? "" : Format("<color=silver>{0}</color>\n", line)) +
+                   Format("<size=25><b><i><color=white>{0}: {1}</color></i></b></size>", label, turns));
     }
+    if (blocks.empty() && buffData) blocks.Add(buffData->Desc); // nobody counts its turns
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
     if (!tooltip || blocks.empty()) return;
     using Tail = UIToolTipController::TailDirection;

@@ -76,5 +76,5 @@ private:
     void ShowBossMessage(const std::string& id);
 
     Ptr<BuffData> buffData;
-    int m_shownStack = 1; // a single one is no heap
+    int cachedStack = 1; // a single one is no heap
 };

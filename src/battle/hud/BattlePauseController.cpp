@@ -66,7 +66,7 @@ void BattlePauseController::OnFirstFrame()
         if (slider) slider->SetLimits(0, 1);
     SetSfxVolume(Preferences::GetFloat(ZQXSoundPlayer::SFX_VOLUME_KEY, 1));
     SetMusicVolume(Preferences::GetFloat(ZQXMusicController::MUSIC_VOLUME_KEY, 1));
-    m_isVolumeUpdated = false;
+    bVolumeUpdated = false;
 }
 
 void BattlePauseController::OnDestroyed() { PauseMenuOpen = false; }
@@ -74,7 +74,7 @@ void BattlePauseController::OnDestroyed() { PauseMenuOpen = false; }
 void BattlePauseController::SetSfxVolume(float volume)
 {
     SFXVolume = volume;
-    m_isVolumeUpdated = true;
+    bVolumeUpdated = true;
     if (masterMixer) masterMixer->SetFloat("sfxVol", ZQXMusicController::LinearToDecibel(volume));
     if (mSliderSFX) mSliderSFX->SetValueSilently(volume);
 }
@@ -82,14 +82,14 @@ void BattlePauseController::SetSfxVolume(float volume)
 void BattlePauseController::SetMusicVolume(float volume)
 {
     MusicVolume = volume;
-    m_isVolumeUpdated = true;
+    bVolumeUpdated = true;
     if (ZQXMusicController::HasInstance()) ZQXMusicController::Instance()->SetMusicVolume(volume);
     if (mSliderMusic) mSliderMusic->SetValueSilently(volume);
 }
 
 void BattlePauseController::SaveVolumes()
 {
-    if (!std::exchange(m_isVolumeUpdated, false)) return;
+    if (!std::exchange(bVolumeUpdated, false)) return;
     Preferences::SetFloat(ZQXSoundPlayer::SFX_VOLUME_KEY, SFXVolume);
     Preferences::SetFloat(ZQXMusicController::MUSIC_VOLUME_KEY, MusicVolume);
     TFUtils::SavePlayerPrefs();
@@ -152,7 +152,7 @@ void BattlePauseController::HidePauseMenu()
 
 void BattlePauseController::RemoveQuestion()
 {
-    const Ptr<SimplePopupController::PopupData> question = std::exchange(m_question, nullptr);
+    const Ptr<SimplePopupController::PopupData> question = std::exchange(popupData, nullptr);
     if (question && SimplePopupController::HasInstance()) SimplePopupController::Instance()->RemovePopup(question);
 }
 
@@ -248,7 +248,7 @@ void BattlePauseController::OnClickAttributeTab()
 void BattlePauseController::OnClickQuitBattle()
 {
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
-    if (m_question || !popup) return;
+    if (popupData || !popup) return;
     const bool isPvp = State().IsPVP || State().IsInvasion, isBoss = !isPvp && BattleConnectionManager_R50::IsBossBattleMode();
     std::string text = ZQXLocalization::Get(isPvp ? "!!GIVE_UP_PROMPT2" : "!!GIVE_UP_PROMPT1");
     if (isBoss && Battle() && Battle()->IsPlayerAlive())
@@ -258,17 +258,17 @@ void BattlePauseController::OnClickQuitBattle()
     const auto giveUp = isPvp    ? &BattlePauseController::OnClickGiveUpPVP
                         : isBoss ? &BattlePauseController::OnClickGiveUpBoss
                                  : &BattlePauseController::OnClickExit;
-    m_question = popup->ShowPrompt(ZQXLocalization::Get(isBoss ? "!!R53_BOSS_BATTLE_QUIT_PROMPT_TITLE" : "!!GIVE_UP_TITLE"), text,
+    popupData = popup->ShowPrompt(ZQXLocalization::Get(isBoss ? "!!R53_BOSS_BATTLE_QUIT_PROMPT_TITLE" : "!!GIVE_UP_TITLE"), text,
         Bind(this, &BattlePauseController::OnClickStay), Bind(this, giveUp), ZQXLocalization::Get("!!BUTTON_STAY"),
         ZQXLocalization::Get("!!BUTTON_GIVE_UP"));
-    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->ClosePopupWhenMatchOver(m_question);
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->ClosePopupWhenMatchOver(popupData);
 }
 
-void BattlePauseController::OnClickStay() { m_question = nullptr; }
+void BattlePauseController::OnClickStay() { popupData = nullptr; }
 
 void BattlePauseController::OnClickGiveUpBoss()
 {
-    m_question = nullptr;
+    popupData = nullptr;
     HideMenu();
     if (Battle()) Battle()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::MainMenu);
@@ -288,7 +288,7 @@ static void GiveUp()
 
 void BattlePauseController::OnClickGiveUpPVP()
 {
-    m_question = nullptr;
+    popupData = nullptr;
     HideMenu();
     GiveUp();
     if (State().IsPVP || State().IsInvasion) SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::PVPMain);
@@ -296,7 +296,7 @@ void BattlePauseController::OnClickGiveUpPVP()
 
 void BattlePauseController::OnClickExit()
 {
-    m_question = nullptr;
+    popupData = nullptr;
     GiveUp();
     HideMenu();
     SaveVolumes();

@@ -63,8 +63,8 @@ private:
     void RemoveQuestion();
     Routine PopulateTabUI();
 
-    Ptr<SimplePopupController::PopupData> m_question; // whether to give up, while it is open
-    bool m_isVolumeUpdated = false;                   // since they were saved
+    Ptr<SimplePopupController::PopupData> popupData; // whether to give up, while it is open
+    bool bVolumeUpdated = false;                     // since they were saved
 };
 
 CONTROLLER_LOADER(BattlePauseControllerLoader, BattlePauseController, "Prefabs/UI_All_Pause", FirstUse::AfterFirstTimeFlow)
