@@ -21,7 +21,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-static constexpr float kRoomOfPortraits = 300; // of the display's width
+static constexpr float kBelowPortrait = -124; // the next one
 static constexpr float kScoreRises = 10;
 static constexpr double kBeforeVip = 0.2;
 
@@ -39,7 +39,7 @@ static void FillRow(List<Ref<HealthBarNotchIcon>>& row, const Ref<SceneObject>& 
     }
 }
 
-// The partners stand beside the one in the ring, each with a row of notches of its own.
+// The partners stand below the one in the ring, each with a row of notches of its own.
 static void ShowPartners(BattleHudControllerUI_R50& hud, const LKGame_R50& battle)
 {
     const Ref<HeroPortraitScript> inRing = hud.PortraitAt(0);
@@ -54,7 +54,7 @@ static void ShowPartners(BattleHudControllerUI_R50& hud, const LKGame_R50& battl
         const PlayerState& one = *battle.UserPlayers[size_t(partner)];
         place = Instantiate(inRing, inRing->GetObject().GetParent());
         place->GetObject().SetName(name);
-        EngineExtensions::AddLocalPositionX(place->GetTransform(), hud.GetComponent<RectTransform>()->GetSize().x - kRoomOfPortraits);
+        EngineExtensions::AddLocalPositionY(place->GetTransform(), float(k) * kBelowPortrait);
         place->Init(one.allPlayersIndex, partner != 0);
         Switch(place, true);
         Switch(place->highlightFrame, false);
