@@ -11,6 +11,7 @@ int VipLevelOf(const Call& call);
 
 // Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
 ValueMap Subscribe(Call& call, const Value& package);
+bool IsSubscribed(const Call& call, const std::string& group);
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 struct Prize : Portion {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Equipment.h"
+#include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
 #include <map>
@@ -281,7 +282,9 @@ void UpgradeRune(Call& call)
     const Value row = call.content.Row("RuneLevels", std::to_string(next));
     if (next > kHighestLevel || !row || !call.Pay("BuffRuneCurrency", PriceIn(row, "CostUpgrade", rune["Star"].To<int>())))
         return call.Refuse(Message::UPGRADE_RUNE, Refusal::INSUFFICIENTFUNDS);
-    if (Random::Below(100) >= row["PctSuccess"].To<int>()) return call.Refuse(Message::UPGRADE_RUNE, Refusal::RUNE_UPGRADE_FAILED);
+    const std::string helpers = call.content.Row("MiscParams", "RuneUpgradeSubs")["Value"].Text();
+    if (Random::Below(100) >= row[IsSubscribed(call, helpers) ? "PctSuccessSubs" : "PctSuccess"].To<int>())
+        return call.Refuse(Message::UPGRADE_RUNE, Refusal::RUNE_UPGRADE_FAILED);
     StampChange(call);
     rune.Set("Level", next);
     ReachMilestone(call, rune);

@@ -151,6 +151,12 @@ static int64_t SubscribedUntil(const Call& call)
     return end;
 }
 
+bool IsSubscribed(const Call& call, const std::string& group)
+{
+    const Value subscription = SubscriptionTo(call, group);
+    return subscription && subscription["subscription_end"].To<int64_t>() > NowSeconds();
+}
+
 ValueMap Subscribe(Call& call, const Value& package)
 {
     const int64_t before = SubscribedUntil(call);

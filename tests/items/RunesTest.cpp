@@ -105,7 +105,7 @@ public:
     }
     void WearBelt()
     {
-        StrapEquipController_R48::PutOn(Belt("belt-4"), Wearer(), [](bool) {});
+        StrapEquipController_R48::ReplaceBelt(Belt("belt-4"), Wearer(), [](bool) {});
     }
     void TakeBeltOff()
     {

@@ -52,7 +52,7 @@ TEST_P(TitlesWalk, EveryPageCanBeRead)
     Press("BeltRow/1");
     Settle();
     ExpectLegible(*this, "belts-sale");
-    Press("Sale/Cancel");
+    Press("Choice/Cancel");
     Press("Browse/Places");
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_Rune_Inventory_Upgrade_Popup");
@@ -142,7 +142,7 @@ TEST_F(TitlesTest, SoldBeltsBecomeLeather)
     const int64_t leather = Leather();
     Press("Browse/Sell");
     Press("BeltRow/1");
-    Press("Sale/Sell");
+    Press("Choice/Sell");
     Settle();
     Press("Buttons/Yes");
     Settle();

@@ -63,7 +63,6 @@ Routine BeltInventoryController_R39::PushRoutine(Ptr<ScreenInfo> info)
 void BeltInventoryController_R39::Back()
 {
     if (inventoryState != State::Main) return OnEquipBeltCancelClicked();
-    if (page->IsSelling()) return page->MassSellCancelCallback();
     page->LeaveNewFilter();
     if (rosterBeltCtl) rosterBeltCtl->Populate();
     const Ptr<BeltItem_R39> worn = currentWrestler ? Holdings()->GetSsBelt(*currentWrestler) : nullptr;
@@ -153,10 +152,7 @@ void BeltInventoryController_R39::LetGo()
 
 void BeltInventoryController_R39::OnDustingBeltClicked()
 {
-    const Ptr<BeltItem_R39> first = m_picked;
-    if (!first) return;
-    page->OnClickMassSellButton();
-    page->OnClickBeltItem(first);
+    if (m_picked) page->StartSale(m_picked);
 }
 
 void BeltInventoryController_R39::DisplayReinforceStrapScreen(const Ptr<BeltItem_R39>& belt)

@@ -21,6 +21,7 @@
 #include "items/belts/BeltGeneratorData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
@@ -44,7 +45,7 @@ DESCRIBE(BeltReinforceController_R39)
 {
     FIELDS(beltItemDisplay, notif, beltBonusName, beltBonusValue, beltCurrencyCost, unlockGroup, continueBtn, slotsRoot, slotTile)
     OPTIONAL_FIELDS(beltName, beltRarity, beltBonusDesc, slotsLeft, infoBtn, unlockButton, currency, successTweenController)
-    BUTTONS(OnClickedUnlock, OnTapContinue, OnTapBeltBonusInfo)
+    BUTTONS(OnClickedUnlock, OnTapContinue, OnTapBeltBonusInfo, OnTapCurrency)
 }
 
 // ---- A place that is still closed
@@ -89,7 +90,9 @@ void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callba
     unlockCost = mBeltItem->UnlockPrice();
     Write(beltCurrencyCost, std::to_string(unlockCost));
     Write(beltName, mBeltItem->Name);
-    Write(beltRarity, mBeltItem->isOverrideName ? mBeltItem->Rarity : "");
+    const Ptr<BeltRarityData> rarity = mBeltItem->BeltRarityData();
+    Switch(beltRarity, rarity && mBeltItem->isOverrideName); // otherwise the name tells it
+    if (rarity) Write(beltRarity, rarity->Name());
     beltItemDisplay->Populate(mBeltItem, nullptr, {}, BeltDisplayType::Reinforce);
     UpdateButtonsStatus(/*greyed=*/false, /*active=*/true);
     ShowBonus();
@@ -187,6 +190,11 @@ void BeltReinforceController_R39::OnTapContinue()
 {
     if (mBeltItem->CanUnlockSlot()) Populate(mBeltItem, reinforceCallback);
     else CloseScreen();
+}
+
+void BeltReinforceController_R39::OnTapCurrency()
+{
+    if (currency) currency->OnCurrencyClicked();
 }
 
 void BeltReinforceController_R39::CloseScreen()

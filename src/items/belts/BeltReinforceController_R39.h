@@ -41,6 +41,7 @@ public:
     void OnClickedUnlock();
     void OnTapContinue(); // to the next place, if there is one
     void OnTapBeltBonusInfo();
+    void OnTapCurrency(); // says what it is
 
     // Parts of the template
     Ref<BeltItemDisplayController_R39> beltItemDisplay;

@@ -17,21 +17,21 @@ static std::string Describe(int count, int places) { return ZQXLocalization::Fil
 
 void RoomCounter::Show(int count, int places)
 {
-    constexpr int kMostSteps = 4;
     const int added = m_places > 0 ? places - m_places : 0;
     m_places = places;
-    if (added > 0) m_run = StartRoutine(CountUp(count, places, std::min(added, kMostSteps)));
+    if (added > 0) m_run = StartRoutine(CountUp(count, places, added));
     if (!m_run) Write(label, Describe(count, places));
 }
 
-Routine RoomCounter::CountUp(int count, int places, int steps)
+Routine RoomCounter::CountUp(int count, int places, int added)
 {
-    Write(label, Describe(count, places - steps));
+    constexpr int kMostSteps = 4;
+    Write(label, Describe(count, places - added));
     co_await Seconds(0.4f);
     PlaySound("Sounds/Count");
     PlayTween(flash);
     co_await Seconds(0.4f);
-    while (--steps >= 0) {
+    for (int steps = std::min(added, kMostSteps); --steps >= 0;) {
         Write(label, Describe(count, places - steps));
         if (steps > 0) co_await Seconds(0.3f);
     }

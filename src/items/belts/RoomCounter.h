@@ -15,7 +15,7 @@ public:
     Ref<UITweenController> flash;
 
 private:
-    Routine CountUp(int count, int places, int steps);
+    Routine CountUp(int count, int places, int added);
     int m_places = 0;
     RoutineHandle m_run;
 };

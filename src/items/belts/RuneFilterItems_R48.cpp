@@ -18,6 +18,12 @@ DESCRIBE(RuneFilter_RarityItem_R48)
     TEMPLATE("Prefabs/Runes/FilterRarity");
     FIELDS(activeBackgroundList, inactiveBackgroundList)
 }
+DESCRIBE(RuneFilter_BeltRarityItem_R48)
+{
+    FIELDS(textRarity, background, backgroundSprites)
+    BUTTONS(OnClick)
+}
+DESCRIBE(RuneFilter_OffenseItem_R48) {}
 
 void RuneFilter_StatItem_R48::Populate(
     const Ptr<Sprite>& picture, const std::string& title, Callback<bool> callback, bool isMove, bool isDefense)
@@ -60,4 +66,28 @@ void RuneFilter_RarityItem_R48::Populate(RuneRarity rarity, const std::string& t
 {
     index = int(rarity);
     RuneFilter_StatItem_R48::Populate(nullptr, title, std::move(callback));
+}
+
+void RuneFilter_BeltRarityItem_R48::Populate(BeltRarity which)
+{
+    rarity = which;
+    Write(textRarity, NameOf(rarity));
+}
+
+void RuneFilter_BeltRarityItem_R48::OnClick()
+{
+    isActive = !isActive;
+    if (size_t(isActive) < backgroundSprites.size()) background->SetSprite(backgroundSprites[size_t(isActive)]);
+}
+
+void RuneFilter_OffenseItem_R48::Populate(BeltRarity which, Callback<> info)
+{
+    onInfoClick = std::move(info);
+    RuneFilter_BeltRarityItem_R48::Populate(which);
+}
+
+void RuneFilter_OffenseItem_R48::OnClick()
+{
+    RuneFilter_BeltRarityItem_R48::OnClick();
+    onInfoClick();
 }

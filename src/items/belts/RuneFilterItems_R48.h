@@ -4,6 +4,7 @@
 #include "engine/core/List.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "items/belts/BeltRarityData.h"
 #include "items/belts/RuneEnums.h"
 
 class Image;
@@ -42,4 +43,32 @@ public:
 private:
     Ptr<Sprite> Background() const override { return (isActive ? activeBackgroundList : inactiveBackgroundList)[size_t(index)]; }
     int index = 0; // of the rarity
+};
+
+// The same for a rarity of belts.
+class RuneFilter_BeltRarityItem_R48 : public Component {
+    COMPONENT(RuneFilter_BeltRarityItem_R48, Component)
+public:
+    void Populate(BeltRarity which);
+    virtual void OnClick();
+    bool IsActive() const { return isActive; }
+
+    Ref<Text> textRarity;
+    Ref<Image> background;
+    List<Ptr<Sprite>> backgroundSprites; // off, on
+
+private:
+    BeltRarity rarity = BeltRarity::Common;
+    bool isActive = false;
+};
+
+// The same with something to tell about it.
+class RuneFilter_OffenseItem_R48 : public RuneFilter_BeltRarityItem_R48 {
+    COMPONENT(RuneFilter_OffenseItem_R48, RuneFilter_BeltRarityItem_R48)
+public:
+    void Populate(BeltRarity which, Callback<> info);
+    void OnClick() override;
+
+private:
+    Callback<> onInfoClick;
 };

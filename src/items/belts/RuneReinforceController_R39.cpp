@@ -9,9 +9,11 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Completion.h"
 #include "engine/core/Format.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -49,7 +51,8 @@ DESCRIBE(RuneReinforceController_R39)
     TEMPLATE("Prefabs/frontEnd_rune_reinforce_popup");
     FIELDS(mRuneTile, runeName, mPrimaryEffectTile, effectTile, mEffectInfoContainer, mUpgradeChanceLbl, textLevelUpDetail,
         mUpgradeCurrencyLbl, levelUpX1Button, levelUpX10Button)
-    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, subsGroupIcon, cancelButton, manyTries, priceGroup)
+    OPTIONAL_FIELDS(textRarity, textSetName, textSetEffect, maxLevelupAnimation, cancelButton, currencyButton, manyTries, priceGroup)
+    OPTIONAL_FIELDS(subsGroupIcon, subsBg, subscriberSprite, nonSubscriberSprite)
     OPTIONAL_FIELDS(mUpgradeCurrencyIcon, mUpgrade_x10_lbl, runeCurrency, levelUpInfo, maxGroup, maxRuneDetail, subsGroup,
         levelUpChangeDesc, mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed)
     BUTTONS(OnClickUpgrade, OnClickUpgradeMulti, OnClickSubs)
@@ -187,11 +190,12 @@ void RuneReinforceController_R39::UpdateButtons()
     levelUpX1Button->SetInteractable(!isUpgrading);
     levelUpX10Button->SetInteractable(!isUpgrading);
     Write(mUpgradeCurrencyLbl, EngineUtils::FormatTruncateLargeNum(UpgradeCost()));
-    Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading ? triesLeft : MAX_UPGRADE_TIME));
+    Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading && isMulti ? triesLeft : MAX_UPGRADE_TIME));
     Switch(manyTries, !isUpgrading && GetRuneNextLevelData());
     Switch(priceGroup, bool(GetRuneNextLevelData()));
     Write(manyTries, ZQXLocalization::Fill("!!RUNE_MANY_TRIES", MAX_UPGRADE_TIME, MAX_UPGRADE_TIME * UpgradeCost()));
     if (cancelButton) cancelButton->SetInteractable(!isUpgrading || (isMulti && !isCanceled));
+    if (currencyButton) currencyButton->SetInteractable(!isUpgrading);
     if (runeCurrency) runeCurrency->RefreshUi();
 }
 
@@ -201,6 +205,7 @@ void RuneReinforceController_R39::ResetFlag()
 {
     triesLeft = 0;
     isUpgrading = isCanceled = false;
+    mIsDoneProgressBarTween = isDoneTweeenUpgradeResult = true;
 }
 
 void RuneReinforceController_R39::UpgradeRune(int tries)
@@ -212,6 +217,12 @@ void RuneReinforceController_R39::UpgradeRune(int tries)
     isMulti = tries > 1;
     triesLeft = tries;
     StartRoutine(Try());
+}
+
+static void PlayThen(const Ref<UITweenController>& tween, const Completion<>& done)
+{
+    if (tween) tween->PlayWithCallback(done);
+    else done();
 }
 
 // One try after the other, each once the last one has been seen to fail. Also a lost request ends its try.
@@ -233,11 +244,14 @@ Routine RuneReinforceController_R39::Try()
         }));
         Multiplayer::ExecuteWithBlocking(request);
         PlaySound("Sounds/Filling");
-        co_await PlayToEnd(mTweenProgressBarIncrease);
-        co_await Until([this] { return m_answer.has_value(); });
+        mIsDoneProgressBarTween = isDoneTweeenUpgradeResult = false;
+        PlayThen(mTweenProgressBarIncrease, Bind(this, &RuneReinforceController_R39::OnFinishIncreasingProgressBarTween));
+        co_await Until([this] { return mIsDoneProgressBarTween && m_answer; });
         success = *m_answer;
         PlaySound(success ? "Sounds/LevelUp" : "Sounds/Refused");
-        co_await PlayToEnd(success ? mTweenLevelUpSuccess : mTweenLevelUpFailed);
+        PlayThen(
+            success ? mTweenLevelUpSuccess : mTweenLevelUpFailed, Bind(this, &RuneReinforceController_R39::OnFinishLevelUpResultTween));
+        co_await Until([this] { return isDoneTweeenUpgradeResult; });
     }
     ResetFlag();
     if (success) mRuneTile->OnUpgradeSuccess();
@@ -258,6 +272,7 @@ void RuneReinforceController_R39::UpdateSubsRequireDetail()
     const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().RuneUpgradeSubs);
     Switch(subsGroup, bool(group));
     if (!group) return;
+    if (subsBg) subsBg->SetSprite(group->IsSubscriber() ? subscriberSprite : nonSubscriberSprite);
     if (subsGroupIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->SubsGroup()->IconTexture2nd, subsGroupIcon);
     Write(
         levelUpChangeDesc, ZQXLocalization::Get(group->IsSubscriber() ? "!!R41_RUNE_LEVEL_UP_IMPROVED" : "!!R41_RUNE_LEVEL_UP_UNIMPROVED"));

@@ -11,6 +11,7 @@ class RuneItem_R39;
 class RuneLevelData;
 class RuneReinforceEffectTile_R39;
 class RuneTileScript_R39;
+class Sprite;
 class Text;
 class UITweenController;
 
@@ -45,6 +46,9 @@ public:
     void OnClickUpgradeMulti() { UpgradeRune(MAX_UPGRADE_TIME); }
     void OnCancel();    // ends a run after its present try
     void OnClickSubs(); // offers the subscription that improves the chance
+    // The ends of both shows of a try
+    void OnFinishIncreasingProgressBarTween() { mIsDoneProgressBarTween = true; }
+    void OnFinishLevelUpResultTween() { isDoneTweeenUpgradeResult = true; }
 
     // Parts of the template
     Ref<RuneTileScript_R39> mRuneTile;
@@ -54,13 +58,14 @@ public:
     Ref<RuneReinforceEffectTile_R39> mPrimaryEffectTile;
     Ref<SceneObject> effectTile, mEffectInfoContainer; // one of the others, and where they come
     Ref<BeltRuneCurrencyController_R39> runeCurrency;
-    Ref<Button> levelUpX1Button, levelUpX10Button, cancelButton;
+    Ref<Button> levelUpX1Button, levelUpX10Button, cancelButton, currencyButton;
     List<Ref<SceneObject>> levelUpInfo; // all that is of use below the highest level; there maxGroup takes its place
     Ref<SceneObject> priceGroup, maxGroup, subsGroup;
     Ref<RuneDetail_R39> maxRuneDetail;
     Ref<R41_MaxLevelupAnimation> maxLevelupAnimation;
     Ref<Text> levelUpChangeDesc;
-    Ref<Image> subsGroupIcon;
+    Ref<Image> subsGroupIcon, subsBg;
+    Ptr<Sprite> subscriberSprite, nonSubscriberSprite;
     Ref<UITweenController> mTweenProgressBarIncrease, mTweenLevelUpSuccess, mTweenLevelUpFailed;
 
 private:
@@ -81,6 +86,7 @@ private:
     Ptr<RuneItem_R39> mRuneItem;
     List<Ref<RuneReinforceEffectTile_R39>> mSecondEffectTiles; // used again
     std::optional<bool> m_answer;                              // to the present try
+    bool mIsDoneProgressBarTween = true, isDoneTweeenUpgradeResult = true;
     int triesLeft = 0;
     bool isUpgrading = false, isMulti = false, isCanceled = false;
 };

@@ -9,7 +9,16 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(R41_SecondaryEffectAnimation) { FIELDS(barActive, textAnim) }
+DESCRIBE(R41_SecondaryEffectAnimation)
+{
+    FIELDS(barActive, textAnim)
+    OPERATIONS(ShowBarActive)
+}
+DESCRIBE(R41_SecondaryTextAnimation)
+{
+    FIELDS(effectTile)
+    OPERATIONS(UpdateEffectValue)
+}
 DESCRIBE(RuneReinforceEffectTile_R39)
 {
     TEMPLATE("Prefabs/Runes/Growth");
@@ -19,14 +28,11 @@ DESCRIBE(RuneReinforceEffectTile_R39)
 
 static constexpr Color kWhite{1, 1, 1, 1}, kGreen{0.48f, 0.88f, 0.63f, 1};
 
-void R41_SecondaryEffectAnimation::ShowAnim(Callback<> showsValue)
+void R41_SecondaryEffectAnimation::ShowAnim()
 {
     Switch(Ref(this), true);
     Switch(barActive, false);
-    textAnim->PlayWithCallback(Bind(this, [showsValue](R41_SecondaryEffectAnimation& self) {
-        self.ShowBarActive();
-        showsValue();
-    }));
+    textAnim->Play();
 }
 
 void R41_SecondaryEffectAnimation::ShowBarActive() { Switch(barActive, true); }
@@ -36,6 +42,8 @@ void R41_SecondaryEffectAnimation::Reset()
     Switch(barActive, false);
     Switch(Ref(this), false);
 }
+
+void R41_SecondaryTextAnimation::UpdateEffectValue() { effectTile->UpdateSecondaryEffectValue(); }
 
 // ---- The effect
 
@@ -67,11 +75,24 @@ void RuneReinforceEffectTile_R39::PopulatePrimaryEffect(const Ptr<RuneItem_R39>&
     if (!buffRuneEffectData) return;
     mRuneItem = rune;
     Write(mEffectDescLbl, buffRuneEffectData->Name() + ":");
-    Switch(mMaxValueLbl, !rune->IsMaxLevel());
-    Write(mMaxValueLbl,
-        ZQXLocalization::Fill("!!R39_RUNE_VAL_MAX_DESC", buffRuneEffectData->ValueText(rune->PrimaryEffectValue(RuneItem_R39::kMaxLevel))));
-    ShowPrimaryValue(isRaised);
-    if (isRaised) PlayEffectUpgraded();
+    Switch(mMaxValueLbl, !IsMax());
+    Write(mMaxValueLbl, GetMaxValueString(rune->PrimaryEffectValue(RuneItem_R39::kMaxLevel)));
+    if (!isRaised) return ShowPrimaryValue(false);
+    PlayEffectUpgraded();
+    StartRoutine(ShowRaisedValueSoon());
+}
+
+bool RuneReinforceEffectTile_R39::IsMax() const { return mRuneItem && mRuneItem->IsMaxLevel(); }
+
+std::string RuneReinforceEffectTile_R39::GetMaxValueString(float value) const
+{
+    return ZQXLocalization::Fill("!!R39_RUNE_VAL_MAX_DESC", buffRuneEffectData->ValueText(value));
+}
+
+Routine RuneReinforceEffectTile_R39::ShowRaisedValueSoon()
+{
+    co_await Seconds(0.55f);
+    ShowPrimaryValue(/*isRaised=*/true);
 }
 
 void RuneReinforceEffectTile_R39::ShowPrimaryValue(bool isRaised)
@@ -79,8 +100,8 @@ void RuneReinforceEffectTile_R39::ShowPrimaryValue(bool isRaised)
     const auto valueAt = [this](int level) { return buffRuneEffectData->ValueText(mRuneItem->PrimaryEffectValue(level)); };
     Write(mEffectValueLbl, valueAt(mRuneItem->Level));
     mEffectValueLbl->SetColor(isRaised ? kGreen : kWhite);
-    Switch(mNextEffectValueLbl, !mRuneItem->IsMaxLevel());
-    Write(mNextEffectValueLbl, mRuneItem->IsMaxLevel() ? "" : ">  " + valueAt(mRuneItem->NextLevel()));
+    Switch(mNextEffectValueLbl, !IsMax());
+    Write(mNextEffectValueLbl, IsMax() ? "" : ">  " + valueAt(mRuneItem->NextLevel()));
 }
 
 // What has not grown stays as it stands.
@@ -92,13 +113,12 @@ void RuneReinforceEffectTile_R39::PopulateSecondaryEffect(const SecondEffectData
     if (!isNew && effect.Level <= secondEffectData->Level) return;
     secondEffectData = effect;
     buffRuneEffectData = row;
-    if (!isRaised || !secondaryEffectAnimation) return UpdateSecondaryEffectValue(isRaised);
+    if (!isRaised || !secondaryEffectAnimation) return ShowSecondaryValue(isRaised);
     if (isNew) PlayEffectUnlockedNewSecEffect();
-    secondaryEffectAnimation->ShowAnim(
-        Bind(this, [](RuneReinforceEffectTile_R39& self) { self.UpdateSecondaryEffectValue(/*isRaised=*/true); }));
+    secondaryEffectAnimation->ShowAnim();
 }
 
-void RuneReinforceEffectTile_R39::UpdateSecondaryEffectValue(bool isRaised)
+void RuneReinforceEffectTile_R39::ShowSecondaryValue(bool isRaised)
 {
     if (!secondEffectData) return;
     Write(mEffectDescLbl, GetEffectDescription(secondEffectData->Level - 1));

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Callback.h"
 #include "engine/core/Math.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 #include "items/belts/RuneData.h"
 
@@ -12,12 +12,22 @@ class UITweenController;
 class R41_SecondaryEffectAnimation : public Component {
     COMPONENT(R41_SecondaryEffectAnimation, Component)
 public:
-    void ShowAnim(Callback<> showsValue);
+    void ShowAnim();
     void ShowBarActive();
     void Reset();
 
     Ref<SceneObject> barActive;
     Ref<UITweenController> textAnim;
+};
+
+class RuneReinforceEffectTile_R39;
+
+// What that light calls halfway.
+class R41_SecondaryTextAnimation : public Component {
+    COMPONENT(R41_SecondaryTextAnimation, Component)
+public:
+    void UpdateEffectValue();
+    Ref<RuneReinforceEffectTile_R39> effectTile;
 };
 
 // One effect of a rune that is being polished: what it does now, at the next level, and at most.
@@ -29,17 +39,21 @@ public:
     void PopulateMilestoneInfo(int level); // that will bring one more
     void Clear();                          // for another rune
     void ResetTextEffectColor();
+    void UpdateSecondaryEffectValue() { ShowSecondaryValue(/*isRaised=*/true); }
+    void PlayEffectUpgraded();
+    void PlayEffectUnlockedNewSecEffect();
+    std::string GetEffectDescription(int timesRaised) const;
+    std::string GetMaxValueString(float value) const;
+    bool IsMax() const;
 
     Ref<Text> mEffectDescLbl, mEffectValueLbl, mNextEffectValueLbl, mMaxValueLbl;
     Ref<UITweenController> mTweenEffectUpgraded, mTweenUnlockNewEffect;
     Ref<R41_SecondaryEffectAnimation> secondaryEffectAnimation;
 
 private:
-    std::string GetEffectDescription(int timesRaised) const;
     void ShowPrimaryValue(bool isRaised);
-    void UpdateSecondaryEffectValue(bool isRaised);
-    void PlayEffectUpgraded();
-    void PlayEffectUnlockedNewSecEffect();
+    Routine ShowRaisedValueSoon();
+    void ShowSecondaryValue(bool isRaised);
 
     Ptr<RuneItem_R39> mRuneItem;
     Ptr<BuffRuneEffectData> buffRuneEffectData;

@@ -47,23 +47,31 @@ static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, cons
     return nullptr;
 }
 
-void StrapEquipController_R48::PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done)
+void StrapEquipController_R48::ReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done)
 {
     if (const Ptr<WrestlerItem> helper = FindWhoHelpsTooMany(belt, wrestler))
         return BreakTrainerController_R45::ShowBreakTrainerPopup(
-            helper, nullptr, /*selectToRemove=*/false, [=] { PutOn(belt, wrestler, done); });
-    const Ptr<BeltRuneManager_R39>& holdings = BeltRuneManager_R39::GetBeltRuneManager();
+            helper, nullptr, /*selectToRemove=*/false, [=] { ReplaceBelt(belt, wrestler, done); });
+    ConfirmReplaceBelt(belt, wrestler, done);
+}
+
+void StrapEquipController_R48::ConfirmReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done)
+{
+    const int cost = BeltRuneManager_R39::GetBeltRuneManager()->CostOfBelt(*belt, *wrestler);
+    if (cost == 0) return EquipBelt(belt, wrestler, done);
     const bool isTakenOff = belt->WresterID == wrestler->Form->ID;
-    const auto send = [=] {
-        holdings->EquipOrUnEquipBelt(belt, wrestler, [=](bool success, const Value&) {
-            if (success) PlaySound(isTakenOff ? "Sounds/Drop" : "Sounds/Equip");
-            done(success);
-        });
-    };
-    const int cost = holdings->CostOfBelt(*belt, *wrestler);
-    if (cost == 0) return send();
     ConfirmRemoveStrap_R48::ShowConfirmPopup(isTakenOff ? "!!R39_BELT_INV_UNEQUIPPED_TITLE" : "!!R48_CONFIRM_REPLACE_STRAP_TITLE",
-        ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), "StrapCurrency", cost, send);
+        ZQXLocalization::Fill("!!R48_CONFIRM_REPLACE_STRAP_CONTENT", cost), "StrapCurrency", cost,
+        [=] { EquipBelt(belt, wrestler, done); });
+}
+
+void StrapEquipController_R48::EquipBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done)
+{
+    const char* sound = belt->WresterID == wrestler->Form->ID ? "Sounds/Drop" : "Sounds/Equip";
+    BeltRuneManager_R39::GetBeltRuneManager()->EquipOrUnEquipBelt(belt, wrestler, [=](bool success, const Value&) {
+        if (success) PlaySound(sound);
+        done(success);
+    });
 }
 
 Routine StrapEquipController_R48::PushRoutine(Ptr<ScreenInfo> info)

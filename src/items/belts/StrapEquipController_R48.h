@@ -14,8 +14,9 @@ class StrapEquipController_R48 : public UIScreen {
 public:
     static void OpenSuperstar(const Ptr<WrestlerItem>& wrestler); // his own page
     static void ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt, Callback<bool> equipped);
-    // Or takes it off, when he wears it. Asks first when that costs something. `done` hears of the server's answer.
-    static void PutOn(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
+    // Gives him the belt in place of his own, or takes it off when he wears it. First whoever helps several superstars has to let
+    // some of them go, then the price is asked, if there is one. `done` hears of the server's answer.
+    static void ReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
@@ -27,6 +28,8 @@ public:
     Ref<SceneObject> nobody; // may wear it
 
 private:
+    static void ConfirmReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
+    static void EquipBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
     void GetListSS();
     void PopulateSSList(bool keepPosition);
     void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);

@@ -139,7 +139,7 @@ void StrapInfoController_R48::OnClickEquip()
 {
     if (!targetWrestler)
         return StrapEquipController_R48::ShowStrapEquipPopup(beltItem, Bind(this, &StrapInfoController_R48::EquipBeltCallback));
-    StrapEquipController_R48::PutOn(beltItem, targetWrestler, Bind(this, [](StrapInfoController_R48& self, bool success) {
+    StrapEquipController_R48::ReplaceBelt(beltItem, targetWrestler, Bind(this, [](StrapInfoController_R48& self, bool success) {
         if (success) PlayTween(self.equipVfx);
         self.UpdateUI();
     }));
@@ -159,7 +159,7 @@ void StrapInfoController_R48::OnClickReplaceBelt()
 void StrapInfoController_R48::OnClickTakeOff()
 {
     if (const Ptr<WrestlerItem> wearer = beltItem->wrestlerItem())
-        StrapEquipController_R48::PutOn(beltItem, wearer, Bind(this, [](StrapInfoController_R48& self, bool) { self.UpdateUI(); }));
+        StrapEquipController_R48::ReplaceBelt(beltItem, wearer, Bind(this, [](StrapInfoController_R48& self, bool) { self.UpdateUI(); }));
 }
 
 // ---- Its plates

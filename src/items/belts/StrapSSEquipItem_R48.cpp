@@ -82,6 +82,6 @@ void StrapSSEquipItem_R48::UpdateTileColor()
 }
 
 // The list uses this cell for others as soon as it moves: what is asked meanwhile belongs to the screen.
-void StrapSSEquipItem_R48::EquipBelt() { StrapEquipController_R48::PutOn(beltItem, wrestler, equipCallback); }
+void StrapSSEquipItem_R48::ReplaceBelt() { StrapEquipController_R48::ReplaceBelt(beltItem, wrestler, equipCallback); }
 
 void StrapSSEquipItem_R48::OnManagerClick() { StrapEquipController_R48::OpenSuperstar(wrestler); }

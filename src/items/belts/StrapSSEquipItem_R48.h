@@ -28,8 +28,8 @@ public:
     void UpdateRune();
     void UpdateTileColor();
 
-    void OnEquipClick() { EquipBelt(); }
-    void OnReplaceClick() { EquipBelt(); }
+    void OnEquipClick() { ReplaceBelt(); }
+    void OnReplaceClick() { ReplaceBelt(); }
     void OnManagerClick(); // shows him where he can get the stars that he lacks
 
     // Parts of the template
@@ -45,7 +45,7 @@ public:
     Color colEquip, colEquiped, colManager;
 
 private:
-    void EquipBelt();
+    void ReplaceBelt();
 
     Ptr<WrestlerItem> wrestler;
     Ptr<BeltItem_R39> beltItem;

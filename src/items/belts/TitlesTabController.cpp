@@ -1,7 +1,6 @@
 #include "items/belts/TitlesTabController.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -10,7 +9,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Sort.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltInventoryRows.h"
 #include "items/belts/BeltItem_R39.h"
@@ -28,7 +29,7 @@
 DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
-    FIELDS(massSellButton, massSell, browseBar, nothingToShow)
+    FIELDS(massSellButton, nothingToShow)
     OPTIONAL_FIELDS(m_BadgeAllFilter, collapseAll)
     BUTTONS(OnChangeBeltFilter, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
@@ -90,7 +91,7 @@ void TitlesTabController::DisplayData()
     Switch(m_BadgeAllFilter, m_hasBadge);
     Write(lblFilterNewValue, ZQXLocalization::Fill("!!R39_BELT_FILTER_NEW", GetTotalNewBeltString()));
     room->Show(Holdings()->allBelts.Count(), Holdings()->beltInventorySlot());
-    massSell->UpdateListSell(listMassSell);
+    StrapMassSellController_R48::updateListSell(listMassSell);
 }
 
 std::string TitlesTabController::GetTotalNewBeltString()
@@ -215,24 +216,28 @@ void TitlesTabController::OnExtendBeltInventorySlotClicked()
 
 // ---- Selling several
 
-void TitlesTabController::ShowTitle() const
+void TitlesTabController::StartSale(const Ptr<BeltItem_R39>& first)
 {
-    if (!TopMenuTitleBarController::HasInstance()) return;
-    TopMenuTitleBarController::Instance()->UpdateTitleBarText(IsMassSell        ? "!!R39_BELT_INV_DUSTING_TITLE"
-                                                              : currentWrestler ? "!!ROSTER_TAB_TITLES"
-                                                                                : "!!HOME_TAB_ROSTER");
+    if (totalBeltDisplay == 0 || IsMassSell) return;
+    IsMassSell = true;
+    MakeRoom();
+    if (first) PickForSale(first);
+    StrapMassSellController_R48::ShowMassSell(topMassSellHeight, Bind(this, &TitlesTabController::SellCallback),
+        Bind(this, &TitlesTabController::MassSellCancelCallback), listMassSell);
+    if (m_onSaleChanged) m_onSaleChanged();
 }
 
-void TitlesTabController::OnClickMassSellButton()
+// The bar covers what stands above the list, and reaches below that.
+void TitlesTabController::MakeRoom()
 {
-    if (totalBeltDisplay == 0) return;
-    listMassSell = {};
-    listBeltSelected = {};
-    IsMassSell = true;
-    ShowTitle();
-    Switch(browseBar, false);
-    massSell->ShowMassSell(Bind(this, &TitlesTabController::SellCallback), Bind(this, &TitlesTabController::MassSellCancelCallback));
-    if (m_onSaleChanged) m_onSaleChanged();
+    constexpr float kTitleBar = 92, kGap = 12;
+    const RectTransform& canvas = GetComponentAbove<Canvas>()->GetRootCanvas()->GetObject().GetRectTransform();
+    RectTransform& list = scroller->GetObject().GetRectTransform();
+    const RectTransform::Corners page = canvas.GetWorldCorners();
+    const float scale = (page.topLeft.y - page.bottomLeft.y) / canvas.GetSize().y;
+    const float listTop = (page.topLeft.y - list.GetWorldCorners().topLeft.y) / scale;
+    m_roomMade = std::max(0.0f, kTitleBar + topMassSellHeight + kGap - listTop);
+    list.SetOffsetMax(list.GetOffsetMax() - Vector2{0, m_roomMade});
 }
 
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
@@ -268,9 +273,9 @@ void TitlesTabController::MassSellCancelCallback()
 
 void TitlesTabController::EndSale()
 {
-    if (std::exchange(IsMassSell, false)) ShowTitle();
+    IsMassSell = false;
     listMassSell = {};
     listBeltSelected = {};
-    Switch(browseBar, true);
-    Switch(massSell, false);
+    RectTransform& list = scroller->GetObject().GetRectTransform();
+    list.SetOffsetMax(list.GetOffsetMax() + Vector2{0, std::exchange(m_roomMade, 0.0f)});
 }

@@ -11,7 +11,6 @@ class CollapseButton_R39;
 class Image;
 class MultiViewScrollerController;
 class RoomCounter;
-class StrapMassSellController_R48;
 class Text;
 
 // The player's belts, which he calls titles: a page of the roster, and the list from which a superstar gets one. Belts that the
@@ -43,8 +42,10 @@ public:
     void OnClickBeltItem(const Ptr<BeltItem_R39>& belt);
 
     // ---- Selling several
-    void OnClickMassSellButton();
+    void OnClickMassSellButton() { StartSale(nullptr); }
+    void StartSale(const Ptr<BeltItem_R39>& first); // picked already, or none
     void MassSellCancelCallback();
+    void SetTopMassSellHeight(float height) { topMassSellHeight = height; } // of the bar, below the title
 
     // What the rows ask
     Ptr<WrestlerItem> currentWrestler;  // none on the roster's page
@@ -57,8 +58,7 @@ public:
     Ref<Text> lblFilterNewValue;
     Ref<RoomCounter> room;
     Ref<Button> massSellButton;
-    Ref<StrapMassSellController_R48> massSell;
-    Ref<SceneObject> browseBar, nothingToShow;
+    Ref<SceneObject> nothingToShow;
     Ref<CollapseButton_R39> collapseAll;
     Ref<SceneObject> m_BadgeAllFilter; // something new would help a belt that somebody wears
 
@@ -70,7 +70,7 @@ private:
     void PickForSale(const Ptr<BeltItem_R39>& belt);
     void SellCallback(bool success);
     void EndSale();
-    void ShowTitle() const;
+    void MakeRoom();
     void OnDataPopulateCallback(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell);
 
     bool isAllTheRarityCollapsed() const;
@@ -82,5 +82,7 @@ private:
     List<std::string> listBeltRarityCollapsedR48; // for as long as the page lives
     Belts m_BeltSeenLst, listMassSell;
     int totalBeltDisplay = 0;
+    float topMassSellHeight = 155;
+    float m_roomMade = 0; // by which the list is shorter during a sale
     bool m_hasBadge = false;
 };

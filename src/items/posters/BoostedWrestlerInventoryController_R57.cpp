@@ -45,10 +45,10 @@ static std::string EraOf(const WrestlerItem& superstar)
 static int TierClassOf(const WrestlerItem& superstar)
 {
     const Ptr<SSGroupData> group = superstar.Form->SSGroup();
-    return group ? group->GetTierClassPriority() : 0;
+    return group ? group->GetTierClassPriority() : -1;
 }
 
-// In the order of the menu. Each compares two superstars, the lower one first.
+// In the order of SelectBoostedSSFilterType. Each compares two superstars, the lower one first.
 static constexpr struct {
     Key key;
     const char* title;
@@ -71,12 +71,11 @@ static constexpr struct {
     {Key::ClassTier, "!!R56_SORT_CLASSTIER", SortTypeEnum::ClassTier, true,
         [](const auto& a, const auto& b) { return TierClassOf(a) - TierClassOf(b); }},
 };
-static const auto& OrderOf(Key key)
+static int ButtonOf(Key key)
 {
-    for (const auto& order : kOrders)
-        if (order.key == key) return order;
-    return kOrders[0];
+    return int(std::ranges::find(kOrders, key, [](const auto& order) { return order.key; }) - std::begin(kOrders));
 }
+static const auto& OrderOf(Key key) { return kOrders[ButtonOf(key)]; }
 // The roster's own menu has the fame as well, in small letters.
 static std::string TitleOf(Key key)
 {
@@ -99,9 +98,10 @@ Routine BoostedWrestlerInventoryController_R57::PushRoutine(Ptr<ScreenInfo> info
 {
     Populate();
     List<DropDownMenu::Choice> choices;
-    for (const auto& order : kOrders) choices.Add({int(order.key), TitleOf(order.key)});
+    for (int button = 0; button < int(SelectBoostedSSFilterType::Count); ++button)
+        choices.Add({button, GetSelectBoostedSSFilterTypeName(button)});
     filterMenu->Fill(
-        choices, int(mSelectFilterType), Bind(this, &BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType));
+        choices, ButtonOf(mSelectFilterType), Bind(this, &BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType));
     co_await UIScreen::PushRoutine(info);
 }
 void BoostedWrestlerInventoryController_R57::OnFocus()
@@ -150,13 +150,18 @@ void CellViewBoostedWrestlerGroupInventory_R57::SetData(const BoostedWrestlerIte
 
 void BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterTypeOpen()
 {
-    filterMenu->SetChosen(int(mSelectFilterType));
+    filterMenu->SetChosen(ButtonOf(mSelectFilterType));
     filterMenu->Toggle();
 }
-void BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType(int key)
+void BoostedWrestlerInventoryController_R57::OnClickSelectBoostedSSFilterType(int button)
 {
-    mSelectFilterType = Key(key);
+    if (size_t(button) >= std::size(kOrders)) return;
+    mSelectFilterType = kOrders[button].key;
     Populate();
+}
+std::string BoostedWrestlerInventoryController_R57::GetSelectBoostedSSFilterTypeName(int button)
+{
+    return size_t(button) < std::size(kOrders) ? TitleOf(kOrders[button].key) : "";
 }
 void BoostedWrestlerInventoryController_R57::OnClickReserveButton()
 {

@@ -30,6 +30,7 @@ class BoostedWrestlerInventoryController_R57 : public UIScreen {
 public:
     static constexpr const char* Prefab_Name = "frondEnd_BoostedSS_Inventory_Popup_R57";
     ENUM_IN_CLASS(BoostedWrestlerFilterType, Talent = 0, Rarity, Class, Era, Level, ClassTier, Name)
+    ENUM_IN_CLASS(SelectBoostedSSFilterType, Talent = 0, Rarity, Class, Era, Level, Name, ClassTier, Count) // as the menu lists them
 
     static SortTypeEnum currentSortType; // what the tiles show beside the face
 
@@ -38,7 +39,8 @@ public:
     void OnFocus() override;
 
     void OnClickSelectBoostedSSFilterTypeOpen();
-    void OnClickSelectBoostedSSFilterType(int key);
+    void OnClickSelectBoostedSSFilterType(int button); // a SelectBoostedSSFilterType
+    static std::string GetSelectBoostedSSFilterTypeName(int button);
     void OnClickReserveButton(); // turns the order round
 
     // Parts of the template

@@ -6,8 +6,10 @@
 #include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "gacha/GrabBagManager.h"
 #include "items/posters/InfoDetailTabController_R57.h"
 #include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/posters/MomentPosterItem.h"
@@ -18,6 +20,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/shards/ShardsSeekingController_R56.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -27,7 +30,7 @@ DESCRIBE(FoundInController_R57)
     TEMPLATE("Prefabs/found_in_popup_r57");
     FIELDS(posterAnchor, posterTemplate, posterName, titleText, descriptionText, noSourceText, noOfferText, superstarPoster, scrollView)
     FIELDS(redirectList, contextualUpsell)
-    OPTIONAL_FIELDS(showListTween, hideListTween)
+    OPTIONAL_FIELDS(showListTween, hideListTween, loadingRoot, loadingTemplate, foundInPanel)
 }
 
 static constexpr float kRowWidth = 533;
@@ -41,9 +44,23 @@ Routine FoundInController_R57::PushRoutine(Ptr<ScreenInfo> info)
     UpdateMomentPoster();
     PopulateMiscSection();
     PopulateOfferSection();
-    Tween::Scroll(scrollView, {0, 1}, 0.1f);
+    OpenFoundIn();
     UpdateUIForFoundIn();
     co_await UIScreen::PushRoutine(info);
+}
+
+// Within a larger page it fills that, and the shards of a superstar have their place beside it.
+void FoundInController_R57::OpenFoundIn()
+{
+    if (foundInPanel) {
+        foundInPanel->GetRectTransform().SetAnchors({0, 0}, {1, 1});
+        foundInPanel->GetRectTransform().Stretch();
+        shardsSeeking = foundInPanel->GetComponent<ShardsSeekingController_R56>();
+    }
+    Tween::Scroll(scrollView, {0, 1}, 0.1f);
+    if (!shardsSeeking) return;
+    Switch(shardsSeeking, true);
+    shardsSeeking->Populate(nullptr, nullptr);
 }
 
 void FoundInController_R57::UpdateMomentPoster()
@@ -78,6 +95,11 @@ void FoundInController_R57::UpdateUIForFoundIn()
 
 void FoundInController_R57::PopulateMiscSection()
 {
+    if (!GrabBagManager::Instance()->isInit) {
+        ShowLoadingIcon();
+        StartRoutine(LoadBlueprint());
+        return;
+    }
     redirectList->rowsCameLate = Bind(this, &FoundInController_R57::ShowSources); // loot may have to be asked for
     if (wrestler) {                                                               // the loot that holds him, then what gives his posters
         redirectList->Populate("", kRowWidth, wrestler, false, false, true);
@@ -85,9 +107,30 @@ void FoundInController_R57::PopulateMiscSection()
     } else if (momentPosterItem) redirectList->Populate(momentPosterItem->TokenID(), -1, nullptr, false, false, false);
     ShowSources();
 }
+
+// What the bags hold is read while the home opens.
+Routine FoundInController_R57::LoadBlueprint()
+{
+    co_await Until([] { return GrabBagManager::Instance()->isInit; });
+    PopulateMiscSection();
+}
+
+void FoundInController_R57::ShowLoadingIcon()
+{
+    Switch(loadingRoot, true);
+    if (!loadingIcon && loadingRoot) loadingIcon = Instantiate(loadingTemplate, loadingRoot);
+}
+void FoundInController_R57::DestroyLoadingIcon()
+{
+    Switch(loadingRoot, false);
+    if (loadingIcon) DestroySoon(std::exchange(loadingIcon, nullptr));
+}
+
 void FoundInController_R57::ShowSources()
 {
-    Switch(noSourceText, redirectList->GetChildCount() < 1);
+    const bool isWaiting = redirectList->IsWaiting();
+    isWaiting ? ShowLoadingIcon() : DestroyLoadingIcon();
+    Switch(noSourceText, !isWaiting && redirectList->GetChildCount() < 1);
     StartRoutine(WaitToUpdateScroller());
 }
 

@@ -10,6 +10,7 @@ class MomentPosterItem;
 class MomentPosterTileScript_R57;
 class RewardRedirectList;
 class ScrollView;
+class ShardsSeekingController_R56;
 class Text;
 class UITweenController;
 
@@ -29,6 +30,7 @@ public:
     void OnLostFocus() override;
     void OnDisabled() override;
     void DisplayOfferNotAvailable(bool shown); // nobody sells it
+    void DestroyLoadingIcon();
 
     std::string purchaseOfferID; // of the offer that is bought
 
@@ -40,12 +42,17 @@ public:
     Ref<RewardRedirectList> redirectList;
     Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have it
     Ref<UITweenController> showListTween, hideListTween;
+    Ref<SceneObject> loadingRoot, loadingTemplate; // while sources are being looked for
+    Ref<SceneObject> foundInPanel;                 // a page around it with room for the shards of a superstar; may be missing
 
 private:
     void UpdateMomentPoster();
     void PopulateMiscSection();
+    Routine LoadBlueprint();
+    void ShowLoadingIcon();
     void ShowSources();
     void PopulateOfferSection();
+    void OpenFoundIn();
     void UpdateUIForFoundIn();
     void ShowNewTokens();
     Routine WaitToUpdateScroller();
@@ -56,4 +63,6 @@ private:
     Ptr<WrestlerItem> wrestler;
     int64_t tokenCount = 0; // when it opened
     Ref<MomentPosterTileScript_R57> superStarPosterFrame;
+    Ref<SceneObject> loadingIcon;
+    Ref<ShardsSeekingController_R56> shardsSeeking;
 };

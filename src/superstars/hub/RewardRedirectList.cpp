@@ -109,9 +109,8 @@ void RewardRedirectList::PopulateRedirectToGachaScreen(const Ptr<WrestlerItem>& 
 
 void RewardRedirectList::OnGetGachaDetails(bool ok, const Value&)
 {
-    if (!ok) return;
     for (const Ptr<GachaEventData>& gacha : std::exchange(m_loot, {}))
-        if (GachaManager::Exist(gacha->ID)) AddRow([&](Tile& row) { row.PopulateGacha_R56(gacha); });
+        if (ok && GachaManager::Exist(gacha->ID)) AddRow([&](Tile& row) { row.PopulateGacha_R56(gacha); });
     if (rowsCameLate) return rowsCameLate();
     if (!shardsSeekingPopup)
         if (const auto popup = As<ShardConversionPopupController>(UIManager::Instance()->TopScreen()))

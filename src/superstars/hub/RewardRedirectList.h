@@ -23,7 +23,8 @@ public:
         bool ignoreDelChild, bool sendAnalytics);
     void CleanTiles();
     int GetChildCount() const;
-    void UpdateScrollerEnableStatus(); // once the rows have their heights
+    bool IsWaiting() const { return !m_loot.empty(); } // for the server; `rowsCameLate` ends it
+    void UpdateScrollerEnableStatus();                 // once the rows have their heights
 
     Ref<ShardsSeekingController_R56> shardsSeekingPopup; // told when rows come late
     Callback<> rowsCameLate;                             // for other pages

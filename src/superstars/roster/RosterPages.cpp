@@ -60,6 +60,7 @@ void RosterInventoryController::OnClickTitlesTab()
     if (!titlesPage) return;
     ShowPage(TabType::Titles);
     titlesPage->Populate(true);
+    titlesPage->SetTopMassSellHeight(206); // it covers the tabs, too
     const Ptr<BeltRuneManager_R39>& belts = PlayerInfoScript::Resources().GetBeltRuneManager();
     if (belts && belts->ShouldShowTutorial(BeltTutorial::Belt)) BeltRuneWelcomePopupController_R39::Show(BeltTutorial::Belt);
     onTitlesTabFocus();
