@@ -92,12 +92,12 @@ TEST_P(BeltInventoryTest, ASaleThatIsCalledOffLeavesItsFirstBeltPicked)
     screen->page->OnClickBeltItem(Belt("belt-4"));
     Settle();
     ExpectLegible(*this, "belt-inventory-sale");
-    screen->Back();
+    UIManager::Instance()->TopScreen()->Back();
     Settle();
     EXPECT_EQ(screen->page->listBeltSelected, List<std::string>({"belt-1"}));
     EXPECT_TRUE(IsShown("Picked/Buttons"));
     Press("Picked/Buttons/Sell");
-    Press("Sale/Sell");
+    Press("Choice/Sell");
     Settle();
     Press("Buttons/Yes");
     Seconds(1);

@@ -90,6 +90,23 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
     EXPECT_LE(Leather(), before);
 }
 
+// The list lies above all other screens: it must not be in the way of the page's buttons.
+TEST_F(TitlesTest, WhoLacksTheStarsIsShownOnHisOwnPage)
+{
+    Press("BeltRow/1");
+    Settle();
+    Press("Foot/Main/PutOn");
+    Settle();
+    FindFirst<StrapSSEquipItem_R48>()->OnManagerClick();
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
+    ExpectLegible(*this, "belt-wearer-page");
+    Press("Bar/Back");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
+    ExpectLegible(*this, "belt-wearer-again");
+}
+
 TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
 {
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];

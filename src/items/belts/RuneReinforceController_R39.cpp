@@ -165,6 +165,7 @@ void RuneReinforceController_R39::OnMaxLevel()
     Switch(maxGroup, true);
     if (maxRuneDetail) maxRuneDetail->Populate(mRuneItem);
     Write(mUpgradeChanceLbl, "");
+    UpdateSubsRequireDetail();
 }
 
 // Those that the rune has, then those that later levels will bring.
@@ -270,8 +271,9 @@ void RuneReinforceController_R39::OnCancel()
 void RuneReinforceController_R39::UpdateSubsRequireDetail()
 {
     const Ptr<PlayerSubsData> group = PlayerInfoScript::Player().GetPlayerSubsData(MiscParams::Instance().RuneUpgradeSubs);
-    Switch(subsGroup, bool(group));
-    if (!group) return;
+    const bool isOffered = group && GetRuneNextLevelData();
+    Switch(subsGroup, isOffered);
+    if (!isOffered) return;
     if (subsBg) subsBg->SetSprite(group->IsSubscriber() ? subscriberSprite : nonSubscriberSprite);
     if (subsGroupIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->SubsGroup()->IconTexture2nd, subsGroupIcon);
     Write(

@@ -248,6 +248,12 @@ Routine UIManager::CloseOneByOne(List<Ref<UIScreen>> screens)
 // ---- Changing the stack
 
 // Whatever goes wrong in a screen's own code, the stack goes on.
+// A screen that has faded out may lie higher than the one that covers it now.
+static void CatchTouches(const UIScreen& screen, bool catches)
+{
+    if (const Ref<CanvasRayCaster> caster = screen.GetComponent<CanvasRayCaster>()) caster->SetComponentEnabled(catches);
+}
+
 Routine UIManager::Run(QueuedScreen entry)
 {
     isScreenBusy = true;
@@ -267,8 +273,9 @@ Routine UIManager::Run(QueuedScreen entry)
         DestroyScreenImmediate(m_pushed);
     }
     const Ref<UIScreen> top = TopScreen();
-    if (top && entry.screen && &top->GetClass() != &entry.screen->GetClass())
-        top->OnFocus(); // it played its outro for a screen that never came
+    if (!top || !entry.screen || &top->GetClass() == &entry.screen->GetClass()) co_return;
+    CatchTouches(*top, true);
+    top->OnFocus(); // it played its outro for a screen that never came
 }
 
 static void TellTutorial(const Ref<UIScreen>& screen)
@@ -331,7 +338,11 @@ Routine UIManager::Push(QueuedScreen entry)
     ring.reset();
     if (!screen) co_return; // the stack was cleared meanwhile
     BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
-    if (top && !isOnTop) top->OnLostFocus();
+    if (top && !isOnTop) {
+        if (m_leaving == top && top->OutroTween) CatchTouches(*top, false);
+        top->OnLostFocus();
+    }
+    CatchTouches(*screen, true);
     onScreenPostPushed(screen);
     if (!isOnTop) screen->PostPush();
     else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
@@ -365,6 +376,7 @@ Routine UIManager::Pop(Ref<UIScreen> screen)
 
     const Ref<UIScreen> top = TopScreen();
     if (top && !overlaps && queue.empty()) {
+        CatchTouches(*top, true);
         top->OnFocus();
         top->OnFocusAfterClickBack();
         top->OnFocus(shortName);
