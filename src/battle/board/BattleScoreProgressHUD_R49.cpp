@@ -71,13 +71,13 @@ void BattleScoreProgressHUD_R49::Init()
     if (!iconTexture.empty() && battleCurrencyIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(iconTexture, battleCurrencyIcon);
 }
 
-void BattleScoreProgressHUD_R49::AddScore(int score, bool) { scoreQueue.Add(score); }
+void BattleScoreProgressHUD_R49::AddScore(int score, bool isUniversalRule) { scoreQueue.Add({score, isUniversalRule}); }
 
 void BattleScoreProgressHUD_R49::OnFrame()
 {
     scoreAnimCounter += Clock::GameDelta();
     if (scoreQueue.empty() || scoreAnimCounter <= kStep) return;
-    const int added = scoreQueue.front();
+    const int added = scoreQueue.front().score;
     scoreQueue.RemoveAt(0);
     currentBattleScore += added;
     UpdateProgress(added);

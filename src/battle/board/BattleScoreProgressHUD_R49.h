@@ -23,6 +23,11 @@ public:
     Ref<Particles> starGlow;
 };
 
+struct ScoreRuleData {
+    int score = 0;
+    bool isUniversal = false; // for a rule that every such battle has
+};
+
 // How far the points of a scoring battle have come: a bar with the stars that they bring, and the currency that they are worth.
 // The battle's rules own the score; this only shows it.
 class BattleScoreProgressHUD_R49 : public Component {
@@ -46,7 +51,7 @@ private:
     Routine ActiveScoreStar(float delay, int star);
     Routine MaxOutProgressBar();
 
-    List<int> scoreQueue; // increases, one after another
+    List<ScoreRuleData> scoreQueue; // increases, one after another
     float scoreAnimCounter = 0;
     int currentBattleScore = 0, currentStarIndex = 0;
     float lastSliderValue = 0;   // the part of the bar that is full after the last change

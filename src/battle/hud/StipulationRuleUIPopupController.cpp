@@ -7,6 +7,7 @@
 #include "battle/hud/StipulationRuleController.h"
 #include "battle/rules/GemModifierData.h"
 #include "battle/rules/GemModSpawnData.h"
+#include "battle/rules/GemNames.h"
 #include "battle/rules/SurvivalMatchData.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
@@ -98,15 +99,15 @@ void StipulationRuleUIPopupController::ShowSurvival()
     if (SurvivalMatchInfo)
         for (const Ref<Canvas>& canvas : SurvivalMatchInfo->GetComponentsBelow<Canvas>(Inactive::Include)) canvas->SetSortingLayer("UI");
 
+    static constexpr const char* kTexts[][3] = {
+        {"!!STIP_RULE_POPUP_INFO_SURVIVAL_1", "!!STIP_RULE_POPUP_INFO_SURVIVAL_2", "!!STIP_RULE_POPUP_INFO_SURVIVAL_3"},
+        {"!!STIP_RULE_POPUP_INFO_SURVIVAL_1_MIXEDMATCH", "!!STIP_RULE_POPUP_INFO_SURVIVAL_2_MIXEDMATCH",
+            "!!STIP_RULE_POPUP_INFO_SURVIVAL_3_MIXEDMATCH"}};
     const bool isMixed = ActiveQuest() && ActiveQuest()->isUniversalNode();
     const Ptr<SurvivalMatchData> row = StipulationRuleController::Instance()->SurvivalData;
-    for (int i = 0; i < ListSurvivalMatchInfoText.Count(); ++i) {
-        const std::string text =
-            ZQXLocalization::Get(Format("!!STIP_RULE_POPUP_INFO_SURVIVAL_{0}{1}", i + 1, isMixed ? "_MIXEDMATCH" : ""));
-        const bool isFilled = i > 0 || (row && !isMixed);
-        Write(ListSurvivalMatchInfoText[size_t(i)],
-            isFilled ? Format(text, i == 0 ? row->TurnCount() : MiscParams::Instance().TagCooldown) : text);
-    }
+    const int numbers[] = {row ? row->TurnCount() : 0, MiscParams::Instance().TagCooldown, MiscParams::Instance().TagCooldown};
+    for (size_t i = 0; i < std::min<size_t>(ListSurvivalMatchInfoText.size(), 3); ++i)
+        Write(ListSurvivalMatchInfoText[i], Format(ZQXLocalization::Get(kTexts[isMixed][i]), numbers[i]));
 }
 
 void StipulationRuleUIPopupController::ShowScoringRules()
@@ -125,23 +126,44 @@ void StipulationRuleUIPopupController::ShowScoringRules()
 }
 
 // What a gem with the modifier does; snowfall and smoke share a text, whatever they bring.
+static const char* RuleOf(GemModifier modifier)
+{
+    switch (modifier) {
+    case GemModifier::Multiplier: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_MULTIPLIER";
+    case GemModifier::Immobile: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_IMMOBILE";
+    case GemModifier::Reinforced: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_REINFORCED";
+    case GemModifier::RandomColor: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_RANDOM";
+    case GemModifier::Directional_Horizontal: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_HORIZONTAL";
+    case GemModifier::Directional_Vertical: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_VERTICAL";
+    case GemModifier::Directional_Cross: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_CROSS";
+    case GemModifier::Directional_X: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_X";
+    case GemModifier::Silenced: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SILENCED";
+    case GemModifier::Injured: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_INJURED";
+    case GemModifier::Blast: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_BLAST";
+    case GemModifier::Charge: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_CHARGE";
+    case GemModifier::Strike: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_STRIKE";
+    case GemModifier::Block: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_BLOCK";
+    case GemModifier::Countdown: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_COUNTDOWN";
+    case GemModifier::Trap: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_TRAP";
+    case GemModifier::HealthSteal: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_HEAL_STEAL";
+    case GemModifier::Heal: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_HEAL";
+    case GemModifier::Submission: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SUBMISSION";
+    case GemModifier::RandomMod: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_RANDOMMOD";
+    case GemModifier::SnowfallNull: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SNOWFALLNULL";
+    case GemModifier::SmokeNull: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SMOKENULL";
+    case GemModifier::SuperCountdown: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SUPER_COUNTDOWN";
+    case GemModifier::SnowfallAll:
+    case GemModifier::SmokeAll: return nullptr;
+    default: break;
+    }
+    if (IsSnowfallGem(modifier)) return "!!STIP_RULE_POPUP_INFO_GEM_MOD_SNOWFALL";
+    return IsSmokeGem(modifier) ? "!!STIP_RULE_POPUP_INFO_GEM_MOD_SMOKE" : nullptr;
+}
+
 std::string StipulationRuleUIPopupController::DescribeModifier(GemModifier modifier)
 {
-    static constexpr std::pair<GemModifier, const char*> kKeys[] = {{GemModifier::Multiplier, "MULTIPLIER"},
-        {GemModifier::Immobile, "IMMOBILE"}, {GemModifier::Reinforced, "REINFORCED"}, {GemModifier::RandomColor, "RANDOM"},
-        {GemModifier::Directional_Horizontal, "HORIZONTAL"}, {GemModifier::Directional_Vertical, "VERTICAL"},
-        {GemModifier::Directional_Cross, "CROSS"}, {GemModifier::Directional_X, "X"}, {GemModifier::Silenced, "SILENCED"},
-        {GemModifier::Injured, "INJURED"}, {GemModifier::Blast, "BLAST"}, {GemModifier::Charge, "CHARGE"}, {GemModifier::Strike, "STRIKE"},
-        {GemModifier::Block, "BLOCK"}, {GemModifier::Countdown, "COUNTDOWN"}, {GemModifier::Trap, "TRAP"},
-        {GemModifier::HealthSteal, "HEAL_STEAL"}, {GemModifier::Heal, "HEAL"}, {GemModifier::Submission, "SUBMISSION"},
-        {GemModifier::RandomMod, "RANDOMMOD"}, {GemModifier::SnowfallNull, "SNOWFALLNULL"}, {GemModifier::SmokeNull, "SMOKENULL"},
-        {GemModifier::SuperCountdown, "SUPER_COUNTDOWN"}};
-    std::string key;
-    for (const auto& [known, name] : kKeys)
-        if (known == modifier) key = name;
-    if (key.empty() && modifier > GemModifier::SnowfallNull && modifier <= GemModifier::SnowfallRainbow) key = "SNOWFALL";
-    if (key.empty() && modifier > GemModifier::SmokeNull && modifier <= GemModifier::SmokeRainbow) key = "SMOKE";
-    const std::string rule = key.empty() ? "" : ZQXLocalization::Get("!!STIP_RULE_POPUP_INFO_GEM_MOD_" + key);
+    const char* key = RuleOf(modifier);
+    const std::string rule = key ? ZQXLocalization::Get(key) : "";
     if (modifier == GemModifier::RandomMod) return ToUpper(rule);
     const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
     return ToUpper(Format(ZQXLocalization::Get("!!STIP_RULE_POPUP_INFO_GEM_TYPE") + " ", row ? row->DisplayName() : "") + rule);
