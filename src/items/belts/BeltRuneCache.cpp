@@ -108,8 +108,8 @@ void BeltRuneManager_R39::UpdateData(const Value& holdings, bool updateLocalCach
 
 bool BeltRuneManager_R39::LoadDataFromLocalCache()
 {
-    if (mIsDirty) { // the file lacks what has come since
-        UpdateLocalCacheAfterGotReward(/*forceUpdate=*/false);
+    if (std::exchange(mIsDirty, false)) { // the file lacks what has come since; whether that is all, the server's stamp tells
+        SaveDataToLocalCache(GenerateDictionaryFromData());
         return true;
     }
     std::string bytes;
