@@ -265,6 +265,8 @@ Routine AbilityPopupController::IEPlayStepUseAbility(Completion<> done)
 void AbilityPopupController::Show(bool show)
 {
     if (std::exchange(shown, show) == show) return;
+    SetMusicFilter(show ? 5500 : 22000); // Hz: the battle sounds as if from another room
+    SetSFXFilter(show ? 4500 : 16755);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (show) {
         PlaySound(gaspSound);

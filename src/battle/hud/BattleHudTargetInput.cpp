@@ -6,6 +6,7 @@
 #include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/HudParts.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemNames.h"
@@ -13,7 +14,6 @@
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
-#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -79,7 +79,8 @@ Ptr<PlayerState> Hud::AbilityOwner() const
 
 static std::string DescribeHold(int count, const AbilityData& move)
 {
-    return ZQXLocalization::Fill("!!BATTLE_CHOOSE_HOLD", count, TFUtils::GetGemTextColor(move.CType(), move.GetColorName()));
+    return ZQXLocalization::Fill(
+        "!!BATTLE_CHOOSE_HOLD", count, "<color=" + GetColorHexString(move.CType()) + ">" + move.GetColorName() + "</color>");
 }
 
 void Hud::ShowAbilityUserInput(const std::string& data, Completion<> done)

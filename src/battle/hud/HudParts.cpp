@@ -5,6 +5,8 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/EngineExtensions.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "net/Player.h"
 
 // Partners may know the same move: whoever is in the ring is meant.
@@ -15,6 +17,12 @@ Ptr<PlayerState> FindWhoKnows(int side, const std::string& moveId)
     List<Ptr<PlayerState>> combatants = side == 0 ? game->UserPlayers : game->OpponentPlayers;
     combatants.Insert(0, LKGame_R50::InRing(PlayerType(side)));
     return combatants.Find([&](const Ptr<PlayerState>& one) { return one && one->GetAbilityState(moveId); });
+}
+
+std::string GetColorHexString(GemType gem)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    return "#" + EngineExtensions::ToHexString(sprites ? sprites->GetGemColor(gem) : Color());
 }
 
 bool IsLocalPlayer(std::string_view playerId)

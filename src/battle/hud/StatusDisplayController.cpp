@@ -1,11 +1,11 @@
 #include "battle/hud/StatusDisplayController.h"
 
+#include "battle/hud/HudParts.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/GemColors.h"
 #include "battle/rules/GemNames.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
@@ -14,7 +14,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -50,12 +49,6 @@ static std::string Left(BuffDurationType type, int left, std::initializer_list<s
     for (const auto& [one, key] : units)
         if (one == type) return std::to_string(left) + " " + ZQXLocalization::Get(key);
     return {};
-}
-
-static std::string GetColorHexString(GemType gem)
-{
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    return "#" + EngineExtensions::ToHexString(sprites ? sprites->GetGemColor(gem) : Color());
 }
 
 // "Red!" in the gem's colour.
