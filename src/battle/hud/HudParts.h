@@ -15,6 +15,6 @@ T At(const List<T>& parts, int place)
 }
 
 Ptr<PlayerState> FindWhoKnows(int side, const std::string& moveId); // none on that side, or no such side
-std::string GetColorHexString(GemType gem); // "#1A2B3C", as the gems are drawn
+std::string GetColorHexString(GemType gem);                         // "#1A2B3C", as the gems are drawn
 bool IsLocalPlayer(std::string_view playerId);
 bool IsBattleBusy(); // it plays what the server has sent, or the player's last wish is on its way
