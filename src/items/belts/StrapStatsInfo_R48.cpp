@@ -182,16 +182,27 @@ void StrapAndSetBonus_R48::Populate(const BeltItem_R39& belt)
 
 // ---- In words
 
+// Where all colours have the same, one line says so.
 std::string StrapStatsInfo_R48::DescribeStats(const BeltItem_R39& belt)
 {
+    constexpr size_t kColors = 6; // the lines of red begin them
     const BuffList buffs = belt.GetBuffData(/*includeRuneSet=*/true, /*includeRune=*/true);
-    std::string text;
-    for (const Line& line : kLines) {
+    const auto sumsOf = [&](const Line& line) {
         std::string sums;
         for (const BuffParamType type : {BuffParamType::Absolute, BuffParamType::Percent})
             if (const float sum = SumOf(line, buffs, type); sum != 0)
                 sums += " " + BuffRuneEffectData::ParseEffectValueToStr(sum, type, /*withPlus=*/true, /*withPercent=*/true);
-        if (!sums.empty()) AddLine(text, ZQXLocalization::Get(line.name) + sums);
+        return sums;
+    };
+    std::string text;
+    for (size_t i = 0; i < std::size(kLines);) {
+        const Line& line = kLines[i];
+        const std::string sums = sumsOf(line);
+        const bool isForAll =
+            line.gem == GemType::Red && std::all_of(&line, &line + kColors, [&](const Line& one) { return sumsOf(one) == sums; });
+        const char* all = line.counts == Counts::GemDamage ? "!!STRAP_GEM_ALL" : "!!STRAP_MOVE_ALL";
+        if (!sums.empty()) AddLine(text, ZQXLocalization::Get(isForAll ? all : line.name) + sums);
+        i += isForAll ? kColors : 1;
     }
     return text;
 }
