@@ -2,6 +2,8 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/Enums.h"
 #include "engine/core/Text.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
 #include "superstars/Enums.h"
 
 BATCH_TABLE(6, CurrencyDataManager, "db_Currency.json", TableFormat::Csv)
@@ -32,7 +34,10 @@ COLUMNS(CurrencyData)
 Ptr<CurrencyData> CurrencyData::AlternateCurrency() const { return CurrencyDataManager::Instance().GetData(m_alternateID); }
 void CurrencyData::LoadTextureToImage(const Ref<Image>& image) const
 {
-    if (!IconTexture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(IconTexture, image);
+    if (IconTexture.empty() || !image) return;
+    const Ptr<Sprite> shown = image->IsComponentEnabled() ? image->GetSprite() : nullptr;
+    if (shown && shown->GetName() == IconTexture) return; // it need not blink
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(IconTexture, image);
 }
 
 Ptr<CurrencyData> CurrencyDataManager::GetCurrencyData(std::string_view id)

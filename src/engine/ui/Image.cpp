@@ -44,7 +44,9 @@ void Image::SetNativeSize()
     if (GetShownSprite()) GetRectTransform().SetSize(NativeSize(*this, *GetShownSprite()));
 }
 
-static void AddSliced(QuadMesh& mesh, const CardArea& area, const Sprite& sprite, float density, Rect place, bool center, PaintColor color)
+// Of a bar that is not full only `shown` is drawn.
+static void AddSliced(QuadMesh& mesh, const CardArea& area, const Sprite& sprite, float density, const Rect& place, const Rect& shown,
+    bool center, PaintColor color)
 {
     SpriteBorder border = sprite.GetBorder();
     Vector2 size = sprite.GetRect().Size();
@@ -58,9 +60,15 @@ static void AddSliced(QuadMesh& mesh, const CardArea& area, const Sprite& sprite
     float vs[4] = {0, border.bottom / size.y, 1 - border.top / size.y, 1};
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
-            Rect part{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
-            if ((row == 1 && column == 1 && !center) || part.width <= 0 || part.height <= 0) continue;
-            mesh.Add(area, part, {us[column], vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]}, color);
+            const float left = std::max(xs[column], shown.x), right = std::min(xs[column + 1], shown.Right());
+            const float bottom = std::max(ys[row], shown.y), top = std::min(ys[row + 1], shown.Top());
+            if ((row == 1 && column == 1 && !center) || right <= left || top <= bottom) continue;
+            const float uPerUnit = (us[column + 1] - us[column]) / (xs[column + 1] - xs[column]);
+            const float vPerUnit = (vs[row + 1] - vs[row]) / (ys[row + 1] - ys[row]);
+            mesh.Add(area, {left, bottom, right - left, top - bottom},
+                {us[column] + (left - xs[column]) * uPerUnit, vs[row] + (bottom - ys[row]) * vPerUnit, (right - left) * uPerUnit,
+                    (top - bottom) * vPerUnit},
+                color);
         }
     }
 }
@@ -118,6 +126,19 @@ static void AddSector(
     }
 }
 
+// What a bar shows of its unit square.
+static Rect FilledPart(const Image& image)
+{
+    const float filled = image.GetFillAmount(), amount = filled > 0 ? std::min(filled, 1.0f) : 0; // 0 of 0 is no number
+    const float start = image.GetFillOrigin() ? 1 - amount : 0;
+    return image.GetFillMethod() == Image::FillMethod::Horizontal ? Rect{start, 0, amount, 1} : Rect{0, start, 1, amount};
+}
+
+static Rect Within(const Rect& place, const Rect& part)
+{
+    return {place.x + part.x * place.width, place.y + part.y * place.height, part.width * place.width, part.height * place.height};
+}
+
 static void AddFilled(QuadMesh& mesh, const CardArea& area, const Rect& place, const Image& image)
 {
     const float amount = image.GetFillAmount();
@@ -128,10 +149,8 @@ static void AddFilled(QuadMesh& mesh, const CardArea& area, const Rect& place, c
     if (method > Image::FillMethod::Vertical)
         return AddSector(mesh, area, place, SweepOf(method, image.GetFillOrigin()), amount, image.FillsClockwise(), color);
 
-    const float start = image.GetFillOrigin() ? 1 - amount : 0;
-    const Rect part = method == Image::FillMethod::Horizontal ? Rect{start, 0, amount, 1} : Rect{0, start, 1, amount};
-    const Rect shown{place.x + part.x * place.width, place.y + part.y * place.height, part.width * place.width, part.height * place.height};
-    mesh.Add(area, shown, part, color);
+    const Rect part = FilledPart(image);
+    mesh.Add(area, Within(place, part), part, color);
 }
 
 // The largest rectangle of that shape within the place; the pivot says where it stands.
@@ -143,10 +162,17 @@ static Rect FitInto(const Rect& place, Vector2 shape, Vector2 pivot)
     return {place.x + spare.x * pivot.x, place.y + spare.y * pivot.y, size.x, size.y};
 }
 
+// Bars keep their round ends, however long they are.
+static bool KeepsBorder(const Image& image, const Sprite& sprite)
+{
+    const bool isBar = image.GetType() == Image::Type::Filled && image.GetFillMethod() <= Image::FillMethod::Vertical;
+    return sprite.HasBorder() && (image.GetType() == Image::Type::Sliced || (isBar && !image.KeepsAspect()));
+}
+
 // Canvas units for each pixel of the sprite, as it is drawn in this place.
 static float UnitsPerPixel(const Image& image, const Sprite& sprite, const Rect& place)
 {
-    if (IsStretchable(image.GetType())) return 1 / Density(image, sprite);
+    if (IsStretchable(image.GetType()) || KeepsBorder(image, sprite)) return 1 / Density(image, sprite);
     const Vector2 size = sprite.GetRect().Size();
     return std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
 }
@@ -158,8 +184,10 @@ void Image::Populate(QuadMesh& mesh) const
     if (const Ptr<Sprite>& sprite = GetShownSprite()) {
         area = Atlas::Place(*sprite, GetSaturation(), UnitsPerPixel(*this, *sprite, place) * mesh.pixelsPerUnit);
         mesh.fitsScale = true;
-        if (m_type == Type::Sliced && sprite->HasBorder())
-            return AddSliced(mesh, area, *sprite, Density(*this, *sprite), place, m_fillsCenter, GetColor());
+        if (KeepsBorder(*this, *sprite)) {
+            const Rect shown = m_type == Type::Filled ? Within(place, FilledPart(*this)) : place;
+            return AddSliced(mesh, area, *sprite, Density(*this, *sprite), place, shown, m_fillsCenter, GetColor());
+        }
         if (m_type == Type::Tiled) {
             const Vector2 tile = NativeSize(*this, *sprite);
             const Rect copies{0, 0, place.width / std::max(tile.x, 1e-3f), place.height / std::max(tile.y, 1e-3f)};

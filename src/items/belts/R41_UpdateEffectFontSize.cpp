@@ -8,7 +8,7 @@
 DESCRIBE(R41_UpdateEffectFontSize)
 {
     FIELDS(valEffectName, valEffect, effectTextParent)
-    OPTIONAL_FIELDS(listTextNeedUpdate, padding, minFontSize)
+    OPTIONAL_FIELDS(listTextNeedUpdate, padding, minFontSize, updateWidth)
 }
 
 void R41_UpdateEffectFontSize::OnFrame()
@@ -31,4 +31,13 @@ void R41_UpdateEffectFontSize::AdjustSizeForString()
     const float share = std::min(1.0f, effectTextParent->GetSize().x / std::max(needed, 1.0f));
     const int size = std::max(minFontSize, ToInt(std::floor(share * float(mOriginalFontSize))));
     for (const Ref<Text>& label : labels) label->SetFontSize(size);
+    if (!updateWidth) return;
+    const auto moveTo = [this, size](const Ref<Text>& label, float end) { // -1 for the left one, 1 for the right one
+        const float width = label->GetPreferredWidth(label->GetText(), size);
+        RectTransform& place = label->GetObject().GetRectTransform();
+        place.SetWidth(width);
+        place.SetLocalPosition({end * (effectTextParent->GetSize().x - width) / 2, place.GetLocalPosition().y, 0});
+    };
+    moveTo(valEffectName, -1);
+    moveTo(valEffect, 1);
 }

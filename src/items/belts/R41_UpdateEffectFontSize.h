@@ -17,6 +17,7 @@ public:
     Ref<RectTransform> effectTextParent;
     float padding = 5;
     int minFontSize = 8;
+    bool updateWidth = false; // puts both at the ends of their parent, as wide as they need
 
 private:
     int mOriginalFontSize = 0;

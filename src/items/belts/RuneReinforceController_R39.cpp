@@ -192,7 +192,7 @@ void RuneReinforceController_R39::UpdateButtons()
     levelUpX10Button->SetInteractable(!isUpgrading);
     Write(mUpgradeCurrencyLbl, EngineUtils::FormatTruncateLargeNum(UpgradeCost()));
     Write(mUpgrade_x10_lbl, ZQXLocalization::Fill("!!R39_UPGRADE_RUNE_MULTI_BTN", isUpgrading && isMulti ? triesLeft : MAX_UPGRADE_TIME));
-    Switch(manyTries, !isUpgrading && GetRuneNextLevelData());
+    Switch(manyTries, bool(GetRuneNextLevelData()));
     Switch(priceGroup, bool(GetRuneNextLevelData()));
     Write(manyTries, ZQXLocalization::Fill("!!RUNE_MANY_TRIES", MAX_UPGRADE_TIME, MAX_UPGRADE_TIME * UpgradeCost()));
     if (cancelButton) cancelButton->SetInteractable(!isUpgrading || (isMulti && !isCanceled));
