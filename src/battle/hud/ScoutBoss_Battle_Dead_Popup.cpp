@@ -38,6 +38,8 @@
 using Popup = ScoutBoss_Battle_Dead_Popup;
 using State = ScoutBoss_Teammmate_State;
 
+static const Color kTooMuch(1, 0.58f, 0.6f);
+
 DESCRIBE(BattleDeadControllerLoaderR53) { SCENE("BattleScene_R50"); }
 DESCRIBE(ScoutBoss_Battle_Dead_Popup)
 {
@@ -92,7 +94,9 @@ void Popup::Populate()
     PopulateBoss();
     PopulateUINextBossAttack();
     reviveCountDownTime = Clock::Real() + MiscParams::Instance().BossResurrectTimeLimit;
-    Write(reviveCostText, std::to_string(ResurrectionPopup::GetCost()));
+    const int cost = ResurrectionPopup::GetCost();
+    Write(reviveCostText, std::to_string(cost));
+    if (reviveCostText && PlayerInfoScript::Resources().HardCurrency() < cost) reviveCostText->SetColor(kTooMuch); // its button is dead
     shouldCountDownTime = true;
     m_shownOffer = -1;
 }
