@@ -170,7 +170,7 @@ TEST_F(BoardTest, AGemKnowsWhatItsModifierCounts)
 
 TEST_F(BoardTest, ItAnswersForItsCells)
 {
-    EXPECT_EQ(board->GetBlockCount(GemType::Red), 16); // of rows 0 and 6
+    EXPECT_EQ(board->GetBlockCount(GemType::Red, BlockColorMatchType::MatchAll), 16); // of rows 0 and 6
     EXPECT_EQ(board->GetBlockCount(At(0, 0)->GetObject().GetName()), 64);
     EXPECT_FALSE(board->FindBlock("Nobody*"));
     EXPECT_EQ(board->GetGridCellIndex(board->GetGridColumn(21), board->GetGridRow(21)), 21);

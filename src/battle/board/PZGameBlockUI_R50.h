@@ -24,6 +24,8 @@ class ZQXSpring;
 
 // Why a gem leaves the board; steps of the battle server carry the number.
 ENUM(DestroyType, None = 0, ColorMatch, Ability, Match4, Directional, Blast)
+// Which colours of a gem count as another: any that both have, all of the other, or no more than those. A rainbow gem has all.
+ENUM(BlockColorMatchType, MatchAny = 0, MatchAll, ExactMatch)
 
 // One gem on the board: its colour, modifier and owner as the battle server has decided them, its looks, and how it moves.
 class PZGameBlockUI_R50 : public Component {
@@ -31,7 +33,7 @@ class PZGameBlockUI_R50 : public Component {
 public:
     using DestroyType = ::DestroyType;
     using Gem = Ref<PZGameBlockUI_R50>;
-    ENUM_IN_CLASS(BlockColorMatchType, MatchAny = 0, MatchAll, ExactMatch)
+    using BlockColorMatchType = ::BlockColorMatchType;
 
     // ---- Colour, modifier, owner
     GemType gemType = GemType::None;

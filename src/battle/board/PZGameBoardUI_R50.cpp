@@ -198,7 +198,7 @@ Ptr<GemData> PZGameBoardUI_R50::ChooseRandomGemData(const List<GemType>& except,
     for (const Ptr<GemData>& row : GemDataManager::Instance().GetDatabase()) {
         const GemType color = row->BlockColor;
         if (colorOnly && !LKGame_R50::IsColoredGem(color)) continue;
-        if (easyPin && HasInstance() && Instance()->GetBlockCount(color) < kEnoughForAMatch) continue;
+        if (easyPin && HasInstance() && Instance()->GetBlockCount(color, BlockColorMatchType::MatchAll) < kEnoughForAMatch) continue;
         if (except.Contains(color) || (color == GemType::Loot && !TutorialController::IsFTUEComplete())) continue;
         const int weight = WeightOf(*row);
         if (weight < 1) continue;
@@ -242,16 +242,16 @@ static bool BelongsTo(const PZGameBlockUI_R50& gem, int ownerIndex)
     return ownerIndex < 0 || gem.ownerPlayerIndex == -1 || gem.ownerPlayerIndex == ownerIndex;
 }
 
-static bool HasColors(const PZGameBlockUI_R50& gem, GemType type)
+static bool HasColors(const PZGameBlockUI_R50& gem, GemType type, BlockColorMatchType rule = BlockColorMatchType::MatchAll)
 {
-    return PZGameBlockUI_R50::DoBlockColorsMatch(gem.gemType, type, PZGameBlockUI_R50::BlockColorMatchType::MatchAll);
+    return PZGameBlockUI_R50::DoBlockColorsMatch(gem.gemType, type, rule);
 }
 
-int PZGameBoardUI_R50::GetBlockCount(GemType type, bool useMultipliers, int ownerIndex) const
+int PZGameBoardUI_R50::GetBlockCount(GemType type, BlockColorMatchType rule, bool useMultipliers, int ownerIndex) const
 {
     int count = 0;
     for (const Gem& gem : blocks)
-        if (gem && HasColors(*gem, type) && BelongsTo(*gem, ownerIndex)) count += useMultipliers ? gem->GetMultiplier() : 1;
+        if (gem && HasColors(*gem, type, rule) && BelongsTo(*gem, ownerIndex)) count += useMultipliers ? gem->GetMultiplier() : 1;
     return count;
 }
 

@@ -14,6 +14,7 @@ class GemData;
 class GemMatchLogic_R50;
 class PZGameBlockUI_R50;
 class PZGameGridCellUI_R50;
+enum class BlockColorMatchType : int;
 
 ENUM(MatchDirection, None = 0, Horizontal, Vertical)
 
@@ -61,7 +62,7 @@ public:
 
     // ---- Questions. An owner below 0 counts every gem, another one its own and those without an owner.
     int GetBlockCount() const { return blocks.Count(); }
-    int GetBlockCount(GemType type, bool useMultipliers = false, int ownerIndex = -1) const;
+    int GetBlockCount(GemType type, BlockColorMatchType rule, bool useMultipliers = false, int ownerIndex = -1) const;
     int GetBlocksCountByGemType(GemType type) const;
     Gem FindBlock(GemType type) const;
     // By the names of their objects, see PZGameUI_R50::WildcardMatch.
