@@ -129,7 +129,7 @@ bool Board::CanSwap(const Swap& swap) const
     if (!Contains(swap.from) || !Contains(swap.to)) return false;
     if (std::abs(swap.from.column - swap.to.column) + std::abs(swap.from.row - swap.to.row) != 1) return false;
     for (Cell cell : {swap.from, swap.to})
-        if (At(cell).color == GemType::None || At(cell).isFrozen || isFixed(At(cell))) return false;
+        if (At(cell).color == GemType::None || IsHeld(cell)) return false;
     Board& board = const_cast<Board&>(*this); // as it was before this returns
     board.Exchange(swap);
     const bool matches = IsMatched(swap.from) || IsMatched(swap.to);

@@ -68,6 +68,7 @@ public:
 
     // Whether two neighbours may change places, and something matches then.
     bool CanSwap(const Swap& swap) const;
+    bool IsHeld(Cell cell) const { return Contains(cell) && (At(cell).isFrozen || isFixed(At(cell))); }
     void Exchange(const Swap& swap) { std::swap(At(swap.from), At(swap.to)); }
     std::vector<Swap> FindSwaps() const;
     std::vector<Line> FindLines() const;

@@ -191,7 +191,9 @@ void Match::PlaySwap(const std::string& data)
     const std::vector<int> numbers = NumbersIn(data);
     const Swap swap = numbers.size() < 4 ? Swap{} : Swap{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
     if (!board.CanSwap(swap)) {
-        frame.Then(Steps::SwapBlocks, data + "|1"); // the gems go back
+        // The gems go back; those that cannot be moved at all say so.
+        if (board.IsHeld(swap.from) || board.IsHeld(swap.to)) frame.Then(Steps::UndoInvalidSwap);
+        else frame.Then(Steps::SwapBlocks, data + "|1");
         frame.Then(Steps::UndoSwapBlocks);
         return;
     }
