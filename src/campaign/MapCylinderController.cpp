@@ -518,6 +518,7 @@ void MapCylinderController::OnFrame()
     }
     const bool isInView = IsInView();
     Switch(CylinderRootNode, isInView);
+    SetActiveFor2DCanvas(isInView);
     HideScreensBehind(isInView);
     if (IsUnlockFinished && !std::exchange(LPTriggerDone, true) && LKAnalyticsManager::Instance())
         LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");

@@ -92,6 +92,7 @@ Routine PVEQuestInfoTileScript::PopRoutine()
 
 void PVEQuestInfoTileScript::OnFocus()
 {
+    if (!PreventTweens) mInfoWindowActive = false; // it has slid out, unless only a popup lay over it
     UIScreen::OnFocus();
     HoldMap(false);
     if (m_node) PopulatePVEPrep(m_node); // the player may have won it, or switched to the other foes

@@ -102,6 +102,7 @@ void UIScreen::OnMenuChange(Callback<> done)
 bool UIScreen::RunOutroWithCallback(Callback<> done)
 {
     if (!OutroTween) return false;
+    if (IntroTween && IntroTween->AnyTweenPlaying()) IntroTween->End(); // the longer of the two would have the last word
     OutroTween->PlayWithCallback(std::move(done), true);
     return true;
 }
