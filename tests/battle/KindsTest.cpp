@@ -176,6 +176,22 @@ TEST_F(Kinds, TheBossFallsToATeamAndPays)
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }
 
+TEST_F(Kinds, SLOW_TheBossIsBeatenWhicheverMessageIsLost)
+{
+    for (int number = 1; number <= 4; ++number) {
+        SCOPED_TRACE(number);
+        server.NextBattle(R"({"seed": 7, "health": [100, 1], "lost": )" + std::to_string(number) + "}");
+        Press("Tabs/Fight");
+        Settle();
+        Press("List/Boss");
+        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 90));
+        ASSERT_TRUE(Until(IsOver, 120));
+        Press("Bar/Big");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        Settle();
+    }
+}
+
 // Who is asked to fight the boss may leave any match for it.
 TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
 {

@@ -201,8 +201,8 @@ void BattleConnectionManager_R50::CheckSilence()
 {
     constexpr double kLongestAnswer = 15; // s
     constexpr int kMostSilent = 3;
-    const bool isAwaited = isSendingMessage || !firstData;
-    if (IsBossBattleMode() || isBattleEnded || !isAwaited || !mWebSocket || !mWebSocket->IsOpen()) return;
+    const bool isAwaited = !firstData || (isSendingMessage && !IsBossBattleMode()); // a boss does not wait for anybody's move
+    if (isBattleEnded || !isAwaited || !mWebSocket || !mWebSocket->IsOpen()) return;
     if (Clock::Real() < std::max(lastHeard, lastSendMessage) + kLongestAnswer) return;
     if (++numSilent < kMostSilent) return Reconnect();
     mWebSocket = nullptr;

@@ -124,6 +124,7 @@ void BattleConnectionManager_R50::SendFinishedIntroAnimation() { SendHandshake(U
 
 void BattleConnectionManager_R50::OnUpdateSetupScreenInfo(const BusMessage&)
 {
+    SetBossBattleSetupScreenLoaded();
     SendSetupScreenInfoShown();
     SetBattleState(BattleState::PreparingBossBattle);
 }
