@@ -10,7 +10,8 @@ class RuneItem_R39;
 namespace ICMultiplayerEvent {
 
 inline HubEvent<bool> onProcessInventoryUpdate;
-inline HubEvent<> onFlagsReplaced; // the player's FlagManager is another one now
+inline HubEvent<> onFlagsReplaced;         // the player's FlagManager is another one now
+inline HubEvent<> onMomentPostersReplaced; // the player's list of them
 
 // ---- Belts and runes
 inline HubEvent<bool> onBeltDataUpdated, onDustRuneCallback, onUpgradeRune;

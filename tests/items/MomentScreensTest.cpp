@@ -114,6 +114,9 @@ TEST(MomentPosterPages, HangRiseAndAreFoundAgain)
     Value kept;
     {
         Moments game;
+        game.Tap("Tabs/Superstars");
+        PlayerInfoScript::Resources().MomentPosters.clear(); // as for a player who is sooner here than the home's questions
+        game.Tap("Tabs/Moments");
         const int64_t tokens = Amount("MomentToken_1");
         game.server.Fail("lk_mp/unlock_poster/", Fault::CutAfter(0), 1);
         game.OpenPoster("Moment_Ladder"); // unlocks it

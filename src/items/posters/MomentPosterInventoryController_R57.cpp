@@ -13,6 +13,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryRows.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSections.h"
@@ -50,6 +51,17 @@ static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 static int64_t MomentCoins() { return Owned().GetCurrencyAmount(GameConstants::MOMENT_COIN_ID); }
 
 void MomentPosterInventoryController_R57::OnCreated() { Instance = this; }
+
+// Whoever comes here at once is sooner than the home, which asks for the posters.
+void MomentPosterInventoryController_R57::OnEnabled()
+{
+    ICMultiplayerEvent::onMomentPostersReplaced += Bind(this, &MomentPosterInventoryController_R57::OnPostersReplaced);
+    if (PlayerInfoScript::HasInstance() && Owned().MomentPosters.empty()) Owned().GetMomentPosters();
+}
+void MomentPosterInventoryController_R57::OnDisabled()
+{
+    ICMultiplayerEvent::onMomentPostersReplaced -= Bind(this, &MomentPosterInventoryController_R57::OnPostersReplaced);
+}
 
 void MomentPosterInventoryController_R57::OnDestroyed()
 {

@@ -35,6 +35,8 @@ public:
     void OnClickBoostsButton();
 
     void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
     MomentPosterFilterType mSelectFilterType = MomentPosterFilterType::Rarity;
@@ -49,6 +51,7 @@ public:
     Ref<Image> momentCoinIcon;
 
 private:
+    void OnPostersReplaced() { Populate(false); }
     void AddPosters(const List<Ptr<MomentPosterItem>>& posters);
     template <class Row>
     Ptr<Row> AddRow();

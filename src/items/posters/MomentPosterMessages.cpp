@@ -2,6 +2,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Numbers.h"
+#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/model/SuperstarEvents.h"
 
@@ -29,6 +30,7 @@ static void GetMomentPosterHandler(Type type, MessageCursor data)
         badges->InitMomentPosterBadgeData();
         badges->DispatchMomentPosterrBadgeChanged();
     }
+    ICMultiplayerEvent::onMomentPostersReplaced();
 }
 
 static void UnlockMomentPosterHandler(Type type, MessageCursor data)
