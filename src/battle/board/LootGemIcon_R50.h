@@ -18,3 +18,5 @@ private:
     int m_index = 0;
     bool m_isChecked = false;
 };
+
+using LootGemIcon = LootGemIcon_R50;

@@ -6,6 +6,7 @@
 #include "battle/hud/HudParts.h"
 #include "core/OptionalFields.h"
 #include "engine/render/Material.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
@@ -79,6 +80,7 @@ void BattleSuperstarInfoBoostTileController::SetBuffCap(bool isCap_)
 {
     isCap = isCap_;
     Switch(buffCapRoot, isCap);
+    if (const Ref<Button> button = GetComponent<Button>()) button->SetComponentEnabled(isCap); // else a tap is for the list around it
 }
 
 void BattleSuperstarInfoBoostTileController::SetLook(const Color& text, const Color& outline, const Ptr<Material>& material)
