@@ -35,11 +35,16 @@ static std::string GroupOf(const List<Ptr<PlayerState>>& team, size_t member)
     return player && player->Wrestler ? std::string(player->Wrestler->Form->GroupID()) : std::string();
 }
 
-void WrestlerIntroController::InitTag()
+void WrestlerIntroController::SetupRandomTagLists()
 {
     TagIntroList.clear();
     for (const Ptr<TagIntroData>& row : TagIntroDataManager::Instance().GetDatabase())
         if (!row->Exclusive) TagIntroList.Add(row);
+}
+
+void WrestlerIntroController::InitTag()
+{
+    SetupRandomTagLists();
     ResetWrestlerUnits();
     const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
@@ -55,13 +60,19 @@ void WrestlerIntroController::InitTag()
 
 // ---- Building
 
+// Her clothes move by themselves: she enters as her plain model.
+static bool IsFemaleWithClothes(const std::string& group)
+{
+    return FemaleAnimDataManager::Instance().GetFemaleWithClothes().Contains(group);
+}
+
 void WrestlerIntroController::InitTagUnits(const List<Ptr<PlayerState>>& team, int place)
 {
     IntroWrestlerUnit& unit = IntroWrestlerUnits[size_t(place)];
     const int layer = unit.WrestlerSpawnPoint->GetObject().GetLayer();
     for (int member : {0, 1}) {
         const WrestlerItem& wrestler = *team[size_t(member)]->Wrestler;
-        const bool hasClothes = FemaleAnimDataManager::Instance().GetFemaleWithClothes().Contains(GroupOf(team, size_t(member)));
+        const bool hasClothes = IsFemaleWithClothes(GroupOf(team, size_t(member)));
         const Ptr<SkinVisualData>& skin = wrestler.EquipedSkinVisual;
         const Ptr<TemplateAsset> loaded = As<TemplateAsset>(ZQXResourceManager::LoadResource(skin ? skin->characterAssetBundle() : nullptr,
             "Characters/" + (hasClothes ? wrestler.Template() : wrestler.EntranceTemplate()), AssetBundleType::OnDemandBundle));
@@ -136,34 +147,38 @@ Ptr<TagIntroData> WrestlerIntroController::FindExlusiveTagIntro(const List<Ptr<P
     return found;
 }
 
-// By the class of a member; empty without one.
-static std::string GetClassTagIntro(const List<Ptr<PlayerState>>& team, size_t member)
+// `classId`: in upper case. Empty for unknown ones.
+static std::string GetClassTagIntroPrefab(const std::string& classId)
 {
     static constexpr std::pair<std::string_view, std::string_view> kClasses[] = {{"BLUE", "Acrobats"}, {"GREEN", "Technicians"},
         {"RED", "Powerhouses"}, {"YELLOW", "Showboats"}, {"BLACK", "Strikers"}, {"PURPLE", "Tricksters"}};
-    const Ptr<EraAndStableData> row = team[member]->Wrestler->GetClassData();
-    const std::string id = row ? ToUpper(row->ID) : std::string();
     for (const auto& [color, word] : kClasses)
-        if (id.find(color) != id.npos) return "TagIntro_Gen_" + std::string(word);
+        if (classId.find(color) != classId.npos) return "TagIntro_Gen_" + std::string(word);
     return {};
+}
+
+static std::string GetClassTagIntro(const List<Ptr<PlayerState>>& team, size_t member)
+{
+    const Ptr<EraAndStableData> row = team[member]->Wrestler->GetClassData();
+    return row ? GetClassTagIntroPrefab(ToUpper(row->ID)) : std::string();
 }
 
 Ptr<TagIntroData> WrestlerIntroController::LoadTagIntroAnimations(const List<Ptr<PlayerState>>& team, int place)
 {
     if (const Ptr<TagIntroData> pair = FindExlusiveTagIntro(team, /*mustMatch*/ true, 0)) {
-        LoadTagIntroTemplate(pair->TemplateFileName, pair->TemplateFileName, place);
+        LoadTagIntroPrefab(pair->TemplateFileName, pair->TemplateFileName, place);
         if (pair->TemplateFileName.find("P1") == std::string::npos && pair->TemplateFileName.find("P2") == std::string::npos) return pair;
         const IntroWrestlerUnit& unit = IntroWrestlerUnits[size_t(place)];
         for (const Ref<SceneObject>& model : {unit.WrestlerObj, unit.TagPartnerObj}) model->GetTransform().SetLocalPosition({});
         return pair;
     }
     const Ptr<TagIntroData> first = FindExlusiveTagIntro(team, false, 0), second = FindExlusiveTagIntro(team, false, 1);
-    LoadTagIntroTemplate(
+    LoadTagIntroPrefab(
         first ? first->TemplateFileName : GetClassTagIntro(team, 0), second ? second->TemplateFileName : GetClassTagIntro(team, 1), place);
     return first ? first : second;
 }
 
-void WrestlerIntroController::LoadTagIntroTemplate(const std::string& first, const std::string& second, int place)
+void WrestlerIntroController::LoadTagIntroPrefab(const std::string& first, const std::string& second, int place)
 {
     const Ref<SceneObject> sourceA = ZQXResourceManager::LoadTemplate("TagIntros/" + first);
     if (!sourceA) return LogWarning("There is no tag intro " + first);

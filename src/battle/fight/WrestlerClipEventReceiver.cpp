@@ -313,5 +313,5 @@ void WrestlerClipEventReceiver::AnimOffsetSwitch(const std::string& state)
     if (state == "On" && mAnimOffset) mAnimOffset->SetComponentEnabled(true);
     const Ref<FrontEndWrestlerController> frontEnd = state == "Off" ? FindFirst<FrontEndWrestlerController>() : nullptr;
     if (frontEnd) frontEnd->HideUnhideProp(false, 0);
-    if (mAnim && state != "Off") mAnim->SetLayerWeight(1, state == "On" ? 1 : 0);
+    if (mAnim && (state == "On" || state == "LayerOff")) mAnim->SetLayerWeight(1, state == "On" ? 1 : 0);
 }

@@ -87,9 +87,10 @@ private:
     void Follow(const IntroWrestlerUnit& unit);
     IntroWrestlerUnit* GetWrestlerUnit(const Ptr<PlayerState>& player);
 
+    void SetupRandomTagLists();
     void InitTagUnits(const List<Ptr<PlayerState>>& team, int place);
     Ptr<TagIntroData> LoadTagIntroAnimations(const List<Ptr<PlayerState>>& team, int place);
-    void LoadTagIntroTemplate(const std::string& first, const std::string& second, int place);
+    void LoadTagIntroPrefab(const std::string& first, const std::string& second, int place);
     void LoadTagIntroPackage(const TagIntroAnimationPackage& a, const Ref<TagIntroAnimationPackage>& b, int place);
 
     List<Ptr<TagIntroData>> TagIntroList;
