@@ -5,6 +5,7 @@
 #include "engine/assets/Content.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
@@ -15,6 +16,7 @@
 #include <numbers>
 
 DESCRIBE(FightHall) { FIELDS(hasWall) }
+DESCRIBE(FightBackdrop) {}
 DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half, light, cheering) }
 
 // ---- The hall. Metres; the fighters stand at the depth 0.
@@ -123,6 +125,15 @@ void FightHall::Draw(WorldMesh& world) const
     hall.Crowd();
     hall.Floor();
     hall.Ropes();
+}
+
+void FightBackdrop::Draw(WorldMesh& world) const
+{
+    const Ptr<Texture> texture = GetSharedMaterial() ? GetSharedMaterial()->GetTexture() : nullptr;
+    if (!texture) return;
+    const Vector3 half = GetTransform().GetLocalScale() / 2;
+    HallPainter{world, GetObject().GetParent()->GetTransform().GetPosition() + GetTransform().GetLocalPosition()}.Quad(
+        Atlas::Place(*texture), {-half.x, -half.y, 0}, {-half.x, half.y, 0}, {half.x, half.y, 0}, {half.x, -half.y, 0}, world.Lit(GetTint()));
 }
 
 // ---- Its picture

@@ -15,6 +15,16 @@ protected:
     void Draw(WorldMesh& world) const override;
 };
 
+// The picture behind the crowd. It is flat, so it is seen from the front whichever way a shot turns what is around the ring.
+class FightBackdrop : public Renderer {
+    COMPONENT(FightBackdrop, Renderer)
+public:
+    Bounds GetLocalBounds() const override { return {{}, {1, 1, 1}}; }
+
+protected:
+    void Draw(WorldMesh& world) const override;
+};
+
 // What that camera has filmed, behind the fighters: a picture larger than the view, so that the fight's camera can move in it.
 class FightHallPicture : public Renderer {
     COMPONENT(FightHallPicture, Renderer)

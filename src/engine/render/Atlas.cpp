@@ -80,11 +80,11 @@ static bool AddPage()
     return texture;
 }
 
-void Atlas::Reserve()
+void Atlas::Reserve(float pagesOfRoom)
 {
     int room = 0;
     for (auto& shared : pages) room += kPageSide - shared->nextY;
-    if (renderer && room < kPageSide * 3 / 2) AddPage();
+    if (renderer && float(room) < kPageSide * pagesOfRoom) AddPage();
 }
 
 static SharedPage* FindPlace(int width, int height, int& x, int& y)

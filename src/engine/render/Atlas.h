@@ -33,6 +33,6 @@ public:
     static CardArea White();
     // Called between pictures: starts anew once the pages are full of what nobody shows any more.
     static void Tidy();
-    // Makes room for what a scene that begins will show: that takes a moment, which would be seen later.
-    static void Reserve();
+    // Makes room for so many pages of pictures. A new page takes a moment, which would be seen later.
+    static void Reserve(float pagesOfRoom);
 };

@@ -76,7 +76,7 @@ void Drawing::DrawAnew()
     static std::vector<Scene*> scenes;
     if (scenes != SceneManager::Loaded()) {
         scenes = SceneManager::Loaded();
-        Atlas::Reserve();
+        Atlas::Reserve(1.5f); // behind the cover, which hides the moment
     }
     picture = SceneObject::BeginPicture();
     materials = Material::Changes();
