@@ -133,7 +133,8 @@ void FightBackdrop::Draw(WorldMesh& world) const
     if (!texture) return;
     const Vector3 half = GetTransform().GetLocalScale() / 2;
     HallPainter{world, GetObject().GetParent()->GetTransform().GetPosition() + GetTransform().GetLocalPosition()}.Quad(
-        Atlas::Place(*texture), {-half.x, -half.y, 0}, {-half.x, half.y, 0}, {half.x, half.y, 0}, {half.x, -half.y, 0}, world.Lit(GetTint()));
+        Atlas::Place(*texture), {-half.x, -half.y, 0}, {-half.x, half.y, 0}, {half.x, half.y, 0}, {half.x, -half.y, 0},
+        world.Lit(GetTint()));
 }
 
 // ---- Its picture

@@ -76,7 +76,7 @@ void LKGame_R50::OnPlayerEndedMatch(PlayerType winner, const std::string& data)
         ShowBench(PlayerType::User);
     }
     PostMatchPanelLoader::GetController(); // while the banner shows, and room for its pictures
-    Atlas::Reserve(0.25f); // mostly there still is as much: a battle begins with more
+    Atlas::Reserve(0.25f);                 // mostly there still is as much: a battle begins with more
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
     if (battleHudController) {
         battleHudController->CloseOpponentInfoSection();

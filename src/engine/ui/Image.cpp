@@ -177,6 +177,21 @@ static float UnitsPerPixel(const Image& image, const Sprite& sprite, const Rect&
     return std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
 }
 
+// A fade goes in bands of plain colour. Without a graphics card its stretched picture takes ten times as long.
+static bool AddFade(QuadMesh& mesh, const Sprite& sprite, const Rect& place, const Color& color)
+{
+    const bool isSolidAbove = sprite.GetName() == "Shapes/FadeDown";
+    if (!isSolidAbove && sprite.GetName() != "Shapes/FadeUp") return false;
+    constexpr float kPixels = 4; // of a band
+    const int bands = std::clamp(int(place.height * mesh.pixelsPerUnit / kPixels), 4, 64);
+    for (int i = 0; i < bands; i++) {
+        const float from = float(i) / float(bands), to = float(i + 1) / float(bands), middle = (from + to) / 2;
+        mesh.AddPlain({place.x, place.y + place.height * from, place.width, place.height * (to - from)},
+            color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
+    }
+    return true;
+}
+
 void Image::Populate(QuadMesh& mesh) const
 {
     Rect place = GetRectTransform().GetRect();
@@ -195,6 +210,7 @@ void Image::Populate(QuadMesh& mesh) const
         }
         if (m_keepsAspect) place = FitInto(place, sprite->GetRect().Size(), GetRectTransform().GetPivot());
     }
+    if (m_type == Type::Simple && GetShownSprite() && AddFade(mesh, *GetShownSprite(), place, GetColor())) return;
     if (m_type == Type::Filled) AddFilled(mesh, area, place, *this);
     else mesh.Add(area, place, GetColor());
 }

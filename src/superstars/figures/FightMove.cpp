@@ -77,6 +77,7 @@ const FightMove* FightMove::Find(std::string_view name)
     move.length = (*from)["length"].To<float>();
     move.loops = from->Find("loop") != nullptr;
     move.isIdle = name.starts_with("Idle");
+    if (from->Find("joy")) move.mood = FightMood::Joy;
     static constexpr const char* kRoles[] = {"a", "b", "c", "d"};
     for (int role : {Attacker, Defender, Referee, Partner})
         if (const Value* keys = from->Find(kRoles[role])) move.m_keys[role] = ReadKeys(*keys, File()["poses"]);

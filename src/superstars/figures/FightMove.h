@@ -35,7 +35,8 @@ public:
     };
     float length = 1;
     bool loops = false;
-    bool isIdle = false; // the beaten stand bent in it
+    bool isIdle = false;              // the beaten stand bent in it
+    FightMood mood = FightMood::Calm; // of the attacker, unless a clip says otherwise
     std::vector<Hit> hits;
 
     // What the attacker holds, and then throws.

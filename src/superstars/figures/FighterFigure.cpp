@@ -58,6 +58,7 @@ FighterFigure::Act FighterFigure::ReadAct() const
     act.mood = FightMood::Calm;
     for (int layer = 0; layer < m_animator->LayerCount(); layer++)
         if (layer == 0 || m_animator->GetLayerWeight(layer) > 0) ReadLayer(layer, act);
+    if (act.mood == FightMood::Calm && act.move && act.role == FightMove::Attacker) act.mood = act.move->mood;
     return act;
 }
 

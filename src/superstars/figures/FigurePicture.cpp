@@ -61,7 +61,9 @@ void FigurePicture::Populate(QuadMesh& mesh) const
     world.view.y = {0, -1, 0}; // a canvas counts upwards
     world.quads = std::move(mesh);
     const Matrix at{{scale, 0, 0}, {0, scale, 0}, {0, 0, 1}, {place.Center().x, place.y + scale * 8, 0}};
-    m_figure->Draw(world, at, FightJoints(pose, m_look.Width(), m_look.Height()));
+    FightJoints joints(pose, m_look.Width(), m_look.Height());
+    joints.mood = act->mood;
+    m_figure->Draw(world, at, joints);
     mesh = std::move(world.quads);
     if (const Color tint = GetColor(); tint != Color())
         for (MeshVertex& vertex : mesh.vertices) {
