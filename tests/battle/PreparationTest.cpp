@@ -20,6 +20,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -62,6 +63,20 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
     ASSERT_EQ(TopScreen(), "frontEnd_event");
     ASSERT_TRUE(CanStart());
     Picture("preparation");
+
+    Press("Bar/Back");
+    Settle();
+    Press("Panel/Buttons/Go"); // the panel has come back, too
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_event");
+    Press("Cards/You/1/Manage");
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
+    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens())
+        if (const Ref<CanvasGroup> page = screen->GetComponent<CanvasGroup>(); page && screen->m_PrefabShortName == "frontEnd_circuit")
+            EXPECT_EQ(page->GetAlpha(), 0) << "it would be seen behind the superstar";
+    Press("Bar/Back");
+    Settle();
 
     Press("Cards/You/1/Tile");
     Settle();
