@@ -52,9 +52,10 @@ void Match::CheckGenders(int side, bool isOwnWish)
         [&](const Fighter& fighter) { return !fighter.isBeaten && fighter.isFemale == InRing(side).isFemale; });
     if (match == fighters.end()) return; // nobody to take the place
     const bool byUser = side == kUser;
+    const auto place = size_t(match - fighters.begin());
     frame.Then(Steps::CheckMiscGenderTagAnimation, isOwnWish ? side : other, isOwnWish ? "SwitchTag" : "ForceTag", isOwnWish && byUser,
-        isOwnWish && !byUser, !isOwnWish && byUser, !isOwnWish && !byUser);
-    ChangePlaces(other, size_t(match - fighters.begin()));
+        isOwnWish && !byUser, !isOwnWish && byUser, !isOwnWish && !byUser, place);
+    ChangePlaces(other, place);
 }
 
 // On the third count a partner may pull the pinned one away, and takes the place.

@@ -208,6 +208,8 @@ TEST_F(HudTest, TurnsTagsAndCountsNeedNoStepOfTheServer)
     battle->OpponentPlayers = {opponent, partner};
     battle->OnPlayerForceTag();
     EXPECT_EQ(battle->Players[1], partner);
+    PlayStep(*this, Steps::CheckMiscGenderTagAnimation, "0,SwitchTag,1,0,0,0,1"); // not simply the next one
+    EXPECT_EQ(battle->Players[1], partner);
 
     partner->pinned = true;
     partner->pinnedCounter = 3;

@@ -82,9 +82,10 @@ void LKGame_R50::StartSwitch(PlayerType side, Callback<> hidden)
     else battleHudController->StartOpponentSwitch(std::move(hidden));
 }
 
-void LKGame_R50::FinishSwitch(PlayerType side)
+void LKGame_R50::FinishSwitch(PlayerType side, int indexInTeam)
 {
-    if (side == PlayerType::User) SwitchPlayers();
+    if (indexInTeam >= 0) BringIn(side, indexInTeam);
+    else if (side == PlayerType::User) SwitchPlayers();
     else SwitchOpponents();
     if (!battleHudController) return;
     if (side == PlayerType::User) battleHudController->FinishPlayerSwitch();
@@ -161,7 +162,7 @@ Routine LKGame_R50::AfterTagAnimation(PlayerType side, bool isForced)
     }
     FinishSwitch(side);
     if (isForced ? isForceSwitchingFemaleOpponent : isSwitchingFemalePlayer) {
-        co_await SwitchOtherSide(-side, /*stopsPuzzle=*/!isForced);
+        co_await SwitchOtherSide(-side, /*stopsPuzzle=*/!isForced, -1);
         co_return;
     }
     SetGameState(GameState::P1Turn);
@@ -170,6 +171,7 @@ Routine LKGame_R50::AfterTagAnimation(PlayerType side, bool isForced)
 
 // ---- A mixed match: when one side tags, the other one may have to, too
 
+// "side,SwitchTag or ForceTag,user?,opponent?,forced user?,forced opponent?" and, in larger teams, who of the other side comes in
 void LKGame_R50::CheckMiscGenderTagAnimation(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
@@ -192,14 +194,15 @@ void LKGame_R50::CheckMiscGenderTagAnimation(const std::string& data, Completion
     for (const auto& check : checks) {
         if (check.isUser != isUser || check.isSwitch != isSwitch || !check.isFlagged) continue;
         tagSwitchCallback = std::move(done);
-        StartRoutine(SwitchOtherSide(check.other, /*stopsPuzzle=*/check.other == PlayerType::Opponent));
+        const int comesIn = fields.Count() > 6 ? fields.Int(6) : -1;
+        StartRoutine(SwitchOtherSide(check.other, /*stopsPuzzle=*/check.other == PlayerType::Opponent, comesIn));
         return;
     }
     done();
 }
 
 // Who lies on the mat gets up first.
-Routine LKGame_R50::SwitchOtherSide(PlayerType side, bool stopsPuzzle)
+Routine LKGame_R50::SwitchOtherSide(PlayerType side, bool stopsPuzzle, int indexInTeam)
 {
     if (IsOneOfWrestlersLaying()) {
         if (stopsPuzzle && pzGame) pzGame->SetPuzzleState(PuzzleState::Ready);
@@ -209,8 +212,8 @@ Routine LKGame_R50::SwitchOtherSide(PlayerType side, bool stopsPuzzle)
         co_await Seconds(2);
     }
     OnResetTurn(GetPlayer(side));
-    StartSwitch(side, Bind(this, [side](LKGame_R50& self) {
-        self.FinishSwitch(side);
+    StartSwitch(side, Bind(this, [side, indexInTeam](LKGame_R50& self) {
+        self.FinishSwitch(side, indexInTeam);
         std::exchange(self.tagSwitchCallback, nullptr)();
     }));
 }

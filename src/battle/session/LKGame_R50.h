@@ -333,11 +333,11 @@ private:
     // ---- LKGameTags
     void BringIn(PlayerType side, int indexInTeam);
     void StartSwitch(PlayerType side, Callback<> hidden);
-    void FinishSwitch(PlayerType side);
+    void FinishSwitch(PlayerType side, int indexInTeam = -1); // who comes in; -1: the next one
     void PlayTagAnimation(Callback<> done);
     void PlayTag(PlayerType side, int beatenSide, Completion<> done);
     Routine AfterTagAnimation(PlayerType side, bool isForced);
-    Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle);
+    Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle, int indexInTeam);
 
     // ---- LKGameHealth, LKGamePins
     Ptr<PlayerState> ReadHealth(const StepFields& fields);
