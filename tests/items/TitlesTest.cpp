@@ -1,3 +1,4 @@
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -105,6 +106,18 @@ TEST_F(TitlesTest, WhoLacksTheStarsIsShownOnHisOwnPage)
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
     ExpectLegible(*this, "belt-wearer-again");
+}
+
+TEST_F(TitlesTest, WhoHasLeftFromHereFindsTheSuperstarsAndComesBack)
+{
+    BottomMenuController::Instance()->BackToHomeMenu();
+    Settle();
+    Press("Roster");
+    Settle();
+    EXPECT_FALSE(IsShown("Browse/Sell"));
+    Press("Tabs/Titles");
+    Settle();
+    EXPECT_TRUE(IsShown("Browse/Sell"));
 }
 
 TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)

@@ -103,6 +103,7 @@ Routine RosterInventoryController::PushRoutine(Ptr<ScreenInfo> info)
     PopulateDropdownMenu();
     PopulateSelectGenderDropdownMenu();
     UpdateSortDirectionArrow();
+    if (currentTab != TabType::Superstar && tabManager) tabManager->OnClickTab(int(TabType::Superstar), /*suppressEvent=*/true);
     ShowPage(TabType::Superstar);
     Populate();
 
