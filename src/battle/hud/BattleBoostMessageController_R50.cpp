@@ -3,7 +3,6 @@
 #include "battle/hud/BattleBoostMessageTweener.h"
 #include "battle/hud/BattleBoostTileScript.h"
 #include "battle/hud/BattleStrapBonusTileScript.h"
-#include "tutorial/TutorialController.h"
 
 DESCRIBE(BattleBoostMessageController_R50)
 {
@@ -13,7 +12,4 @@ DESCRIBE(BattleBoostMessageController_R50)
 }
 DESCRIBE(BattleBoostMessageLoader_R50) { SCENE("BattleScene_R50"); }
 
-Ref<BattleBoostMessageController_R50> BattleBoostMessageController_R50::Instance()
-{
-    return TutorialController::IsInFirstSteps() ? nullptr : BattleBoostMessageLoader_R50::Find();
-}
+Ref<BattleBoostMessageController_R50> BattleBoostMessageController_R50::Instance() { return BattleBoostMessageLoader_R50::Find(); }

@@ -129,4 +129,5 @@ private:
     bool kickoutDmgStatusActive = false;
 };
 
-CONTROLLER_LOADER(BattleBoostMessageLoader_R50, BattleBoostMessageController_R50, "R50/UI_Battle_Boost_Message_R50")
+CONTROLLER_LOADER(
+    BattleBoostMessageLoader_R50, BattleBoostMessageController_R50, "R50/UI_Battle_Boost_Message_R50", FirstUse::AfterFirstTimeFlow)

@@ -14,7 +14,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "tutorial/TutorialController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
@@ -30,10 +29,7 @@ DESCRIBE(BattleStatusDisplayLoader) { SCENE("BattleScene_R50"); }
 
 static constexpr std::string_view kHeal = "ChangeMPByColorForHeal", kStun = "SkipNumberOfTurns";
 
-Ref<StatusDisplayController> StatusDisplayController::Instance()
-{
-    return TutorialController::IsInFirstSteps() ? nullptr : BattleStatusDisplayLoader::Find();
-}
+Ref<StatusDisplayController> StatusDisplayController::Instance() { return BattleStatusDisplayLoader::Find(); }
 
 void StatusDisplayController::OnCreated() { Empty(); }
 

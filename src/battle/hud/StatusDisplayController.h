@@ -79,7 +79,7 @@ private:
     bool m_isBusy = false, m_isOpponentBusy = false;
 };
 
-CONTROLLER_LOADER(BattleStatusDisplayLoader, StatusDisplayController, "Prefabs/UI_Battle_StatusDisplay")
+CONTROLLER_LOADER(BattleStatusDisplayLoader, StatusDisplayController, "Prefabs/UI_Battle_StatusDisplay", FirstUse::AfterFirstTimeFlow)
 
 // The sign of a bleed, with how many there are.
 class BleedStatusVFXController_r49 : public Component {
