@@ -32,6 +32,8 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -289,6 +291,9 @@ void Hud::OnDestroyed()
 
 void Hud::OnFrame()
 {
+    const List<Touch>& touches = Input::Touches();
+    if (touches.size() == 1 && (touches[0].phase == TouchPhase::Began || touches[0].phase == TouchPhase::Ended))
+        CheckRaycastValid(touches[0].position, touches[0].id, touches[0].phase == TouchPhase::Ended);
     if (!shouldStopUpdate) {
         UpdateBannerQueue();
         timeCounter += Clock::GameDelta();
@@ -357,6 +362,22 @@ void Hud::PopulateAutoPlayAndSpeedUp()
         if (speedupUI) speedupUI->SetUpForSpeedup(speedupInfo, AutoPlayAndSpeedUpUI_R58::DisplayType::Battle);
     }
     if (isRaised && autoplayUI) EngineExtensions::AddLocalPositionX(battleScoreProgressGO->GetTransform(), kRoomForScore);
+}
+
+void Hud::CheckRaycastValid(Vector2 position, int finger, std::optional<bool> isTouchEnded)
+{
+    const RayHit hit = EventSystem::Current().RayCast(position); // what lies over a button keeps the finger from it
+    const std::string_view name = hit ? std::string_view(hit.object->GetName()) : "";
+    const Ref<AutoPlayAndSpeedUpUI_R58> button = name == AutoPlayAndSpeedUpUI_R58::SPEEDUP_SPRITE_NAME    ? speedupUI
+                                                 : name == AutoPlayAndSpeedUpUI_R58::AUTOPLAY_SPRITE_NAME ? autoplayUI
+                                                                                                          : nullptr;
+    if (!button) return;
+    if (isTouchEnded == false) {
+        touchIdTracker = finger;
+    } else if (!isTouchEnded || touchIdTracker == finger) {
+        touchIdTracker = TOUCH_ID_TRACKER;
+        button->OnClickButton();
+    }
 }
 
 void Hud::LockSpeedButtons()

@@ -98,6 +98,8 @@ public:
     bool ShouldShowSpeedupTutorial(); // true when it has started it
     bool ShouldShowAutoplayTutorial();
     Routine IE_WaitToStartAutoplayTut();
+    // A finger on the buttons for auto-play and speed: it has touched down, has left the screen, or none of both, which presses at once.
+    void CheckRaycastValid(Vector2 position, int finger, std::optional<bool> isTouchEnded = {});
     void UpdateBrawlTimer();
     bool GetTeammateConnectionState() const;
     bool HasActionTime() const;
@@ -107,7 +109,8 @@ public:
     void FadeInWrestlerFight();
     void OnNetworkReachabilityChanged(const Any& change);
 
-    static constexpr float COUNTER_INTERVAL = 1; // seconds between two looks at the brawl's time
+    static constexpr float COUNTER_INTERVAL = 1;      // seconds between two looks at the brawl's time
+    static constexpr int TOUCH_ID_TRACKER = 25111990; // no finger
 
     Ref<LKGame_R50> lkGame;
     Ref<PinMeterUI_R50> pinMeter;
@@ -120,6 +123,7 @@ public:
     Ref<SceneObject> autoAndSpeedTemplate;
     Ref<Transform> speedupNode, autoplayNode;
     Ref<AutoPlayAndSpeedUpUI_R58> speedupUI, autoplayUI;
+    int touchIdTracker = TOUCH_ID_TRACKER; // the finger that went down on one of them
     Ptr<PlayerAutoPlayInfo> autoplayInfo;
     Ptr<PlayerSpeedUpInfo> speedupInfo;
     float timeCounter = 0;

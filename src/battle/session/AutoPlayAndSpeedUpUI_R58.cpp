@@ -30,7 +30,7 @@ DESCRIBE(AutoPlayAndSpeedUpUI_R58)
 {
     TEMPLATE("Prefabs/Battle/SpeedButton");
     FIELDS(mainButton, lockIcon, statusTxt, autoplayMess, showAutoplayMess, hideAutoplayMess, inactiveSpr, speedActiveSpr, autoActiveSpr,
-        tooltipHolder, glow, animShaking, animPress)
+        tooltipHolder, glow, animShaking, animPress, buttonCollider)
     BUTTONS(OnClickButton)
 }
 
@@ -69,8 +69,10 @@ void AutoPlayAndSpeedUpUI_R58::Populate(UIType type, DisplayType display)
     const bool isSpeed = type == UIType::SpeedUp;
     GetObject().SetName(isSpeed ? "SpeedUpUI_R58" : "AutoPlayUI_R58");
     mainButton->GetObject().SetName(std::string(isSpeed ? SPEEDUP_ICON_NAME : AUTOPLAY_ICON_NAME));
+    buttonCollider->SetName(std::string(isSpeed ? SPEEDUP_SPRITE_NAME : AUTOPLAY_SPRITE_NAME));
     Switch(lockIcon, !IsUnlocked());
-    TurnOnOffCollider(display != DisplayType::Intro);
+    mainButton->SetInteractable(display != DisplayType::Intro);
+    if (display == DisplayType::Battle) TurnOnOffCollider(true);
     isSpeed ? PopulateSpeed() : PopulateAutoPlay();
     UpdateButtonFrame();
 }
@@ -270,5 +272,6 @@ void AutoPlayAndSpeedUpUI_R58::TurnOnOffCollider(bool active)
 Routine AutoPlayAndSpeedUpUI_R58::IE_WaitToSetButtonState(bool active)
 {
     co_await NextFrame();
-    mainButton->SetInteractable(active);
+    buttonCollider->SetActive(active);
+    mainButton->SetInteractable(!active);
 }

@@ -18,7 +18,7 @@ class AutoPlayAndSpeedUpUI_R58 : public Component {
 public:
     ENUM_IN_CLASS(UIType, AutoPlay = 0, SpeedUp)
     ENUM_IN_CLASS(DisplayType, Battle = 0, Prematch, Intro)
-    // Names that tutorials look for.
+    // Names that tutorials look for, and the display of the battle for the hit areas.
     static constexpr std::string_view AUTOPLAY_SPRITE_NAME = "Autoplay_Sprite2D", SPEEDUP_SPRITE_NAME = "Speedup_Sprite2D";
     static constexpr std::string_view AUTOPLAY_ICON_NAME = "AutoPlayUI_R58_IconButton", SPEEDUP_ICON_NAME = "SpeedUpUI_R58_IconButton";
 
@@ -27,7 +27,7 @@ public:
     static float CalculateSpeedUpValue(); // with which a battle begins
 
     void OnClickButton();
-    void TurnOnOffCollider(bool active); // whether it can be pressed, from the next frame on
+    void TurnOnOffCollider(bool active); // from the next frame on: without its hit area it is a button like any other
     void Shake();                        // the player has touched what auto-play does now
     void CallAutoPlayLogic(bool isInit); // `isInit`: as it is; otherwise switched
     void CallSpeedUpLogic(bool isInit);
@@ -37,6 +37,7 @@ public:
     void OnDestroyed() override;
 
     Ref<Button> mainButton;
+    Ref<SceneObject> buttonCollider; // the hit area in a battle, which no lock of the input covers
     Ref<SceneObject> lockIcon;
     Ref<Text> statusTxt, autoplayMess;
     Ref<UITweenController> showAutoplayMess, hideAutoplayMess;
