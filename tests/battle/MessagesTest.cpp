@@ -84,7 +84,7 @@ TEST_F(MessagesTest, EveryMessageSaysWhatHasHappened)
         {step(&Messages::ShowDamageCappingStatusMessage, "1,2,100,120,80,80"), &Panels::damCappedTextMove, "Move: 80"},
         {step(&Messages::ShowDamageCappingStatusMessage, "1,-1,100,120,80,80"), &Panels::damCappedMoveLeft, ""},
         {step(&Messages::ShowReflectDamageStatus, "1,25,10,100,15,60,2"), &Panels::reflectedDamageText, "25 instead of 160"},
-        {step(&Messages::ShowReflectDamageStatus, "1,25,10,100,15,60,2"), &Panels::reflectedMoveLeft, "2 times more"},
+        {step(&Messages::ShowReflectDamageStatus, "1,25,10,100,15,60,2"), &Panels::reflectedMoveLeft, "Times left: 2"},
         {step(&Messages::ShowShieldTriggeredMessage, "1,-40"), &Panels::textNormalMessage, "-40"},
         {[&] { panels->QueueKickoutDmg(false, 15); }, &Panels::kickoutDmgText, "Pinned damage: +15%"},
         {[&] { panels->QueueMPDeduct(false, {{GemType::Red, 3}, {GemType::Blue, 3}}); }, &Panels::mpReduceText, "All moves: 3 points less"},
@@ -97,6 +97,39 @@ TEST_F(MessagesTest, EveryMessageSaysWhatHasHappened)
         Seconds(3.5);
     }
     EXPECT_FALSE(panels->reflectedGroup[1]->IsActive());
+}
+
+// At its beginning a battle tells what the other side's buffs take from a superstar.
+TEST_F(MessagesTest, TheBeginningTellsWhatIsWeaker)
+{
+    using Panels = BattleBoostMessageTweener;
+    Train(*foe, R"([{"ID": "any", "A": "SS_102", "C": 9, "E": "Thorns_Perc", "F": "Both", "G": 1}])");
+    boosts->UpdateFightBoosts();
+    const Ptr<BuffData> buff = boosts->GetCurrentBuffsInBattle(PlayerType::Opponent)->back();
+    buff->affectClassGemType = foe->GetMainGemType();
+    buff->ModGemType = GemModifier::Multiplier;
+    buff->durationLeftInBattle = 2;
+    const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
+    const struct {
+        BuffEffectType effect;
+        float value;
+        List<Ref<ZQXText>> Panels::* line;
+        const char* text;
+    } cases[] = {
+        {BuffEffectType::ReduceModifiedGemStrength, 0.25f, &Panels::gemGenerateText, " gems: -25% (turns: 2)"},
+        {BuffEffectType::ReduceSubmissionDuration, 1, &Panels::moveGenerateText, "Turns in holds: -1"},
+        {BuffEffectType::IncMoveSCGTurn_Opp, 3, &Panels::moveGenerateText, "Ticking gems: +3 turns"},
+    };
+    for (const auto& c : cases) {
+        buff->Effect = c.effect;
+        buff->Value = buff->Value3 = c.value;
+        messages->ShowStartBattleMessage();
+        Seconds(0.7);
+        KeepPicture("messages-begin-" + std::to_string(&c - cases));
+        EXPECT_TRUE(((*messages->battleBoostMessageTweener).*c.line)[0]->GetText().ends_with(c.text))
+            << ((*messages->battleBoostMessageTweener).*c.line)[0]->GetText();
+        Seconds(3.5);
+    }
 }
 
 TEST_F(MessagesTest, AnEffectHasAnIconWhileItLasts)

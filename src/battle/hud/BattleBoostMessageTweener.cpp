@@ -9,6 +9,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -261,7 +262,7 @@ Routine BattleBoostMessageTweener::LightTargets(List<Ref<Transform>> targets)
 Routine BattleBoostMessageTweener::PopulateGemGenerate(size_t side, std::string text, List<Ref<Transform>> targets)
 {
     Write(bigTitleText, "");
-    Write(At(gemGenerateText, side), text);
+    Write(At(gemGenerateText, side), Trim(text));
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::gemGenerateGroup, &Messages::gemGenerateTween}, side, kUsual);
     ActiveGemGenerate(false, int(side));
@@ -271,7 +272,7 @@ Routine BattleBoostMessageTweener::PopulateMoveGenerate(size_t side, std::string
 {
     Write(bigTitleText, "");
     Write(At(moveNameText, side), ZQXLocalization::Get(isSCGMove ? "!!HEADER_SCG_MOVE_GENERATION" : "!!HEADER_MOVE_GENERATION"));
-    Write(At(moveGenerateText, side), text);
+    Write(At(moveGenerateText, side), Trim(text));
     StartRoutine(LightTargets(targets));
     co_await Present({&Messages::moveGenerateGroup, &Messages::moveGenerateTween}, side, kUsual);
     ActiveMoveGenerate(false, int(side));
