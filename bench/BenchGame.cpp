@@ -71,9 +71,17 @@ bool BenchGame::Press(std::string_view path)
         for (::Press press(path); !press.Step();) RunSettledFrame();
         return true;
     } catch (const PressFailed& failure) {
-        m_state.SkipWithError(failure.what());
+        Fail(failure.what());
         return false;
     }
+}
+
+void BenchGame::Fail(std::string_view what)
+{
+    std::string text(what);
+    text += " Screens:";
+    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) text += " " + screen->m_PrefabShortName;
+    m_state.SkipWithError(text.c_str());
 }
 
 void BenchGame::Settle()

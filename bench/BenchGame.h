@@ -31,7 +31,7 @@ public:
     {
         for (const double end = Clock::Real() + 600; !holds() || InputLock::IsLocked(); RunSettledFrame()) {
             if (Clock::Real() < end) continue;
-            m_state.SkipWithError(failure);
+            Fail(failure);
             return false;
         }
         return true;
@@ -44,5 +44,7 @@ public:
     LocalServer server;
 
 private:
+    void Fail(std::string_view what); // tells which screens stand, too
+
     benchmark::State& m_state;
 };

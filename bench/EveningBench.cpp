@@ -26,11 +26,14 @@ static const struct Visit {
 };
 static constexpr int kLook = 120; // frames
 
-// After a match help may be offered.
-static void CloseOffer(BenchGame& game)
+// What may come between: help after a match, a word on mentors before one, the entrance of a new superstar.
+static bool SendsAwayWhatComesBetween(BenchGame& game)
 {
-    constexpr const char* kClose = "frontEnd_vip_loot_box_boost(Clone)/Panel/Close";
-    if (FindObject(kClose) && UIManager::Instance()->IsIdle() && !InputLock::IsLocked()) game.Press(kClose);
+    if (!UIManager::Instance()->IsIdle() || InputLock::IsLocked()) return false;
+    for (const char* name : {"frontEnd_vip_loot_box_boost(Clone)/Panel/Close", "frontEnd_Entourage_Welcome_Mentor(Clone)/Panel/Close",
+             "RecruitSequence(Clone)/Canvas/Blocker"})
+        if (FindObject(name)) return game.Press(name);
+    return false;
 }
 
 static bool Go(BenchGame& game, const Visit& visit)
@@ -39,18 +42,20 @@ static bool Go(BenchGame& game, const Visit& visit)
         for (int i = 0; i < kLook; ++i) RunSettledFrame();
     };
     look();
+    const char* last = nullptr;
     for (const char* name : visit.presses) {
         if (*name == '?' && !FindObject(++name)) continue;
         const auto stands = [&] {
-            CloseOffer(game);
+            if (SendsAwayWhatComesBetween(game) && last && FindObject(last)) game.Press(last);
             return bool(FindObject(name));
         };
         if (!game.RunUntil(stands, name) || !game.Press(name)) return false;
+        last = name;
         look();
     }
     const auto mayLeave = [&] {
-        CloseOffer(game);
-        return SceneFlowManager::InFrontEnd() && UIManager::Instance()->TopScreen() && UIManager::Instance()->IsIdle();
+        return !SendsAwayWhatComesBetween(game) && SceneFlowManager::InFrontEnd() && UIManager::Instance()->TopScreen() &&
+               UIManager::Instance()->IsIdle();
     };
     if (!game.RunUntil(mayLeave, "Nothing comes to rest.")) return false;
     if (!BenchGame::IsHomeAtRest()) BottomMenuController::Instance()->BackToHomeMenu();
