@@ -41,10 +41,10 @@ public:
     // Until no screen comes or goes.
     void Settle();
 
+    void Fail(std::string_view what); // tells which screens stand, too
+
     LocalServer server;
 
 private:
-    void Fail(std::string_view what); // tells which screens stand, too
-
     benchmark::State& m_state;
 };

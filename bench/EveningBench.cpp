@@ -36,23 +36,13 @@ static bool SendsAwayWhatComesBetween(BenchGame& game)
     return false;
 }
 
-static bool Go(BenchGame& game, const Visit& visit)
+static void Look()
 {
-    const auto look = [] {
-        for (int i = 0; i < kLook; ++i) RunSettledFrame();
-    };
-    look();
-    const char* last = nullptr;
-    for (const char* name : visit.presses) {
-        if (*name == '?' && !FindObject(++name)) continue;
-        const auto stands = [&] {
-            if (SendsAwayWhatComesBetween(game) && last && FindObject(last)) game.Press(last);
-            return bool(FindObject(name));
-        };
-        if (!game.RunUntil(stands, name) || !game.Press(name)) return false;
-        last = name;
-        look();
-    }
+    for (int i = 0; i < kLook; ++i) RunSettledFrame();
+}
+
+static bool ComesHome(BenchGame& game)
+{
     const auto mayLeave = [&] {
         return !SendsAwayWhatComesBetween(game) && SceneFlowManager::InFrontEnd() && UIManager::Instance()->TopScreen() &&
                UIManager::Instance()->IsIdle();
@@ -60,6 +50,35 @@ static bool Go(BenchGame& game, const Visit& visit)
     if (!game.RunUntil(mayLeave, "Nothing comes to rest.")) return false;
     if (!BenchGame::IsHomeAtRest()) BottomMenuController::Instance()->BackToHomeMenu();
     return game.RunUntil(BenchGame::IsHomeAtRest, "There is no way home.");
+}
+
+// False when something else has come up.
+static bool PressAll(BenchGame& game, const Visit& visit)
+{
+    constexpr double kPatience = 600;
+    const char* last = nullptr;
+    for (const char* name : visit.presses) {
+        if (*name == '?' && !FindObject(++name)) continue;
+        for (const double end = Clock::Real() + kPatience; !FindObject(name) || InputLock::IsLocked(); RunSettledFrame()) {
+            if (Clock::Real() > end) return false;
+            if (SendsAwayWhatComesBetween(game) && last && FindObject(last)) game.Press(last);
+        }
+        if (!game.Press(name)) return false;
+        last = name;
+        Look();
+    }
+    return true;
+}
+
+static bool Go(BenchGame& game, const Visit& visit)
+{
+    Look();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        if (!ComesHome(game)) return false;
+        if (PressAll(game, visit)) return ComesHome(game);
+    }
+    game.Fail(visit.name);
+    return false;
 }
 
 // In the home, with matches that play by themselves.

@@ -2,6 +2,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LoadingAnimPanelController.h"
+#include "battle/hud/BattlePauseController.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
@@ -148,8 +149,9 @@ private:
     void PlayTheMatch(bool givesUp)
     {
         BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
-        if (givesUp && session.IsShowingPausePopup()) return PressIfThere("Buttons/GiveUp");
-        if (givesUp || UIManager::Instance()->TopScreen() || session.IsShowingPausePopup()) return player.PressBack();
+        const bool isPaused = BattlePauseController::PauseMenuOpen;
+        if (givesUp && isPaused) return PressIfThere("Buttons/GiveUp");
+        if (givesUp || UIManager::Instance()->TopScreen() || isPaused) return player.PressBack();
         LKGame_R50::Instance()->isAutoPlay = true;
         if (session.MayPlayForUser() && session.isFinishedProcessAllAction)
             session.SendEventMessage(UserActions::UseAutoPlay, std::string());

@@ -218,10 +218,11 @@ Routine RosterSuperstarMoveUpgradeController::FillPreview()
 
 void RosterSuperstarMoveUpgradeController::UpdateButtons()
 {
+    const bool isOwned = mWrestler->IsPlayerHas(); // others only show what they could do
     const bool isEquipped = PlayerInfoScript::Resources().IsCardEquiped(Ability, mWrestler);
-    BtnEquip->SetInteractable(!isEquipped);
+    BtnEquip->SetInteractable(isOwned && !isEquipped);
     Write(mEquipButtonText, ZQXLocalization::Get(isEquipped ? "!!BTN_EQUIPPED" : "!!BTN_EQUIP"));
-    BtnUpgrade->SetInteractable(!mMaxLevel);
+    BtnUpgrade->SetInteractable(isOwned && !mMaxLevel);
 
     const bool isPaid = SS_TP.given + Color_TP.given >= mXPToNext;
     for (const Pool* pool : {&SS_TP, &Color_TP}) {
