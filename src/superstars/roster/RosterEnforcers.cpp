@@ -98,6 +98,7 @@ void RosterInventoryController::OnClickSelectEnforcerCallback(Tile tile)
 
 void RosterInventoryController::OnSelectEnforcerComplete(const Ptr<WrestlerItem>& wrestler)
 {
+    if (!enforcerController) return; // the roster has closed meanwhile
     wrestler->isJustSelected = true;
     enforcerController->EquipEnforcer(wrestler);
     UpdateEnforcerScroll();
