@@ -2,9 +2,11 @@
 #include "battle/hud/BattleBoostMessageTweener.h"
 #include "battle/hud/BattleBoostTileScript.h"
 #include "battle/hud/StatusDisplayController.h"
+#include "battle/rules/AbilityState.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "superstars/model/AbilityItem.h"
 #include "tests/battle/RulesFixture.h"
 #include "tests/support/Picture.h"
 #include "ui/text/ZQXText.h"
@@ -132,6 +134,30 @@ TEST_F(MessagesTest, TheBeginningTellsWhatIsWeaker)
     }
 }
 
+TEST_F(MessagesTest, ATurnBeginsWithTheMovesThatCostMore)
+{
+    const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
+    const Ref<BattleBoostMessageTweener> panels = messages->battleBoostMessageTweener;
+    const std::string move(user->AbilitySet[0]->Item->GetID());
+    bool isDone = false;
+    messages->QueueNormalMessage(0, "First", "", 1);
+    messages->ChangeTurnBannerEvent("0", Completion<>([&] { isDone = true; }));
+    EXPECT_TRUE(isDone);
+    user->suppressionList.Make(move).Add({.turnsLeft = 2, .value = 4}); // what comes while the message waits is in it
+    messages->UpdateSuppressionStatus(*user);
+    EXPECT_TRUE(BattleBoostMessageController_R50::HaveSuppresion(*user));
+    Seconds(2.5);
+    EXPECT_TRUE(panels->suppressedGroup[0]->IsActive());
+    EXPECT_TRUE(panels->suppressedTextListPlayer[0]->GetText().ends_with(": moves cost 4 more for 2 turns"))
+        << panels->suppressedTextListPlayer[0]->GetText();
+    EXPECT_FALSE(panels->suppressedTextListPlayer[1]->GetObject().IsActive());
+    Seconds(3);
+    messages->ResetSuppresion(PlayerType::User);
+    messages->ShowMoveSuprresion(PlayerType::User);
+    Seconds(0.5);
+    EXPECT_FALSE(panels->suppressedGroup[0]->IsActive());
+}
+
 TEST_F(MessagesTest, AnEffectHasAnIconWhileItLasts)
 {
     const Ref<BattleBoostMessageController_R50> messages = Show<BattleBoostMessageController_R50>("R50/UI_Battle_Boost_Message_R50");
@@ -144,6 +170,8 @@ TEST_F(MessagesTest, AnEffectHasAnIconWhileItLasts)
     ASSERT_TRUE(tile);
     EXPECT_TRUE(tile->GetObject().IsActive());
     EXPECT_EQ(tile->turnLeftText->GetText(), "3");
+    tile->UpdateTurnLeft("storm", BattleBoostTileScript::kNoEnd);
+    EXPECT_EQ(tile->turnLeftText->GetText(), "∞");
     icon.turnLeft = 0;
     messages->ShowBoostIcon_R41(icon);
     EXPECT_FALSE(tile->GetObject().IsActive());
