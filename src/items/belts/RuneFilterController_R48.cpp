@@ -21,6 +21,7 @@
 #include "superstars/hub/EnhanceInfo.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 
@@ -241,7 +242,7 @@ void RuneFilterController_R48::OnDustRuneCallback(bool success)
         if (runeInventoryScreen_R39) runeInventoryScreen_R39->UnSelectRune();
         ToastController::ShowInformationalToast(ZQXLocalization::Get("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE"));
     }
-    Back();
+    StartRoutine(CloseWhenOnTop(this));
 }
 
 void RuneFilterController_R48::Explain(FilterOption option)

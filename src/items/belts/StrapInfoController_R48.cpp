@@ -19,6 +19,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -132,7 +133,7 @@ void StrapInfoController_R48::SellBeltCallback(bool success, const Value&)
     if (!success) return UpdateUI();
     PlaySound("Sounds/Coins");
     ToastController::ShowInformationalToast(Text("!!R481_SELL_STRAP_TOAST"));
-    Back();
+    StartRoutine(CloseWhenOnTop(this));
 }
 
 void StrapInfoController_R48::OnClickEquip()

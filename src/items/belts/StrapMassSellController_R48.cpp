@@ -10,6 +10,7 @@
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -90,5 +91,5 @@ void StrapMassSellController_R48::SellBeltCallback(bool success, const Value&)
 {
     cancelCallback = nullptr;
     sellCallback(success);
-    CloseScreen();
+    StartRoutine(CloseWhenOnTop(this));
 }

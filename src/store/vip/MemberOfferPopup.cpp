@@ -7,12 +7,6 @@
 
 DESCRIBE(MemberOfferPopup) { OPTIONAL_FIELDS(mRootCanvasGroup) }
 
-Routine CloseWhenOnTop(Ref<UIScreen> screen)
-{
-    co_await Until([&] { return !screen || UIManager::Instance()->TopScreen() == screen; });
-    if (screen && !screen->IsClosing()) screen->CloseScreen();
-}
-
 void MemberOfferPopup::OnEnabled()
 {
     ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &MemberOfferPopup::DidFinishSubVipAnimation);

@@ -1,12 +1,8 @@
 #pragma once
-#include "engine/core/Routine.h"
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
-#include "ui/stack/UIScreen.h"
+#include "ui/stack/CloseWhenOnTop.h"
 
 class CanvasGroup;
-
-// Closes the screen once no other covers it.
-Routine CloseWhenOnTop(Ref<UIScreen> screen);
 
 // A popup that tells what members have. It steps aside while an offer of subscriptions covers it, and closes once a purchase has been
 // celebrated: what was missing may be there now.
