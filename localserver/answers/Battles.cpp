@@ -6,6 +6,7 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 // How battles begin, and what they bring.
@@ -189,6 +190,18 @@ void Revive(Call& call)
     call.Send(Message::RESURRECT);
 }
 
+// Against a boss the price depends only on how often the player has got up in this battle.
+void ReviveAgainstBoss(Call& call)
+{
+    constexpr std::array kPrices{100, 200, 300, 500};
+    const Value battle = call.player["battle"];
+    const auto before = size_t(AmountIn(battle, "rescues"));
+    if (!call.Pay("HardCurrency", kPrices[std::min(before, kPrices.size() - 1)]))
+        return call.Refuse(Message::RESURRECT, Refusal::INSUFFICIENTFUNDS);
+    AddTo(battle, "rescues", 1);
+    call.Send(Message::RESURRECT);
+}
+
 void UseConsumable(Call& call)
 {
     const Value row = call.content.Row("Consumables", call.Text("consumable_id"));
@@ -209,7 +222,7 @@ const Answer kAnswers[] = {
     {"POST lk_battle/get_boss_battle_match_result", BossResults},
     {"POST pve/ambush/", Ambush},
     {"POST lk_match/r21/match/resurrect/", Revive},
-    {"POST lk_battle/boss_battle_resurrect/", Revive},
+    {"POST lk_battle/boss_battle_resurrect/", ReviveAgainstBoss},
     {"POST lk_consumables/use_consumable/", UseConsumable},
 };
 

@@ -220,6 +220,25 @@ TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
     Picture("invited-5-after");
 }
 
+// The reply to a rescue is lost: whoever asks again gets up, and has paid once.
+TEST_F(Kinds, SLOW_TheBossLetsGoOfWhoHasPaid)
+{
+    const auto cash = [] { return PlayerInfoScript::Resources().HardCurrency(); };
+    const int64_t before = cash();
+    server.NextBattle(R"({"seed": 7, "turn": 15, "round": 1, "health": [1, 100]})");
+    Press("Tabs/Fight");
+    Settle();
+    Press("List/Boss");
+    ASSERT_TRUE(Until([] { return IsShown("Offer/Yes"); }, 120));
+    server.Fail("lk_battle/boss_battle_resurrect/", Fault::NoReply);
+    Press("Offer/Yes");
+    ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok"); }, 120));
+    Picture("rescue-lost");
+    Press("Buttons/Ok");
+    EXPECT_TRUE(Until([] { return LKGame_R50::InRing(PlayerType::User)->HP() > 0; }, 20));
+    EXPECT_EQ(cash(), before - 100);
+}
+
 // A tournament's match begins where tournaments will; its end is shown, paid and left here.
 TEST_F(Kinds, SLOW_ATournamentsMatchEndsWithItsOwnResult)
 {

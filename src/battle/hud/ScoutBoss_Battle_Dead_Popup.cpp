@@ -93,6 +93,9 @@ void Popup::Populate()
         }
     PopulateBoss();
     PopulateUINextBossAttack();
+    const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
+    if (hud && hud->HasActionTime()) PopulateUIPlayerActionTimer(hud->playerCountDownTime);
+    else PopulateUIBossActionTimer(0);
     reviveCountDownTime = Clock::Real() + MiscParams::Instance().BossResurrectTimeLimit;
     const int cost = ResurrectionPopup::GetCost();
     Write(reviveCostText, std::to_string(cost));

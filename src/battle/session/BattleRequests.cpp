@@ -43,7 +43,7 @@ UnsentRequest Resurrect(const std::string& wrestlerId, int resurrectCount, const
     return Post("lk_match/r21/match/resurrect/",
         {{"wrestler_id", wrestlerId}, {"resurrect_count", resurrectCount}, {"battle_id", battleId},
             {"stage_id", stageId.value_or(""), stageId.has_value()}},
-        std::move(callback), {.answer = ICMPMessageType::RESURRECT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::RESURRECT});
 }
 
 UnsentRequest ResurrectBossBattle(
@@ -51,7 +51,7 @@ UnsentRequest ResurrectBossBattle(
 {
     return Post("lk_battle/boss_battle_resurrect/",
         {{"wrestler_id", wrestlerId}, {"battle_id", battleId}, {"stage_id", stageId.value_or(""), stageId.has_value()}},
-        std::move(callback), {.answer = ICMPMessageType::RESURRECT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::RESURRECT});
 }
 
 }
