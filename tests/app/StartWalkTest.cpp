@@ -39,6 +39,7 @@ TEST_P(StartWalk, ABeginner)
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
     ASSERT_TRUE(Until([] { return BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+    EXPECT_TRUE(Until([] { return bool(FindObject("Tips/Bubble")); }, 60)); // says what to do
     Look("first-match");
 
     server.Fail("content/1/Android/lk_resources_hirez", Fault::After(3000), 1);

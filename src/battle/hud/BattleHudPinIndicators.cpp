@@ -175,6 +175,8 @@ void BattleHudControllerUI_R50::ShowPinnedIcon()
 {
     if (!showPinnedIconTween || std::exchange(mIsShowPinnedIcon, true)) return;
     UpdateTurnCounterBig();
+    const Ptr<PlayerState> held = FindHeld(&PlayerState::pinned);
+    Write(pinnedMessage, ZQXLocalization::Get(held && held->Type != PlayerType::User ? "!!BATTLE_PINNING" : "!!BATTLE_PINNED"));
     if (hidePinnedIconTween) hidePinnedIconTween->End();
     showPinnedIconTween->Play();
     UpdatePinnedIcon(); // what was switched off until now

@@ -220,7 +220,7 @@ void PostMatchController_r16::SetTitleInfo()
         return;
     }
     const std::string name = ZQXLocalization::Get(quest->LevelName());
-    if (!state.IsInvasion) title = quest->LevelNo().empty() ? name : std::string(quest->LevelNo()) + "  -  " + name;
+    if (!state.IsInvasion) title = quest->LevelNo().empty() ? name : std::string(quest->LevelNo()) + " - " + name;
 
     const Ptr<ChapterData> chapter = quest->Chapter();
     if (!chapter) {
