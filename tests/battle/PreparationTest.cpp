@@ -8,6 +8,7 @@
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/ConsumableSelectionManager.h"
 #include "battle/preparation/ConsumablesSlotController.h"
+#include "battle/preparation/ConsumableTileScript.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
@@ -266,6 +267,17 @@ TEST_F(Preparation, ConsumablesComeAlongOnceTheyAreConfirmed)
     ConsumableSelectionManager::AutoEquipConsumables();
     EXPECT_TRUE(chosen.Contains("Smelling_Salts")) << "the confirmed choice comes back";
     EXPECT_EQ(chosen.Count(), ConsumableSelectionManager::kPlaces);
+
+    bool goesOn = false; // a lobby waits for the choice
+    UIManager::Instance()->QueuePush("frontEnd_consumables_slot",
+        New<ScreenInfo>(ScreenInfo{{"from_lobby_screen", true}, {"joined_wrestler", PlayerInfoScript::Resources().Wrestlers[0]},
+            {"continue_action", Callback<>([&] { goesOn = true; })}}));
+    Settle();
+    EXPECT_FALSE(UIManager::Instance()->TryGetScreen<ConsumablesSlotController>()->places[0]->warningIcon->IsActive())
+        << "smelling salts help everybody";
+    Press("Buttons/Confirm");
+    Settle();
+    EXPECT_TRUE(goesOn);
 }
 
 TEST_F(Preparation, WhoFightsTheSameMatchAllDayIsAskedForPictures)

@@ -29,7 +29,7 @@ static int UsesLeft(int slot)
     return info ? info->count : 0;
 }
 
-void ConsumableTileScript::Populate(const Ptr<ConsumableData>& row, ConsumableTileMode mode, int slot, bool, bool)
+void ConsumableTileScript::Populate(const Ptr<ConsumableData>& row, ConsumableTileMode mode, int slot)
 {
     Consumable = row;
     m_mode = mode;

@@ -13,7 +13,7 @@ ENUM(ConsumableTileMode, BattleHud = 0, Battle, EquipSlot, PrepDisplay, PrepInve
 class ConsumableTileScript : public Component {
     COMPONENT(ConsumableTileScript, Component)
 public:
-    void Populate(const Ptr<ConsumableData>& row, ConsumableTileMode mode, int slot, bool selected = false, bool fromLobby = false);
+    void Populate(const Ptr<ConsumableData>& row, ConsumableTileMode mode, int slot);
     void RefreshIconState(); // whether it is the chosen one
     void PlayUseAnimation();
     void OnClick();

@@ -19,6 +19,7 @@
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
+#include "superstars/model/WrestlerItem.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -39,6 +40,7 @@ DESCRIBE(ConsumablesSlotController)
 Routine ConsumablesSlotController::PushRoutine(Ptr<ScreenInfo> info)
 {
     m_isFromLobby = info && info->TryGet<bool>("from_lobby_screen");
+    m_fighter = info ? info->TryGet<Ptr<WrestlerItem>>("joined_wrestler") : nullptr;
     m_continue = info ? info->TryGet<Callback<>>("continue_action") : nullptr;
     ConsumableSelectionManager::AutoEquipConsumables();
     m_chosen = PlayerInfoScript::Player().SelectedConsumableIDs;
@@ -59,12 +61,19 @@ static Ptr<ConsumableData> RowOf(const std::string& id)
     return id.empty() ? nullptr : ConsumableDataManager::Instance().GetData(id, /*allowNull=*/true);
 }
 
+void ConsumablesSlotController::Fill(
+    const Ref<ConsumableTileScript>& tile, const Ptr<ConsumableData>& row, ConsumableTileMode mode, int place) const
+{
+    tile->Populate(row, mode, place);
+    if (m_fighter) Switch(tile->warningIcon, row && !row->IsUsefulFor(m_fighter));
+}
+
 void ConsumablesSlotController::Populate()
 {
     for (int place = 0; place < places.Count(); ++place) {
         const Ref<ConsumableTileScript>& tile = places[size_t(place)];
         if (place == m_place) ConsumableTileScript::SelectedTile = tile;
-        tile->Populate(RowOf(m_chosen[size_t(place)]), ConsumableTileMode::EquipSlot, place, place == m_place, m_isFromLobby);
+        Fill(tile, RowOf(m_chosen[size_t(place)]), ConsumableTileMode::EquipSlot, place);
     }
     for (const Ref<ConsumableTileScript>& tile : places) tile->RefreshIconState();
 
@@ -72,7 +81,7 @@ void ConsumablesSlotController::Populate()
     bool hasAny = false;
     for (const Ptr<ConsumableData>& row : ConsumableDataManager::Instance().GetDatabase()) {
         if (PlayerInfoScript::Resources().GetCurrencyAmount(row->CurrencyID) < 1) continue;
-        Instantiate(tilePrefab, owned)->GetComponent<ConsumableTileScript>()->Populate(row, ConsumableTileMode::PrepInventory, 0);
+        Fill(Instantiate(tilePrefab, owned)->GetComponent<ConsumableTileScript>(), row, ConsumableTileMode::PrepInventory, 0);
         hasAny = true;
     }
     Switch(nothing, !hasAny);

@@ -2,11 +2,14 @@
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
+class ConsumableData;
 class ConsumableTileScript;
 class Text;
+class WrestlerItem;
+enum class ConsumableTileMode : int;
 
 // Where the player chooses which consumables come along: three places, and below them all that he owns. "frontEnd_consumables_slot".
-// "continue_action" runs once the choice is confirmed.
+// "continue_action" runs once the choice is confirmed; "joined_wrestler" is who fights, if it is not the campaign's line-up.
 class ConsumablesSlotController : public UIScreen {
     COMPONENT(ConsumablesSlotController, UIScreen)
 public:
@@ -27,11 +30,13 @@ public:
 
 private:
     void Populate();
+    void Fill(const Ref<ConsumableTileScript>& tile, const Ptr<ConsumableData>& row, ConsumableTileMode mode, int place) const;
     void Describe(const std::string& id);
     void OpenStore(bool success);
 
     List<std::string> m_chosen;
     int m_place = 0;
     Callback<> m_continue;
+    Ptr<WrestlerItem> m_fighter;
     bool m_isFromLobby = false;
 };

@@ -202,6 +202,8 @@ bool ConsumableData::IsUseful() const
     return IsUseful(PlayerInfoScript::State(), reason);
 }
 
+bool ConsumableData::IsUsefulFor(const Ptr<WrestlerItem>& wrestler) const { return JudgeLineup(DemandOf(*this), {wrestler}) == USEFUL; }
+
 std::string ConsumableData::GetUselessTitleLocStr() const
 {
     const Ptr<CurrencyData> currency = ConsumableCurrency();

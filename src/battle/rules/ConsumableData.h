@@ -4,6 +4,7 @@
 
 class CurrencyData;
 class GameStateData;
+class WrestlerItem;
 
 // What a consumable does. These moves keep their scripts in tables of their own.
 class ConsumableAbilityData : public AbilityData {
@@ -42,6 +43,7 @@ public:
     bool IsUsefulUniversal(const GameStateData& state, UsefulReason& reason) const;
     bool IsUseful(const GameStateData& state, UsefulReason& reason) const;
     bool IsUseful() const;
+    bool IsUsefulFor(const Ptr<WrestlerItem>& wrestler) const; // for somebody who will fight alone
     std::string GetUselessTitleLocStr() const;
     static std::string GetUsefulReasonLocString(UsefulReason reason); // empty when it is useful
 
