@@ -464,6 +464,7 @@ void Match::Revive()
 void Match::End(int side)
 {
     if (IsOver()) return;
+    Note(side, {.rule = BattleScoreRule::MatchWon});
     int left = 0, whole = 0;
     for (const Fighter& fighter : Of(kUser).fighters) {
         left += fighter.health;

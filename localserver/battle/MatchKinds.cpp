@@ -91,9 +91,11 @@ bool Asks(const Record& row, const char* column, T value)
 void Score(Match& match, int side, const Deed& deed)
 {
     if (side != kUser) return;
-    for (const Value& id : match.battle.List("battleScoreIDs")) {
-        const Record row = match.tables.Find("BattleScore", id.To<std::string>());
-        if (Parse(row.Text("Rule"), BattleScoreRule::None) != deed.rule || !Asks(row, "GemColorParam", deed.gem) ||
+    const std::vector<Value> chosen = match.battle.List("battleScoreIDs"); // of this chapter; others count everywhere
+    for (const Record& row : match.tables.All("BattleScore")) {
+        const bool counts = row.Int("Universal") != 0 ||
+                            std::ranges::any_of(chosen, [&](const Value& id) { return id.To<std::string>() == row.Text("ID"); });
+        if (!counts || Parse(row.Text("Rule"), BattleScoreRule::None) != deed.rule || !Asks(row, "GemColorParam", deed.gem) ||
             !Asks(row, "GemModifierParam", deed.modifier) || !Asks(row, "MoveColorParam", deed.move))
             continue;
         const int times = deed.count / std::max(1, row.Int("PointConvertRate", 1));

@@ -71,7 +71,7 @@ TEST_F(RulePanels, TheScoringPageTellsRulesAndStars)
     Show<BattleScoringRuleTabController>("ScoringPage").Populate(chapter, "second");
     const std::string texts = Texts();
     EXPECT_SAYS(texts, "Make a Double gem|+25|");
-    EXPECT_SAYS(texts, "Deal 10 damage|+1|");
+    EXPECT_SAYS(texts, "Deal 100 damage|+1|");
     EXPECT_SAYS(texts, "Star 1|50|Star 2|167|Star 3|400|");
 }
 

@@ -51,7 +51,7 @@ TEST_F(BattleRules, StepsOfTheServerAddUpToTheScore)
     EXPECT_EQ(red.Score(), 20) << "15 and 30 %, rounded up";
     EXPECT_EQ(red.TotalPointNoBoost(), 45);
     EXPECT_EQ(red.wrestlers.Count(), 2);
-    EXPECT_EQ(score->TotalPoint(), 560);
+    EXPECT_EQ(score->TotalPoint(), 160);
 
     BeginBattle();
     EXPECT_FALSE(scores->currentBattleScore) << "the next battle is none for points";

@@ -95,6 +95,7 @@ void BattleHudControllerUI_R50::StartHealthCountdown()
 void BattleHudControllerUI_R50::EndHealthCountdown()
 {
     for (size_t i = 0; lkGame && i < lkGame->UserPlayers.size(); ++i) HideHealthBar(int(2 * i));
+    Switch(battleScoreProgressGO, false); // it would be left alone there
     PlayTween(healthCountdownDoneTweenVip);
     if (const Ref<UIVictoryBattleEffectController_r25>& badge = UIVictoryBattleEffectController_r25::Instance()) badge->Hide();
     PlayTween(healthCountdownDoneTween);
