@@ -3,12 +3,15 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/QuestData.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/system/Device.h"
@@ -218,6 +221,21 @@ TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
     EXPECT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && !TopScreen().empty(); }, 60));
     Seconds(3);
     Picture("invited-5-after");
+}
+
+// A teammate may give more time in the moment in which it ends.
+TEST_F(Kinds, SLOW_TimeThatComesLateCanBeUsed)
+{
+    server.NextBattle(R"({"seed": 7, "turn": 5})");
+    Press("Tabs/Fight");
+    Settle();
+    Press("List/Boss");
+    const auto hud = [] { return BattleHudControllerUI_R50::Instance(); };
+    ASSERT_TRUE(Until([&] { return hud() && hud()->isPlayerActionLocked; }, 60));
+    const int64_t now = TFUtils::BattleServerTimeUtc().ToUnix();
+    hud()->ModifyPlayerActionTimer(std::to_string(now - 5) + "," + std::to_string(now + 8) + ",0", nullptr);
+    EXPECT_TRUE(hud()->HasActionTime());
+    EXPECT_FALSE(InputLock::IsLocked());
 }
 
 // The reply to a rescue is lost: whoever asks again gets up, and has paid once.

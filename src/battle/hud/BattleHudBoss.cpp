@@ -194,6 +194,7 @@ void Hud::ModifyPlayerActionTimer(const std::string& data, Completion<> done)
         shouldCountDownPlayerTime = true;
         const int left = end - int(TFUtils::BattleServerTimeUtc().ToUnix());
         playerCountDownTime = left;
+        if (left > 0 && isPlayerActionLocked) ReleasePlayerAction(); // it had just ended
         Write(playerActionText, std::to_string(left));
         RunPlayerActionBar(left, end - start);
         ICMultiplayerEvent::onModifyPlayerActionTimer(left, end - start);
@@ -274,10 +275,15 @@ void Hud::OnAppPause(bool paused)
     } // else the next frame ends it
 }
 
-void Hud::PopulateUIBossActionTimer(int countDownTime, Completion<> done)
+void Hud::ReleasePlayerAction()
 {
     if (const Ref<BattleTeamInActionControllerR53> popup = BattleTeamInActionControllerR53::Instance()) popup->HideTeamInActionPopup();
     if (std::exchange(isPlayerActionLocked, false)) InputLock::UnlockBattle();
+}
+
+void Hud::PopulateUIBossActionTimer(int countDownTime, Completion<> done)
+{
+    ReleasePlayerAction();
     shouldCountDownPlayerTime = false;
     ShowPlayerAction(false);
     ICMultiplayerEvent::onUpdateBossActionTimer(countDownTime);

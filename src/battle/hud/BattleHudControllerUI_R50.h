@@ -735,6 +735,7 @@ private:
     void LockSpeedButtons();
     void StepPlayerActionTime(); // in each frame of a boss battle
     void EndPlayerActionTime();
+    void ReleasePlayerAction(); // after that end
     void RunPlayerActionBar(double secondsLeft, double wholeSeconds);
     void ShowPlayerAction(bool isPlayers);
     Ref<BossShieldVFXScript> SpawnShieldEffect();
