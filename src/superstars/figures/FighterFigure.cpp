@@ -185,23 +185,6 @@ void FighterFigure::MovePuppet()
 
 bool FighterFigure::IsDrawnByOpponent() const { return m_isSecond && m_opponent && m_opponent->IsComponentRunning(); }
 
-// The pieces are drawn for the size at which they are seen: others would flicker. That takes a moment, which only the first picture of
-// a fight may last longer: so the referee and who still waits outside are drawn with its first superstar.
-const FightFigure& FighterFigure::Figure(const WorldMesh& world) const
-{
-    if (m_figure) return *m_figure;
-    const float pixels = std::clamp(world.PixelsPerUnit(GetTransform().GetPosition()) * kMetresPerUnit * 1.1f, 0.3f, 2.5f);
-    static std::weak_ptr<FightFigure> referee;
-    const auto draw = [&](const FighterFigure& one) {
-        if (!one.m_figure) one.m_figure = std::make_unique<FightFigure>(one.m_look, pixels);
-        if (!(one.m_referee = referee.lock())) referee = one.m_referee = std::make_shared<FightFigure>(FighterLook::Referee(), 0.7f);
-    };
-    draw(*this);
-    for (const Ref<FighterFigure>& other : FindEvery<FighterFigure>(Inactive::Include))
-        if (!other->m_look.id.empty()) draw(*other); // the others come later
-    return *m_figure;
-}
-
 // A flat figure turns like a card, but never disappears. Its size is that of its look.
 static Matrix PlaceOf(const Transform& transform)
 {
@@ -212,6 +195,24 @@ static Matrix PlaceOf(const Transform& transform)
     place.x = {std::copysign(std::max(std::abs(across), 0.3f), across) * width * FighterFigure::kMetresPerUnit, 0, 0};
     place.y = {0, height * FighterFigure::kMetresPerUnit, 0};
     return place;
+}
+
+// The pieces are drawn for the size at which they are seen: others would flicker. That takes a moment, which only the first picture of
+// a fight may last longer: so the referee and who still waits outside are drawn with its first superstar.
+const FightFigure& FighterFigure::Figure(const WorldMesh& world) const
+{
+    if (m_figure) return *m_figure;
+    const float pixels =
+        std::clamp(world.PixelsPerUnit(GetTransform().GetPosition()) * PlaceOf(GetTransform()).y.Length() * 1.1f, 0.3f, 2.5f);
+    static std::weak_ptr<FightFigure> referee;
+    const auto draw = [&](const FighterFigure& one) {
+        if (!one.m_figure) one.m_figure = std::make_unique<FightFigure>(one.m_look, pixels);
+        if (!(one.m_referee = referee.lock())) referee = one.m_referee = std::make_shared<FightFigure>(FighterLook::Referee(), 0.7f);
+    };
+    draw(*this);
+    for (const Ref<FighterFigure>& other : FindEvery<FighterFigure>(Inactive::Include))
+        if (!other->m_look.id.empty()) draw(*other); // the others come later
+    return *m_figure;
 }
 
 void FighterFigure::Draw(WorldMesh& world) const
