@@ -98,6 +98,7 @@ private:
     Routine CrackPlain(Ref<Image> bar, Ref<Image> cracked);
     void MoveDamageBar(float seconds);
     Ref<SceneObject> MakeNotchRow();
+    bool HasNewNotches(int count) const;
 
     float mDamageBarTimer = -1; // until the damage follows; below 0 it does
     bool highlightShown = false;

@@ -36,11 +36,13 @@ static std::string_view WithoutExtension(std::string_view name)
 static bool IsScene(std::string_view name) { return name.ends_with(".json") && name.find("/scenes/") != name.npos; }
 static std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
+bool Bundle::IsPathWithin(std::string_view path) { return path.starts_with(kPrefix); }
+
 bool Bundle::ReadContent(std::string_view path, std::string_view extension, std::string* bytes)
 {
     Ptr<ZipArchive> archive;
     std::string entry;
-    if (path.starts_with(kPrefix)) {
+    if (IsPathWithin(path)) {
         int number = 0;
         TryParseNumber(path.substr(0, path.find('/')).substr(std::strlen(kPrefix)), number);
         std::lock_guard lock(mutex);

@@ -20,6 +20,7 @@ public:
     static Promise<Ptr<Bundle>> OpenAsync(const std::string& file); // none in place of an error
     ~Bundle();
 
+    static bool IsPathWithin(std::string_view path); // of something that goes with its bundle
     const List<std::string>& AssetNames() const { return m_names; }
     List<std::string> SceneNames() const;
     bool Contains(std::string_view name) const { return !PathOf(name).empty(); }

@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 
+#include "engine/assets/Bundle.h"
 #include "engine/assets/Content.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -14,7 +15,8 @@ namespace {
 struct Loaded {
     std::string path;
     Ref<SceneObject> root = nullptr;
-    size_t ownReferences = 0; // CountReferences while only this entry and the template itself refer to it
+    size_t ownReferences = 0;   // CountReferences while only this entry and the template itself refer to it
+    mutable bool lasts = false; // known to stand in the game's own content: asking again takes a while
 };
 }
 
@@ -36,8 +38,11 @@ static size_t CountReferences(const SceneObject& object)
 void Template::FreeUnused()
 {
     s_loaded.RemoveIf([](const std::string&, const Loaded& loaded) {
-        const bool isHeld = loaded.root && CountReferences(*loaded.root) > loaded.ownReferences;
-        if (isHeld || Exists(loaded.path)) return false;
+        if (loaded.lasts || (loaded.root && CountReferences(*loaded.root) > loaded.ownReferences)) return false;
+        if (Exists(loaded.path)) {
+            loaded.lasts = !Bundle::IsPathWithin(loaded.path);
+            return false;
+        }
         DestroyNow(loaded.root);
         return true;
     });
