@@ -251,4 +251,4 @@ void LKAnalyticsManager::TrackingStrapsProgression(const std::string&, const Ptr
 {
     NOT_BUILT();
 }
-void LKAnalyticsManager::TrackingRuneProgression(const Ptr<RuneItem_R39>&, const std::string&, bool) { NOT_BUILT(); }
+void LKAnalyticsManager::TrackingRuneProgression(const Ptr<RuneItem_R39>&, RuneAction, bool) { NOT_BUILT(); }

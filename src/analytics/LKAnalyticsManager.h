@@ -134,7 +134,8 @@ public:
     // ---- Belts and runes
     void TrackingStrapsProgression(const std::string& action, const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wearer,
         int64_t beltCurrency = 0, int64_t runeCurrency = 0);
-    void TrackingRuneProgression(const Ptr<RuneItem_R39>& rune, const std::string& action, bool success); // Earn, LevelUp or Dust
+    ENUM_IN_CLASS(RuneAction, Earn = 0, LevelUp, Dust)
+    void TrackingRuneProgression(const Ptr<RuneItem_R39>& rune, RuneAction action, bool success);
 
     void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
     void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);

@@ -110,7 +110,7 @@ void BeltRuneManager_R39::AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew,
 void BeltRuneManager_R39::AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earning, bool isNew, bool dispatchRosterBadge)
 {
     if (!rune) return;
-    if (earning) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "Earn", true);
+    if (earning) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Earn, true);
     if (rune->IsSendToMailReward() || !rune->data) return;
     AddRuneToDict(rune, true);
     if (!isNew || rune->IsNew()) return;
@@ -136,7 +136,7 @@ void BeltRuneManager_R39::RemoveBelt(std::string_view id)
 void BeltRuneManager_R39::RemoveRune(std::string_view id, bool dust)
 {
     const Ptr<RuneItem_R39> rune = GetRuneItem(id);
-    if (rune && dust) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "Dust", true);
+    if (rune && dust) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Dust, true);
     for (auto* runes : {&runeDict, &buffRuneDict, &skillRuneDict}) runes->Remove(id);
     Player().NewRunes.Map().Remove(id);
 }

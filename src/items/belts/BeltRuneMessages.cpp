@@ -216,7 +216,7 @@ void BeltRuneManager_R39::OnUpgradeRuneSuccess(const Value& record, int talentBo
     rune->OnBuffRuneUpgradeSuccess(TFUtils::LoadInt(record, "Level", rune->Level), talentBoost);
     if (rune->data) rune->data->SetSecondaryEffects(RuneData::PopulateSecondaryEffects(ReadIds(record, "SecEffIDs")));
     UpdateLocalCacheAfterGotReward(true);
-    LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "LevelUp", true);
+    LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, true);
 }
 
 static void ProcessEquipRune(Type type, MessageCursor data)

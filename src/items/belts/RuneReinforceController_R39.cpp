@@ -67,7 +67,7 @@ static const OnReload s_reset([] { s_runeId.clear(); });
 void RuneReinforceController_R39::OnUpgradeFailedIfScreenNull()
 {
     if (const Ptr<RuneItem_R39> rune = BeltRuneManager_R39::GetBeltRuneManager()->GetRuneItem(s_runeId))
-        LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, "LevelUp", false);
+        LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, false);
 }
 
 void R41_MaxLevelupAnimation::ShowMaxLevelupAnimation(Callback<> onShowMaxPanel)
