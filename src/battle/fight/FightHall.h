@@ -34,7 +34,7 @@ public:
     Bounds GetLocalBounds() const override { return {{0, 1.5f, 3}, {8, 5, 0.1f}}; }
 
     Ref<Camera> eye;                            // straight before the ring
-    Vector2 middle{0, 1.5f}, half{4.1f, 2.75f}; // of what it films, in metres at the fighters' depth
+    Vector2 middle{0, 1.5f}, half{4.1f, 3.35f}; // of what it films, in metres at the fighters' depth
     float light = 1;                            // how brightly it is lit
     float cheering = 0;                         // above a half the crowd goes on hopping
 

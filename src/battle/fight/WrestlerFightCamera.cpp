@@ -49,7 +49,9 @@ static SpecialMatchType GetMatchType()
     return quest ? quest->MatchType() : SpecialMatchType::None;
 }
 
-static constexpr float kDistance = 7.9f; // m to the fighters
+static constexpr float kDistance = 7.9f;      // m to the fighters
+static constexpr float kLeastHeight = 2.786f; // m that are seen
+static float ViewOf(float height) { return 2 * ToDegrees(std::atan(height / 2 / kDistance)); }
 
 // The fight stands above moves and board, which need so many units from the bottom of their canvas; taller screens give it more
 // room. It always shows as much from left to right.
@@ -58,11 +60,11 @@ void WrestlerFightCamera::FitToScreen()
     const Vector2 screen = Screen::Size();
     if (!FightCam || m_isExpanded || FightCam->GetTarget() || std::exchange(m_screen, screen) == screen) return;
     static constexpr float kWidth = 768, kHeight = 1365, kBelow = 835;
-    static constexpr float kLeastHeight = 2.786f, kLeastWidth = 4; // metres
+    static constexpr float kLeastWidth = 4; // metres
     const float pixels = std::min(screen.x / kWidth, screen.y / kHeight), y = kBelow * pixels / screen.y;
     FightCam->SetViewport({0, y, 1, 1 - y});
     const float height = std::max(kLeastHeight, kLeastWidth * screen.y * (1 - y) / screen.x);
-    FightCam->SetFieldOfView(2 * ToDegrees(std::atan(height / 2 / kDistance)));
+    FightCam->SetFieldOfView(ViewOf(height));
 }
 
 void WrestlerFightCamera::RaiseCurtain()
@@ -202,11 +204,17 @@ void WrestlerFightCamera::ExpandBattleCamera()
 {
     ResetCameraPinEffect(true);
     m_isExpanded = true;
-    if (FightCam) SetHeight(*FightCam, 1, 0);
+    if (!FightCam) return;
+    SetHeight(*FightCam, 1, 0);
+    // A taller screen shows as much from left to right as the usual one.
+    constexpr float kUsualShape = 16 / 9.0f;
+    const Vector2 screen = Screen::Size();
+    FightCam->SetFieldOfView(ViewOf(kLeastHeight * std::max(screen.y / screen.x / kUsualShape, 1.0f)));
 }
 void WrestlerFightCamera::RestoreBattleCamera()
 {
     m_isExpanded = false;
+    m_screen = {}; // it is fitted anew
     SetHeight(*FightCam, mViewportRectH, mViewportRectY);
 }
 void WrestlerFightCamera::TweenCameraHeight(float height) { SetHeight(*FightCam, height, FightCam->GetViewport().y); }
