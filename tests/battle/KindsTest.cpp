@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/rules/PlayerState.h"
+#include "battle/hud/BattlePauseController.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
@@ -177,6 +178,27 @@ TEST_F(Kinds, TheBossFallsToATeamAndPays)
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+}
+
+// The player stands when the boss has had enough, or lies already.
+TEST_F(Kinds, SLOW_ABossWhoseTimeIsUpLetsEverybodyGo)
+{
+    for (const char* const setup : {R"({"seed": 7, "time": 12})", R"({"seed": 7, "time": 25, "turn": 5, "health": [1, 100]})"}) {
+        SCOPED_TRACE(setup);
+        server.NextBattle(setup);
+        Press("Tabs/Fight");
+        Settle();
+        Press("List/Boss");
+        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+        ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok") || IsOver(); }, 60));
+        if (!IsOver()) Press("Buttons/Ok");
+        ASSERT_TRUE(Until(IsOver, 30));
+        BattlePauseController::Instance()->ShowPauseMenu();
+        EXPECT_FALSE(BattlePauseController::PauseMenuOpen);
+        Press("Bar/Big");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
+        Settle();
+    }
 }
 
 TEST_F(Kinds, SLOW_TheBossIsBeatenWhicheverMessageIsLost)

@@ -266,11 +266,22 @@ void BattlePauseController::OnClickQuitBattle()
 
 void BattlePauseController::OnClickStay() { popupData = nullptr; }
 
+// The server lets him go; if it says nothing, he goes by himself.
+static Routine LeaveBoss(Ref<LKGame_R50> battle)
+{
+    constexpr double kLongestAnswer = 10; // s
+    battle->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+    co_await RealSeconds(kLongestAnswer);
+    if (battle->matchOverPauseLock) co_return; // the end has come meanwhile, and its results lead home
+    battle->SetBattleStateEnded();
+    if (const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance()) session->EndPostMatchAfterTPUpdate();
+}
+
 void BattlePauseController::OnClickGiveUpBoss()
 {
     popupData = nullptr;
     HideMenu();
-    if (Battle()) Battle()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+    if (const Ref<LKGame_R50> battle = Battle()) battle->StartRoutine(LeaveBoss(battle));
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::MainMenu);
 }
 

@@ -346,8 +346,11 @@ void BattleConnectionManager_R50::ShowBossTimeout()
 {
     const Ref<BattleHudControllerUI_R50>& display = BattleHudControllerUI_R50::Instance();
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    if (game && display && !display->isPlayingThrowAnim && SimplePopupController::HasInstance()) {
-        game->outcomeTrigger = OutcomeTrigger::timeout;
+    if (game) game->outcomeTrigger = OutcomeTrigger::timeout;
+    if (game && display && display->isPlayingThrowAnim) {
+        display->ForceEndThrowAnim();
+        game->PlayPostMatchSequence("", true);
+    } else if (game && display && SimplePopupController::HasInstance()) {
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_TITLE"),
             ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_BODY"),
             Bind(game.get(), [](LKGame_R50& self) { self.PlayPostMatchSequence("", true); }), ZQXLocalization::Get("!!BUTTON_OK"));

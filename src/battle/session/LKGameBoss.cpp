@@ -206,7 +206,10 @@ void LKGame_R50::UpdateAccoladePostMatch(const std::string& data, Completion<> d
 void LKGame_R50::BossBattleTimeout(const std::string& data, Completion<> done)
 {
     if (!isMatchOver && outcomeTrigger != OutcomeTrigger::finisher) outcomeTrigger = OutcomeTrigger::timeout;
-    if (battleHudController && !battleHudController->isPlayingThrowAnim)
+    if (battleHudController && battleHudController->isPlayingThrowAnim) { // who lies sees how it has ended
+        battleHudController->ForceEndThrowAnim();
+        PlayPostMatchSequence(data, /*setMatchEnd=*/false);
+    } else if (battleHudController)
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_TITLE"),
             ZQXLocalization::Get("!!R53_BOSS_BATTLE_TIMEOUT_BODY"),
             Bind(this, [data](LKGame_R50& self) { self.PlayPostMatchSequence(data, /*setMatchEnd=*/false); }),

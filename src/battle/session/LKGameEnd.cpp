@@ -130,8 +130,11 @@ void LKGame_R50::OnEndMatchBanner(PlayerType winner)
 
 void LKGame_R50::PlayPostMatchSequence(const std::string& data, bool setMatchEnd) { StartRoutine(LoseBossBattle(data, setMatchEnd)); }
 
+// Nothing else will name a winner, so the results must not wait for that.
 Routine LKGame_R50::LoseBossBattle(std::string data, bool setMatchEnd)
 {
+    matchOverPauseLock = onMatchEnd = true;
+    if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
     if (battleHudController) battleHudController->UpdateDeadPopupUI(/*allowRevive=*/false);
     if (BattleConnectionManager_R50::IsBossBattleMode() && !isWinBossBattle) co_await Until([this] { return onThrowAnimEnd; });
     ShowBanner(PlayerType::Opponent, data, setMatchEnd);
