@@ -90,6 +90,7 @@ void PostMatchController_r16::Begin()
 void PostMatchController_r16::Run(bool won, bool withoutServer)
 {
     postMatchRunning = true;
+    ListenToBack();
     if (const Ref<Canvas> canvas = GetComponent<Canvas>()) canvas->SetComponentEnabled(true);
     State().IsLoadingFFHome = false; // an earlier way home may have left it set, and Exit would wait for ever
     isVictory = won;

@@ -168,6 +168,7 @@ private:
     void FillHealthBoxes(); // against people the boxes heal
     void CloseBossBattle();
     void TellResultIsIn();
+    void ListenToBack();
     void LeaveFirstBattle();
     void HandleOnDownloadAssetBundleDone();
     void StopWaitingForBundles();

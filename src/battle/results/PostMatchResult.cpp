@@ -67,10 +67,16 @@ void PostMatchController_r16::CloseBossBattle()
     FBLobbyManager_R53::Instance()->CloseStartedRoom(/*notesVictory=*/isVictory && !isAfk);
 }
 
+// The result may come while an offer still stands before the panel: "back" is the offer's then.
+void PostMatchController_r16::ListenToBack()
+{
+    if (postMatchRunning && endMatchResultReceived) BackButtonManager::Listen(Bind(this, &PostMatchController_r16::OnClickBackButton));
+}
+
 void PostMatchController_r16::TellResultIsIn()
 {
-    BackButtonManager::Listen(Bind(this, &PostMatchController_r16::OnClickBackButton));
     endMatchResultReceived = true;
+    ListenToBack();
     onMatchResultReceived(); // the opening goes on
     if (!isSkipAllButtonShow && currFlow && !currFlow->HasReachedSummary()) ShowSkipAllButton();
 }
