@@ -254,7 +254,7 @@ void ICMultiplayer::ForceEndBlockOf(const TFServerOp& operation)
 
 void ICMultiplayer::HideRingOfBlock()
 {
-    if (!Instance()->m_block.isInBackground && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
+    if (!std::exchange(Instance()->m_block.isInBackground, true) && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->Hide();
 }
 
 void ICMultiplayer::Retry(const Ptr<TFServerOp>& operation)

@@ -216,6 +216,17 @@ TEST_F(SceneFlowTest, TheWaitRingCountsItsShowsAndComesLate)
     Seconds(0.5);
     EXPECT_FALSE(ring.hidableRoot->IsActive() || InputLock::IsLocked());
 
+    for (const bool endsMeanwhile : {false, true}) { // a question stands in front of what the ring waits for
+        ring.Show();
+        ring.Lift();
+        EXPECT_FALSE(ring.Shown() || InputLock::IsLocked());
+        if (endsMeanwhile) ring.Hide();
+        ring.PutBack();
+        EXPECT_EQ(ring.Shown() && InputLock::IsLocked(), !endsMeanwhile);
+        if (!endsMeanwhile) ring.Hide();
+    }
+    EXPECT_FALSE(ring.Shown() || InputLock::IsLocked());
+
     ring.isHideLoading = true; // as a slide show does
     ring.Show();
     Seconds(1.3);

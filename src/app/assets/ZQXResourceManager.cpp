@@ -162,14 +162,13 @@ Routine ZQXResourceManager::DownloadBundle(std::string name, BundleLoad options,
 Routine ZQXResourceManager::AskToRetry(DownloadTrouble trouble)
 {
     const Ref<ICWaitIndicator> ring = ICWaitIndicator::Instance();
-    const bool wasShown = ring && ring->Shown();
-    if (wasShown) ring->Hide(); // its lock would cover the button
+    if (ring) ring->Lift(); // its lock would cover the button
 
     const Promise<> retry = m_retry;
     ShowMessage(RetryPrompt::Title(trouble), RetryPrompt::Body(trouble), Bind(this, &ZQXResourceManager::RetryCallback),
         ZQXLocalization::Get("!!BUTTON_RETRY"));
     co_await retry;
-    if (wasShown && ring) ring->Show();
+    if (ring) ring->PutBack();
 }
 
 void ZQXResourceManager::RetryCallback() { std::exchange(m_retry, {}).Resolve(); }

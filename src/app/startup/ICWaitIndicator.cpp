@@ -90,6 +90,10 @@ void ICWaitIndicator::ShowWithoutInputlock()
 
 bool ICWaitIndicator::CountHide(bool unlockInput)
 {
+    if (!Shown() && m_lifted > 0) { // its lock went when it was lifted
+        --m_lifted;
+        return true;
+    }
     if (unlockInput) InputLock::Unlock();
     if (Shown()) SetCounter(mShownCounter - 1);
     return !Shown();
@@ -107,6 +111,20 @@ void ICWaitIndicator::OnHidden()
 {
     ClearColorBG = false;
     if (BG) BG->SetColor(defaultBGColor);
+}
+
+void ICWaitIndicator::Lift()
+{
+    if (!Shown()) return;
+    Hide();
+    ++m_lifted;
+}
+
+void ICWaitIndicator::PutBack()
+{
+    if (m_lifted == 0) return;
+    --m_lifted;
+    Show();
 }
 
 void ICWaitIndicator::HideButUI(bool unlockInput)

@@ -22,6 +22,9 @@ public:
     void HideButUI(bool unlockInput = true); // the ring stays on the screen
     void HideWithoutInputlock();
     bool Shown() const { return mShownCounter > 0; }
+    // Takes away somebody else's show while the player is asked something, and gives it back unless he has hidden it meanwhile.
+    void Lift();
+    void PutBack();
 
     void ShowDarkPanelWithoutInputlock();
     void HideDarkPanelWithoutInputlock(bool native); // the system's indicator, too
@@ -62,5 +65,6 @@ private:
     Routine PlayLater();
     Routine JumpLater();
 
+    int m_lifted = 0;
     RoutineHandle m_pending; // a ring that will appear
 };
