@@ -135,8 +135,7 @@ private:
             if (LKGame_R50::HasInstance() && !LKGame_R50::Instance()->isMatchOver && !IsAsked()) {
                 PlayTheMatch(Clock::Real() > start + 600);
             } else if (IsAsked()) {
-                const bool givesUp = SceneFlowManager::InBattleScene() && FindObject("Buttons/Yes");
-                PressIfThere(givesUp ? "Buttons/Yes" : FindObject("Buttons/No") ? "Buttons/No" : "Buttons/Ok");
+                PressIfThere(FindObject("Buttons/No") ? "Buttons/No" : "Buttons/Ok"); // who is asked to stay says no, too
             } else if (Random::Below(3)) {
                 player.PressBack();
             } else {
