@@ -110,6 +110,11 @@ TEST_F(SceneTest, AHeldLoadWaitsAndLetsOthersPass)
     Frames(1);
     EXPECT_TRUE(load->IsDone() && FindObject("Tree"));
 
+    const Ptr<SceneLoad> late = SceneManager::LoadAsync("Garden", LoadMode::Additive);
+    SceneManager::Load("Street");
+    Frames(3);
+    EXPECT_TRUE(late->Loaded().IsRejected() && !FindObject("Tree")) << "it would have joined the scene before";
+
     EXPECT_FALSE(SceneManager::CanLoad("Nowhere"));
     EXPECT_FALSE(SceneManager::CanLoad("../scenes/Garden"));
     Ptr<SceneLoad> missing = SceneManager::LoadAsync("Nowhere");

@@ -89,6 +89,7 @@ Routine LoadingScreenController::Load()
     else if (target == Place::Battle) PreloadBattle();
     if (from == Place::Battle && target == Place::FrontEnd) ShowAdvertisementAfterBattle();
 
+    if (ZQXSceneManager::Instance()->IsBusy()) co_return; // another scene, or a reload, takes this one's place in this very frame
     const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(SceneFlowManager::GetNameFromScene(target));
     if (load) co_await load->Loaded();
     if (target != Place::FrontEnd && target != Place::Battle) co_return;

@@ -154,6 +154,11 @@ void SceneManager::Activate(SceneLoad& load)
         std::erase_if(s_loaded, [&](Scene* scene) { return std::find(old.begin(), old.end(), scene) != old.end(); });
         for (Scene* scene : old) delete scene;
         s_active = nullptr;
+        for (const Ptr<SceneLoad>& other : std::vector(s_loads)) { // what was to join the old scenes comes too late
+            if (other.get() == &load) break;
+            const bool isLate = other->m_mode == LoadMode::Additive && other->m_activationAllowed && other->m_loaded.IsPending();
+            if (isLate) other->m_loaded.Reject(std::runtime_error("scene " + other->m_name + " came too late"));
+        }
     }
 
     Ref<Scene> scene = AddScene(new Scene(load.m_name));
