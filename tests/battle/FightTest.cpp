@@ -346,6 +346,22 @@ TEST_F(InTheRing, BlowsHurt)
     EXPECT_EQ(struck->GetJoints().mood, FightMood::Calm);
 }
 
+TEST_F(InTheRing, ATeamOfWinnersStandsSideBySide)
+{
+    battle->UserPlayers = {user, user, user};
+    for (int i = 1; i < 3; i++) {
+        const Ref<SceneObject> model =
+            Instantiate(Template::Load("Characters/" + opponent->Wrestler->Template()), &fight->WrestlerSpawnPoints[0]->GetObject());
+        model->AddComponent<WrestlerModel>().animator->SetController(AnimatorOf(0).GetController());
+        fight->WrestlersByType[0].Add(model->GetComponent<WrestlerModel>());
+    }
+    fight->StartVictoryAnimation(PlayerType::User, 1);
+    Seconds(1.5);
+    KeepPicture("winners");
+    const auto placeOf = [this](size_t i) { return fight->WrestlersByType[0][i]->head->GetTransform().GetPosition().x; };
+    for (size_t i : {0, 1, 2}) EXPECT_GT(std::abs(placeOf(i) - placeOf((i + 1) % 3)), 0.3f) << i;
+}
+
 TEST_F(InTheRing, ClipsShowPropsAndEffects)
 {
     SceneObject& model = AnimatorOf(0).GetObject();

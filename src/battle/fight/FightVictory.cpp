@@ -86,6 +86,8 @@ void WrestlerFightController_R50::StartVictoryAnimation(PlayerType winner, float
         SetComboVariation(animator, variation);
         Transform& place = model->GetTransform();
         PlaceAt(place, !isTag ? VictoryNode : i == 0 ? VictoryNode_TagA : VictoryNode_TagB);
+        if (!isTag && i > 0) // a larger team: beside the first one, and a little behind
+            place.SetPosition(place.GetPosition() + Vector3(i % 2 ? -0.55f : 0.5f, 0, 0.15f * float(i)));
         const float scale = GetScaleDataFromWrestler(winner, i);
         place.SetLocalScale({scale, scale, scale});
     }
