@@ -181,7 +181,13 @@ void Match::Play(UserActions intent, const std::string& data)
         if (Tag(kUser)) ContinueTurn(kUser);
         return;
     case UserActions::Resurrect: frame.Then(Steps::InvalidResurrectAction); return;
-    case UserActions::UseAutoPlay: PlayBestTurn(kUser); return GoOn();
+    case UserActions::UseAutoPlay:
+        if (choosing) { // its charge is spent
+            const std::vector<Cell> picked = Opponent(*this, kUser, InRing(kUser).skill).ChooseGems(*Moves::ChoiceFor(choosing->move));
+            return FinishMove(kUser, Perform(kUser, *choosing, picked));
+        }
+        PlayBestTurn(kUser);
+        return GoOn();
     default: return;
     }
 }

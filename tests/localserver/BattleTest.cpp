@@ -234,6 +234,17 @@ TEST(BattleServer, KnowsEveryMove)
     }
 }
 
+TEST(BattleServer, AutoPlayEndsTheMoveThatHasAskedForGems)
+{
+    TestRun run;
+    const Value superstar = ValueMap{{"ID", "SS_1012S"}, {"Level", 5}, {"Loadout", ValueList{"SmallPrint"}}};
+    Bout bout(R"({"meters": 1})", ValueMap{{"playerWrestlersList", ValueList{superstar}}});
+    ASSERT_NE(LastData(bout.Play(UserActions::UseAbility, "0,0"), Steps::ShowAbilityUserInput), "");
+    const Frame frame = bout.Play(UserActions::UseAutoPlay);
+    ASSERT_GT(frame.data.battleaction_size(), 0);
+    EXPECT_EQ(Steps(frame.data.battleaction(0).battlestep(0).step()), Steps::PlayerAIConfirmUseAbility);
+}
+
 TEST(BattleServer, RefusesWhatTheRulesForbid)
 {
     TestRun run;

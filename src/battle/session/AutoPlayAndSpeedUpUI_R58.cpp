@@ -159,7 +159,10 @@ void AutoPlayAndSpeedUpUI_R58::CallAutoPlayLogic(bool isInit)
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     if (!isInit) {
         isAutoPlay = !isAutoPlay;
-        if (game) game->isAutoPlay = isAutoPlay;
+        if (game) {
+            game->isAutoPlay = isAutoPlay;
+            game->cachedPauseAutoPlay = false; // the player has decided anew
+        }
         SpindleSettingManager::SetSetting("auto_play", isAutoPlay);
     }
     if (game) game->StopAutoPlayRequestRoutine();
