@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/ConsumableSelectionManager.h"
 #include "battle/preparation/ConsumablesSlotController.h"
@@ -14,8 +15,10 @@
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "campaign/ChapterData.h"
 #include "campaign/MapNodeTemplateData.h"
+#include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
+#include "data/MiscParams.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -30,6 +33,7 @@
 #include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionOpponentHealthInfo_r28.h"
 #include "pvp/LKOpponentData.h"
+#include "superstars/mentors/UnlockMentorManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/SSGroupData.h"
@@ -94,6 +98,35 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
     EXPECT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && SceneFlowManager::IsCurrentSceneLoaded(); }, 30));
     EXPECT_EQ(PlayerInfoScript::Progress().LastActiveQuest, State().CurrentActiveQuest->ID);
     EXPECT_TRUE(PlayerInfoScript::Resources().Wrestlers.Contains(fighter)) << "the roster's own, never a copy";
+}
+
+// What mentors are is told over the preparation alone, and keeps nobody from the ring.
+TEST_F(Preparation, TheNewsOfMentorsLeavesTheWayFree)
+{
+    const std::string news = "frontEnd_Entourage_Welcome_Mentor";
+    PlayerLeagueConfigDataManager::Instance().UnlockMentorLeague = 0;
+    MiscParams::Instance().EntourageSlotSetIDForMale = ""; // everybody may have one
+    UnlockMentorManager::SetFirstTimeUnlockMentor(false);
+    Prepare("Q_HRB_001");
+    Push("all_rps_popup");
+    Settle();
+    UnlockMentorManager::SetFirstTimeUnlockMentor(true);
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), "all_rps_popup") << "its own button would close the news";
+    UIManager::Instance()->TopScreen()->Back();
+    for (const char* way : {"Buttons/Go", "Panel/Close"}) {
+        ASSERT_TRUE(Until([&] { return TopScreen() == news; }, 5));
+        Settle();
+        Press(way);
+        Settle();
+        ASSERT_EQ(TopScreen(), "frontEnd_event") << way;
+        UnlockMentorManager::SetFirstTimeUnlockMentor(true);
+    }
+    const Ref<UIScreen> preparation = UIManager::Instance()->TopScreen();
+    ASSERT_TRUE(Until([] { return !UIManager::Instance()->IsIdle(); }, 5));
+    preparation->GetComponent<BattleEntry>()->StartPrepared(); // "Fight" in the moment when it comes
+    ASSERT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && SceneFlowManager::IsCurrentSceneLoaded(); }, 30));
+    EXPECT_NE(TopScreen(), news);
 }
 
 TEST_F(Preparation, EachKindOfMatchHasItsPlaces)

@@ -2,6 +2,7 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/LineUp.h"
+#include "core/InputLock.h"
 #include "engine/system/Clock.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/mentors/MentorDontShowAgainPopup_R49.h"
@@ -39,6 +40,8 @@ void PrematchMentors::ShowMentors()
     }
     Switch(row, isAny);
     if (!isNews || !UnlockMentorManager::IsFirstTimeUnlockMentor() || !UIManager::Instance()->IsIdle()) return;
+    // Not over a question that "Fight" has brought, whose answer would then close this instead, nor when the battle is on its way.
+    if (InputLock::IsLocked() || UIManager::Instance()->TopScreen() != GetComponentAbove<UIScreen>()) return;
     UnlockMentorManager::SetFirstTimeUnlockMentor(false);
     UIManager::Instance()->QueuePush("frontEnd_Entourage_Welcome_Mentor");
 }
