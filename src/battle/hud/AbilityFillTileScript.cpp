@@ -26,6 +26,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
@@ -339,10 +340,34 @@ void AbilityFillTileScript::TakeRestPose()
     m_restScale = slot.GetLocalScale();
 }
 
+namespace {
+// A slot that has grown lies over both of its neighbours.
+class LiftedSlot {
+public:
+    explicit LiftedSlot(SceneObject& slot) : m_canvas(&slot.GetOrAddComponent<Canvas>())
+    {
+        const Ref<Canvas> hud = m_canvas->GetRootCanvas();
+        m_canvas->SetSortingLayer(hud->GetSortingLayer());
+        m_canvas->SetSortingOrder(hud->GetSortingOrder() + 1);
+        m_canvas->SetSortsItself(true);
+    }
+    LiftedSlot(const LiftedSlot&) = delete;
+    ~LiftedSlot()
+    {
+        if (m_canvas) m_canvas->SetSortsItself(false);
+    }
+
+private:
+    Ref<Canvas> m_canvas;
+};
+} // namespace
+
 Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOpponent)
 {
     ShowFillTextEffect_R33(-ToInt(FillThreshold));
     if (GetObject().GetParent()) TakeRestPose();
+    std::optional<LiftedSlot> lifted;
+    if (isOpponent && GetObject().GetParent()) lifted.emplace(*GetObject().GetParent());
     if (isOpponent) co_await FocusUsingAbilityTile(true);
 
     Ptr<Material> grey;
@@ -367,6 +392,7 @@ Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOppone
     }
     co_await Seconds(kRest);
     if (isOpponent) co_await FocusUsingAbilityTile(false);
+    lifted.reset();
     done();
 }
 
