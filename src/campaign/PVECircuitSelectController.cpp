@@ -67,6 +67,14 @@ static std::string KeyOf(const CircuitTileCell& cell)
 
 // ---- The list
 
+void PVECircuitSelectController::Setup()
+{
+    mDefaultHideOnFocusLost = hideOnFocusLost;
+    PVEManager_R46::OnPopulatePVEData_R46 += Bind(this, [](PVECircuitSelectController& self) { // whoever was quick is here before them
+        if (self.currentMode == MenuType::PVECircuitSelect_Missions) self.Populate(self.FocusChapter ? KeyOf(*self.FocusChapter) : "");
+    });
+}
+
 Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
     currentMode = info ? info->TryGet<MenuType>("mode") : MenuType::None;

@@ -34,7 +34,7 @@ public:
     void MenuShowFunc();
     void MenuHideFunc();
 
-    void Setup() override { mDefaultHideOnFocusLost = hideOnFocusLost; }
+    void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostTween() override;
     void Back() override;

@@ -157,7 +157,12 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
         co_await Until([&] { return (IsCalm() && FindOnStack<PVECircuitSelectController>()) || isLate(); });
         const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
         const std::string key(jump.chapter->IsBook() ? jump.chapter->BookID() : std::string_view(jump.chapter->ID));
-        const Ptr<CircuitTileCell> cell = circuits ? circuits->GetCircuitCell(key) : nullptr;
+        const Ptr<PVEManager_R46>& books = PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+        const bool isInBook = jump.chapter->IsTicketedEventR46();
+        Ptr<CircuitTileCell> cell;
+        const auto isListed = [&] { return !circuits || (cell = circuits->GetCircuitCell(key)); };
+        // The server's books come a moment after the home.
+        co_await Until([&] { return isListed() || !isInBook || !books->IsRequestGetData || books->parseDataDone || isLate(); });
         if (!cell) co_return forget();
         if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
         const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
