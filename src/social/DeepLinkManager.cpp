@@ -137,7 +137,7 @@ static bool IsCalm() { return UIManager::Instance() && UIManager::Instance()->Is
 // By the same screens through which the player would go, so that "back" leads through them.
 Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
 {
-    constexpr double kLongest = 15; // s
+    constexpr double kLongest = 15, kBooksTake = 5; // s
     const HoldFlag active(JumpActive);
     const Shade panel(shade);
     const double end = Clock::Real() + kLongest;
@@ -161,8 +161,9 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
         const bool isInBook = jump.chapter->IsTicketedEventR46();
         Ptr<CircuitTileCell> cell;
         const auto isListed = [&] { return !circuits || (cell = circuits->GetCircuitCell(key)); };
-        // The server's books come a moment after the home.
-        co_await Until([&] { return isListed() || !isInBook || !books->IsRequestGetData || books->parseDataDone || isLate(); });
+        // The server's books come a moment after the home, which asks for them once it knows the player's league.
+        const double latest = Clock::Real() + kBooksTake;
+        co_await Until([&] { return isListed() || !isInBook || books->parseDataDone || Clock::Real() > latest; });
         if (!cell) co_return forget();
         if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
         const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };

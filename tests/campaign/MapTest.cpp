@@ -8,6 +8,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
+#include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
@@ -17,6 +18,7 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
+#include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
@@ -43,6 +45,21 @@ TEST_F(MapTest, TapsLeadToAQuest)
     const Ref<MapCylinderController> map = MapCylinderController::Instance();
     ASSERT_TRUE(map);
     EXPECT_EQ(map->MapNodeScripts.size(), 9u);
+}
+
+// A link, or a tile that leads to a quest, pressed as soon as the home is there.
+class QuickJump : public testing::Test, public Game, public HomeControls {
+public:
+    QuickJump() : Game("front end") {}
+};
+
+TEST_F(QuickJump, WaitsForTheBookOfACup)
+{
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
+    ASSERT_FALSE(PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseDataDone);
+    DeepLinkManager::Instance()->JumpToPvEChapter(Quest("Q_CUP_001")->Chapter(), "Q_CUP_001", -1, /*openPreparation=*/false);
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 20)) << TopScreen();
 }
 
 // A live event that pays more for one superstar, in one quest, for a while.
