@@ -122,6 +122,17 @@ TEST_F(BattleSessionTest, WhoseConnectionEndsBeforeTheFirstTurnComesHome)
     EXPECT_TRUE(Until([] { return SceneFlowManager::InFrontEnd(); }, 60));
 }
 
+TEST_F(BattleSessionTest, WhoGivesUpWhileTheServerGoesAwayComesHome)
+{
+    Begin();
+    server.ShutDown();
+    LKGame_R50::Instance()->DontResurrect(OutcomeTrigger::quit, true);
+    const Ref<SimplePopupController> popups = SimplePopupController::Instance();
+    ASSERT_TRUE(Until([&] { return popups->GetPopupPriority() != SimplePopupController::PopupPriority::None; }, 600));
+    server.Restart();
+    EXPECT_TRUE(Until([&] { return popups->OnClickYes(), SceneFlowManager::InFrontEnd(); }, 60));
+}
+
 TEST_F(BattleSessionTest, APresenterThatFailsMakesTheGameAskForTheWholeState)
 {
     server.NextBattle(R"({"seed": 7})");

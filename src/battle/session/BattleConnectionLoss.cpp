@@ -64,10 +64,11 @@ bool BattleConnectionManager_R50::HasVictoryStep() const
     return sequencer && (sequencer->HasVictoryStep(true) || sequencer->HasVictoryStep(false));
 }
 
+// Who gives up has not lost before the server says so: without it no results would lead him home.
 bool BattleConnectionManager_R50::IsMatchDecided() const
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-    return HasVictoryStep() || HasReceivedVictoryStep() || (game && game->isMatchOver);
+    return HasVictoryStep() || HasReceivedVictoryStep() || (game && game->matchOverPauseLock);
 }
 
 // ---- The socket ends
