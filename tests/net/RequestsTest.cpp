@@ -102,7 +102,9 @@ struct RequestsTest : testing::Test {
         const int before = game.server.CountRequests(path);
         request->Execute();
         sent.Add(request);
-        ASSERT_TRUE(game.Until([&] { return game.server.CountRequests(path) > before; }, 1));
+        const auto hasCome = [&] { return game.server.CountRequests(path) > before; };
+        game.Until([&] { return hasCome() && Describe(game.server.LastRequest(path)) == fields; }, 1); // the home may ask there, too
+        ASSERT_TRUE(hasCome());
         EXPECT_EQ(Describe(game.server.LastRequest(path)), fields);
         EXPECT_EQ(game.server.LastHeader(path, "Host").starts_with("localhost"), way != Way::Form);
         EXPECT_EQ(game.server.LastHeader(path, "Content-Type") == "application/json", way == Way::Json);

@@ -227,8 +227,9 @@ void HeroPortraitScript::ClearNotches()
 {
     for (const Ref<HealthBarNotchIcon>& icon : std::exchange(icons, {}))
         if (icon) DestroySoon(&icon->GetObject());
-    for (const Ref<HealthBarNotch>& notch : std::exchange(notches, {}))
-        if (notch) DestroySoon(&notch->GetObject());
+    const Ref<HealthBarNotch> first = At(notches, 0);
+    if (const Ref<SceneObject> row = first ? first->GetObject().GetParent() : nullptr) DestroySoon(row);
+    notches.clear();
 }
 
 Ref<SceneObject> HeroPortraitScript::MakeNotchRow()
