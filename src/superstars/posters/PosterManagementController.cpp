@@ -296,7 +296,7 @@ void PosterManagementController::UpdateGoToLootBanner()
         const bool owned = currWrestler && PlayerInfoScript::Resources().GetWrestlerBySSGroupID(currWrestler->Form->GroupID());
         Write(GoToLootPrompt,
             currWrestler ? ZQXLocalization::Get(owned ? "!!GACHA_UPSELL_CHANCE_TO_GET_TP" : "!!GACHA_UPSELL_CHANCE_TO_GET") : "");
-        Write(GoToLootPromptTarget, loot_jump_event->Name);
+        Write(GoToLootPromptTarget, ZQXLocalization::Get(loot_jump_event->Name));
     }
     Switch(GoToLootBannerObject, loot_jump_event && showUpsellBanner);
     Switch(GoToLootButton, loot_jump_event && GachaManager::Exist(loot_jump_event->ID));

@@ -63,7 +63,7 @@ void ContextualUpsellPopupController_R45::OnPurchaseAltOfferComplete(bool succes
 void ContextualUpsellPopupController_R45::OnPurchaseSuccess()
 {
     const auto onSegment = [](Popup& self, bool, const Value&) {
-        if (self.m_levels.empty()) return;
+        if (!Ref(&self) || self.m_levels.empty()) return; // it has closed meanwhile
         self.PopulateData(true);
         if (self.shardsSeeking) self.shardsSeeking->PopulateShardIcon();
         if (SceneFlowManager::InBattleScene() || self.IsNested()) return;
