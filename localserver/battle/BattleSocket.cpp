@@ -176,6 +176,10 @@ void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
     const auto type = UserActions(intent.type());
     const bool isOrdered =
         type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
+    if (m_boss->IsOver()) { // who still wants something has missed the end
+        m_index = std::max(m_index, intent.index());
+        return isOrdered ? Say(m_answer) : void();
+    }
     if (!isOrdered) return Say(m_boss->Answer(type, intent.data(), Now()));
     if (intent.index() > m_index || m_answer.empty()) {
         m_index = intent.index();

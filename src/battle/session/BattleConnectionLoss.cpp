@@ -200,11 +200,12 @@ Routine BattleConnectionManager_R50::LoseConnection()
 // The connection lives, but what was sent over it has been lost: the server repeats it over a new one.
 void BattleConnectionManager_R50::CheckSilence()
 {
-    constexpr double kLongestAnswer = 15; // s
+    constexpr double kLongestAnswer = 15, kLongestTurn = 70; // s
     constexpr int kMostSilent = 3;
-    const bool isAwaited = !firstData || (isSendingMessage && !IsBossBattleMode()); // a boss does not wait for anybody's move
-    if (isBattleEnded || !isAwaited || !mWebSocket || !mWebSocket->IsOpen()) return;
-    if (Clock::Real() < std::max(lastHeard, lastSendMessage) + kLongestAnswer) return;
+    const bool isBossAtWork = firstData && IsBossBattleMode(); // who does not wait for anybody's move, and tells of each turn
+    if (isBattleEnded || !(!firstData || isSendingMessage || isBossAtWork) || !mWebSocket || !mWebSocket->IsOpen()) return;
+    const double since = isBossAtWork ? lastHeard : std::max(lastHeard, lastSendMessage);
+    if (Clock::Real() < since + (isBossAtWork ? kLongestTurn : kLongestAnswer)) return;
     if (++numSilent < kMostSilent) return Reconnect();
     mWebSocket = nullptr;
     GiveUpStart("silence");
