@@ -276,8 +276,8 @@ void FighterFigure::DrawProp(WorldMesh& world, const Matrix& place) const
     if (!m_act.move || m_act.move->prop.picture.empty()) return;
     const FightMove::Prop& prop = m_act.move->prop;
     if (m_act.time < prop.from || m_act.time > prop.to) return;
-    const Ptr<Sprite> picture = Resources::Load<Sprite>(prop.picture);
-    if (!picture) return;
+    m_prop = Resources::Load<Sprite>(prop.picture);
+    if (!m_prop) return;
     const Vector2 hand = m_joints.at[FightJoints::Hand], forearm = hand - m_joints.at[FightJoints::Elbow];
     const float angle = prop.turns ? ToDegrees(std::atan2(forearm.x, forearm.y)) : 0;
     const Vector2 middle = prop.turns ? hand : (hand + m_joints.at[FightJoints::Hand2]) / 2;
@@ -285,7 +285,7 @@ void FighterFigure::DrawProp(WorldMesh& world, const Matrix& place) const
     const float flown = std::clamp((m_act.time - prop.thrown) / std::max(prop.landed - prop.thrown, 0.01f), 0.0f, 1.0f);
     if (m_act.time > prop.thrown) at = Lerp(at, prop.place, flown * flown);
     const float side = place.x.x < 0 ? -1.0f : 1.0f;
-    world.AddPicture(Atlas::Place(*picture), place * Vector3(at), prop.size * kMetresPerUnit, -angle * side, Color());
+    world.AddPicture(Atlas::Place(*m_prop), place * Vector3(at), prop.size * kMetresPerUnit, -angle * side, Color());
 }
 
 // Where it has just been hit.

@@ -76,4 +76,5 @@ private:
     List<std::pair<Ref<Transform>, int>> m_puppet; // objects that follow joints
     mutable std::unique_ptr<FightFigure> m_figure;
     mutable std::shared_ptr<FightFigure> m_referee; // one for all
+    mutable Ptr<Sprite> m_prop;                     // kept, or each picture would load it anew
 };
