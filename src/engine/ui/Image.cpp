@@ -184,10 +184,11 @@ static bool AddFade(QuadMesh& mesh, const Sprite& sprite, const Rect& place, con
     if (!isSolidAbove && sprite.GetName() != "Shapes/FadeUp") return false;
     constexpr float kPixels = 4; // of a band
     const int bands = std::clamp(int(place.height * mesh.pixelsPerUnit / kPixels), 4, 64);
+    // In whole parts of a unit, neighbours have exactly the same edge; else a line shines through between some of them.
+    const auto edge = [&](int band) { return std::round((place.y + place.height * float(band) / float(bands)) * 64) / 64; };
     for (int i = 0; i < bands; i++) {
-        const float from = float(i) / float(bands), to = float(i + 1) / float(bands), middle = (from + to) / 2;
-        mesh.AddPlain({place.x, place.y + place.height * from, place.width, place.height * (to - from)},
-            color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
+        const float middle = (float(i) + 0.5f) / float(bands);
+        mesh.AddPlain({place.x, edge(i), place.width, edge(i + 1) - edge(i)}, color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
     }
     return true;
 }
