@@ -188,7 +188,9 @@ std::string EngineUtils::FormatTruncateLargeNum(double number)
     std::string decimals = groups[1].substr(0, room);
     decimals.erase(decimals.find_last_not_of('0') + 1);
     const size_t unit = groups.size() - 2;
-    return groups[0] + (decimals.empty() ? "" : "." + decimals) + (unit < std::size(kUnits) ? ZQXLocalization::Get(kUnits[unit]) : "");
+    // Languages that part groups by anything but a comma have it before decimals.
+    const char* point = ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ",";
+    return groups[0] + (decimals.empty() ? "" : point + decimals) + (unit < std::size(kUnits) ? ZQXLocalization::Get(kUnits[unit]) : "");
 }
 
 std::string EngineUtils::FormatAmountToStringWithCommas(double amount, bool showDecimal, bool isCurrency)
