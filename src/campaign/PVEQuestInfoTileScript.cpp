@@ -224,7 +224,7 @@ void PVEQuestInfoTileScript::UpdateGoButton()
     if (!m_node) return;
     const bool isOpen = m_node->ProgressionStatus != MapProgression::Locked;
     goButton->SetInteractable(isOpen);
-    Write(goLabel, ZQXLocalization::Get(isOpen ? "!!HOME_TAB_FIGHT" : "!!LOCKED"));
+    Write(goLabel, ZQXLocalization::Get(isOpen ? "!!PREP_FIGHT" : "!!LOCKED"));
     Switch(entryPrice, false);
 }
 

@@ -210,8 +210,12 @@ bool BottomMenuController::OnClickButtonScreenInfo(
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
-    // The fight's screen leads to chapters and tours, too, until career and events have screens of their own.
-    if (isCampaign && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) menu = MenuType::FightModal;
+    // Until career and events have screens of their own, the fight's screen and the list of tours for a short time serve as such.
+    if (isCampaign && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) {
+        const bool showsTours = menu == MenuType::Events && UIManager::enableLTE;
+        menu = showsTours ? MenuType::PVECircuitSelect_Missions : MenuType::FightModal;
+        if (showsTours) info = New<ScreenInfo>(ScreenInfo{{"mode", menu}});
+    }
 
     HandleBackButtonTransition();
     if (menu == MenuType::Main && MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;
