@@ -188,7 +188,8 @@ static bool AddFade(QuadMesh& mesh, const Sprite& sprite, const Rect& place, con
     const auto edge = [&](int band) { return std::round((place.y + place.height * float(band) / float(bands)) * 64) / 64; };
     for (int i = 0; i < bands; i++) {
         const float middle = (float(i) + 0.5f) / float(bands);
-        mesh.AddPlain({place.x, edge(i), place.width, edge(i + 1) - edge(i)}, color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
+        mesh.AddPlain(
+            {place.x, edge(i), place.width, edge(i + 1) - edge(i)}, color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
     }
     return true;
 }
