@@ -127,7 +127,7 @@ BattleHudAbilityEffectsController_R50::Look BattleHudAbilityEffectsController_R5
     if (spawnsModifier && modifier == GemModifier::RandomMod) return {.icon = load("VFX/Textures/VFX_UI_RandomModifier")};
     if (spawnsModifier) {
         const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
-        const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+        const Ptr<PlayerState> playing = LKGame_R50::Playing();
         return {.icon = load(row ? row->GetTexturePath(playing ? playing->GetPlayerIndex() : 0, counter) : "")}; // whose it will be
     }
     if (changesColors) return {.icon = load("VFX/Textures/VFX_UI_ModModify")};

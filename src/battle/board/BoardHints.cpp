@@ -25,7 +25,7 @@ void PZGameBoardUI_R50::OnFrame()
 {
     if (Clock::Game() - hintStartTime < kHintEvery || IsForcingMove()) return;
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!puzzle || puzzle->GetPuzzleState() != PuzzleState::Play || puzzle->IsPlayerDrawing()) return;
     if (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type)) return;
     hintStartTime = Clock::Game();
@@ -159,7 +159,7 @@ void PZGameBoardUI_R50::ForceBreakPin() { forceBreakPinGemType = AnyColor(); }
 
 void PZGameBoardUI_R50::OnSwapBlocks(const Cell& a, const Cell& b)
 {
-    const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     if (!playing || !a || !b) return;
     const auto leads = [](const ForcedGemsAfterMoveInfo& info, const PZGameGridCellUI_R50& from, const PZGameGridCellUI_R50& to) {
         return info.col1 == from.gridColumn && info.row1 == from.gridRow && info.col2 == to.gridColumn && info.row2 == to.gridRow;

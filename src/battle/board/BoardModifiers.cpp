@@ -58,7 +58,7 @@ static Ptr<AbilityState> FindBossMove(const LKGame_R50& battle, std::string_view
 
 static Ptr<AbilityState> FindMove(std::string_view id, int owner, bool ofRune)
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!battle) return nullptr;
     if (!ofRune && owner == 1 && BattleConnectionManager_R50::IsBossBattleMode()) return FindBossMove(*battle, id);
     const bool isInRing = !ofRune && owner >= 0 && owner < battle->Players.Count();
@@ -139,7 +139,7 @@ void PZGameBoardUI_R50::DoModifyCountdown(const std::string& data, Completion<> 
     const auto affected = AffectedPlayer(parts.Int(0));
     const int amount = parts.Int(1);
     const bool byMove = parts.Is(2, "1");
-    const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     int owner = -1;
     if (playing && affected == AffectedPlayer::Owner) owner = int(playing->Type);
     if (playing && affected == AffectedPlayer::Opponent) owner = int(-playing->Type);
@@ -205,7 +205,7 @@ static bool IsWanted(const BuffData& request, const PZGameBlockUI_R50& gem)
 void PZGameBoardUI_R50::CreateRandomGem(const List<Ptr<BuffData>>& requests)
 {
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     List<Cell> affected;
     List<std::pair<Ptr<BuffData>, List<Cell>>> plan;
     for (const Ptr<BuffData>& request : requests) {

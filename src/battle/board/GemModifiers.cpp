@@ -14,14 +14,6 @@
 #include "engine/scene/Instantiate.h"
 #include "superstars/model/AbilityItem.h"
 
-static Ref<LKGame_R50> Battle() { return LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr; }
-
-static Ptr<PlayerState> Playing()
-{
-    const Ref<LKGame_R50> battle = Battle();
-    return battle ? battle->currentPlayer : nullptr;
-}
-
 static std::optional<int> WholeNumber(const ParamValue& value)
 {
     const int* number = std::get_if<int>(&value);
@@ -132,8 +124,7 @@ static int ReducedSubmission(int turns, const PlayerState& holder)
 void PZGameBlockUI_R50::SetCounterOf(const NewModifier& given)
 {
     const bool hasMove = given.ability && given.ability->Item;
-    const Ptr<PlayerState> owner =
-        ownerPlayerIndex == 0 || ownerPlayerIndex == 1 ? LKGame_R50::InRing(PlayerType(ownerPlayerIndex)) : nullptr;
+    const Ptr<PlayerState> owner = LKGame_R50::InRing(PlayerType(ownerPlayerIndex));
     const std::optional<int> number = WholeNumber(given.param1);
     switch (given.modifier) {
     case GemModifier::Strike:
@@ -194,7 +185,7 @@ bool PZGameBlockUI_R50::SetGemModifier_ForEffect_ChanceCreateGemMod(const NewMod
         if (std::holds_alternative<std::monostate>(given.param1)) gemModifierParam1 = 0;
         const int turns = number.value_or(0);
         gemModifierParam2 = turns > 0;
-        const Ref<LKGame_R50> battle = Battle();
+        const Ref<LKGame_R50> battle = LKGame_R50::Instance();
         const Ptr<PlayerState> holder = battle ? battle->currentAbilityOwner : nullptr;
         counter = std::max(given.ability && holder ? ReducedSubmission(turns, *holder) : turns, 1);
         break;
@@ -306,8 +297,8 @@ bool PZGameBlockUI_R50::ChangeToRandomGemType()
 void PZGameBlockUI_R50::FireTrap()
 {
     if (gemModifier != GemModifier::Trap) return;
-    const Ref<LKGame_R50> battle = Battle();
-    const Ptr<PlayerState> playing = Playing();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     const Ptr<AbilityState> move = gemModifierAbilityState;
     std::string script;
     if (ownerPlayerIndex >= 0 && gemModifierData && playing) {
@@ -324,7 +315,7 @@ void PZGameBlockUI_R50::FireTrap()
 
 GemModifier PZGameBlockUI_R50::GetGemModifier() const
 {
-    const Ptr<PlayerState> playing = Playing();
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     return playing ? GetGemModifier(playing->GetPlayerIndex()) : gemModifier;
 }
 

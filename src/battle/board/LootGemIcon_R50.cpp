@@ -16,7 +16,7 @@ void LootGemIcon_R50::Init(int index)
 
 void LootGemIcon_R50::OnFrame()
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const List<int> needed = RewardManager::GetListOfRequiredGemCount();
     if (m_isChecked || !battle || battle->Teams.empty() || m_index < 0 || m_index >= needed.Count()) return;
     const int gems = needed[size_t(m_index)];

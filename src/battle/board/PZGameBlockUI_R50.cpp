@@ -306,7 +306,7 @@ Routine PZGameBlockUI_R50::Flip(int playerIndex)
 void PZGameBlockUI_R50::DestroyBlock(
     const GemMatchLogic_R50* match, int matchIndex, Callback<const Gem&> callback, DestroyType type, bool silent)
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const bool isReinforced = GetGemModifier() == GemModifier::Reinforced;
     const bool hasHitsLeft = gemModifier == GemModifier::SuperCountdown && scgBreakCount >= 2;
     if (isReinforced || hasHitsLeft) {

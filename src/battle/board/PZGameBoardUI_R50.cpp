@@ -161,7 +161,7 @@ void PZGameBoardUI_R50::SetupBlock(PZGameBlockUI_R50& gem, const Cell& cell, con
     gem.SetupBlockSprites();
     if (row.BlockColor == GemType::Rainbow && wanted.isFreeze) gem.FreezeGem();
 
-    const Ptr<PlayerState> playing = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     if (playing && ZQXRandom::GetValue(0.0f, 100.0f) <= row.MultipliedChance) {
         constexpr int kTurnsForOneMore = 5;
         const int times = 2 + ZQXRandom::GetValue(0, playing->TurnCount / kTurnsForOneMore);
@@ -180,7 +180,7 @@ void PZGameBoardUI_R50::SetupBlock(PZGameBlockUI_R50& gem, const Cell& cell, con
 // How often a colour comes in this battle.
 static int WeightOf(GemData& row)
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!battle || !battle->hasAlterGemWeightMode || !battle->CurrentMatchAlternateGemRateData) return row.NormalWeight();
     row.SetAlternatedWeight(battle->CurrentMatchAlternateGemRateData->GetAlternatedWeightByGemType(row.BlockColor));
     return row.AlternatedWeight();

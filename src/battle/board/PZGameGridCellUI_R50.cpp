@@ -15,7 +15,7 @@ DESCRIBE(PZGameGridCellUI_R50) {}
 
 bool PZGameGridCellUI_R50::CanBeSwapped(int playerIndex) const
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!battle || !block) return false;
     const int side = playerIndex >= 0 ? playerIndex : battle->currentPlayer ? battle->currentPlayer->GetPlayerIndex() : 0;
     if (block->GetGemModifier(side) == GemModifier::Immobile) return false;

@@ -16,8 +16,6 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 
-static Ref<LKGame_R50> Battle() { return LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr; }
-
 static void HideGemInfo()
 {
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->HideGemInfo();
@@ -40,7 +38,7 @@ void PZGameUI_R50::OnGridCellPress(const Cell& cell, bool pressed, int touchID)
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) onGridCellPress();
     if (ShouldIgnoreGridCellInput(cell)) return;
     const bool isQueued = m_queuedTouch && m_queuedTouch->id == touchID;
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (!battle || !battle->CanAcceptUserInput(false, true, false)) {
         if (pressed && !m_queuedTouch) m_queuedTouch = QueuedTouch{cell, cell ? cell->block : nullptr, touchID};
         else if (!pressed && isQueued) m_queuedTouch.reset();
@@ -72,7 +70,7 @@ void PZGameUI_R50::OnGridCellPress(const Cell& cell, bool pressed, int touchID)
 // A touch that began while the opponent played counts from the first moment at which the player may.
 void PZGameUI_R50::ReplayQueuedTouch()
 {
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const bool mayPlay = m_queuedTouch && battle && battle->mGameState == GameState::P1Turn && puzzleState == PuzzleState::Play &&
                          inputMode == InputMode::SwapBlocks && board && !board->IsForcingMove() && !InputLock::IsLocked() &&
                          !TutorialController::IsTeaching() && !board->IsFlippingGems();
@@ -102,7 +100,7 @@ void PZGameUI_R50::BeginDrag(const Cell& cell)
 
 void PZGameUI_R50::SetSelectedGridCell(const Cell& cell)
 {
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     if (cell && (!battle || !battle->currentPlayer || !battle->IsHuman(battle->currentPlayer->Type))) return;
     if (_selectedGridCellUi) _selectedGridCellUi->SetHeld(false);
     _selectedGridCellUi = cell;
@@ -148,7 +146,7 @@ void PZGameUI_R50::OnGridCellDragEnd(const Cell& cell)
 
 void PZGameUI_R50::OnGridCellClick(const Cell& cell)
 {
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (!battle || !hud || !board) return;
     if (battle->isAutoPlay) {
@@ -170,7 +168,7 @@ void PZGameUI_R50::OnGridCellDragOver(const Cell& dragged, const Cell& target, i
     if (ShouldIgnoreGridCellInput(dragged)) return;
     const Cell before = std::exchange(_lastTouchedGridCellUi, target);
     lastTouchID = touchID;
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const bool picksTargets =
         !battle || battle->mGameState == GameState::P1AbilityUserInput || battle->mGameState == GameState::P2AbilityUserInput;
     if (picksTargets || puzzleState != PuzzleState::Play || !dragged || !target || dragged != _draggedGridCellUi) return;
@@ -199,7 +197,7 @@ void PZGameUI_R50::SendSwap(const Cell& dragged, const Cell& target)
 {
     if (!dragged || !target) return;
     lastSwapAction = Format("{0},{1},{2},{3}", dragged->gridColumn, dragged->gridRow, target->gridColumn, target->gridRow);
-    if (const Ref<LKGame_R50> battle = Battle()) battle->TriggerPlayerPlayingMove(PlayerType::User);
+    if (const Ref<LKGame_R50> battle = LKGame_R50::Instance()) battle->TriggerPlayerPlayingMove(PlayerType::User);
     SendEventMessage(UserActions::SwapGems, lastSwapAction);
 }
 
@@ -216,7 +214,7 @@ Routine PZGameUI_R50::SwapBlocks_R50(Cell from, Cell to, Callback<> done, Puzzle
         done();
         co_return;
     }
-    const Ref<LKGame_R50> battle = Battle();
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
     if (battle && battle->gemSwapSound && player) player->PlayOneShot(battle->gemSwapSound);
     board->OnSwapBlocks(from, to);

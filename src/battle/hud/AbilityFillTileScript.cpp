@@ -211,7 +211,7 @@ void AbilityFillTileScript::Use(bool snapMeterToZero)
 bool AbilityFillTileScript::CanBeUsed() const
 {
     if (!Ability || FillThreshold == 0 || mDisplayedValue < FillThreshold || !Ability->CanBeUsed()) return false;
-    const Ptr<PlayerState> combatant = playerIndex == 0 || playerIndex == 1 ? LKGame_R50::InRing(ToPlayerType(playerIndex)) : nullptr;
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(PlayerType(playerIndex));
     return combatant && combatant->IsAbilityEligible(*Ability);
 }
 
@@ -239,7 +239,7 @@ void AbilityFillTileScript::StepReady()
 // While its side is held, the whole tray is grey.
 void AbilityFillTileScript::StepTrayLook()
 {
-    const Ptr<PlayerState> combatant = LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(PlayerType(playerIndex));
     const bool isFree = combatant && !combatant->pinned && !combatant->inSubmission;
     if (std::exchange(abilityTrayReady, isFree) == isFree) return;
     for (const Ref<Image>& image : {AbilityIconImage, AbilityMoveImage}) {

@@ -58,7 +58,7 @@ void Hud::ShowGemInfo(const Cell& cell)
         const std::string title = modifier ? modifier->DisplayName() : row->DisplayName();
         help->SetGemInfoTitle(gem->isFreezeGem ? title + " " + ZQXLocalization::Get("!!FROZEN") : title);
     }
-    help->SetGemInfoDesc(Describe(*gem, row, modifier, LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr));
+    help->SetGemInfoDesc(Describe(*gem, row, modifier, LKGame_R50::Playing()));
     if (!std::exchange(gemInfoShown, true)) {
         MuffleSounds(true);
         help->ShowGemInfo(true);

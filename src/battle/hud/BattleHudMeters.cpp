@@ -166,7 +166,7 @@ void Hud::UpdateHiddenAbilities(PlayerType side)
 
 Ref<AbilityTrayScript> Hud::FindAbilityTrayScript(const std::string& abilityId) const
 {
-    const Ptr<PlayerState> combatant = LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> combatant = LKGame_R50::Playing();
     return At(AbilityTrays, combatant && combatant->GetAbilityState(abilityId) ? 0 : 1);
 }
 

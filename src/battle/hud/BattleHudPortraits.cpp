@@ -93,7 +93,7 @@ void Hud::SetupOpponentPortraits()
 
 void Hud::UpdateHealthBar(int playerIndex, int hpOverride, int maxhpOverride, bool showCritical, bool animate)
 {
-    const Ptr<PlayerState> combatant = LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    const Ptr<PlayerState> combatant = LKGame_R50::InRing(PlayerType(playerIndex));
     if (!combatant) return;
     const int hp = hpOverride < 0 ? combatant->HP() : hpOverride;
     if (const Ref<HeroPortraitScript> portrait = PortraitAt(playerIndex))

@@ -241,7 +241,7 @@ void Hud::GridCellSelected(const Cell& cell, SelectCallback selected, Callback<>
             }
         }
     }
-    const Ptr<PlayerState> playing = LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> playing = LKGame_R50::Playing();
     if (playing && LKGame_R50::IsHuman(playing->Type)) {
         SelectGridCell(std::move(selected), nullptr); // the board gives each callback one tap
     } else if (!cell) {

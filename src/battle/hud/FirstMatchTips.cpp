@@ -13,7 +13,7 @@ static constexpr int kTurnsWithTips = 2; // after these, everybody knows how to 
 
 std::string FirstMatchTips::Choose()
 {
-    const Ref<LKGame_R50> battle = LKGame_R50::HasInstance() ? LKGame_R50::Instance() : nullptr;
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
     if (!battle || !puzzle || puzzle->GetPuzzleState() != PuzzleState::Play) return "";
     const Ptr<PlayerState> playing = battle->currentPlayer;

@@ -144,7 +144,7 @@ void PinMeterUI_R50::MovePinMeter_R50(const std::string& data)
 
 static Ptr<PlayerState> InRing(int playerIndex)
 {
-    return LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    return LKGame_R50::InRing(PlayerType(playerIndex));
 }
 
 void PinMeterUI_R50::KickoutEvent(int playerIndex, bool extraPower)
@@ -167,7 +167,7 @@ void PinMeterUI_R50::PinningEvent(int playerIndex, int left, int total)
 {
     if (left == total) return;
     if (mPinMeterR33Script) mPinMeterR33Script->OnPinningEvent(playerIndex, left, total);
-    const Ptr<PlayerState> held = LKGame_R50::Instance() ? LKGame_R50::Instance()->GetPlayerInRing(playerIndex) : nullptr;
+    const Ptr<PlayerState> held = LKGame_R50::InRing(PlayerType(playerIndex));
     if (!held || !held->pinned) return;
     held->pinnedGemCount = left;
     if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->UpdatePinnedIcon();

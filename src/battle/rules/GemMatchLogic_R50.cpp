@@ -25,7 +25,7 @@ static float EnergyChance(const PlayerState& combatant, GemType color)
 
 int GemMatchLogic_R50::CalcAbilityFillAmount(GemType color, int gemIndex) const
 {
-    const Ptr<PlayerState> combatant = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    const Ptr<PlayerState> combatant = LKGame_R50::Playing();
     if (!combatant) return 0;
     const float chance = EnergyChance(*combatant, color);
     int fill = 0;

@@ -21,6 +21,7 @@ DESCRIBE(LKGame_R50)
 // ---- Combatants
 
 Ptr<PlayerState> LKGame_R50::InRing(PlayerType side) { return HasInstance() ? Instance()->GetPlayer(side) : nullptr; }
+Ptr<PlayerState> LKGame_R50::Playing() { return HasInstance() ? Instance()->currentPlayer : nullptr; }
 
 Ptr<PlayerState> LKGame_R50::GetPlayerInRing(int index) const
 {

@@ -97,6 +97,7 @@ public:
     List<std::string> listTeammateFBId, listTeammateFBSkinVisualId;
 
     static Ptr<PlayerState> InRing(PlayerType side); // none without a battle
+    static Ptr<PlayerState> Playing();               // currentPlayer, or none without a battle
     Ptr<PlayerState> GetPlayer(PlayerType side) const { return GetPlayerInRing(int(side)); }
     Ptr<PlayerState> GetPlayer(int allPlayersIndex) const;
     Ptr<PlayerState> GetPlayerInRing(int index) const; // none for what is no side

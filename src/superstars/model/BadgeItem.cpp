@@ -23,8 +23,7 @@ bool IsAsked(const Call& call) { return PlayerState::GetWrestlerStatForGemType(c
 // The combatant whose turn it is; elsewhere one made of the current superstar.
 Ptr<PlayerState> GetCurrentPlayer()
 {
-    if (!SceneFlowManager::InBattleScene()) return BadgeItem::CreateDummyPlayer();
-    return LKGame_R50::Instance() ? LKGame_R50::Instance()->currentPlayer : nullptr;
+    return SceneFlowManager::InBattleScene() ? LKGame_R50::Playing() : BadgeItem::CreateDummyPlayer();
 }
 
 float StatFlat(const Call& call) { return IsAsked(call) ? call.value : 0; }
