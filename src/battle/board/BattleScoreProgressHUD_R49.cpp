@@ -40,11 +40,9 @@ void ProgressStarController_R49::ActiveStar()
     if (starGlow) starGlow->Play();
 }
 
-static Ptr<BattleScore> Score() { return BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr; }
-
 void BattleScoreProgressHUD_R49::Init()
 {
-    if (!Score()) return; // a battle without points
+    if (!BattleScoreManager::Score()) return; // a battle without points
     currentBattleScore = currentStarIndex = 0;
     lastSliderValue = 0;
     scoreQueue.clear();
@@ -86,7 +84,7 @@ void BattleScoreProgressHUD_R49::OnFrame()
 
 void BattleScoreProgressHUD_R49::UpdateProgress(int added)
 {
-    const Ptr<BattleScore> score = Score();
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
     if (!score) return;
     const auto partOf = [&](int points) { return score->maxScore < 1 ? 1.0f : float(points) / float(score->maxScore); };
     const float from = lastSliderValue, to = partOf(currentBattleScore);
@@ -121,7 +119,7 @@ Routine BattleScoreProgressHUD_R49::MaxOutProgressBar()
 
 void BattleScoreProgressHUD_R49::OnClickInfo()
 {
-    const Ptr<BattleScore> score = Score();
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
     const Ref<UIToolTipController> tooltip = UIToolTipController::Instance();
     if (!score || scoringStarList.empty() || !tooltip) return;
     List<int> points;

@@ -18,7 +18,6 @@
 #include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/ScoutBoss_Teammate_UIManager.h"
-#include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -189,8 +188,7 @@ void Hud::OnFirstFrame()
 
     const Ptr<ChapterData> chapter = PlayerInfoScript::HasInstance() ? PlayerInfoScript::State().CurrentActiveQuestChapter : nullptr;
     isNewPVER46 = chapter && chapter->IsTicketedEventR46();
-    const Ptr<BattleScore> score = BattleScoreManager::Instance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr;
-    const bool isScored = isNewPVER46 && score && score->isActiveScoringRule;
+    const bool isScored = isNewPVER46 && BattleScoreManager::IsScoringMatch();
     Switch(battleScoreProgressGO, isScored);
     if (isScored) InitScoreProgress();
     playThrowAnimFlag = false;

@@ -9,7 +9,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/ResurrectionPopup.h"
 #include "battle/hud/StipulationRuleUIPopupController.h"
-#include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/panels/BattleScoringRuleTabController.h"
 #include "battle/rules/panels/BossAttributeTapController_R46.h"
@@ -191,9 +190,7 @@ bool BattlePauseController::IsActiveAttributeScaling()
 Routine BattlePauseController::PopulateTabUI()
 {
     const Ptr<QuestData> quest = State().CurrentActiveQuest;
-    const bool isScored = quest && quest->Chapter() && quest->Chapter()->IsTicketedEventR46() && BattleScoreManager::HasInstance() &&
-                          BattleScoreManager::Instance()->currentBattleScore &&
-                          BattleScoreManager::Instance()->currentBattleScore->isActiveScoringRule;
+    const bool isScored = quest && quest->Chapter() && quest->Chapter()->IsTicketedEventR46() && BattleScoreManager::IsScoringMatch();
     const bool isActive[] = {IsActiveStipulation(), isScored, IsActiveAttributeScaling()};
     const auto pages = std::ranges::count(isActive, true);
     Switch(matchRuleRoot, pages > 0);

@@ -25,14 +25,13 @@ DESCRIBE(BattleRecapController_R46)
     FIELDS(title, headingPattern, list, rowPattern)
 }
 
-static Ptr<BattleScore> Score() { return BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr; }
 static std::string Number(int value) { return ZQXLocalization::GetFormattedNumber(value); }
 
 Routine BattleRecapController_R46::PushRoutine(Ptr<ScreenInfo> info)
 {
     const bool won = info && info->TryGet<int>("win") != 0;
     Write(title, ZQXLocalization::Get(won ? "!!BATTLE_RECAP_WON" : "!!BATTLE_RECAP_LOST"));
-    if (Score()) Populate();
+    if (BattleScoreManager::Score()) Populate();
     else UIManager::Instance()->QueuePop<BattleRecapController_R46>(); // nothing was counted
     return UIScreen::PushRoutine(std::move(info));
 }
@@ -50,7 +49,7 @@ static std::string Describe(const BattleScoreItem& method)
 void BattleRecapController_R46::Populate()
 {
     ClearLines(*list);
-    const Ptr<BattleScore> score = Score();
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
     for (const auto& [id, method] : score->BattleScoreDict) {
         const BattleScoreData& rule = *method->Form;
         BattleRuleRow& row = AddLine(rowPattern, list);

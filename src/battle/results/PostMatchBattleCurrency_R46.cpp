@@ -28,8 +28,11 @@ DESCRIBE(PostMatchBattleCurrency_R46)
     OPTIONAL_FIELDS(FillProgressBarSound, sliderFillTimeSeconds, boostCurrencyTimeSeconds, pauseBeforeOutro)
 }
 
-static Ptr<BattleScore> Score() { return BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr; }
-static float Boost() { return Score() ? Score()->enforcerRewardBoostVal : 0; }
+static float Boost()
+{
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
+    return score ? score->enforcerRewardBoostVal : 0;
+}
 
 bool PostMatchBattleCurrency_R46::HasCurrencyReward()
 {
@@ -64,8 +67,9 @@ void PostMatchBattleCurrency_R46::Populate()
     currencyNumber = currencyNumberNoBoost + (rewards.BattleCurrencyRewardByEnforcer ? rewards.BattleCurrencyRewardByEnforcer->Amount : 0);
     if (reward->ItemRewarded && currencyImage)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward->ItemRewarded->GetItemTexturePath(), currencyImage);
-    scoreNumber = Score() ? Score()->TotalPoint() : 0;
-    maxScore = Score() ? Score()->maxScore : 0;
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
+    scoreNumber = score ? score->TotalPoint() : 0;
+    maxScore = score ? score->maxScore : 0;
     Switch(progressSlider, maxScore > 0);
     Switch(progressVal, maxScore > 0);
     Switch(loseGO, !win);

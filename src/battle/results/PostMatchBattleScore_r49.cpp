@@ -37,8 +37,6 @@ DESCRIBE(PostMatchBattleScore_r49)
         doProgressTime)
 }
 
-static Ptr<BattleScore> Score() { return BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr; }
-
 static void PlaySound(const Ptr<AudioClip>& clip)
 {
     if (clip && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clip);
@@ -57,7 +55,7 @@ void PostMatchBattleScore_r49::Populate(bool isWin)
 {
     if (bgImage) bgImage->SetSprite(isWin ? winBGSprite : loseBGSprite);
     for (const Ref<SceneObject>& part : {highScoreTag, boostGlowVFX}) Switch(part, false);
-    const Ptr<BattleScore> score = Score();
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
     if (!score) return;
 
     const float highest = float(score->maxScore);
@@ -96,7 +94,7 @@ void PostMatchBattleScore_r49::PlaceStars()
 // The enforcers' share is rounded up by itself.
 void PostMatchBattleScore_r49::ShowCurrency()
 {
-    const BattleScore& score = *Score();
+    const BattleScore& score = *BattleScoreManager::Score();
     const float most = float(score.maxCurrencyWin), share = std::max(score.enforcerRewardBoostVal, 0.0f);
     Write(battleCurrencyNumberTxt, std::to_string(int(std::ceil(m_boostedRatio * most)) + int(std::ceil(share * m_ratio * most))));
     const Ptr<Book_R46> book = PVEUtils_R46::GetBook();
@@ -130,7 +128,7 @@ Routine PostMatchBattleScore_r49::Play()
     }
     PlayTween(rewardBubbleShow);
     PlaySound(showChipRewardAudio);
-    const Ptr<BattleScore> score = Score();
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
     Switch(highScoreTag, score && score->lastBestScore < score->TotalPoint());
 }
 

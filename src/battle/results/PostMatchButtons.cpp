@@ -7,7 +7,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/GotoFrontEnd.h"
-#include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/session/ForceQuitBattleInfo.h"
 #include "battle/session/LKGame_R50.h"
@@ -121,12 +120,6 @@ PostMatchController_r16::ButtonSetup PostMatchController_r16::ExitTo(std::string
     return {std::string(label), Bind(this, [location](PostMatchController_r16& self) { self.Exit(location); })};
 }
 
-static bool IsScoringMatch()
-{
-    const Ptr<BattleScore> score = BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr;
-    return score && score->isActiveScoringRule;
-}
-
 static bool IsTournamentRunning()
 {
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
@@ -209,7 +202,7 @@ void PostMatchController_r16::SetupSummaryButtons()
     const bool isPlainVictory = isVictory && flowType != PostMatchVSVictoryFlow && flowType != PostMatchFactionBossVictoryFlow_R53;
     if (left && !isPlainVictory) return SetupSummaryButtonsForForceQuit(*left);
 
-    const bool isScoring = isNewPVER46 && IsScoringMatch();
+    const bool isScoring = isNewPVER46 && BattleScoreManager::IsScoringMatch();
     const ButtonSetup next = ExitTo("!!CONTINUE", isChallengeMatchR55 ? Location::MainMenu : Location::NotSet);
     const ButtonSetup recap = {"!!R46_RECAP_BUTTON", Bind(this, &PostMatchController_r16::OnShowBattleRecap)};
     const ButtonSetup again = ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::PVEPrep);

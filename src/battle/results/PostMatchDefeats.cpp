@@ -216,7 +216,7 @@ Routine PostMatchSummary::ShowDefeatOfMode()
         hides = panel.defeatFeudHideTween;
         break;
     case PostMatchTicketedEventDefeatFlow: {
-        const Ptr<BattleScore> score = BattleScoreManager::HasInstance() ? BattleScoreManager::Instance()->currentBattleScore : nullptr;
+        const Ptr<BattleScore> score = BattleScoreManager::Score();
         const Ptr<RewardEntry>& bonus = RewardManager::mQuestRewards.BattleCurrencyRewardByEnforcer;
         if (!score || score->enforcerRewardBoostVal <= 0 || !bonus) break;
         Write(panel.enforcerBonusVal, "+" + std::to_string(bonus->Amount));

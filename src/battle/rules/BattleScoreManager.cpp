@@ -20,6 +20,8 @@
 
 DESCRIBE(BattleScoreManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
+bool BattleScoreManager::IsScoringMatch() { return Score() && Score()->isActiveScoringRule; }
+
 void BattleScoreManager::BeginBattle()
 {
     currentBattleScore = nullptr;

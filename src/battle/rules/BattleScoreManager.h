@@ -11,6 +11,8 @@ class BattleScoreManager : public Singleton<BattleScoreManager> {
     COMPONENT(BattleScoreManager, Singleton<BattleScoreManager>)
 public:
     Ptr<BattleScore> currentBattleScore; // none in other battles; stays for the results and the map
+    static Ptr<BattleScore> Score() { return HasInstance() ? Instance()->currentBattleScore : nullptr; }
+    static bool IsScoringMatch();
 
     void BeginBattle();                                          // a new tally, when the chosen quest asks for one
     void ApplyScore_R50(std::string_view step, Callback<> done); // "method id,count"
