@@ -125,8 +125,8 @@ void StipulationRuleUIPopupController::ShowScoringRules()
     Write(ScoringRuleDesc_2, Format(ZQXLocalization::Get("!!R49_RULES_SCORING_MATCH_DESC_2"), score(0), score(1), score(2)));
 }
 
-// What a gem with the modifier does; snowfall and smoke share a text, whatever they bring.
-static const char* RuleOf(GemModifier modifier)
+// Snowfall and smoke share a text, whatever they bring.
+const char* StipulationRuleUIPopupController::RuleOf(GemModifier modifier)
 {
     switch (modifier) {
     case GemModifier::Multiplier: return "!!STIP_RULE_POPUP_INFO_GEM_MOD_MULTIPLIER";

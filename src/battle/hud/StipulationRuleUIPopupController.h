@@ -15,6 +15,7 @@ public:
     void Populate(); // shows what applies; what showed before stays
     void OnClickClose() { Back(); }
     static bool IsDefeatAllMatch();
+    static const char* RuleOf(GemModifier modifier);           // the key of what gems with it do; may be none
     static std::string DescribeModifier(GemModifier modifier); // in capitals
 
     Ref<Text> TextTitle, TextMainDescription;

@@ -1,5 +1,6 @@
 #include "battle/preparation/MatchRules.h"
 
+#include "battle/hud/StipulationRuleUIPopupController.h"
 #include "battle/rules/Enums.h"
 #include "battle/rules/GemModSpawnData.h"
 #include "battle/rules/SurvivalMatchData.h"
@@ -14,17 +15,10 @@ static MatchRule OfKind(std::string_view kind)
     return {ZQXLocalization::Get(key), ZQXLocalization::Get(key + "_DESC")};
 }
 
-// Most texts are called as the modifier of the gems is.
 static std::string DescribeGems(std::string_view modifier)
 {
-    constexpr std::pair<std::string_view, std::string_view> kOthers[] = {{"HealthSteal", "HEAL_STEAL"}, {"RandomColor", "RANDOM"},
-        {"Directional_Horizontal", "HORIZONTAL"}, {"Directional_Vertical", "VERTICAL"}, {"Directional_Cross", "CROSS"},
-        {"Directional_X", "X"}};
-    const auto other = std::ranges::find(kOthers, modifier, &std::pair<std::string_view, std::string_view>::first);
-    const std::string key =
-        "!!STIP_RULE_POPUP_INFO_GEM_MOD_" + (other == std::end(kOthers) ? ToUpper(modifier) : std::string(other->second));
-    const std::string text = ZQXLocalization::Get(key);
-    return text == key ? ZQXLocalization::Get("!!STIP_RULE_POPUP_DES_SUB_MATCH") : text;
+    const char* rule = StipulationRuleUIPopupController::RuleOf(Parse<GemModifier>(modifier).value_or(GemModifier::None));
+    return ZQXLocalization::Get(rule ? rule : "!!STIP_RULE_POPUP_DES_SUB_MATCH");
 }
 
 MatchRule FindMatchRule(const QuestData& quest)
