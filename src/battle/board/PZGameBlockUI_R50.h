@@ -12,7 +12,6 @@ class GemMatchLogic_R50;
 class GemModifierData;
 class Image;
 class PlayerState;
-class PZGameBoardUI_R50;
 class PZGameGemModifierIcon;
 class PZGameGridCellUI_R50;
 class SCGGemController;

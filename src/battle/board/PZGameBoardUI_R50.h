@@ -7,7 +7,6 @@
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 
-class AbilityState;
 class AudioClip;
 class BuffData;
 class GemData;

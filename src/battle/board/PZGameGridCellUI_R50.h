@@ -5,7 +5,6 @@
 class GemDamageIndicator;
 class PZGameBlockUI_R50;
 class PZGameBoardUI_R50;
-class PZGameUI_R50;
 
 // One cell of the board. It has no picture: touches reach it from the gem in it.
 class PZGameGridCellUI_R50 : public Component,

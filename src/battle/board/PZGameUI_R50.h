@@ -13,7 +13,6 @@ class PZGameBlockUI_R50;
 class PZGameBoardUI_R50;
 class PZGameCameraUI_R50;
 class PZGameGridCellUI_R50;
-enum class MatchDirection : int;
 
 ENUM(PuzzleState, None = 0, SetupBoard, FillingBoard, Ready, Play, SwapBlocks, InvalidMove_Swapped, DestroyBlocks, WaitForBlocksToDrop,
     NextTurn, EndTurn, ReloadLevel, Reshuffling, LostNetwork)

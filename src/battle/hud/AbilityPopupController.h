@@ -10,7 +10,6 @@ class AudioMixer;
 class Image;
 class Text;
 class UITweenController;
-class ZQXText;
 enum class PlayerType : int;
 
 // The moves of one side, of which the player reads and uses one. "battle_ability_popup", with the side as "playerType".

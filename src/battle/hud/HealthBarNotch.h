@@ -3,7 +3,6 @@
 
 class Animator;
 class AudioClip;
-class BattleHudControllerUI_R50;
 class Image;
 class PlayerState;
 class Text;

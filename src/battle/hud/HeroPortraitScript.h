@@ -8,15 +8,12 @@
 #include <optional>
 
 class Animator;
-class BattleHudControllerUI_R50;
 class Button;
 class HealthBarNotch;
 class HealthBarNotchIcon;
 class Image;
-class LKGame_R50;
 class PlayerState;
 class Text;
-class Texture;
 class UITweenController;
 class WrestlerItem;
 

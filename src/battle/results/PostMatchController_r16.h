@@ -9,7 +9,6 @@
 
 class AnimatorController;
 class AudioClip;
-class Button;
 class CSSTourDataBase_R48;
 class FactionBossRBE;
 class ICSSIdentifierData_R44;

@@ -2,8 +2,6 @@
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "engine/core/Enum.h"
 
-class WrestlerTileScript;
-
 // One reward of the strip in the summary: what it is for, and its picture, perhaps in the crate that it came in.
 class PostMatchRewardScrollerTile : public Component {
     COMPONENT(PostMatchRewardScrollerTile, Component)

@@ -13,7 +13,6 @@ class MilestonePostMatchController_R55;
 class PlayerState;
 class PostMatchSummaryDefeat;
 class PostMatchSummaryVictory;
-class QuestData;
 class ScrollView;
 
 // The end of every presentation after a match: all rewards in a strip, and who comes next, or who has won.
