@@ -66,17 +66,17 @@ static void PlaySound(const Ptr<AudioClip>& sound)
 void BattleHudAbilityEffectsController_R50::PlayStampEffectSequenceCo(const std::string& data, Completion<> done)
 {
     const StepParts parts(data);
-    if (parts.Count() < 7 || DisableStampEffect || parts.Is(1, "1") || PZGameUI_R50::SkipsAnimations()) return done();
+    if (parts.Count() < 7 || DisableStampEffect || parts.Flag(1) || PZGameUI_R50::SkipsAnimations()) return done();
     List<Stamp> stamps;
     for (const Ref<PZGameGridCellUI_R50>& cell : parts.CellsFrom(7))
         if (cell) stamps.Add({.cell = cell, .target = &cell->GetObject()});
-    if (parts.Is(2, "1") && !stamps.empty()) { // one for the whole board
+    if (parts.Flag(2) && !stamps.empty()) { // one for the whole board
         Vector3 middle;
         for (const Stamp& stamp : stamps) middle = middle + stamp.target->GetTransform().GetPosition() * (1 / float(stamps.size()));
         stamps = {{.place = middle}};
     }
-    const Look look = LookFor(parts.Is(3, "1"), parts.Is(4, "1"), GemModifier(parts.Int(5)), parts.Int(6));
-    Begin(std::move(stamps), parts.Is(0, "1"), look, std::move(done));
+    const Look look = LookFor(parts.Flag(3), parts.Flag(4), GemModifier(parts.Int(5)), parts.Int(6));
+    Begin(std::move(stamps), parts.Flag(0), look, std::move(done));
 }
 
 // "side,target,colour of the moves,direction of the charge"

@@ -130,6 +130,6 @@ void PZGameBoardUI_R50::DoInstantiateGemMatchFX(const std::string& data, Complet
     const StepParts parts(data);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     for (int i = 0; hud && !PZGameUI_R50::SkipsAnimations() && i + 3 < parts.Count(); i += 4)
-        hud->InstantiateGemMatchFX(parts.CellAt(i), DestroyType(parts.Int(i + 2)), parts.Is(i + 3, "1"));
+        hud->InstantiateGemMatchFX(parts.CellAt(i), DestroyType(parts.Int(i + 2)), parts.Flag(i + 3));
     done();
 }

@@ -138,7 +138,7 @@ void PZGameBoardUI_R50::DoModifyCountdown(const std::string& data, Completion<> 
     const StepParts parts(data);
     const auto affected = AffectedPlayer(parts.Int(0));
     const int amount = parts.Int(1);
-    const bool byMove = parts.Is(2, "1");
+    const bool byMove = parts.Flag(2);
     const Ptr<PlayerState> playing = LKGame_R50::Playing();
     int owner = -1;
     if (playing && affected == AffectedPlayer::Owner) owner = int(playing->Type);

@@ -56,7 +56,7 @@ void PZGameUI_R50::OnSwapBlockForShuffe(const std::string& data, Completion<> do
 {
     const StepParts parts(Split(data, '|')[0]);
     if (parts.Count() < 5 || !board) return done();
-    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance(); hud && parts.Is(0, "1"))
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance(); hud && parts.Flag(0))
         hud->ShowReshuffleMessage();
     const Cell a = parts.CellAt(1), b = parts.CellAt(3);
     board->SwapBlocks(a, b, SkipsAnimations());
@@ -167,7 +167,7 @@ void PZGameUI_R50::TriggerSnowfallGemModEffect(const std::string& data, Completi
     List<Gem> gems;
     for (const Cell& cell : parts.CellsFrom(3))
         if (cell && cell->block) gems.Add(cell->block);
-    StartRoutine(ShowSnowfall(source->block, parts.Is(2, "1"), std::move(gems), std::move(done)));
+    StartRoutine(ShowSnowfall(source->block, parts.Flag(2), std::move(gems), std::move(done)));
 }
 
 Routine PZGameUI_R50::ShowSnowfall(Gem source, bool isSmoke, List<Gem> gems, Completion<> done)

@@ -9,7 +9,6 @@ public:
     using Cell = PZGameBoardUI_R50::Cell;
     explicit StepParts(std::string_view data) : StepFields(data) {}
 
-    bool Is(int place, std::string_view text) const { return Text(place) == text; }
     Cell CellAt(int place) const // none outside the board
     {
         const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
