@@ -4,8 +4,8 @@
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
-#include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/PZGameGemModifierIcon.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
@@ -106,11 +106,7 @@ void AbilityHelp_R50::DoConfirm()
         if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance()) hud->HideGemInfo();
         return;
     }
-    if (const Ref<LKGame_R50> game = LKGame_R50::Instance()) {
-        const bool isOpponents = game->currentPlayer && game->currentPlayer->Type == PlayerType::Opponent;
-        game->SetGameState(isOpponents ? GameState::P2Turn : GameState::P1Turn);
-    }
-    if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) puzzle->inputMode = PZGameUI_R50::InputMode::SwapBlocks;
+    EndTargetInput();
     const Callback<> confirmed = confirmedCallback;
     confirmed();
     ClearSelectedGridCells();

@@ -10,7 +10,6 @@
 #include "battle/rules/GemData.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
-#include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
@@ -199,9 +198,7 @@ void AbilityPopupController::OnClickUseButton()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();
-    const bool isBusy = (BattleConnectionManager_R50::HasInstance() && BattleConnectionManager_R50::Instance()->isSendingMessage) ||
-                        (BattleEventManager::HasInstance() && BattleEventManager::Instance()->isProcessingActions);
-    if (usingAbility || isBusy || !hud || !battle || !battle->currentPlayer) return;
+    if (usingAbility || IsBattleBusy() || !hud || !battle || !battle->currentPlayer) return;
     const int slot = hud->mSelectedSlot;
     const Ptr<AbilityState> move = slot >= 0 && slot < CurrentCards.Count() ? CurrentCards[size_t(slot)] : nullptr;
     if (!move || !move->CanBeUsed() || !battle->currentPlayer->IsAbilityEligible(*move)) return;

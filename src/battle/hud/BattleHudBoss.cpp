@@ -168,6 +168,10 @@ void Hud::ShowPlayerAction(bool isPlayers)
     Switch(bossActionSection, !isPlayers);
     Switch(barActionTimerSection, true);
     Switch(oldPinMeterSection, false);
+    if (!isPlayers) return;
+    Switch(playerActionText, true);
+    Switch(playerActionProgressBar, true);
+    Switch(bossActionProgressBar, false);
 }
 
 void Hud::PopulateUIPlayerActionTimer(int endTurnActionTime, Completion<> done)
@@ -216,9 +220,6 @@ void Hud::RestoreTurnTimer(const std::string& data, Completion<> done)
             Write(playerActionText, "");
         } else {
             ShowPlayerAction(true);
-            Switch(playerActionText, true);
-            Switch(playerActionProgressBar, true);
-            Switch(bossActionProgressBar, false);
         }
     }
     done();
@@ -229,12 +230,8 @@ void Hud::StepPlayerActionTime()
     playerCountDownTime = SecondsUntil(playerEndTurnTime);
     if (const std::string text = std::to_string(ToInt(playerCountDownTime)); playerActionText && playerActionText->GetText() != text)
         playerActionText->SetText(text);
-    if (!playerActionSection || !playerActionSection->IsActiveItself() || (oldPinMeterSection && oldPinMeterSection->IsActiveItself())) {
+    if (!playerActionSection || !playerActionSection->IsActiveItself() || (oldPinMeterSection && oldPinMeterSection->IsActiveItself()))
         ShowPlayerAction(true);
-        Switch(playerActionText, true);
-        Switch(playerActionProgressBar, true);
-        Switch(bossActionProgressBar, false);
-    }
     if (playerCountDownTime > 0) return;
     const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance();
     if (const Ref<BattleTeamInActionControllerR53> popup = BattleTeamInActionControllerR53::Instance()) {
@@ -292,12 +289,6 @@ void Hud::PopulateUIBossActionTimer(int countDownTime, Completion<> done)
 
 // ---- The boss's next moves
 
-static Ptr<BossAbilityData> RowOf(const Ptr<BossAbilityState>& move)
-{
-    const Ptr<BossAbilityItem> item = move ? move->bossAbilityItem : nullptr;
-    return item && item->Form ? BossAbilityDataManager::Instance().GetData(item->Form->ID) : nullptr;
-}
-
 void Hud::PopulateUINextBossAttack(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
@@ -330,16 +321,9 @@ void Hud::PopulateUINextBossAttack(const std::string& data, Completion<> done)
 void Hud::DisplayTotalBossDamage(int index)
 {
     if (currentBossAbilitySet.empty()) return;
-    const Ptr<PlayerState> player = LKGame_R50::InRing(PlayerType::User);
     const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance();
-    const bool isBossTurn = connection && connection->isBossTurn;
-    double sum = 0;
-    for (int i = 0; i < currentBossAbilitySet.Count(); ++i) {
-        const Ptr<BossAbilityData> row = RowOf(currentBossAbilitySet[size_t(i)]);
-        if (const Ptr<BossTriggerScriptData> script = row ? row->bossScript() : nullptr)
-            sum += script->GetTotalBossDamage(player ? player->MaxHP : 1, isBossTurn && i < index);
-    }
-    Write(damageValueText, EngineUtils::FormatTruncateLargeNum(sum));
+    const int played = connection && connection->isBossTurn ? index : 0;
+    Write(damageValueText, EngineUtils::FormatTruncateLargeNum(SumBossDamage(currentBossAbilitySet, played)));
 }
 
 void Hud::OnClickNextBossAttackButton()

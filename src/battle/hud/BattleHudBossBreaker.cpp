@@ -58,12 +58,6 @@ DESCRIBE(BossBreakerActiveDamageVFXController) { FIELDS(icon) }
 static constexpr double kBeforeStrike = 0.5, kBeforeRageNumbers = 0.5, kBetweenRageNumbers = 0.2; // seconds
 static constexpr char kRequested[] = "AN_BossBreakerPlayer_Requested";
 
-static Ptr<FBRoomSlotData_R53> RoomSlotOf(const std::string& playerId)
-{
-    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
-    return battle && battle->fbRoomData ? battle->fbRoomData->slotsData.Get(playerId) : nullptr;
-}
-
 static Ref<ScoutBoss_TeammateTemplate_Script> FindTeammate(const Hud& hud, const std::string& playerId)
 {
     return hud.teammateListUIManager ? hud.teammateListUIManager->Find(playerId) : nullptr;

@@ -31,12 +31,6 @@ using Hud = BattleHudControllerUI_R50;
 static const StepPresenters s_steps({{Steps::TriggerUseConsumable,
     [](Hud& hud, const std::string& data, Completion<> done) { hud.OnTriggerUseComsumable(data, std::move(done)); }}});
 
-static Ptr<LKGame_R50::ConsumableInfo> InfoOf(int slot)
-{
-    const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    return game && !game->Teams.empty() ? game->Teams[0].GetConsumableInfo(slot) : nullptr;
-}
-
 // ---- The slots on the display
 
 void Hud::PopulateConsumableSlotsOnHud()
@@ -50,7 +44,7 @@ void Hud::PopulateConsumableSlotsOnHud()
         const Ref<SceneObject> parent = At(consumTileParents, slot);
         if (!tile && parent && consumTileTemplate)
             tile = EngineExtensions::InstantiateAsChild(parent, consumTileTemplate)->GetComponent<ConsumableTileScript>();
-        const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(slot);
+        const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
         if (tile)
             tile->Populate(
                 info ? ConsumableDataManager::Instance().GetData(info->consumableId) : nullptr, ConsumableTileMode::BattleHud, slot);
@@ -71,7 +65,7 @@ void Hud::OnClickConsumables()
 
 void Hud::UseConsumablePopup(int slot)
 {
-    const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(slot);
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
     const Ptr<ConsumableData> row = info ? ConsumableDataManager::Instance().GetData(info->consumableId) : nullptr;
     if (!row) return;
     mSelectedConsumableSlot = slot;
@@ -90,7 +84,7 @@ void Hud::UseConsumablePopup(int slot)
 
 void Hud::UseCurrentComsumable()
 {
-    const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(mSelectedConsumableSlot);
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(mSelectedConsumableSlot);
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (!info) return;
     if (const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance()) connection->UnlockInput(false);
@@ -123,7 +117,7 @@ void Hud::OnTriggerUseComsumable(const std::string& data, Completion<> done)
 void Hud::OnTriggerUseComsumable(int slot, Completion<> done)
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    if (!InfoOf(slot)) return done();
+    if (!ConsumableIn(slot)) return done();
     mSelectedConsumableSlot = slot;
     game->Teams[0].ReduceConsumableCount(slot, 1);
     StartRoutine(TriggerUseConsumableCo(slot, std::move(done)));
@@ -135,7 +129,7 @@ void Hud::OnTriggerUseComsumable(int slot, Completion<> done)
 Routine Hud::TriggerUseConsumableCo(int slot, Completion<> done)
 {
     isConsumable = true;
-    if (const Ref<LKGame_R50> game = LKGame_R50::Instance()) game->currentAbilityState = InfoOf(slot)->abilityState;
+    if (const Ref<LKGame_R50> game = LKGame_R50::Instance()) game->currentAbilityState = ConsumableIn(slot)->abilityState;
     co_await TriggerConsumableUseAnim(slot, std::move(done));
     TriggerAbilitySequence(true, nullptr);
 }

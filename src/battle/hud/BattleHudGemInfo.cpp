@@ -9,7 +9,6 @@
 #include "battle/rules/GemModifierData.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
-#include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
 #include "superstars/model/AbilityItem.h"
 
@@ -77,10 +76,8 @@ void Hud::HideGemInfo()
 
 void Hud::MuffleSounds(bool muffle)
 {
-    if (masterMixer) {
-        masterMixer->SetFloat("musicLPF", muffle ? 5500 : 22000); // Hz
-        masterMixer->SetFloat("sfxLPF", muffle ? 4500 : 16755);
-    }
+    SetMusicFilter(muffle ? 5500 : 22000); // Hz
+    SetSFXFilter(muffle ? 4500 : 16755);
     if (const Ref<AudioSource> source = GetComponent<AudioSource>()) source->PlayOneShot(muffle ? GemInfoShowSound : GemInfoHideSound);
 }
 

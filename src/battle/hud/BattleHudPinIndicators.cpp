@@ -7,6 +7,7 @@
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/GemData.h"
@@ -213,7 +214,7 @@ void BattleHudControllerUI_R50::SpawnPinnedDamageModifier(const ValueMap& param)
     if (!pinnedDamageTemplate || !pinnedDamageModifierParent) return;
     const Ref<SceneObject> badge = EngineExtensions::InstantiateAsChild(pinnedDamageModifierParent, pinnedDamageTemplate);
     Write(badge->GetComponentBelow<Text>(), Format("+ {0} %", TFUtils::LoadInt(param, "val1", 0)));
-    const auto used = lkGame && !lkGame->Teams.empty() ? lkGame->Teams[0].GetConsumableInfo(mSelectedConsumableSlot) : nullptr;
+    const auto used = ConsumableIn(mSelectedConsumableSlot);
     const Ref<Image> icon = badge->GetComponentBelow<Image>();
     if (icon && used && used->abilityState && used->abilityState->Item && used->abilityState->Item->Form)
         icon->SetSprite(ZQXResourceManager::LoadResource<Sprite>(used->abilityState->Item->Form->MoveCardIconTexture()));

@@ -8,6 +8,7 @@
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/StatusDisplayController.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/ConsumableData.h"
@@ -67,8 +68,7 @@ void BattleHudControllerUI_R50::TriggerAbilitySequence(bool isconsumable, Comple
     if (!lkGame) return done();
     Ptr<AbilityState> move;
     if (!isconsumable) move = lkGame->GetAbilityState(mSelectedSlot);
-    else if (const auto consumable = lkGame->Teams.empty() ? nullptr : lkGame->Teams[0].GetConsumableInfo(mSelectedConsumableSlot))
-        move = consumable->abilityState;
+    else if (const auto consumable = ConsumableIn(mSelectedConsumableSlot)) move = consumable->abilityState;
     _TriggerAbilitySequence(move, isconsumable, std::move(done));
 }
 
@@ -87,8 +87,8 @@ void BattleHudControllerUI_R50::PlayAbilityBanner(const Ptr<AbilityItem>& abilit
     const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
     if (!ability || !ability->Form || !messages || !lkGame) return;
     std::string text = ability->Form->Name() + " " + ZQXLocalization::Get("!!LV") + NumberText(ability->AbilityLevel());
-    if (isConsumable && !lkGame->Teams.empty()) {
-        const auto consumable = lkGame->Teams[0].GetConsumableInfo(mSelectedConsumableSlot);
+    if (isConsumable) {
+        const auto consumable = ConsumableIn(mSelectedConsumableSlot);
         const Ptr<ConsumableData> row = consumable ? ConsumableDataManager::Instance().GetData(consumable->consumableId) : nullptr;
         if (const Ptr<CurrencyData> currency = row ? row->ConsumableCurrency() : nullptr) text = currency->CurrencyName();
     }

@@ -283,12 +283,6 @@ void Hud::HideAbilityHelp(bool isBossMode)
     const Ref<AbilityHelp_R50> help = abilityHelp();
     if (!help) return;
     abilityHelpShown = false;
-    if (isBossMode) {
-        if (const Ref<LKGame_R50> game = LKGame_R50::Instance()) {
-            const bool isOpponents = game->currentPlayer && game->currentPlayer->Type == PlayerType::Opponent;
-            game->SetGameState(isOpponents ? GameState::P2Turn : GameState::P1Turn);
-        }
-        if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) puzzle->inputMode = PZGameUI_R50::InputMode::SwapBlocks;
-    }
+    if (isBossMode) EndTargetInput();
     help->Hide();
 }

@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HudParts.h"
 #include "battle/hud/ResurrectionPopup.h"
 #include "battle/hud/StipulationRuleUIPopupController.h"
 #include "battle/rules/BattleScoreManager.h"
@@ -15,7 +16,6 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
-#include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
@@ -136,9 +136,7 @@ void BattlePauseController::OnClicResume()
     }
     SaveVolumes();
     HideMenu();
-    const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
-    const bool isPlaying = BattleEventManager::HasInstance() && BattleEventManager::Instance()->isProcessingActions;
-    if ((isPlaying || (session && session->isSendingMessage)) && !InputLock::IsLocked()) InputLock::LockBattle();
+    if (IsBattleBusy() && !InputLock::IsLocked()) InputLock::LockBattle();
 }
 
 void BattlePauseController::HidePauseMenu()

@@ -1,6 +1,6 @@
 #include "battle/hud/BossBreakerStateManager.h"
 
-#include "battle/session/LKGame_R50.h"
+#include "battle/hud/HudParts.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
@@ -54,9 +54,8 @@ void BossBreakerStateUI::InternalUpdateProgress()
 
 void BossBreakerStateManager::InitBossBreakerStateUI(const std::string& playerId)
 {
-    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
-    if (IsInit || !battle || !battle->fbRoomData || allPlayersBossBreaker.Contains(playerId)) return;
-    if (const Ptr<FBRoomSlotData_R53> slot = battle->fbRoomData->slotsData.Get(playerId))
+    if (IsInit || allPlayersBossBreaker.Contains(playerId)) return;
+    if (const Ptr<FBRoomSlotData_R53> slot = RoomSlotOf(playerId))
         allPlayersBossBreaker.Set(playerId, New<BossBreakerStateUI>(slot->bossbreakerID, slot->bossbreakerLevel));
 }
 

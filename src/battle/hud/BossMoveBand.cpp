@@ -24,8 +24,7 @@ void BossMoveBand::OnDisabled() { ICMultiplayerEvent::onNextBossAttackChanged -=
 void BossMoveBand::Show()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    const Ptr<BossAbilityState> move = hud ? At(hud->currentBossAbilitySet, hud->currentMoveIndex) : nullptr;
-    const Ptr<BossAbilityData> row = move && move->bossAbilityItem ? move->bossAbilityItem->Form : nullptr;
+    const Ptr<BossAbilityData> row = hud ? RowOf(At(hud->currentBossAbilitySet, hud->currentMoveIndex)) : nullptr;
     if (!row) return;
     if (icon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->Icon, icon);
     Write(title, ZQXLocalization::Get(row->Name));

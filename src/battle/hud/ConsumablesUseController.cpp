@@ -37,12 +37,6 @@ DESCRIBE(ConsumablesUseController)
 
 static constexpr float kShattering = 0.5f; // seconds
 
-static Ptr<LKGame_R50::ConsumableInfo> InfoOf(int slot)
-{
-    const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    return game && !game->Teams.empty() ? game->Teams[0].GetConsumableInfo(slot) : nullptr;
-}
-
 static Ptr<ConsumableData> Selected()
 {
     const Ref<ConsumableTileScript> tile = ConsumableTileScript::SelectedTile;
@@ -115,7 +109,7 @@ void ConsumablesUseController::ResetDescription()
 
 void ConsumablesUseController::LoadGemSprites()
 {
-    const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(ConsumableTileScript::SelectedSlot);
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(ConsumableTileScript::SelectedSlot);
     const Ptr<AbilityItem> move = info && info->abilityState ? info->abilityState->Item : nullptr;
     const std::string path = move && move->Form ? move->Form->MoveCardIconTexture() : "";
     GemIcon->GetObject().SetActive(true);
@@ -127,7 +121,7 @@ void ConsumablesUseController::RefreshAllIconStatus()
     for (const Ref<ConsumableTileScript>& tile : mConsumableTiles)
         if (tile) tile->RefreshIconState();
     const Ptr<ConsumableData> row = Selected();
-    const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(ConsumableTileScript::SelectedSlot);
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(ConsumableTileScript::SelectedSlot);
     const bool canUse = row && info && info->count > 0 && row->IsUseful();
     const bool explains = cantUseButton && row && !canUse;
     Switch(useButton, !explains);
@@ -139,7 +133,7 @@ void ConsumablesUseController::RefreshAllIconStatus()
 void ConsumablesUseController::OnClickUse()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    if (hud && InfoOf(ConsumableTileScript::SelectedSlot)) hud->UseConsumablePopup(ConsumableTileScript::SelectedSlot);
+    if (hud && ConsumableIn(ConsumableTileScript::SelectedSlot)) hud->UseConsumablePopup(ConsumableTileScript::SelectedSlot);
 }
 
 // ---- The use: its tile flies to where its effect begins
@@ -148,7 +142,7 @@ Routine ConsumablesUseController::PlayUseAnimation(int slot, Completion<> done)
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     const Ref<ConsumableTileScript> tile = ConsumableTileScript::SelectedTile;
-    const Ptr<LKGame_R50::ConsumableInfo> info = InfoOf(slot);
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
     if (hud && info && info->abilityState) hud->PlayAbilityBanner(info->abilityState->Item);
     if (tile) tile->PlayUseAnimation();
     const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance();

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/hud/HudParts.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -40,8 +41,7 @@ void NextBossAttackTooltipManager::Populate()
     for (int i = hud->currentBossAbilitySet.Count() - 1; i >= 0; --i) {
         const Ref<NextBossMoveScript_R53> cell =
             Instantiate(nextBossAttackTemplate, nextBossAttackGridLayout)->GetComponent<NextBossMoveScript_R53>();
-        const Ptr<BossAbilityState> move = hud->currentBossAbilitySet[size_t(i)];
-        if (cell && move && move->bossAbilityItem) cell->Populate(move->bossAbilityItem->Form, i < hud->currentMoveIndex);
+        if (cell) cell->Populate(RowOf(hud->currentBossAbilitySet[size_t(i)]), i < hud->currentMoveIndex);
         listMove.Add(cell);
     }
 }

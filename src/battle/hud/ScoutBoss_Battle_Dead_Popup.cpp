@@ -178,11 +178,6 @@ void Popup::UpdateBossHP(int current, int max)
     if (bossHPProgress) bossHPProgress->SetFillAmount(max > 0 ? float(current) / float(max) : 0);
 }
 
-static Ptr<BossAbilityData> RowOf(const Ptr<BossAbilityState>& move)
-{
-    return move && move->bossAbilityItem ? move->bossAbilityItem->Form : nullptr;
-}
-
 void Popup::PopulateUINextBossAttack()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
@@ -199,15 +194,8 @@ void Popup::PopulateUINextBossAttack()
 void Popup::DisplayTotalBossDamage()
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    if (!hud || hud->currentBossAbilitySet.empty()) return;
-    const Ptr<PlayerState> player = LKGame_R50::InRing(PlayerType::User);
-    double sum = 0;
-    for (const Ptr<BossAbilityState>& move : hud->currentBossAbilitySet) {
-        const Ptr<BossAbilityData> row = RowOf(move);
-        if (const Ptr<BossTriggerScriptData> script = row ? row->bossScript() : nullptr)
-            sum += script->GetTotalBossDamage(player ? player->MaxHP : 1, false);
-    }
-    Write(damageValueText, EngineUtils::FormatTruncateLargeNum(sum));
+    if (hud && !hud->currentBossAbilitySet.empty())
+        Write(damageValueText, EngineUtils::FormatTruncateLargeNum(SumBossDamage(hud->currentBossAbilitySet, 0)));
 }
 
 void Popup::OnClickNextBossAttackButton()

@@ -8,7 +8,6 @@
 #include "battle/hud/ScoutBoss_Battle_Dead_Popup.h"
 #include "battle/hud/ScoutBoss_Teammate_UIManager.h"
 #include "battle/session/BattleUIManager_R50.h"
-#include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/BossBreakerItem.h"
@@ -41,8 +40,7 @@ void Cell::Populate(const Ref<ScoutBoss_Battle_Dead_Popup>& popup, const Ptr<Bos
 {
     popupScript = popup;
     playerInfo = player;
-    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
-    const Ptr<FBRoomSlotData_R53> slot = battle && battle->fbRoomData ? battle->fbRoomData->slotsData.Get(player->PlayerID) : nullptr;
+    const Ptr<FBRoomSlotData_R53> slot = RoomSlotOf(player->PlayerID);
     if (const std::string portrait = PortraitOf(*player, slot); SSImage && !portrait.empty())
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(portrait, SSImage);
 

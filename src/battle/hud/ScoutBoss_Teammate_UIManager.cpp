@@ -47,8 +47,7 @@ void Teammate::Populate(const Ptr<BossModePlayerInfo>& player, bool shouldShowHP
     if (const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(player->SSID))
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->PortraitTextureODL(), superstarImage);
 
-    const Ptr<FBRoomData_R53> room = LKGame_R50::Instance() ? LKGame_R50::Instance()->fbRoomData : nullptr;
-    if (const Ptr<FBRoomSlotData_R53> slot = room ? room->slotsData.Get(playerID) : nullptr) {
+    if (const Ptr<FBRoomSlotData_R53> slot = RoomSlotOf(playerID)) {
         const Ptr<BossBreakerData> breaker = BossBreakerDataManager::Instance().GetData(slot->bossbreakerID);
         Switch(objBossbreaker, bool(breaker));
         if (breaker) ZQXResourceManager::LoadOnDemandLooseTextureToImage(breaker->icon(), bossbreakerMoveImage);

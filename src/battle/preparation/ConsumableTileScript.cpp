@@ -5,10 +5,10 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/ConsumablesUseController.h"
+#include "battle/hud/HudParts.h"
 #include "battle/preparation/ConsumablesSlotController.h"
 #include "battle/rules/ConsumableData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
-#include "battle/session/LKGame_R50.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
@@ -24,8 +24,7 @@ DESCRIBE(ConsumableTileScript)
 
 static int UsesLeft(int slot)
 {
-    const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    const Ptr<LKGame_R50::ConsumableInfo> info = game && !game->Teams.empty() ? game->Teams[0].GetConsumableInfo(slot) : nullptr;
+    const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(slot);
     return info ? info->count : 0;
 }
 
