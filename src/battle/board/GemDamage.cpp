@@ -66,8 +66,7 @@ float PZGameBlockUI_R50::CalculateDamage(const Ptr<PlayerState>& player, GemType
     }
     if (player->pinned) damage = PinnedDamage(*player, damage);
     damage *= float(multiplier);
-    if (const Ref<LKGame_R50> battle = LKGame_R50::Instance())
-        damage += damage * battle->GetTagOvercharge(player->GetPlayerIndex());
+    if (const Ref<LKGame_R50> battle = LKGame_R50::Instance()) damage += damage * battle->GetTagOvercharge(player->GetPlayerIndex());
     damage += damage * float(player->CalculateDamageBoostPercent(type) + additionalDamageBoostPercent) * 0.01f;
     if (player->pinned && boosts) damage = KickoutDamage(*player, *boosts, damage);
     return player->CalculateDamagePlusBerserkerBonus(damage);

@@ -56,8 +56,7 @@ void PZGameUI_R50::OnSwapBlockForShuffe(const std::string& data, Completion<> do
 {
     const StepParts parts(Split(data, '|')[0]);
     if (parts.Count() < 5 || !board) return done();
-    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance(); hud && parts.Flag(0))
-        hud->ShowReshuffleMessage();
+    if (const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance(); hud && parts.Flag(0)) hud->ShowReshuffleMessage();
     const Cell a = parts.CellAt(1), b = parts.CellAt(3);
     board->SwapBlocks(a, b, SkipsAnimations());
     StartRoutine(WaitUntilStill(a ? a->block : nullptr, b ? b->block : nullptr, std::move(done)));

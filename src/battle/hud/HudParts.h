@@ -15,11 +15,11 @@ T At(const List<T>& parts, int place)
 Ptr<PlayerState> FindWhoKnows(int side, const std::string& moveId); // none on that side, or no such side
 std::string GetColorHexString(GemType gem);                         // "#1A2B3C", as the gems are drawn
 bool IsLocalPlayer(std::string_view playerId);
-bool IsBattleBusy(); // it plays what the server has sent, or the player's last wish is on its way
-void EndTargetInput(); // the board takes swaps again
+bool IsBattleBusy();                                    // it plays what the server has sent, or the player's last wish is on its way
+void EndTargetInput();                                  // the board takes swaps again
 Ptr<LKGame_R50::ConsumableInfo> ConsumableIn(int slot); // that the player has taken along; none in a free slot
 
 // ---- Against a faction's boss
-Ptr<FBRoomSlotData_R53> RoomSlotOf(std::string_view playerId);  // may be none, as the next
+Ptr<FBRoomSlotData_R53> RoomSlotOf(std::string_view playerId); // may be none, as the next
 Ptr<BossAbilityData> RowOf(const Ptr<BossAbilityState>& move);
 double SumBossDamage(const List<Ptr<BossAbilityState>>& moves, int played); // what they take from the player's superstar

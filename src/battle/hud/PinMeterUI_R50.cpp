@@ -142,10 +142,7 @@ void PinMeterUI_R50::MovePinMeter_R50(const std::string& data)
     if (int index; fields.Count() >= 2 && TryParseNumber(fields.Text(0), index)) IncrementNotchIndex_R50(index, fields.Flag(1));
 }
 
-static Ptr<PlayerState> InRing(int playerIndex)
-{
-    return LKGame_R50::InRing(PlayerType(playerIndex));
-}
+static Ptr<PlayerState> InRing(int playerIndex) { return LKGame_R50::InRing(PlayerType(playerIndex)); }
 
 void PinMeterUI_R50::KickoutEvent(int playerIndex, bool extraPower)
 {

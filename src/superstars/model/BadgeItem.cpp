@@ -21,10 +21,7 @@ struct Call {
 bool IsAsked(const Call& call) { return PlayerState::GetWrestlerStatForGemType(call.type) == call.question.stat; }
 
 // The combatant whose turn it is; elsewhere one made of the current superstar.
-Ptr<PlayerState> GetCurrentPlayer()
-{
-    return SceneFlowManager::InBattleScene() ? LKGame_R50::Playing() : BadgeItem::CreateDummyPlayer();
-}
+Ptr<PlayerState> GetCurrentPlayer() { return SceneFlowManager::InBattleScene() ? LKGame_R50::Playing() : BadgeItem::CreateDummyPlayer(); }
 
 float StatFlat(const Call& call) { return IsAsked(call) ? call.value : 0; }
 float StatPercent(const Call& call)
