@@ -163,7 +163,7 @@ void GachaResultController_R54::PopulateUpsellButton()
     Switch(upsellRoot, isShown);
     if (!isShown) return;
     const Ptr<CurrencyData>& currency = mCurrentButtonSet->Currency;
-    Write(availableCurrency, std::to_string(PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID)));
+    Write(availableCurrency, ZQXLocalization::GetFormattedNumber(PlayerInfoScript::Resources().GetCurrencyAmount(currency->ID)));
     const OffersManager::Upsell offered = OffersManager::GetAvailableUpsellOffer(currency, true);
     Write(upsellText, offered.main || offered.alternative ? ZQXLocalization::Get("!!R54_BUY_MORE") : "");
     Switch(upsellCurrencyIcon, true);
@@ -184,7 +184,7 @@ void GachaResultController_R54::PopulatePackButton()
     Write(packCount, "x" + std::to_string(pack.GachaPackCount));
     Switch(discountRoot, !pack.DiscountValue.empty());
     Write(discountText, pack.DiscountValue);
-    Write(packCost, std::to_string(pack.Cost));
+    Write(packCost, ZQXLocalization::GetFormattedNumber(pack.Cost));
 }
 
 // ---- Once more

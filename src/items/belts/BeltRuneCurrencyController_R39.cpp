@@ -125,7 +125,7 @@ std::string BeltRuneCurrencyController_R39::Describe() const
     const std::string about = ZQXLocalization::Get(currencyData->Description);
     if (currencyID == kOfSkillRunes) return about + "\n" + ZQXLocalization::Fill("!!SKILL_RUNE_CURR_DESC_2", resetValue, maxValue);
     return ZQXLocalization::Fill(currencyID == "BuffRuneCurrency" ? "!!R39_RUNE_CURR_TOOLTIP_TOTAL" : "!!R39_BELT_CURR_TOOLTIP_TOTAL",
-               NumberText(double(currencyAmount), "N0")) +
+               ZQXLocalization::GetFormattedNumber(currencyAmount)) +
            "\n" + about;
 }
 
