@@ -54,6 +54,14 @@ void BadgingSystemManager_R48::UpdateRosterTitleTabBadgeState()
     if (const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>()) roster->UpdateTitleTabBadge();
 }
 
+void BadgingSystemManager_R48::TellRoster()
+{
+    const Ref<BadgingSystemManager_R48>& badges = Instance();
+    if (!badges) return;
+    badges->UpdateRosterTitleTabBadgeState();
+    badges->DispatchRosterBadgeChanged(0);
+}
+
 // ---- The roster's tabs
 
 bool BadgingSystemManager_R48::GetRosterState()

@@ -101,6 +101,7 @@ public:
     static std::string GetSSKey(std::string_view key) { return std::string(key); }
     void UpdateSSTrainerBadge(const Ptr<WrestlerItem>&, bool) {}
     void UpdateRosterTitleTabBadgeState();
+    static void TellRoster(); // its tabs and whatever leads there; does nothing while there are no marks
     using Runes = List<Ptr<RuneItem_R39>>;
     bool GetRosterTabBadgeState(int tabType);
     int GetRosterBeltBadgeState(const BeltItem_R39& belt, const Runes* newRunes) const; // 1 or 0; without runes: the player's new ones

@@ -257,10 +257,7 @@ void LKResourceData::AddSkinsLocal(const List<Ptr<SkinData>>& skins, Transaction
         if (wearer && !wearer->acquiredSkinIDs.Contains(id)) wearer->acquiredSkinIDs.Add(id);
         NewSkinsStackManager::Add(id);
     }
-    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
-        badges->UpdateRosterTitleTabBadgeState();
-        badges->DispatchRosterBadgeChanged(0);
-    }
+    BadgingSystemManager_R48::TellRoster();
     PlayerInfoScript::Instance()->SaveLK();
 }
 

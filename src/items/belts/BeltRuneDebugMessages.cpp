@@ -18,13 +18,6 @@ static constexpr int kPlenty = 10000;            // places
 
 static BeltRuneManager_R39& Holdings() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
 
-static void TellRosterBadges()
-{
-    if (!BadgingSystemManager_R48::HasInstance()) return;
-    BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
-    BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
-}
-
 // ---- What is given
 
 static void AddBelt(const Value& record)
@@ -50,7 +43,7 @@ static void AddRunes(const ValueList& records)
     bool hasSkillRune = false;
     for (const Value& record : records) hasSkillRune |= AddRune(record);
     Holdings().UpdateLocalCacheAfterGotReward(false);
-    if (hasSkillRune) TellRosterBadges();
+    if (hasSkillRune) BadgingSystemManager_R48::TellRoster();
 }
 
 static void ProcessDebugAddRune(Type type, MessageCursor data)
@@ -75,7 +68,7 @@ static void ProcessDebugAddBelt(Type type, MessageCursor data)
     if (ICMultiplayer::CodeOf(type) < 0) return;
     for (const Value& record : ListOf(data.Current(), "belts")) AddBelt(record);
     Holdings().UpdateLocalCacheAfterGotReward(false);
-    TellRosterBadges();
+    BadgingSystemManager_R48::TellRoster();
 }
 
 static void ProcessDebugAddMailReward(Type, MessageCursor) {} // it lies in the mail

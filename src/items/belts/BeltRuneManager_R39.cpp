@@ -23,13 +23,6 @@
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
 
-static void TellRosterBadges()
-{
-    if (!BadgingSystemManager_R48::HasInstance()) return;
-    BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
-    BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
-}
-
 const Ptr<BeltRuneManager_R39>& BeltRuneManager_R39::GetBeltRuneManager() { return PlayerInfoScript::Resources().GetBeltRuneManager(); }
 
 // ---- Look-ups
@@ -104,7 +97,7 @@ void BeltRuneManager_R39::AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew,
     LKAnalyticsManager::Instance()->TrackingStrapsProgression("strap_earn", belt, nullptr);
     if (!isNew || Player().NewBelts.Contains(belt->ID)) return;
     Player().NewBelts.Set(belt->ID, true);
-    if (dispatchRosterBadge) TellRosterBadges();
+    if (dispatchRosterBadge) BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earning, bool isNew, bool dispatchRosterBadge)
@@ -115,7 +108,7 @@ void BeltRuneManager_R39::AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earnin
     AddRuneToDict(rune, true);
     if (!isNew || rune->IsNew()) return;
     rune->SetIsNew(true);
-    if (rune->Type == RuneType::Skill && dispatchRosterBadge) TellRosterBadges();
+    if (rune->Type == RuneType::Skill && dispatchRosterBadge) BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::AddRuneToDict(const Ptr<RuneItem_R39>& rune, bool setIsDirty)
@@ -144,7 +137,7 @@ void BeltRuneManager_R39::RemoveRune(std::string_view id, bool dust)
 void BeltRuneManager_R39::RemoveArrayRune(const List<std::string>& ids, bool dust)
 {
     for (const std::string& id : ids) RemoveRune(id, dust);
-    TellRosterBadges();
+    BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::UpdateBeltItemSSID(std::string_view before, const Ptr<WrestlerItem>& now)
@@ -166,7 +159,7 @@ void BeltRuneManager_R39::UpdateBeltItemSSID(std::string_view before, const Ptr<
 void BeltRuneManager_R39::SeenAllBelt()
 {
     Player().NewBelts = ValueMap();
-    TellRosterBadges();
+    BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::RemoveAllBelts()
@@ -174,7 +167,7 @@ void BeltRuneManager_R39::RemoveAllBelts()
     for (const auto& [id, rune] : runeDict) rune->UnEquipFromBelt();
     allBelts = {};
     ResetBeltFilterTemp();
-    TellRosterBadges();
+    BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::RemoveAllRunes(RuneType type)
@@ -183,7 +176,7 @@ void BeltRuneManager_R39::RemoveAllRunes(RuneType type)
         if (const Ptr<BeltItem_R39> belt = rune->BeltItem()) belt->UnEquipRune(rune->ID);
         RemoveRune(rune->ID, /*dust=*/false);
     }
-    TellRosterBadges();
+    BadgingSystemManager_R48::TellRoster();
 }
 
 void BeltRuneManager_R39::UpdateListNew()
@@ -196,7 +189,7 @@ void BeltRuneManager_R39::UpdateListNew()
         return !gone.empty();
     };
     const bool belts = prune(Player().NewBelts, allBelts), runes = prune(Player().NewRunes, runeDict);
-    if (belts || runes) TellRosterBadges();
+    if (belts || runes) BadgingSystemManager_R48::TellRoster();
 }
 
 // ---- What the player has been told

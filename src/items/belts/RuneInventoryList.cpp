@@ -198,9 +198,7 @@ void RuneInventoryScreen_R39::ToggleNewFilter()
     RefreshScrollViewUI(/*refetch=*/false, /*keepPosition=*/true);
     if (!isActiveNewFilter || listNewWithCurrentFilter.empty()) return;
     for (const std::string& id : listNewWithCurrentFilter) BeltRuneManager_R39::GetBeltRuneManager()->GetRuneItem(id)->SetIsNew(false);
-    if (!BadgingSystemManager_R48::HasInstance()) return;
-    BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
-    BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
+    BadgingSystemManager_R48::TellRoster();
 }
 
 void RuneInventoryScreen_R39::OnClickFilters()

@@ -48,10 +48,7 @@ static void GrantBeltsAndRunes(const Value& bought)
     const bool hasRunes = AddEach(bought, "runes", addRune);
     const bool hasSkillRunes = AddEach(bought, "skill_rune", addRune);
     if (hasBelts || hasRunes || hasSkillRunes) holdings.UpdateLocalCacheAfterGotReward(false);
-    const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
-    if (!badges || !(hasBelts || hasSkillRunes)) return;
-    badges->UpdateRosterTitleTabBadgeState();
-    badges->DispatchRosterBadgeChanged(0);
+    if (hasBelts || hasSkillRunes) BadgingSystemManager_R48::TellRoster();
 }
 
 static void ProcessBuyItem(Family family, int code, const Value& reply)
