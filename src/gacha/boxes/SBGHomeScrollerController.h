@@ -51,7 +51,6 @@ private:
     const Rows& AllRows() const { return _cachedDataForFilter.empty() ? _data : _cachedDataForFilter; }
     int Sum(int (SBGTierData::*count)() const) const;
     static void NumberBars(const Rows& rows);
-    Ref<SceneObject> TemplateOf(const SBGHomeData& row) const;
     void StopLoad(const Ref<Image>& image);
 
     Rows _data;                // that are shown

@@ -102,7 +102,6 @@ private:
 
     const SBGPullOption* FindOption(int slot);
     bool PaysWithLTC(int slot);
-    void SendRest(int slot);
     void PlaceButton(int slot, float x);
 
     Routine ApplyLater(Ptr<SBGEventDetailsDataResponse> box);

@@ -24,10 +24,7 @@ void GachaRewardTileData::Widen(int value)
     max = std::max(max, value);
 }
 
-int GachaRewardTileData::TierAndRarityToInt(const WrestlerData& superstar)
-{
-    return int(superstar.Tier()) + int(All<WrestlerTier>().size()) * (superstar.Rarity() - 1);
-}
+int GachaRewardTileData::TierAndRarityToInt(const WrestlerData& superstar) { return superstar.TierRarityToInt(); }
 
 static bool IsSame(GachaRewardType type, const InventoryItem& a, const InventoryItem& b)
 {

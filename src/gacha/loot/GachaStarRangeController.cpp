@@ -20,9 +20,7 @@ DESCRIBE(GachaStarRangeController)
 }
 
 GachaStarRangeController::StarRangeItem::StarRangeItem(const WrestlerData& superstar)
-    : weight(int(superstar.Tier()) + int(All<WrestlerTier>().size()) * (superstar.Rarity() - 1)),
-      rarity(superstar.Rarity()),
-      tier(superstar.Tier())
+    : weight(superstar.TierRarityToInt()), rarity(superstar.Rarity()), tier(superstar.Tier())
 {
 }
 

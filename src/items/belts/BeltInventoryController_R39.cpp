@@ -13,6 +13,7 @@
 #include "items/belts/BeltScreens.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapInfoController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
 #include "items/belts/TitlesTabController.h"
@@ -21,7 +22,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -36,7 +36,6 @@ DESCRIBE(BeltInventoryController_R39)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
-static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 using Badge = BeltRuneBadge_R39;
 using State = BeltInventoryController_R39::BeltInventoryState;
 
@@ -175,17 +174,13 @@ void BeltInventoryController_R39::OnEquipOrUnEquipBeltClicked(bool isEquip)
     DisplayConfirmPopup();
 }
 
-// Whoever helps several superstars may keep only one of them when his belt goes.
 bool BeltInventoryController_R39::AsksToBreakTrainer(bool isEquip)
 {
-    for (const Ptr<BeltItem_R39>& belt : {isEquip ? m_picked : nullptr, Holdings()->GetSsBelt(*currentWrestler)}) {
-        const Ptr<WrestlerItem> wearer = belt ? belt->wrestlerItem() : nullptr;
-        if (!wearer || wearer->traineeIds.size() < 2) continue;
-        BreakTrainerController_R45::ShowBreakTrainerPopup(wearer, nullptr, /*selectToRemove=*/false,
-            Bind(this, [isEquip](BeltInventoryController_R39& self) { self.StartRoutine(self.IE_OnBreakTraineeCallback(isEquip)); }));
-        return true;
-    }
-    return false;
+    const Ptr<WrestlerItem> helper = StrapEquipController_R48::FindWhoHelpsTooMany(isEquip ? m_picked : nullptr, *currentWrestler);
+    if (!helper) return false;
+    BreakTrainerController_R45::ShowBreakTrainerPopup(helper, nullptr, /*selectToRemove=*/false,
+        Bind(this, [isEquip](BeltInventoryController_R39& self) { self.StartRoutine(self.IE_OnBreakTraineeCallback(isEquip)); }));
+    return true;
 }
 
 Routine BeltInventoryController_R39::IE_OnBreakTraineeCallback(bool isEquip)

@@ -10,6 +10,7 @@
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/ButtonSpriteController_R39.h"
 #include "items/belts/NonBuffRuneEffectTile_R39.h"
@@ -20,7 +21,6 @@
 #include "items/InventoryItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(BeltInventoryDetail_R39)
@@ -32,7 +32,6 @@ DESCRIBE(BeltInventoryDetail_R39)
     BUTTONS(OnClickEquip, OnclickReinfoce, OnDustingClicked)
 }
 
-static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 static Ref<BeltInventoryController_R39> Inventory() { return FindOnStack<BeltInventoryController_R39>(); }
 
 // ---- What it shows

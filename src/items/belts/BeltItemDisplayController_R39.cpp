@@ -21,6 +21,7 @@
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneSetData.h"
@@ -57,13 +58,6 @@ static Color ColorOf(BeltRarity rarity)
     return {float(color >> 16) / 255, float(color >> 8 & 255) / 255, float(color & 255) / 255, 1};
 }
 
-// Without a picture the widget is hidden.
-static void Load(const std::string& path, const Ref<Image>& image)
-{
-    Switch(image, !path.empty());
-    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
-}
-
 static Ptr<BeltRarityData> RarityOf(const std::string& id) { return BeltRarityDataManager_R39::Instance().GetData(id); }
 static bool IsNone(const std::string& bonus) { return ToLower(bonus) == "none"; }
 static bool IsGender(const std::string& group) { return group == BeltItem_R39::DEFINE_MALE || group == BeltItem_R39::DEFINE_FEMALE; }
@@ -92,7 +86,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     cachedBeltDisplayType = displayType;
     const Ptr<BeltRarityData> row = belt->BeltRarityData();
     const BeltRarity rarity = row ? row->beltRarity : BeltRarity::Common;
-    Load(row ? row->BeltTexture : "", beltIcon);
+    ShowPicture(row ? row->BeltTexture : "", beltIcon);
     ShowRarity(rarity);
     Switch(rarityContainer, false); // its frame says it
 
@@ -209,7 +203,7 @@ void BeltItemDisplayController_R39::ShowGroup(const std::string& id, BeltRarity 
 void BeltItemDisplayController_R39::ShowBonus(const std::string& texture)
 {
     Switch(bonusGroup, !texture.empty());
-    Load(texture, beltBonusIcon);
+    ShowPicture(texture, beltBonusIcon);
 }
 
 void BeltItemDisplayController_R39::ShowSlots(const BeltItem_R39& belt)
@@ -242,7 +236,7 @@ void BeltItemDisplayController_R39::ShowSets(const BeltItem_R39& belt)
     size_t place = 0;
     for (const auto& [set, count] : belt.RuneSets) {
         const Ptr<NonBuffRuneEffectData> effect = set->RuneSetEffectData();
-        for (int i = 0; i < count && place < beltSetBonus.size(); ++i) Load(effect ? effect->Texture : set->Icon, beltSetBonus[place++]);
+        for (int i = 0; i < count && place < beltSetBonus.size(); ++i) ShowPicture(effect ? effect->Texture : set->Icon, beltSetBonus[place++]);
     }
     for (; place < beltSetBonus.size(); ++place) Switch(beltSetBonus[place], false);
 }
@@ -346,7 +340,7 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
         return;
     }
     show(rarityValueText, rarityExactImage, *most);
-    Load(most->BeltTexture, beltIcon);
+    ShowPicture(most->BeltTexture, beltIcon);
     ShowSSRestriction(most->SSRestriction);
 }
 

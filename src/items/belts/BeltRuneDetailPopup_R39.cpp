@@ -15,7 +15,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRarityData.h"
-#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BuffRuneGeneratorData.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
@@ -56,18 +56,6 @@ using Facts = List<BeltRuneFact>;
 using TileType = BeltRuneDetailTileType;
 using Ways = List<BeltRuneWay>;
 
-static void Load(const std::string& path, const Ref<Image>& image)
-{
-    Switch(image, !path.empty());
-    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
-}
-
-static void Show(const Ptr<Sprite>& sprite, const Ref<Image>& image)
-{
-    Switch(image, bool(sprite));
-    if (image && sprite) image->SetSprite(sprite);
-}
-
 // ---- One line
 
 void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRuneDetailPopup_R39>& popup)
@@ -78,8 +66,8 @@ void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRu
     Write(mDescRightLbl, fact.right);
     Switch(mDescRightLbl, !fact.right.empty());
     Switch(mTooltipGO, !fact.ways.empty());
-    Load(fact.icon, mIconLeft);
-    if (fact.type == TileType::BeltGenBonus && !fact.ways.empty()) Show(mBeltBonusRandomSprite, mIconLeft);
+    ShowPicture(fact.icon, mIconLeft);
+    if (fact.type == TileType::BeltGenBonus && !fact.ways.empty()) ShowPicture(mBeltBonusRandomSprite, mIconLeft);
     Switch(mStarGO, !fact.to.empty());
     Write(mStarFromLbl, fact.from);
     Write(mStarToLbl, fact.to);
@@ -89,8 +77,8 @@ void BeltRuneDetailTile_R39::Populate(const BeltRuneFact& fact, const Ref<BeltRu
         const bool isKnown = rarity && rarity->intBeltRarity() < mBeltSlotBackgroundSprites.Count();
         return isKnown ? mBeltSlotBackgroundSprites[size_t(rarity->intBeltRarity())] : nullptr;
     };
-    Show(fact.from.empty() ? nullptr : signOf(fact.least), mStarFromImg);
-    Show(signOf(fact.most), mStarToImg);
+    ShowPicture(fact.from.empty() ? nullptr : signOf(fact.least), mStarFromImg);
+    ShowPicture(signOf(fact.most), mStarToImg);
     const Ptr<Sprite>& ground = fact.ways.empty() && fact.from.empty() ? mGreyBackgroundSprite : mBlueBackgroundSprite;
     if (mBackgroundImg && ground) mBackgroundImg->SetSprite(ground);
     Switch(newGroupRequire, bool(fact.wearers));
@@ -231,7 +219,7 @@ static Facts Describe(const BuffRuneGeneratorData& rune)
             const Ptr<RuneSetData> row = RuneSetDataManager_R39::Instance().GetData(id);
             if (!row) return {};
             return {ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()),
-                row->Texture.empty() ? row->Icon : row->Texture};
+                row->Picture()};
         }));
     return facts;
 }
@@ -309,7 +297,7 @@ static const char* TitleOf(TileType type)
 void BeltRuneDetailTooltipTile_R39::Populate(const BeltRuneWay& way)
 {
     Write(mDescLbl, "- " + way.text);
-    Load(way.icon, mIcon);
+    ShowPicture(way.icon, mIcon);
 }
 
 void BeltRuneDetailPopup_R39::OnClickTooltip(TileType type, const Ref<SceneObject>& anchor, const Ways& ways)

@@ -14,6 +14,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneReinforceController_R39.h"
@@ -26,7 +27,6 @@
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 using Type = ICMPMessageType;
@@ -44,7 +44,7 @@ struct Refusal {
 
 static void ShowToastLockInFF(Code code)
 {
-    if (code == Code::SS_IS_LOCK) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_ERROR_MSG_DEF_TEAM_LOCKED"));
+    if (code == Code::SS_IS_LOCK) Tell("!!R39_ERROR_MSG_DEF_TEAM_LOCKED");
 }
 
 static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, const std::string& currency = {})
@@ -54,7 +54,7 @@ static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, c
     ShowToastLockInFF(code);
     for (const Refusal& refusal : refusals) {
         if (refusal.code != code) continue;
-        if (*refusal.text) ToastController::ShowInformationalToast(ZQXLocalization::Get(refusal.text));
+        if (*refusal.text) Tell(refusal.text);
         else LKIAPManager::ShowNotEnoughCurrency(currency);
     }
     return code == Code::RUNE_UPGRADE_FAILED || ICMultiplayer::IsRefused(type); // reports it; a failed try is no error
@@ -121,10 +121,7 @@ static void ProcessUnlockBeltSlot(Type type, MessageCursor data)
     }
     Holdings().UpdateLocalCacheAfterUpdatingBR();
     const Ptr<BeltSlotData> row = BeltSlotDataManager_R39::Instance().GetData(slot);
-    if (row && row->Type == BeltSlotData::BeltSlotType::Skill && BadgingSystemManager_R48::HasInstance()) {
-        BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
-        BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
-    }
+    if (row && row->Type == BeltSlotData::BeltSlotType::Skill) BadgingSystemManager_R48::TellRoster();
     Track("strap_reinforce", belt, TFUtils::LoadInt(reply, "StrapCurrency", 0));
 }
 
@@ -145,10 +142,7 @@ static void ProcessDustBelt(Type type, MessageCursor data)
         Holdings().RemoveBelt(id);
     }
     Holdings().UpdateLocalCacheAfterUpdatingBR();
-    if (BadgingSystemManager_R48::HasInstance()) {
-        BadgingSystemManager_R48::Instance()->UpdateRosterTitleTabBadgeState();
-        BadgingSystemManager_R48::Instance()->DispatchRosterBadgeChanged(0);
-    }
+    BadgingSystemManager_R48::TellRoster();
     ICMultiplayerEvent::OnRuneUpdateCallback();
 }
 

@@ -1,12 +1,17 @@
 #include "items/belts/BeltScreens.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "core/ZQXLocalization.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "ui/popups/ToastController.h"
+#include "ui/TemplateParts.h"
 
 void SetLook(const Ref<Button>& button, bool looksEnabled)
 {
@@ -16,6 +21,20 @@ void SetLook(const Ref<Button>& button, bool looksEnabled)
 void PlaySound(const char* clip)
 {
     if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(Resources::Load<AudioClip>(clip));
+}
+
+void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
+
+void ShowPicture(const std::string& path, const Ref<Image>& image)
+{
+    Switch(image, !path.empty());
+    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
+}
+
+void ShowPicture(const Ptr<Sprite>& sprite, const Ref<Image>& image)
+{
+    Switch(image, bool(sprite));
+    if (image && sprite) image->SetSprite(sprite);
 }
 
 bool IsInView(const SceneObject& tile, const RectTransform& frame)

@@ -13,6 +13,7 @@
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/ButtonSpriteController_R39.h"
@@ -25,7 +26,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -41,7 +41,6 @@ DESCRIBE(RosterSuperStarBeltController)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
-static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 using Badge = BeltRuneBadge_R39;
 
 Ref<RosterSuperstarHubController> RosterSuperStarBeltController::scr() const { return FindOnStack<RosterSuperstarHubController>(); }

@@ -8,7 +8,7 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/belts/RuneEffectData.h"
 #include "items/belts/RuneItem_R39.h"
@@ -40,8 +40,7 @@ void CellviewRosterSuperStarBeltStatsTitle::SetData(const SSRosterBeltStatsTitle
 void CellviewRosterSuperStarBeltEffect::SetData(const SSRosterBeltStatsEffectData& row)
 {
     Write(desc, row.effectDesc);
-    Switch(icon, !row.effectIcon.empty());
-    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(row.effectIcon, icon, /*cacheImage=*/true);
+    ShowPicture(row.effectIcon, icon);
 }
 
 static void FillCell(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> cell)

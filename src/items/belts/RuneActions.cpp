@@ -16,14 +16,12 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/lists/MultiViewScrollerController.h"
-#include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
 using Runes = List<Ptr<RuneItem_R39>>;
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
-static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 
 // ---- Putting on
 

@@ -35,8 +35,8 @@ void RuneConfirmPanel_R39::OnClickBack()
 
 void RuneConfirmPanel_R39::ShowCost(const RuneItem_R39& rune, int cost)
 {
-    if (!runeCurrency || runeCurrency->ID != rune.CurrencyID()) runeCurrency = CurrencyDataManager::Instance().GetData(rune.CurrencyID());
-    if (runeCurrency) runeCurrency->LoadTextureToImage(currencyIcon);
+    if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(rune.CurrencyID()))
+        currency->LoadTextureToImage(currencyIcon);
     Write(costLabel, EngineUtils::FormatTruncateLargeNum(cost));
 }
 

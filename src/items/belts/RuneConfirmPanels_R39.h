@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 
 class BeltItem_R39;
-class CurrencyData;
 class Image;
 class RuneDetail_R39;
 class RuneInventoryScreen_R39;
@@ -21,9 +20,6 @@ public:
 protected:
     void ShowCost(const RuneItem_R39& rune, int cost); // in the currency of that rune
     Ref<RuneInventoryScreen_R39> runeInventory;
-
-private:
-    Ptr<CurrencyData> runeCurrency;
 };
 
 // The place holds another rune.

@@ -63,7 +63,6 @@ void SkillRuneEffectItem_R41::Pupulate(const BuffData& buff) { Write(effectText,
 void RuneDetail_R39::Populate(const Ptr<RuneItem_R39>& rune, RuneTileMode mode)
 {
     RuneItem = rune;
-    tileMode = mode;
     if (!rune || !rune->data) return;
     const bool isBuff = rune->Type == RuneType::Buff;
     for (const Ref<SceneObject>& part : buffRuneGroup) Switch(part, isBuff);
@@ -110,9 +109,8 @@ void RuneDetail_R39::ShowSkillRune()
 void RuneDetail_R39::ShowRemovalCost()
 {
     if (!removeCostValue) return;
-    if (!runeCurrency || runeCurrency->ID != RuneItem->CurrencyID())
-        runeCurrency = CurrencyDataManager::Instance().GetCurrencyData(RuneItem->CurrencyID());
-    if (runeCurrency && removeCostRuneIcon) runeCurrency->LoadTextureToImage(removeCostRuneIcon);
+    const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetCurrencyData(RuneItem->CurrencyID());
+    if (currency && removeCostRuneIcon) currency->LoadTextureToImage(removeCostRuneIcon);
     Write(removeCostValue, EngineUtils::FormatTruncateLargeNum(RuneItem->data->RemovalCost()));
 }
 

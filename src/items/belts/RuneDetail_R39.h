@@ -5,7 +5,6 @@
 #include "ui/popups/UIToolTipScreen.h"
 
 class BuffData;
-class CurrencyData;
 
 // An effect of a buff rune: its name on the left, its strength on the right.
 class RuneEffectTile_R39 : public Component {
@@ -46,9 +45,6 @@ private:
     void ShowBuffRune();
     void ShowSkillRune();
     void ShowRemovalCost();
-
-    Ptr<CurrencyData> runeCurrency;
-    RuneTileMode tileMode = RuneTileMode::None;
 };
 
 // The same in a tooltip.

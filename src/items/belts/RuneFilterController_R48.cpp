@@ -19,7 +19,6 @@
 #include "items/ItemEvents.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/hub/EnhanceInfo.h"
-#include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
@@ -227,7 +226,7 @@ void RuneFilterController_R48::OnClickApplyFilter()
 void RuneFilterController_R48::OnClickSellAll()
 {
     const List<Ptr<RuneItem_R39>> runes = runeFilterManager->GetCanSellRuneListResult();
-    if (runes.empty()) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
+    if (runes.empty()) return Tell("!!R39_RUNE_NOT_FOUND");
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(runes),
         "BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(runes), Bind(this, [runes](Filter& self) {
             BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(runes, nullptr);
@@ -240,7 +239,7 @@ void RuneFilterController_R48::OnDustRuneCallback(bool success)
     if (success) {
         PlaySound("Sounds/Coins");
         if (runeInventoryScreen_R39) runeInventoryScreen_R39->UnSelectRune();
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE"));
+        Tell("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE");
     }
     StartRoutine(CloseWhenOnTop(this));
 }

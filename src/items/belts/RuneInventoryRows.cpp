@@ -1,12 +1,11 @@
 #include "items/belts/RuneInventoryRows.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/CollapseButton_R39.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
@@ -32,11 +31,7 @@ void RuneInventorySectionScript_R39::Populate(const Ptr<RuneInventorySection>& s
 {
     m_section = section;
     Write(title, Format("{0} ({1})", section->Title, section->Count));
-    const std::string icon = !section->setData                   ? ""
-                             : section->setData->Texture.empty() ? section->setData->Icon
-                                                                 : section->setData->Texture;
-    Switch(setIcon, !icon.empty());
-    if (!icon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(icon, setIcon);
+    ShowPicture(section->setData ? section->setData->Picture() : "", setIcon);
     collapseButton->UpdateButtonUi(section->IsHide);
 }
 

@@ -14,6 +14,7 @@
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltRuneWelcomePopupController_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/RoomCounter.h"
@@ -23,7 +24,6 @@
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/ItemEvents.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -50,7 +50,6 @@ static std::string TitleOfRunes()
 static const ScreenFacts s_facts("frontEnd_rune_inventory", {.title = &TitleOfRunes});
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
-static void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 using Badge = BeltRuneBadge_R39;
 
 // ---- Coming and going

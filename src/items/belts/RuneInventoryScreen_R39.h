@@ -54,7 +54,6 @@ public:
     bool IsSelectedRune(std::string_view id) const { return RuneSelectedIds.Contains(id); }
     bool IsMultipleSelect() const { return isMultipleSelect; }
     const Ptr<BeltItem_R39>& SelectedBelt() const { return beltItem; }
-    const List<std::string>& SelectedIds() const { return RuneSelectedIds; }
     const List<Ptr<RuneItem_R39>>& SelectedRuneItems() const { return lstSelectedRune; }
     std::string GetTitle() const;
 

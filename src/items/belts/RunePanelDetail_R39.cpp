@@ -1,15 +1,14 @@
 #include "items/belts/RunePanelDetail_R39.h"
 
 #include "core/OptionalFields.h"
-#include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotTileController_R39.h"
 #include "items/belts/ButtonSpriteController_R39.h"
 #include "items/belts/RuneDetail_R39.h"
 #include "items/belts/RuneItem_R39.h"
-#include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RunePanelDetail_R39)
@@ -86,7 +85,7 @@ void RunePanelDetail_R39::HideButtons()
 void RunePanelDetail_R39::OnClickLevelUpButton()
 {
     if (selectedRune && selectedRune->IsMaxLevel())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_MAX_LEVEL"));
+        return Tell("!!R39_RUNE_MAX_LEVEL");
     Report(DETAIL_RUNE_ACTION::UPGRADE);
 }
 

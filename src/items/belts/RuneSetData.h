@@ -17,6 +17,7 @@ public:
     Ptr<NonBuffRuneEffectData> RuneSetEffectData() const; // may be none
     Ptr<BuffData> GetBuffData(int count) const;           // of so many whole sets; may be none
     std::string Describe() const;                         // how many it takes, and what they do then
+    const std::string& Picture() const { return Texture.empty() ? Icon : Texture; }
 
 private:
     std::string mName;

@@ -10,7 +10,6 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
-#include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltScreens.h"
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/BuffRuneGeneratorData.h"
@@ -40,24 +39,12 @@ DESCRIBE(RuneTileScript_R39)
     BUTTONS(OnTapRuneItem)
 }
 
-// Without a picture the widget is hidden.
-static void Load(const std::string& path, const Ref<Image>& image)
-{
-    Switch(image, !path.empty());
-    BeltRuneManager_R39::GetBeltRuneManager()->LoadODL(path, image, /*cacheImage=*/true);
-}
-static void Show(const Ptr<Sprite>& sprite, const Ref<Image>& image)
-{
-    Switch(image, bool(sprite));
-    if (image && sprite) image->SetSprite(sprite);
-}
-
 static std::string BorderOf(RuneRarity rarity)
 {
     const Ptr<RuneRarityData> row = RuneRarityDataManager_R39::Instance().GetDataByRarity(rarity);
     return row ? row->Textures : "";
 }
-static std::string IconOfSet(const Ptr<RuneSetData>& set) { return !set ? "" : set->Texture.empty() ? set->Icon : set->Texture; }
+static std::string PictureOf(const Ptr<RuneSetData>& set) { return set ? set->Picture() : ""; }
 
 // ---- A rune that somebody owns
 
@@ -99,14 +86,14 @@ void RuneTileScript_R39::ShowEffect()
     const bool isBuff = RuneItem->Type == RuneType::Buff;
     const Ptr<BuffRuneEffectData> effect = isBuff && RuneItem->data ? RuneItem->data->PrimaryEffect() : nullptr;
     const bool hasGround = effect && IsRevealed() && !effect->TextureBg.empty() && mainEffectTextureBg;
-    Load(isBuff ? BorderOf(RuneItem->Rarity()) : "", rarityBorderTexture);
-    Load(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
-    Load(hasGround        ? effect->TextureIcon
+    ShowPicture(isBuff ? BorderOf(RuneItem->Rarity()) : "", rarityBorderTexture);
+    ShowPicture(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
+    ShowPicture(hasGround        ? effect->TextureIcon
          : effect         ? effect->TextureFull
          : RuneItem->data ? RuneItem->data->Textures
                           : "",
         mainEffectTextureIcon);
-    Load(isBuff && RuneItem->data ? IconOfSet(RuneItem->data->SetData()) : "", setTexture);
+    ShowPicture(isBuff && RuneItem->data ? PictureOf(RuneItem->data->SetData()) : "", setTexture);
 }
 
 void RuneTileScript_R39::ShowWearer()
@@ -184,17 +171,17 @@ void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>& gen
     Write(starText, std::to_string(PlaceOfStars(stars, true)));
     UpdateStarRandomText(stars.size() > 1 && !isOpen, PlaceOfStars(stars, false), PlaceOfStars(stars, true));
 
-    if (generator->Rarities.size() > 1) Show(randomFrame, rarityBorderTexture);
-    else Load(generator->Rarities.empty() ? "" : BorderOf(Parse(generator->Rarities[0], RuneRarity::Common)), rarityBorderTexture);
-    if (generator->SetIDs.size() > 1) Show(isOpen ? nullptr : randomSetIcon, setTexture);
-    else Load(generator->SetIDs.empty() ? "" : IconOfSet(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])), setTexture);
+    if (generator->Rarities.size() > 1) ShowPicture(randomFrame, rarityBorderTexture);
+    else ShowPicture(generator->Rarities.empty() ? "" : BorderOf(Parse(generator->Rarities[0], RuneRarity::Common)), rarityBorderTexture);
+    if (generator->SetIDs.size() > 1) ShowPicture(isOpen ? nullptr : randomSetIcon, setTexture);
+    else ShowPicture(generator->SetIDs.empty() ? "" : PictureOf(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])), setTexture);
 
     const Ptr<BuffRuneEffectData> effect =
         generator->PrimaryEffects.size() == 1 ? BuffRuneEffectDataManager_R39::Instance().GetData(generator->PrimaryEffects[0]) : nullptr;
     const Ptr<BeltSlotData> slot = BeltSlotDataManager_R39::Instance().GetData(std::to_string(generator->SlotID));
     const bool hasGround = effect && !effect->TextureBg.empty() && mainEffectTextureBg;
-    Load(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
-    Load(hasGround ? effect->TextureIcon : effect ? effect->TextureFull : slot ? slot->Texture : "", mainEffectTextureIcon);
+    ShowPicture(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
+    ShowPicture(hasGround ? effect->TextureIcon : effect ? effect->TextureFull : slot ? slot->Texture : "", mainEffectTextureIcon);
     const float size = effect ? 1 : 0.94f;
     mainEffectTextureIcon->GetTransform().SetLocalScale({size, size, 1});
 }

@@ -5,10 +5,10 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "items/belts/BeltScreens.h"
 #include "items/belts/RuneInventoryScreen_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/SellRuneConfirmPopup_R39.h"
-#include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(SellRunePanel_R39)
@@ -35,7 +35,7 @@ void SellRunePanel_R39::UpdateListSell(const List<Ptr<RuneItem_R39>>& runes)
 void SellRunePanel_R39::OnClickSellRune()
 {
     if (listRuneSell.empty()) {
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R39_RUNE_NOT_FOUND"));
+        Tell("!!R39_RUNE_NOT_FOUND");
         return runeInventory->Back();
     }
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(listRuneSell),

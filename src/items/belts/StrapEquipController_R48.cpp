@@ -37,10 +37,9 @@ void StrapEquipController_R48::ShowStrapEquipPopup(const Ptr<BeltItem_R39>& belt
         New<ScreenInfo>(ScreenInfo{{"belt_item", belt}, {"callback", std::move(equipped)}}), /*showOnTop=*/true);
 }
 
-// Whoever helps several superstars may keep only one of them when his belt goes.
-static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler)
+Ptr<WrestlerItem> StrapEquipController_R48::FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, const WrestlerItem& wrestler)
 {
-    for (const Ptr<BeltItem_R39>& one : {belt, BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*wrestler)}) {
+    for (const Ptr<BeltItem_R39>& one : {belt, BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(wrestler)}) {
         const Ptr<WrestlerItem> wearer = one ? one->wrestlerItem() : nullptr;
         if (wearer && wearer->traineeIds.size() > 1) return wearer;
     }
@@ -49,7 +48,7 @@ static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, cons
 
 void StrapEquipController_R48::ReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done)
 {
-    if (const Ptr<WrestlerItem> helper = FindWhoHelpsTooMany(belt, wrestler))
+    if (const Ptr<WrestlerItem> helper = FindWhoHelpsTooMany(belt, *wrestler))
         return BreakTrainerController_R45::ShowBreakTrainerPopup(
             helper, nullptr, /*selectToRemove=*/false, [=] { ReplaceBelt(belt, wrestler, done); });
     ConfirmReplaceBelt(belt, wrestler, done);

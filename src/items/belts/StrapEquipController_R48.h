@@ -17,6 +17,8 @@ public:
     // Gives him the belt in place of his own, or takes it off when he wears it. First whoever helps several superstars has to let
     // some of them go, then the price is asked, if there is one. `done` hears of the server's answer.
     static void ReplaceBelt(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler, Callback<bool> done);
+    // Whoever helps several superstars may keep only one of them when his belt goes: the wearer of this belt, or the one who gets it.
+    static Ptr<WrestlerItem> FindWhoHelpsTooMany(const Ptr<BeltItem_R39>& belt, const WrestlerItem& wrestler);
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

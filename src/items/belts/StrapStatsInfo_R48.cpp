@@ -206,11 +206,3 @@ std::string StrapStatsInfo_R48::DescribeStats(const BeltItem_R39& belt)
     }
     return text;
 }
-
-std::string StrapStatsInfo_R48::DescribeBonuses(const BeltItem_R39& belt)
-{
-    std::string text;
-    for (const Ptr<NonBuffRuneEffectData>& effect : StrapAndSetBonus_R48::EffectsOf(belt))
-        if (effect) AddLine(text, ZQXLocalization::Get(effect->GetDesc(1)));
-    return text;
-}

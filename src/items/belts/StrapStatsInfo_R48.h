@@ -31,9 +31,7 @@ public:
     static float GetGemDefense(const BuffData& buff, BuffParamType param); // of any colour; so is the next
     static float GetMoveDefense(const BuffData& buff, BuffParamType param);
 
-    // In words
-    static std::string DescribeBonuses(const BeltItem_R39& belt); // of the belt and its rune sets, a line for each; may be empty
-    static std::string DescribeStats(const BeltItem_R39& belt);   // the sums that are not 0, a line for each
+    static std::string DescribeStats(const BeltItem_R39& belt); // in words: the sums that are not 0, a line for each
 
     Ref<StrapStatsItem_R48> redGemDmgStats, greenGemDmgStats, purpleGemDmgStats, blueGemDmgStats, yellowGemDmgStats, attackGemDmgStats,
         lootGemDmgStats;

@@ -81,7 +81,7 @@ void TitlesTabController::DisplayData()
     m_hasBadge = false;
     m_rarities = {};
     List<Ptr<ScrollerDataBase>> rows;
-    for (auto& [rarity, belts] : Holdings()->ListBeltByRarity()) AddRarity(rarity, std::move(belts), rows);
+    for (const auto& [rarity, belts] : Holdings()->ListBeltByRarity()) AddRarity(rarity, belts, rows);
     scroller->SetData(rows);
     scroller->Reset(/*keepPosition=*/true);
 
@@ -242,11 +242,10 @@ void TitlesTabController::MakeRoom()
 
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
 {
-    const auto refuse = [](std::string_view reason) { ToastController::ShowInformationalToast(ZQXLocalization::Get(reason)); };
     if (listMassSell.Contains(belt)) listMassSell.Remove(belt);
-    else if (belt->GetFilledSlotCount() > 0) return refuse("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    else if (belt->GetFilledSlotCount() > 0) return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
     else if (belt->IsBeltEquipped())
-        return refuse(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+        return Tell(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     else listMassSell.Add(belt);
     listBeltSelected = {};
     for (const Ptr<BeltItem_R39>& one : listMassSell) listBeltSelected.Add(one->ID);

@@ -106,12 +106,12 @@ void FlagManager::AskAgainIfExpired()
 // ---- What the server answers
 
 static const Ref<LKAnalyticsManager>& Reports() { return LKAnalyticsManager::Instance(); }
+static int64_t TimeIn(const Value& news, std::string_view key) { return TFUtils::LoadLong(news, key, UserFlagData::kNoTime); }
 
 void FlagManager::OnPurchaseFlagCallback(const Value& news)
 {
-    const auto time = [&](const char* key) { return news.Contains(key) ? TFUtils::LoadLong(news, key) : UserFlagData::kNoTime; };
     const auto flag = New<UserFlagData>(TFUtils::LoadString(news, "flag_id", ""), TFUtils::LoadInt(news, "level", 0),
-        TFUtils::LoadLong(news, "STime"), TFUtils::LoadLong(news, "ETime"), time("RemainTime"), time("EquipTime"));
+        TFUtils::LoadLong(news, "STime"), TFUtils::LoadLong(news, "ETime"), TimeIn(news, "RemainTime"), TimeIn(news, "EquipTime"));
     if (flag->flagData) {
         AddFlag(flag);
         if (Reports()) Reports()->TrackFlagEvent(flag->flagData, nullptr, Action::Unlock);
@@ -137,8 +137,7 @@ void FlagManager::OnEquipFlagCallback(const Value& news)
     const Ptr<FlagSlot> slot = GetFlagSlot(TFUtils::LoadString(news, "slot_id", ""));
     const Ptr<UserFlagData> flag = GetUserFlag(TFUtils::LoadString(news, "flag_id", ""));
     if (!slot || !flag) return;
-    const auto time = [&](const char* key) { return news.Contains(key) ? TFUtils::LoadLong(news, key) : UserFlagData::kNoTime; };
-    flag->UpdateFlagEquipTime(time("RemainTime"), time("EquipTime"));
+    flag->UpdateFlagEquipTime(TimeIn(news, "RemainTime"), TimeIn(news, "EquipTime"));
     slot->EquipFlagToSlot(flag);
     if (Reports()) Reports()->TrackFlagEvent(flag->flagData, slot->flagSlotData, Action::Equip);
     OnFlagEquippedEvent(slot);

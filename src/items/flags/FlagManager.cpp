@@ -18,7 +18,7 @@
 Ptr<UserFlagData> FlagManager::ReadFlag(std::string_view id, const Value& record)
 {
     if (!record.IsMap()) return nullptr;
-    const auto time = [&](std::string_view key) { return record.Contains(key) ? TFUtils::LoadLong(record, key) : UserFlagData::kNoTime; };
+    const auto time = [&](std::string_view key) { return TFUtils::LoadLong(record, key, UserFlagData::kNoTime); };
     const int level = TFUtils::LoadInt(record, "Level", 0);
     const auto flag = New<UserFlagData>(id, level, time("STime"), time("ETime"), time("RemainTime"), time("EquipTime"));
     return flag->flagData ? flag : nullptr;
