@@ -1,25 +1,13 @@
 #include "tests/app/ChangesFixture.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/Json.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/stack/UIManager.h"
-
-void ChangesFixture::Open(const std::string& shortName, ScreenInfo info)
-{
-    UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
-    BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
-    Settle();
-}
 
 void ChangesFixture::Close()
 {
-    while (TopScreen() != "frontEnd_main_menu_root") {
-        UIManager::Instance()->TopScreen()->Back();
-        Settle();
-    }
+    while (TopScreen() != "frontEnd_main_menu_root") GoBack();
 }
 
 void ChangesFixture::Restart()

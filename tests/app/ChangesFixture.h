@@ -18,7 +18,6 @@ public:
     // Makes all of them undisturbed, and again with each fault in the way. The same comes out each time, and a restart finds it.
     void ExpectSameWhateverGetsLost(const std::vector<Change>& changes, const std::vector<Fault>& faults);
 
-    void Open(const std::string& shortName, ScreenInfo info);
     void Close(); // back home
     void Restart();
     void AnswerUntilHeard(); // "once more" to whatever asks

@@ -6,6 +6,7 @@
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "engine/core/Json.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -46,6 +47,27 @@ void HomeControls::Settle()
     Seconds(0.5);
 }
 
+void HomeControls::Tap(std::string_view path)
+{
+    Press(path);
+    Settle();
+}
+
+void HomeControls::GoBack()
+{
+    Input::KeyDown(Key::Escape);
+    Frames(1);
+    Input::KeyUp(Key::Escape);
+    Settle();
+}
+
+void HomeControls::Open(const std::string& shortName, ScreenInfo info)
+{
+    UIManager::Instance()->QueuePush(shortName, New<ScreenInfo>(std::move(info)));
+    BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
+    Settle();
+}
+
 void HomeControls::WaitForLeague()
 {
     EXPECT_TRUE(Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData; }));
@@ -78,8 +100,7 @@ void HomeControls::Picture(const std::string& name)
 
 std::string HomeControls::WhereLeads(std::string_view path)
 {
-    Press(path);
-    Settle();
+    Tap(path);
     if (!SimplePopupController::Instance()->IsActive()) return TopScreen();
     SimplePopupController::Instance()->OnClickYes();
     Settle();

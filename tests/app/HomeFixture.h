@@ -1,5 +1,6 @@
 #pragma once
 #include "tests/support/OneGame.h"
+#include "ui/stack/ScreenInfo.h"
 
 enum class SystemLanguage : int;
 
@@ -8,6 +9,9 @@ class HomeControls : public GameControls {
 public:
     // Until screens and bars have come to rest.
     static void Settle();
+    static void Tap(std::string_view path); // presses it and settles
+    static void GoBack(); // by the device's key
+    static void Open(const std::string& shortName, ScreenInfo info = {});
     static void WaitForLeague(); // it comes with the home's first round of questions
     static std::string TopScreen();
     static bool IsShown(std::string_view path); // an object of the home or of its bars

@@ -276,10 +276,7 @@ TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
 
 TEST_F(HomeTest, TheBackKeyAsksBeforeTheGameEnds)
 {
-    Input::KeyDown(Key::Escape);
-    Frames(1);
-    Input::KeyUp(Key::Escape);
-    Settle();
+    GoBack();
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive());
     SimplePopupController::Instance()->OnClickNo();
     Settle();

@@ -1,5 +1,4 @@
 #include "app/profile/inventory/InventoryTileScript.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Button.h"
@@ -14,22 +13,10 @@ public:
     HomeWalk() : HomeFixture(GetParam()) { WaitForLeague(); }
 
     void Look(const std::string& place) { ExpectLegible(*this, place); }
-    void Tap(std::string_view path)
-    {
-        Press(path);
-        Settle();
-    }
     void Visit(std::string_view path, const std::string& place)
     {
         Tap(path);
         Look(place);
-    }
-    void GoBack()
-    {
-        Input::KeyDown(Key::Escape);
-        Frames(1);
-        Input::KeyUp(Key::Escape);
-        Settle();
     }
     void Peek(std::string_view path, const std::string& place)
     {

@@ -25,11 +25,6 @@ public:
         UIManager::Instance()->QueuePush(kProfile, std::move(parameters));
         Settle();
     }
-    void Tap(std::string_view path)
-    {
-        Press(path);
-        Settle();
-    }
 };
 
 TEST_F(PlayerProfileTest, ShowsOneTabAtATime)

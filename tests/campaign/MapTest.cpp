@@ -27,11 +27,6 @@
 class MapTest : public HomeFixture {
 public:
     using HomeFixture::HomeFixture;
-    void Tap(std::string_view path)
-    {
-        Press(path);
-        Settle();
-    }
     void OpenMap()
     {
         for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);

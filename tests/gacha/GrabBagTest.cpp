@@ -177,8 +177,7 @@ TEST_F(GrabBagTest, RevealsOneRewardAfterTheOther)
     EXPECT_TRUE(IsShown("OpenAgain") && !IsShown("BuyAgain"));
     EXPECT_FALSE(ToastController::Instance()->block);
     Press("Enough");
-    Press("Offer/Button_Close");
-    Settle();
+    Tap("Offer/Button_Close");
     EXPECT_FALSE(Modal());
 }
 
@@ -234,8 +233,7 @@ TEST_F(GrabBagTest, OpensAllBagsAtOnce)
     EXPECT_EQ(ButtonsShown(), "OpenAll ");
 
     // The first time it is explained.
-    Press("OpenAll");
-    Settle();
+    Tap("OpenAll");
     Picture("bag-info");
     const Ref<GrabbagShowInfoPromptController> prompt = As<GrabbagShowInfoPromptController>(UIManager::Instance()->TopScreen());
     ScrollView& pages = *prompt->GetComponentBelow<ScrollView>();
@@ -295,16 +293,13 @@ TEST_F(GrabBagTest, ABagOfTheStoreIsBoughtAndRefusalsAreExplained)
 TEST_F(GrabBagTest, TheFreeBagComesOnceADay)
 {
     ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() == 3; }));
-    Press("Right/FreeBag");
-    Settle();
+    Tap("Right/FreeBag");
     Picture("bag-free");
     EXPECT_EQ(TextAt("Offer/Available"), "2 available"); // that of the day, and one for a token
-    Press("LeagueAfter");
-    Settle();
+    Tap("LeagueAfter");
     EXPECT_EQ(TextAt("Offer/Name") + ", " + TextAt("Offer/Locked"), "Bulging Free Bag, Opens in league 4");
     EXPECT_FALSE(IsShown("OpenBag") || IsShown("OpenAll"));
-    Press("LeagueBefore");
-    Settle();
+    Tap("LeagueBefore");
 
     for (const char* button : {"OpenBag", "OpenAgain"}) {
         const int64_t coins = Owned("SoftCurrency");
@@ -317,8 +312,7 @@ TEST_F(GrabBagTest, TheFreeBagComesOnceADay)
     EXPECT_TRUE(IsShown("FreeBag/Timer"));
 
     Press("Right/FreeBag");
-    Press("OpenBag");
-    Settle();
+    Tap("OpenBag");
     Picture("bag-free-waiting");
     EXPECT_TRUE(TextAt("OpenBag/Label").starts_with("Next bag: "));
     EXPECT_EQ(server.CountRequests("lk_userdata/open_free_bag/"), 2);

@@ -34,11 +34,10 @@ public:
 
     void OpenList()
     {
-        Press("Loot");
-        Settle();
+        Tap("Loot");
         ASSERT_EQ(TopScreen(), kList);
     }
-    void Tap(std::string_view event)
+    void Choose(std::string_view event)
     {
         const Ref<GachaMainController_r7> list = Get<GachaMainController_r7>();
         ASSERT_TRUE(list && list->CenteringCell(event)) << event;
@@ -81,30 +80,25 @@ TEST_F(LootTest, APlayerLooksPullsAndComesBack)
 {
     OpenList();
     Picture("loot");
-    Tap("Gacha_Village");
+    Choose("Gacha_Village");
     EXPECT_EQ(TopScreen(), kPage);
     Picture("loot-page");
     EXPECT_EQ(Packs(), "x1 for 1, x5 for 5, x10 for 9, ");
-    Press("Sides/Contents/Ball");
-    Settle();
+    Tap("Sides/Contents/Ball");
     EXPECT_EQ(TopScreen(), "frontEnd_gacha_table");
     Picture("loot-table");
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
 
     const int64_t tokens = Owned("GachaToken");
     Press("Packs/2");
-    Press("OpenMultipleGachaController/Skip");
-    Settle();
+    Tap("OpenMultipleGachaController/Skip");
     EXPECT_EQ(TopScreen(), kSummary);
     Picture("loot-summary");
-    EXPECT_EQ(Owned("GachaToken"), tokens - 5 + 0);
-    Press("Buttons/Done");
-    Settle();
+    EXPECT_EQ(Owned("GachaToken"), tokens - 5);
+    Tap("Buttons/Done");
     EXPECT_EQ(TopScreen(), kPage);
     for (const std::string& screen : {kList, std::string("frontEnd_main_menu_root")}) {
-        UIManager::Instance()->TopScreen()->Back();
-        Settle();
+        GoBack();
         EXPECT_EQ(TopScreen(), screen);
     }
 }
@@ -126,25 +120,22 @@ TEST_F(LootTest, EachEventHasItsPacksAndItsRangeOfStars)
     };
     OpenList();
     for (const auto& [event, packs, stars] : cases) {
-        Tap(event);
+        Choose(event);
         EXPECT_EQ(Packs(), packs) << event;
         EXPECT_EQ(StarRange(), stars) << event;
-        UIManager::Instance()->TopScreen()->Back();
-        Settle();
+        GoBack();
     }
 }
 
 TEST_F(LootTest, ARefusedPriceLeadsToWhatIsMissing)
 {
     OpenList();
-    Tap("Gacha_Fame");
+    Choose("Gacha_Fame");
     EXPECT_EQ(Packs(), "x1 for 150, x10 for 1,350, ");
-    Press("Packs/2");
-    Settle();
+    Tap("Packs/2");
     EXPECT_EQ(TopScreen(), "frontEnd_ss_token_requirement");
     EXPECT_EQ(server.CountRequests(kPull), 0);
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     EXPECT_EQ(TopScreen(), kPage);
 }
 
@@ -152,10 +143,10 @@ TEST_F(LootTest, ALostReplyLeavesNoDeadButton)
 {
     OpenList();
     server.Fail(kDetails, Fault::Closed);
-    Tap("Gacha_Harbour");
+    Choose("Gacha_Harbour");
     AnswerPopup();
     EXPECT_EQ(TopScreen(), kList);
-    Tap("Gacha_Harbour");
+    Choose("Gacha_Harbour");
     ASSERT_EQ(TopScreen(), kPage);
 
     const int64_t cash = Owned("HardCurrency");
@@ -199,8 +190,7 @@ TEST_F(LootTest, BonusItemsTurnOverBeforeTheSummary)
     EXPECT_TRUE(Until([&] { return IsShown("Foot/Claim"); }));
     Settle();
     Picture("loot-bonus");
-    Press("Foot/Claim");
-    Settle();
+    Tap("Foot/Claim");
     EXPECT_EQ(TopScreen(), kSummary);
 }
 
@@ -221,7 +211,6 @@ TEST_F(LootTest, ABagOfLootShowsOnePrizeAfterTheOther)
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_gacha_result"); // all of it at one glance
     Picture("loot-result");
-    Press("Buttons/Done");
-    Settle();
+    Tap("Buttons/Done");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }

@@ -1,4 +1,3 @@
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
@@ -41,12 +40,9 @@ TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
     const Ptr<WrestlerItem> wearer = PlayerInfoScript::Resources().Wrestlers.Find([](const Ptr<WrestlerItem>& one) {
         return BeltRuneManager_R39::isSsCanEquipBelt(*one, Belt("belt-1").get()) && Belt("belt-1")->IsSSWearable(*one);
     });
-    UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", wearer}}));
-    BottomMenuController::Instance()->HideBottomMenuButtons(); // as everywhere but at home
-    Settle();
+    Open("frontEnd_belt_inventory", {{"currentWrestler", wearer}});
     Pick("belt-1");
-    Press("Picked/Buttons/Equip");
-    Settle();
+    Tap("Picked/Buttons/Equip");
     EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-1")) << "the first one costs nothing";
 
     Owned().EquipRune(Owned().GetRuneItem("rune-1"), nullptr, Belt("belt-1"));
@@ -54,14 +50,12 @@ TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
     Pick("belt-4");
     ExpectLegible(*this, "belt-inventory-both");
     const int64_t before = Leather();
-    Press("Picked/Buttons/Equip");
-    Settle();
+    Tap("Picked/Buttons/Equip");
     ExpectLegible(*this, "belt-inventory-asked");
     Press("Asked/Buttons/No");
     EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-1"));
     Press("Picked/Buttons/Equip");
-    Press("Asked/Buttons/Yes");
-    Settle();
+    Tap("Asked/Buttons/Yes");
     EXPECT_EQ(Owned().GetSsBelt(*wearer), Belt("belt-4"));
     EXPECT_EQ(Leather(), before - 40) << "it was a rare one";
 
@@ -71,19 +65,15 @@ TEST_P(BeltInventoryTest, WhatCostsSomethingIsAskedFirst)
     picked->OnShowRuneTooltipInfoClicked("1");
     Settle();
     ExpectLegible(*this, "belt-inventory-plate");
-    Press("Root/Remove");
-    Settle();
+    Tap("Root/Remove");
     ExpectLegible(*this, "belt-inventory-plate-asked");
-    Press("Asked/Buttons/Yes");
-    Settle();
+    Tap("Asked/Buttons/Yes");
     EXPECT_FALSE(Owned().GetRuneItem("rune-1")->IsEquiped());
 }
 TEST_P(BeltInventoryTest, ASaleThatIsCalledOffLeavesItsFirstBeltPicked)
 {
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
-    UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", superstar}}));
-    BottomMenuController::Instance()->HideBottomMenuButtons();
-    Settle();
+    Open("frontEnd_belt_inventory", {{"currentWrestler", superstar}});
     Pick("belt-1");
     const Ref<BeltInventoryController_R39> screen = UIManager::Instance()->GetScreen<BeltInventoryController_R39>();
     Press("Picked/Buttons/Sell");
@@ -92,13 +82,11 @@ TEST_P(BeltInventoryTest, ASaleThatIsCalledOffLeavesItsFirstBeltPicked)
     screen->page->OnClickBeltItem(Belt("belt-4"));
     Settle();
     ExpectLegible(*this, "belt-inventory-sale");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     EXPECT_EQ(screen->page->listBeltSelected, List<std::string>({"belt-1"}));
     EXPECT_TRUE(IsShown("Picked/Buttons"));
     Press("Picked/Buttons/Sell");
-    Press("Choice/Sell");
-    Settle();
+    Tap("Choice/Sell");
     Press("Buttons/Yes");
     Seconds(1);
     EXPECT_FALSE(Belt("belt-1"));
@@ -109,11 +97,8 @@ TEST_P(BeltInventoryTest, ASuperstarsPageShowsItsBelt)
 {
     const Ptr<WrestlerItem> wearer = PlayerInfoScript::Resources().Wrestlers.Find(
         [](const Ptr<WrestlerItem>& one) { return BeltRuneManager_R39::isSsCanEquipBelt(*one, Belt("belt-1").get()); });
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wearer}}));
-    BottomMenuController::Instance()->HideBottomMenuButtons();
-    Settle();
-    Press("Sides/Belt");
-    Settle();
+    Open("frontEnd_roster_ss", {{"wrestler", wearer}});
+    Tap("Sides/Belt");
     ExpectLegible(*this, "superstar-no-belt");
     Owned().EquipOrUnEquipBelt(Belt("belt-1"), wearer, nullptr);
     Settle();
@@ -125,11 +110,9 @@ TEST_P(BeltInventoryTest, ASuperstarsPageShowsItsBelt)
     panel->Populate();
     Settle();
     ExpectLegible(*this, "superstar-belt-worn");
-    Press("Belt/More");
-    Settle();
+    Tap("Belt/More");
     ExpectLegible(*this, "superstar-belt-stats");
-    Press("Belt/More");
-    Settle();
+    Tap("Belt/More");
     panel->OnBuffRuneClicked(1);
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_rune_inventory");

@@ -27,25 +27,18 @@ namespace {
 // The player's slots for flags, from the roster.
 class FlagScreens : public HomeFixture {
 public:
-    explicit FlagScreens(const Value& player = {}) : HomeFixture(player) { Open(); }
-    explicit FlagScreens(SystemLanguage language) : HomeFixture(language) { Open(); }
+    explicit FlagScreens(const Value& player = {}) : HomeFixture(player) { OpenSlots(); }
+    explicit FlagScreens(SystemLanguage language) : HomeFixture(language) { OpenSlots(); }
 
-    void Open()
+    void OpenSlots()
     {
         WaitForLeague();
-        Press("Roster");
-        Settle();
-        Press("Mine/Flags");
-        Settle();
+        Tap("Roster");
+        Tap("Mine/Flags");
         ASSERT_EQ(TopScreen(), "frontEnd_flag_slot_main");
     }
     static FlagManager& Owned() { return *PlayerInfoScript::Resources().playerFlagManager; }
     static int64_t Coins() { return PlayerInfoScript::Resources().SoftCurrency(); }
-    void Tap(const char* path)
-    {
-        Press(path);
-        Settle();
-    }
 };
 
 class Flags : public FlagScreens {

@@ -14,7 +14,6 @@
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenInfo.h"
-#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -27,26 +26,19 @@ int64_t Amount(std::string_view id) { return PlayerInfoScript::Resources().GetCu
 // The roster's page of moment posters, after its first visit.
 class MomentScreens : public HomeFixture {
 public:
-    explicit MomentScreens(const Value& player = {}) : HomeFixture(player) { Open(); }
-    explicit MomentScreens(SystemLanguage language) : HomeFixture(language) { Open(); }
+    explicit MomentScreens(const Value& player = {}) : HomeFixture(player) { OpenPosters(); }
+    explicit MomentScreens(SystemLanguage language) : HomeFixture(language) { OpenPosters(); }
 
-    void Open()
+    void OpenPosters()
     {
         WaitForLeague();
-        Press("Roster");
-        Settle();
-        Press("Tabs/Moments");
-        Settle();
+        Tap("Roster");
+        Tap("Tabs/Moments");
         if (TopScreen() != "frontEnd_moment_poster_tutorial_popup_r57") return;
         ExpectLegible(*this, "moments-tutorial");
         Press("Buttons/Go");
         Seconds(6);
         ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
-    }
-    void Tap(const char* path)
-    {
-        Press(path);
-        Settle();
     }
     // By a tap on its tile, in the upper or the lower half of the list
     void OpenPoster(std::string_view id, bool isBelow = false)
@@ -170,8 +162,7 @@ TEST(MomentPosterPages, SourcesThatComeLateReplaceTheWordThatThereAreNone)
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers.Find(
         [](const Ptr<WrestlerItem>& each) { return RosterInventoryController::GetAvailableWrestlerListInLoot_R56(each).Count() > 0; });
     ASSERT_TRUE(superstar);
-    UIManager::Instance()->QueuePush("found_in_popup_r57", New<ScreenInfo>(ScreenInfo{{"poster_info", superstar}}));
-    game.Settle();
+    game.Open("found_in_popup_r57", {{"poster_info", superstar}});
     ExpectLegible(game, "poster-sources");
     EXPECT_TRUE(game.IsShown("Sources/Source(Clone)"));
     EXPECT_FALSE(game.IsShown("Content/Nothing"));

@@ -40,7 +40,7 @@ public:
     static Ptr<RuneItem_R39> Rune(const char* id) { return Owned().GetRuneItem(id); }
     static int64_t Stones() { return PlayerInfoScript::Resources().GetCurrencyAmount("BuffRuneCurrency"); }
     void OpenRunes(const char* belt) { Open("frontEnd_rune_inventory", {{RuneInventoryScreen_R39::BELT_KEY, Belt(belt)}}); }
-    void Tap(const char* rune)
+    void Choose(const char* rune)
     {
         UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->OnClickRuneTile(Rune(rune));
         Settle();
@@ -51,46 +51,49 @@ public:
         screen->OnTapBeltSlotCallback(screen->GetComponentBelow<BeltSlotTileController_R39>());
         Settle();
     }
+    void OfferToReplace() // the place is taken
+    {
+        Choose("rune-5");
+        Tap("Chosen/Buttons/Equip");
+    }
+    void ChooseTwoForSale()
+    {
+        OpenRunes("belt-1");
+        Press("Filter/Sell");
+        Choose("rune-6");
+        Choose("rune-7");
+    }
+    void Confirm()
+    {
+        Press("Buttons/Yes");
+        Seconds(1);
+    }
     // ---- What can be done
 
     void PutOn()
     {
         OpenRunes("belt-1");
-        Tap("rune-1");
+        Choose("rune-1");
         Press("Chosen/Buttons/Equip");
     }
     void Replace()
     {
         OpenRunes("belt-1");
-        Tap("rune-5");
-        Press("Chosen/Buttons/Equip");
-        Settle();
-        Press("Buttons/Yes");
-        Seconds(1);
+        OfferToReplace();
+        Confirm();
     }
     void TakeOff()
     {
         OpenRunes("belt-1");
         TapFirstPlace();
-        Press("Worn/Buttons/Remove");
-        Settle();
-        Press("Buttons/Yes");
-        Seconds(1);
-    }
-    void BeginSale()
-    {
-        OpenRunes("belt-1");
-        Press("Filter/Sell");
-        Tap("rune-6");
-        Tap("rune-7");
-        Press("Sale/Buttons/Sell");
-        Settle();
-        Press("Buttons/Yes");
+        Tap("Worn/Buttons/Remove");
+        Confirm();
     }
     void Sell()
     {
-        BeginSale();
-        Seconds(1);
+        ChooseTwoForSale();
+        Tap("Sale/Buttons/Sell");
+        Confirm();
     }
     void Reinforce()
     {
@@ -111,16 +114,13 @@ public:
     {
         WearBelt();
         Settle();
-        Press("Buttons/Yes");
-        Seconds(1);
+        Confirm();
     }
     void SellBelt()
     {
         Open("frontEnd_strap_info_r48", {{"belt_item", Belt("belt-4")}, {"current_wrestler", Ptr<WrestlerItem>()}});
-        Press("More/Sell");
-        Settle();
-        Press("Buttons/Yes");
-        Seconds(1);
+        Tap("More/Sell");
+        Confirm();
     }
 
     // Belts and runes with all that was paid: as the server keeps them, and as the game knows them.
@@ -158,53 +158,41 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
 {
     OpenRunes("belt-2");
     ExpectLegible(*this, "runes");
-    Tap("rune-1");
+    Choose("rune-1");
     ExpectLegible(*this, "runes-chosen");
-    Press("Chosen/Buttons/Polish");
-    Settle();
+    Tap("Chosen/Buttons/Polish");
     ASSERT_EQ(TopScreen(), "frontEnd_rune_reinforce_popup");
     ExpectLegible(*this, "runes-polish");
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
     Press("Filter/Sell");
-    Tap("rune-6");
+    Choose("rune-6");
     ExpectLegible(*this, "runes-sale");
-    Press("Sale/Buttons/Sell");
-    Settle();
+    Tap("Sale/Buttons/Sell");
     ASSERT_EQ(TopScreen(), "frontEnd_Rune_Sell_Popup");
     ExpectLegible(*this, "runes-sale-asked");
-    Press("Buttons/No");
-    Settle();
+    Tap("Buttons/No");
     Press("Sale/Buttons/Cancel");
-    Press("Filter/More");
-    Settle();
+    Tap("Filter/More");
     ASSERT_EQ(TopScreen(), "frontEnd_medalFilter_r48");
     ExpectLegible(*this, "runes-filter");
-    Press("Head/Close");
-    Settle();
-    Press("Room/Other");
-    Settle();
+    Tap("Head/Close");
+    Tap("Room/Other");
     EXPECT_EQ(TextAt("/TopMenuTitleBarController/Bar/Title"), GetParam() == SystemLanguage::German ? "MEDAILLEN" : "MEDALS");
     ExpectLegible(*this, "runes-skill");
     Close();
     PutOn();
     Seconds(1);
-    Tap("rune-5");
-    Press("Chosen/Buttons/Equip");
-    Settle();
+    OfferToReplace();
     ExpectLegible(*this, "runes-replace");
-    Press("Replace/Close");
-    Settle();
-    Press("Worn/Buttons/Remove"); // its place is chosen with it
-    Settle();
+    Tap("Replace/Close");
+    Tap("Worn/Buttons/Remove"); // its place is chosen with it
     ExpectLegible(*this, "runes-remove");
     Press("Remove/Close");
     Close();
 
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_101");
     Open("frontEnd_belt_inventory", {{"currentWrestler", superstar}});
-    Press("BeltRow/1");
-    Settle();
+    Tap("BeltRow/1");
     ExpectLegible(*this, "belt-inventory");
     Close();
     Open("frontEnd_strap_reinforce_r48", {{"belt_item", Belt("belt-1")}});
@@ -214,12 +202,10 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
         BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(InventoryItem::FindGenerator(reward));
         Settle();
         ExpectLegible(*this, std::string("detail-") + reward);
-        Press("Panel/Close");
-        Settle();
+        Tap("Panel/Close");
     }
     Open("frontEnd_roster_ss", {{"wrestler", superstar}});
-    Press("Sides/Belt");
-    Settle();
+    Tap("Sides/Belt");
     ExpectLegible(*this, "superstar-belt");
 }
 
@@ -281,27 +267,21 @@ TEST_F(RunesTest, AWonBeltStaysWithThePlayer)
 // The player knows before what many at once bring, cost and take away; backing out changes nothing.
 TEST_F(RunesTest, ManyAtOnceSayWhatTheyCostAndWhatIsLost)
 {
-    OpenRunes("belt-1");
-    Press("Filter/Sell");
-    Tap("rune-6");
-    Tap("rune-7");
+    ChooseTwoForSale();
     const std::string sum = std::to_string(Rune("rune-6")->data->SellingPrice() + Rune("rune-7")->data->SellingPrice());
     EXPECT_EQ(TextAt("Gain/Amount"), sum);
-    Press("Sale/Buttons/Sell");
-    Settle();
+    Tap("Sale/Buttons/Sell");
     EXPECT_EQ(TextAt("Panel/Content/Gain/Amount"), sum);
     EXPECT_NE(TextAt("Panel/Words").find("Plates you lose: 2"), std::string::npos);
     const std::string before = Kept();
-    Press("Buttons/No");
-    Settle();
+    Tap("Buttons/No");
     const auto screen = UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>();
     EXPECT_TRUE(screen->IsMultipleSelect() && screen->SelectedRuneItems().size() == 2) << "they are still chosen";
     screen->Back();
-    EXPECT_EQ(screen->SelectedIds(), List<std::string>({"rune-7"}));
+    EXPECT_TRUE(screen->IsSelectedRune("rune-7") && !screen->IsSelectedRune("rune-6"));
     EXPECT_EQ(Kept(), before);
     Press("Filter/Sell");
-    Press("Room/Other");
-    Settle();
+    Tap("Room/Other");
     EXPECT_FALSE(IsShown("Panels/Sale")) << "nobody buys medals";
     Close();
 
@@ -336,7 +316,9 @@ TEST_F(RunesTest, ARunOfTriesEndsWithTheFirstSuccess)
 // Each has its own words, which leave the drawer as it was before.
 TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
 {
-    BeginSale();
+    ChooseTwoForSale();
+    Tap("Sale/Buttons/Sell");
+    Press("Buttons/Yes");
     ASSERT_TRUE(Until([&] { return IsShown("Sold"); }));
     EXPECT_EQ(TextAt("Sold/Label"), "Sold: 2");
     EXPECT_FALSE(IsShown("Panels/Sale"));
@@ -345,8 +327,7 @@ TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
 
     PutOn();
     Seconds(1);
-    Press("Worn/Buttons/Remove");
-    Settle();
+    Tap("Worn/Buttons/Remove");
     Press("Buttons/Yes");
     ASSERT_TRUE(Until([&] { return IsShown("Removed"); }));
     EXPECT_FALSE(IsShown("Confirm/Remove"));
@@ -357,9 +338,7 @@ TEST_F(RunesTest, ThePlayerSeesWhatWasSoldAndWhatWasTakenOff)
 
     PutOn();
     Seconds(1);
-    Tap("rune-5");
-    Press("Chosen/Buttons/Equip");
-    Settle();
+    OfferToReplace();
     Press("Buttons/Yes");
     ASSERT_TRUE(Until([] { return Rune("rune-5")->IsEquiped(); }));
     EXPECT_TRUE(IsShown("Confirm/Replace")) << "the new one pushes the old one out";
@@ -375,8 +354,7 @@ TEST_F(RunesTest, AChoiceThatIsLeftOverOffersOnlyToTakeOff)
     EXPECT_TRUE(IsShown("Buttons/Remove"));
     EXPECT_FALSE(IsShown("Buttons/Sell") || IsShown("Buttons/Swap"));
     ExpectLegible(*this, "rune-actions");
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
     EXPECT_NE(TopScreen(), "frontEnd_rune_actions");
 }
 
@@ -425,8 +403,7 @@ TEST_F(RunesTest, AFilterFindsWhatOffersAllThatIsAsked)
 TEST_F(RunesTest, TheFilterCountsEitherPointsOrPercent)
 {
     OpenRunes("belt-1");
-    Press("Filter/More");
-    Settle();
+    Tap("Filter/More");
     const RuneFilterManager_R48& filter = *UIManager::Instance()->GetScreen<RuneInventoryScreen_R39>()->runeFilterManagerR48;
     Press("Boost/Points");
     EXPECT_TRUE(filter.GetActiveStateOfBoostedType(BuffParamType::Absolute));

@@ -13,30 +13,24 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/stack/UIManager.h"
 
 // The player's belts, from the roster's page of them.
 class TitlesTest : public HomeFixture {
 public:
     explicit TitlesTest(SystemLanguage language = SystemLanguage::English) : HomeFixture(language)
     {
-        Press("Roster");
-        Settle();
-        Press("Tabs/Titles");
-        Settle();
+        Tap("Roster");
+        Tap("Tabs/Titles");
         if (TopScreen() != "frontEnd_beltrune_welcome_popup") return;
         ExpectLegible(*this, "belts-welcome");
         for (int page = 1; page < 3; ++page) Press("Buttons/Next");
-        Press("Buttons/Go");
-        Settle();
+        Tap("Buttons/Go");
     }
     static BeltRuneManager_R39& Belts() { return *BeltRuneManager_R39::GetBeltRuneManager(); }
     static int64_t Leather() { return PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"); }
-    void Open(const char* belt)
+    void OpenBelt(const char* belt)
     {
-        UIManager::Instance()->QueuePush("frontEnd_strap_info_r48",
-            New<ScreenInfo>(ScreenInfo{{"belt_item", Belts().GetBeltItemById(belt)}, {"current_wrestler", Ptr<WrestlerItem>()}}));
-        Settle();
+        Open("frontEnd_strap_info_r48", {{"belt_item", Belts().GetBeltItemById(belt)}, {"current_wrestler", Ptr<WrestlerItem>()}});
     }
 };
 
@@ -50,22 +44,17 @@ TEST_P(TitlesWalk, EveryPageCanBeRead)
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     ExpectLegible(*this, "belts");
     Press("Browse/Sell");
-    Press("BeltRow/1");
-    Settle();
+    Tap("BeltRow/1");
     ExpectLegible(*this, "belts-sale");
     Press("Choice/Cancel");
-    Press("Browse/Places");
-    Settle();
+    Tap("Browse/Places");
     ASSERT_EQ(TopScreen(), "frontEnd_Rune_Inventory_Upgrade_Popup");
     ExpectLegible(*this, "belts-room");
-    Press("Panel/Close");
-    Settle();
-    Press("BeltRow/1");
-    Settle();
+    Tap("Panel/Close");
+    Tap("BeltRow/1");
     ASSERT_EQ(TopScreen(), "frontEnd_strap_info_r48");
     ExpectLegible(*this, "belt");
-    Press("Foot/Main/PutOn");
-    Settle();
+    Tap("Foot/Main/PutOn");
     ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
     ExpectLegible(*this, "belt-wearer");
 }
@@ -74,19 +63,16 @@ INSTANTIATE_TEST_SUITE_P(Languages, TitlesWalk, testing::Values(SystemLanguage::
 
 TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
 {
-    Open("belt-4");
-    Press("Foot/Main/PutOn");
-    Settle();
+    OpenBelt("belt-4");
+    Tap("Foot/Main/PutOn");
     FindFirst<StrapSSEquipItem_R48>()->OnEquipClick();
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_strap_info_r48");
     EXPECT_TRUE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
 
     const int64_t before = Leather();
-    Press("Foot/Main/TakeOff");
-    Settle();
-    Press("Buttons/Yes");
-    Settle();
+    Tap("Foot/Main/TakeOff");
+    Tap("Buttons/Yes");
     EXPECT_FALSE(Belts().GetBeltItemById("belt-4")->IsBeltEquipped());
     EXPECT_LE(Leather(), before);
 }
@@ -94,16 +80,13 @@ TEST_F(TitlesTest, ABeltIsPutOnAndTakenOffAgain)
 // The list lies above all other screens: it must not be in the way of the page's buttons.
 TEST_F(TitlesTest, WhoLacksTheStarsIsShownOnHisOwnPage)
 {
-    Press("BeltRow/1");
-    Settle();
-    Press("Foot/Main/PutOn");
-    Settle();
+    Tap("BeltRow/1");
+    Tap("Foot/Main/PutOn");
     FindFirst<StrapSSEquipItem_R48>()->OnManagerClick();
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
     ExpectLegible(*this, "belt-wearer-page");
-    Press("Bar/Back");
-    Settle();
+    Tap("Bar/Back");
     ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
     ExpectLegible(*this, "belt-wearer-again");
 }
@@ -112,11 +95,9 @@ TEST_F(TitlesTest, WhoHasLeftFromHereFindsTheSuperstarsAndComesBack)
 {
     BottomMenuController::Instance()->BackToHomeMenu();
     Settle();
-    Press("Roster");
-    Settle();
+    Tap("Roster");
     EXPECT_FALSE(IsShown("Browse/Sell"));
-    Press("Tabs/Titles");
-    Settle();
+    Tap("Tabs/Titles");
     EXPECT_TRUE(IsShown("Browse/Sell"));
 }
 
@@ -125,8 +106,7 @@ TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];
     StrapInfoController_R48::OfferBest(superstar);
     Settle();
-    Press("Foot/Main/PutOn");
-    Settle();
+    Tap("Foot/Main/PutOn");
     const Ptr<BeltItem_R39> belt = Belts().GetSsBelt(*superstar);
     ASSERT_TRUE(belt);
     for (const auto& [id, other] : Belts().allBelts)
@@ -136,14 +116,12 @@ TEST_F(TitlesTest, ASuperstarIsOfferedTheBestBeltThatFits)
 
 TEST_F(TitlesTest, PlatesGoOnTogetherAndComeOffTogether)
 {
-    Open("belt-1");
+    OpenBelt("belt-1");
     const auto plates = [] { return Belts().GetBeltItemById("belt-1")->GetFilledSlotCount(); };
-    Press("Foot/Main/Plates");
-    Settle();
+    Tap("Foot/Main/Plates");
     EXPECT_EQ(plates(), 2);
     ExpectLegible(*this, "belt-plates");
-    Press("Foot/Main/Plates");
-    Settle();
+    Tap("Foot/Main/Plates");
     SimplePopupController::Instance()->OnClickYes();
     Settle();
     EXPECT_EQ(plates(), 0);
@@ -155,8 +133,7 @@ TEST_F(TitlesTest, MoreRoomIsPaidOnceAlsoWhenTheAnswerIsLost)
     const int room = Belts().beltInventorySlot();
     const int64_t before = cash();
     server.Fail("lk_belt_rune/extend_belt_inventory/", Fault::NoReply);
-    Press("Browse/Places");
-    Settle();
+    Tap("Browse/Places");
     Press("Buttons/Buy");
     Seconds(130);
     SimplePopupController::Instance()->OnClickYes(); // asks again
@@ -172,10 +149,8 @@ TEST_F(TitlesTest, SoldBeltsBecomeLeather)
     const int64_t leather = Leather();
     Press("Browse/Sell");
     Press("BeltRow/1");
-    Press("Choice/Sell");
-    Settle();
-    Press("Buttons/Yes");
-    Settle();
+    Tap("Choice/Sell");
+    Tap("Buttons/Yes");
     EXPECT_EQ(Belts().allBelts.Count(), belts - 1);
     EXPECT_GT(Leather(), leather);
 }

@@ -49,12 +49,6 @@ public:
         }
     }
     static SBGManager& Boxes() { return *SBGManager::Instance(); }
-    void Open(const std::string& screen, const ScreenInfo& info = {})
-    {
-        UIManager::Instance()->QueuePush(screen, New<ScreenInfo>(info));
-        ASSERT_TRUE(Until([&] { return TopScreen() == screen; })) << screen;
-        Settle();
-    }
 };
 
 TEST_F(BoxViewsTest, ARisenBoxIsSeenOnce)
@@ -69,8 +63,7 @@ TEST_F(BoxViewsTest, ARisenBoxIsSeenOnce)
         EXPECT_EQ(TextAt("Ball/Number"), "3");
         Seconds(1.5);
         Picture("box-levelup");
-        Press("Buttons/Go");
-        Settle();
+        Tap("Buttons/Go");
         EXPECT_EQ(SBGEventPlayerData::Find("sbg:test")->level, 3);
         EXPECT_EQ(SBGEventPlayerData::Find("sbg:test")->point, 34);
         EXPECT_FALSE(Boxes().avoidUpdateWhenPulling);
@@ -87,8 +80,7 @@ TEST_F(BoxViewsTest, BonusesAreClaimedOrRefused)
     ASSERT_TRUE(Until([] { return IsShown("Foot/Done"); }, 10));
     Picture("box-claimed");
     EXPECT_EQ(Boxes().selectedSBGEvent->lastLevelBonusClaimed, 3);
-    Press("Foot/Done");
-    Settle();
+    Tap("Foot/Done");
 
     server.Answer(kClaim, "[13032, -13009]");
     UIManager::Instance()->QueuePush("frontEnd_sbg_claim_levelup_bonuses", New<ScreenInfo>(ScreenInfo{{"ClaimedLevel", 1}}));
@@ -112,11 +104,9 @@ TEST_F(BoxViewsTest, TheProgressHasThreePages)
     Press("Tabs/Log");
     Frames(10);
     Picture("box-log");
-    Press("Top/More/Rules");
-    Settle();
+    Tap("Top/More/Rules");
     Picture("box-rules");
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
     Boxes().selectedSBGEvent->EndTimestamp = uint32_t(TFUtils::EpochTime() - 1); // it ends while the player looks at it
     Seconds(2);
     Settle();
@@ -143,21 +133,18 @@ TEST_F(BoxViewsTest, WhoIsShortIsHelped)
     };
     Open(Popup::PrefabName, infoWith(true));
     Picture("box-short");
-    Press("Buttons/Buy");
-    Settle();
+    Tap("Buttons/Buy");
     EXPECT_TRUE(hasPulled);
 
     Open(Popup::PrefabName, infoWith(false));
     Seconds(1);
     Picture("box-offer");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
 
     Open("frontEnd_sbg_notenoughitem_popup", {{"rewardLeft", 3}, {"rewardTotal", 40}, {"newCost", 150}});
     Picture("box-few");
     EXPECT_EQ(TextAt("Buy/Price/Amount"), "150");
-    Press("Buttons/Buy");
-    Settle();
+    Tap("Buttons/Buy");
     Open("frontEnd_sbg_notenoughitem_popup", {{"rewardLeft", 0}});
     Press("Buttons/Ok");
 }

@@ -32,11 +32,10 @@ public:
     static SBGManager& Boxes() { return *SBGManager::Instance(); }
     static Ref<SBGMainController> Screen() { return UIManager::Instance()->GetScreen<SBGMainController>(); }
 
-    void Tap(std::string_view box)
+    void Choose(std::string_view box)
     {
         ASSERT_TRUE(Until([&] { return Boxes().IsSBGEventActive(box); }));
-        Press("Loot");
-        Settle();
+        Tap("Loot");
         const Ref<GachaMainController_r7> list = UIManager::Instance()->GetScreen<GachaMainController_r7>();
         if (!list->GetSBGGachaTileScript(box)) list->scrollerController->myScroller->JumpToEnd();
         ASSERT_TRUE(Until([&] { return bool(list->GetSBGGachaTileScript(box)); }));
@@ -45,10 +44,9 @@ public:
     }
     void Open(std::string_view box)
     {
-        Tap(box);
+        Choose(box);
         ASSERT_EQ(TopScreen(), kWelcome);
-        Press("Panel/Close");
-        Settle();
+        Tap("Panel/Close");
         ASSERT_EQ(TopScreen(), kBox);
     }
     // "x1 for 10 at -190"
@@ -73,13 +71,12 @@ public:
 
 TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
 {
-    Tap("Box_Market");
+    Choose("Box_Market");
     ASSERT_EQ(TopScreen(), kWelcome);
     Picture("box-welcome");
     Press("Panel/Next");
     Press("Panel/Next");
-    Press("Panel/LetsGo");
-    Settle();
+    Tap("Panel/LetsGo");
     ASSERT_EQ(TopScreen(), kBox);
     Picture("box");
     EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
@@ -94,8 +91,7 @@ TEST_F(SocialBoxTest, APlayerIsWelcomedOnceAndLooksAround)
     EXPECT_EQ(Screen()->homeScrollerController->scroller->GetRowCount(), 4); // top area, bar, two rows
     EXPECT_EQ(Pulls(), "x1 for 10 at -190, x1 for 15 at 0, x10 for 128 at 190, ");
 
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     ASSERT_EQ(TopScreen(), kList);
     UIManager::Instance()->GetScreen<GachaMainController_r7>()->GetSBGGachaTileScript("Box_Market")->OnClick();
     Settle();
