@@ -10,7 +10,7 @@ public:
     // Until screens and bars have come to rest.
     static void Settle();
     static void Tap(std::string_view path); // presses it and settles
-    static void GoBack(); // by the device's key
+    static void GoBack();                   // by the device's key
     static void Open(const std::string& shortName, ScreenInfo info = {});
     static void WaitForLeague(); // it comes with the home's first round of questions
     static std::string TopScreen();

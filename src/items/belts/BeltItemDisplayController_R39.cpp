@@ -236,7 +236,8 @@ void BeltItemDisplayController_R39::ShowSets(const BeltItem_R39& belt)
     size_t place = 0;
     for (const auto& [set, count] : belt.RuneSets) {
         const Ptr<NonBuffRuneEffectData> effect = set->RuneSetEffectData();
-        for (int i = 0; i < count && place < beltSetBonus.size(); ++i) ShowPicture(effect ? effect->Texture : set->Icon, beltSetBonus[place++]);
+        for (int i = 0; i < count && place < beltSetBonus.size(); ++i)
+            ShowPicture(effect ? effect->Texture : set->Icon, beltSetBonus[place++]);
     }
     for (; place < beltSetBonus.size(); ++place) Switch(beltSetBonus[place], false);
 }

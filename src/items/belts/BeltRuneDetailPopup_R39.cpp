@@ -218,8 +218,7 @@ static Facts Describe(const BuffRuneGeneratorData& rune)
         WaysOf(rune.SetIDs, [](const std::string& id) -> BeltRuneWay {
             const Ptr<RuneSetData> row = RuneSetDataManager_R39::Instance().GetData(id);
             if (!row) return {};
-            return {ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()),
-                row->Picture()};
+            return {ZQXLocalization::Fill("!!R39_RUNE_GEN_POPUP_SET_FIXED_TXT", row->Required, row->Name()), row->Picture()};
         }));
     return facts;
 }

@@ -84,8 +84,7 @@ void RunePanelDetail_R39::HideButtons()
 
 void RunePanelDetail_R39::OnClickLevelUpButton()
 {
-    if (selectedRune && selectedRune->IsMaxLevel())
-        return Tell("!!R39_RUNE_MAX_LEVEL");
+    if (selectedRune && selectedRune->IsMaxLevel()) return Tell("!!R39_RUNE_MAX_LEVEL");
     Report(DETAIL_RUNE_ACTION::UPGRADE);
 }
 

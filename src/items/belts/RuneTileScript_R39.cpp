@@ -89,9 +89,9 @@ void RuneTileScript_R39::ShowEffect()
     ShowPicture(isBuff ? BorderOf(RuneItem->Rarity()) : "", rarityBorderTexture);
     ShowPicture(hasGround ? effect->TextureBg : "", mainEffectTextureBg);
     ShowPicture(hasGround        ? effect->TextureIcon
-         : effect         ? effect->TextureFull
-         : RuneItem->data ? RuneItem->data->Textures
-                          : "",
+                : effect         ? effect->TextureFull
+                : RuneItem->data ? RuneItem->data->Textures
+                                 : "",
         mainEffectTextureIcon);
     ShowPicture(isBuff && RuneItem->data ? PictureOf(RuneItem->data->SetData()) : "", setTexture);
 }
@@ -174,7 +174,9 @@ void RuneTileScript_R39::PopulateGenerator(const Ptr<BuffRuneGeneratorData>& gen
     if (generator->Rarities.size() > 1) ShowPicture(randomFrame, rarityBorderTexture);
     else ShowPicture(generator->Rarities.empty() ? "" : BorderOf(Parse(generator->Rarities[0], RuneRarity::Common)), rarityBorderTexture);
     if (generator->SetIDs.size() > 1) ShowPicture(isOpen ? nullptr : randomSetIcon, setTexture);
-    else ShowPicture(generator->SetIDs.empty() ? "" : PictureOf(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])), setTexture);
+    else
+        ShowPicture(
+            generator->SetIDs.empty() ? "" : PictureOf(RuneSetDataManager_R39::Instance().GetData(generator->SetIDs[0])), setTexture);
 
     const Ptr<BuffRuneEffectData> effect =
         generator->PrimaryEffects.size() == 1 ? BuffRuneEffectDataManager_R39::Instance().GetData(generator->PrimaryEffects[0]) : nullptr;

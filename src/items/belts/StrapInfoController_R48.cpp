@@ -114,8 +114,7 @@ void StrapInfoController_R48::ReinforceCallback(bool success)
 
 void StrapInfoController_R48::OnSellBeltClick()
 {
-    if (beltItem->GetFilledSlotCount() > 0)
-        return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    if (beltItem->GetFilledSlotCount() > 0) return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
     if (beltItem->IsBeltEquipped()) return Tell("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", StrapMassSellController_R48::DescribeSale({beltItem}),
