@@ -9,14 +9,16 @@
 static constexpr int kPageSide = 2048, kMaxPages = 6;
 static constexpr int kLargestShared = 512; // a side
 
-// Pictures lie in rows; a row is as high as its first picture.
-struct Row {
-    int y, height, x;
+// The pictures of a page lie on one another. What the next ones can lie on is a skyline, from left to right.
+struct Step {
+    int x, y, width;
 };
 struct SharedPage {
     CardPage page;
-    std::vector<Row> rows;
-    int nextY = 0;
+    std::vector<Step> skyline{{0, 0, kPageSide}};
+
+    bool Take(int width, int height, int& x, int& y);
+    float Room() const; // 1 for an empty page
 };
 
 static SDL_Renderer* renderer;
@@ -82,30 +84,47 @@ static bool AddPage()
 
 void Atlas::Reserve(float pagesOfRoom)
 {
+    float room = 0;
+    for (const auto& shared : pages) room += shared->Room();
+    while (renderer && room < pagesOfRoom && AddPage()) room++;
+}
+
+float SharedPage::Room() const
+{
     int room = 0;
-    for (auto& shared : pages) room += kPageSide - shared->nextY;
-    if (renderer && float(room) < kPageSide * pagesOfRoom) AddPage();
+    for (const Step& step : skyline) room += (kPageSide - step.y) * step.width;
+    return float(room) / (kPageSide * kPageSide);
+}
+
+bool SharedPage::Take(int width, int height, int& x, int& y)
+{
+    auto place = skyline.end();
+    int top = kPageSide + 1;
+    for (auto from = skyline.begin(); from != skyline.end() && from->x + width <= kPageSide; ++from) {
+        int ground = 0;
+        for (auto step = from; step != skyline.end() && step->x < from->x + width; ++step) ground = std::max(ground, step->y);
+        if (ground + height >= top) continue;
+        top = ground + height;
+        place = from;
+    }
+    if (place == skyline.end()) return false;
+
+    x = place->x;
+    y = top - height;
+    auto rest = place;
+    while (rest != skyline.end() && rest->x + rest->width <= x + width) ++rest;
+    if (rest != skyline.end()) {
+        rest->width -= x + width - rest->x;
+        rest->x = x + width;
+    }
+    skyline.insert(skyline.erase(place, rest), {x, top, width});
+    return true;
 }
 
 static SharedPage* FindPlace(int width, int height, int& x, int& y)
 {
-    for (auto& shared : pages) {
-        Row* best = nullptr;
-        for (Row& row : shared->rows) {
-            bool fits = row.height >= height && row.height <= height + height / 4 + 4 && row.x + width <= kPageSide;
-            if (fits && (!best || row.height < best->height)) best = &row;
-        }
-        if (!best) {
-            if (shared->nextY + height > kPageSide) continue;
-            int rounded = std::min((height + 3) / 4 * 4, kPageSide - shared->nextY);
-            best = &shared->rows.emplace_back(Row{shared->nextY, rounded, 0});
-            shared->nextY += rounded;
-        }
-        x = best->x;
-        y = best->y;
-        best->x += width;
-        return shared.get();
-    }
+    for (const auto& shared : pages)
+        if (shared->Take(width, height, x, y)) return shared.get();
     if (AddPage()) return FindPlace(width, height, x, y);
     full = pages.size() == kMaxPages;
     return nullptr;

@@ -75,8 +75,8 @@ void Drawing::DrawAnew()
     Atlas::Tidy();
     static std::vector<Scene*> scenes;
     if (scenes != SceneManager::Loaded()) {
+        Atlas::Reserve(scenes.empty() ? 1.0f : 1.5f); // behind the cover, which hides the moment; the start waits for one page
         scenes = SceneManager::Loaded();
-        Atlas::Reserve(1.5f); // behind the cover, which hides the moment
     }
     picture = SceneObject::BeginPicture();
     materials = Material::Changes();
