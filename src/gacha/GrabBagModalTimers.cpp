@@ -11,19 +11,17 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/FactionR23Util.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
+#include "store/offers/OffersData.h"
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
-
-static constexpr int64_t kSecondsPerDay = 86400;
 
 void GrabBagModalScript::DressOpenButton(const Ptr<Sprite>& look, const std::string& label)
 {
@@ -37,9 +35,8 @@ void GrabBagModalScript::DressOpenButton(const Ptr<Sprite>& look, const std::str
 
 Routine GrabBagModalScript::DoTimerUpdate()
 {
-    const int shownFromDays = MiscParams::Instance().OfferTimerThresholdShow; // -1: always
     while (const int left = mGrabBag ? mGrabBag->timeLeft() : 0) {
-        Switch(TimerObject, shownFromDays == -1 || left <= shownFromDays * kSecondsPerDay);
+        Switch(TimerObject, OffersData::ShowsTimer(left));
         Write(TimerText, FactionR23Util::BuildSeasonDaysString(uint32_t(left)));
         co_await Seconds(1);
     }

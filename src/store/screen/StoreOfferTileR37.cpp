@@ -6,7 +6,6 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
 #include "engine/render/Material.h"
@@ -243,8 +242,7 @@ void StoreOfferTileR37::OnFrame()
         OfferStatus = OfferTileStatus::Expired;
         return Grey("!!R37_EXPIRED");
     }
-    const int days = MiscParams::Instance().OfferTimerThresholdShow; // -1: always
-    Switch(timerGroup, days == -1 || left <= int64_t(days) * 86400);
+    Switch(timerGroup, OffersData::ShowsTimer(left));
     Write(timerText, PlayerInfoScript::BuildSeasonDaysString(left));
 }
 
