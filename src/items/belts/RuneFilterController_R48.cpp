@@ -122,7 +122,11 @@ void RuneFilterController_R48::BuildItems()
                 stat(criticalIcons[i].icon), text(criticalIcons[i].title), click(&Filter::OnClickSpecialEffect, Manager::criticalList[i]));
     hpIncreaseItemScript->Populate(
         stat(Type::UpHealth), text("!!TEXT_INCREASE"), click(&Filter::OnClickSpecialEffect, Manager::SpecialStatType::HPIncrease));
+    BuildTiersAndRarities();
+}
 
+void RuneFilterController_R48::BuildTiersAndRarities()
+{
     BuffRuneEffectDataManager_R39::Instance().GetDatabase(); // it knows the highest tier once it has been read
     const int maxShowStarLevel = std::min(BuffRuneEffectData::maxStarLvl, MiscParams::Instance().MaxShowTierRune);
     for (int tier = 1; tier <= maxShowStarLevel; ++tier)
@@ -133,7 +137,7 @@ void RuneFilterController_R48::BuildItems()
     for (int i = 0; i < maxShowRarity; ++i) {
         const RuneRarity rarity = RuneRarity(i);
         const auto tile = Instantiate(rarityItemTemplate, rarityGrid)->GetComponent<RuneFilter_RarityItem_R48>();
-        tile->Populate(rarity, text("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(rarity))),
+        tile->Populate(rarity, ZQXLocalization::Get("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(rarity))),
             Bind(this, [rarity](Filter& self, bool) { self.OnClickRarity(rarity); }));
         rarityItemScripts.Add(tile);
     }

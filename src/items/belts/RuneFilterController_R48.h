@@ -45,6 +45,7 @@ private:
     using Manager = RuneFilterManager_R48;
     using Items = List<Ref<RuneFilter_StatItem_R48>>;
     void BuildItems();
+    void BuildTiersAndRarities();
     Ref<RuneFilter_StatItem_R48> AddTo(Items& items, const Ref<SceneObject>& grid);
     void UpdateUI();
     void UpdateFiltersState();
