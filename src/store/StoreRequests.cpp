@@ -112,7 +112,7 @@ UnsentRequest StartCashContract(const std::string& currencyId, MessageCallback c
 UnsentRequest ClaimCashContractRewards(const std::string& contractId, MessageCallback callback)
 {
     return Post(ICUrls::CLAIM_CASH_CONTRACT_REWARDS, {{"contract_id", contractId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_CASH_CONTRACT_REWARDS});
 }
 
 UnsentRequest RedeemPromoCode(const std::string& promoCode, MessageCallback callback)

@@ -14,6 +14,7 @@
 #include "store/vip/VIPLevelsData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 using Vip = HomeFixture;
@@ -129,6 +130,11 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_grabBag"; }));
     Settle();
     Picture("MembersBag");
+    server.Fail("ic_billing/r32/claim_scheduled_rewards/", Fault::Cut, 1); // the player asks again, and opens it once
+    Press("Buttons/OpenBag");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
+    SimplePopupController::Instance()->OnClickYes();
+    EXPECT_TRUE(Until([&] { return player.GetPlayerSubsData("Bronze")->GetUnclaimCount() == 0; }, 10));
 }
 
 class VipInvitations : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {

@@ -2,6 +2,7 @@
 
 #include "core/OptionalFields.h"
 #include "engine/ui/CanvasGroup.h"
+#include "store/screen/OfferRequirement.h"
 #include "store/StoreEvents.h"
 #include "ui/stack/UIManager.h"
 
@@ -17,15 +18,5 @@ void MemberOfferPopup::OnDisabled()
 }
 void MemberOfferPopup::DidFinishSubVipAnimation() { StartRoutine(CloseWhenOnTop(this)); }
 
-void MemberOfferPopup::SetShown(bool shown)
-{
-    if (!mRootCanvasGroup) return;
-    mRootCanvasGroup->SetAlpha(shown);
-    mRootCanvasGroup->SetCatchesTouches(shown);
-}
-void MemberOfferPopup::ShowOnCloseSubscriptionScreen() { StartRoutine(OnAfterCloseSubsScreen()); }
-Routine MemberOfferPopup::OnAfterCloseSubsScreen()
-{
-    co_await Seconds(0.15);
-    SetShown(true);
-}
+void MemberOfferPopup::HideOnPushSubscriptionScreen() { SteppingAside::Hide(mRootCanvasGroup); }
+void MemberOfferPopup::ShowOnCloseSubscriptionScreen() { SteppingAside::Show(mRootCanvasGroup); }

@@ -12,15 +12,12 @@ public:
     void Setup() override {}
     void OnEnabled() override;
     void OnDisabled() override;
-    void HideOnPushSubscriptionScreen() override { SetShown(false); }
+    void HideOnPushSubscriptionScreen() override;
     void ShowOnCloseSubscriptionScreen() override;
 
 protected:
     virtual void DidFinishSubVipAnimation();
 
 private:
-    void SetShown(bool shown);
-    Routine OnAfterCloseSubsScreen();
-
     Ref<CanvasGroup> mRootCanvasGroup; // of the template
 };

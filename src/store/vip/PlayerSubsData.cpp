@@ -92,6 +92,12 @@ Ptr<StoreData> PlayerSubsData::CurrentSubsStoreData(bool ignoresFirstTime) const
     });
 }
 
+Ptr<StoreData> PlayerSubsData::PackOnOffer() const
+{
+    const Ptr<StoreData> pack = CurrentSubsStoreData();
+    return pack ? pack : CurrentSubsStoreData(/*ignoresFirstTime=*/true);
+}
+
 bool PlayerSubsData::HideDuration(BILLING_PERIOD period, const Ptr<StoreData>& currentPack) const
 {
     if (!currentPack) return true;

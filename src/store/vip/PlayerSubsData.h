@@ -37,6 +37,7 @@ public:
 
     // The package that the player has, or may have. By default first-time subscribers get introductory offers, and others none.
     Ptr<StoreData> CurrentSubsStoreData(bool ignoresFirstTime = false) const;
+    Ptr<StoreData> PackOnOffer() const; // the same, or the usual one when there is nothing special for newcomers
     Ptr<StoreData> SubsStoreDataWithLowestPrice() const;
     bool HideDuration(BILLING_PERIOD period, const Ptr<StoreData>& currentPack) const;
     // By billing period, one each: what a screen offers.

@@ -5,7 +5,6 @@
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "data/SCSManager.h"
-#include "engine/core/Reset.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"

@@ -1,6 +1,5 @@
 #include "store/vip/SubVipHealthPackController_r25.h"
 
-#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "store/StoreEvents.h"
 #include "store/vip/MemberOfferPopup.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(SubVipHealthPackController_r25::LevelButton) { FIELDS(button, image, text, value) }

@@ -2,7 +2,6 @@
 
 #include "core/ZQXLocalization.h"
 #include "data/Cells.h"
-#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "store/vip/SubscriptionPrivilegeData.h"

@@ -73,7 +73,7 @@ Routine SubscriptionWarningPopupController::PushRoutine(Ptr<ScreenInfo> info)
             group->SetPremiumContents(mPremiumContentsLbl);
             UISubsPrivilegeContent::FillList(mPrivilegeContentsContainer, mPrivilegeContentPrefab, *group);
         }
-        mStoreData = mPlayerSubsData->CurrentSubsStoreData();
+        mStoreData = mPlayerSubsData->PackOnOffer();
         mIsGettingProductData = true;
         const List<std::string> products = StoreDataManager::Instance().GetAllSubsProductIDs(mPlayerSubsData->SubscriptionGroupId);
         if (products.empty() || !LKIAPManager::Instance()->GetAllProductData(products)) OnProducts({}, "");

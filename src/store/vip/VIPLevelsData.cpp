@@ -1,5 +1,7 @@
 #include "store/vip/VIPLevelsData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "data/Cells.h"
 #include "engine/core/Numbers.h"
@@ -44,6 +46,12 @@ int VIPLevelsData::Level() const
     int level = 0;
     TryParseNumber(ID, level);
     return level;
+}
+
+std::array<int, 3> VIPLevelsData::TicketsADay() const
+{
+    const std::array<int, 3> added = PlayerInfoScript::Player().GetSubsPrivilegesAutoClearTicket();
+    return {AutoClearTicket1 + added[0], AutoClearTicket2 + added[1], AutoClearTicket3 + added[2]};
 }
 
 // ---- Levels by points. The rows stand in ascending order.

@@ -2,6 +2,8 @@
 #include "data/DataManager.h"
 #include "engine/core/Enum.h"
 
+#include <array>
+
 class RewardEntry;
 enum class QuestLineEnum : int;
 
@@ -33,6 +35,7 @@ public:
     void Populate(const Record& record);
 
     int Level() const;
+    std::array<int, 3> TicketsADay() const; // of each kind, with those that the player's subscriptions add
     bool IsContainsLootBoxMatchType(QuestLineEnum kind) const { return LootBoxMatchType.Contains(kind); }
 };
 

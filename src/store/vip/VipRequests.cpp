@@ -16,7 +16,7 @@ UnsentRequest GetVipRoomInfo(MessageCallback callback)
 UnsentRequest ClaimAutoClearTicket(MessageCallback callback)
 {
     return Post(
-        "lk_vip/claim_auto_clear_ticket/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::GET_VIP_ROOM_INFO});
+        "lk_vip/claim_auto_clear_ticket/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::CLAIM_AUTO_CLEAR_TICKET});
 }
 
 UnsentRequest InitVipPoint(MessageCallback callback) { return Post("lk_vip/init_vip/", {}, std::move(callback)); }
@@ -73,7 +73,7 @@ UnsentRequest SubsClaimScheduleReward(const std::string& groupId, const std::str
 {
     return Post("ic_billing/r32/claim_scheduled_rewards/",
         {{"group_id", groupId}, {"schedule_id", scheduleId}, {"claim_mode", claimAll ? 2 : 1}}, std::move(callback),
-        {.answer = ICMPMessageType::GRABBAG_OPEN});
+        {.isPurchase = true, .answer = ICMPMessageType::GRABBAG_OPEN});
 }
 
 UnsentRequest GetGrossRevenue(MessageCallback callback)

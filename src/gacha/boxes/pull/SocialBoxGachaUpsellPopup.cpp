@@ -27,7 +27,7 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StorePackOfferPopup.h"
-#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -251,13 +251,7 @@ void SocialBoxGachaUpsellPopup::StopListening()
         LKIAPManager::Instance()->onPurchaseRequestComplete -= Bind(this, &SocialBoxGachaUpsellPopup::OnPurchaseCashComplete);
 }
 
-void SocialBoxGachaUpsellPopup::OnClickFindInSubs()
-{
-    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(/*getForQZVault=*/true);
-    if (group.empty())
-        return UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
-    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-}
+void SocialBoxGachaUpsellPopup::OnClickFindInSubs() { SubscriptionOfferDetailController_r32::OpenForVault(); }
 
 // ---- Leaving
 

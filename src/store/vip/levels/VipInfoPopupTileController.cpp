@@ -51,11 +51,10 @@ void VipInfoPopupSubTileController::LoadData(const PromotionFunctionData& functi
 
 void VipInfoPopupSubTileController::ShowTickets(const VIPLevelsData& level)
 {
-    const std::array<int, 3> added = PlayerInfoScript::Player().GetSubsPrivilegesAutoClearTicket();
-    const int own[] = {level.AutoClearTicket1, level.AutoClearTicket2, level.AutoClearTicket3};
-    for (size_t i = 0; i < kTickets; ++i) {
-        Write(AmbushTickets[i], std::to_string(own[i] + added[i]));
-        AmbushTickets[i]->GetObject().GetParent()->SetActive(own[i] + added[i] > 0);
+    const std::array<int, 3> tickets = level.TicketsADay();
+    for (size_t i = 0; i < tickets.size(); ++i) {
+        Write(AmbushTickets[i], std::to_string(tickets[i]));
+        AmbushTickets[i]->GetObject().GetParent()->SetActive(tickets[i] > 0);
     }
 }
 

@@ -60,7 +60,7 @@ Ptr<StoreData> SubscriptionOfferDetailController_r25::PackToSell()
     const Ptr<PlayerSubsData> record = PlayerInfoScript::Player().GetPlayerSubsData(Group());
     if (!record) return nullptr;
     const Ptr<StoreData> cheapest = record->SubsStoreDataWithLowestPrice();
-    return cheapest ? cheapest : record->CurrentSubsStoreData(/*ignoresFirstTime=*/true); // there may be nothing special for newcomers
+    return cheapest ? cheapest : record->PackOnOffer();
 }
 
 // ---- What it shows

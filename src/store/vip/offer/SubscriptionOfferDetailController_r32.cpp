@@ -22,6 +22,7 @@
 #include "store/vip/offer/SubscriptionPrizeButton.h"
 #include "store/vip/offer/UISubsPrivilegeContent.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipObjectPopupController_r25.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/room/VipRoomPopupTileController.h"
@@ -39,6 +40,13 @@ DESCRIBE(SubscriptionOfferDetailController_r32)
     FIELDS(mPrizeButtonsParent, mPrivilegeContentsContainer, mSubscribedEffect, mSubsPrizeBtns, mPrivilegeContentPrefab, mSubscribedAudio)
 }
 static const ScreenFacts s_facts(SubscriptionOfferDetailController_r32::prefabName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
+
+void SubscriptionOfferDetailController_r32::OpenForVault()
+{
+    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(/*getForQZVault=*/true);
+    if (group.empty()) UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
+    else UIManager::Instance()->QueuePush(prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+}
 
 void SubscriptionOfferDetailController_r32::OnCreated()
 {
@@ -127,12 +135,6 @@ void SubscriptionOfferDetailController_r32::OnProducts(const List<Ptr<ZQXIAPProd
     ShowView();
 }
 
-static Ptr<StoreData> PackOnOffer(const PlayerSubsData& record)
-{
-    const Ptr<StoreData> usual = record.CurrentSubsStoreData();
-    return usual ? usual : record.CurrentSubsStoreData(/*ignoresFirstTime=*/true);
-}
-
 static bool MayUseTrial(const PlayerSubsData& record, const Ptr<StoreData>& pack)
 {
     if (pack && !pack->HasIntroductory) return false;
@@ -142,7 +144,7 @@ static bool MayUseTrial(const PlayerSubsData& record, const Ptr<StoreData>& pack
 void SubscriptionOfferDetailController_r32::ShowButtons()
 {
     const PlayerSubsData& record = *mPlayerSubsData;
-    const Ptr<StoreData> current = PackOnOffer(record);
+    const Ptr<StoreData> current = record.PackOnOffer();
     const List<Ptr<StoreData>> packs = record.PacksToShow(current);
     const bool mayUseTrial = MayUseTrial(record, current);
     List<std::string> prices;
@@ -169,7 +171,7 @@ void SubscriptionOfferDetailController_r32::ShowView()
 {
     const PlayerSubsData& record = *mPlayerSubsData;
     const Ptr<SubscriptionGroupData> group = record.SubsGroup();
-    const Ptr<StoreData> current = PackOnOffer(record);
+    const Ptr<StoreData> current = record.PackOnOffer();
     const bool isFirst = record.IsFirstTimeSubscriber(), isPermanent = record.IsSubscriber() && record.IsPermanentGroup();
     Switch(SubscriberObject, !isFirst && !record.IsSubscriber());
     Switch(DidSubscribedObject, record.IsSubscriber());
@@ -192,7 +194,7 @@ void SubscriptionOfferDetailController_r32::ShowView()
 
 void SubscriptionOfferDetailController_r32::OnClickSubscribe(SubscriptionPrizeButton& button)
 {
-    const Ptr<StoreData> current = PackOnOffer(*mPlayerSubsData);
+    const Ptr<StoreData> current = mPlayerSubsData->PackOnOffer();
     if (!current) return;
     if (mPlayerSubsData->IsSubscriber() && current->BillingPeriod == button.billingPeriod)
         return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R32_SUBS_ALREADY_SUBSCRIBE"));

@@ -3,7 +3,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/commands/Steps.h"
-#include "core/ZQXLocalization.h"
 #include "items/RewardEntry.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/VIPLevelsData.h"

@@ -62,9 +62,8 @@ void VipObjectPopupController_r25::ShowTickets()
 {
     const Ptr<VIPLevelsData> level = PlayerInfoScript::Player().currentVipLevel();
     if (!level) return;
-    const std::array<int, 3> added = PlayerInfoScript::Player().GetSubsPrivilegesAutoClearTicket();
-    const int own[] = {level->AutoClearTicket1, level->AutoClearTicket2, level->AutoClearTicket3};
-    for (size_t i = 0; i < added.size(); ++i) Write(textAutoClearTickets[i], "x" + std::to_string(own[i] + added[i]));
+    const std::array<int, 3> tickets = level->TicketsADay();
+    for (size_t i = 0; i < tickets.size(); ++i) Write(textAutoClearTickets[i], "x" + std::to_string(tickets[i]));
 }
 
 void VipObjectPopupController_r25::ShowWayToSuperstars()

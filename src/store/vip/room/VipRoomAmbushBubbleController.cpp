@@ -38,12 +38,6 @@ void VipRoomAmbushBubbleController::OnDisabled()
     ICMultiplayerEvent::onClaimAutoClearTicket -= Bind(this, &VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation);
 }
 
-void VipRoomAmbushBubbleController::OnFirstFrame()
-{
-    UpdateData();
-    UpdateData();
-}
-
 // ---- The time
 
 static uint32_t ReadyTime()

@@ -17,7 +17,6 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnFirstFrame() override;
     void OnFrame() override;
 
     bool isCanClaim = false;

@@ -48,9 +48,7 @@ void UISubscriptionOfferBannerController_r25::OnEnabled()
     else if (player.isVIPActive() && !player.isSubscriber()) Write(uptimeText, ZQXLocalization::Get("!!R32_SUBS_BANNER_HEADER"));
 
     const Ptr<PlayerSubsData> record = player.GetPlayerSubsData(group);
-    Ptr<StoreData> pack = record ? record->CurrentSubsStoreData() : nullptr;
-    if (record && !pack) pack = record->CurrentSubsStoreData(/*ignoresFirstTime=*/true); // nothing special for newcomers
-    if (pack)
+    if (const Ptr<StoreData> pack = record ? record->PackOnOffer() : nullptr)
         LKIAPManager::Instance()->GetProductInfoWithCallback(
             pack->ProductID(), Bind(this, &UISubscriptionOfferBannerController_r25::GetProductInfoCallback));
 }
