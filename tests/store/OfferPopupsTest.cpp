@@ -105,7 +105,7 @@ TEST_F(OfferPopups, ABoxAdvertisesAnOffer)
     EXPECT_FALSE(offer.rootObj->IsActiveItself());
     offer.Populate(LinkTo("Offer_Breakfast"));
     EXPECT_TRUE(offer.rootObj->IsActiveItself());
-    EXPECT_EQ(offer.newPriceTxt->GetText(), "1000");
+    EXPECT_EQ(offer.newPriceTxt->GetText(), "1,000");
 }
 
 TEST(Packs, CountDownToTheEndOfTheirSale)

@@ -3,7 +3,6 @@
 #include "data/SCSUserAttributes.h"
 #include "engine/core/Json.h"
 #include "store/offers/OffersDataManager.h"
-#include "store/offers/OffersManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPPriceFormatter.h"
 #include "store/purchase/ZQXIAPProduct.h"

@@ -3,11 +3,9 @@
 #include "engine/scene/Instantiate.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
-#include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
 #include "tests/support/Game.h"
-#include "tests/support/SampleTables.h"
 
 #include <gmock/gmock.h>
 

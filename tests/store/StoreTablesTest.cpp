@@ -4,7 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "store/offers/OffersDataManager.h"
+#include "store/offers/OffersData.h"
 #include "store/offers/OfferSectionData.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/SuperstarFixture.h"

@@ -18,7 +18,7 @@
 
 static DateTime Now() { return TFUtils::ServerTimeUtc(); }
 
-static bool IsInSegment(const std::string& offer)
+bool OffersData::IsInSegment(const std::string& offer)
 {
     const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
     return session && session->SCSUserAttributes && session->SCSUserAttributes->GetSCSOfferIDs().contains(offer);
@@ -29,15 +29,12 @@ static bool IsInSegment(const std::string& offer)
 void OffersData::UpdateSchedule()
 {
     if (m_schedules.empty()) return;
-    const DateTime now = Now();
-    for (SidebarLinkData::Schedule& schedule : m_schedules) {
-        if (!schedule.isActive(now)) continue;
-        StartDate = schedule.start;
-        EndDate = schedule.end;
-        if (!std::exchange(m_wasScheduled, true) && schedule.repeat) stockQuantity = StockMax;
-        return;
-    }
-    m_wasScheduled = false;
+    const SidebarLinkData::Schedule* running = SidebarLinkData::Schedule::FindRunning(m_schedules);
+    const bool isNew = !std::exchange(m_wasScheduled, running != nullptr);
+    if (!running) return;
+    StartDate = running->start;
+    EndDate = running->end;
+    if (isNew && running->repeat) stockQuantity = StockMax;
 }
 
 bool OffersData::IsWindowOpen() const

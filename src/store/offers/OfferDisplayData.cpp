@@ -2,7 +2,7 @@
 
 #include "data/ProtoTable.h"
 #include "data/tables/OfferDisplayProtobuf.pb.h"
-#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
 PROTO_TABLE(0, OfferDisplayDataManager, "db_OfferDisplay.data", OfferDisplayProto)

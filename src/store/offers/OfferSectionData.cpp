@@ -38,12 +38,10 @@ bool OfferSectionData::IsActive()
 
 void OfferSectionData::UpdateSchedule()
 {
-    for (SidebarLinkData::Schedule& schedule : m_schedules) {
-        if (!schedule.isActive(TFUtils::ServerTimeUtc())) continue;
-        StartDate = schedule.start;
-        EndDate = schedule.end;
-        return;
-    }
+    const SidebarLinkData::Schedule* running = SidebarLinkData::Schedule::FindRunning(m_schedules);
+    if (!running) return;
+    StartDate = running->start;
+    EndDate = running->end;
 }
 
 void OfferSectionDataManager::PostLoad()

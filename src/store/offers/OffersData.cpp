@@ -10,7 +10,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
-#include "engine/core/Guard.h"
 #include "gacha/GrabBagData.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -19,7 +18,6 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPPriceFormatter.h"
 #include "store/purchase/ZQXIAPProduct.h"
-#include "store/screen/StoreLoader.h"
 #include "superstars/rows/TokenData.h"
 
 static OffersData::OptionalTime DateOf(const std::string& text)
@@ -147,6 +145,15 @@ Ptr<TokenData> OffersData::AltToken() const
 std::string OffersData::GetFeaturedItem() const
 {
     return !bonuses.empty() && bonuses[0]->ItemRewarded ? bonuses[0]->rewardAsString : hardCurrencyPackageID;
+}
+
+int OffersData::AmountOf(std::string_view itemID) const
+{
+    int amount = 0;
+    for (const List<Ptr<RewardEntry>>* rewards : {&bonuses, &gifts})
+        for (const Ptr<RewardEntry>& reward : *rewards)
+            if (reward->ItemRewarded && reward->ItemRewarded->GetItemID() == itemID) amount += reward->Amount;
+    return amount;
 }
 
 bool OffersData::IsEnoughCurrency() const

@@ -62,6 +62,7 @@ public:
     Ptr<CurrencyData> AltCurrency() const;
     Ptr<TokenData> AltToken() const;
     std::string GetFeaturedItem() const;
+    int AmountOf(std::string_view itemID) const; // among its rewards, without what its package brings
     bool IsEnoughCurrency() const;
     bool IsFreeOffer(Ptr<StoreData> package = nullptr) const;
     struct Price {
@@ -117,6 +118,7 @@ public:
     bool IsOfferStart(bool updateSchedule);
     bool IsFullyActive();
     bool IsPersistent(); // without any end
+    static bool IsInSegment(const std::string& offer); // the server lets this player have it
     bool IsInSCSOffers() const;
     bool IsSectionActive() const;
     bool IsAnyChildActive(const ActiveOffers* shown = nullptr) const;

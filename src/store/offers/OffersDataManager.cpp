@@ -7,7 +7,6 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXUtils.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Sort.h"
 #include "engine/system/Preferences.h"
@@ -61,12 +60,6 @@ void OffersDataManager::SetOffers(const Value& offers)
 
 // ---- The check
 
-static bool IsInSegment(const std::string& offer)
-{
-    const Ref<SpindleSessionManager> session = SpindleSessionManager::Instance();
-    return session && session->SCSUserAttributes && session->SCSUserAttributes->GetSCSOfferIDs().contains(offer);
-}
-
 // One walk over all offers.
 class OfferCheck {
 public:
@@ -81,7 +74,7 @@ public:
 
     void Look(const Ptr<OffersData>& offer)
     {
-        const bool isAlways = offer->IsCashOffer || offer->IsCoinOffer, isInSegment = IsInSegment(offer->ID);
+        const bool isAlways = offer->IsCashOffer || offer->IsCoinOffer, isInSegment = OffersData::IsInSegment(offer->ID);
         const bool isCurrent = offer->IsNested ? isInSegment : isAlways || offer->IsCombo() || offer->IsActive();
         if (offer->ParentID.empty() && offer->IsSectionActive() && offer->IsActiveInStore()) LookForNews(offer);
         if (offer->IsCombo()) return;
@@ -129,7 +122,7 @@ private:
             const Ptr<OffersData> child = m_table.GetData(id);
             if (!child) continue;
             if (child->IsCashOffer || child->IsCoinOffer) LookAtSingle(*child);
-            else if (!IsInSegment(id)) continue;
+            else if (!OffersData::IsInSegment(id)) continue;
             else if (child->IsNested) LookAtNested(*child, depth + 1);
             else if (OffersDataManager::IsOfferActive(child, nullptr, true) && child->IsOfferStart(true)) LookAtSingle(*child);
         }
@@ -144,7 +137,7 @@ private:
             if (!child) return false;
             const bool isAlways = child->IsCashOffer || child->IsCoinOffer;
             if (!isAlways) {
-                if (!IsInSegment(id)) return false;
+                if (!OffersData::IsInSegment(id)) return false;
                 if (child->HoldsOthers()) return !HaveAllStarted(*child, depth + 1);
                 if (!OffersDataManager::IsOfferActive(child, nullptr, true) || !child->IsOfferStart(true)) return false;
             }

@@ -170,6 +170,28 @@ OffersManager::Offers OffersManager::GetListOffersInUpsell(
     return found;
 }
 
+Ptr<OffersData> OffersManager::BestOfferWith(std::string_view itemID)
+{
+    struct Worth {
+        int amount;
+        bool isForMoney;
+        int price;
+        auto operator<=>(const Worth&) const = default;
+    };
+    Ptr<OffersData> best;
+    Worth highest{};
+    for (const Ptr<OffersData>& offer : SegmentOffers()) {
+        const bool isForMoney = offer->OfferType != OfferTypeEnum::AlternativeCurrency;
+        const Ptr<StoreData> package = isForMoney ? StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID) : nullptr;
+        if (!offer->IsActive() || (isForMoney && !package)) continue;
+        const Worth worth{offer->AmountOf(itemID), isForMoney, package ? package->PriceInUSD() : offer->AlternativeCostAmount};
+        if (worth.amount < 1 || worth <= highest) continue;
+        best = offer;
+        highest = worth;
+    }
+    return best;
+}
+
 // ---- Their order
 
 void OffersManager::SortOfferList(Offers& offers)

@@ -45,6 +45,8 @@ public:
     // In the order of their sections and weights.
     static Offers GetListOffersInUpsell(const UpsellTargetItem& target, bool includeAlternative, std::string_view excludedOfferId = {});
     static int GetTotalOfItemInOffer(const OffersData& offer, const UpsellTargetItem& target); // its package's currency, too
+    // Of those that hold most of an item the dearest for money; without one the dearest for anything else. May be none.
+    static Ptr<OffersData> BestOfferWith(std::string_view itemID);
     static void SortOfferList(Offers& offers);
     static int GetOfferSectionWeight(const OffersData& offer); // -1 without a section
 

@@ -13,8 +13,9 @@ class SidebarLinkData {
 public:
     // A stretch of time, once or every week. Offers and the sections of the store have them too.
     struct Schedule {
-        static List<Schedule> ReadValid(const Value& schedules); // from a list of them; anything else is an empty list
-        void Populate(const Value& elements);                    // start, end, and maybe whether it repeats
+        static List<Schedule> ReadValid(const Value& schedules);       // from a list of them; anything else is an empty list
+        static const Schedule* FindRunning(List<Schedule>& schedules); // now, by the server's clock; may be none
+        void Populate(const Value& elements);                          // start, end, and maybe whether it repeats
         bool isValid() const { return start.IsSet() && end > start; }
         bool isActive(const DateTime& time);             // moves one that repeats
         void adjustRecurringDates(const DateTime& time); // to its last start that is not after the time

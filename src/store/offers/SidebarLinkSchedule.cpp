@@ -1,6 +1,7 @@
 // SidebarLinkData::Schedule: reading a stretch of time, and moving a weekly one along.
 #include "store/offers/SidebarLinkData.h"
 
+#include "core/TFUtils.h"
 #include "data/Cells.h"
 
 using Schedule = SidebarLinkData::Schedule;
@@ -15,6 +16,14 @@ List<Schedule> Schedule::ReadValid(const Value& schedules)
         if (schedule.isValid()) valid.Add(schedule);
     }
     return valid;
+}
+
+const Schedule* Schedule::FindRunning(List<Schedule>& schedules)
+{
+    const DateTime now = TFUtils::ServerTimeUtc();
+    for (Schedule& schedule : schedules)
+        if (schedule.isActive(now)) return &schedule;
+    return nullptr;
 }
 
 // An empty text leaves the date unset. False for what is no date.

@@ -22,7 +22,7 @@ public:
     void OnFrame() override;
 
     Ref<Text> titleText, speech, bagsText, timerText, buyCostText, discountText;
-    Ref<SceneObject> timerObject, buyButtonObject, discountTagObject, dropsParent, rewardTemplate;
+    Ref<SceneObject> timerObject, buyButtonObject, discountTagObject, rewardTemplate;
     struct Panel {
         RECORD(Panel)
         Ref<Text> title, words;

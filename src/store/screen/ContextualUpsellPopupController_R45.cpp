@@ -24,6 +24,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreStackController.h"
 #include "store/screen/upsell/ContextualUpsellTile_R45.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/shards/ShardConversionPopupController.h"
 #include "superstars/shards/ShardsSeekingController_R56.h"
@@ -275,10 +276,4 @@ void ContextualUpsellPopupController_R45::OpenStore()
         New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}, {"TargetRewardCurrency", target ? target->itemID : ""}}));
 }
 
-void ContextualUpsellPopupController_R45::OnClickFindInSubs()
-{
-    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true);
-    if (!group.empty())
-        return UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-    UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
-}
+void ContextualUpsellPopupController_R45::OnClickFindInSubs() { SubscriptionOfferDetailController_r32::OpenForVault(); }

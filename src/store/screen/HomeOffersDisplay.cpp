@@ -6,14 +6,13 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/HomeOffersPopupController.h"
-#include "superstars/rows/TokenData.h"
 #include "ui/TemplateParts.h"
 
 // How the rewards stand out.
@@ -99,11 +98,7 @@ void HomeOffersPopupController::ShowStock()
 void HomeOffersPopupController::SetupPrizeLabel()
 {
     const bool isFree = offersData->IsFreeOffer(), isForMoney = offersData->OfferType != OfferTypeEnum::AlternativeCurrency && !isFree;
-    const Ptr<CurrencyData> currency = isForMoney || isFree ? nullptr : offersData->AltCurrency();
-    const Ptr<TokenData> token = isForMoney || isFree || currency ? nullptr : offersData->AltToken();
-    Switch(mPrizeImg, currency || token);
-    if (currency) currency->LoadTextureToImage(mPrizeImg);
-    else if (token) token->LoadTextureToImage(mPrizeImg);
+    CurrencyOrToken(isFree ? "" : offersData->AlternativeCostID).ShowIcon(mPrizeImg);
     Write(mPrizeLbl, isFree ? ZQXLocalization::Get("!!BUTTON_CLAIM") : offersData->GetOfferPrice(iapProduct).now);
     UpdateExtraValue();
     const Ptr<StoreData> package =

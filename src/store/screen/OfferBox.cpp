@@ -11,7 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "items/CurrencyData.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OffersData.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
@@ -19,7 +19,6 @@
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreMain.h"
 #include "store/vip/SubscriptionGroupData.h"
-#include "superstars/rows/TokenData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollTextObject.h"
 #include "ui/stack/UIManager.h"
@@ -67,12 +66,8 @@ void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
         Write(timeTxt, PlayerInfoScript::BuildSeasonDaysString(secondsLeft));
         eventNameTxt->ResetText(offerData->Title());
         if (!offerData->AlternativeCostID.empty()) {
-            Write(newPriceTxt, std::to_string(offerData->AlternativeCostAmount));
-            const Ptr<CurrencyData> currency = offerData->AltCurrency();
-            const Ptr<TokenData> token = currency ? nullptr : offerData->AltToken();
-            Switch(mCurrencyIcon, currency || token);
-            if (currency) currency->LoadTextureToImage(mCurrencyIcon);
-            else if (token) token->LoadTextureToImage(mCurrencyIcon);
+            Write(newPriceTxt, offerData->GetOfferPrice(nullptr).now);
+            CurrencyOrToken(offerData->AlternativeCostID).ShowIcon(mCurrencyIcon);
         } else if (const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID))
             LKIAPManager::Instance()->GetProductInfoWithCallback(package->ProductID(), Bind(this, &OfferBox::ProductInfoReadyCallback));
     }
@@ -108,8 +103,7 @@ void OfferBox::Populate(const Ptr<PlayerSubsData>& subscription)
 void OfferBox::GetProductDataCallback(const List<Ptr<ZQXIAPProduct>>& products, const std::string&)
 {
     if (!subscriptionData) return;
-    Ptr<StoreData> package = subscriptionData->CurrentSubsStoreData();
-    if (!package) package = subscriptionData->CurrentSubsStoreData(/*ignoresFirstTime=*/true);
+    const Ptr<StoreData> package = subscriptionData->PackOnOffer();
     for (const Ptr<ZQXIAPProduct>& product : products)
         if (package && product->productId == package->ProductID()) Write(newPriceTxt, package->GetSubsShortPrice(product, false));
 }

@@ -17,7 +17,7 @@ Ref<SceneObject> PopupRow::Add(
         if (options.hidesLimitCount) widget.HideLimitCount();
     };
     if (const Ref<StoreRowCombo> combo = object->GetComponentBelow<StoreRowCombo>(Inactive::Include)) {
-        combo->Populate(row, process, {.fillsEmpty = true, .isFromStore = false});
+        combo->Populate(row, process, {.isFromStore = false});
         combo->SetSmallSize(options.scale);
         hideWhatIsUnwanted(*combo);
     } else {

@@ -83,7 +83,7 @@ void StoreConfirmModals::ShowConversion(const Ptr<StoreData>& package, Callback<
         Switch(part, false);
     for (const Ref<Text>& text : {mStockLbl, mInAppPrizeLbl}) Switch(text, false);
     SetupReward(0, {New<RewardEntry>(package->CurrencyConvertTo, package->CurrencyCountTo)}, {});
-    ShowCost(CurrencyDataManager::Instance().GetData(package->CurrencyConvertFrom), nullptr, package->CurrencyCountFrom);
+    ShowCost(package->CurrencyConvertFrom, package->CurrencyCountFrom);
     mBackgroundBuyBtn->SetColor(mGreenColor);
     ProposalReports::Conversion(*package, ProposalActionType::open, storeOrder, /*withTexts=*/true);
     Open();

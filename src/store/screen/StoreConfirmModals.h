@@ -78,7 +78,7 @@ private:
     void SetupOfferBestTag();
     void SetupStock();
     void GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product);
-    void ShowCost(const Ptr<CurrencyData>& currency, const Ptr<TokenData>& token, int amount);
+    void ShowCost(const std::string& id, int amount);
     void ShowTimer();
     void ShakeButtonBuy();
     void OnInStock(const Question& question);

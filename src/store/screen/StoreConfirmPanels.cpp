@@ -1,6 +1,5 @@
 // StoreConfirmModals: what it says about an offer.
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
@@ -20,7 +20,6 @@
 #include "store/tiles/StoreOfferBonusTile.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
 #include "store/vip/VipUltil_R25.h"
-#include "superstars/rows/TokenData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 
@@ -136,7 +135,7 @@ void StoreConfirmModals::SetupPrizeLabel()
     Write(mSlashPrizeLbl, price.before);
     if (offer->OfferType == OfferTypeEnum::AlternativeCurrency && !isFree) {
         Switch(mInAppPrizeLbl, false);
-        return ShowCost(offer->AltCurrency(), offer->AltToken(), offer->AlternativeCostAmount);
+        return ShowCost(offer->AlternativeCostID, offer->AlternativeCostAmount);
     }
     Switch(mPrizeImg, false);
     Switch(mCurrentCurrencyParent, false);
@@ -157,35 +156,24 @@ void StoreConfirmModals::GetProductInfoCallback(const Ptr<ZQXIAPProduct>& produc
     SetupPrizeLabel();
 }
 
-void StoreConfirmModals::ShowCost(const Ptr<CurrencyData>& currency, const Ptr<TokenData>& token, int amount)
+void StoreConfirmModals::ShowCost(const std::string& id, int amount)
 {
-    const LKResourceData& resources = PlayerInfoScript::Resources();
-    const int64_t owned = currency ? resources.GetCurrencyAmount(currency->ID) : resources.GetTokenCount(token);
-    for (const Ref<Image>& icon : {mPrizeImg, mCurrentCurrencyImg}) {
-        Switch(icon, currency || token);
-        if (currency) currency->LoadTextureToImage(icon);
-        else if (token) token->LoadTextureToImage(icon);
-    }
+    const CurrencyOrToken cost(id);
+    for (const Ref<Image>& icon : {mPrizeImg, mCurrentCurrencyImg}) cost.ShowIcon(icon);
     Switch(mIngamePrizeLbl, true);
     Write(mIngamePrizeLbl, ZQXLocalization::GetFormattedNumber(amount));
     Switch(mCurrentCurrencyParent, true);
-    Write(mCurrencyPlayerHasLbl, EngineUtils::FormatTruncateLargeNum(owned));
+    Write(mCurrencyPlayerHasLbl, EngineUtils::FormatTruncateLargeNum(cost.Owned()));
 }
 
 // What the paying currency is, and how much of it the player has.
 void StoreConfirmModals::OnClickCurrentCurrenyParent()
 {
     const Ptr<OffersData>& offer = m_question.offer;
-    const LKResourceData& resources = PlayerInfoScript::Resources();
-    const Ptr<CurrencyData> currency =
-        offer ? offer->AltCurrency() : CurrencyDataManager::Instance().GetData(mStoreData ? mStoreData->CurrencyConvertFrom : "");
-    const Ptr<TokenData> token = offer && !currency ? offer->AltToken() : nullptr;
-    const auto show = [this](const std::string& name, int64_t owned, const std::string& description) {
-        UIToolTipController::Instance()->Show(mCurrentCurrencyParent, {},
-            ZQXLocalization::Fill("!!TOTAL_CURRENCY", name, ZQXLocalization::GetFormattedNumber(owned)) + "\n" + description);
-    };
-    if (currency) show(currency->CurrencyName(), resources.GetCurrencyAmount(currency->ID), ZQXLocalization::Get(currency->Description));
-    else if (token) show(ZQXLocalization::Get(token->Name), resources.GetTokenCount(token), ZQXLocalization::Get(token->Desc));
+    const CurrencyOrToken cost(offer ? offer->AlternativeCostID : mStoreData ? mStoreData->CurrencyConvertFrom : "");
+    if (!cost) return;
+    const std::string total = ZQXLocalization::Fill("!!TOTAL_CURRENCY", cost.Name(), ZQXLocalization::GetFormattedNumber(cost.Owned()));
+    UIToolTipController::Instance()->Show(mCurrentCurrencyParent, {}, total + "\n" + cost.Description());
 }
 
 void StoreConfirmModals::SetCurrencyConversionDescriptionText(const StoreData& package)

@@ -6,7 +6,6 @@
 #include "app/home/MenuType.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"

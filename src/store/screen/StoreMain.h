@@ -116,7 +116,6 @@ private:
     // Asks for the products and waits until they are known, or the player has been told that there are none.
     Routine WaitForProducts(List<std::string> ids);
 
-    void ConfirmPurchase(const Ptr<ActiveOfferInfo>& offer);
     void OnPurchaseRequestComplete(PurchaseResult result);
     void OnPurchaseAlternativeOfferCallback(bool success);
 

@@ -7,7 +7,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Text.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -20,17 +19,17 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OfferContests.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/layout/StoreOfferLayoutR37.h"
 #include "store/screen/NestedOfferController.h"
+#include "store/screen/OfferRequirement.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/SubscriptionMarks.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/VipUltil_R25.h"
-#include "superstars/rows/TokenData.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -176,12 +175,9 @@ void StoreOfferTileR37::ShowPrice()
     Switch(priceDiscoutText, !isFree && !price.before.empty());
     Write(priceDiscoutText, price.before);
     const Ptr<OffersData>& offer = offerInfo->offerData;
-    const Ptr<CurrencyData> currency = offer ? offer->AltCurrency() : offerInfo->bagInfo->data()->Curency();
-    const Ptr<TokenData> token = offer && !currency ? offer->AltToken() : nullptr;
-    Switch(currencyIcon, !isFree && (currency || token));
-    if (!currencyIcon || isFree) return;
-    if (currency) currency->LoadTextureToImage(currencyIcon);
-    else if (token) token->LoadTextureToImage(currencyIcon);
+    const Ptr<CurrencyData> paysBag = offer ? nullptr : offerInfo->bagInfo->data()->Curency();
+    const std::string cost = offer ? offer->AlternativeCostID : paysBag ? paysBag->ID : "";
+    CurrencyOrToken(isFree ? "" : cost).ShowIcon(currencyIcon);
 }
 
 void StoreOfferTileR37::ShowRequirement()
@@ -279,11 +275,7 @@ void StoreOfferTileR37::OnClickOffer()
     if (const Ptr<OffersData>& offer = offerInfo->offerData) {
         OffersDataManager::Instance().OfferInteracted(*offer);
         const bool isForMoney = !offer->HoldsOthers() && offer->OfferType != OfferTypeEnum::AlternativeCurrency;
-        if (isForMoney && !offerInfo->storeData) {
-            SimplePopupController::Instance()->ShowMessage(
-                ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
-            return;
-        }
+        if (isForMoney && !offerInfo->storeData) return OfferRequirement::TellThereAreNoProducts();
     }
     m_process(offerInfo);
 }

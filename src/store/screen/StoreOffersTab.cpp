@@ -17,20 +17,18 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
-#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/LeagueStore_r42.h"
+#include "store/screen/OfferRequirement.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StoreRowCombo.h"
 #include "store/screen/StoreRowTitle.h"
 #include "store/screen/StoreScrollerBackground.h"
-#include "superstars/rows/TokenData.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 
 static constexpr double kLongestWait = 30, kSegmentLasts = 600; // seconds
@@ -75,9 +73,7 @@ Routine StoreMain::WaitForProducts(List<std::string> ids)
     const bool isOpen = store.GetAllProductData(std::move(ids));
     co_await Until([isAnswered, end] { return *isAnswered || Clock::Real() > end; });
     store.onReceivedProductData -= listener;
-    if (!isOpen)
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
+    if (!isOpen) OfferRequirement::TellThereAreNoProducts();
 }
 
 // ---- What there is
@@ -237,8 +233,8 @@ const List<Ptr<ScrollerDataBase>>& StoreMain::GetScrollerDatas() const { return 
 
 void StoreMain::SetOfferSectionSprite(OfferSectionData::SectionColor color, const Ref<Image>& image, bool isHeader) const
 {
-    const OfferSectionColorData* const found = std::ranges::find(mOfferSectionColorDatas, color, &OfferSectionColorData::ColorType).base();
-    const bool isKnown = found != mOfferSectionColorDatas.data() + mOfferSectionColorDatas.size();
+    const auto found = std::ranges::find(mOfferSectionColorDatas, color, &OfferSectionColorData::ColorType);
+    const bool isKnown = found != mOfferSectionColorDatas.end();
     Switch(image, isKnown);
     if (image && isKnown) image->SetSprite(isHeader ? found->HeaderSprite : found->BackgroundSprite);
 }

@@ -168,7 +168,7 @@ void StorePackOfferPopup::OnPurchaseComplete(PurchaseResult result)
 void StorePackOfferPopup::OnRewarded(bool)
 {
     mRout.Stop();
-    mRout = StartRoutine(Complete(true));
+    mRout = StartRoutine(Complete());
 }
 
 void StorePackOfferPopup::OnCredited(const std::string&, const std::string&, const std::string& transaction)
@@ -177,13 +177,12 @@ void StorePackOfferPopup::OnCredited(const std::string&, const std::string&, con
     Report(ProposalActionType::complete, transaction);
 }
 
-Routine StorePackOfferPopup::Complete(bool performsAction)
+Routine StorePackOfferPopup::Complete()
 {
     co_await Until([this] { return m_isCredited; });
     mStoreData = nullptr;
     UIScreen::Back();
-    const Callback<> action = std::exchange(mAction, nullptr);
-    if (performsAction) action();
+    std::exchange(mAction, nullptr)();
 }
 
 void StorePackOfferPopup::Report(ProposalActionType action, const std::string& transaction) const

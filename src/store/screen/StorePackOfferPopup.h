@@ -55,7 +55,7 @@ private:
     void OnPurchaseComplete(PurchaseResult result);
     void OnRewarded(bool isOwn);
     void OnCredited(const std::string& package, const std::string& offer, const std::string& transaction);
-    Routine Complete(bool performsAction);
+    Routine Complete();
     void Report(ProposalActionType action, const std::string& transaction = {}) const;
 
     Type mCurType = Type::Invalid;

@@ -17,7 +17,7 @@ static constexpr std::string_view kAlwaysLast = "QBRX"; // a group
 // What is still to be had comes first, the cheapest of the shortest.
 static std::tuple<bool, bool, BILLING_PERIOD, int> PlaceOf(const PlayerSubsData& record)
 {
-    const Ptr<StoreData> package = record.IsSubscriber() ? nullptr : record.CurrentSubsStoreData();
+    const Ptr<StoreData> package = record.IsSubscriber() ? nullptr : record.PackOnOffer();
     return {record.SubscriptionGroupId == kAlwaysLast, record.IsSubscriber(), package ? package->BillingPeriod : BILLING_PERIOD{},
         package ? package->PriceInUSD() : 0};
 }

@@ -49,8 +49,7 @@ void StoreSubscriptionTile::SetupForSubsTile(
 void StoreSubscriptionTile::OnSubscriptionChange()
 {
     mIsSubscribed = mPlayerSubsData->IsSubscriber();
-    const Ptr<StoreData> own = mPlayerSubsData->CurrentSubsStoreData();
-    const Ptr<StoreData> package = own ? own : mPlayerSubsData->CurrentSubsStoreData(/*ignoresFirstTime=*/true);
+    const Ptr<StoreData> package = mPlayerSubsData->PackOnOffer();
     Switch(mSubscribingParent, mIsSubscribed);
     Switch(mUnSubsParent, !mIsSubscribed);
     mIsSubscribed ? OnSubscribing(package) : OnUnsubscribing(package);

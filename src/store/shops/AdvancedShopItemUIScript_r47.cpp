@@ -3,7 +3,6 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"

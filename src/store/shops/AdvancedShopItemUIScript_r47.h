@@ -8,7 +8,6 @@
 class AdvancedShopPoolItem_r47;
 class AudioClip;
 class FactionQoLBenefitData;
-class GreyOut;
 class Image;
 class RewardEntry;
 class RewardTileScript;
@@ -41,7 +40,6 @@ public:
     Ref<Image> currencyIcon;
     Ref<SceneObject> badgeObject, premiumBG, promoterBG, purchaseButton, purchasedMark;
     Ref<RewardTileScript> rewardTile;
-    Ref<GreyOut> greyOut; // over the whole tile, once it is bought
     Ptr<AudioClip> buttonSound;
 
 private:

@@ -20,13 +20,10 @@ COLUMNS(AdvancedShopPoolItemsData_r47)
 
 void AdvancedShopPoolItemsData_r47::UpdateSchedule()
 {
-    const DateTime now = TFUtils::ServerTimeUtc();
-    for (SidebarLinkData::Schedule& schedule : Schedules) {
-        if (!schedule.isActive(now)) continue;
-        StartDate = schedule.start;
-        EndDate = schedule.end;
-        return;
-    }
+    const SidebarLinkData::Schedule* running = SidebarLinkData::Schedule::FindRunning(Schedules);
+    if (!running) return;
+    StartDate = running->start;
+    EndDate = running->end;
 }
 
 bool AdvancedShopPoolItemsData_r47::IsActive()

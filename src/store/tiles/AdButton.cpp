@@ -1,6 +1,5 @@
 #include "store/tiles/AdButton.h"
 
-#include "engine/scene/Find.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 

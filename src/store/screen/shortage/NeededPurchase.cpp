@@ -2,35 +2,27 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/system/Clock.h"
 #include "store/offers/ActiveOfferInfo.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/vip/reveal/RewardController_r25.h"
-#include "superstars/rows/TokenData.h"
 #include "ui/stack/UIManager.h"
-
-static int64_t Owned(const std::string& id)
-{
-    const LKResourceData& resources = PlayerInfoScript::Resources();
-    const Ptr<TokenData> token = TokenDataManager::Instance().GetData(id);
-    return token ? resources.GetTokenCount(token) : resources.GetCurrencyAmount(id);
-}
 
 NeededPurchase::NeededPurchase(std::string id, int64_t amount, Callback<> then)
     : currency(std::move(id)),
       missing(amount),
-      before(Owned(currency)),
+      before(CurrencyOrToken(currency).Owned()),
       action(std::move(then)),
       m_vipLevel(PlayerInfoScript::Player().vipLevel())
 {
 }
 
-bool NeededPurchase::IsCovered() const { return Owned(currency) - before >= missing; }
+bool NeededPurchase::IsCovered() const { return CurrencyOrToken(currency).Owned() - before >= missing; }
 
 void NeededPurchase::Buy(const ActiveOfferInfo& offer, Callback<bool> done)
 {

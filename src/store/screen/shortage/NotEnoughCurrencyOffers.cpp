@@ -18,11 +18,7 @@ static Offers Only(Offers offers, F passes)
 
 int64_t NotEnoughCurrencyPopupController::GetTotalOfCurrencyInOffer(const OffersData& offer, bool isGold)
 {
-    const std::string_view id = isGold ? "SoftCurrency" : "HardCurrency";
-    int64_t total = 0;
-    for (const List<Ptr<RewardEntry>>* rewards : {&offer.bonuses, &offer.gifts})
-        for (const Ptr<RewardEntry>& reward : *rewards)
-            if (reward->ItemRewarded && reward->ItemRewarded->GetItemID() == id) total += reward->Amount;
+    const int64_t total = offer.AmountOf(isGold ? "SoftCurrency" : "HardCurrency");
     if (isGold || offer.OfferType == OfferTypeEnum::AlternativeCurrency) return total;
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer.hardCurrencyPackageID);
     return package ? total + package->CurrencyCountTo : total;

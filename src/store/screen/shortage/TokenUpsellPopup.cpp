@@ -16,10 +16,12 @@
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OffersManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/PopupRow.h"
+#include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/stack/ScreenFacts.h"
@@ -52,18 +54,11 @@ Routine TokenUpsellPopup::PopRoutine()
     co_await UIScreen::PopRoutine();
 }
 
-static int64_t Owned(const std::string& id)
-{
-    const LKResourceData& resources = PlayerInfoScript::Resources();
-    const Ptr<TokenData> token = CurrencyDataManager::Instance().ContainsKey(id) ? nullptr : TokenDataManager::Instance().GetData(id);
-    return token ? resources.GetTokenCount(token) : resources.GetCurrencyAmount(id);
-}
-
 void TokenUpsellPopup::InitOffer(const std::string& token, int cost, Callback<> action)
 {
     tokenID = token;
     tokenCost = cost;
-    need = New<NeededPurchase>(token, cost - Owned(token), std::move(action));
+    need = New<NeededPurchase>(token, cost - CurrencyOrToken(token).Owned(), std::move(action));
     need->alsoInBattle = true;
     isAlrealdyPostPush = false;
     Empty(packsRoot);
@@ -75,38 +70,10 @@ void TokenUpsellPopup::InitOffer(const std::string& token, int cost, Callback<> 
 
 // ---- Who has them
 
-static int64_t TotalIn(const OffersData& offer, const std::string& token)
-{
-    int64_t total = 0;
-    for (const List<Ptr<RewardEntry>>* rewards : {&offer.bonuses, &offer.gifts})
-        for (const Ptr<RewardEntry>& reward : *rewards)
-            if (reward->ItemRewarded && reward->ItemRewarded->GetItemID() == token) total += reward->Amount;
-    return total;
-}
-
-Ptr<OffersData> TokenUpsellPopup::BestOffer(const std::string& token)
-{
-    struct Worth {
-        int64_t total;
-        bool isForMoney;
-        int price;
-        auto operator<=>(const Worth&) const = default;
-    };
-    const auto worthOf = [&](const OffersData& offer) {
-        const bool isForMoney = offer.OfferType != OfferTypeEnum::AlternativeCurrency;
-        const Ptr<StoreData> package = isForMoney ? StoreDataManager::Instance().GetData(offer.hardCurrencyPackageID) : nullptr;
-        return Worth{TotalIn(offer, token), isForMoney, package ? package->PriceInUSD() : offer.AlternativeCostAmount};
-    };
-    OffersManager::Offers offers = OffersManager::SegmentOffers();
-    offers.RemoveIf([&](const Ptr<OffersData>& offer) { return !offer->IsActive() || TotalIn(*offer, token) == 0; });
-    StableSort(offers, [&](const Ptr<OffersData>& a, const Ptr<OffersData>& b) { return worthOf(*a) > worthOf(*b); });
-    return offers.empty() ? nullptr : offers.front();
-}
-
 void TokenUpsellPopup::OnProducts(const List<Ptr<ZQXIAPProduct>>&, const std::string&)
 {
     LKIAPManager::Instance()->onReceivedProductData -= Bind(this, &TokenUpsellPopup::OnProducts);
-    const Ptr<OffersData> best = BestOffer(tokenID);
+    const Ptr<OffersData> best = OffersManager::BestOfferWith(tokenID);
     const Ptr<ActiveOfferInfo> offer = best ? ActiveOfferInfo::WithProduct(best) : nullptr;
     if (!offer) return FindGrabBag();
     RealPostPush(true);
@@ -144,10 +111,8 @@ void TokenUpsellPopup::ShowTile(const Ptr<ActiveOfferInfo>& offer, StoreOfferCal
 void TokenUpsellPopup::RealPostPush(bool isSold)
 {
     if (std::exchange(isAlrealdyPostPush, true)) return;
-    const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(tokenID);
-    const Ptr<TokenData> token = currency ? nullptr : TokenDataManager::Instance().GetData(tokenID);
-    const std::string name = currency ? currency->CurrencyName() : token ? ZQXLocalization::Get(token->Name) : "";
-    _cachedAmountPlayerHave = Owned(tokenID);
+    const CurrencyOrToken token(tokenID);
+    _cachedAmountPlayerHave = token.Owned();
     for (const Ref<SceneObject>& part : getOfferObject) Switch(part, isSold);
     for (const Ref<SceneObject>& part : notGetOfferObject) Switch(part, !isSold);
     const bool comesWithSubscription =
@@ -156,10 +121,9 @@ void TokenUpsellPopup::RealPostPush(bool isSold)
     Switch(subsNavigationButton, comesWithSubscription);
     Write(titleText, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TITLE"));
     Write(topDes1Text, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TOP_DES_1"));
-    Write(topDes2Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_2", tokenCost - _cachedAmountPlayerHave, name));
-    Write(topDes3Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_3", name));
-    if (currency) currency->LoadTextureToImage(tokenImage);
-    else if (token) token->LoadTextureToImage(tokenImage);
+    Write(topDes2Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_2", tokenCost - _cachedAmountPlayerHave, token.Name()));
+    Write(topDes3Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_3", token.Name()));
+    token.ShowIcon(tokenImage);
 }
 
 // ---- A bag opens in its own popup, above this one
@@ -174,7 +138,7 @@ void TokenUpsellPopup::OnProcessGrabBagTile(const Ptr<ActiveOfferInfo>& offer)
 
 void TokenUpsellPopup::OnFocus()
 {
-    if (std::exchange(isProcessingGrabbag, false) && Owned(tokenID) > _cachedAmountPlayerHave) {
+    if (std::exchange(isProcessingGrabbag, false) && CurrencyOrToken(tokenID).Owned() > _cachedAmountPlayerHave) {
         if (const Ref<GachaDetailController_r7> loot = UIManager::Instance()->TryGetScreen<GachaDetailController_r7>())
             loot->NeedRefresh = true;
         UIScreen::Back();
@@ -192,10 +156,4 @@ void TokenUpsellPopup::ProcessNotEnoughCurrencyToAnPurchaseOffer(const Ptr<Offer
     LKIAPManager::ShowNotEnoughCurrency(currency);
 }
 
-void TokenUpsellPopup::OnClickFindInSubs()
-{
-    const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(true);
-    if (!group.empty())
-        return UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-    UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
-}
+void TokenUpsellPopup::OnClickFindInSubs() { SubscriptionOfferDetailController_r32::OpenForVault(); }

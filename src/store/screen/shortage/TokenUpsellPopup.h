@@ -21,7 +21,6 @@ public:
     void InitOffer(const std::string& token, int cost, Callback<> action);
     void OnClickFindInSubs();
 
-    static Ptr<OffersData> BestOffer(const std::string& token); // the dearest of those that hold most of it
 
     // Parts of the template
     Ref<Image> tokenImage;

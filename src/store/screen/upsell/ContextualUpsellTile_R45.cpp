@@ -19,13 +19,13 @@
 #include "items/posters/FoundInController_R57.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "store/offers/CurrencyOrToken.h"
 #include "store/offers/OfferContests.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/SubscriptionMarks.h"
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/rows/PosterData.h"
-#include "superstars/rows/TokenData.h"
 #include "superstars/shards/ShardConversionPopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -217,12 +217,7 @@ void ContextualUpsellTile_R45::ShowPrice()
     Write(formerPriceText, price.before);
     Write(priceText, isFree ? ZQXLocalization::Get("!!FREE") : isForMoney || !altPriceText ? price.now : "");
     Write(altPriceText, isForMoney || isFree ? "" : price.now);
-    const Ptr<CurrencyData> currency = isForMoney || isFree ? nullptr : _offer->AltCurrency();
-    const Ptr<TokenData> token = isForMoney || isFree || currency ? nullptr : _offer->AltToken();
-    Switch(costIcon, currency || token);
-    if (!costIcon) return;
-    if (currency) currency->LoadTextureToImage(costIcon);
-    else if (token) token->LoadTextureToImage(costIcon);
+    CurrencyOrToken(isFree ? "" : _offer->AlternativeCostID).ShowIcon(costIcon);
 }
 
 void ContextualUpsellTile_R45::ShowContests()
