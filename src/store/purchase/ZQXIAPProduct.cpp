@@ -11,7 +11,7 @@ ZQXIAPProduct::ZQXIAPProduct(const PurchaseStore::Product& product, int cents)
       currencyCode(product.currencyCode),
       localizedPrice(float(product.price)),
       priceInCentsUsd(cents),
-      m_introductoryPrice(product.introductoryPriceText)
+      m_introductoryPrice(ZQXIAPPriceFormatter::changePriceFormat(product.introductoryPriceText))
 {
 }
 

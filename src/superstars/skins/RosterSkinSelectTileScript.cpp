@@ -12,7 +12,6 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
-#include "engine/system/Services.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "gacha/GachaEventDataManager.h"
@@ -21,7 +20,9 @@
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "store/StoreRequests.h"
@@ -177,11 +178,10 @@ void RosterSkinSelectTileScript::SetButtonState(ButtonState state)
 void RosterSkinSelectTileScript::ShowOfferPrice()
 {
     Write(unlockCost, "");
-    const auto write = [offer = getInStoreOffer](RosterSkinSelectTileScript& self, List<PurchaseStore::Product> products) {
-        if (self.getInStoreOffer == offer && !products.empty())
-            Write(self.unlockCost, products[0].priceText); // it may show another look by now
+    const auto write = [offer = getInStoreOffer](RosterSkinSelectTileScript& self, const Ptr<ZQXIAPProduct>& product) {
+        if (self.getInStoreOffer == offer && product) Write(self.unlockCost, product->priceFormatted); // it may show another look by now
     };
-    Services::Get().purchases.RequestProducts({ProductOf(*getInStoreOffer)}, Bind(this, write));
+    LKIAPManager::Instance()->GetProductInfoWithCallback(ProductOf(*getInStoreOffer), Bind(this, write));
 }
 
 // What the player has of it, and what it takes.
