@@ -1,3 +1,4 @@
+#include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "data/FlatTable.h"
 #include "data/tables/QuestLoadouts_generated.h"
@@ -6,6 +7,7 @@
 #include "items/belts/BeltTemplateData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/Trainer.h"
+#include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SkinData.h"
 #include "superstars/rows/SkinVisualData.h"
@@ -98,6 +100,16 @@ List<float> QuestLoadoutData::AIStatsFactors() const
              {RES, raw->B5()}, {CHT, raw->B6()}})
         if (factor > 0) factors[size_t(stat)] = factor;
     return factors;
+}
+
+float QuestLoadoutData::FactorOf(const WrestlerItem& foe, const Ptr<QuestData>& quest, WrestlerStat stat)
+{
+    float factor = 1;
+    if (!quest) return factor;
+    for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
+        if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos)
+            factor = loadout->AIStatsFactors()[size_t(stat)];
+    return factor;
 }
 
 Ptr<AbilityItem> QuestLoadoutEntry::BuildAbilityItem() const

@@ -3,6 +3,7 @@
 #include "superstars/Forward.h"
 
 class BeltTemplateData;
+class QuestData;
 struct QuestLoadoutsFlatBufferDataRaw;
 
 // One move of a foe.
@@ -31,6 +32,8 @@ public:
     List<QuestLoadoutEntry> Entries() const; // one for each row
     List<Ptr<Trainer>> Trainers() const;
     List<float> AIStatsFactors() const; // by WrestlerStat
+    // How much stronger or weaker than its row a foe of the quest is; 1 for everybody else.
+    static float FactorOf(const WrestlerItem& foe, const Ptr<QuestData>& quest, WrestlerStat stat);
 
     List<const QuestLoadoutsFlatBufferDataRaw*> listSubBufferData; // all its rows
 };

@@ -17,17 +17,6 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/UIManager.h"
 
-// Foes of the campaign are stronger or weaker than their row. 1 for all others.
-static float FactorOf(const WrestlerItem& foe, const Ptr<QuestData>& quest, WrestlerStat stat)
-{
-    float factor = 1;
-    if (!quest) return factor;
-    for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
-        if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos)
-            factor = loadout->AIStatsFactors()[size_t(stat)];
-    return factor;
-}
-
 SuperstarFigures::SuperstarFigures(Ptr<WrestlerItem> wrestler, bool isOpponent)
     : critChance{wrestler->CritGemChance(), wrestler->CritMoveChance()},
       critDamage{wrestler->CritGemDmg(), wrestler->CritMoveDmg()},
@@ -50,7 +39,7 @@ SuperstarFigures::Health SuperstarFigures::ReadHealth() const
 {
     BoostController& boosts = *BoostController::Instance();
     const bool isFoeOfQuest = m_isOpponent && !m_wrestler->InFactionFeud;
-    const float factor = isFoeOfQuest ? FactorOf(*m_wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP) : 1;
+    const float factor = isFoeOfQuest ? QuestLoadoutData::FactorOf(*m_wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP) : 1;
     auto boosted = [&](bool max, bool useFunction) {
         return float(boosts.GetWrestlerHealthBoost(*m_wrestler, max, m_isOpponent, useFunction));
     };
@@ -149,7 +138,7 @@ void SuperstarFigures::PromiseDamage()
     for (GemType color : kColors) {
         const WrestlerStat stat = PlayerState::GetWrestlerStatForGemType(color);
         float base = std::max(0.0f, float(m_wrestler->GetStat(stat)) + WrestlerItem::CalculateStatBonus(*m_wrestler, stat));
-        if (quest) base = std::ceil(base * FactorOf(*m_wrestler, quest, stat));
+        if (quest) base = std::ceil(base * QuestLoadoutData::FactorOf(*m_wrestler, quest, stat));
         damage[color] =
             ToInt(BoostController::Instance()->GetWrestlerDamageBoost(*m_wrestler, base, advantage, m_isOpponent, {.gem = color}));
     }

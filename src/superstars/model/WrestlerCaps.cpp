@@ -32,16 +32,12 @@ void WrestlerItem::UpdateWrestlerInfoBeforeCap(bool isOpp)
     UpdateDebuffAndModGemCap(isOpp);
 }
 
-// The quest's last foe of this superstar's group, while the battle against it is being prepared.
-static Ptr<QuestLoadoutData> FindFoe(const WrestlerItem& wrestler)
+// The quest whose battle is being prepared.
+static Ptr<QuestData> PreparedQuest()
 {
     const Ref<PVEPrepScreenController> screen =
         UIManager::HasInstance() ? UIManager::Instance()->TryGetScreen<PVEPrepScreenController>() : nullptr;
-    Ptr<QuestLoadoutData> foe;
-    if (!screen || !screen->m_Quest) return foe;
-    for (const Ptr<QuestLoadoutData>& loadout : screen->m_Quest->SetLoadouts())
-        if (loadout && loadout->WrestlerID().find(wrestler.Form->GroupID()) != std::string::npos) foe = loadout;
-    return foe;
+    return screen ? screen->m_Quest : nullptr;
 }
 
 void WrestlerItem::UpdateGemInfoCap(bool isOpp)
@@ -50,12 +46,11 @@ void WrestlerItem::UpdateGemInfoCap(bool isOpp)
     const PlayerType side = isOpp ? PlayerType::Opponent : PlayerType::User;
     const Ptr<EraAndStableData>& firstStable = Form->Stables()[0];
     const int advantage = HasRPSAdvantage && firstStable ? ToInt(RPSDataManager::Instance().GetRPSBonus(firstStable->ID)) : 0;
-    const Ptr<QuestLoadoutData> foe = isOpp ? FindFoe(*this) : nullptr;
-    const List<float> factors = foe ? foe->AIStatsFactors() : List<float>();
+    const Ptr<QuestData> quest = isOpp ? PreparedQuest() : nullptr;
     for (GemType color : kColors) {
         WrestlerStat stat = StatOfColor(color);
         float damage = std::max(0.0f, float(GetStat(stat)) + CalculateStatBonus(*this, stat));
-        if (foe) damage = std::ceil(damage * factors[size_t(stat)]);
+        if (quest) damage = std::ceil(damage * QuestLoadoutData::FactorOf(*this, quest, stat));
         boosts.GetWrestlerDamageBoost(*this, damage, advantage, isOpp, {.gem = color});
     }
     for (GemType type : All<GemType>()) {

@@ -191,12 +191,7 @@ void WrestlerItem::RollbackWrestlerOnEndMatchError(const Value& record)
 // A foe of the campaign starts with its boosted health times the quest's factor.
 static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
 {
-    float factor = 1;
-    if (quest) {
-        for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
-            if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos)
-                factor = loadout->AIStatsFactors()[size_t(WrestlerStat::HP)];
-    }
+    const float factor = QuestLoadoutData::FactorOf(foe, quest, WrestlerStat::HP);
     const Ref<BoostController>& boosts = BoostController::Instance(); // none in the first battle, which begins during the start
     return ToInt(std::ceil(factor * float(boosts ? boosts->GetWrestlerHealthBoost(foe, false, true, false) : foe.HP())));
 }

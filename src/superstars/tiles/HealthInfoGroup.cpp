@@ -62,17 +62,6 @@ void HealthInfoGroup::Populate(const Ptr<WrestlerItem>& superstar, const Ref<PVE
 
 // ---- What is there
 
-// Foes of the campaign are stronger or weaker than their row.
-static float FactorOf(const WrestlerItem& foe)
-{
-    float factor = 1;
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    if (!quest || foe.InFactionFeud) return factor;
-    for (const Ptr<QuestLoadoutData>& loadout : quest->SetLoadouts())
-        if (loadout && loadout->WrestlerID().find(foe.Form->GroupID()) != std::string::npos) factor = loadout->AIStatsFactors()[0];
-    return factor;
-}
-
 // Where line-ups are made, the boosts of the coming match count.
 static bool IsBeforeMatch() { return UIManager::HasInstance() && As<PVEPrepScreenController>(UIManager::Instance()->TopScreen()); }
 
@@ -81,7 +70,9 @@ HealthInfoGroup::Health HealthInfoGroup::Read() const
     Health health;
     if (isOpponent || IsBeforeMatch()) {
         BoostController& boosts = *BoostController::Instance();
-        const float factor = isOpponent ? FactorOf(*wrestler) : 1;
+        const float factor = isOpponent && !wrestler->InFactionFeud
+                                 ? QuestLoadoutData::FactorOf(*wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP)
+                                 : 1;
         health.current =
             int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/false, isOpponent, /*useFunction=*/!isOpponent)) * factor);
         health.full = int(float(boosts.GetWrestlerHealthBoost(*wrestler, /*max=*/true, isOpponent, /*useFunction=*/false)) * factor);
