@@ -165,7 +165,7 @@ void AbilityPopupController::UpdateCardInfo(int slot)
     const AbilityData& row = *move->Item->Form;
     const PlayerType side = hud->AbilityPopupShowingPlayer;
     Write(MoveName, row.Name());
-    Write(MoveLevelText, ZQXLocalization::Get("!!LV") + NumberText(move->Item->AbilityLevel()));
+    Write(MoveLevelText, ZQXLocalization::Get("!!LV") + " " + NumberText(move->Item->AbilityLevel()));
 
     std::string text = Describe(*move, side);
     const bool isScored = BattleConnectionManager_R50::HasInstance() &&

@@ -86,7 +86,7 @@ void BattleHudControllerUI_R50::PlayAbilityBanner(const Ptr<AbilityItem>& abilit
 {
     const Ref<BattleMessagesController> messages = BattleMessagesController::Instance();
     if (!ability || !ability->Form || !messages || !lkGame) return;
-    std::string text = ability->Form->Name() + " " + ZQXLocalization::Get("!!LV") + NumberText(ability->AbilityLevel());
+    std::string text = ability->Form->Name() + " " + ZQXLocalization::Get("!!LV") + " " + NumberText(ability->AbilityLevel());
     if (isConsumable) {
         const auto consumable = ConsumableIn(mSelectedConsumableSlot);
         const Ptr<ConsumableData> row = consumable ? ConsumableDataManager::Instance().GetData(consumable->consumableId) : nullptr;

@@ -145,7 +145,7 @@ void StatsPanelController::UpdateExpValues()
     const int target = canLevelUp ? affordable : highest;
     mButtonLevelupMax->SetInteractable(canLevelUp);
     Write(oneLevelCost, superstar.IsMaxLevel() ? "" : std::to_string(superstar.GetLevelData()->mRemainingXPToLevelUp));
-    Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + std::to_string(target) : ZQXLocalization::Get("!!MAX"));
+    Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + " " + std::to_string(target) : ZQXLocalization::Get("!!MAX"));
     Write(maxLevelCost, std::to_string(UpgradeRules::CostOfLevel(superstar, target)));
 }
 

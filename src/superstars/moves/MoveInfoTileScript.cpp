@@ -15,8 +15,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "events/SeasonEvents.h"
 #include "items/tiles/SharedSpritesHolder.h"
-#include "net/ICMultiplayerEvent.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/moves/MoveTileCell.h"
@@ -78,7 +78,7 @@ Ptr<AbilityItem> MoveInfoTileScript::GetAbility() const { return cell ? cell->ab
 
 static std::string NameWithLevel(const AbilityItem& move, int level)
 {
-    return move.Form->Name() + " " + ZQXLocalization::Get("!!LV") + std::to_string(level);
+    return move.Form->Name() + " " + ZQXLocalization::Get("!!LV") + " " + std::to_string(level);
 }
 
 void MoveInfoTileScript::Refresh()
