@@ -2,7 +2,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "store/vip/SubscriptionPrivilegeData.h"

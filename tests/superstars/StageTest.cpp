@@ -3,7 +3,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/stage/FrontEndWrestlerController.h"

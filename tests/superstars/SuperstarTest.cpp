@@ -8,7 +8,6 @@
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
 #include "superstars/model/WrestlerEffectDataHelper.h"
-#include "superstars/rows/AbilityData.h"
 #include "superstars/rows/EvoTableData.h"
 #include "superstars/SuperstarFixture.h"
 

@@ -1,9 +1,5 @@
-#include "app/profile/PlayerInfoScript.h"
-#include "battle/rules/SurvivalMatchData.h"
-#include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
 #include "superstars/rows/PosterData.h"
-#include "superstars/rows/SSPreviewData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/WrestlerLinksData.h"
@@ -88,15 +84,4 @@ TEST(Tables, AGroupWithoutALinkToAnEraHasThatOfItsPoster)
     EXPECT_EQ(partners.Get("C"), era->ID);
     EXPECT_TRUE(links.IsSSHasLink("SS_101", era->ID));
     EXPECT_TRUE(links.GetSSLinkList("SS_101").empty()) << "no row of its own names the era";
-}
-
-TEST(Tables, EachDifficultyHasItsOwn)
-{
-    TestRun run;
-    TableRows normal("SurvivalMatchDataManager", R"([{"QuestID": "Q1", "A1": 5}])", "SurvivalMatch");
-    TableRows hardest("SurvivalMatchDataManager_2", R"([{"QuestID": "Q1", "A1": 9}])", "SurvivalMatch");
-    EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 0)->TurnCount(), 5);
-    EXPECT_FALSE(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 1)) << "a table that failed must not shift the others";
-    EXPECT_EQ(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 2)->TurnCount(), 9);
-    EXPECT_FALSE(SurvivalMatchDataManager::GetDataWithDifficulty("Q1", 3));
 }

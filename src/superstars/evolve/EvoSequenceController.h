@@ -149,6 +149,8 @@ private:
     Routine WaitWhile(bool (*holds)(const EvoSequenceController&));
     void PrepareSlots(int count);
     void DarkenScene();
+    void TakeStarsOffPoster();
+    void ReplaceStarsByBadge();
     Routine LetGoOfScene(); // the player may tap
 
     // EvoSequencePieces

@@ -44,6 +44,29 @@ void EvoSequenceController::DarkenScene()
     if (const Ref<RosterLightController>& light = RosterLightController::Instance()) light->StartRoutine(light->ConvertToClassColor());
 }
 
+// They gather in the place of the tokens.
+void EvoSequenceController::TakeStarsOffPoster()
+{
+    if (!m_flights.empty()) mBurningPoster = m_flights[0].object;
+    m_flights.clear();
+    for (int i = 0; i < mFusingStars.Count() && !mSkipAnimation; i++) {
+        const Flight flight = GetDuplicatedObj(i, /*isToken*/ false);
+        m_flights.Add(flight);
+        flight.script->StopAnimator();
+        flight.object->SetActive(true);
+        mFusingStars[size_t(i)]->SetActive(false);
+    }
+    mFusingStars.clear();
+}
+
+void EvoSequenceController::ReplaceStarsByBadge()
+{
+    for (const Ref<RarityStarTileScript>& star : mStarObjects)
+        if (star) DestroySoon(&star->GetObject());
+    mStarObjects.clear();
+    MakeBadge(/*fuses*/ true);
+}
+
 Routine EvoSequenceController::LetGoOfScene()
 {
     if (const Ref<RosterLightController>& light = RosterLightController::Instance())
@@ -94,21 +117,8 @@ Routine EvoSequenceController::EvoEnhanceSequence()
     co_await WaitWhile([](const EvoSequenceController& self) { return self.mFlyingCount > 0; });
     PlayEvoMusic();
 
-    // The poster's stars leave it
-    if (usesPoster) {
-        if (!m_flights.empty()) mBurningPoster = m_flights[0].object;
-        m_flights.clear();
-        for (int j = 0; j < mFusingStars.Count() && !mSkipAnimation; j++) {
-            const Flight flight = GetDuplicatedObj(j, /*isToken*/ false);
-            m_flights.Add(flight);
-            flight.script->StopAnimator();
-            flight.object->SetActive(true);
-            mFusingStars[size_t(j)]->SetActive(false);
-        }
-        mFusingStars.clear();
-    }
-
-    // Each bursts, and its light strikes the row of stars
+    // Tokens, or the poster's stars: each bursts, and its light strikes the row of stars
+    if (usesPoster) TakeStarsOffPoster();
     for (int i = 0; i < m_flights.Count() && !mSkipAnimation; i++) {
         if (const Ref<EvoSequenceTokenTileScript> script = m_flights[size_t(i)].script) script->StartRoutine(script->SpawnBurst(i));
         co_await Seconds(BurstInterval);
@@ -127,10 +137,7 @@ Routine EvoSequenceController::EvoEnhanceSequence()
 
     RoutineHandle reveal;
     if (currentAnimMode == AnimSequenceMode::FusingAndFilling_6Stars) {
-        for (const Ref<RarityStarTileScript>& star : mStarObjects)
-            if (star) DestroySoon(&star->GetObject());
-        mStarObjects.clear();
-        MakeBadge(/*fuses*/ true);
+        ReplaceStarsByBadge();
         if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(RarityStarSound, true);
     } else if (mSkipAnimation) StaggerRarityStarNoRoutine();
     else {
@@ -155,12 +162,8 @@ Routine EvoSequenceController::EvoEnhanceSequence()
 // After a skip in the middle of the peak.
 Routine EvoSequenceController::EvoEnhanceSequenceContinue()
 {
-    if (currentAnimMode == AnimSequenceMode::FusingAndFilling_6Stars) {
-        for (const Ref<RarityStarTileScript>& star : mStarObjects)
-            if (star) DestroySoon(&star->GetObject());
-        mStarObjects.clear();
-        MakeBadge(/*fuses*/ true);
-    } else StaggerRarityStarNoRoutine();
+    if (currentAnimMode == AnimSequenceMode::FusingAndFilling_6Stars) ReplaceStarsByBadge();
+    else StaggerRarityStarNoRoutine();
     ShowStamp(/*atOnce*/ true);
     ForceEndAll({});
     mSkipAnimation = false;

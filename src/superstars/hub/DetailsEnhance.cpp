@@ -28,6 +28,7 @@
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/HollowStarSelectable.h"
+#include "superstars/trainers/EntourageChange.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -112,7 +113,7 @@ Routine RosterSuperstarDetailsController::StartEvoSequence()
     if (!evolved) co_return;
     UpgradeRules::Celebrate(mEvoPrevWrestler, evolved, mAwakening ? EvoSequenceMode::Enhance : EvoSequenceMode::Evo);
     m_report.SendProgression(*evolved, mAwakening ? UpgradeReport::Kind::ENHANCE : UpgradeReport::Kind::EVO);
-    UpgradeReport::SendToTrainees(evolved);
+    EntourageChange::ReportNewStrength(evolved);
 }
 
 void RosterSuperstarDetailsController::OnClickToken(Ref<InventoryTileScript> tile)

@@ -18,6 +18,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
+#include "superstars/trainers/EntourageChange.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
@@ -213,7 +214,7 @@ void RosterSuperstarDetailsController::LevelUpCallback(bool success, const Value
     if (success) {
         m_report.SendLevelUp(_Wrestler, UpgradeReport::Kind::DEFAULT, currentCost);
         m_report.SendProgression(*_Wrestler, UpgradeReport::Kind::DEFAULT);
-        UpgradeReport::SendToTrainees(_Wrestler);
+        EntourageChange::ReportNewStrength(_Wrestler);
     }
     UpgradeRules::HideBanner([self = Ref(this), superstar = _Wrestler, success] {
         if (!success) return;

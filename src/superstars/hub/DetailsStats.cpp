@@ -7,16 +7,13 @@
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Numbers.h"
-#include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
-#include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/evolve/EvoSequenceController.h"
-#include "superstars/hub/EnhanceInfo.h"
 #include "superstars/hub/RosterSuperstarDetailsController.h"
-#include "superstars/hub/RosterSuperstarDetailStatTileController.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/hub/StatRow.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -24,75 +21,22 @@
 #include "ui/tweens/UITweenController.h"
 
 using Tile = RosterSuperstarDetailStatTileController;
-using Icon = EnhanceInfo::InfoType;
 
 static constexpr int kTilesInSight = 10;
 static constexpr float kHideBottomHeight = 4; // of the strip while nothing moves
 
-// ---- What the tiles show, in the order of StatType
-
-namespace {
-struct StatRow {
-    const char* title;
-    int (WrestlerItem::*value)() const;
-    Icon icon = Icon::None;
-    GemType gem = GemType::None;   // in place of the icon
-    const char* toolTip = nullptr; // those that have one are percentages, and stand in it
-};
-} // namespace
-
-static const StatRow kStats[RosterSuperstarDetailsController::StatTypeCount] = {
-    {"!!TALENT_TITLE", &WrestlerItem::Talent, Icon::UpTalent},
-    {"!!MAX_HEALTH", &WrestlerItem::HP, Icon::UpHealth},
-    {"!!GEM_RED_NAME", &WrestlerItem::PWR, Icon::None, GemType::Red},
-    {"!!GEM_BLUE_NAME", &WrestlerItem::AGI, Icon::None, GemType::Blue},
-    {"!!GEM_BLACK_NAME", &WrestlerItem::ATK, Icon::None, GemType::Black},
-    {"!!GEM_GREEN_NAME", &WrestlerItem::TEC, Icon::None, GemType::Green},
-    {"!!GEM_YELLOW_NAME", &WrestlerItem::RES, Icon::None, GemType::Yellow},
-    {"!!GEM_PURPLE_NAME", &WrestlerItem::CHT, Icon::None, GemType::Purple},
-    {"!!R41_GEMS_CRIT_CHANCE_NAME", &WrestlerItem::CritGemChance, Icon::CritGems, {}, "!!R41_CRIT_GEMS_CHANCE_TOOLTIP"},
-    {"!!R41_MOVES_CRIT_CHANCE_NAME", &WrestlerItem::CritMoveChance, Icon::CritMoves, {}, "!!R41_CRIT_MOVES_CHANCE_TOOLTIP"},
-    {"!!R41_GEM_CRIT_DMG_NAME", &WrestlerItem::CritGemDmg, Icon::CritDMGGems, {}, "!!R41_CRIT_GEMS_DMG_TOOLTIP"},
-    {"!!R41_MOVES_CRIT_DMG_NAME", &WrestlerItem::CritMoveDmg, Icon::CritDMGMoves, {}, "!!R41_CRIT_MOVES_DMG_TOOLTIP"},
-    {"!!R41_GEMS_DODGE_CHANCE_NAME", &WrestlerItem::DodgeGemChance, Icon::DodgeGems, {}, "!!R41_DODGE_GEMS_CHANCE_TOOLTIP"},
-    {"!!R41_MOVES_DODGE_CHANCE_NAME", &WrestlerItem::DodgeMoveChance, Icon::DodgeMoves, {}, "!!R41_DODGE_MOVES_CHANCE_TOOLTIP"},
-    {"!!BUTTON_MOVES", &WrestlerItem::GetUnlockedAbilityCount, Icon::NewMove},
-};
-
-static Tile::Look LookOf(const StatRow& row)
-{
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    Tile::Look look{nullptr, ZQXLocalization::Get(row.title)};
-    if (sprites) look.icon = row.gem != GemType::None ? sprites->GetIconGemSprite(row.gem) : sprites->GetSSEnhanceTypeIcon(int(row.icon));
-    return look;
-}
-
-static Tile::Look LookOf(const BuffData& skill)
-{
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    return {sprites ? sprites->GetSSEnhanceTypeIcon(int(Icon::NewTrainerSkill)) : nullptr, ZQXLocalization::Get("!!TRAINER_SKILL"),
-        skill.ParamType == BuffParamType::Percent};
-}
-
 // ---- Values
-
-static float ValueOf(const BuffData& skill)
-{
-    const bool isInThird =
-        skill.Effect == BuffEffectType::ReduceModifiedGemStrength || skill.Effect == BuffEffectType::ReduceSubmissionDuration;
-    return (isInThird ? skill.Value3 : skill.Value) * (skill.ParamType == BuffParamType::Percent ? 100 : 1);
-}
 
 static float ValueIn(const BuffList& skills, const BuffData& skill, float otherwise)
 {
     const auto same = std::ranges::find_if(skills, [&](const Ptr<BuffData>& each) { return each->BuffID == skill.BuffID; });
-    return same == skills.end() ? otherwise : ValueOf(**same);
+    return same == skills.end() ? otherwise : StatRow::ValueOf(**same);
 }
 
 List<float> RosterSuperstarDetailsController::GetStats(const WrestlerItem& superstar)
 {
     List<float> values;
-    for (const StatRow& row : kStats) values.Add(float((superstar.*row.value)()));
+    for (const StatRow& row : StatRow::kAll) values.Add(float((superstar.*row.value)()));
     return values;
 }
 
@@ -161,8 +105,8 @@ void RosterSuperstarDetailsController::PopulateStats()
     for (int i = 0; i < StatTypeCount; ++i) {
         const Ref<Tile> tile = statTiles[size_t(i)];
         const int value = ToInt(m_current.values[size_t(i)]);
-        Tile::Look look = LookOf(kStats[i]);
-        if (const char* toolTip = kStats[i].toolTip) {
+        Tile::Look look = StatRow::kAll[i].GetLook();
+        if (const char* toolTip = StatRow::kAll[i].toolTip) {
             look.isPercentage = true;
             look.onInfo = Bind(this, [tile, text = ZQXLocalization::Fill(toolTip, value)](
                                          RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
@@ -174,10 +118,10 @@ void RosterSuperstarDetailsController::PopulateStats()
     for (int i = 0; i < m_current.buffs.Count(); ++i) {
         const BuffData& skill = *m_current.buffs[size_t(i)];
         const Ref<Tile> tile = GetTrainerStatTileAt(i);
-        const int value = ToInt(ValueOf(skill));
-        Tile::Look look = LookOf(skill);
+        const int value = ToInt(StatRow::ValueOf(skill));
+        Tile::Look look = StatRow::LookOf(skill);
         look.onInfo = Bind(this, [tile, text = skill.Desc](RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
-        tile->Populate(std::move(look), value, ToInt(ValueIn(nextSkills, skill, ValueOf(skill))) - value);
+        tile->Populate(std::move(look), value, ToInt(ValueIn(nextSkills, skill, StatRow::ValueOf(skill))) - value);
     }
     HideTrainerTilesFrom(m_current.buffs.Count());
     FinishStats();
@@ -227,7 +171,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
         const Ref<Tile> tile = statTiles[size_t(i)];
         const int from = ToInt(m_previous.values[size_t(i)]), to = ToInt(m_current.values[size_t(i)]);
         if (from == to || !tile->GetObject().IsActive()) continue;
-        Tile::Look look = LookOf(kStats[i]);
+        Tile::Look look = StatRow::kAll[i].GetLook();
         const bool isMoves = StatType(i) == StatType::Moves;
         if (isMoves) look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
         tile->AnimateOriginalValue(std::move(look), from, to, nullptr, duration, isMoves ? nullptr : tile);
@@ -236,10 +180,10 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     for (int i = 0; i < skills.Count(); ++i) {
         const BuffData& skill = *skills[size_t(i)];
         const Ref<Tile> tile = GetTrainerStatTileAt(i);
-        Tile::Look look = LookOf(skill);
+        Tile::Look look = StatRow::LookOf(skill);
         look.onInfo = Bind(this, [tile, text = skill.Desc](RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
         tile->AnimateOriginalValue(
-            std::move(look), ToInt(ValueIn(m_previous.buffs, skill, 0)), ToInt(ValueOf(skill)), nullptr, duration, nullptr);
+            std::move(look), ToInt(ValueIn(m_previous.buffs, skill, 0)), ToInt(StatRow::ValueOf(skill)), nullptr, duration, nullptr);
         co_await Seconds(delayBetweenStatAnimation);
     }
     HideTrainerTilesFrom(skills.Count());
@@ -254,8 +198,8 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     }
     for (int i = 0; i < skills.Count(); ++i) {
         const BuffData& skill = *skills[size_t(i)];
-        const int value = ToInt(ValueOf(skill));
-        trainerStatTiles[size_t(i)]->PlayArrowTween(value, ToInt(ValueIn(nextSkills, skill, ValueOf(skill))) - value);
+        const int value = ToInt(StatRow::ValueOf(skill));
+        trainerStatTiles[size_t(i)]->PlayArrowTween(value, ToInt(ValueIn(nextSkills, skill, StatRow::ValueOf(skill))) - value);
     }
     if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(arrowSound);
 

@@ -31,6 +31,7 @@
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/RarityStarTileScript.h"
+#include "superstars/trainers/EntourageChange.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/R29_Extensions.h"
 #include "ui/popups/SimplePopupController.h"
@@ -239,7 +240,7 @@ void RosterSuperstarHubController::onFuseWrestlerUpdateCallBack(bool success, co
 
     m_report.SendLevelUp(fused, UpgradeReport::Kind::FUSE, mFuseCost);
     m_report.SendProgression(*fused, UpgradeReport::Kind::FUSE);
-    UpgradeReport::SendToTrainees(fused);
+    EntourageChange::ReportNewStrength(fused);
     UpgradeRules::HideBanner([before, fused] { UpgradeRules::Celebrate(before, fused, EvoSequenceMode::Fuse); });
 }
 

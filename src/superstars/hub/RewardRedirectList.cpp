@@ -1,6 +1,5 @@
 #include "superstars/hub/RewardRedirectList.h"
 
-#include "app/assets/ZQXTemplateManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "core/OptionalFields.h"

@@ -35,7 +35,7 @@ public:
     static constexpr char INFO_AUTO_LEVELUP[] = "autoLevelup";
 
     ENUM_IN_CLASS(LevelUpMode, OneLevel = 0, MaxLevel)
-    // The tiles, in their order. Their icons, titles and values stand in one table.
+    // The tiles, in their order. Their icons, titles and values stand in StatRow.cpp.
     ENUM_IN_CLASS(StatType, Talent = 0, MaxHealth, GemRed, GemBlue, GemBlack, GemGreen, GemYellow, GemPurple, CritGems, CritMoves,
         CritDMGGems, CritDMGMoves, DodgeGems, DodgeMoves, Moves)
     static constexpr int StatTypeCount = 15;
@@ -156,7 +156,6 @@ private:
     void SendEvo(const Ptr<WrestlerItem>& superstar, const Value& shards, const Map<Ptr<WrestlerItem>, int>& deductions);
     void EvoCallback(bool success, const Value&);
     Routine StartEvoSequence();
-    void FillTokenOffer(const std::string& bagID);
     void FillStarTabSetup();
     void DisplayHSFCurrencyRequirement();
     void FillUpHollowStars(int count);

@@ -6,7 +6,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "events/calendar/GameNoticeManager.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
@@ -18,6 +17,7 @@
 #include "superstars/moves/MoveMiniTileScript.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/RarityStarTileScript.h"
+#include "superstars/trainers/EntourageChange.h"
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -56,7 +56,7 @@ Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> e
 
     m_report.SendLevelUp(evolved, isAwakening ? UpgradeReport::Kind::ENHANCE : UpgradeReport::Kind::EVO, cost);
     m_report.SendProgression(*evolved, UpgradeReport::Kind::EVO);
-    UpgradeReport::SendToTrainees(evolved);
+    EntourageChange::ReportNewStrength(evolved);
     mTargetSS = evolved;
     co_await WaitForPlayer();
 

@@ -4,7 +4,6 @@
 #include "superstars/hub/RosterTokenEvoController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
-#include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 
 UpgradeReport::UpgradeReport(const WrestlerItem& before)
@@ -30,19 +29,4 @@ void UpgradeReport::SendProgression(const WrestlerItem& now, Kind kind) const
     if (!LKAnalyticsManager::HasInstance()) return;
     LKAnalyticsManager::Instance()->TrackSuperstarProgression(std::string(now.Form->GroupID()), abilityLevels, talent, level,
         stats.empty() ? LKAnalyticsManager::GetPlayerStats(now) : stats, kind);
-}
-
-void UpgradeReport::SendToTrainees(const Ptr<WrestlerItem>& trainer)
-{
-    if (!LKAnalyticsManager::HasInstance()) return;
-    TrainerDataManager& trainers = TrainerDataManager::Instance();
-    const List<Ptr<TrainerData>>& rows = trainers.GetTrainerBuffs(trainer->Form->GroupID());
-    if (rows.empty()) return;
-    for (const Ptr<WrestlerItem>& trainee : trainer->GetListTrainee()) {
-        const bool isEffective = rows[0]->entourageType() == EntourageKind::Mentor
-                                     ? TrainerDataManager::IsMentorEffectiveOnSS(*trainee, *rows[0])
-                                     : trainers.GetBuffEffectiveness(*trainer, *trainee);
-        LKAnalyticsManager::Instance()->TrackEntourageEvent(
-            LKAnalyticsManager::EntourageEvents::UpdateBonus, trainer, trainee, isEffective);
-    }
 }

@@ -13,7 +13,6 @@ public:
     const List<int>& StatsBefore() const { return stats; }
     void SendLevelUp(const Ptr<WrestlerItem>& now, Kind kind, int64_t softCurrency) const;
     void SendProgression(const WrestlerItem& now, Kind kind) const;
-    static void SendToTrainees(const Ptr<WrestlerItem>& trainer); // their bonus has changed
 
 private:
     List<int> stats, abilityLevels;

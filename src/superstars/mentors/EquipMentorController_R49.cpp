@@ -71,19 +71,13 @@ void EquipMentorController_R49::PopulateData(bool keepPosition)
     mMultiScroller->Reset(keepPosition);
 }
 
-static void ForEachRow(const MultiViewScrollerController& list, void (MentorCollectionRow_R49::*call)())
-{
-    for (const Ref<SceneObject>& cell : list.GetActiveCells())
-        if (const Ref<MentorCollectionRow_R49> row = cell->GetComponent<MentorCollectionRow_R49>()) ((*row).*call)();
-}
-
 void EquipMentorController_R49::OnClickMentorCallback(const Ref<MentorTitle_R49>& tile)
 {
     const bool wasSelected = tile->mentorItemData()->IsSelected;
     for (const Ptr<MentorItemData>& mentor : listMentor) mentor->IsSelected = false;
     selectedMentorData = wasSelected ? nullptr : tile->mentorItemData();
     if (selectedMentorData) selectedMentorData->IsSelected = true;
-    ForEachRow(*mMultiScroller, &MentorCollectionRow_R49::UpdateUI);
+    MentorCollectionRow_R49::InEach(*mMultiScroller, &MentorCollectionRow_R49::UpdateUI);
     UpdateEquipButton();
 }
 
@@ -136,7 +130,7 @@ void EquipMentorController_R49::ConfirmSet()
 Routine EquipMentorController_R49::ShowChange()
 {
     const InputLock::Hold lock;
-    ForEachRow(*mMultiScroller, &MentorCollectionRow_R49::PlayEquipVFX);
+    MentorCollectionRow_R49::InEach(*mMultiScroller, &MentorCollectionRow_R49::PlayEquipVFX);
     co_await Seconds(0.7);
     selectedMentorData = nullptr;
     RefreshUI(/*keepPosition=*/true);

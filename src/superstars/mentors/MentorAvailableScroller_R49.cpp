@@ -75,14 +75,9 @@ bool MentorAvailableScroller_R49::Concerns(std::string_view groupID) const
     return m_FilledWrestler->Form->GroupID() == groupID || FindMentor(groupID);
 }
 
-static void ForEachRow(const MultiViewScrollerController& list, void (MentorCollectionRow_R49::*call)())
-{
-    for (const Ref<SceneObject>& cell : list.GetActiveCells())
-        if (const Ref<MentorCollectionRow_R49> row = cell->GetComponent<MentorCollectionRow_R49>()) ((*row).*call)();
-}
 void MentorAvailableScroller_R49::SetSelected(const Ptr<MentorItemData>& mentor)
 {
     for (const Ptr<MentorItemData>& each : m_mentors) each->IsSelected = each == mentor;
-    ForEachRow(*m_ScrollerController, &MentorCollectionRow_R49::UpdateUI);
+    MentorCollectionRow_R49::InEach(*m_ScrollerController, &MentorCollectionRow_R49::UpdateUI);
 }
-void MentorAvailableScroller_R49::PlayEquipVFX() { ForEachRow(*m_ScrollerController, &MentorCollectionRow_R49::PlayEquipVFX); }
+void MentorAvailableScroller_R49::PlayEquipVFX() { MentorCollectionRow_R49::InEach(*m_ScrollerController, &MentorCollectionRow_R49::PlayEquipVFX); }

@@ -1,15 +1,12 @@
 #include "superstars/mentors/MentorBonusIcon.h"
 
 #include "battle/rules/BuffData.h"
-#include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "superstars/model/MentorItemData.h"
 #include "superstars/rows/TrainerData.h"
-#include "ui/TemplateParts.h"
 
 DESCRIBE(MentorBonusIcon) { FIELDS(icon, score, showdownScore, feudScore) }
 

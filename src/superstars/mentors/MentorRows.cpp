@@ -106,6 +106,12 @@ void MentorCollectionRow_R49::PlayEquipVFX()
         if (tile->GetObject().IsActive()) tile->PlayEquipVFX();
 }
 
+void MentorCollectionRow_R49::InEach(const MultiViewScrollerController& list, void (MentorCollectionRow_R49::*call)())
+{
+    for (const Ref<SceneObject>& cell : list.GetActiveCells())
+        if (const Ref<MentorCollectionRow_R49> row = cell->GetComponent<MentorCollectionRow_R49>()) ((*row).*call)();
+}
+
 // ---- Figures
 
 DESCRIBE(MentorStatTile_R49)

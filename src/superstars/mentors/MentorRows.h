@@ -73,6 +73,7 @@ public:
         const List<Ptr<MentorItemData>>& mentors, const Callback<>& recruited, const Callback<const Ref<MentorTitle_R49>&>& selected);
     void UpdateUI();
     void PlayEquipVFX();
+    static void InEach(const MultiViewScrollerController& list, void (MentorCollectionRow_R49::*call)());
 
     List<Ref<MentorTitle_R49>> listMentorTitle;
 };

@@ -1,7 +1,6 @@
 // The tabs: moves, what he teaches, whom he is linked with, and his looks.
 #include "battle/rules/BuffData.h"
 #include "battle/rules/LinkBonusController.h"
-#include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Sort.h"
 #include "engine/render/Sprite.h"

@@ -8,7 +8,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/LoadingAnimPanelController.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -40,10 +39,11 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/tiles/ClassTierInfoController.h"
+#include "superstars/tiles/EraAndStableTileScript.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -194,28 +194,13 @@ void PosterManagementController::ShowHeader()
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     if (mImageClass && sprites && !focus.empty())
         mImageClass->SetSprite(sprites->GetClassGemSprite(focus[0], row.SSGroup()->SuperstarStyle()));
-    ShowEras();
+    Switch(mImageEra, bool(currWrestler->GetEraData()));
+    EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, mImageEra);
     WrestlerTileScript::SetRarityStars(currWrestler, RarityStarGrid->Children(), newRarityStar, txtNewRarityStar, RarityStarGrid);
     ShowLevel();
     if (!deepDetailClassTierInfo && classTierTemplate && classTierParent)
         deepDetailClassTierInfo = ClassTierInfoController::Make(classTierTemplate, classTierParent);
     if (deepDetailClassTierInfo) deepDetailClassTierInfo->SetClassTierDisplayInfo(row.SSGroup());
-}
-
-void PosterManagementController::ShowEras()
-{
-    std::string names;
-    Switch(mImageEra, false);
-    for (const Ptr<EraAndStableData>& group : currWrestler->Form->Stables()) {
-        if (!group || !group->ID.starts_with("Era")) continue;
-        names += (names.empty() ? "" : " / ") + ZQXLocalization::Get(group->Name());
-        const std::string logo(group->LogoTexture());
-        if (!mImageEra || logo.empty()) continue;
-        Switch(mImageEra, true);
-        if (const Ptr<Sprite> sprite = ZQXResourceManager::LoadResource<Sprite>(logo)) mImageEra->SetSprite(sprite);
-        else ZQXResourceManager::LoadOnDemandLooseTextureToImage(logo, mImageEra);
-    }
-    Write(mTextEra, names);
 }
 
 void PosterManagementController::ShowLevel()
@@ -231,7 +216,7 @@ void PosterManagementController::ShowLevel()
     const int health = currWrestler->GetCurrentHP(), full = currWrestler->HP();
     Write(TextTalentRating, std::to_string(currWrestler->Talent()));
     Write(TextSSLevel,
-        ZQXLocalization::Get("!!LV") + std::to_string(currWrestler->Level()) + " / " + std::to_string(currWrestler->MaxLevel()));
+        ZQXLocalization::Get("!!LV") + " " + std::to_string(currWrestler->Level()) + " / " + std::to_string(currWrestler->MaxLevel()));
     Write(mHealthText, std::to_string(health) + " / " + std::to_string(full));
     if (mHealthBarFill) mHealthBarFill->SetFillAmount(full > 0 ? float(health) / float(full) : 1);
 }
@@ -362,22 +347,8 @@ void PosterManagementController::OnClickGoToRosterFromMomentPoster()
 {
     if (!currWrestler) return;
     CloseScreen();
-    UIManager::Instance()->StartRoutine(OpenHub(currWrestler));
-}
-
-// Run by the screen manager, for this screen has gone by then.
-Routine PosterManagementController::OpenHub(Ptr<WrestlerItem> wrestler)
-{
-    const Ref<LoadingAnimPanelController> panel = LoadingAnimPanelController::Instance();
-    if (panel) panel->ShowAnimPanel();
-    co_await Seconds(0.1);
-    if (const Ref<RosterSuperstarHubController> hub = FindScreen<RosterSuperstarHubController>())
-        hub->R49MentorUpdateWrestler(wrestler, false);
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}, {"HideNextSS", true}}));
-    co_await Seconds(0.6);
-    const Ref<FrontEndWrestlerController> stage = FrontEndWrestlerController::Instance();
-    while (stage && !stage->IsModelLoadingDone) co_await NextFrame();
-    if (panel) panel->DestroyAnimPanel();
+    UIManager::Instance()->StartRoutine(
+        GlobalMentorDeeplinkDataManager::CoMoveToSSManageUI(currWrestler, /*fromCollection=*/false, /*isAlone=*/true));
 }
 
 void PosterManagementController::OnClickMoreInfo()

@@ -107,7 +107,6 @@ private:
     void ReadBanners(const ScreenInfo& info);
     void FindSubject(const ScreenInfo& info);
     void ShowHeader();
-    void ShowEras();
     void ShowLevel();
     void ShowEntourage();
     void ShowNobody();
@@ -117,7 +116,6 @@ private:
     void ShowOtherOfGallery(int index);
     void LeaveGallery();
     void LeaveTo(const std::string& screen, Ptr<ScreenInfo> info = nullptr);
-    Routine OpenHub(Ptr<WrestlerItem> wrestler);
     void OnSubscriptionChanged(bool);
     void OnVipAnimationEnded();
     void ShowInfo(const Ref<RosterSuperstarDetailStatTileController>& tile, const std::string& text);

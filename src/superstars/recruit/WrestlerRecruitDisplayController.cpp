@@ -3,7 +3,6 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/SceneFlowManager.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"

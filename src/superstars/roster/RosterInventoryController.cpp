@@ -5,7 +5,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/FeatureGating.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"

@@ -498,6 +498,7 @@ private:
     void ShowScout(const Ptr<WrestlerItem>& wrestler);
     void OnSelectScoutMissionSuperstarComplete(const Ptr<WrestlerItem>& wrestler);
     static Ptr<WrestlerItem> GetHighestTalentSuperstar(Superstars& list);
+    static int TalentOf(const Superstars& team);
 
     int tabFocus = -1;
     Map<std::string, bool> wrestlerViewDict; // new superstars whose tile has been seen in this visit

@@ -512,13 +512,6 @@ void RosterInventoryController::UpdateTotalTalent()
         Write(totalTalentText, EngineUtils::FormatTruncateLargeNum(Owned().GetTotalTalentOfAllWrestlers()));
 }
 
-static int TalentOf(const RosterInventoryController::Superstars& team)
-{
-    int sum = 0;
-    for (const Ptr<WrestlerItem>& wrestler : team) sum += wrestler->Talent();
-    return sum;
-}
-
 void RosterInventoryController::OnTapTotalTalent()
 {
     if (!totalTalentText) return;

@@ -38,7 +38,8 @@ static Ptr<FactionPROfficeData> Office()
 {
     return FactionManager::HasInstance() ? FactionManager::Instance()->PlayerFaction->PlayerFactionPROffice : nullptr;
 }
-static int TalentOf(const Superstars& team)
+
+int RosterInventoryController::TalentOf(const Superstars& team)
 {
     int sum = 0;
     for (const Ptr<WrestlerItem>& wrestler : team) sum += wrestler->Talent();

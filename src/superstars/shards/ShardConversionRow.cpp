@@ -1,6 +1,5 @@
 #include "superstars/shards/ShardConversionRow.h"
 
-#include "core/OptionalFields.h"
 #include "engine/core/Format.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"

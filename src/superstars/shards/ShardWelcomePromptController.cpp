@@ -2,7 +2,6 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"

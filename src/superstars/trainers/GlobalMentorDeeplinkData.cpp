@@ -109,14 +109,16 @@ struct Cover {
     const Ref<LoadingAnimPanelController> panel = LoadingAnimPanelController::Instance();
 };
 
-Routine GlobalMentorDeeplinkDataManager::CoMoveToSSManageUI(Ptr<WrestlerItem> wrestler, bool fromCollection)
+Routine GlobalMentorDeeplinkDataManager::CoMoveToSSManageUI(Ptr<WrestlerItem> wrestler, bool fromCollection, bool isAlone)
 {
     const Cover cover;
     co_await Seconds(0.1);
     const Ref<UIManager>& stack = UIManager::Instance();
     if (const Ref<RosterSuperstarHubController> hub = stack->TryGetScreen<RosterSuperstarHubController>())
         hub->R49MentorUpdateWrestler(wrestler, fromCollection);
-    stack->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}}));
+    const auto info = New<ScreenInfo>(ScreenInfo{{"wrestler", wrestler}});
+    if (isAlone) info->Add("HideNextSS", true);
+    stack->QueuePush("frontEnd_roster_ss", info);
     co_await Seconds(0.6);
     constexpr double kLongestWait = 10;
     const double end = Clock::Real() + kLongestWait;

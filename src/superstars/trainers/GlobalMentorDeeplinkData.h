@@ -15,6 +15,6 @@ class GlobalMentorDeeplinkDataManager : public DataManager<GlobalMentorDeeplinkD
 public:
     // To the first of those places that is open to the player, else to the superstar's own page.
     void RedirectToSSSource(const Ptr<WrestlerItem>& wrestler);
-    // Run by the screen manager, for it outlives the screen that asks.
-    static Routine CoMoveToSSManageUI(Ptr<WrestlerItem> wrestler, bool fromCollection);
+    // Run by the screen manager, for it outlives the screen that asks. `isAlone`: no arrows lead to others.
+    static Routine CoMoveToSSManageUI(Ptr<WrestlerItem> wrestler, bool fromCollection, bool isAlone = false);
 };
