@@ -1,5 +1,5 @@
-#include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "campaign/QuestData.h"
 #include "data/FlatTable.h"
 #include "data/tables/QuestLoadouts_generated.h"
 #include "engine/core/Numbers.h"

@@ -39,7 +39,8 @@ SuperstarFigures::Health SuperstarFigures::ReadHealth() const
 {
     BoostController& boosts = *BoostController::Instance();
     const bool isFoeOfQuest = m_isOpponent && !m_wrestler->InFactionFeud;
-    const float factor = isFoeOfQuest ? QuestLoadoutData::FactorOf(*m_wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP) : 1;
+    const float factor =
+        isFoeOfQuest ? QuestLoadoutData::FactorOf(*m_wrestler, PlayerInfoScript::State().CurrentActiveQuest, WrestlerStat::HP) : 1;
     auto boosted = [&](bool max, bool useFunction) {
         return float(boosts.GetWrestlerHealthBoost(*m_wrestler, max, m_isOpponent, useFunction));
     };

@@ -117,7 +117,7 @@ public:
     bool IsActiveInStore(const ActiveOffers* shown = nullptr);
     bool IsOfferStart(bool updateSchedule);
     bool IsFullyActive();
-    bool IsPersistent(); // without any end
+    bool IsPersistent();                               // without any end
     static bool IsInSegment(const std::string& offer); // the server lets this player have it
     bool IsInSCSOffers() const;
     bool IsSectionActive() const;

@@ -15,8 +15,8 @@ UnsentRequest GetVipRoomInfo(MessageCallback callback)
 
 UnsentRequest ClaimAutoClearTicket(MessageCallback callback)
 {
-    return Post(
-        "lk_vip/claim_auto_clear_ticket/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::CLAIM_AUTO_CLEAR_TICKET});
+    return Post("lk_vip/claim_auto_clear_ticket/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_AUTO_CLEAR_TICKET});
 }
 
 UnsentRequest InitVipPoint(MessageCallback callback) { return Post("lk_vip/init_vip/", {}, std::move(callback)); }

@@ -12,7 +12,7 @@ struct StatRow {
     static constexpr int kCount = 15;
     static const StatRow kAll[kCount]; // in the order in which they are shown
 
-    Look GetLook() const; // its icon and title
+    Look GetLook() const;                      // its icon and title
     static Look LookOf(const BuffData& skill); // of what he teaches as a trainer
     static float ValueOf(const BuffData& skill);
 

@@ -80,4 +80,7 @@ void MentorAvailableScroller_R49::SetSelected(const Ptr<MentorItemData>& mentor)
     for (const Ptr<MentorItemData>& each : m_mentors) each->IsSelected = each == mentor;
     MentorCollectionRow_R49::InEach(*m_ScrollerController, &MentorCollectionRow_R49::UpdateUI);
 }
-void MentorAvailableScroller_R49::PlayEquipVFX() { MentorCollectionRow_R49::InEach(*m_ScrollerController, &MentorCollectionRow_R49::PlayEquipVFX); }
+void MentorAvailableScroller_R49::PlayEquipVFX()
+{
+    MentorCollectionRow_R49::InEach(*m_ScrollerController, &MentorCollectionRow_R49::PlayEquipVFX);
+}

@@ -40,8 +40,8 @@ void PosterManagementController::PopulateStats()
         StatRow::Look look = row.GetLook();
         look.isPercentage = row.toolTip;
         if (row.toolTip) {
-            look.onInfo = Bind(this, [tile, text = ZQXLocalization::Fill(row.toolTip, value)](
-                                         PosterManagementController& self) { self.ShowInfo(tile, text); });
+            look.onInfo = Bind(this,
+                [tile, text = ZQXLocalization::Fill(row.toolTip, value)](PosterManagementController& self) { self.ShowInfo(tile, text); });
         } else if (StatType(i) == StatType::Moves && movesToolTipTemplate) {
             look.onInfo = Bind(this, [tile](PosterManagementController& self) {
                 UIToolTipController::Instance()->Show(tile->InfoButton(), self.statToolTipConfig, self.movesToolTipTemplate,

@@ -21,7 +21,6 @@ public:
     void InitOffer(const std::string& token, int cost, Callback<> action);
     void OnClickFindInSubs();
 
-
     // Parts of the template
     Ref<Image> tokenImage;
     Ref<Text> topDes1Text, topDes2Text, topDes3Text, bottomDesText, titleText;

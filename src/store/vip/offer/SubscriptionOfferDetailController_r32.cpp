@@ -44,7 +44,8 @@ static const ScreenFacts s_facts(SubscriptionOfferDetailController_r32::prefabNa
 void SubscriptionOfferDetailController_r32::OpenForVault()
 {
     const std::string group = PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting(/*getForQZVault=*/true);
-    if (group.empty()) UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
+    if (group.empty())
+        UIManager::Instance()->QueuePush("frontEnd_store", New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
     else UIManager::Instance()->QueuePush(prefabName, New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
 }
 
