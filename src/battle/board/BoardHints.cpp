@@ -7,7 +7,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "core/ZQXRandom.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"

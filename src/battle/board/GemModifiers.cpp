@@ -11,7 +11,6 @@
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/core/Numbers.h"
-#include "engine/scene/Instantiate.h"
 #include "superstars/model/AbilityItem.h"
 
 static std::optional<int> WholeNumber(const ParamValue& value)

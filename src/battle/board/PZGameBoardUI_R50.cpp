@@ -16,7 +16,6 @@
 #include "core/EngineExtensions.h"
 #include "core/ZQXRandom.h"
 #include "engine/core/Format.h"
-#include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "battle/board/GemPoolManager_R50.h"
-#include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameCameraUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"

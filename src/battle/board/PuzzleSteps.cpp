@@ -4,7 +4,6 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/StepParts.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
-#include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"

@@ -13,8 +13,6 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/TriggerScriptData.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
-#include "battle/session/BattleConnectionManager_R50.h"
-#include "battle/session/BattleEventManager.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"

@@ -1,6 +1,5 @@
 #include "battle/hud/BattleBoostMessageController_R50.h"
 
-#include "battle/hud/BattleBoostMessageTweener.h"
 #include "battle/hud/BattleBoostTileScript.h"
 #include "battle/hud/BattleStrapBonusTileScript.h"
 #include "battle/rules/BuffData.h"

@@ -1,9 +1,5 @@
 #include "battle/hud/BattleBoostMessageController_R50.h"
 
-#include "battle/hud/BattleBoostMessageTweener.h"
-#include "battle/hud/BattleBoostTileScript.h"
-#include "battle/hud/BattleStrapBonusTileScript.h"
-
 DESCRIBE(BattleBoostMessageController_R50)
 {
     TEMPLATE("R50/UI_Battle_Boost_Message_R50");

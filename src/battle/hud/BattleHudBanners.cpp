@@ -2,12 +2,10 @@
 
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleMessagesController.h"
-#include "battle/hud/WinningConditionFXController_R46.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"

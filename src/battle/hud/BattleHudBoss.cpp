@@ -25,7 +25,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossAbilityData.h"
-#include "factions/boss/BossAbilityItem.h"
 #include "factions/boss/BossItem.h"
 #include "factions/FactionEvents.h"
 #include "items/tiles/SharedSpritesHolder.h"

@@ -1,5 +1,4 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
-#include "battle/hud/ScoutBoss_Teammate_UIManager.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/assets/ZQXMemoryManager.h"
@@ -25,6 +24,7 @@
 #include "battle/hud/BattleInputNotification.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/HeroPortraitScript.h"
+#include "battle/hud/ScoutBoss_Teammate_UIManager.h"
 #include "battle/hud/StatusDisplayController.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
@@ -41,7 +41,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
-#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"

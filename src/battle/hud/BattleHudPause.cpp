@@ -1,7 +1,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerSaveData.h"
 #include "battle/hud/BattlePauseController.h"

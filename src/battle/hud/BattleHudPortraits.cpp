@@ -7,7 +7,6 @@
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleMessages.h"
-#include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"

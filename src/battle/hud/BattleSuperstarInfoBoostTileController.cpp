@@ -3,7 +3,6 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/Boost.h"
-#include "battle/hud/HudParts.h"
 #include "core/OptionalFields.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Button.h"

@@ -2,10 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/SceneFlowManager.h"
-#include "battle/hud/Boost.h"
 #include "battle/hud/HeroPortraitScript.h"
-#include "battle/rules/BossAttributeData.h"
-#include "battle/rules/BuffData.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -17,7 +14,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/belts/RuneTileScript_R39.h"
-#include "items/flags/FlagData.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"

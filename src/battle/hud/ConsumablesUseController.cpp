@@ -1,7 +1,6 @@
 #include "battle/hud/ConsumablesUseController.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"

@@ -3,13 +3,10 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
-#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossAbilityData.h"
-#include "factions/boss/BossAbilityItem.h"
-#include "factions/boss/BossItem.h"
 #include "factions/FactionEvents.h"
 #include "ui/TemplateParts.h"
 

@@ -25,7 +25,6 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/BossAbilityData.h"
-#include "factions/boss/BossAbilityItem.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "factions/FactionEvents.h"

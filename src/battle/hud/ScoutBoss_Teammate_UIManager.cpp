@@ -8,7 +8,6 @@
 #include "battle/session/BattleUIManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
-#include "core/EngineExtensions.h"
 #include "core/TFUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Json.h"

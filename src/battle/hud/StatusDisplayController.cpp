@@ -8,7 +8,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"

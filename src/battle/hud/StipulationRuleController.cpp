@@ -12,7 +12,6 @@
 #include "battle/rules/SurvivalMatchData.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
-#include "campaign/ChapterProgress_R46.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"

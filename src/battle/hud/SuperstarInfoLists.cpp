@@ -23,7 +23,6 @@
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/assets/Resources.h"
-#include "engine/core/Format.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
@@ -39,10 +38,8 @@
 #include "items/flags/FlagManager.h"
 #include "pvp/LKOpponentData.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/UIToolTipController.h"
-#include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 

@@ -1,6 +1,5 @@
 #include "battle/preparation/ConsumableTileScript.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"

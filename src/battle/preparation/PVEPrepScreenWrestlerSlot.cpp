@@ -19,7 +19,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/HealthInfoGroup.h"
 #include "superstars/tiles/WrestlerTileScript.h"
-#include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 

@@ -10,7 +10,6 @@
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "campaign/Book_R46.h"
-#include "campaign/BookProgress_R46.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/ChapterProgress_R46.h"
 #include "campaign/PVEUtils_R46.h"

@@ -7,7 +7,6 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "engine/core/Numbers.h"
 #include "events/contests/CSSData_R44.h"
 #include "events/contests/ICSSIdentifierData_R44.h"
 #include "events/contests/RBEManager.h"

@@ -10,7 +10,6 @@
 #include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "superstars/figures/FigurePicture.h"
-#include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
 
 using namespace Commands::Steps;

@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 

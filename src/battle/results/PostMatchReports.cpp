@@ -11,7 +11,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
-#include "engine/core/Numbers.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "factions/boss/PostMatchAccolade.h"

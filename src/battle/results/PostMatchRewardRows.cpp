@@ -12,7 +12,6 @@
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"

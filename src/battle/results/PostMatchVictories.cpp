@@ -11,7 +11,6 @@
 #include "campaign/ChapterData.h"
 #include "campaign/map/NextQuest.h"
 #include "campaign/QuestData.h"
-#include "campaign/QuestLoadoutData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/DelayedCalls.h"
