@@ -94,6 +94,11 @@ TEST_F(StartTest, ABeginnerFightsFirstAndIsThenLedHome)
     ASSERT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance(); }, 20));
     NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_league/get_player_league_data/") > 0; }, 20)); // the home asks for it
+
+    server.Settle();
+    server.player.Set("quests", ValueMap{{"Q_QXN_001", 3}});
+    StartUp().ReloadGame(); // the next day
+    EXPECT_TRUE(ReachesHome());
 }
 
 TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
