@@ -140,7 +140,8 @@ void StoreOfferTileR37::ShowArt()
     if (offerInfo->offerData) {
         rewards.AddAll(offerInfo->offerData->bonuses);
         rewards.AddAll(offerInfo->offerData->gifts);
-        if (const Ptr<StoreData>& package = offerInfo->storeData; package && rewards.empty())
+        const bool isContract = offerInfo->offerData->OfferType == OfferTypeEnum::CashContract; // pays with a token that nobody sees
+        if (const Ptr<StoreData>& package = offerInfo->storeData; package && package->CurrencyCountTo > 0 && !isContract)
             rewards.Add(New<RewardEntry>(package->CurrencyConvertTo, package->CurrencyCountTo));
     }
     Ref<StoreOfferLayoutR37> layout;
