@@ -172,6 +172,7 @@ TEST_F(BattleRules, RuneEffectsGrowAndRead)
     for (const auto& [level, value] : {std::pair(1, 20), {9, 60}, {14, 85}, {15, 100}}) EXPECT_EQ(hp->PrimaryEffectValue(2, level), value);
     EXPECT_EQ(hp->PrimaryEffectValue(3, 1), 0);
     EXPECT_EQ(NonBuffRuneEffectData::ReplaceDescValue("{0}% and {4}", "{0}", "0.12345"), "12.34% and {4}");
+    EXPECT_EQ(NonBuffRuneEffectData::ReplaceDescValue("{0} % und {4}", "{0}", "0.12345"), "12.34 % und {4}");
     EXPECT_EQ(BuffData(NonBuffRuneEffectDataManager_R39::Instance().GetData("more"), 3, "", "").Value, 1) << "places don't multiply";
 }
 

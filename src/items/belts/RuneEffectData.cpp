@@ -159,7 +159,9 @@ std::string NonBuffRuneEffectData::ParseDesc(float multiplier) const
 std::string NonBuffRuneEffectData::ReplaceDescValue(std::string_view text, std::string_view placeholder, std::string value)
 {
     float fraction = 0;
-    if (text.find(std::string(placeholder) + "%") != text.npos && TryParseNumber(value, fraction)) value = Hundredths(fraction * 100);
+    const auto isFollowedBy = [&](const char* sign) { return text.find(std::string(placeholder) + sign) != text.npos; };
+    const bool isPercent = isFollowedBy("%") || isFollowedBy(" %"); // some languages set the sign apart
+    if (isPercent && TryParseNumber(value, fraction)) value = Hundredths(fraction * 100);
     return ReplaceAll(text, placeholder, value);
 }
 

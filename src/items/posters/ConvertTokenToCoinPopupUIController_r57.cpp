@@ -39,7 +39,7 @@ static int64_t AmountOf(const CurrencyData& currency) { return PlayerInfoScript:
 void ConvertTokenToCoinItemView_r57::SetData(const CurrencyData& currency, int64_t amount)
 {
     if (!currency.IconTexture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency.IconTexture, Icon);
-    Write(amountText, ZQXLocalization::Fill("!!R57_CONVERT_TOKEN_TO_COIN_AMOUNT", amount));
+    Write(amountText, ZQXLocalization::Fill("!!R57_CONVERT_TOKEN_TO_COIN_AMOUNT", ZQXLocalization::GetFormattedNumber(amount)));
 }
 
 void ConvertTokenToCoinRowView_r57::SetData(const List<LKResourceData::MomentTokenConvertInfo>& entries)
@@ -82,7 +82,7 @@ Routine ConvertTokenToCoinPopupUIController_r57::PushRoutine(Ptr<ScreenInfo> inf
         rows.back()->entries.Add(entry);
         total += AmountOf(*entry.Currency) * entry.ConversionRate;
     }
-    Write(totalText, ZQXLocalization::Fill("!!R57_CONVERT_TOKEN_TO_COIN_AMOUNT", total));
+    Write(totalText, ZQXLocalization::Fill("!!R57_CONVERT_TOKEN_TO_COIN_AMOUNT", ZQXLocalization::GetFormattedNumber(total)));
     scroller->SetData(rows);
     scroller->Reset(/*keepPosition=*/false);
     co_await UIScreen::PushRoutine(info);

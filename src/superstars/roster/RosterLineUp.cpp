@@ -489,7 +489,7 @@ void RosterInventoryController::UpdatePreMatchButtons()
         const bool isUseless = TabMode(mode) == TabMode::SS_Link && mPlayerSSCount < 2; // links need a partner
         if (group.look) group.look->SetAlpha(isUseless ? 0.5f : 1);
     }
-    Switch(groupBar, !isInventory || hasMentors);
+    Switch(groupBar, currentTab == TabType::Superstar && (!isInventory || hasMentors));
     if (!groupButtons.empty())
         Write(groupButtons[0].label, Localized(mCheckRequirement ? "!!ROSTER_SEC_REQUIRED_CAP" : "!!ROSTER_SEC_AVAILABLE_CAP"));
 }

@@ -46,6 +46,7 @@ void RosterInventoryController::ShowPage(TabType page)
     Switch(momentPosterPage, page == TabType::MomentPoster);
     Switch(bottomBar, page == TabType::Superstar && IsUnlocked(FeatureGating::Perks));
     ShowParts();
+    if (mMode == MenuMode::Inventory) UpdatePreMatchButtons(); // belts and moments have no groups
 }
 
 void RosterInventoryController::OnClickSuperstarsTab()
