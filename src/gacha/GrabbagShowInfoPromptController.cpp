@@ -8,8 +8,7 @@
 #include "ui/lists/GlideTo.h"
 #include "ui/TemplateParts.h"
 
-static constexpr float kPages[] = {0, 0.33f, 0.66f, 1}; // where they lie in the scroll view
-static constexpr int kLastPage = int(std::size(kPages)) - 1;
+static constexpr int kPages = 4, kLastPage = kPages - 1;
 static constexpr float kMoveSeconds = 0.5f;
 
 DESCRIBE(GrabbagShowInfoPromptController)
@@ -40,21 +39,13 @@ void GrabbagShowInfoPromptController::OnClickClose()
 
 void GrabbagShowInfoPromptController::OnClickNext() { GoToPage(std::min(m_page + 1, kLastPage)); }
 
-// However short the swipe was, it goes on to the next page in its direction.
-void GrabbagShowInfoPromptController::HandleOnEndDragContent()
-{
-    const float position = scrollView->GetHorizontalPosition(), moved = position - kPages[m_page];
-    if (std::abs(moved) < 0.001f) return;
-    int pageBefore = 0;
-    while (pageBefore + 1 < kLastPage && position >= kPages[pageBefore + 1]) pageBefore++;
-    GoToPage(moved > 0 ? pageBefore + 1 : pageBefore);
-}
+void GrabbagShowInfoPromptController::HandleOnEndDragContent() { GoToPage(PageAfterSwipe(*scrollView, m_page, kPages)); }
 
 void GrabbagShowInfoPromptController::GoToPage(int page)
 {
     SetHighlightDot(page);
     m_move.Stop();
-    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), kPages[page], kMoveSeconds));
+    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), float(page) / kLastPage, kMoveSeconds));
 }
 
 void GrabbagShowInfoPromptController::SetHighlightDot(int page)

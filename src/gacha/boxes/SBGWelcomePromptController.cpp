@@ -14,7 +14,7 @@
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 
-static constexpr float kMiddle = 0.5f, kLast = 1; // where the pages lie in the scroll view; the first at 0
+static constexpr int kPages = 3, kLastPage = kPages - 1;
 static constexpr float kMoveSeconds = 0.5f;
 
 DESCRIBE(SBGWelcomePromptController)
@@ -28,11 +28,7 @@ DESCRIBE(SBGWelcomePromptContentDrag) { FIELDS(sbgWelcomePromptController) }
 
 static bool IsInBox() { return bool(UIManager::Instance()->GetScreen<SBGMainController>()); }
 
-void SBGWelcomePromptController::Setup()
-{
-    Switch(letsGoButton, false);
-    SetHighlightDot(0);
-}
+void SBGWelcomePromptController::Setup() { SetHighlightDot(0); }
 
 Routine SBGWelcomePromptController::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -46,7 +42,6 @@ Routine SBGWelcomePromptController::PushRoutine(Ptr<ScreenInfo> info)
         Write(firstPageDescription, ZQXLocalization::Get(Format(PAGE_1_CONTENT_KEY_FORMAT, int(type))));
     }
     Switch(scrollView, true);
-    Switch(letsGoButton, false);
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -62,32 +57,20 @@ void SBGWelcomePromptController::OnClickClose()
 
 void SBGWelcomePromptController::SetHighlightDot(int page)
 {
+    m_page = page;
     for (int dot = 0; dot < listDots.Count(); dot++) Switch(listDots[size_t(dot)], dot == page);
+    Switch(letsGoButton, page == kLastPage);
+    Switch(nextButton, page != kLastPage);
 }
 
-void SBGWelcomePromptController::SnapTo(float position)
+void SBGWelcomePromptController::GoToPage(int page)
 {
-    SetHighlightDot(position == kLast ? 2 : position == kMiddle ? 1 : 0);
-    Switch(letsGoButton, position == kLast);
-    Switch(nextButton, position != kLast);
+    SetHighlightDot(page);
     m_move.Stop();
-    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), position, kMoveSeconds));
+    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), float(page) / kLastPage, kMoveSeconds));
 }
 
-void SBGWelcomePromptController::OnClickNext() { SnapTo(_cachedScrollPosition < kMiddle ? kMiddle : kLast); }
+void SBGWelcomePromptController::OnClickNext() { GoToPage(std::min(m_page + 1, kLastPage)); }
+void SBGWelcomePromptController::HandleOnEndDragContent() { GoToPage(PageAfterSwipe(*scrollView, m_page, kPages)); }
 
-// However short the swipe was, it goes on to the next page in its direction.
-void SBGWelcomePromptController::HandleOnEndDragContent()
-{
-    constexpr float kUnmoved = 0.001f;
-    const float position = scrollView->GetHorizontalPosition(), before = _cachedScrollPosition;
-    if (std::abs(position - before) < kUnmoved) return;
-    if (position < before) SnapTo(position > kMiddle ? kMiddle : 0);
-    else SnapTo(position < kMiddle ? kMiddle : kLast);
-}
-
-Routine SBGWelcomePromptController::MoveScroll(float from, float to, float seconds)
-{
-    _cachedScrollPosition = to;
-    co_await GlideTo(scrollView, from, to, seconds);
-}
+Routine SBGWelcomePromptController::MoveScroll(float from, float to, float seconds) { co_await GlideTo(scrollView, from, to, seconds); }

@@ -39,9 +39,9 @@ public:
     List<Ptr<Sprite>> sbgEventIconSprites; // 1: for all, 2: for one player, 3: for factions
 
 private:
-    void SnapTo(float position);
+    void GoToPage(int page);
 
-    float _cachedScrollPosition = 0; // where the last move ended
+    int m_page = 0;
     Value _selectedEventResponse = ValueMap();
     RoutineHandle m_move;
 };

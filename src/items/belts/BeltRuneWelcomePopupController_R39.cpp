@@ -4,7 +4,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -119,7 +118,6 @@ void BeltRuneWelcomePopupController_R39::SetupScreen()
     }
     m_move.Stop();
     mCurrentIndex = 0;
-    _cachedScrollPosition = destination = 0;
     scrollView->SetComponentEnabled(true);
     scrollView->SetNormalizedPosition({0, 0});
     DisplayButton(currentData.size() < 2);
@@ -138,32 +136,24 @@ void BeltRuneWelcomePopupController_R39::DisplayButton(bool isLast)
     Switch(pageTileRoot, !isLast);
 }
 
-// To the page towards which the finger has moved.
 void BeltRuneWelcomePopupController_R39::HandleOnEndDragContent()
 {
-    currentScrollPosition = scrollView->GetNormalizedPosition().x;
-    const int last = currentData.Count() - 1;
-    if (last < 1 || std::abs(currentScrollPosition - _cachedScrollPosition) < SCROLLING_THRESHOLD) return;
-    const bool isBack = currentScrollPosition < _cachedScrollPosition;
-    if (mCurrentIndex == (isBack ? 0 : last)) return;
-    const float pages = currentScrollPosition / DeltaPositionBlock();
-    GoToPage(std::clamp(ToInt(isBack ? std::floor(pages) : std::ceil(pages)), 0, last));
+    if (currentData.size() > 1) GoToPage(PageAfterSwipe(*scrollView, mCurrentIndex, currentData.Count()));
 }
 
 void BeltRuneWelcomePopupController_R39::GoToPage(int index)
 {
     SetHighlightDot(index);
-    destination = DeltaPositionBlock() * float(index);
     mCurrentIndex = index;
     DisplayButton(index == currentData.Count() - 1);
     m_move.Stop();
-    m_move = StartRoutine(MoveScroll(scrollView->GetNormalizedPosition().x, destination, SCROLLING_DURATION));
+    const float destination = float(index) / float(currentData.Count() - 1);
+    m_move = StartRoutine(MoveScroll(scrollView->GetHorizontalPosition(), destination, SCROLLING_DURATION));
 }
 
 Routine BeltRuneWelcomePopupController_R39::MoveScroll(float start, float end, float duration)
 {
     co_await GlideTo(scrollView, start, end, duration);
-    _cachedScrollPosition = end;
 }
 
 void BeltRuneWelcomePopupController_R39::OnClickNext()

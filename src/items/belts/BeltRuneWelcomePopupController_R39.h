@@ -24,7 +24,6 @@ class BeltRuneWelcomePopupController_R39 : public UIScreen {
     COMPONENT(BeltRuneWelcomePopupController_R39, UIScreen)
 public:
     static constexpr const char* FTUE_BASE_URL = "UI/R39/FTUE/"; // of the pictures
-    static constexpr float SCROLLING_THRESHOLD = 0.001f;         // of the whole way
     static constexpr float SCROLLING_DURATION = 0.5f;
     struct TutorialDatascript {
         std::string title, desc, odl; // text keys, and a picture
@@ -45,12 +44,10 @@ public:
     Ref<Text> titleScreen;
 
 private:
-    float DeltaPositionBlock() const { return currentData.size() < 2 ? 0 : 1 / float(currentData.size() - 1); }
     void SetupScreen();
     void DisplayButton(bool isLast);
     void GoToPage(int index);
 
-    float _cachedScrollPosition = 0, destination = 0, currentScrollPosition = 0;
     List<Ref<InvasionRulePageItemController_R28>> listPageItems;
     List<TutorialDatascript> currentData;
     int mCurrentIndex = 0;

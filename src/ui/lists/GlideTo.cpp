@@ -4,6 +4,9 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
+#include <cmath>
+
 Routine GlideTo(Ref<ScrollView> view, float from, float to, float seconds)
 {
     view->SetComponentEnabled(false);
@@ -15,4 +18,12 @@ Routine GlideTo(Ref<ScrollView> view, float from, float to, float seconds)
     }
     view->SetHorizontalPosition(to);
     view->SetComponentEnabled(true);
+}
+
+int PageAfterSwipe(const ScrollView& view, int pageBefore, int pages)
+{
+    constexpr float kUnmoved = 0.002f; // of a page
+    const float place = view.GetHorizontalPosition() * float(pages - 1), moved = place - float(pageBefore);
+    if (std::abs(moved) < kUnmoved) return pageBefore;
+    return std::clamp(int(moved < 0 ? std::floor(place) : std::ceil(place)), 0, pages - 1);
 }
