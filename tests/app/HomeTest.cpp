@@ -47,8 +47,7 @@ static const std::string kSettings = "Settings/Panel/Rows/";
 // Presses it, and answers the screen that came or the text of the popup, which is closed again.
 static std::string Follow(const std::string& button)
 {
-    HomeControls::Press(button);
-    HomeControls::Settle();
+    HomeControls::Tap(button);
     SimplePopupController& popup = *SimplePopupController::Instance();
     if (!popup.IsActive()) return HomeControls::TopScreen();
     const bool isKind =
@@ -96,8 +95,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
     Press(kHome + "Quick");
     EXPECT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 10)); // the next match, on its map
     Seconds(2);                                                                   // it turns to the match
-    Press("/TopMenuTitleBarController/Bar/Home");
-    Settle();
+    Tap("/TopMenuTitleBarController/Bar/Home");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
 
@@ -225,8 +223,7 @@ TEST_F(HomeTest, TheTitleBarTakesTheProfilesPlace)
     EXPECT_TRUE(TopMenuTitleBarController::Instance()->IsVisible());
     EXPECT_FALSE(R34TopMenuManager::Instance()->isShowingProfileBar);
     EXPECT_EQ(BottomMenuController::Instance()->mStatus, BottomMenuStatus::Hide);
-    Press("/TopMenuTitleBarController/Bar/Home");
-    Settle();
+    Tap("/TopMenuTitleBarController/Bar/Home");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_FALSE(TopMenuTitleBarController::Instance()->IsVisible());
     EXPECT_TRUE(R34TopMenuManager::Instance()->isShowingProfileBar);
@@ -251,8 +248,7 @@ TEST_F(HomeTest, TheTitleStaysUnderScreensThatKeepIt)
     Settle();
     EXPECT_EQ(bar.CurrentScreenName, "frontEnd_battle");
     EXPECT_TRUE(bar.IsVisible());
-    Press("/TopMenuTitleBarController/Bar/Back");
-    Settle();
+    Tap("/TopMenuTitleBarController/Bar/Back");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(IsShown("/MainMenuController/Content"));
     EXPECT_FALSE(bar.IsVisible());
@@ -334,11 +330,9 @@ TEST_F(HomeTest, ComingBackAsksWhetherTheLeagueHasChanged)
 {
     const char* const league = "lk_league/get_player_league_data/";
     const int before = server.CountRequests(league);
-    Press(kBar + "Player");
-    Settle();
+    Tap(kBar + "Player");
     EXPECT_EQ(server.CountRequests(league), before);
-    Press("CloseProfile");
-    Settle();
+    Tap("CloseProfile");
     EXPECT_EQ(server.CountRequests(league), before + 1);
 }
 
@@ -394,8 +388,7 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
     EXPECT_TRUE(IsShown(kSettings + "Facebook/Tick"));
 
     const Ref<MainMenuController> home = MainMenuController::Instance();
-    Press(kSettings + "Facebook");
-    Settle();
+    Tap(kSettings + "Facebook");
     Picture("unlink");
     EXPECT_EQ(server.CountRequests("account/disconnectAuth/"), 0); // not before the player has agreed
     SimplePopupController::Instance()->OnClickYes();
@@ -408,9 +401,7 @@ TEST_F(HomeTest, TheSettingsLinkAnAccountAndPartFromIt)
 
 TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
 {
-    Press("Locker/Ball");
-    Settle();
-    Press("Home");
-    Settle();
+    Tap("Locker/Ball");
+    Tap("Home");
     EXPECT_EQ(FindObject("/MainMenuController/Content")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }

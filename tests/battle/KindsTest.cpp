@@ -163,8 +163,7 @@ TEST_F(Kinds, TheBossFallsToATeamAndPays)
 {
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
-    Press("Tabs/Fight");
-    Settle();
+    Tap("Tabs/Fight");
     Press("List/Boss");
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
     Seconds(1.5); // until the loading screen has gone
@@ -186,8 +185,7 @@ TEST_F(Kinds, SLOW_ABossWhoseTimeIsUpLetsEverybodyGo)
     for (const char* const setup : {R"({"seed": 7, "time": 12})", R"({"seed": 7, "time": 25, "turn": 5, "health": [1, 100]})"}) {
         SCOPED_TRACE(setup);
         server.NextBattle(setup);
-        Press("Tabs/Fight");
-        Settle();
+        Tap("Tabs/Fight");
         Press("List/Boss");
         ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
         ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok") || IsOver(); }, 60));
@@ -206,8 +204,7 @@ TEST_F(Kinds, SLOW_TheBossIsBeatenWhicheverMessageIsLost)
     for (int number = 1; number <= 4; ++number) {
         SCOPED_TRACE(number);
         server.NextBattle(R"({"seed": 7, "health": [100, 1], "lost": )" + std::to_string(number) + "}");
-        Press("Tabs/Fight");
-        Settle();
+        Tap("Tabs/Fight");
         Press("List/Boss");
         ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 90));
         ASSERT_TRUE(Until(IsOver, 120));
@@ -249,8 +246,7 @@ TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
 TEST_F(Kinds, SLOW_TimeThatComesLateCanBeUsed)
 {
     server.NextBattle(R"({"seed": 7, "turn": 5})");
-    Press("Tabs/Fight");
-    Settle();
+    Tap("Tabs/Fight");
     Press("List/Boss");
     const auto hud = [] { return BattleHudControllerUI_R50::Instance(); };
     ASSERT_TRUE(Until([&] { return hud() && hud()->isPlayerActionLocked; }, 60));
@@ -266,8 +262,7 @@ TEST_F(Kinds, SLOW_TheBossLetsGoOfWhoHasPaid)
     const auto cash = [] { return PlayerInfoScript::Resources().HardCurrency(); };
     const int64_t before = cash();
     server.NextBattle(R"({"seed": 7, "turn": 15, "round": 1, "health": [1, 100]})");
-    Press("Tabs/Fight");
-    Settle();
+    Tap("Tabs/Fight");
     Press("List/Boss");
     ASSERT_TRUE(Until([] { return IsShown("Offer/Yes"); }, 120));
     server.Fail("lk_battle/boss_battle_resurrect/", Fault::NoReply);

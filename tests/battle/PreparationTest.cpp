@@ -58,40 +58,32 @@ public:
 
 TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
 {
-    Press("Tabs/Fight");
-    Settle();
+    Tap("Tabs/Fight");
     Press("List/Next");
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_event_info"; }, 15));
     Settle();
-    Press("Panel/Buttons/Go");
-    Settle();
+    Tap("Panel/Buttons/Go");
     ASSERT_EQ(TopScreen(), "frontEnd_event");
     ASSERT_TRUE(CanStart());
     Picture("preparation");
 
-    Press("Bar/Back");
-    Settle();
-    Press("Panel/Buttons/Go"); // the panel has come back, too
-    Settle();
+    Tap("Bar/Back");
+    Tap("Panel/Buttons/Go"); // the panel has come back, too
     ASSERT_EQ(TopScreen(), "frontEnd_event");
-    Press("Cards/You/1/Manage");
-    Settle();
+    Tap("Cards/You/1/Manage");
     ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
     for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens())
         if (const Ref<CanvasGroup> page = screen->GetComponent<CanvasGroup>(); page && screen->m_PrefabShortName == "frontEnd_circuit")
             EXPECT_EQ(page->GetAlpha(), 0) << "it would be seen behind the superstar";
-    Press("Bar/Back");
-    Settle();
+    Tap("Bar/Back");
 
-    Press("Cards/You/1/Tile");
-    Settle();
+    Tap("Cards/You/1/Tile");
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
     const auto place = [&](const Ref<UIScreen>& screen) { return std::ranges::find(canvases, screen->rootCanvas().get()); };
     EXPECT_GT(place(UIManager::Instance()->TopScreen()), place(UIManager::Instance()->GetScreen<FightModeSelectController>()))
         << "what the map had hidden stays behind";
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
 
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
     Press("Foot/Buttons/Fight");
@@ -117,8 +109,7 @@ TEST_F(Preparation, TheNewsOfMentorsLeavesTheWayFree)
     for (const char* way : {"Buttons/Go", "Panel/Close"}) {
         ASSERT_TRUE(Until([&] { return TopScreen() == news; }, 5));
         Settle();
-        Press(way);
-        Settle();
+        Tap(way);
         ASSERT_EQ(TopScreen(), "frontEnd_event") << way;
         UnlockMentorManager::SetFirstTimeUnlockMentor(true);
     }
@@ -181,13 +172,11 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     EXPECT_FALSE(
         PVEPrepScreenController::CheckForWarningMessage(State().PlayerWrestlers[0], nullptr, State().OpponentWrestler, nullptr, nullptr));
 
-    Press("Cards/You/1/Tile");
-    Settle();
+    Tap("Cards/You/1/Tile");
     const Ref<RosterInventoryController> roster = UIManager::Instance()->TryGetScreen<RosterInventoryController>();
     ASSERT_TRUE(roster);
     Picture("feud-roster");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     feuds->curOpponentMatchup = team({.ID = "other", .claimedID = player, .wrestlers = {foe("SS_1021B", 70)}});
     UIManager::Instance()->TryGetScreen<PVEPrepScreenController>()->RedrawFactionFeudData();
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1021B") << "the player has claimed somebody else";
@@ -274,8 +263,7 @@ TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)
     node->ProgressionStatus = MapProgression::Unlocked;
     panel->PopulatePVEPrep(node);
     Settle();
-    Press("Buttons/Go");
-    Settle();
+    Tap("Buttons/Go");
     EXPECT_EQ(TopScreen(), "frontEnd_event");
 }
 
@@ -283,16 +271,14 @@ TEST_F(Preparation, ConsumablesComeAlongOnceTheyAreConfirmed)
 {
     WaitForLeague();
     Prepare("Q_QXN_001");
-    Press("Content/Props");
-    Settle();
+    Tap("Content/Props");
     ASSERT_EQ(TopScreen(), "frontEnd_consumables_slot");
     Picture("consumables");
     const List<std::string>& chosen = PlayerInfoScript::Player().SelectedConsumableIDs;
     const Ref<ConsumablesSlotController> screen = UIManager::Instance()->TryGetScreen<ConsumablesSlotController>();
     screen->PickOwned("Smelling_Salts");
     EXPECT_FALSE(chosen.Contains("Smelling_Salts")) << "not confirmed yet";
-    Press("Buttons/Confirm");
-    Settle();
+    Tap("Buttons/Confirm");
     EXPECT_EQ(TopScreen(), "frontEnd_event");
     EXPECT_TRUE(chosen.Contains("Smelling_Salts"));
 
@@ -308,8 +294,7 @@ TEST_F(Preparation, ConsumablesComeAlongOnceTheyAreConfirmed)
     Settle();
     EXPECT_FALSE(UIManager::Instance()->TryGetScreen<ConsumablesSlotController>()->places[0]->warningIcon->IsActive())
         << "smelling salts help everybody";
-    Press("Buttons/Confirm");
-    Settle();
+    Tap("Buttons/Confirm");
     EXPECT_TRUE(goesOn);
 }
 

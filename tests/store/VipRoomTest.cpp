@@ -53,14 +53,12 @@ TEST_F(VipRoom, BubblesLeadToCornersAndThenIntoThem)
     Press("Bubbles/Bags");
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_schedule_reward_details"; }));
     Settle();
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
 
     Press("Inside/Seats");
     ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }));
     Settle();
-    Press("Panel/Close");
-    Settle();
+    Tap("Panel/Close");
     EXPECT_TRUE(VipRoomBubbleController::IsOpened(VIPFunctionType::Perk));
 }
 

@@ -68,8 +68,7 @@ TEST_F(LoadoutTest, Looks)
     page->GetComponentBelow<RosterSuperstarTrainerTileController>()->OnClick();
     Settle();
     Picture("candidates");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     DestroyNow(page->GetObject().GetParent()->GetParent()->GetParent());
 
     const auto cell = New<MoveTileCell>();
@@ -90,17 +89,14 @@ TEST_F(LoadoutTest, MentorsLook)
     Press("CollectionTab");
     Press("StatsTab");
     Picture("stats");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     EquipMentorController_R49::ShowEquipMentor(Superstar(0), true, nullptr);
     Settle();
     Picture("equip");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     Open("fe_change_mentor_screen_r49", {{"wrestlers", List<Ptr<WrestlerItem>>{Superstar(0), Superstar(1)}}});
     Picture("change");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     Open("frontEnd_Entourage_Welcome_Mentor", {});
     Picture("welcome");
 }
@@ -131,21 +127,17 @@ TEST_F(LoadoutTest, ShardsLook)
     Press("Count/Plus");
     Press("Count/Max");
     Picture("swapped");
-    Press("FindTab");
-    Settle();
+    Tap("FindTab");
     Picture("find");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "nothing asks about the picks";
     SimplePopupController::Instance()->OnClickYes();
     Settle();
     Open("frontEnd_shard_convert_tutorial_popup_r56", {{"SS_Key", soup}});
     Picture("how");
-    Press("Buttons/Go");
-    Settle();
+    Tap("Buttons/Go");
     EXPECT_EQ(TopScreen(), "shards_conversion_popup_r56");
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     Open("frontEnd_shard_welcome_prompt", {});
     Picture("shards");
 }
@@ -154,8 +146,7 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
 {
     WaitForLeague();
     Open("frontEnd_roster_ss", {{"wrestler", Superstar(0)}});
-    Press("Tabs/Trainers");
-    Settle();
+    Tap("Tabs/Trainers");
     const auto tapPortrait = [&](const Ref<SceneObject>& parent) {
         const Vector2 place = PlaceOf(parent->GetComponentBelow<WrestlerTileScript>()->GetObject()).Center();
         Input::TouchDown(0, place);
@@ -178,31 +169,26 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
 TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
 {
     WaitForLeague();
-    Press("Tabs/Roster");
-    Settle();
+    Tap("Tabs/Roster");
     for (const Ref<WrestlerTileScript>& tile : UIManager::Instance()->TopScreen()->GetComponentsBelow<WrestlerTileScript>())
         if (tile->Wrestler && tile->Wrestler->IsPlayerOwned) {
             tile->OnClickPortrait();
             break;
         }
     Settle();
-    Press("Sides/Skin/Ball");
-    Settle();
+    Tap("Sides/Skin/Ball");
     EXPECT_EQ(TopScreen(), "frontEnd_roster_skin_select");
     Press("Body/Look/Ball"); // only the superstar
     EXPECT_FALSE(IsShown("Looks/Row"));
     UIManager::Instance()->TopScreen()->Back();
     EXPECT_TRUE(Until([&] { return IsShown("Looks/Row"); }));
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
 
     const auto isInfoSeen = [] { return FindObject("Body/Info")->GetComponent<CanvasGroup>()->GetAlpha() == 1; };
-    Press("Sides/Look/Ball");
-    Settle();
+    Tap("Sides/Look/Ball");
     EXPECT_FALSE(isInfoSeen()) << "he does not stand alone";
-    Press("Body/Alone");
-    Settle();
+    Tap("Body/Alone");
     EXPECT_TRUE(isInfoSeen());
 }
 
@@ -225,16 +211,14 @@ TEST_F(LoadoutTest, AMoveThatHasItsPlaceLeadsBackToTheSuperstar)
     WaitForLeague();
     const Ptr<WrestlerItem> soup = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104");
     Open("frontEnd_roster_ss", {{"wrestler", soup}});
-    Press("Tabs/Moves");
-    Settle();
+    Tap("Tabs/Moves");
     const auto tap = [&](size_t row) {
         UIManager::Instance()->TopScreen()->GetComponentsBelow<MoveInfoTileScript>()[row]->OnButtonClick();
         Settle();
     };
     tap(3);
     EXPECT_EQ(TopScreen(), "frontEnd_roster_move_upgrade");
-    Press("Buttons/Equip");
-    Settle();
+    Tap("Buttons/Equip");
     tap(1); // below the move itself
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
     EXPECT_EQ(soup->AbilitySet[0]->GetID(), "PaperCut");

@@ -137,13 +137,11 @@ TEST_F(ReequipTest, ShardsOfOthersCarryASuperstarUp)
     Restart();
     WaitForLeague();
     Open("frontEnd_roster_ss", {{"wrestler", Soup()}});
-    Press("Tabs/Details");
-    Settle();
+    Tap("Tabs/Details");
     const int before = Soup()->GetIntRarity(), given = Of("SS_108")->GetAmountOfShard();
     Open("shards_conversion_popup_r56", {{"SS_Key", Soup()}});
     Press("Count/Max");
-    Press("Foot/Go");
-    Settle();
+    Tap("Foot/Go");
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(Until([&] { return Soup()->GetIntRarity() == before + 1; }, 30));
     EXPECT_EQ(Soup()->GetAmountOfShard(), 0);
@@ -161,8 +159,7 @@ TEST_F(ReequipTest, WhoHasNoHealthPackIsAskedOnceForCash)
     Open("frontEnd_roster_ss", {{"wrestler", Soup()}});
     const int64_t cash = PlayerInfoScript::Resources().HardCurrency();
     const Ptr<StoreData> offer = StoreDataManager::Instance().GetData(HealingManager::kPackOffer);
-    Press("Panel/Heal");
-    Settle();
+    Tap("Panel/Heal");
     ASSERT_TRUE(SimplePopupController::Instance()->IsActive());
     Picture("cash");
     SimplePopupController::Instance()->OnClickYes();

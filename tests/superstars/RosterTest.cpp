@@ -101,7 +101,7 @@ public:
         const Ref<SceneObject> cell = Screen()->GetWrestlerCell(wrestler->Form->ID);
         return cell ? cell->GetComponent<WrestlerTileScript>() : nullptr;
     }
-    void Tap(const Ref<WrestlerTileScript>& tile)
+    void Choose(const Ref<WrestlerTileScript>& tile)
     {
         ASSERT_TRUE(tile);
         tile->OnClickPortrait();
@@ -117,8 +117,7 @@ public:
 
 TEST_F(RosterTest, ShowsEverybodyOnceInTheChosenOrder)
 {
-    Press("Roster");
-    Settle();
+    Tap("Roster");
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     const int owned = Owned().Wrestlers.Count();
     const int all = CountOf(Section::Owned) + std::max(CountOf(Section::Loot), 0) + std::max(CountOf(Section::Find), 0) +
@@ -135,8 +134,7 @@ TEST_F(RosterTest, ShowsEverybodyOnceInTheChosenOrder)
         });
     };
     EXPECT_TRUE(isSorted(false));
-    Press("Filter/Turn");
-    Settle();
+    Tap("Filter/Turn");
     EXPECT_TRUE(isSorted(true));
 
     Screen()->OnClickSelectGenderType(int(Roster::SelectGenderType::Female));
@@ -151,16 +149,14 @@ TEST_F(RosterTest, ShowsEverybodyOnceInTheChosenOrder)
 
 TEST_F(RosterTest, ATapOpensTheSuperstarAndTheListWaitsWhereItWas)
 {
-    Press("Roster");
-    Settle();
+    Tap("Roster");
     Screen()->ScrollToPos(900);
     Settle();
     const Ptr<WrestlerItem> wrestler = FirstInView();
-    Tap(TileOf(wrestler));
+    Choose(TileOf(wrestler));
     ASSERT_EQ(TopScreen(), "frontEnd_roster_ss");
     EXPECT_EQ(UIManager::Instance()->GetScreen<RosterSuperstarHubController>()->CURRENT_WRESTLER(), wrestler);
-    UIManager::Instance()->TopScreen()->Back();
-    Settle();
+    GoBack();
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     EXPECT_NEAR(Screen()->scrollerController->GetScrollerPos(), 900, 1);
     EXPECT_TRUE(Screen()->mSelectActive);
@@ -169,8 +165,7 @@ TEST_F(RosterTest, ATapOpensTheSuperstarAndTheListWaitsWhereItWas)
 TEST_F(RosterTest, ARecruitJoinsOnceAlsoWhenTheFirstAnswerIsLost)
 {
     const char* const path = "lk_superstars/superstar/recruit/";
-    Press("Roster");
-    Settle();
+    Tap("Roster");
     const auto newOne = [] {
         for (const Ptr<WrestlerItem>& wrestler : Screen()->mWrestlerList)
             if (!wrestler->IsPlayerHas() && !wrestler->CanFuseOrRecruitByShard()) return wrestler;
@@ -276,7 +271,7 @@ TEST_F(RosterTest, AMissionTakesItsTeamOnceTheServerAgrees)
     EXPECT_EQ(CountOf(Section::Available), Owned().Wrestlers.Count());
 
     const Ptr<WrestlerItem> wrestler = FirstInView();
-    Tap(TileOf(wrestler));
+    Choose(TileOf(wrestler));
     EXPECT_EQ(Screen()->mSelectedWrestlerList, List<Ptr<WrestlerItem>>{wrestler});
     PlayerInfoScript::Player().DisableWarnings[size_t(LKPlayerData::DisableWarningType::JoinMission)] = true;
 
@@ -334,8 +329,7 @@ TEST_P(RosterWalk, EveryKindOfVisitCanBeRead)
     }
     PlayerInfoScript::Player().rosterSortType = RosterSortType::Stardom;
     Show();
-    Press("Filter/Order");
-    Settle();
+    Tap("Filter/Order");
     ExpectLegible(*this, "roster-orders");
     Input::KeyDown(Key::Escape);
     Settle();
@@ -346,16 +340,13 @@ TEST_P(RosterWalk, EveryKindOfVisitCanBeRead)
     PlayerInfoScript::State().SetActiveQuest(pairs, pairs->Chapter());
     Push("frontEnd_event");
     Settle();
-    Press("Cards/You/1/Tile");
-    Settle();
+    Tap("Cards/You/1/Tile");
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     ExpectLegible(*this, "roster-pair");
-    Press("Groups/Friends");
-    Settle();
+    Tap("Groups/Friends");
     EXPECT_EQ(Screen()->GetTabMode(), Roster::TabMode::SS_Link) << "a roster that lay below is in front now, also for fingers";
     ExpectLegible(*this, "roster-friends");
-    Press("Groups/All");
-    Settle();
+    Tap("Groups/All");
     Screen()->OnBack();
     Settle();
 
