@@ -16,6 +16,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
+#include "ui/stack/UITabScreen.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
 TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)
 {
     Hub hub(PlayerWithReadySuperstar());
-    const Ptr<WrestlerItem> superstar = hub.Superstar(kOther);
+    const Ptr<WrestlerItem> superstar = hub.Superstar("SS_136");
     const int level = superstar->Level();
     const int64_t coins = hub.Owned().SoftCurrency(), xp = superstar->Xp;
     hub.OpenDetails(superstar);
@@ -140,11 +141,18 @@ TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)
     EXPECT_EQ(superstar->Level(), level + 3);
     EXPECT_EQ(superstar->Xp - xp, coins - hub.Owned().SoftCurrency()); // a coin for each point
 
-    hub.Seconds(2); // the numbers count up
+    hub.Seconds(2);                // the numbers count up
+    const auto countShares = [&] { // stats in percent
+        const List<Ref<Text>> labels = hub.Screen()->tabManager->activeTabScreen()->GetComponentsBelow<Text>();
+        return std::ranges::count_if(labels, [](const Ref<Text>& label) { return label->GetText().find('%') != std::string::npos; });
+    };
+    const auto shares = countShares();
     hub.Press("Choice/Max");
     hub.Press("Improve/Go");
     hub.Rest();
     EXPECT_EQ(superstar->Level(), superstar->MaxLevel());
+    hub.Seconds(2);
+    EXPECT_EQ(countShares(), shares);
 }
 
 TEST(Hub, TellsWhereAMissingTokenIsFound)

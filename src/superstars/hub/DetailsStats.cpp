@@ -98,6 +98,21 @@ void RosterSuperstarDetailsController::HideTrainerTilesFrom(int index)
     for (size_t i = size_t(index); i < trainerStatTiles.size(); ++i) Switch(trainerStatTiles[i], false);
 }
 
+// With what explains it.
+Tile::Look RosterSuperstarDetailsController::LookOfStat(int place)
+{
+    const StatRow& row = StatRow::kAll[place];
+    Tile::Look look = row.GetLook();
+    if (row.toolTip) {
+        const std::string text = ZQXLocalization::Fill(row.toolTip, ToInt(m_current.values[size_t(place)]));
+        look.onInfo = Bind(
+            this, [tile = statTiles[size_t(place)], text](RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
+    } else if (StatType(place) == StatType::Moves) {
+        look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
+    }
+    return look;
+}
+
 void RosterSuperstarDetailsController::PopulateStats()
 {
     const List<float> next = GetNextStats(true, true);
@@ -105,15 +120,7 @@ void RosterSuperstarDetailsController::PopulateStats()
     for (int i = 0; i < StatTypeCount; ++i) {
         const Ref<Tile> tile = statTiles[size_t(i)];
         const int value = ToInt(m_current.values[size_t(i)]);
-        Tile::Look look = StatRow::kAll[i].GetLook();
-        if (const char* toolTip = StatRow::kAll[i].toolTip) {
-            look.isPercentage = true;
-            look.onInfo = Bind(this, [tile, text = ZQXLocalization::Fill(toolTip, value)](
-                                         RosterSuperstarDetailsController& self) { self.ShowTextToolTip(tile, text); });
-        } else if (StatType(i) == StatType::Moves) {
-            look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
-        }
-        tile->Populate(std::move(look), value, ToInt(next[size_t(i)]) - value);
+        tile->Populate(LookOfStat(i), value, ToInt(next[size_t(i)]) - value);
     }
     for (int i = 0; i < m_current.buffs.Count(); ++i) {
         const BuffData& skill = *m_current.buffs[size_t(i)];
@@ -171,10 +178,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
         const Ref<Tile> tile = statTiles[size_t(i)];
         const int from = ToInt(m_previous.values[size_t(i)]), to = ToInt(m_current.values[size_t(i)]);
         if (from == to || !tile->GetObject().IsActive()) continue;
-        Tile::Look look = StatRow::kAll[i].GetLook();
-        const bool isMoves = StatType(i) == StatType::Moves;
-        if (isMoves) look.onInfo = Bind(this, &RosterSuperstarDetailsController::ShowMoveToolTip);
-        tile->AnimateOriginalValue(std::move(look), from, to, nullptr, duration, isMoves ? nullptr : tile);
+        tile->AnimateOriginalValue(LookOfStat(i), from, to, nullptr, duration, StatType(i) == StatType::Moves ? nullptr : tile);
         co_await Seconds(delayBetweenStatAnimation);
     }
     for (int i = 0; i < skills.Count(); ++i) {

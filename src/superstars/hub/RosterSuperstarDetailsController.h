@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 #include "superstars/hub/RosterDetailSubTab.h"
+#include "superstars/hub/RosterSuperstarDetailStatTileController.h"
 #include "superstars/hub/UpgradeReport.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 #include "ui/popups/UIToolTipController.h"
@@ -17,7 +18,6 @@ class GreyOut;
 class HollowStarSelectable;
 class Image;
 class InventoryTileScript;
-class RosterSuperstarDetailStatTileController;
 class RosterSuperstarHubController;
 class ScrollView;
 class Sprite;
@@ -129,6 +129,7 @@ private:
     List<float> GetNextStats(bool getStatsAfterFuse, bool takeAffectFromHSF);
     Ref<RosterSuperstarDetailStatTileController> GetTrainerStatTileAt(int index);
     void HideTrainerTilesFrom(int index);
+    RosterSuperstarDetailStatTileController::Look LookOfStat(int place);
     Routine AnimateStats();
     void ShowMoveToolTip();
     void ShowTextToolTip(const Ref<RosterSuperstarDetailStatTileController>& tile, const std::string& text);

@@ -29,7 +29,7 @@ const StatRow StatRow::kAll[kCount] = {
 StatRow::Look StatRow::GetLook() const
 {
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    Look look{nullptr, ZQXLocalization::Get(title)};
+    Look look{nullptr, ZQXLocalization::Get(title), /*isPercentage=*/toolTip != nullptr};
     if (sprites) look.icon = gem != GemType::None ? sprites->GetIconGemSprite(gem) : sprites->GetSSEnhanceTypeIcon(int(icon));
     return look;
 }

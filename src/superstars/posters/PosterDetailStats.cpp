@@ -38,7 +38,6 @@ void PosterManagementController::PopulateStats()
         const Ref<RosterSuperstarDetailStatTileController> tile = statTiles[i];
         const int value = int(currStats[i]);
         StatRow::Look look = row.GetLook();
-        look.isPercentage = row.toolTip;
         if (row.toolTip) {
             look.onInfo = Bind(this,
                 [tile, text = ZQXLocalization::Fill(row.toolTip, value)](PosterManagementController& self) { self.ShowInfo(tile, text); });
