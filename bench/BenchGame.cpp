@@ -14,7 +14,6 @@
 #include "ui/stack/UIManager.h"
 
 #include <ctime>
-#include <malloc.h>
 
 double OwnTime()
 {
@@ -94,8 +93,7 @@ BenchGame::~BenchGame() { SceneManager::EndAll(); }
 
 int main(int count, char** arguments)
 {
-    mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does
-    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    App::KeepMemory();
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
     App::Finish(); // stops the workers

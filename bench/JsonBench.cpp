@@ -1,7 +1,6 @@
 #include "engine/core/Json.h"
 
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <simdjson.h>
 
 namespace {
@@ -10,8 +9,6 @@ namespace {
 const std::string& Reply()
 {
     static const std::string text = [] {
-        mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does at its start
-        mallopt(M_MMAP_THRESHOLD, 1 << 30);
         ValueList items;
         std::string json;
         while (json.size() < 1 << 20) {

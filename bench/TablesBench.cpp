@@ -19,7 +19,6 @@
 
 #include <benchmark/benchmark.h>
 #include <ctime>
-#include <malloc.h>
 
 // The tables of the start-up batch from a zip of the size that a game of some years ships.
 
@@ -122,8 +121,6 @@ double Measure(void (*work)())
 // Loading may take half as long again as inflating and verifying. The two take turns, so a busy machine slows both alike.
 static void LoadsAllTables(benchmark::State& state)
 {
-    mallopt(M_TRIM_THRESHOLD, 1 << 30); // as the game does at its start
-    mallopt(M_MMAP_THRESHOLD, 1 << 30);
     state.counters["MB"] = double(ShipLargeTables() >> 20);
     double least = 0, loading = 0;
     for (auto _ : state) {

@@ -24,7 +24,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <iostream>
-#include <malloc.h>
 #include <optional>
 #include <stdexcept>
 #if __has_feature(address_sanitizer)
@@ -223,10 +222,7 @@ static void ShowFirstScene(const CommandLine& given)
 
 int main(int argc, char** argv)
 {
-    // With the defaults a large reply costs several times as much: its memory goes back to the system and comes anew.
-    mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    mallopt(M_MMAP_THRESHOLD, 1 << 30);
-
+    App::KeepMemory();
 #if __has_feature(address_sanitizer)
     // Scenes and drivers are not taken apart when the game ends, so what is lost is counted while they still stand.
     App::onQuit.Add(__lsan_do_leak_check);

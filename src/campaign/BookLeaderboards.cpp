@@ -11,7 +11,6 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 
 using namespace BookFields;
@@ -147,7 +146,7 @@ void Chapter_R46::AfterRewards(Callback<> action) const
     const Ptr<TFServerOp> request =
         Multiplayer::GetLeaderboardReward(book->ID, book->GetUnlockedChapter(), [action](bool, const Value&) { action(); });
     request->IfLost([action](bool) { action(); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_LEADERBOARD_REWARDS, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void Chapter_R46::SetLeaderBoardRewardData(const ValueList& tiers, int league, LeaderboardSegmentationType segmentation)

@@ -42,7 +42,7 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
     };
     const Ptr<TFServerOp> request =
         SendHealRequest(wrestler.UniqueId, id, TFUtils::EpochTimeUint(), wrestler.GetTimeOfRecovery(), answered);
-    ExecuteWithBlocking(ICMPMessageType::HEAL_REQUEST_SENT, request->IfLost(allowAnother));
+    ExecuteWithBlocking(request->IfLost(allowAnother));
     if (PubNubManager::HasInstance()) PubNubManager::Instance()->ForceResubscribe();
     return true;
 }

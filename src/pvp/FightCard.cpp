@@ -10,7 +10,6 @@
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "pvp/BotConstructionData.h"
 #include "pvp/FightCardManager.h"
@@ -100,7 +99,7 @@ void FightCard::ApplyQuitState(bool)
     Progress().ClearFightCardLockedTotalTalent(Difficulty, Chapter);
     Progress().SetFightCardWrestlerList(Difficulty, Chapter, {});
     FightCardManager::Instance()->ForceResetFightCard(Data->ID); // this card may end with it
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_PVE_PROGRESS, Multiplayer::GetPVEProgress());
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress());
 }
 
 bool FightCard::CheckAllWrestlersInjured() const

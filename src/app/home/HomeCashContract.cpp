@@ -78,7 +78,7 @@ void MainMenuController::ConsumeCashContractToken(const std::string& currency)
     const Ptr<TFServerOp> start =
         Multiplayer::StartCashContract(currency, Bind(this, &MainMenuController::ConsumeCashContractTokenMessageCallback));
     start->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::START_CASH_CONTRACT, start);
+    Multiplayer::ExecuteWithBlocking(start);
 }
 
 void MainMenuController::ConsumeCashContractTokenMessageCallback(bool success, const Value&)

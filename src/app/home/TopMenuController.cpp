@@ -194,7 +194,7 @@ void TopMenuController::OpenVipRoom(const Ptr<ScreenInfo>& info)
         BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Vip_Room, info);
     }));
     request->IfLost(Bind(this, &TopMenuController::OnVipRoomLost));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_VIP_ROOM_INFO, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void TopMenuController::OnVipRoomLost(bool) { EndVipRoomRequest(); }

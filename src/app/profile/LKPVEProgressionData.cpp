@@ -159,8 +159,7 @@ bool LKPVEProgressionData::IsAwaited()
 
 void LKPVEProgressionData::RefreshPVEProgress(Callback<bool, const Value&> callback)
 {
-    Ptr<TFServerOp> request = Multiplayer::GetPVEProgress(std::move(callback));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_PVE_PROGRESS, request);
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress(std::move(callback)));
 }
 
 void LKPVEProgressionData::DeserializePVEProgress(const Value& record)

@@ -197,7 +197,7 @@ void PlayerInfoScript::SendDocument()
     const auto end = [](PlayerInfoScript& self, auto) { self.EndSave(); };
     Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, end))->IfLost(Bind(this, end));
     if (TutorialController::IsFTUEComplete()) request->Execute();
-    else Multiplayer::ExecuteWithBlocking(ICMPMessageType::SERVER_MESSAGE, request);
+    else Multiplayer::ExecuteWithBlocking(request);
 }
 
 void PlayerInfoScript::EndSave()

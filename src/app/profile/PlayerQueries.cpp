@@ -144,9 +144,7 @@ void PlayerInfoScript::SaveOffensiveSSData(const std::string& tourneyId, const L
     List<std::string> ids;
     for (const Ptr<WrestlerItem>& superstar : lineup)
         if (superstar) ids.Add(std::string(superstar->Form->ID));
-    if (ids.size() < 2) return;
-    Ptr<TFServerOp> request = Multiplayer::VersusSetOffensive(tourneyId, ids);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::VERSUS_SET_OFFENSIVE, request);
+    if (ids.size() >= 2) Multiplayer::ExecuteWithBlocking(Multiplayer::VersusSetOffensive(tourneyId, ids));
 }
 
 bool PlayerInfoScript::IsWrestlerOnTournamentDefense(const Ptr<WrestlerItem>& wrestler) const

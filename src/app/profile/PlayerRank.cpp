@@ -88,9 +88,7 @@ bool LKPlayerData::CheckDailyGachaTokenAvailability() const
 }
 void LKPlayerData::ClaimDailyGachaToken()
 {
-    if (!CheckDailyGachaTokenAvailability()) return;
-    Ptr<TFServerOp> request = Multiplayer::GetDailyGachaToken();
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_DAILY_GACHA_TOKEN, request);
+    if (CheckDailyGachaTokenAvailability()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetDailyGachaToken());
 }
 void LKPlayerData::ResetDailyGachaRespawnTime()
 {
@@ -116,9 +114,7 @@ bool LKPlayerData::CheckDailyBagTokenAvailability() const
 }
 void LKPlayerData::ClaimDailyBagToken(Callback<bool, const Value&> callback)
 {
-    if (!CheckDailyBagTokenAvailability()) return;
-    Ptr<TFServerOp> request = Multiplayer::GetDailyBagToken(std::move(callback));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_DAILY_BAG_TOKEN, request);
+    if (CheckDailyBagTokenAvailability()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetDailyBagToken(std::move(callback)));
 }
 void LKPlayerData::ResetDailyBagRespawnTime()
 {

@@ -15,14 +15,17 @@ UnsentRequest GetAllUserData(MessageCallback callback)
     return Post("lk_userdata/get_user_data/", {}, std::move(callback), {.answer = ICMPMessageType::GET_USER_DATA});
 }
 
-UnsentRequest GetPlayerProfile(MessageCallback callback) { return Post("ic_multiplayer/get_player_profile/", {}, std::move(callback)); }
+UnsentRequest GetPlayerProfile(MessageCallback callback)
+{
+    return Post("ic_multiplayer/get_player_profile/", {}, std::move(callback), {.answer = ICMPMessageType::GET_PLAYER_PROFILE});
+}
 
 UnsentRequest GetPerkR43(MessageCallback callback) { return Post("lk_userdata/get_player_state_r43", {}, std::move(callback)); }
 
 UnsentRequest SetClientData(const std::string& clientData, SuccessCallback callback)
 {
     return Post("ic_multiplayer/set_client_data/", {{"client_data", clientData}},
-        [callback](bool, const Value&) { callback(ResponseFlag::Success); });
+        [callback](bool, const Value&) { callback(ResponseFlag::Success); }, {.answer = ICMPMessageType::SERVER_MESSAGE});
 }
 
 UnsentRequest CheckAndSetUniquePlayerName(const std::string& name, int, MessageCallback callback)

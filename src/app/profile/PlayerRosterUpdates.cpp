@@ -51,7 +51,7 @@ void LKResourceData::RecruitWrestlerR49(const std::string& posterId, Callback<bo
     const Ptr<TFServerOp> request = recruitByShard && recruit ? Multiplayer::ShardRecruitingSS(std::string(recruit->GroupID()), callback)
                                                               : Multiplayer::RecruitWrestler(posterId, callback);
     request->IfLost([callback](bool wasSent) { ForgetRecruit(callback, wasSent); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECRUIT_WRESTLER, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 // ---- What the server says

@@ -93,7 +93,7 @@ void Hud::UseCurrentComsumable()
     request->IfLost(Bind(this, [](Hud&, bool) {
         if (LKGame_R50::Instance()) LKGame_R50::Instance()->isUsingProp = false;
     }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::USE_CONSUMABLE, request,
+    Multiplayer::ExecuteWithBlocking(request,
         Bind(this, [](Hud& self, ICMPMessageType type) { return self.UseConsumableCallback(int(type)); }));
 }
 

@@ -89,7 +89,7 @@ static void AskForCardProgress(const std::string& leagueId, const std::string& q
     const Ptr<FightCard> card = FightCardManager::Instance() ? FightCardManager::Instance()->GetFightCardOfChapterID(leagueId) : nullptr;
     const List<Ptr<QuestData>> quests = card && card->Chapter ? card->Chapter->Quests() : List<Ptr<QuestData>>();
     if (quests.empty() || (win && quests.back()->ID == questId)) return;
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_PVE_PROGRESS, Multiplayer::GetPVEProgress());
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress());
 }
 
 // Asks the server what the match has brought, as far as it knows the match.

@@ -39,7 +39,6 @@
 #include "factions/invasion/InvasionSlotState.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -281,7 +280,7 @@ void PostMatchController_r16::Exit(ReturnLocation location)
     if (!WrestlerDataUpdateRequired()) return EndPostMatchAfterTPUpdate();
     const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated));
     request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_WRESTLERS, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 // The home may still be loading behind a new player's first battle. From here on the player waits for it and sees how far it is.
@@ -327,7 +326,7 @@ void PostMatchController_r16::WrestlerUpdated(bool success, const Value&)
     if (!success) return EndPostMatchAfterTPUpdate();
     const Ptr<TFServerOp> request = Multiplayer::GetAllColorTP(Bind(this, &PostMatchController_r16::ColorTPUpdated));
     request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_ALL_COLOR_TP, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void PostMatchController_r16::ColorTPUpdated(bool, const Value&) { EndPostMatchAfterTPUpdate(); }

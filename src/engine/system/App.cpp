@@ -5,6 +5,7 @@
 #include "engine/system/Frame.h"
 
 #include <algorithm>
+#include <malloc.h>
 #include <SDL.h>
 #include <stdexcept>
 
@@ -52,6 +53,13 @@ static void ReadSystemEvents()
     }
 }
 static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
+
+void App::KeepMemory()
+{
+    constexpr int kMost = 1 << 30; // bytes
+    mallopt(M_TRIM_THRESHOLD, kMost);
+    mallopt(M_MMAP_THRESHOLD, kMost);
+}
 
 void App::Start(const Options& options)
 {

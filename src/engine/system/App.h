@@ -13,6 +13,9 @@ public:
         bool headless = false;
         int width = 540, height = 960; // pixels; the game stands upright
     };
+    // Freed memory stays with the program: else a large reply costs several times as much, for it goes back to the system and
+    // comes anew. First of all in each program that runs the game.
+    static void KeepMemory();
     // Opens the window. Throws std::runtime_error if there is none to be had.
     static void Start(const Options& options);
     // Runs onRegister, then onInitialise; the first scene comes after it.

@@ -121,7 +121,7 @@ void Session::RequestGetAllUserData()
 
 void Session::GetPlayerProfile()
 {
-    ExecuteWithBlocking(Type::GET_PLAYER_PROFILE, Multiplayer::GetPlayerProfile());
+    ExecuteWithBlocking(Multiplayer::GetPlayerProfile());
     IsGetResourceDone = true;
 }
 

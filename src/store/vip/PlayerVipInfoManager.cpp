@@ -7,7 +7,6 @@
 #include "data/SCSManager.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
@@ -107,7 +106,7 @@ void PlayerVipInfoManager::CheckSubscription(const List<std::string>& groups)
 {
     const Ptr<TFServerOp> request = Multiplayer::CheckSubsription(groups);
     request->IfLost(Bind(this, [](PlayerVipInfoManager& self, bool) { self.StartScheduleCheck(float(checkTimerBeforEndSub)); }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void PlayerVipInfoManager::StartScheduleCheckSubs()
@@ -130,7 +129,7 @@ Routine PlayerVipInfoManager::CheckAfter(float seconds)
 
 void PlayerVipInfoManager::RemoveJQVSFromServerSide()
 {
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::VALIDATE_JQVS, Multiplayer::DeactiveJQVSFeatures());
+    Multiplayer::ExecuteWithBlocking(Multiplayer::DeactiveJQVSFeatures());
 }
 
 // ---- Celebrations

@@ -2,7 +2,6 @@
 
 #include "app/startup/SpindleSessionManager.h"
 #include "data/SCSUserAttributes.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "store/vip/VipRequests.h"
 #include "tutorial/TutorialController.h"
@@ -28,6 +27,6 @@ void VipClaimPopupController_r25::Claim()
     setShowing(true);
     const Ptr<TFServerOp> claim = Multiplayer::ClaimInitVipPoint(nullptr, std::exchange(isRetry, false));
     claim->IfLost([setShowing](bool) { setShowing(false); });
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::CLAIM_INIT_VIP_POINT, claim);
+    Multiplayer::ExecuteWithBlocking(claim);
     CloseScreen();
 }

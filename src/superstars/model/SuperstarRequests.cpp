@@ -59,7 +59,7 @@ UnsentRequest WrestlerUpgradeMove(
 UnsentRequest WrestlerAssignActiveMoves(const std::string& wrestlerId, const List<std::string>& moveIds, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/assign_active_moves/", {{"wrestler_id", wrestlerId}, {"move_ids", JsonText(moveIds)}},
-        std::move(callback), {.isPurchase = true});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::ASSIGN_MOVES});
 }
 
 UnsentRequest HealWrestler(const std::string& wrestlerId, MessageCallback callback)

@@ -6,7 +6,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/AbilityItem.h"
@@ -90,7 +89,7 @@ void RosterSuperstarMoveEquipController::OnEquippedAbilityClick(const Ptr<MoveTi
         }));
     request->IfLost(
         Bind(this, [=](RosterSuperstarMoveEquipController& self, bool) { self.ActiveMovesUpdateCallback(false, slot, before); }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::ASSIGN_MOVES, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void RosterSuperstarMoveEquipController::ActiveMovesUpdateCallback(bool success, int slot, const Ptr<AbilityItem>& before)

@@ -24,7 +24,6 @@
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
-#include "net/ICMPMessageType.h"
 #include "net/Multiplayer.h"
 #include "net/RequestBuilder.h"
 #include "social/FactionChatChannel.h"
@@ -229,7 +228,7 @@ void HealthInfoGroup::Heal()
     const std::string id(wrestler->Form->ID);
     const auto done = Bind(this, &HealthInfoGroup::OnHealed);
     const Ptr<TFServerOp> request = m_CurrState == MAX_HEAL ? Multiplayer::HealWrestlerMax(id, done) : Multiplayer::HealWrestler(id, done);
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::HEAL_WRESTLER, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 // Those who have just used up their last pack hear what subscribers get.

@@ -247,13 +247,13 @@ Routine UIManager::CloseOneByOne(List<Ref<UIScreen>> screens)
 
 // ---- Changing the stack
 
-// Whatever goes wrong in a screen's own code, the stack goes on.
 // A screen that has faded out may lie higher than the one that covers it now.
 static void CatchTouches(const UIScreen& screen, bool catches)
 {
     if (const Ref<CanvasRayCaster> caster = screen.GetComponent<CanvasRayCaster>()) caster->SetComponentEnabled(catches);
 }
 
+// Whatever goes wrong in a screen's own code, the stack goes on.
 Routine UIManager::Run(QueuedScreen entry)
 {
     isScreenBusy = true;

@@ -6,7 +6,6 @@
 #include "app/profile/PlayerRequests.h"
 #include "engine/scene/Instantiate.h"
 #include "items/CurrencyData.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -35,7 +34,7 @@ void RecyclePopup_r36::OnClickRecycle()
 {
     const Ptr<TFServerOp> request = Multiplayer::RecycleInventory(recycleList, Bind(this, &RecyclePopup_r36::RecycleCalback));
     request->IfLost(Bind(this, [](RecyclePopup_r36& self, bool) { self.Leave(); }));
-    Multiplayer::ExecuteWithBlocking(ICMPMessageType::RECYCLE_INVENTORY, request);
+    Multiplayer::ExecuteWithBlocking(request);
 }
 
 void RecyclePopup_r36::RecycleCalback(bool, const Value&) { Leave(); }
