@@ -1,6 +1,5 @@
 #include "campaign/CircuitTileScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKPlayerData.h"
@@ -30,6 +29,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "tutorial/TutorialController.h"
 #include "ui/effects/ParticleCanvasController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -233,7 +233,7 @@ void CircuitTileScript::OnClick()
 
     circuitSelectController->SelectActiated = true;
     circuitSelectController->SelectCircuitTile(Cell, /*byDeepLink=*/false);
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(CircuitSelectSound);
+    PlaySound(CircuitSelectSound);
     if (!Cell->Unlocked) return;
     chapter->SaveViewedChapter();
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFightStackCount();
@@ -253,7 +253,7 @@ Routine CircuitTileScript::Unlock()
     co_await Seconds(VFXSpawnDelay);
     const Ref<ParticleCanvasController> effects = ParticleCanvasController::Instance();
     if (effects && BookUnlockVFX && VFXRootNode) effects->SpawnVFX(BookUnlockVFX, &VFXRootNode->GetTransform());
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(UnlockSound);
+    PlaySound(UnlockSound);
     co_await Seconds(0.1);
     Switch(LockedGroup, false);
     mUnlocking = false;

@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/ScreenQueries.h"
@@ -42,6 +41,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenPosition.h"
 #include "ui/tweens/UITweenController.h"
@@ -384,7 +384,7 @@ void MapCylinderController::UpdateQuestMapNodeUnlockStatus()
         MapNodeClass& data = *node->MapNodeData;
         if (std::exchange(isEntry, false)) {
             if (!progress.IsQuestUnlocked(difficulty, data.Quest, CurrentChapter)) progress.AddQuestToCompList(difficulty, data.Quest, -1);
-            if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(QuestUnlockSound);
+            PlaySound(QuestUnlockSound);
         }
         int stars = 0;
         if (!progress.GetQuestStarCount(difficulty, data.Quest, stars)) data.ProgressionStatus = MapProgression::Locked;

@@ -11,6 +11,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenPosition.h"
 #include "ui/tweens/UITweenController.h"
@@ -160,7 +161,7 @@ Routine MapCylinderController::ResetChapterRoutine()
     resetAnimPanel->SetActive(true);
     inOutPanelAnim->SetTrigger("in");
     flareAnim->SetTrigger("flare");
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(SoundResetChapter);
+    PlaySound(SoundResetChapter);
     co_await NextFrame();
     co_await Until([this] { return !IsAnimPLaying(inOutPanelAnim); });
     Switch(goForceOutBtn, true);

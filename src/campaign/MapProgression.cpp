@@ -1,7 +1,6 @@
 // MapCylinderController: back from a battle, the map tells what it has brought, and then chooses the next quest.
 #include "campaign/MapCylinderController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MainMenuController.h"
@@ -27,6 +26,7 @@
 #include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 
 using Progress = LKPVEProgressionData;
@@ -87,7 +87,7 @@ Routine MapCylinderController::FirstTimeClearedPresentationPathes(Ref<MapCylinde
         PlayerInfoScript::Progress().AddQuestToCompList(difficulty, quest, 1 + Random::Below(3));
         UpdateQuestMapNodeUnlockStatus();
     }
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(QuestClearSound);
+    PlaySound(QuestClearSound);
     if (QuestClearVFX) {
         const Ref<SceneObject> effect = Instantiate(QuestClearVFX, &node->GetObject());
         int number = 0;

@@ -1,7 +1,6 @@
 // TourTileScript: what it shows of a chapter in a book that the server describes.
 #include "campaign/TourTileScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
@@ -19,13 +18,13 @@
 #include "events/hubs/EventsTimer.h"
 #include "events/missions/PVEUtils_R505.h"
 #include "items/InventoryItem.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static void PlayClipOf(const Ref<AudioSource>& source)
 {
-    const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-    if (player && source) player->PlayOneShot(source->clip);
+    if (source) PlaySound(source->clip);
 }
 
 void TourTileScript::PopulateTicketed()

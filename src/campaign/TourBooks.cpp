@@ -1,7 +1,6 @@
 // TourSelectController: what it shows of a book that the server describes.
 #include "campaign/TourSelectController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingManager_R49.h"
 #include "app/profile/inventory/InventoryType.h"
 #include "app/profile/LKResourceData.h"
@@ -18,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "events/hubs/EventGrandTourRankFooter_R505.h"
 #include "items/InventoryItem.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -34,7 +34,7 @@ void TourSelectController::ReportLastBattle()
             ZQXLocalization::Get("!!R46_LOST_BATTLE_DESC"), nullptr, nullptr, onToggle, "", "", /*onlyShowOKButton=*/true);
     } else if (status == PVE_STATUS_R46::FullReset) {
         UIManager::Instance()->QueuePush("frontEnd_winning_moment", New<ScreenInfo>());
-        if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(MapLaunchSound);
+        PlaySound(MapLaunchSound);
     }
 }
 

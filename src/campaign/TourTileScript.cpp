@@ -1,7 +1,6 @@
 #include "campaign/TourTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
@@ -40,6 +39,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/lists/ScrollTextObject.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(TourTileScript_r25) { FIELDS(NormalTile, NormalTile_R46, VipBadge, badgeIcon) }
@@ -391,8 +391,7 @@ void TourTileScript::OnDisabled()
 
 void TourTileScript::OnClick()
 {
-    const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-    if (player && buttonPressAudio) player->PlayOneShot(buttonPressAudio->clip);
+    if (buttonPressAudio) PlaySound(buttonPressAudio->clip);
     if (!Cell || !tourController || tourController->TourSelected) return;
     bookR46 = PVEUtils_R46::GetBook();
     const Ptr<ChapterData> chapter = Cell->Chapter;

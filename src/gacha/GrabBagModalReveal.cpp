@@ -28,16 +28,12 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenScale.h"
 #include "ui/tweens/UITweenController.h"
-
-static void PlaySound(const Ptr<AudioClip>& clip)
-{
-    if (clip && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clip);
-}
 
 static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound)
 {

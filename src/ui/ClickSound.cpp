@@ -5,13 +5,11 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/input/InputModule.h"
 #include "engine/ui/Control.h"
+#include "ui/PlaySound.h"
 
 DESCRIBE(ClickSound) { FIELD(clip).Optional(); }
 
-void ClickSound::PlayBack()
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(Resources::Load<AudioClip>("Sounds/Back"));
-}
+void ClickSound::PlayBack() { PlaySound("Sounds/Back"); }
 
 static void OnTap(SceneObject& object)
 {

@@ -13,12 +13,12 @@
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "data/LiveOpsSettingsData.h"
-#include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Slider.h"
 #include "sdk/CustomerSupportPackage.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
@@ -72,7 +72,7 @@ void MoreMenuController::OnEffectsVolume(float volume)
     const bool isNextStep = int(volume / kStep) != int(Preferences::GetFloat(kEffects, 1) / kStep);
     Preferences::SetFloat(kEffects, volume);
     if (ZQXMusicController::Instance()) ZQXMusicController::Instance()->SetSfxVolume(ZQXMusicController::LinearToDecibel(volume));
-    if (isNextStep && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(Resources::Load<AudioClip>("Sounds/Count"));
+    if (isNextStep) PlaySound("Sounds/Count");
 }
 
 // ---- Where the rows lead

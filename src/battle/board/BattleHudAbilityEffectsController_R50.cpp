@@ -1,7 +1,6 @@
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/assets/ZQXTemplateManager.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -25,6 +24,7 @@
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "ui/effects/ParticleCanvasController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -53,11 +53,6 @@ static Ref<SceneObject> LaunchPoint()
 {
     const Ref<ParticleCanvasController> canvas = ParticleCanvasController::Instance();
     return canvas && canvas->VFXSpawnPointAbility ? Ref<SceneObject>(&canvas->VFXSpawnPointAbility->GetObject()) : nullptr;
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // ---- The steps

@@ -1,6 +1,5 @@
 // Whole boards: the fill, the server's drops and new gems, the randomize, and the turn towards the side that plays.
 #include "app/assets/ZQXLODManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -11,13 +10,14 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "ui/PlaySound.h"
 
 // ---- Fill
 
 // The gems of an empty board, from the lowest row up and from the left. What is missing in the text leaves its cell empty.
 void PZGameBoardUI_R50::FillBoard_R50(const std::string& data, Callback<> done)
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfxBrawlReady);
+    PlaySound(sfxBrawlReady);
     const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
     Component& host = puzzle ? static_cast<Component&>(*puzzle) : *this;
     host.StartRoutine(FillBoardRoutine(Split(data, ','), std::move(done)));

@@ -1,5 +1,4 @@
 // Steps of the battle server that give gems a modifier or change what it counts.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -15,6 +14,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "superstars/model/AbilityItem.h"
+#include "ui/PlaySound.h"
 
 static const StepPresenters s_steps({
     {Steps::PZBlockSetGemModifier, &PZGameBoardUI_R50::SetGemModifier_R50},
@@ -97,8 +97,7 @@ void PZGameBoardUI_R50::SetGemModifier_R50(const std::string& data, Completion<>
         const GemModifier modifier = step.given.modifier;
         const bool bursts = (IsSnowfallGem(modifier) && modifier != GemModifier::SnowfallAll) ||
                             (IsSmokeGem(modifier) && modifier != GemModifier::SmokeAll);
-        const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-        if (bursts && player) player->PlayOneShot(snowfallBurstSound);
+        if (bursts) PlaySound(snowfallBurstSound);
     }
     done();
 }

@@ -1,5 +1,4 @@
 // How touches on the board become the wish to swap two gems, or pick the targets of a move.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -15,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 
 static void HideGemInfo()
 {
@@ -215,8 +215,7 @@ Routine PZGameUI_R50::SwapBlocks_R50(Cell from, Cell to, Callback<> done, Puzzle
         co_return;
     }
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();
-    const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-    if (battle && battle->gemSwapSound && player) player->PlayOneShot(battle->gemSwapSound);
+    if (battle) PlaySound(battle->gemSwapSound);
     board->OnSwapBlocks(from, to);
     swappedGridCells = {from, to};
     if (next == PuzzleState::InvalidMove_Swapped) {

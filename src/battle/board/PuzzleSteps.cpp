@@ -1,5 +1,4 @@
 // The steps of the battle server that move single gems, and the fill. Each answers once, also when its data says nothing useful.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/StepParts.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "ui/PlaySound.h"
 
 static const StepPresenters s_steps({
     {Steps::SwapBlocks, &PZGameUI_R50::OnSwapBlock},
@@ -22,11 +22,6 @@ static const StepPresenters s_steps({
     {Steps::MatchDirection, &PZGameUI_R50::OnMatchDirection},
     {Steps::TriggerSnowfallEffectVFX, &PZGameUI_R50::TriggerSnowfallGemModEffect},
 });
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
-}
 
 // ---- Swaps
 

@@ -1,7 +1,6 @@
 #include "battle/fight/IntroPanelController.h"
 
 #include "app/assets/ZQXLODManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerSaveData.h"
@@ -29,6 +28,7 @@
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
@@ -100,7 +100,7 @@ Routine IntroPanelController::IntroSequence(bool isTag)
     const Ref<WrestlerIntroController> scene = BattleWrestlerIntroLoader::Find();
     if (scene && isTag) scene->InitTag();
     else if (scene) scene->Init();
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->PlayOneShot(CrowdStartSound);
+    PlaySound(CrowdStartSound);
     SetupAutoPlay();
     for (int i = 0; i < (isTag ? 10 : 5); i++) co_await NextFrame();
     if (!isTag) SetupSurvivalBadge();

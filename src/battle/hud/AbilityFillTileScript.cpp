@@ -34,6 +34,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -377,7 +378,7 @@ Routine AbilityFillTileScript::PlayUseAnimation(Completion<> done, bool isOppone
     }
     if (AbilityUseTween) {
         AbilityUseTween->Play();
-        if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(AbilityUseSound);
+        PlaySound(AbilityUseSound);
         co_await Seconds(kPause);
     }
     for (float elapsed = 0; elapsed <= kDrain;) {

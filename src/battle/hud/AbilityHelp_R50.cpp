@@ -1,6 +1,5 @@
 #include "battle/hud/AbilityHelp_R50.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/effects/VFX_GemHighlightArea.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
@@ -182,10 +182,7 @@ List<AbilityHelp_R50::Cell> AbilityHelp_R50::Lines(bool rows) const
 List<AbilityHelp_R50::Cell> AbilityHelp_R50::SelectedRows() const { return Lines(true); }
 List<AbilityHelp_R50::Cell> AbilityHelp_R50::SelectedColumns() const { return Lines(false); }
 
-void AbilityHelp_R50::PlayHighlightSound()
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(GemHighlightSound);
-}
+void AbilityHelp_R50::PlayHighlightSound() { PlaySound(GemHighlightSound); }
 
 // Lies over all cells from the first to the last. The board removes it with the cell below which it hangs.
 Ref<SceneObject> AbilityHelp_R50::Highlight(

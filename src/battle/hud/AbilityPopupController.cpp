@@ -26,6 +26,7 @@
 #include "superstars/moves/MoveTileScript.h"
 #include "superstars/rows/AbilityData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -43,11 +44,6 @@ DESCRIBE(AbilityPopupController)
     FIELD(CardSpawnPoints).Size(kMaxMoves);
     BUTTONS(OnClickUseButton, OnClickHide)
     OPERATIONS(SetMusicFilter, SetSFXFilter, PlayShowPopupSound, PlayHidePopupSound)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
 }
 
 Ref<AbilityPopupController> AbilityPopupController::Instance()

@@ -1,7 +1,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/BattleTeamInActionControllerR53.h"
 #include "battle/hud/BossShield_R53.h"
 #include "battle/hud/HudParts.h"
@@ -28,6 +27,7 @@
 #include "factions/boss/BossItem.h"
 #include "factions/FactionEvents.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -305,7 +305,7 @@ void Hud::PopulateUINextBossAttack(const std::string& data, Completion<> done)
             DisplayTotalBossDamage(currentMoveIndex);
             if (nextMoveAnimator) nextMoveAnimator->Play("AN_NextBossMoveIcon");
             Switch(nextMoveExplodeEffect, true);
-            if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(SFXBossMoveIsUsed);
+            PlaySound(SFXBossMoveIsUsed);
             if (const Ptr<BossAbilityData> row = RowOf(move)) {
                 ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->Icon, currentMoveImage);
                 ZQXResourceManager::LoadOnDemandLooseTextureToImage(row->MoveStyleURL(), moveTypeImage);

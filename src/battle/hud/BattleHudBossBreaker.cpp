@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
@@ -30,6 +29,7 @@
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "net/Player.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 using Hud = BattleHudControllerUI_R50;
@@ -61,11 +61,6 @@ static constexpr char kRequested[] = "AN_BossBreakerPlayer_Requested";
 static Ref<ScoutBoss_TeammateTemplate_Script> FindTeammate(const Hud& hud, const std::string& playerId)
 {
     return hud.teammateListUIManager ? hud.teammateListUIManager->Find(playerId) : nullptr;
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (sound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
 }
 
 // ---- The player's button

@@ -1,6 +1,5 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/board/PZGameBlockUI_R50.h"
@@ -18,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "store/vip/widgets/UIVictoryBattleEffectController_r25.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -126,11 +126,6 @@ static Vector3 CenterOf(const Transform& place)
 {
     const auto* rect = dynamic_cast<const RectTransform*>(&place);
     return rect ? place.ToWorld(Vector3(rect->GetRect().Center())) : place.GetPosition();
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
 }
 
 // The counter of the flights in the air falls again when this one has landed.

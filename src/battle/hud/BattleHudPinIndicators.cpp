@@ -1,7 +1,6 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/fight/WrestlerFightCamera.h"
@@ -27,6 +26,7 @@
 #include "superstars/model/AbilityItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -158,7 +158,7 @@ void BattleHudControllerUI_R50::UpdateTurnCounterBig()
         label->SetText(count > 0 ? NumberText(count) : "");
     }
     if (isCounting && count > 0 && count <= pinCountSounds.Count() && pinCountSounds[size_t(count - 1)]) {
-        if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(pinCountSounds[size_t(count - 1)]);
+        PlaySound(pinCountSounds[size_t(count - 1)]);
         if (const Ref<WrestlerFightController_R50> fight = WrestlerFightController_R50::Instance())
             fight->ForceTriggerAllWrestlers("Pin_Count_Action_Trigger");
         if (const Ref<WrestlerFightCamera> camera = WrestlerFightCamera::Instance()) camera->DoCameraPinEffect(count);

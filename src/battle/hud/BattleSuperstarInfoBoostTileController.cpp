@@ -1,7 +1,6 @@
 #include "battle/hud/BattleSuperstarInfoBoostTileController.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/Boost.h"
 #include "core/OptionalFields.h"
 #include "engine/render/Material.h"
@@ -12,6 +11,7 @@
 #include "items/posters/MomentPosterTileScript_R57.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 
@@ -103,5 +103,5 @@ void BattleSuperstarInfoBoostTileController::OnTileClick()
 {
     if (!isCap || !BoostIcon) return;
     UIToolTipController::Instance()->Show(Ref<SceneObject>(&BoostIcon->GetObject()), {}, capDes);
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(OnButtonClick);
+    PlaySound(OnButtonClick);
 }

@@ -1,6 +1,5 @@
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/HeroPortraitScript.h"
 #include "core/EngineUtils.h"
@@ -19,6 +18,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
@@ -44,11 +44,6 @@ DESCRIBE(BattleSuperstarInfoPopupController)
         OnClickToolTipTrainer, OnClickPerkToolTip)
 }
 
-static void Play(const Ptr<AudioClip>& clip)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clip) player->PlayOneShot(clip);
-}
-
 // ---- Coming and going
 
 void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler, bool isOpponent)
@@ -69,13 +64,13 @@ void BattleSuperstarInfoPopupController::Show(const Ptr<WrestlerItem>& wrestler,
     Updateflag();
     UpdatePerks();
     UpdateBeltAndRune();
-    Play(ShowSound);
+    PlaySound(ShowSound);
     PlayTween(ShowTweens);
 }
 
 void BattleSuperstarInfoPopupController::HideAndDestroy()
 {
-    Play(HideSound);
+    PlaySound(HideSound);
     const Completion<> destroy = [popup = Ref(&GetObject())] { DestroySoon(popup); }; // a second press may find it gone
     if (HideTweens) HideTweens->PlayWithCallback(destroy);
 }
@@ -159,7 +154,7 @@ void BattleSuperstarInfoPopupController::ShowToolTip(
 
 void BattleSuperstarInfoPopupController::OnClickBioInfo()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     ShowToolTip(bioInfoTarget, movesToolTipTemplate,
         New<ScreenInfo>(
             ScreenInfo{{"MoveDamage", Wrestler}, {"CritMove", List<int>{m_figures->critChance.move, m_figures->critDamage.move}},
@@ -168,7 +163,7 @@ void BattleSuperstarInfoPopupController::OnClickBioInfo()
 
 void BattleSuperstarInfoPopupController::OnClickToolTipGem()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     List<int> numbers;
     for (GemType color : SuperstarFigures::kColors) numbers.Add(m_figures->damage[color]);
     numbers.Add(m_figures->critChance.gem);
@@ -190,21 +185,21 @@ static List<float> ListDefense(const SuperstarFigures::Defence& defence, int dod
 
 void BattleSuperstarInfoPopupController::OnClickToolTipGemDefense()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     ShowToolTip(GemsDefenseInfoTarget, GemDefenseToolTipTemplate,
         New<ScreenInfo>(ScreenInfo{{"GemDefense", ListDefense(m_figures->gems, m_figures->dodge.gem)}, {"ToolTipdown", true}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickToolTipMoveDefense()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     ShowToolTip(MoveDefenseInfoTarget, MoveDefenseToolTipTemplate,
         New<ScreenInfo>(ScreenInfo{{"MoveDefense", ListDefense(m_figures->moves, m_figures->dodge.move)}, {"ToolTipdown", true}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickToolTipTrainer()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     if (ActiveBoostsTrainer.empty()) return;
     ShowToolTip(
         TrainerInfoTarget, TrainerToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Wrestler", Wrestler}, {"Trainer", ActiveBoostsTrainer}}));
@@ -212,13 +207,13 @@ void BattleSuperstarInfoPopupController::OnClickToolTipTrainer()
 
 void BattleSuperstarInfoPopupController::OnClickPerkToolTip()
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     if (boost_list.empty()) return;
     ShowToolTip(PerkInfoTarget, PerkToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"Perk", boost_list}, {"PerkDec", boost_list_Dec}}));
 }
 
 void BattleSuperstarInfoPopupController::OnClickRuneToolTip(const Ref<RuneTileScript_R39>& tile)
 {
-    Play(clickSound);
+    PlaySound(clickSound);
     ShowToolTip(Ref<SceneObject>(&tile->GetObject()), RuneToolTipTemplate, New<ScreenInfo>(ScreenInfo{{"buffRune", tile->RuneItem}}));
 }

@@ -1,13 +1,13 @@
 #include "battle/hud/HealthBarNotch.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "core/EngineExtensions.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -54,7 +54,7 @@ void HealthBarNotchIcon::Show(State before, bool launchFX, bool hideConnector)
     if (iconImage) iconImage->SetComponentEnabled(true);
     if (maxText) maxText->SetComponentEnabled(shown == State::Maxed);
     PlayCounted(shown == State::Maxed ? showMaxedTween : showTween);
-    if (shown == State::Visible && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(LootIconSound);
+    if (shown == State::Visible) PlaySound(LootIconSound);
 }
 
 void HealthBarNotchIcon::Launch()

@@ -1,9 +1,9 @@
 #include "battle/hud/PinMeterSlidingBar_R33.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeter_R33.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenPosition.h"
 #include "ui/tweens/TweenRotation.h"
@@ -92,7 +92,7 @@ void PinMeterSlidingBar_R33::Report(int tile)
 static void PlayHudSound(Ptr<AudioClip> BattleHudControllerUI_R50::* sound)
 {
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
-    if (hud && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot((*hud).*sound);
+    if (hud) PlaySound((*hud).*sound);
 }
 void PinMeterSlidingBar_R33::PlayAudioSFXMainHide() { PlayHudSound(&BattleHudControllerUI_R50::mainhideSound); }
 void PinMeterSlidingBar_R33::PlayAudioSFXLPFinish() { PlayHudSound(&BattleHudControllerUI_R50::lpFinishSound); }

@@ -1,6 +1,5 @@
 #include "battle/hud/PinMeter_R33.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterProgress_R33.h"
 #include "battle/hud/PinMeterSlidingBar_R33.h"
@@ -9,6 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenWidth.h"
 #include "ui/tweens/UITweenController.h"
@@ -25,11 +25,6 @@ DESCRIBE(PinMeter_R33)
         mExtraPowerTween, mMaskPinBarSwitchPinnedTween, mMaskPinBarSuccessKickoutTween, mKickoutinRedGo, mKnockoutRedGo, mKickoutinBlueGo,
         mKnockoutBlueGo, mAudio_SFX_Msn_MainHide, mAudio_SFX_LPFinish, mAudio_SFX_BannerVS_06, mAudio_SFX_Cons_Fly_ogg,
         mAudio_SFX_EvolveStar)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
 }
 
 float PinMeter_R33::GetMaskWidth() const { return mScrollRect ? mScrollRect->GetSize().x - 2 * kSidePadding : 0; }

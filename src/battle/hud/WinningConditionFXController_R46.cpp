@@ -1,10 +1,10 @@
 #include "battle/hud/WinningConditionFXController_R46.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 
@@ -26,7 +26,7 @@ void WinningConditionFXController_R46::OnEnabled()
 void WinningConditionFXController_R46::ShowFxWinningCondition(const std::string& text)
 {
     if (std::exchange(isShowingWinningCondition, true)) return;
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(SoundShow);
+    PlaySound(SoundShow);
     Write(fxWinningConditionText, text);
     StartRoutine(Show());
 }
@@ -44,6 +44,6 @@ void WinningConditionFXController_R46::HideFxWinningCondition()
 {
     if (!std::exchange(isShowingWinningCondition, false)) return;
     if (fxWinningConditionAnim) fxWinningConditionAnim->Play("AN_WinningCondition_OUT");
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(SoundHide);
+    PlaySound(SoundHide);
     DestroySoon(&GetObject(), kLeaving);
 }

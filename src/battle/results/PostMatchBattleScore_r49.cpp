@@ -1,7 +1,6 @@
 #include "battle/results/PostMatchBattleScore_r49.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -25,6 +24,7 @@
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "superstars/rows/TrainerData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -34,11 +34,6 @@ DESCRIBE(PostMatchBattleScore_r49)
     OPTIONAL_FIELDS(currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, enforcerBonusText, highScoreTag, boostGlowVFX, bgImage,
         battleCurrencyIcon, winBGSprite, loseBGSprite, rewardBubbleShow, fillProgressAudio, mentorBonusAudio, showChipRewardAudio,
         doProgressTime)
-}
-
-static void PlaySound(const Ptr<AudioClip>& clip)
-{
-    if (clip && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clip);
 }
 
 void PostMatchBattleScore_r49::OnEnabled()

@@ -1,6 +1,5 @@
 #include "battle/results/PostMatchSingleItem.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "battle/results/PostMatchController_r16.h"
@@ -20,6 +19,7 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
@@ -87,9 +87,7 @@ bool PostMatchSingleItem::SetUpEventBar(const Ptr<RewardEntry>& reward)
 
 Ptr<Commands::Command> PostMatchSingleItem::CreateRevealCommonForRewardGiveRBEPoints()
 {
-    const Step sound = Act(Bind(this, [](PostMatchSingleItem& self) {
-        if (self.mSFX_ItemShow && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(self.mSFX_ItemShow);
-    }));
+    const Step sound = Act(Bind(this, [](PostMatchSingleItem& self) { PlaySound(self.mSFX_ItemShow); }));
     return InOrder({sound,
         Together(
             {New<Commands::AnimatorCommand_R44>(controllerR16->flashAnimConfig), New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig)}),

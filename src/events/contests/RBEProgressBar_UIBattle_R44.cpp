@@ -1,6 +1,5 @@
 #include "events/contests/RBEProgressBar_UIBattle_R44.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
@@ -9,6 +8,7 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RBEProgressBar_UIBattle_R44)
@@ -77,7 +77,7 @@ Routine RBEProgressBar_UIBattle_R44::Fill(float seconds)
         for (double past = 0; past < each; co_await NextFrame()) {
             past = std::min(past + Clock::GameDelta(), each);
             Show(segment, segment.lastPoint + int(segment.addedPoint * past / each));
-            if (mSFX_IncreaseBar && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(mSFX_IncreaseBar);
+            PlaySound(mSFX_IncreaseBar);
         }
         if (segment.lastPoint + segment.addedPoint >= segment.nextMilestonePoint) PlayReachNextMilestone();
     }

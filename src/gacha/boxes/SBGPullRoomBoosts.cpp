@@ -11,7 +11,7 @@
 #include "gacha/boxes/pull/SBGBoostInPullingEntry.h"
 #include "gacha/boxes/SBGBoostData.h"
 #include "gacha/boxes/SBGPullRoomController.h"
-#include "gacha/PlaySound.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

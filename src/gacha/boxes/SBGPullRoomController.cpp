@@ -21,8 +21,8 @@
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/boxes/SBGSegmentData.h"
 #include "gacha/boxes/SBGStarRow.h"
-#include "gacha/PlaySound.h"
 #include "items/RewardEntry.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

@@ -1,7 +1,6 @@
 #include "gacha/loot/GachaMainController_r7.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
@@ -28,6 +27,7 @@
 #include "social/InAppMessageManager.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -237,14 +237,14 @@ void GachaMainController_r7::OnGetGachaDetails(bool success, const Value&)
     if (!gacha_info) gacha_info = GachaManager::Exist(row->EventID());
     UIManager::Instance()->QueuePush(
         "frontEnd_gacha_details", New<ScreenInfo>(ScreenInfo{{"eventStatus", row->eventStatus}, {"eventInfo", gacha_info}}));
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(detailsSound);
+    PlaySound(detailsSound);
 }
 
 void GachaMainController_r7::OnClickSBGGachaTile(Ptr<GachaTileData> row)
 {
     const std::string& id = row->sbgDataRes->ID;
     if (const Ref<SBGManager>& boxes = SBGManager::Instance()) boxes->SBGGetBoxDetails(id);
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(detailsSound);
+    PlaySound(detailsSound);
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
         badges->SetBadgeState(BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(id, GachaBadgeType::SBGSufficentToken), false);
 }

@@ -1,7 +1,6 @@
 #include "gacha/modal/GachaModalScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/CurrencyTileScript.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
@@ -30,6 +29,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/SkinTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -51,7 +51,7 @@ DESCRIBE(GachaModalScript)
 
 static Routine PlayToEnd(Ref<UITweenController> tween, Ptr<AudioClip> sound)
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && tween && sound) player->PlayOneShot(sound);
+    if (tween && sound) PlaySound(sound);
     return PlayToEnd(tween);
 }
 

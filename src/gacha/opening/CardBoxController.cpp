@@ -8,7 +8,7 @@
 #include "engine/system/Clock.h"
 #include "gacha/opening/OpenMultipleGachaController.h"
 #include "gacha/opening/OpenSingleGachaController.h"
-#include "gacha/PlaySound.h"
+#include "ui/PlaySound.h"
 
 static constexpr float kUntilItOpens = 3, kForcedPause = 0.1f; // seconds
 static constexpr float kFast = 1.7f;

@@ -15,7 +15,6 @@
 #include "gacha/opening/RevealRewardEntryController.h"
 #include "gacha/opening/StarBoxViewController.h"
 #include "gacha/opening/TopScrollBarController.h"
-#include "gacha/PlaySound.h"
 #include "items/RewardEntry.h"
 #include "superstars/recruit/MusicDucking.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
@@ -24,6 +23,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 // Seconds

@@ -13,8 +13,8 @@
 #include "gacha/opening/CardPackController.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "gacha/opening/TopScrollBarController.h"
-#include "gacha/PlaySound.h"
 #include "items/RewardEntry.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

@@ -15,10 +15,10 @@
 #include "gacha/opening/GuideTextController.h"
 #include "gacha/opening/StarBoxViewController.h"
 #include "gacha/opening/TopScrollBarController.h"
-#include "gacha/PlaySound.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

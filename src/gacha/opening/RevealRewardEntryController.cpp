@@ -1,6 +1,5 @@
 #include "gacha/opening/RevealRewardEntryController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioClip.h"
@@ -21,6 +20,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/ClassTierInfoController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/TweenScale.h"
@@ -46,7 +46,7 @@ DESCRIBE(RevealRewardEntryController)
 void RevealRewardEntryController::PlayRevealSound(const Ptr<AudioClip>& sound)
 {
     if (!sound) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
+    PlaySound(sound);
 }
 
 bool RevealRewardEntryController::IsSuperstar() const { return mMainRewardEntry && mMainRewardEntry->IsSSPoster(); }

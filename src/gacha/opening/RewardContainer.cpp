@@ -1,6 +1,5 @@
 #include "gacha/opening/RewardContainer.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -18,6 +17,7 @@
 #include "items/tiles/TokenTileScript.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/SkinTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -113,7 +113,7 @@ void RewardContainer::PlayEffect(const Ref<SceneObject>& effect, const Ptr<Audio
         if (isInArena) shown->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kEffectScaleInArena);
         EngineExtensions::ChangeLayer(*shown, mTileObj->GetLayer());
     }
-    if (sound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
+    PlaySound(sound);
 }
 
 // ---- Taps

@@ -1,6 +1,5 @@
 #include "gacha/opening/StarBoxViewController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "gacha/opening/CardPackController.h"
 #include "items/RewardEntry.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -85,7 +85,7 @@ void StarBoxViewController::DidChangeTheAmountOfActivedStars(CardPackController&
 {
     const int lit = package.CurrentReavealStarAmount();
     if (!package.isRevealSuperStar || !HasPlacesFor(lit)) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(ImpactSound);
+    PlaySound(ImpactSound);
     starBoxItems[size_t(lit - 1)]->PlayStarEffect();
 }
 

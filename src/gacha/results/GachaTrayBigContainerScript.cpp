@@ -1,6 +1,5 @@
 #include "gacha/results/GachaTrayBigContainerScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/EngineExtensions.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/ClipPlayer.h"
@@ -18,6 +17,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/SkinTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -26,11 +26,6 @@ DESCRIBE(GachaTrayBigContainerScript)
     FIELDS(shell, starParent, stampSpawnPoint, StarStampInterval, LightBeamAngleIncrement)
     FIELD(RarityStars).Size(6);
     OPTIONAL_FIELDS(stampPrefab, shatterPrefab, notNewPrefab, starTweens, stampSound, shatterSound, notNewSound)
-}
-
-static void Play(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
 }
 
 // ---- Filling it
@@ -126,7 +121,7 @@ Routine GachaTrayBigContainerScript::StampStar()
         co_await ShowShatter();
         co_return;
     }
-    Play(stampSound);
+    PlaySound(stampSound);
     if (!stampPrefab) co_return;
     const Ref<SceneObject> stamp = Instantiate(stampPrefab, stampSpawnPoint);
     if (const Ref<SceneObject> beam = FindBelow(*stamp, "RarityStarLightBeam"))
@@ -139,7 +134,7 @@ Routine GachaTrayBigContainerScript::ShowShatter()
 {
     constexpr float kInFront = -10;
     RevealContent(false);
-    Play(shatterSound);
+    PlaySound(shatterSound);
     Empty(stampSpawnPoint);
     if (!shatterPrefab) co_return;
     m_shatter = Instantiate(shatterPrefab, GetObject().GetParent());
@@ -163,7 +158,7 @@ void GachaTrayBigContainerScript::PlayNotNewVFX()
         const Ref<SceneObject> effect = Instantiate(notNewPrefab, GetObject().GetParent());
         effect->GetTransform().SetPosition(GetTransform().GetPosition());
     }
-    Play(notNewSound);
+    PlaySound(notNewSound);
 }
 
 static Ref<SkinTileScript> SkinOf(const Ref<SceneObject>& tile) { return tile ? tile->GetComponent<SkinTileScript>() : nullptr; }

@@ -1,14 +1,12 @@
 #include "items/belts/BeltReinforceController_R39.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
@@ -32,6 +30,7 @@
 #include "items/ItemEvents.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -66,7 +65,7 @@ void BeltSlotTileScript_R39::ShouldUnlock(bool unlocks)
 void BeltSlotTileScript_R39::HandleAfterCallback(std::string_view openedSlot)
 {
     if (curSlotID != openedSlot) return DestroySoon(Ref(&GetObject()));
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(Resources::Load<AudioClip>("Sounds/Reveal"));
+    PlaySound("Sounds/Reveal");
     ShouldUnlock(true);
 }
 

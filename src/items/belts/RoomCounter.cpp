@@ -4,6 +4,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltScreens.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

@@ -19,6 +19,7 @@
 #include "items/ItemEvents.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/hub/EnhanceInfo.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"

@@ -36,6 +36,7 @@
 #include "store/purchase/LKIAPManager.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"

@@ -16,6 +16,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/lists/MultiViewScrollerController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"

@@ -17,6 +17,7 @@
 #include "items/belts/StrapReinforceController_R48.h"
 #include "items/ItemEvents.h"
 #include "superstars/model/WrestlerItem.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"

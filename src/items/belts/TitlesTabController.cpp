@@ -22,6 +22,7 @@
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "items/belts/StrapMassSellController_R48.h"
 #include "items/ItemEvents.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"

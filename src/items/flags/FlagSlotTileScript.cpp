@@ -1,6 +1,5 @@
 #include "items/flags/FlagSlotTileScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -16,6 +15,7 @@
 #include "items/flags/FlagSlotUI.h"
 #include "items/flags/FlagTileScript.h"
 #include "items/flags/FlagUI.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -139,7 +139,7 @@ void FlagSlotTileScript::OnUnlockSlot()
 {
     const Ptr<FlagSlotData>& row = flagSlotUI->flagSlot->flagSlotData;
     if (!FlagManager::IsEnoughCurrencySlot(*row)) return PlayTween(notEnoughTween);
-    if (const Ref<ZQXSoundPlayer> player = unlockSound ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(unlockSound);
+    PlaySound(unlockSound);
     flagManager->UnlockFlagSlot(row);
 }
 

@@ -1,7 +1,6 @@
 #include "items/flags/FlagTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -16,6 +15,7 @@
 #include "items/flags/FlagSlotUI.h"
 #include "items/flags/FlagUI.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -33,10 +33,6 @@ DESCRIBE(FlagTileScript)
 
 static constexpr double kTimerRate = 1; // seconds
 
-static void PlaySound(const Ptr<AudioClip>& clip)
-{
-    if (const Ref<ZQXSoundPlayer> player = clip ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(clip);
-}
 static void StopTween(const Ref<UITweenController>& tween)
 {
     if (tween) tween->StopAndReset();

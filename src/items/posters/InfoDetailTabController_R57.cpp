@@ -1,6 +1,5 @@
 #include "items/posters/InfoDetailTabController_R57.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -23,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -196,11 +196,6 @@ void InfoDetailTabController_R57::OnClickToolTipMomentPoster()
 // ---- One more star
 
 void InfoDetailTabController_R57::SetActiveBlockActionButton(bool active) { Switch(blocker, active); }
-
-static void PlaySound(const Ptr<AudioClip>& clip)
-{
-    if (const Ref<ZQXSoundPlayer> player = clip ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(clip);
-}
 
 Routine InfoDetailTabController_R57::ShowEvolvePosterVFX()
 {

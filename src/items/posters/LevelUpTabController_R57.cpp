@@ -1,6 +1,5 @@
 #include "items/posters/LevelUpTabController_R57.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -28,6 +27,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/effects/VFXManager.h"
 #include "ui/lists/MultiViewScrollerController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
@@ -265,7 +265,7 @@ void LevelUpTabController_R57::OnClickLevelUp()
         momentPosterItem->ID, shards, Bind(this, [](LevelUpTabController_R57& self, bool success, const Value&) {
             if (!success) self.m_isSent = false;
         }))->IfLost(Bind(this, [](LevelUpTabController_R57& self, bool) { self.m_isSent = false; })));
-    if (const Ref<ZQXSoundPlayer> player = levelUpSound ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(levelUpSound);
+    PlaySound(levelUpSound);
 }
 
 void LevelUpTabController_R57::OnClickInfoButton()

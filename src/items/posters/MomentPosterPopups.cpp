@@ -1,7 +1,6 @@
 #include "items/posters/MomentPosterPopups.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
@@ -12,6 +11,7 @@
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -56,7 +56,7 @@ void MomentPosterTutorialPopupController::SetTitle(int) { Write(title, ZQXLocali
 
 void MomentPosterTutorialPopupController::OnClickOkButton()
 {
-    if (const Ref<ZQXSoundPlayer> player = clickButton ? ZQXSoundPlayer::Instance() : nullptr) player->PlayOneShot(clickButton);
+    PlaySound(clickButton);
     CloseScreen();
     UIManager::Instance()->QueuePush("free_moment_poster_popup_r57");
 }

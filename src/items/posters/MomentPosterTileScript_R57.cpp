@@ -1,7 +1,6 @@
 #include "items/posters/MomentPosterTileScript_R57.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -19,6 +18,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/BadgeScript_R51.h"
 #include "ui/effects/VFXManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -210,7 +210,7 @@ void MomentPosterTileScript_R57::Activate()
 {
     VFXManager::ReplaceAt(idleAnchor, "R57/FX_ActivePoster_Impact");
     momentPosterItem->ActiveMomentPoster();
-    if (activationSound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(activationSound);
+    PlaySound(activationSound);
     if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->SetRarityForMomentPoster(*momentPosterItem, true);
     StartRoutine(OpenDetailsAfter(0.4f));
 }

@@ -1,7 +1,6 @@
 #include "items/tiles/RewardTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/LKPlayerData.h"
@@ -30,6 +29,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -245,7 +245,7 @@ std::string_view RewardTileScript::GrabBagOfCurrency(std::string_view currencyID
 
 void RewardTileScript::OnClickButton()
 {
-    if (buttonPressAudio && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(buttonPressAudio->clip);
+    if (buttonPressAudio) PlaySound(buttonPressAudio->clip);
     if (OnTap) OnTap(Reward);
 }
 

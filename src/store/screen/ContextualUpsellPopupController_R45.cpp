@@ -28,6 +28,7 @@
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/shards/ShardConversionPopupController.h"
 #include "superstars/shards/ShardsSeekingController_R56.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -267,7 +268,7 @@ void ContextualUpsellPopupController_R45::OnDestroyed() { StopListening(); }
 
 void ContextualUpsellPopupController_R45::OpenStore()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && storeSound) player->PlayOneShot(storeSound);
+    PlaySound(storeSound);
     UIManager& stack = *UIManager::Instance();
     if (stack.TryGetScreen<StoreStackController>()) return stack.QueuePopToScreen<StoreStackController>();
     const Ptr<UpsellTargetItem> target = m_levels.empty() ? nullptr : m_levels.back().target;

@@ -1,7 +1,6 @@
 #include "store/screen/NestedOfferController.h"
 
 #include "analytics/PaymentFunnel.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Sort.h"
@@ -9,6 +8,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreOfferTileR37.h"
 #include "store/screen/StoreRowCombo.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(NestedOfferController)
@@ -16,11 +16,6 @@ DESCRIBE(NestedOfferController)
     TEMPLATE("Prefabs/frontEnd_store_v2_nested_offer");
     FIELDS(title, description, mOffersScrollerController)
     OPTIONAL_FIELDS(layoutParent, soundOpen, soundClose)
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
 }
 
 Routine NestedOfferController::PushRoutine(Ptr<ScreenInfo> info)

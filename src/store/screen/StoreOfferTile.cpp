@@ -1,7 +1,6 @@
 #include "store/screen/StoreOfferTile.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -22,6 +21,7 @@
 #include "store/vip/SubsIconPVE_r32.h"
 #include "store/vip/SubVipIconController_r25.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -177,7 +177,7 @@ void StoreOfferTile::OnBuyButtonClicked()
     UpdateNewOfferStack();
     const Ptr<AudioClip> sound = clickSound;
     OnClick();
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
+    PlaySound(sound);
 }
 
 void StoreOfferTile::OnClick()

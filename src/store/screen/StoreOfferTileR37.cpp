@@ -1,7 +1,6 @@
 #include "store/screen/StoreOfferTileR37.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -30,6 +29,7 @@
 #include "store/screen/SubscriptionMarks.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/VipUltil_R25.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -259,11 +259,6 @@ void StoreOfferTileR37::SetNestedViewing(Callback<> close, const Ref<SceneObject
     onClickCloseNested = std::move(close);
     Write(purchasedText, ZQXLocalization::Get(view ? "!!R37_TAP_TO_CLOSE" : "!!R37_TAP_TO_VIEW"));
     mainGroup->SetParent(view ? parent : Ref<SceneObject>(&GetObject()), Keep::Local);
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
 }
 
 void StoreOfferTileR37::OnClickOffer()

@@ -1,7 +1,6 @@
 #include "store/screen/StoreSubscriptionTile.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -14,6 +13,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StoreSubscriptionTile)
@@ -111,5 +111,5 @@ const std::string& StoreSubscriptionTile::GetSubsGroupID() const { return mPlaye
 void StoreSubscriptionTile::OnClick()
 {
     m_onTap(GetSubsGroupID());
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clickSound) player->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }

@@ -1,6 +1,5 @@
 #include "store/shops/AdvancedShopItemUIScript_r47.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -22,6 +21,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -158,7 +158,7 @@ void AdvancedShopItemUIScript_r47::OnDisabled()
 void AdvancedShopItemUIScript_r47::OnClickTile()
 {
     using Popup = AdvancedShopItemPopup_r47;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && buttonSound) player->PlayOneShot(buttonSound);
+    PlaySound(buttonSound);
     if (isPurchased) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R47_SHOP_PURCHASED_TOAST"));
     UIManager::Instance()->QueuePush(Popup::PREFAB_NAME,
         New<ScreenInfo>(

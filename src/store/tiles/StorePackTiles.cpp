@@ -1,6 +1,5 @@
 #include "store/tiles/StorePackTiles.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -10,6 +9,7 @@
 #include "items/CurrencyData.h"
 #include "store/purchase/StoreData.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StoreCashTile)
@@ -23,11 +23,6 @@ DESCRIBE(StoreGoldTile)
     FIELDS(signs)
     OPTIONAL_FIELDS(ProductName, RewardLabel, RewardName, clickSound)
     BUTTONS(OnBuyButtonClicked)
-}
-
-static void Click(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && sound) player->PlayOneShot(sound);
 }
 
 // ---- For real money
@@ -55,7 +50,7 @@ void StoreCashTile::OnBuyButtonClicked()
 {
     const Ref self = this;
     OnClick();
-    if (self) Click(clickSound);
+    if (self) PlaySound(clickSound);
 }
 void StoreCashTile::OnFrame() { signs.Tick(pack); }
 
@@ -82,6 +77,6 @@ void StoreGoldTile::OnBuyButtonClicked()
 {
     const Ref self = this;
     OnClick();
-    if (self) Click(clickSound);
+    if (self) PlaySound(clickSound);
 }
 void StoreGoldTile::OnFrame() { signs.Tick(pack); }

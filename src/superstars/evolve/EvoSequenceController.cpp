@@ -32,6 +32,7 @@
 #include "superstars/stage/StageModel.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "superstars/tiles/RarityStarTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -204,7 +205,7 @@ void EvoSequenceController::StartEvoEnhanceSequence(const Ptr<WrestlerItem>& bef
         return;
     }
     currentAnimMode = ChooseVariant(mode, mPrevWrestler.get(), mNewWrestler.get());
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(StartEnhanceSound);
+    PlaySound(StartEnhanceSound);
     if (ZQXLODManager::IsLowEndDevice())
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(mNewWrestler->PortraitTextureBig(), SSPortrait2D);
 

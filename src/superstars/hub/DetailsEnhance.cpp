@@ -1,5 +1,4 @@
 // RosterSuperstarDetailsController: awakening and evolving for tokens, and filling hollow stars.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -29,6 +28,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/HollowStarSelectable.h"
 #include "superstars/trainers/EntourageChange.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -197,7 +197,7 @@ void RosterSuperstarDetailsController::OnClickHSFStarSelectable(Ref<HollowStarSe
     if (chosen == mHollowStarIndex) --chosen; // takes it away again
     if (chosen <= filled || chosen == mHollowStarIndex) return;
     mHollowStarIndex = chosen;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(mHollowStarSelectedAudio);
+    PlaySound(mHollowStarSelectedAudio);
     mHSFStatTile->Populate_HSF_StatTile(filled, chosen - filled);
     for (int i = filled; i < _Wrestler->Form->Rarity() && i < mHSFStarsSelectable.Count(); ++i)
         mHSFStarsSelectable[size_t(i)]->OnStarSelected(chosen);
@@ -247,7 +247,7 @@ Routine RosterSuperstarDetailsController::PulseHollowStarSelectable()
 {
     const int first = mPrevStartedRarity, last = std::min(first + mHSF_FillUpNumber, mHSFStarsSelectable.Count()) - 1;
     if (last < first) co_return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(mHSF_FillUpSFX);
+    PlaySound(mHSF_FillUpSFX);
     for (int i = first; i < last; ++i) {
         PlayTween(mHSFStarsSelectable[size_t(i)]->filledUpTween);
         co_await Seconds(mDeleyBetweenHSFFillUp);

@@ -1,5 +1,4 @@
 // RosterSuperstarDetailsController: levels for soft currency, a coin for each point of experience.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -20,6 +19,7 @@
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -142,14 +142,13 @@ void RosterSuperstarDetailsController::EndHold(int direction)
 void RosterSuperstarDetailsController::OnTriggerLevelUp(int step)
 {
     SelectLevel((lastLevelSelected == 0 ? Level() + 1 : lastLevelSelected) + step);
-    const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance();
-    if (player && Level() + 1 < lastLevelSelected && lastLevelSelected < maxLevel) player->PlayOneShot(levelupClickSound);
+    if (Level() + 1 < lastLevelSelected && lastLevelSelected < maxLevel) PlaySound(levelupClickSound);
     PopulateStats();
 }
 
 void RosterSuperstarDetailsController::OnMaxLevelUpClick(bool)
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(levelupClickSound);
+    PlaySound(levelupClickSound);
     SelectLevel(_Wrestler->MaxLevel());
     PopulateStats();
 }

@@ -1,5 +1,4 @@
 // RosterSuperstarDetailsController: the tiles of the stats, and how they count up after a change.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -17,6 +16,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -205,7 +205,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
         const int value = ToInt(StatRow::ValueOf(skill));
         trainerStatTiles[size_t(i)]->PlayArrowTween(value, ToInt(ValueIn(nextSkills, skill, StatRow::ValueOf(skill))) - value);
     }
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(arrowSound);
+    PlaySound(arrowSound);
 
     if (hasClimbed) {
         co_await Seconds(oneLevelUpDuration);
@@ -234,13 +234,13 @@ void RosterSuperstarDetailsController::ShowMoveToolTip()
     const Ref<Tile> tile = statTiles[size_t(StatType::Moves)];
     UIToolTipController::Instance()->Show(
         tile->InfoButton(), statToolTipConfig, movesToolTipTemplate, New<ScreenInfo>(ScreenInfo{{INFO_WRESTLER, _Wrestler}}));
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }
 
 void RosterSuperstarDetailsController::ShowTextToolTip(const Ref<Tile>& tile, const std::string& text)
 {
     UIToolTipController::Instance()->Show(tile->InfoButton(), statToolTipConfig, text);
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }
 
 void RosterSuperstarDetailsController::CloseToolTip()

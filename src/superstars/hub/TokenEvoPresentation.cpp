@@ -1,5 +1,4 @@
 // RosterTokenEvoController: what has become of the superstar.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -19,6 +18,7 @@
 #include "superstars/tiles/RarityStarTileScript.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "ui/effects/ParticleCanvasController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -27,11 +27,6 @@ using Screen = RosterTokenEvoController;
 // Seconds
 static constexpr float kInitialWait = 0.5f, kTokenInterval = 0.18f, kMoveUnlockWait = 1, kLevelTextWait = 0.5f, kContinueWait = 1.5f,
                        kFuseWait = 1, kStarInterval = 0.2f, kGateInterval = 0.03f;
-
-static void Play(const Ptr<AudioClip>& clip)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && clip) player->PlayOneShot(clip);
-}
 
 Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> evolved, bool isAwakening)
 {
@@ -43,7 +38,7 @@ Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> e
     co_await Seconds(kInitialWait);
     for (const Ref<InventoryTileScript>& tile : TokenTiles) {
         if (tile) PlayTween(tile->FadeOutTween);
-        Play(EvoSound);
+        PlaySound(EvoSound);
         co_await Seconds(kTokenInterval);
     }
     co_await PlayToEnd(mEvoIntro);
@@ -138,7 +133,7 @@ Routine Screen::StarUpgradeSequence(Ref<RarityStarTileScript> star, int index, S
     PlayTween(star->EvolveTween);
     if (!hub) co_return;
     hub->SetFusedStar(index, change.tier, change.isBlank);
-    Play(StarSound);
+    PlaySound(StarSound);
 }
 
 // ---- Moves, in two columns
@@ -179,5 +174,5 @@ Routine Screen::EvoMaxLevelUpSequence(Ptr<WrestlerItem> superstar)
     ShowLevel(*superstar);
     Switch(LevelUpEffect, false); // begins anew
     Switch(LevelUpEffect, true);
-    Play(LevelUpSound);
+    PlaySound(LevelUpSound);
 }

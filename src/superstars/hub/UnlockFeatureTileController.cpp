@@ -1,6 +1,5 @@
 #include "superstars/hub/UnlockFeatureTileController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/hub/EnhanceInfo.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -47,7 +47,7 @@ void UnlockFeatureTileController::Populate(const Ptr<Sprite>& icon, int count, C
 void UnlockFeatureTileController::OnClick()
 {
     if (!mOnClick) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(buttonPressedClip);
+    PlaySound(buttonPressedClip);
     const Callback<> call = mOnClick; // it may destroy this tile
     call();
 }

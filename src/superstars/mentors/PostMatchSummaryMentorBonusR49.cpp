@@ -1,7 +1,6 @@
 #include "superstars/mentors/PostMatchSummaryMentorBonusR49.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchRewardScrollerTile.h"
 #include "core/OptionalFields.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "superstars/model/WrestlerItem.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(PostMatchSummaryMentorBonusR49)
@@ -51,8 +51,7 @@ void PostMatchSummaryMentorBonusR49::SetData(PostMatchController_r16& controller
 void PostMatchSummaryMentorBonusR49::StartAnimation()
 {
     if (postMatchController) postMatchController->isPlayingMentorBonusAnimation = true;
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && mentorBonusAnimationSound)
-        sounds->PlayOneShot(mentorBonusAnimationSound);
+    PlaySound(mentorBonusAnimationSound);
     StartRoutine(Leave());
 }
 Routine PostMatchSummaryMentorBonusR49::Leave()

@@ -1,6 +1,5 @@
 #include "superstars/mentors/RosterSuperstarMentorTileController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "battle/rules/BuffData.h"
@@ -27,6 +26,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "superstars/trainers/RosterSuperstarTrainersController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -170,8 +170,7 @@ void RosterSuperstarMentorTileController::Remove()
         wrestlerItem, EntourageChange::kMentorPlace, nullptr, Bind(this, [](RosterSuperstarMentorTileController& self, bool success) {
             if (!success) return;
             if (self.mentorUnlockAnimator) self.mentorUnlockAnimator->SetTrigger("Dismiss");
-            if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && self.SFXCountDown)
-                sounds->PlayOneShot(self.SFXCountDown);
+            PlaySound(self.SFXCountDown);
             self.ShowState(State::Unlock);
             self.ShowMentor();
         }));

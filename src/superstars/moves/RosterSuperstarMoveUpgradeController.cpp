@@ -3,7 +3,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/PrimerManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
@@ -14,7 +13,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -38,6 +36,7 @@
 #include "superstars/rows/TPTableData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/EntourageChange.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
@@ -273,7 +272,7 @@ void RosterSuperstarMoveUpgradeController::Celebrate()
 {
     if (figure) figure->Play("Cheer");
     if (MoveInfoTile->MoveTile()) MoveInfoTile->MoveTile()->StartLevelupVfx(mCurrentLevel, AbilityItem::GetAbilityLevelCap(*mWrestler));
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance(); sounds && UpgradeSound) sounds->PlayOneShot(UpgradeSound);
+    PlaySound(UpgradeSound);
 }
 
 void RosterSuperstarMoveUpgradeController::Report(int ssSpent, int colorSpent)

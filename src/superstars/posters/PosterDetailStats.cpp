@@ -1,5 +1,4 @@
 // The panel of stats: talent, health, gems, chances, and what he teaches as a trainer.
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/rules/BuffData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -9,6 +8,7 @@
 #include "superstars/posters/PosterManagementController.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 PosterManagementController::Stats PosterManagementController::GetStats(const Ptr<WrestlerItem>& wrestler) const
@@ -26,7 +26,7 @@ PosterManagementController::Stats PosterManagementController::GetStats(const Ptr
 
 void PosterManagementController::ShowInfo(const Ref<RosterSuperstarDetailStatTileController>& tile, const std::string& text)
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(clickSound);
+    PlaySound(clickSound);
     UIToolTipController::Instance()->Show(tile->InfoButton(), statToolTipConfig, text, 200);
 }
 

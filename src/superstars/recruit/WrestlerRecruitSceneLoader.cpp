@@ -1,6 +1,5 @@
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
@@ -12,6 +11,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 
 DESCRIBE(WrestlerRecruitSceneLoader)
 {
@@ -29,7 +29,7 @@ void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>& poster, bool isTr
 Routine WrestlerRecruitSceneLoader::Begin(Ptr<PosterData> poster, bool isTriggerFromOpenGacha, Completion<> done)
 {
     if (!RecruitStartSound) RecruitStartSound = Resources::Load<AudioClip>("Sounds/Rise");
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(RecruitStartSound);
+    PlaySound(RecruitStartSound);
     {
         const ICWaitIndicator::Hold ring;
         const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit();

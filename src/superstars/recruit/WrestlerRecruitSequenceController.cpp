@@ -3,7 +3,6 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXMusicController.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/assets/ZQXTemplateManager.h"
 #include "app/home/ScreenQueries.h"
 #include "battle/fight/WrestlerIntroController.h"
@@ -28,6 +27,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/ClassTierInfoController.h"
 #include "superstars/tiles/PosterTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
 
@@ -63,11 +63,6 @@ void WrestlerRecruitSequenceController::OnDestroyed()
     MusicDucking::Restore(1);
     m_screen.GiveBack(0.2f);
     if (const Ref<GlobalBGScreenFadeController>& ground = GlobalBGScreenFadeController::Instance()) ground->SetShown(true);
-}
-
-void WrestlerRecruitSequenceController::PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
 }
 
 // ---- Before it begins

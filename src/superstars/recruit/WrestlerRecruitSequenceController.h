@@ -48,7 +48,6 @@ private:
     Routine AnnounceEntourage();
     Routine ShatterPoster();
     Routine Pause(float seconds);
-    void PlaySound(const Ptr<AudioClip>& sound);
     void PlayMusic();
     void ResetRecruitScene();
 

@@ -453,7 +453,6 @@ private:
     Routine UpdateRegenerationTimer();
     List<Tile> ShownTiles() const;
 
-    void PlaySound(const Ptr<AudioClip>& clip) const;
     bool OpenOther(const std::string& screen, Ptr<ScreenInfo> info = nullptr);
     void OpenHub(const Ptr<WrestlerItem>& wrestler);
     void ManageForTrainer_Callback();

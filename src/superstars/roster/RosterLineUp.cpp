@@ -42,6 +42,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -66,12 +67,6 @@ static Ref<T> Opener()
 static void PlayError()
 {
     if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
-}
-
-void RosterInventoryController::PlaySound(const Ptr<AudioClip>& clip) const
-{
-    const Ref<ZQXSoundPlayer> player = clip ? ZQXSoundPlayer::Instance() : nullptr;
-    if (player) player->PlayOneShot(clip);
 }
 
 // Where there is no such screen, the player is told so and goes on here.

@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"

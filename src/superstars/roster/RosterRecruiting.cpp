@@ -15,6 +15,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }

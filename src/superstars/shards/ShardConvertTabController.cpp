@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -33,6 +32,7 @@
 #include "superstars/shards/ShardConversionPopupController.h"
 #include "superstars/shards/ShardConversionRow.h"
 #include "superstars/shards/SuperStarShardFrameController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -165,7 +165,7 @@ void ShardConvertTabController::ShowData(bool keepPosition)
 void ShardConvertTabController::IncreaseShardConvertToTargetAmount(int target)
 {
     if (!m_picks.IncreaseTo(std::min(target, shardRequire - mainWrestlerShardAmount))) return;
-    if (increaseClickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(increaseClickSound);
+    PlaySound(increaseClickSound);
     superStarShardFrame->ActiveIncreaseVFX();
     UpdateShardConvertAmountUI();
 }
@@ -173,7 +173,7 @@ void ShardConvertTabController::DecreaseShardConvertToTargetAmount(int target)
 {
     if (target <= 0 && !m_picks.IsEmpty()) m_picks.Clear();
     else if (!m_picks.DecreaseTo(target)) return;
-    if (increaseClickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(increaseClickSound);
+    PlaySound(increaseClickSound);
     UpdateShardConvertAmountUI();
 }
 void ShardConvertTabController::ResetShardPicked()

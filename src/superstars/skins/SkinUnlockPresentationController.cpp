@@ -1,7 +1,6 @@
 #include "superstars/skins/SkinUnlockPresentationController.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -12,6 +11,7 @@
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/skins/NewSkinsStackManager.h"
 #include "superstars/skins/SkinModalController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -35,7 +35,7 @@ Routine SkinUnlockPresentationController::Unveil(float startDelay)
 {
     co_await Seconds(startDelay);
     StartRoutine(FireworkBurstAfterDelay());
-    if (UnlockSFX && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(UnlockSFX);
+    PlaySound(UnlockSFX);
     if (const Ref<SkinModalController> modal = UIManager::Instance()->TryGetScreen<SkinModalController>()) modal->PlayShrinkFrameTween();
     while (!m_waiting.empty()) {
         co_await LoadSkinIcon(m_waiting.front());

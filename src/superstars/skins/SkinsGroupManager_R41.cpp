@@ -1,10 +1,10 @@
 #include "superstars/skins/SkinsGroupManager_R41.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 static constexpr int kAboveTheScreen = 202;
@@ -33,5 +33,5 @@ void SkinsGroupManager_R41::Popuplate(const std::string& Status, const std::stri
 void SkinsGroupManager_R41::OnclickToolTip()
 {
     UIToolTipController::Instance()->Show(BtnToolTip, ToolTipConfig, ZQXLocalization::Get(TxtToolTip), kAboveTheScreen);
-    if (clickSound) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }

@@ -1,12 +1,12 @@
 #include "superstars/tiles/HollowStarSelectable.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/Enums.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -41,5 +41,5 @@ void HollowStarSelectable::ChangeStarImage()
 {
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
         mStarIconImg->SetSprite(sprites->GetRarityStarSprite(tier));
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(mChangeStarAudio);
+    PlaySound(mChangeStarAudio);
 }

@@ -1,7 +1,6 @@
 #include "superstars/tiles/PosterTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "engine/audio/AudioSource.h"
@@ -21,6 +20,7 @@
 #include "superstars/tiles/ClassTierInfoController.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/effects/FX_RandomControl.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -176,7 +176,7 @@ void PosterTileScript::OnClickPoster()
     case PosterTileMode::Swap: break;
     }
     RefreshOverlayAll();
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(PosterUnselectSound);
+    PlaySound(PosterUnselectSound);
 }
 
 void PosterTileScript::ToggleSelection()

@@ -23,6 +23,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -60,7 +61,7 @@ void WrestlerTileScript::OnClickPortrait()
     case Mode::LevelUpTabActiveR57:
         if (!OnClickCallback) break;
         OnClickCallback(this);
-        if (clickSound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+        PlaySound(clickSound);
         break;
     case Mode::MomentPoster:
     case Mode::EvolveTabActiveR57:

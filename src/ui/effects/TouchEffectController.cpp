@@ -1,6 +1,5 @@
 #include "ui/effects/TouchEffectController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "gacha/opening/GachaSequenceLoader.h"
 #include "gacha/opening/OpenSingleGachaController.h"
+#include "ui/PlaySound.h"
 
 DESCRIBE(TouchEffectController)
 {
@@ -44,7 +44,7 @@ void TouchEffectController::OnFrame()
     }
     const Ref<OpenSingleGachaController>& opening = OpenSingleGachaController::Instance();
     if (!opening || opening->IsGachaTapping || IsOnButton(touch->position)) return;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(GachaWrongTapSound);
+    PlaySound(GachaWrongTapSound);
 }
 
 void TouchEffectItem::OnFirstFrame() { DestroySoon(&GetObject(), 0.3f); }

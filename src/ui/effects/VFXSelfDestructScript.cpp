@@ -1,13 +1,13 @@
 #include "ui/effects/VFXSelfDestructScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Instantiate.h"
+#include "ui/PlaySound.h"
 
 DESCRIBE(VFXSelfDestructScript) { FIELDS(DestroyTime, sfx) }
 
 void VFXSelfDestructScript::OnFirstFrame()
 {
-    if (sfx && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(sfx);
+    PlaySound(sfx);
     DestroySoon(&GetObject(), DestroyTime);
 }

@@ -1,7 +1,7 @@
 #include "ui/lists/SortTypeTileScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "engine/audio/AudioSource.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 
@@ -20,7 +20,7 @@ void SortTypeTileScript::SetSelected(bool selected)
 
 void SortTypeTileScript::OnClick()
 {
-    if (btnOnClickAudioSource && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(btnOnClickAudioSource->clip);
+    if (btnOnClickAudioSource) PlaySound(btnOnClickAudioSource->clip);
     if (OnClickCallback) OnClickCallback(ButtonIndex);
 }
 

@@ -1,6 +1,5 @@
 #include "app/profile/inventory/InventoryController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/inventory/InventoryTileScript.h"
@@ -22,6 +21,7 @@
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "ui/lists/SortTypeTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -299,10 +299,7 @@ void InventoryController::SortRefreshGfx()
     if (mSortArrow) mSortArrow->SetLocalScale({1, mInventorySortAscending ? -1.0f : 1.0f, 1});
 }
 
-void InventoryController::PlayClick()
-{
-    if (clickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
-}
+void InventoryController::PlayClick() { PlaySound(clickSound); }
 void InventoryController::OnAudioPlay()
 {
     if (audioModeButton) audioModeButton->Play();

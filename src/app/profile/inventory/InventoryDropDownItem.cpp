@@ -1,10 +1,10 @@
 #include "app/profile/inventory/InventoryDropDownItem.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/ui/Text.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(InventoryDropDownItem)
@@ -27,5 +27,5 @@ void InventoryDropDownItem::OnClickDropDownItem()
     inventoryController->currentInventoryType = Type;
     inventoryController->Populate(true);
     PlayTween(inventoryController->DropDownHideTween);
-    if (clickSound && ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }

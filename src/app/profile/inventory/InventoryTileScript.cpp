@@ -1,7 +1,6 @@
 #include "app/profile/inventory/InventoryTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/inventory/InventoryController.h"
 #include "app/profile/LKResourceData.h"
@@ -34,6 +33,7 @@
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
@@ -228,7 +228,7 @@ void InventoryTileScript::OnClickItem()
 {
     if (!mOnClick) return;
     mOnClick(this);
-    if (clickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+    PlaySound(clickSound);
 }
 
 void InventoryTileScript::OnClickConverShard()

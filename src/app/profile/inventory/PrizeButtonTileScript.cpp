@@ -1,6 +1,5 @@
 #include "app/profile/inventory/PrizeButtonTileScript.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -26,6 +25,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tutorial/TutorialController.h"
 #include "ui/FitPicture.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -142,7 +142,7 @@ void PrizeButtonTileScript::OnClickItem()
         if (onClick) onClick(&GetObject());
         return;
     }
-    if (clickSound && ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayOneShot(clickSound);
+    PlaySound(clickSound);
     if (!rewardEntry->ItemRewarded) return;
     const InventoryItem& item = *rewardEntry->ItemRewarded;
     const InventoryModalsScript::Extras noButtons{.noButtons = true};

@@ -14,7 +14,7 @@
 #include "gacha/boxes/SBGBoostData.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/boxes/SBGPullRoomController.h"
-#include "gacha/PlaySound.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 static constexpr double COUNTER_INTERVAL = 1; // seconds

@@ -8,9 +8,9 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "gacha/PlaySound.h"
 #include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

@@ -13,7 +13,7 @@
 #include "gacha/boxes/progress/SBGLevelUpBonusEntry.h"
 #include "gacha/boxes/SBGEventPlayerData.h"
 #include "gacha/boxes/SBGManager.h"
-#include "gacha/PlaySound.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "gacha/boxes/progress/SBGLevelBar.h"
 #include "gacha/boxes/SBGManager.h"
-#include "gacha/PlaySound.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

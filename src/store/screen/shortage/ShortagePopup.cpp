@@ -1,7 +1,6 @@
 #include "store/screen/shortage/ShortagePopup.h"
 
 #include "analytics/PaymentFunnel.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/ui/CanvasGroup.h"
@@ -9,6 +8,7 @@
 #include "store/screen/OfferRequirement.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreStackController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(ShortagePopup)
@@ -42,7 +42,7 @@ void ShortagePopup::OnBought(bool) { UIScreen::Back(); }
 
 void ShortagePopup::OpenStore()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && storeSound) player->PlayOneShot(storeSound);
+    PlaySound(storeSound);
     UIManager& stack = *UIManager::Instance();
     if (stack.TryGetScreen<StoreStackController>()) return stack.QueuePopToScreen<StoreStackController>();
     UIScreen::Back();

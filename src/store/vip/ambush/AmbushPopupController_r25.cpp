@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKResourceData.h"
@@ -30,6 +29,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -151,7 +151,7 @@ void AmbushPopupController_r25::ToggleDisableWarningAutoClearTicketR46(bool on)
 void AmbushPopupController_r25::OnClickAutoClearTicket(std::string ticketId)
 {
     autoClearTicketChosen = ticketId;
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfxButtonPress);
+    PlaySound(sfxButtonPress);
     if (!questData || !questData->Chapter()) return;
     if (PlayerInfoScript::Resources().GetCurrencyAmount(ticketId) < RequiredOf(ticketId)) return ShowNotEnoughTicket(ticketId);
 

@@ -1,6 +1,5 @@
 #include "store/vip/ambush/AmbushRewardPopup_r25.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
@@ -31,6 +30,7 @@
 #include "items/RewardEntry.h"
 #include "store/vip/ambush/AmbushPopupController_r25.h"
 #include "store/vip/VipUltil_R25.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -49,11 +49,6 @@ DESCRIBE(AmbushRewardPopup_r25)
 }
 
 using MoveToDestination = AmbushRewardPopup_r25::MoveToDestination;
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sound);
-}
 
 Routine AmbushRewardPopup_r25::PushRoutine(Ptr<ScreenInfo> info)
 {

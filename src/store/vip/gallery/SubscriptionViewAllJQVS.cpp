@@ -1,7 +1,6 @@
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -17,6 +16,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -49,8 +49,7 @@ void SubsJQVSPreviewTile::Populate(const Ref<SubscriptionViewAllJQVS>& gallery, 
 
 void SubsJQVSPreviewTile::OnClick()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && btnOnClickAudioSource)
-        player->PlayOneShot(btnOnClickAudioSource->clip);
+    if (btnOnClickAudioSource) PlaySound(btnOnClickAudioSource->clip);
     mSubsViewAllJQVS->OnClick(*this);
 }
 

@@ -2,7 +2,6 @@
 
 #include "analytics/PaymentFunnel.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
@@ -27,6 +26,7 @@
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/room/VipRoomPopupTileController.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -235,7 +235,7 @@ Routine SubscriptionOfferDetailController_r32::ShowPurchased()
         mSubscribedEffect->SetActive(true);
         co_await Seconds(0.9f);
         mSubscribedEffect->SetActive(false);
-        if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(mSubscribedAudio);
+        PlaySound(mSubscribedAudio);
     }
     ShowButtons();
     ShowView();

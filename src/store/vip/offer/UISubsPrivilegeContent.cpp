@@ -1,7 +1,6 @@
 #include "store/vip/offer/UISubsPrivilegeContent.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
@@ -15,6 +14,7 @@
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionPrivilegeData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -91,8 +91,7 @@ static constexpr struct {
 
 void UISubsPrivilegeContent::OnClickPrivilegeIcon()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && btnOnClickAudioSource)
-        player->PlayOneShot(btnOnClickAudioSource->clip);
+    if (btnOnClickAudioSource) PlaySound(btnOnClickAudioSource->clip);
     if (mSubsScheduleRWData) return ShowBag();
     for (const auto& row : kExplanations)
         if (mData && row.type == mData->Type && UIToolTipController::HasInstance())

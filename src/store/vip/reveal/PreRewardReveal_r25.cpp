@@ -1,10 +1,10 @@
 #include "store/vip/reveal/PreRewardReveal_r25.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/commands/Steps.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "store/vip/reveal/RewardController_r25.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 using namespace Commands::Steps;
@@ -17,10 +17,7 @@ DESCRIBE(PreRewardReveal_r25)
 }
 
 void PreRewardReveal_r25::SetActive(bool active) { Switch(preRewardRevealObject, active); }
-void PreRewardReveal_r25::PlaySting()
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(stingSubscriberTitle);
-}
+void PreRewardReveal_r25::PlaySting() { PlaySound(stingSubscriberTitle); }
 
 Ptr<RewardRevealCommand_r25> PreRewardReveal_r25::Create(RewardController_r25& controller)
 {

@@ -15,6 +15,7 @@
 #include "store/vip/VIPLevelsData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -87,11 +88,6 @@ void RewardButtonTile_r25::ShowVipBar(float fill)
     progressBarTrail->SetAnchoredPosition({fill * (progressBar->GetSize().x - kEdge), place.y});
 }
 
-void RewardButtonTile_r25::Play(const Ptr<AudioClip>& sound)
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
-}
-
 // ---- How it comes and goes
 
 Ptr<Commands::Command> RewardButtonTile_r25::ShowLastItemAnimation()
@@ -99,7 +95,7 @@ Ptr<Commands::Command> RewardButtonTile_r25::ShowLastItemAnimation()
     return InOrder({Act(Bind(this,
                         [](RewardButtonTile_r25& self) {
                             self.GetObject().SetActive(true);
-                            self.Play(self.isVipPoint || self.isBigPoster ? self.sfxVPointReveal : self.sfxItemReveal);
+                            PlaySound(self.isVipPoint || self.isBigPoster ? self.sfxVPointReveal : self.sfxItemReveal);
                         })),
         Commands::Steps::Play(showTween), CountUp()});
 }
@@ -139,7 +135,7 @@ Routine RewardButtonTile_r25::CountItems()
         value = step == steps ? owned.current : value + rewardEntry->Amount / steps;
         ShowOwned(value);
         PlayTween(scaleTotalAmount);
-        Play(sfxItemAmountReveal);
+        PlaySound(sfxItemAmountReveal);
         co_await Seconds(kStepSeconds);
     }
 }

@@ -35,7 +35,6 @@ private:
     Routine ShowVipPoints();
     Routine FillBar(float start, float end);
     void ShowEnd(); // of whichever of the two
-    void Play(const Ptr<AudioClip>& sound);
 
     Ptr<RewardEntry> rewardEntry;
     bool isLevelUpFlow = false;

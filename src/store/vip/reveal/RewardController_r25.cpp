@@ -1,7 +1,6 @@
 #include "store/vip/reveal/RewardController_r25.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
@@ -23,6 +22,7 @@
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/VIPLevelsData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
@@ -196,10 +196,7 @@ void RewardController_r25::SetBackgroundActive(bool active)
 
 // ---- Buttons
 
-void RewardController_r25::PlayPress() const
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfxButtonPress);
-}
+void RewardController_r25::PlayPress() const { PlaySound(sfxButtonPress); }
 
 void RewardController_r25::OnClickSkipButton()
 {

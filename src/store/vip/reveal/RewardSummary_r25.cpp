@@ -1,6 +1,5 @@
 #include "store/vip/reveal/RewardSummary_r25.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "core/commands/Steps.h"
 #include "core/InputLock.h"
@@ -15,6 +14,7 @@
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/reveal/RewardPicture.h"
 #include "store/vip/VipUltil_R25.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -133,7 +133,7 @@ void RewardSummary_r25::ResetPositionScroller()
     InputLock::ForceUnlock();
     const int hidden = rewardItemsTile.Count() - MAX_ITEM_DISPLAY_SCROLL_AREA;
     if (hidden <= 0) return;
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sfxSummary);
+    PlaySound(sfxSummary);
     Tween::Finish(scroller);
     Tween::Scroll(scroller, {0, 1}, float(hidden) * TIME_TO_SCROLLER_PER_ITEM);
 }

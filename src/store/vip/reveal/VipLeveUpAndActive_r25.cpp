@@ -1,6 +1,5 @@
 #include "store/vip/reveal/VipLeveUpAndActive_r25.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/commands/Steps.h"
@@ -14,6 +13,7 @@
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/VIPLevelsData.h"
 #include "store/vip/VipUltil_R25.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -36,11 +36,6 @@ void VipPerkTile_r25::Populate(const PromotionFunctionData& function)
     VipUltil_R25::LoadImageFromODL(function.Icon, itemImage);
     Write(itemName, ZQXLocalization::Get(function.Title));
     Write(itemDescription, ZQXLocalization::Get(function.Description));
-}
-
-static void PlaySound(const Ptr<AudioClip>& sound)
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayOneShot(sound);
 }
 
 void VipLeveUpAndActive_r25::Populate(bool isLevelUp)

@@ -1,6 +1,5 @@
 #include "store/vip/room/ScheduleRewardBubbleController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/ScreenQueries.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -9,6 +8,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/room/VipRoomPopupController.h"
 #include "store/vip/room/VipRoomPopupTileController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -32,7 +32,7 @@ void ScheduleRewardBubbleController::OnFirstFrame()
 void ScheduleRewardBubbleController::OnClickBubble()
 {
     VipRoomBubbleController::OnClickBubble();
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && mClickSound) player->PlayOneShot(mClickSound);
+    PlaySound(mClickSound);
 }
 
 void ScheduleRewardBubbleController::UpdateSubsSRWBubble(State state, int nextTime)

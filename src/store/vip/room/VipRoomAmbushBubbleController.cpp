@@ -1,6 +1,5 @@
 #include "store/vip/room/VipRoomAmbushBubbleController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -12,6 +11,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/VipRequests.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -114,7 +114,7 @@ void VipRoomAmbushBubbleController::ClaimAutoClearTicket()
 void VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation(int ticket1, int ticket2, int ticket3)
 {
     UpdateTextInfo();
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfx_ClaimTicket);
+    PlaySound(sfx_ClaimTicket);
     Reset({ReadyToClaim, TapToClaim, TapToClaim1, TapToClaim2, TapToClaim3});
     TapToClaim->Play();
     const struct {

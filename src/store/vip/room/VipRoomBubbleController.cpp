@@ -1,6 +1,5 @@
 #include "store/vip/room/VipRoomBubbleController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/ScrollView.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/room/VipRoomNewBubbleController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -121,7 +121,7 @@ void VipRoomBubbleController::OnClickBubble()
     if (currentBubbleDirectorState != BubbleDirector::Center) {
         scrollview->StopMovement();
         MoveCameraToPosition();
-        if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(sfxMoveRoom);
+        PlaySound(sfxMoveRoom);
     } else if (!isAtEdge && button) {
         if (subBubble) subBubble->RemoveNewBubble(functionType);
         button->Click();

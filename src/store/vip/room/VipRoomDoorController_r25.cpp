@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
@@ -22,6 +21,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/stage/StageModel.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -163,7 +163,7 @@ void VipRoomDoorController_r25::OpenTheDoor()
     LKPlayerData& player = PlayerInfoScript::Player();
     if (!player.isPlaySfxVipDoor()) return;
     player.SetPlaySfxVipDoor(false);
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->PlayOneShot(sfxDoorOpen);
+    PlaySound(sfxDoorOpen);
 }
 
 void VipRoomDoorController_r25::CloseTheDoor()

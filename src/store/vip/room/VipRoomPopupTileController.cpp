@@ -2,7 +2,6 @@
 
 #include "analytics/PaymentFunnel.h"
 #include "analytics/PrimerManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
@@ -35,6 +34,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -138,8 +138,7 @@ void VipRoomPopupTileController::SetTextPremiumPVEColor(const Ref<Text>& text)
 
 void VipRoomPopupTileController::PlayClick()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance(); player && btnOnClickAudioSource && btnOnClickAudioSource->clip)
-        player->PlayOneShot(btnOnClickAudioSource->clip);
+    if (btnOnClickAudioSource && btnOnClickAudioSource->clip) PlaySound(btnOnClickAudioSource->clip);
 }
 
 // ---- Taps on the corners

@@ -1,7 +1,6 @@
 #include "store/vip/schedule/ScheduleRewardDetailsController.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -24,6 +23,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -95,7 +95,7 @@ void UIScheduleRewardTile::UpdateTimer()
 
 void UIScheduleRewardTile::ClaimReward()
 {
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayOneShot(claimSound);
+    PlaySound(claimSound);
     const int next = mPlayerSubsData->RemainTime(mScheduleRWData->ID);
     const Ptr<GrabBagData> row = GrabBagDataManager::Instance().CreateScheduleGrabbagDataByCurrency(
         mScheduleRWData->RewardCurrency(), next > 0 ? std::optional(DateTime::FromUnix(next)) : std::nullopt);
