@@ -13,6 +13,7 @@
 #include "engine/ui/Text.h"
 #include "tests/support/Picture.h"
 #include "tests/support/TestRun.h"
+#include "ui/stack/ScreenCheck.h"
 
 #include <gtest/gtest.h>
 
@@ -34,18 +35,6 @@ static bool ShowsKeyOrPlaceholder(const std::string& text)
         [&](const char* mark) { return words.find(mark) != words.npos; });
 }
 
-static bool FitsItsBox(const Text& text)
-{
-    const Vector2 box = text.GetRectTransform().GetSize();
-    const int size = text.GetShownSize();
-    const auto fitsAcross = [&](const std::string& words) { return text.GetPreferredWidth(words, size) <= box.x + kSlack; };
-    if (text.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow) return fitsAcross(text.GetText());
-    if (text.GetLineCount() == 1) return true; // a single line is drawn whole, also in a box that is too low
-    const std::string blanksAtBreaks = ReplaceAll(ReplaceAll(text.GetText(), "\n", " "), "-", "- ");
-    const bool breaksNoWord = std::ranges::all_of(Split(blanksAtBreaks, ' '), fitsAcross);
-    return breaksNoWord && text.GetPreferredHeight(text.GetText(), size, box.x) <= box.y + kSlack;
-}
-
 // What lies wholly outside has been moved away on purpose, and so has the content of a list.
 static bool IsCutByTheScreen(const Text& text)
 {
@@ -59,21 +48,16 @@ static bool IsCutByTheScreen(const Text& text)
     return !isOutside && !isInside;
 }
 
-static std::string PathOf(const SceneObject& object)
-{
-    return (object.GetParent() ? PathOf(*object.GetParent()) : "") + "/" + object.GetName();
-}
-
 std::vector<std::string> FindIllegibleTexts()
 {
     std::vector<std::string> faults;
     for (const Ref<Text>& text : FindEvery<Text>()) {
         if (!IsSeen(*text)) continue;
         const auto note = [&](const char* fault) {
-            faults.push_back(PathOf(text->GetObject()) + ": \"" + text->GetText() + "\" " + fault);
+            faults.push_back(text->GetObject().GetPath() + ": \"" + text->GetText() + "\" " + fault);
         };
         if (ShowsKeyOrPlaceholder(text->GetText())) note("shows a key or a placeholder");
-        if (!FitsItsBox(*text)) note("does not fit its box");
+        if (const char* fault = FindFitFault(*text)) note(fault);
         if (IsCutByTheScreen(*text)) note("stands out of the screen");
         if (text->GetShownSize() < kSmallestSize) note("is too small");
     }

@@ -12,6 +12,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -20,10 +21,6 @@ static constexpr float kLeastTarget = 44, kLeastLetters = 9; // points
 static constexpr float kLeastContrast = 4.5f, kLeastOfLarge = 3;
 static constexpr float kSlack = 1;
 
-static std::string PathOf(const SceneObject& object)
-{
-    return (object.GetParent() ? PathOf(*object.GetParent()) : "") + "/" + object.GetName();
-}
 static float Points(float pixels) { return pixels * kWidthInPoints / Screen::Size().x; }
 
 static Rect PlaceOf(const SceneObject& object)
@@ -80,25 +77,28 @@ static float ContrastOf(const Texture& picture, const Rect& place, Color text)
     return most ? Contrast(text, most->color) : kLeastContrast;
 }
 
+const char* FindFitFault(const Text& text)
+{
+    const Vector2 box = text.GetRectTransform().GetSize();
+    const int size = text.GetShownSize();
+    const auto fitsAcross = [&](const std::string& words) { return text.GetPreferredWidth(words, size) <= box.x + kSlack; };
+    if (text.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow || text.GetLineCount() == 1) // also drawn in too low a box
+        return fitsAcross(text.GetText()) ? nullptr : "is wider than its box";
+    const std::string blanksAtBreaks = ReplaceAll(ReplaceAll(text.GetText(), "\n", " "), "-", "- ");
+    if (!std::ranges::all_of(Split(blanksAtBreaks, ' '), fitsAcross)) return "breaks a word";
+    return text.GetPreferredHeight(text.GetText(), size, box.x) > box.y + kSlack ? "is higher than its box" : nullptr;
+}
+
 static void CheckText(const Text& text, const Texture& picture, std::vector<std::string>& faults)
 {
     if (!text.IsComponentRunning() || text.GetText().empty() || text.GetColor().a == 0 || Alpha(text) == 0) return;
     const Rect seen = SeenOf(text), whole = PlaceOf(text.GetObject());
     if (seen.width < 2 || seen.height < 2) return;
     const auto note = [&](const std::string& fault) {
-        faults.push_back(PathOf(text.GetObject()) + " \"" + text.GetText() + "\" " + fault);
+        faults.push_back(text.GetObject().GetPath() + " \"" + text.GetText() + "\" " + fault);
     };
-    const Vector2 box = text.GetRectTransform().GetSize();
-    const int size = text.GetShownSize();
-    const float letters = Points(float(size) * whole.height / std::max(box.y, 1.0f));
-    const auto fitsAcross = [&](const std::string& words) { return text.GetPreferredWidth(words, size) <= box.x + kSlack; };
-    if (text.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow || text.GetLineCount() == 1) {
-        if (!fitsAcross(text.GetText())) note("is wider than its box");
-    } else {
-        for (const std::string& word : Split(ReplaceAll(ReplaceAll(text.GetText(), "\n", " "), "-", "- "), ' '))
-            if (!fitsAcross(word)) note("breaks a word");
-        if (text.GetPreferredHeight(text.GetText(), size, box.x) > box.y + kSlack) note("is higher than its box");
-    }
+    if (const char* fault = FindFitFault(text)) note(fault);
+    const float letters = Points(float(text.GetShownSize()) * whole.height / std::max(text.GetRectTransform().GetSize().y, 1.0f));
     if (whole.height > 0 && letters < kLeastLetters) note("is small: " + std::to_string(letters) + " points");
     const float contrast = ContrastOf(picture, seen, text.GetColor() * text.GetTint());
     if (contrast < (letters >= 14 ? kLeastOfLarge : kLeastContrast)) note("is pale: " + std::to_string(contrast));
@@ -117,7 +117,7 @@ static void CheckTarget(const Control& control, std::vector<std::string>& faults
     if (!hits(middle)) {
         const RayHit hit = EventSystem::Current().RayCast(middle);
         const bool isBehindAnotherScreen = hit.object && &hit.object->GetRoot() != &control.GetObject().GetRoot();
-        if (!isBehindAnotherScreen) faults.push_back(PathOf(control.GetObject()) + " cannot be pressed in its middle");
+        if (!isBehindAnotherScreen) faults.push_back(control.GetObject().GetPath() + " cannot be pressed in its middle");
         return;
     }
     const auto reach = [&](Vector2 step) {
@@ -127,7 +127,7 @@ static void CheckTarget(const Control& control, std::vector<std::string>& faults
     };
     const float width = Points(reach({1, 0}) + reach({-1, 0}) + 1), height = Points(reach({0, 1}) + reach({0, -1}) + 1);
     if (std::min(width, height) < kLeastTarget - 1)
-        faults.push_back(PathOf(control.GetObject()) + " is a target of " + std::to_string(int(width)) + " x " +
+        faults.push_back(control.GetObject().GetPath() + " is a target of " + std::to_string(int(width)) + " x " +
                          std::to_string(int(height)) + " points");
 }
 
