@@ -218,7 +218,7 @@ TEST_F(ScreensTest, PushesDuringAnOutro)
     EXPECT_EQ(Stack().QueueCount(), 0);
 }
 
-// Where the reply that a screen needs is lost, nothing stays behind.
+// Where the reply that a screen needs is lost, the player is told and nothing stays behind.
 TEST_F(ScreensTest, ScreensWaitForTheirDataButNotForEver)
 {
     const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance();
@@ -235,6 +235,8 @@ TEST_F(ScreensTest, ScreensWaitForTheirDataButNotForEver)
     start->ShouldWaitForPerkData = true;
     Stack().QueuePush("frontEnd_event");
     Seconds(31);
+    EXPECT_TRUE(Popup().IsActive());
+    PressBack();
     start->ShouldWaitForPerkData = false;
     TakeNotes();
     Settle();

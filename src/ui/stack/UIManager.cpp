@@ -116,12 +116,11 @@ Routine UIManager::PushWhenDataIsThere(std::string shortName, Ptr<ScreenInfo> in
     {
         ICWaitIndicator::Hold ring;
         if (shortName == kStore) Multiplayer::GetOffers()->Execute();
-        while (WaitsForData(shortName)) {
-            if (Clock::Real() > end) co_return; // the reply is lost
-            co_await Seconds(0.3);
-        }
+        while (WaitsForData(shortName) && Clock::Real() < end) co_await Seconds(0.3);
     }
-    if (ScreenFacts::Of(shortName).waitsFor != ScreenData::Campaign || !CampaignFailed()) QueuePush(shortName, info, showOnTop);
+    if (!WaitsForData(shortName)) co_return QueuePush(shortName, info, showOnTop);
+    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance()) // the reply is lost
+        popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"));
 }
 
 void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bool showOnTop)
