@@ -21,6 +21,12 @@ void PlayTween(const Ref<UITweenController>& tween)
     if (tween) tween->Play();
 }
 
+void PlayTween(const Ref<UITweenController>& tween, Callback<> done)
+{
+    if (tween) tween->PlayWithCallback(std::move(done));
+    else done();
+}
+
 Routine PlayToEnd(Ref<UITweenController> tween)
 {
     if (!tween) co_return;

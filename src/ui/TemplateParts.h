@@ -18,7 +18,8 @@ void Switch(const Ref<T>& part, bool on) // the object on which the component si
 
 void Write(const Ref<Text>& label, std::string_view text);
 void PlayTween(const Ref<UITweenController>& tween);
-Routine PlayToEnd(Ref<UITweenController> tween); // which may be destroyed meanwhile
+void PlayTween(const Ref<UITweenController>& tween, Callback<> done); // at once without a tween
+Routine PlayToEnd(Ref<UITweenController> tween);                      // which may be destroyed meanwhile
 
 // Destroys what was put below a container.
 void Empty(const Ref<SceneObject>& container);

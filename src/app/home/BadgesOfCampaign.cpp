@@ -223,6 +223,7 @@ void BadgingSystemManager_R48::SetDailyChapterBadgeState(const Ptr<ChapterData>&
         if (key.starts_with(DailyPrefix(*chapter, difficulty)) && std::exchange(state, value) != value) m_isDirty = true;
 }
 
+// Only the first chapter that is open counts, at its lowest open difficulty.
 bool BadgingSystemManager_R48::CheckNewUnlockedDailyChapter(std::string_view bookId)
 {
     Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);

@@ -4,6 +4,7 @@
 #include "core/OptionalFields.h"
 #include "engine/input/EventSystem.h"
 #include "engine/scene/SendMessage.h"
+#include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(MenuBaseScript)
@@ -31,8 +32,7 @@ void MenuBaseScript::Hide(Callback<> done)
 {
     if (!IsActive()) return done();
     m_hidden = std::move(done);
-    if (HideTween) HideTween->PlayWithCallback(Bind(this, &MenuBaseScript::OnHidden));
-    else OnHidden();
+    PlayTween(HideTween, Bind(this, &MenuBaseScript::OnHidden));
 }
 
 void MenuBaseScript::OnHidden()

@@ -10,6 +10,7 @@
 #include "social/DeepLinkManager.h"
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/StoreMain.h"
+#include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(SidebarLinkButton)
@@ -69,17 +70,9 @@ void SidebarLinkButton::UpdateButton()
 
 void SidebarLinkButton::DoShowTween() { ShowButtonTween(); }
 
-void SidebarLinkButton::ShowButtonTween(Callback<> done)
-{
-    if (ShowTween) ShowTween->PlayWithCallback(std::move(done));
-    else done();
-}
+void SidebarLinkButton::ShowButtonTween(Callback<> done) { PlayTween(ShowTween, std::move(done)); }
 
-void SidebarLinkButton::HideButtonTween(Callback<> done)
-{
-    if (HideTween) HideTween->PlayWithCallback(std::move(done));
-    else done();
-}
+void SidebarLinkButton::HideButtonTween(Callback<> done) { PlayTween(HideTween, std::move(done)); }
 
 void SidebarLinkButton::ActivateSparkleWithDelay(float seconds)
 {

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "net/Player.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -72,8 +73,7 @@ void LoadingAnimPanelController::DestroyAnimPanel()
     if (!m_showing || isFirstShow || m_isHiding || !firstFTUEBattleLoaded) return;
     std::exchange(m_terms, nullptr).Stop();
     m_isHiding = true;
-    if (HideTween) HideTween->PlayWithCallback(Bind(this, &LoadingAnimPanelController::OnHidden));
-    else OnHidden();
+    PlayTween(HideTween, Bind(this, &LoadingAnimPanelController::OnHidden));
 }
 
 void LoadingAnimPanelController::OnHidden()

@@ -30,6 +30,7 @@
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LoadingScreenController)
@@ -102,8 +103,7 @@ Routine LoadingScreenController::Load()
     }
     ReadyToMoveForward = true;
     const Callback<> onHidden = Bind(this, [](LoadingScreenController& self) { self.StopSlideShow(); });
-    if (HideLoadingScreenTween) HideLoadingScreenTween->PlayWithCallback(onHidden);
-    else onHidden();
+    PlayTween(HideLoadingScreenTween, onHidden);
     if (LoadingAnimPanelController::HasInstance()) LoadingAnimPanelController::Instance()->DestroyAnimPanel();
 }
 

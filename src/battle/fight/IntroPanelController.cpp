@@ -71,13 +71,6 @@ Ref<IntroPanelController> IntroPanelController::Current()
     return loader ? loader->GetComponentBelow<IntroPanelController>(Inactive::Include) : nullptr;
 }
 
-// A missing tween is over at once.
-static void Play(const Ref<UITweenController>& tween, Callback<> done = nullptr)
-{
-    if (tween) tween->PlayWithCallback(std::move(done));
-    else if (done) done();
-}
-
 // ---- The course
 
 void IntroPanelController::PlayWrestlerEntranceSequence(Completion<> done, Completion<> loaded)
@@ -87,7 +80,7 @@ void IntroPanelController::PlayWrestlerEntranceSequence(Completion<> done, Compl
     if (ZQXLODManager::IsLowEndDevice()) {
         mLoadDoneCallback();
         mIntroCompleted = true;
-        Play(lowrezHideBackgroundTween, Bind(this, &IntroPanelController::CallbackAfterEntrance));
+        PlayTween(lowrezHideBackgroundTween, Bind(this, &IntroPanelController::CallbackAfterEntrance));
         return FinishIntro();
     }
     m_sequence = StartRoutine(IntroSequence(EnableJointTagIntro && GetMatchType() == SpecialMatchType::TagTeam));
@@ -115,7 +108,7 @@ Routine IntroPanelController::IntroSequence(bool isTag)
         for (int k = 0; k < together; k++) {
             if (const Ref<UITweenController>& tween = mCurrentSeq->TweenSets[size_t(step)].ShowTweens[size_t(k)]) {
                 mActiveTweenCount++;
-                Play(tween, Bind(this, &IntroPanelController::SetCurrentTweenDone));
+                PlayTween(tween, Bind(this, &IntroPanelController::SetCurrentTweenDone));
             }
             Show(k + step * together, isTag);
             if (WrestlerFightCamera::Instance()) WrestlerFightCamera::Instance()->RaiseCurtain();
@@ -127,7 +120,7 @@ Routine IntroPanelController::IntroSequence(bool isTag)
         if (step + 1 == steps) break;
         mVSTweenDone = false;
         const List<Ref<UITweenController>>& versus = mCurrentSeq->VSTweens;
-        Play(step < versus.Count() ? versus[size_t(step)] : nullptr, Bind(this, &IntroPanelController::SetVSTweenDone));
+        PlayTween(step < versus.Count() ? versus[size_t(step)] : nullptr, Bind(this, &IntroPanelController::SetVSTweenDone));
         co_await Until([this] { return mVSTweenDone; });
     }
     co_await Seconds(ForceInterval);
@@ -175,8 +168,8 @@ void IntroPanelController::FinishIntro()
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     if (game && game->isSurvivalMatch) StartRoutine(ForceStart());
     if (isLow || !mCurrentSeq) return;
-    Play(mCurrentSeq->HideTween2);
-    Play(mCurrentSeq->HideTween, Bind(this, &IntroPanelController::CallbackAfterEntrance));
+    PlayTween(mCurrentSeq->HideTween2);
+    PlayTween(mCurrentSeq->HideTween, Bind(this, &IntroPanelController::CallbackAfterEntrance));
 }
 
 Routine IntroPanelController::ForceStart()

@@ -93,8 +93,8 @@ void Hud::UseCurrentComsumable()
     request->IfLost(Bind(this, [](Hud&, bool) {
         if (LKGame_R50::Instance()) LKGame_R50::Instance()->isUsingProp = false;
     }));
-    Multiplayer::ExecuteWithBlocking(request,
-        Bind(this, [](Hud& self, ICMPMessageType type) { return self.UseConsumableCallback(int(type)); }));
+    Multiplayer::ExecuteWithBlocking(
+        request, Bind(this, [](Hud& self, ICMPMessageType type) { return self.UseConsumableCallback(int(type)); }));
 }
 
 bool Hud::UseConsumableCallback(int messageType)

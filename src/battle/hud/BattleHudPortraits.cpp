@@ -169,24 +169,17 @@ void Hud::UpdateOpponentSwitchCounter()
 
 // ---- A tag
 
-// Without a tween the tag goes on at once.
-static void PlayOrGoOn(const Ref<UITweenController>& tween, Completion<> done)
-{
-    if (tween) tween->PlayWithCallback(done);
-    else done();
-}
-
 void Hud::StartPlayerSwitch(Completion<> hidden)
 {
     if (LKGame_R50::Instance()) LKGame_R50::Instance()->OnIdleState();
     if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->PlayPlayerSwitch();
-    PlayOrGoOn(playerSwitchHideTween, std::move(hidden));
+    PlayTween(playerSwitchHideTween, std::move(hidden));
 }
 
 void Hud::StartOpponentSwitch(Completion<> hidden)
 {
     if (LKGame_R50::Instance()) LKGame_R50::Instance()->OnIdleState();
-    PlayOrGoOn(opponentSwitchHideTween, std::move(hidden));
+    PlayTween(opponentSwitchHideTween, std::move(hidden));
     if (BattleMessagesController::HasInstance()) BattleMessagesController::Instance()->ShowNewOpponent();
 }
 

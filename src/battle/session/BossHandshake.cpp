@@ -370,8 +370,7 @@ void BattleConnectionManager_R50::ShowEndBossBattlePopup(bool isForced)
 {
     if (!IsInBattleScene() || !SimplePopupController::HasInstance()) return;
     const GameStateData& state = PlayerInfoScript::State();
-    if (!isForced && !state.isPopulatedEndBossMatchData)
-        Multiplayer::ExecuteWithBlocking(Multiplayer::GetBossMatchResult(state.battle_id));
+    if (!isForced && !state.isPopulatedEndBossMatchData) Multiplayer::ExecuteWithBlocking(Multiplayer::GetBossMatchResult(state.battle_id));
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R53_REC_ENDED_BOSS_BATTLE_TITLE"),
         ZQXLocalization::Get(state.isPopulatedEndBossMatchData ? "!!R53_REC_ENDED_BOSS_BATTLE_BODY" : "!!R53_REC_ENDED_BOSS_BATTLE_BODY_2"),
         Bind(this, [isForced](BattleConnectionManager_R50& self) { self.StartRoutine(self.OnClosedBossBattleEndedPopup(isForced)); }),

@@ -179,6 +179,5 @@ void GachaTileScript_r7::OnClickMacGuffinClose()
     const auto plays = [](const Ref<UITweenController>& tween) { return tween && tween->AnyTweenPlaying(); };
     if (!macGuffinShowing || plays(MacGaffinInfoShow) || plays(MacGaffinInfoHide)) return;
     const auto closed = [](GachaTileScript_r7& self) { self.macGuffinShowing = false; };
-    if (MacGaffinInfoHide) MacGaffinInfoHide->PlayWithCallback(Bind(this, closed));
-    else closed(*this);
+    PlayTween(MacGaffinInfoHide, Bind(this, closed));
 }

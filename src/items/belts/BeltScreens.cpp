@@ -1,7 +1,6 @@
 #include "items/belts/BeltScreens.h"
 
 #include "core/ZQXLocalization.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"

@@ -251,8 +251,7 @@ void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
         stars >= 1 && stars <= numberTweenControllers.Count() ? numberTweenControllers[size_t(stars - 1)] : nullptr;
     Switch(numberFXGroup, bool(numbers));
     for (const Ref<Text>& text : textFXObjects) Write(text, std::to_string(stars));
-    if (numbers) numbers->PlayWithCallback(Bind(this, &RuneTileScript_R39::PostNumberFxCallback));
-    else PostNumberFxCallback();
+    PlayTween(numbers, Bind(this, &RuneTileScript_R39::PostNumberFxCallback));
     const bool isInMail = IsRevealed() && !isOneOfMany && RuneItem->IsSendToMailReward();
     m_reveal.Play(*this, {.tween = rarity == RuneRarity::Legendary ? legendaryRevealController
                                    : rarity == RuneRarity::Epic    ? epicRevealController

@@ -173,8 +173,7 @@ void CurrencyShop::OnIncompletePurchases(bool success)
 void CurrencyShop::Hide()
 {
     ListenToStore(false);
-    if (hideTween) hideTween->PlayWithCallback(Bind(this, &CurrencyShop::HideDone));
-    else HideDone();
+    PlayTween(hideTween, Bind(this, &CurrencyShop::HideDone));
 }
 
 void CurrencyShop::HideDone()

@@ -98,8 +98,7 @@ void HomeOffersPopupController::Hide()
         Switch(self.ScreenMainRoot, false);
         Empty(self.mItemsContainer);
     };
-    if (HidePanelTween) HidePanelTween->PlayWithCallback(Bind(this, end));
-    else end(*this);
+    PlayTween(HidePanelTween, Bind(this, end));
 }
 
 // After an offer of subscriptions the player is asked again.

@@ -139,8 +139,7 @@ void SalesOfferPopupController::Hide()
 {
     ListenToStore(false);
     const auto pop = [] { UIManager::Instance()->QueuePop(); };
-    if (HideTween) HideTween->PlayWithCallback(pop);
-    else pop();
+    PlayTween(HideTween, pop);
 }
 void SalesOfferPopupController::OnDisabled() { ListenToStore(false); }
 

@@ -114,8 +114,7 @@ void StoreConfirmModals::Hide()
         Switch(self.ScreenMainRoot, false);
         Empty(self.mItemsContainer);
     };
-    if (HidePanelTween) HidePanelTween->PlayWithCallback(Bind(this, end));
-    else end(*this);
+    PlayTween(HidePanelTween, Bind(this, end));
 }
 
 void StoreConfirmModals::OnEnabled() { ICMultiplayerEvent::onPurchaseCredited += Bind(this, &StoreConfirmModals::OnPurchaseCredited); }

@@ -165,8 +165,7 @@ void StoreOfferTile::Remove(Callback<> done)
         done();
         DestroySoon(&self.GetObject());
     };
-    if (RemoveTileTween) RemoveTileTween->PlayWithCallback(Bind(this, end));
-    else end(*this);
+    PlayTween(RemoveTileTween, Bind(this, end));
 }
 
 // ---- The tap

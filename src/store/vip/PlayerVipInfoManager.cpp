@@ -127,10 +127,7 @@ Routine PlayerVipInfoManager::CheckAfter(float seconds)
     CheckVipAndSubscriptiveStatusOfPlayer(false);
 }
 
-void PlayerVipInfoManager::RemoveJQVSFromServerSide()
-{
-    Multiplayer::ExecuteWithBlocking(Multiplayer::DeactiveJQVSFeatures());
-}
+void PlayerVipInfoManager::RemoveJQVSFromServerSide() { Multiplayer::ExecuteWithBlocking(Multiplayer::DeactiveJQVSFeatures()); }
 
 // ---- Celebrations
 

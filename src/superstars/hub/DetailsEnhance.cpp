@@ -259,8 +259,7 @@ Routine RosterSuperstarDetailsController::PulseHollowStarSelectable()
         Switch(self.mHSFTotalRegion, true);
         self.FillStarTabSetup();
     };
-    if (star->filledUpTween) star->filledUpTween->PlayWithCallback(Bind(this, finish));
-    else finish(*this);
+    PlayTween(star->filledUpTween, Bind(this, finish));
 }
 
 void RosterSuperstarDetailsController::UpdateRosterInventoryController()

@@ -413,8 +413,7 @@ void RosterSuperstarHubController::UpdateSSInfo()
         if (staysOpen) PlayTween(self.ShowTabContents);
     });
     const Ref<UITweenController> hide = staysOpen ? HideTabContents : HideInfoTween;
-    if (hide) hide->PlayWithCallback(change);
-    else change();
+    PlayTween(hide, change);
 }
 
 void RosterSuperstarHubController::StartSSTransition()

@@ -116,8 +116,7 @@ Routine WrestlerRecruitDisplayController::RevealSuperstar()
         PlayerInfoScript::Resources().RecruitWrestler(std::string(mPoster->ID), [recruit](bool success, const Value&) {
             if (success) RegisterRecruitOffers(*recruit);
         });
-    if (ShowTween) ShowTween->PlayWithCallback(Bind(this, &WrestlerRecruitDisplayController::OnShown));
-    else OnShown();
+    PlayTween(ShowTween, Bind(this, &WrestlerRecruitDisplayController::OnShown));
     const auto show = [this](size_t step) { PlayTween(step < ShowTweens.size() ? ShowTweens[step] : nullptr); };
     const auto delay = [this](size_t step) { return Seconds(step < DelayBetweenTweens.size() ? DelayBetweenTweens[step] : 0.3f); };
     show(0);
@@ -206,8 +205,7 @@ void WrestlerRecruitDisplayController::Leave(const Callback<>& then)
     const Callback<> next = then; // its owner clears it
     mRecruitTweenSequence.Stop();
     for (const Ref<UITweenController>& tween : HideTweens) PlayTween(tween);
-    if (HideTween) HideTween->PlayWithCallback(Bind(this, &WrestlerRecruitDisplayController::OnHidden));
-    else OnHidden();
+    PlayTween(HideTween, Bind(this, &WrestlerRecruitDisplayController::OnHidden));
     const Ref<WrestlerRecruitSceneLoader>& stage = WrestlerRecruitSceneLoader::Instance();
     if (stage && stage->theController) stage->theController->OnClickScreenToDismiss();
     for (const Ref<RarityStarTileScript>& star : mStarObjects)

@@ -85,8 +85,7 @@ void RosterInventoryController::PlaySelection(const Tile& tile, std::function<vo
         if (tile && tile->factionSelectTween) tile->factionSelectTween->ResetToBeginning();
         chosen(self);
     });
-    if (tile->factionSelectTween) tile->factionSelectTween->PlayWithCallback(done);
-    else done();
+    PlayTween(tile->factionSelectTween, done);
 }
 
 void RosterInventoryController::OnClickSelectEnforcerCallback(Tile tile)

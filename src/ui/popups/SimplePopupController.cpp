@@ -504,8 +504,7 @@ void SimplePopupController::UpdateContent(const std::string& title, const std::s
 void SimplePopupController::PlayModal(const Ref<UITweenController>& tween, Callback<> done)
 {
     mIsModalTweening = true;
-    if (tween) tween->PlayWithCallback(std::move(done), true);
-    else done();
+    PlayTween(tween, std::move(done));
 }
 
 void SimplePopupController::LetButtonsBePressed(bool asShown)

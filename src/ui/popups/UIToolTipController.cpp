@@ -252,8 +252,7 @@ void UIToolTipController::OnClickClose()
     Ref<UITweenController> tween = hideTween;
     if (hideMomentTween && boostListParent && boostListParent->GetObject().IsActive()) tween = hideMomentTween;
     else if (hideItemsTween && ItemsBody && ItemsBody->IsActive()) tween = hideItemsTween;
-    if (tween) tween->PlayWithCallback(Bind(this, &UIToolTipController::CleanUp));
-    else CleanUp();
+    PlayTween(tween, Bind(this, &UIToolTipController::CleanUp));
 }
 
 void UIToolTipController::CleanUp()

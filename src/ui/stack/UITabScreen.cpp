@@ -3,6 +3,7 @@
 #include "engine/core/Completion.h"
 #include "engine/scene/Instantiate.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(UITabScreen)
@@ -11,11 +12,7 @@ DESCRIBE(UITabScreen)
     FIELDS(introTween, outroTween)
 }
 
-void UITabScreen::Intro()
-{
-    if (introTween) introTween->PlayWithCallback(Bind(this, &UITabScreen::OnIntroFinished));
-    else OnIntroFinished();
-}
+void UITabScreen::Intro() { PlayTween(introTween, Bind(this, &UITabScreen::OnIntroFinished)); }
 
 void UITabScreen::Outro(Callback<> onFinished)
 {

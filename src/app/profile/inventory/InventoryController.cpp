@@ -54,12 +54,6 @@ DESCRIBE(InventoryController)
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }
 static Ptr<CurrencyData> FindCurrency(std::string_view id) { return CurrencyDataManager::Instance().GetData(id, true); }
 
-static void Play(const Ref<UITweenController>& tween, Callback<> done = nullptr)
-{
-    if (tween) tween->PlayWithCallback(std::move(done));
-    else if (done) done();
-}
-
 // ---- Opening
 
 void InventoryController::OnInventoryTabOpen()
@@ -112,7 +106,7 @@ void InventoryController::OnFocus()
         refreshPosterQuantities = true;
         Populate(/*resetOption=*/false);
     }
-    Play(FocusTween);
+    PlayTween(FocusTween);
 }
 
 // Whatever lay above may have brought posters, too.
@@ -127,7 +121,7 @@ Ref<InventoryController> InventoryController::FindOpen() { return FindFirst<Inve
 void InventoryController::OnLostFocus()
 {
     UIScreen::OnLostFocus();
-    Play(UnfocusTween);
+    PlayTween(UnfocusTween);
 }
 
 void InventoryController::OnInventoryStackCountChanged(int) { Switch(mTotalStackObj, false); }
@@ -381,7 +375,7 @@ void InventoryController::Toggle(DropDown list, int selected)
     for (const Ref<SortTypeTileScript>& choice : list.root->GetComponentsBelow<SortTypeTileScript>(Inactive::Include))
         choice->SetSelected(choice->ButtonIndex == selected);
     list.isMoving = true;
-    Play(list.show, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) {
+    PlayTween(list.show, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) {
         *open = true;
         *moving = false;
     }));
@@ -389,7 +383,7 @@ void InventoryController::Toggle(DropDown list, int selected)
 void InventoryController::Close(DropDown list)
 {
     list.isMoving = true;
-    Play(list.hide, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) { *open = *moving = false; }));
+    PlayTween(list.hide, Bind(this, [open = &list.isOpen, moving = &list.isMoving](InventoryController&) { *open = *moving = false; }));
 }
 
 void InventoryController::OnClickModeOpen() { Toggle(Modes(), int(currentInventoryType)); }
@@ -397,11 +391,11 @@ void InventoryController::OnClickSortOpen() { Toggle(Sorts(), mInventorySortFilt
 
 void InventoryController::ChangeWithTween(bool resetOption)
 {
-    Play(SortRefresh_Hide, Bind(this, [resetOption](InventoryController& self) {
+    PlayTween(SortRefresh_Hide, Bind(this, [resetOption](InventoryController& self) {
         self.Populate(resetOption);
-        Play(self.SortRefresh_Show);
+        PlayTween(self.SortRefresh_Show);
     }));
-    Play(DropDownHideTween);
+    PlayTween(DropDownHideTween);
     PlayClick();
 }
 

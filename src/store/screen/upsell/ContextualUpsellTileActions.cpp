@@ -11,13 +11,10 @@
 #include "store/screen/upsell/ContextualUpsellTile_R45.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-void ContextualUpsellTile_R45::ShakeButtonBuy(Callback<> then)
-{
-    if (shakeTween) shakeTween->PlayWithCallback(std::move(then));
-    else then();
-}
+void ContextualUpsellTile_R45::ShakeButtonBuy(Callback<> then) { PlayTween(shakeTween, std::move(then)); }
 
 void ContextualUpsellTile_R45::OnTappedPurchaseOffer()
 {
