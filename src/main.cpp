@@ -1,5 +1,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/startup/LoadingAnimPanelController.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "data/LocalizationData.h"
 #include "engine/core/Log.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
@@ -152,6 +154,9 @@ static void ShowTemplate(const std::string& path)
     UITemplates::Initialize({"Prefabs/prefabs_ui.json"});
     Ref<SceneObject> source = Template::Load(path);
     if (!source) throw std::runtime_error("There is no template " + path + ".");
+    // The texts of the last game. Before the first one, labels show their keys.
+    DataTable& texts = LocalizationDataManager::Table();
+    if (SpindleLoadingUtils::IsLocalLocalizationExist()) Guarded(texts.GetName(), [&] { texts.Load(); });
     SceneObject& canvas = SceneObject::MakeUI("Canvas");
     canvas.AddComponent<Canvas>();
     canvas.AddComponent<CanvasRayCaster>();
