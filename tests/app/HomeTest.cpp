@@ -72,7 +72,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kBar + "Coins/More", "frontEnd_store"},
         {kBar + "Cash/More", "frontEnd_store"},
         {kBar + "Vip", "frontEnd_vip_room"},
-        {kHome + "Modes/Career", "frontEnd_battle"},
+        {kHome + "Modes/Career", "frontEnd_circuit"},
         {kHome + "Modes/Events", "frontEnd_circuit"},
         {kHome + "Left/Mail/Ball", "frontEnd_player_profile_r34"},
         {kHome + "Left/Locker/Ball", "frontEnd_inventory_grid"},
