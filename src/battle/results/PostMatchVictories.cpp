@@ -163,7 +163,7 @@ static void WriteNext(const Ref<Text>& name, const Ref<Text>& tagline, const Wre
     Write(name, std::string(before) + ZQXLocalization::Get(foe.Form->Name()));
     Write(tagline, ZQXLocalization::Get(foe.Form->SSGroup()->Title()));
     const List<Ptr<AbilityData>>& moves = foe.Form->InnateCards();
-    if (tagline && !moves.empty() && moves[0]) tagline->SetColor(moves[0]->GetGemColorForText());
+    if (tagline && !moves.empty() && moves[0]) tagline->SetColor(moves[0]->GetNameColor());
 }
 
 void PostMatchSummary::PopulateTheRoadSuperstars()
