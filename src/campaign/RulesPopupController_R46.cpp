@@ -19,21 +19,22 @@
 
 DESCRIBE(RulesPopupController_R46)
 {
-    TEMPLATE("Prefabs/frontEnd_rules_popup_r46");
+    TEMPLATE("Prefabs/frontEnd_rules_popup_r46", "Prefabs/frontEnd_popup_stipulation_rules");
     FIELDS(stipulationRuleUIPopupController, scoringRuleTabController, bossAttributeTabController, scoringGO, attributeGO, specialMatchGO)
     FIELDS(tabManager)
     OPERATIONS(OnClickSpecialTab, OnClickScoreTab, OnClickAttributeTab)
 }
 
-static const ScreenFacts s_facts(
-    "frontEnd_rules_popup_r46", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .keepsGemInfo = true});
+static const ScreenFacts::Facts kFacts = {
+    .barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .keepsGemInfo = true};
+static const ScreenFacts s_facts("frontEnd_rules_popup_r46", kFacts), s_factsFromTitleBar("frontEnd_popup_stipulation_rules", kFacts);
 
 static PVEManager_R46& Books() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
 
 Routine RulesPopupController_R46::PushRoutine(Ptr<ScreenInfo> info)
 {
-    simpleRulePopup = info->TryGet<bool>("simpleRulePopup");
-    chapterInfo = info->TryGet<Ptr<Chapter_R46>>("chapterR46");
+    simpleRulePopup = info && info->TryGet<bool>("simpleRulePopup");
+    chapterInfo = info ? info->TryGet<Ptr<Chapter_R46>>("chapterR46") : nullptr;
     SwitchRuleTap("");
     StartRoutine(Populate());
     return UIScreen::PushRoutine(std::move(info));

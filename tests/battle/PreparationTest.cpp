@@ -143,6 +143,13 @@ TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
     }
 }
 
+TEST_F(Preparation, TheTitleBarTellsOfSpecialGems)
+{
+    Prepare("Q_HRB_005");
+    EXPECT_EQ(WhereLeads("Difficulty/Rules"), "frontEnd_popup_stipulation_rules");
+    EXPECT_EQ(TextAt("Special/Modifier/Text"), "BLOCK: SOME GEMS BLOCK THE WAY.");
+}
+
 // Feuds are fought by those whom the player has named for them, against one of the member whom he has claimed.
 TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
 {

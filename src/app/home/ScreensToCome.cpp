@@ -91,5 +91,4 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
-    {"frontEnd_popup_stipulation_rules", {.keepsGemInfo = true}},
 };
