@@ -61,7 +61,7 @@ void SalesOfferPopupController::Populate(const Ptr<OffersData>& offer)
             ->Populate(bonus);
     }
     m_package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
-    const std::string cash = std::to_string(m_package ? m_package->CurrencyCountTo : 0);
+    const std::string cash = ZQXLocalization::GetFormattedNumber(m_package ? m_package->CurrencyCountTo : 0);
     Write(OfferName, offer->Title());
     Write(HardCurrencyAmountLabel, cash);
     Write(OfferDescription, offer->Description() + " " + ZQXLocalization::Get("!!GET") + " " + ZQXLocalization::Get("!!CURRENCY_HARD") +

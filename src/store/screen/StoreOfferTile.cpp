@@ -62,7 +62,7 @@ void StoreOfferTile::SetupGrabBag(StoreOfferCallback process, int index, const P
     Write(OfferTitle, ToUpper(ZQXLocalization::Get(row->DisplayName)));
     Switch(OfferDescription, true);
     Write(OfferDescription, ZQXLocalization::Get(row->DescriptionStore));
-    Write(PriceText, std::to_string(row->Cost()));
+    Write(PriceText, ZQXLocalization::GetFormattedNumber(row->Cost()));
     const bool isOnSale = bag->unclaimedCount() < 1; // one that waits to be opened does not end
     startDate = isOnSale ? row->StartTime : std::nullopt;
     endDate = isOnSale ? row->EndTime : std::nullopt;

@@ -164,7 +164,7 @@ void RosterSuperstarDetailsController::FillStarTabSetup()
         if (i < rarity) star->Populate(_Wrestler->Form->Tier(), i, _Wrestler->StartedRarity + 1);
     }
     Switch(mHSFFillRegion, !isFull);
-    Write(mHSFTotalLbl, std::to_string(_Wrestler->TotalHSFCurrency()));
+    Write(mHSFTotalLbl, ZQXLocalization::GetFormattedNumber(_Wrestler->TotalHSFCurrency()));
     const Ptr<CurrencyData> currency = _Wrestler->HSF_CurrencyData();
     if (currency) currency->LoadTextureToImage(mHSFTotalImg);
     if (currency && !isFull) currency->LoadTextureToImage(mHSFRequireImg);
@@ -186,7 +186,7 @@ void RosterSuperstarDetailsController::DisplayHSFCurrencyRequirement()
 void RosterSuperstarDetailsController::ReUpdateFillStarTab()
 {
     if (mOnImproveTab || !_Wrestler) return;
-    Write(mHSFTotalLbl, std::to_string(_Wrestler->TotalHSFCurrency()));
+    Write(mHSFTotalLbl, ZQXLocalization::GetFormattedNumber(_Wrestler->TotalHSFCurrency()));
     if (_Wrestler->IsHasHollowRarity()) DisplayHSFCurrencyRequirement();
 }
 

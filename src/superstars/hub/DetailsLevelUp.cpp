@@ -84,7 +84,7 @@ void RosterSuperstarDetailsController::RefreshLevelUpGroup()
 {
     if (levelUpGroup->IsActiveItself()) {
         const bool isAtCap = _Wrestler->IsMaxLevel();
-        Write(levelUpCostText, std::to_string(levelUpCost));
+        Write(levelUpCostText, ZQXLocalization::GetFormattedNumber(levelUpCost));
         Write(maxLevelDesc,
             ZQXLocalization::Fill("!!R56_SS_MAX_INCREASE_POWER",
                 ZQXLocalization::Get(_Wrestler->CanEvolve() ? "!!ROSTER_ENHANCE_INFO_EVO" : "!!ROSTER_ENHANCE_INFO_ENHANCE")));

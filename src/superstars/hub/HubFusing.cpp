@@ -98,7 +98,7 @@ void RosterSuperstarHubController::ShowFuseControls(const Ptr<PosterData>& fuseP
     Switch(ButtonFuse, false);
     superstar.SetShardProgressBar(*shardProgressBar, *FuseUpButton, *shardQuanityProgress, *shardQuanity, canFuse);
     R29_Extensions::SetRarityAndTier(fuseUpByShardStars, superstar.GetShardTargetRairity(), superstar.GetShardTargetTier());
-    Write(FuseUpByShardSoftCurrencyText, std::to_string(ShardFuseCost(superstar)));
+    Write(FuseUpByShardSoftCurrencyText, ZQXLocalization::GetFormattedNumber(ShardFuseCost(superstar)));
     if (!canFuse) {
         SetLook(ButtonFuseByShard, true);
         return DisbaleFuseOrRecruitPoster();
@@ -117,7 +117,7 @@ void RosterSuperstarHubController::ShowFuseControls(const Ptr<PosterData>& fuseP
     if (!fusePoster) return;
     const Ptr<WrestlerData> target = fusePoster->WrestlerToRecruit();
     R29_Extensions::SetRarityAndTier(FuseUpRarityStars, target->Rarity(), target->Tier());
-    Write(FuseUpCoinAmount, std::to_string(UpgradeRules::FuseCost(*fusePoster)));
+    Write(FuseUpCoinAmount, ZQXLocalization::GetFormattedNumber(UpgradeRules::FuseCost(*fusePoster)));
     RefreshPoster(fusePoster);
 }
 

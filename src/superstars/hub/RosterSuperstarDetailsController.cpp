@@ -342,7 +342,7 @@ void RosterSuperstarDetailsController::PopulateEnhanceButton()
         Switch(TokensRequire, false);
         return;
     }
-    Write(enhanceCostText, std::to_string(EvoCost()));
+    Write(enhanceCostText, ZQXLocalization::GetFormattedNumber(EvoCost()));
     const bool isAvailable = CanShowEnhanceBadge() && !IsLockedElsewhere(_Wrestler);
     Write(enhanceButtonLabel, ZQXLocalization::Get(_Wrestler->CanEvolve() ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
     enhanceButtonImage->SetSprite(isAvailable ? enhanceAvailableSprite : enhanceUnavailableSprite);

@@ -166,8 +166,9 @@ void View::ShowLevelControls()
     Switch(MaxXPButtonObject, showsLevels && (m_showsMax || reachable > level + 1));
     Write(WrestlerCurrLevel, ZQXLocalization::Get("!!LV") + " " + std::to_string(level));
     Write(WrestlerNextLevel, std::to_string(m_showsMax ? reachable : std::min(level + 1, highest)));
-    Write(mTextLevelupCoinAmount, isAtMax ? "" : std::to_string(superstar.GetLevelData()->mRemainingXPToLevelUp));
-    Write(mTextLevelupMaxCoinAmount, std::to_string(UpgradeRules::CostOfLevel(*mCurrentWrestler, paysForSome ? reachable : highest)));
+    Write(mTextLevelupCoinAmount, isAtMax ? "" : ZQXLocalization::GetFormattedNumber(superstar.GetLevelData()->mRemainingXPToLevelUp));
+    Write(mTextLevelupMaxCoinAmount,
+        ZQXLocalization::GetFormattedNumber(UpgradeRules::CostOfLevel(*mCurrentWrestler, paysForSome ? reachable : highest)));
     Write(mTextMaxLevelup, ZQXLocalization::Get("!!MAX"));
     if (mButtonLevelupMax) mButtonLevelupMax->SetInteractable(paysForSome);
 }
@@ -183,7 +184,8 @@ void View::ShowEvolution()
     const WrestlerItem& superstar = *mCurrentWrestler;
     Switch(EvoButtonObject, superstar.IsPlayerHas() && superstar.IsMaxLevel() && (superstar.CanEvolve() || superstar.CanAwakening()));
     Write(EvoLabel, ZQXLocalization::Get(superstar.CanEvolve() ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
-    Write(EvoCoinAmount, std::to_string(EvoParams::Instance().EvoCostInSoftCurrency(superstar.Form->Rarity() - 1, superstar.Form->Tier())));
+    Write(EvoCoinAmount, ZQXLocalization::GetFormattedNumber(
+                             EvoParams::Instance().EvoCostInSoftCurrency(superstar.Form->Rarity() - 1, superstar.Form->Tier())));
     UpdateEvoTokenCount();
 }
 
@@ -238,7 +240,7 @@ void View::ShowFusePoster()
     if (!mFusePoster) return;
     const Ptr<WrestlerData> target = mFusePoster->WrestlerToRecruit();
     R29_Extensions::SetRarityAndTier(FuseUpRarityStars, target->Rarity(), target->Tier());
-    Write(FuseUpCoinAmount, std::to_string(UpgradeRules::FuseCost(*mFusePoster)));
+    Write(FuseUpCoinAmount, ZQXLocalization::GetFormattedNumber(UpgradeRules::FuseCost(*mFusePoster)));
     if (!ItemManager::HasInstance()) return;
     const Ref<SceneObject> made = ItemManager::Instance()->PopulateItemPanel(
         PosterSpawnPoint, New<RewardEntry>(mFusePoster->ID, 1), {.posterMode = PosterTileMode::PosterReveal});

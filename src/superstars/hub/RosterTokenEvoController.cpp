@@ -112,7 +112,7 @@ void RosterTokenEvoController::Populate()
     }
     Write(mTextEvo, mTargetSS->Form->Name());
     ShowLevel(*mTargetSS);
-    Write(EvoCost, std::to_string(Cost()));
+    Write(EvoCost, ZQXLocalization::GetFormattedNumber(Cost()));
     Write(mButtonText, ZQXLocalization::Get(mTargetSS->CanEvolve() ? "!!BUTTON_EVO" : "!!BUTTON_AWAKENING"));
 }
 

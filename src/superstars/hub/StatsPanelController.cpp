@@ -144,9 +144,9 @@ void StatsPanelController::UpdateExpValues()
     const bool canLevelUp = superstar.Level() < affordable;
     const int target = canLevelUp ? affordable : highest;
     mButtonLevelupMax->SetInteractable(canLevelUp);
-    Write(oneLevelCost, superstar.IsMaxLevel() ? "" : std::to_string(superstar.GetLevelData()->mRemainingXPToLevelUp));
+    Write(oneLevelCost, superstar.IsMaxLevel() ? "" : ZQXLocalization::GetFormattedNumber(superstar.GetLevelData()->mRemainingXPToLevelUp));
     Write(maxLevel, target < highest ? ZQXLocalization::Get("!!TO_LV") + " " + std::to_string(target) : ZQXLocalization::Get("!!MAX"));
-    Write(maxLevelCost, std::to_string(UpgradeRules::CostOfLevel(superstar, target)));
+    Write(maxLevelCost, ZQXLocalization::GetFormattedNumber(UpgradeRules::CostOfLevel(superstar, target)));
 }
 
 void StatsPanelController::OnClickMaxWrestler()

@@ -55,8 +55,10 @@ static std::string BookOf(const QuestData& quest) { return ZQXLocalization::Get(
 
 static std::string Describe(const char* key, const QuestData& quest)
 {
-    std::string text = ReplaceAll(ZQXLocalization::Get(key), "<bookName>", BookOf(quest));
-    text = ReplaceAll(text, "<chapterName>", ZQXLocalization::Get(quest.Chapter()->Name()));
+    const std::string book = BookOf(quest), chapter = ZQXLocalization::Get(quest.Chapter()->Name());
+    std::string text = ZQXLocalization::Get(key);
+    if (book == chapter) text = ReplaceAll(text, "<bookName>, ", ""); // a tour of one chapter
+    text = ReplaceAll(ReplaceAll(text, "<bookName>", book), "<chapterName>", chapter);
     text = ReplaceAll(text, "<levelNumber>", std::string(quest.LevelNo()));
     return ReplaceAll(text, "<levelName>", ZQXLocalization::Get(quest.LevelName()));
 }

@@ -103,7 +103,7 @@ bool UpgradeRules::ShowIfFusingIsDenied(const WrestlerItem& superstar)
 void UpgradeRules::AskToFuse(const WrestlerItem& superstar, const PosterData& poster, Callback<> confirmed)
 {
     std::string text = ZQXLocalization::Get("!!WRESTLER_FUSEUP");
-    text = ReplaceAll(text, "<cost>", std::to_string(FuseCost(poster)));
+    text = ReplaceAll(text, "<cost>", ZQXLocalization::GetFormattedNumber(FuseCost(poster)));
     text = ReplaceAll(text, "<currency>", ZQXLocalization::Get("!!CURRENCY_SOFT"));
     text = ReplaceAll(text, "<name>", superstar.Form->Name());
     SimplePopupController::Instance()->ShowSoftCurrencyPurchasePrompt(text, ZQXLocalization::Get("!!ERR_NOT_ENOUGH_COIN_FUSEUP"),

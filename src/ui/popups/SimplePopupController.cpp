@@ -304,8 +304,8 @@ void SimplePopupController::ShowFactionMissionConfirm(
 static std::string WithPrice(const std::string& message, int64_t cost, int64_t balance, std::string_view currencyKey)
 {
     const std::string currency = " " + ZQXLocalization::Get(currencyKey);
-    return ReplaceAll(message, "<val1>", std::to_string(cost) + currency) + "\n\n" + ZQXLocalization::Get("!!YOU_HAVE") + ": " +
-           std::to_string(balance) + currency;
+    return ReplaceAll(message, "<val1>", ZQXLocalization::GetFormattedNumber(cost) + currency) + "\n\n" +
+           ZQXLocalization::Get("!!YOU_HAVE") + ": " + ZQXLocalization::GetFormattedNumber(balance) + currency;
 }
 
 void SimplePopupController::ShowHardCurrencyPurchasePrompt(const std::string& confirmMsg, const std::string&, int64_t cost,

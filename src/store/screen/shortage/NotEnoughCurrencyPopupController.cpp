@@ -80,9 +80,9 @@ void NotEnoughCurrencyPopupController::ImageText::Init(const std::string& conten
     const bool isAmountFirst = Language::CurrentLanguage() == LanguageCode::KO || Language::CurrentLanguage() == LanguageCode::JA;
     const size_t mark = isAmountFirst ? content.rfind(kEnd) : content.find(kStart);
     const size_t cut = mark == content.npos ? content.size() : mark + (isAmountFirst ? kEnd.size() : 1);
-    const std::string first = content.substr(0, cut), second = content.substr(cut);
-    Write(text1, isAmountFirst ? Format(first, value) : first);
-    Write(text2, isAmountFirst ? second : Format(second, value));
+    const std::string first = content.substr(0, cut), second = content.substr(cut), amount = ZQXLocalization::GetFormattedNumber(value);
+    Write(text1, isAmountFirst ? Format(first, amount) : first);
+    Write(text2, isAmountFirst ? second : Format(second, amount));
     Switch(coin, isCoin);
     Switch(cash, !isCoin);
 }
@@ -92,7 +92,8 @@ void NotEnoughCurrencyPopupController::InitCurrency(bool isGold, int64_t missing
     const auto text = [isGold](const char* ofCoins, const char* ofCash) { return isGold ? ofCoins : ofCash; };
     Write(titleText, ZQXLocalization::Get(text("!!WARNING_NOTENOUGH_SOFTCURRENCY", "!!WARNING_NOTENOUGH_HARDCURRENCY")));
     imageText.Init(ZQXLocalization::Get(text("!!R26_UPSELL_NEED_MORE_COINS_1", "!!R26_UPSELL_NEED_MORE_CASH_1")), missing, isGold);
-    Write(suggestText, ZQXLocalization::Fill(text("!!R26_UPSELL_NEED_MORE_COINS_2", "!!R26_UPSELL_NEED_MORE_CASH_2"), missing));
+    Write(suggestText, ZQXLocalization::Fill(text("!!R26_UPSELL_NEED_MORE_COINS_2", "!!R26_UPSELL_NEED_MORE_CASH_2"),
+                           ZQXLocalization::GetFormattedNumber(missing)));
     listActiveOffer.clear();
     populatedSubsPack.clear();
     const Ptr<ActiveOfferInfo> package = isGold ? SetGoldTile(missing) : SetCashTile(missing);
