@@ -234,7 +234,7 @@ TEST_F(ScreensTest, ScreensWaitForTheirDataButNotForEver)
 
     start->ShouldWaitForPerkData = true;
     Stack().QueuePush("frontEnd_event");
-    Seconds(31);
+    Seconds(41);
     EXPECT_TRUE(Popup().IsActive());
     PressBack();
     start->ShouldWaitForPerkData = false;

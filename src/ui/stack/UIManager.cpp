@@ -34,7 +34,7 @@
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
 static constexpr std::string_view kStore = "frontEnd_store";
-static constexpr double kLongestWait = 30;  // seconds, for data that a screen needs
+static constexpr double kLongestWait = 40;  // seconds, for data that a screen needs: a request that is lost is sent again after 30
 static constexpr double kDragInches = 0.06; // a finger that moves less far still clicks
 // These gates are open until the server has sent its own list.
 static constexpr std::string_view DEFAULT_GATES = "gate_skin,gate_faction_v2,gate_faction_wars,gate_hc_contract,gate_pvp_v2_update,"
