@@ -13,6 +13,7 @@
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Animator.h"
@@ -211,12 +212,6 @@ static void Attach(const Ref<SceneObject>& effect, const Ref<SceneObject>& paren
     effect->GetTransform().SetLocalRotation({});
 }
 
-static void SetLayerBelow(SceneObject& top, int layer)
-{
-    top.SetLayer(layer);
-    for (const Ref<SceneObject>& child : top.Children()) SetLayerBelow(*child, layer);
-}
-
 Ref<SceneObject> WrestlerClipEventReceiver::PlayEffectAt(const std::string& part, int index)
 {
     const Ref<SceneObject> place = FindChildObject(part);
@@ -242,7 +237,7 @@ void WrestlerClipEventReceiver::PlayNamedVFX(ClipEvent event)
         const Ref<SceneObject> source = isModel ? As<SceneObject>(event.object) : nullptr;
         const Ref<SceneObject> effect = source ? effects->PlayVFX(source, point) : effects->PlayVFX(word(1), point);
         if (!effect) return;
-        SetLayerBelow(*effect, GetObject().GetLayer());
+        EngineExtensions::ChangeLayer(*effect, GetObject().GetLayer());
         Attach(effect, place);
         if (ToLower(word(2)) == "true") effect->GetTransform().SetLocalScale({1, 1, 1});
     });

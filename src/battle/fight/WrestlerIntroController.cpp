@@ -17,6 +17,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
+#include "core/EngineExtensions.h"
 #include "data/MiscParams.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Guard.h"
@@ -58,12 +59,6 @@ Ref<WrestlerIntroController> WrestlerIntroController::Current()
 {
     const Ref<BattleWrestlerIntroLoader>& loader = BattleWrestlerIntroLoader::Instance();
     return loader ? loader->GetComponentBelow<WrestlerIntroController>(Inactive::Include) : nullptr;
-}
-
-static void SetLayerBelow(SceneObject& top, int layer)
-{
-    top.SetLayer(layer);
-    for (const Ref<SceneObject>& child : top.Children()) SetLayerBelow(*child, layer);
 }
 
 // ---- The scene of entrances
@@ -142,7 +137,7 @@ Ref<SceneObject> WrestlerIntroController::PlaceModel(IntroWrestlerUnit& unit, co
         for (const Ref<SceneObject>& child : model->Children())
             if (child->GetName().find("Prop") != std::string::npos) child->SetActive(false);
     }
-    SetLayerBelow(*model, unit.WrestlerSpawnPoint->GetObject().GetLayer());
+    EngineExtensions::ChangeLayer(*model, unit.WrestlerSpawnPoint->GetObject().GetLayer());
     return model;
 }
 
@@ -189,7 +184,7 @@ void WrestlerIntroController::InitIndividualUnit(IntroWrestlerUnit& unit, const 
                 if (material && material->GetName().find("Arena_Screens") != std::string::npos && !material->GetTexture())
                     SharedSpritesHolder::LoadArenaTexture("", material);
             }
-            SetLayerBelow(*unit.IntroPropObj, unit.WrestlerSpawnPoint->GetObject().GetLayer());
+            EngineExtensions::ChangeLayer(*unit.IntroPropObj, unit.WrestlerSpawnPoint->GetObject().GetLayer());
             unit.RingAnim = unit.IntroPropObj->GetComponent<Animator>();
             if (unit.RingAnim) unit.RingAnim->SetController(CopyFor(wrestler, holder->RosterRopeOverrideController));
         }
