@@ -3,7 +3,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Find.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
@@ -14,6 +16,7 @@
 #include "tests/superstars/SuperstarFixture.h"
 #include "tests/support/Game.h"
 #include "ui/stack/BackButtonManager.h"
+#include "ui/tweens/CanvasFader.h"
 
 using Mode = EvoSequenceMode;
 using Variant = AnimSequenceMode;
@@ -112,7 +115,11 @@ public:
     }
     void Reveal(bool recruits, bool fromGacha)
     {
-        WrestlerRecruitSceneLoader::Reveal(SomePoster(recruits), fromGacha, [this] { m_dismissed++; });
+        WrestlerRecruitSceneLoader::Reveal(SomePoster(recruits), fromGacha, [this] {
+            m_dismissed++;
+            // Whoever opens a page now fades out the one below: nothing may fade that in at the same time.
+            for (const Ref<CanvasFader>& fader : FindEvery<CanvasFader>()) EXPECT_EQ(fader->TargetCanvasGroup->GetAlpha(), 1);
+        });
     }
     void ExpectPlayerCanGoOn()
     {

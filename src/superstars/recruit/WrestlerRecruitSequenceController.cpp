@@ -213,7 +213,7 @@ void WrestlerRecruitSequenceController::ResetRecruitScene()
 void WrestlerRecruitSequenceController::OnClickScreenToDismiss()
 {
     if (!std::exchange(SequenceActive, false)) return;
-    m_screen.GiveBack(0.25f);
+    m_screen.GiveBack(0); // at once: a page that is opened now fades out the one below it
     MusicDucking::Restore(1);
     Switch(LightGroup, false);
     ResetRecruitScene();
