@@ -210,11 +210,11 @@ bool BottomMenuController::OnClickButtonScreenInfo(
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
-    // Until career and events have screens of their own, the fight's screen and the list of tours for a short time serve as such.
+    // Until career and events have screens of their own, their tours serve as such.
     if (isCampaign && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) {
-        const bool showsTours = menu == MenuType::Events && UIManager::enableLTE;
-        menu = showsTours ? MenuType::PVECircuitSelect_Missions : MenuType::FightModal;
-        if (showsTours) info = New<ScreenInfo>(ScreenInfo{{"mode", menu}});
+        const bool isCareer = menu == MenuType::Career, isOpen = isCareer ? UIManager::enablePVE : UIManager::enableLTE;
+        menu = !isOpen ? MenuType::FightModal : isCareer ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
+        if (isOpen) info = New<ScreenInfo>(ScreenInfo{{"mode", menu}});
     }
 
     HandleBackButtonTransition();

@@ -6,11 +6,9 @@
 #include "analytics/TrackUIData_R49.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
-#include "app/home/FightModeSelectController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuType.h"
-#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
@@ -24,7 +22,6 @@
 #include "core/OptionalFields.h"
 #include "data/GameConstants.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Routine.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -33,8 +30,6 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
-#include "ui/RoutineRunner.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountDownTimerWithAction.h"
 
@@ -201,23 +196,13 @@ void HomeScreenMenuButton::OnGrandTourEnded() { Switch(GrandTourFightTag, false)
 
 // ---- Clicks
 
-// Until career and events have screens of their own, the fight's screen lies on the way to their tours.
-static Routine GoToTours(MenuType menu)
-{
-    if (!BottomMenuController::Instance()->OnClickButton(menu)) co_return;
-    co_await Until([] { return !UIManager::Instance()->isScreenBusy && FindScreen<FightModeSelectController>(); });
-    const Ref<FightModeSelectController> fight = FindScreen<FightModeSelectController>();
-    if (menu == MenuType::Career) fight->ClickCircuitSelect();
-    else fight->ClickCircuitSelectMissions();
-}
-
 void HomeScreenMenuButton::OnCareerButtonClick()
 {
     const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
     if (state && state->ID == "NewPlayerDailyMissionR42_Step9_HomeScreen") return;
     if (NewbieModularFTUEController::HasInstance())
         NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_HOME_CAREER");
-    RoutineRunner::Run("THE_ROAD", GoToTours(MenuType::Career));
+    BottomMenuController::Instance()->OnClickButton(MenuType::Career);
     CareerBadgeIConIcon->SetActive(false);
 }
 
@@ -225,6 +210,6 @@ void HomeScreenMenuButton::OnEventButtonClick()
 {
     if (!PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone)
         Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
-    RoutineRunner::Run("THE_ROAD", GoToTours(MenuType::Events));
+    BottomMenuController::Instance()->OnClickButton("Events");
     EventBadgeIConIcon->SetActive(false);
 }

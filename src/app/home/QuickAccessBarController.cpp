@@ -44,6 +44,7 @@
 #include "ui/RoutineRunner.h"
 #include "ui/SimpleGestureDetection.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 
 DESCRIBE(QuickAccessBarController)
 {
@@ -429,7 +430,9 @@ void QuickAccessBarController::OnClick()
 
 Routine QuickAccessBarController::GoToTheRoad()
 {
-    if (!BottomMenuController::Instance()->OnClickButton(MenuType::Career)) co_return;
+    // Until career has a screen of its own, the fight's leads to the next match.
+    const bool hasScreen = bool(UITemplates::GetPrefabComponent<UIScreen>(BottomMenuController::GetTemplateID(MenuType::Career)));
+    if (!BottomMenuController::Instance()->OnClickButton(hasScreen ? MenuType::Career : MenuType::FightModal)) co_return;
     co_await Until([] { return !UIManager::Instance()->isScreenBusy; });
     co_await Until([] { return FindScreen<CareerMenuController>() || FindScreen<FightModeSelectController>(); });
     if (const Ref<CareerMenuController> career = FindScreen<CareerMenuController>()) career->OnClickBattleNow();
