@@ -209,7 +209,7 @@ void PosterManagementController::ShowLevel()
         const auto best = New<WrestlerItem>(currWrestler->Form, 0);
         Write(TextTalentRating, std::to_string(best->MaxOutWrestler()));
         Write(TextSSLevel, ZQXLocalization::Get("!!MAX_LV") + " " + std::to_string(currWrestler->MaxLevel()));
-        Write(mHealthText, std::to_string(currWrestler->Form->MaxHP()));
+        Write(mHealthText, ZQXLocalization::GetFormattedNumber(currWrestler->Form->MaxHP()));
         if (mHealthBarFill) mHealthBarFill->SetFillAmount(1);
         return;
     }
@@ -217,7 +217,7 @@ void PosterManagementController::ShowLevel()
     Write(TextTalentRating, std::to_string(currWrestler->Talent()));
     Write(TextSSLevel,
         ZQXLocalization::Get("!!LV") + " " + std::to_string(currWrestler->Level()) + " / " + std::to_string(currWrestler->MaxLevel()));
-    Write(mHealthText, std::to_string(health) + " / " + std::to_string(full));
+    Write(mHealthText, ZQXLocalization::GetFormattedNumber(health) + " / " + ZQXLocalization::GetFormattedNumber(full));
     if (mHealthBarFill) mHealthBarFill->SetFillAmount(full > 0 ? float(health) / float(full) : 1);
 }
 

@@ -98,7 +98,8 @@ void HealthInfoGroup::Refresh()
     if (!isHurt) return;
 
     const bool isDown = health.current <= 0;
-    if (!isDown || isOpponent || wrestler->InFightCard) Write(healthLabel, Format("{0} / {1}", std::max(health.current, 0), health.full));
+    if (!isDown || isOpponent || wrestler->InFightCard)
+        Write(healthLabel, Format("{0:n0} / {1:n0}", std::max(health.current, 0), health.full));
     else if (IsLocked()) Write(healthLabel, ZQXLocalization::Get("!!FC_INJURED_LABEL"));
     else
         Write(healthLabel, Format("{0}! {1}", ZQXLocalization::Get("!!INJURED_LABEL"),
