@@ -36,7 +36,7 @@ public:
         Tap("Tabs/Moments");
         if (TopScreen() != "frontEnd_moment_poster_tutorial_popup_r57") return;
         ExpectLegible(*this, "moments-tutorial");
-        Press("Buttons/Go");
+        for (const char* button : {"Buttons/Next", "Buttons/Next", "Buttons/Go"}) Press(button);
         Seconds(6);
         ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
     }

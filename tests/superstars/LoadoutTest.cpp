@@ -135,7 +135,7 @@ TEST_F(LoadoutTest, ShardsLook)
     Settle();
     Open("frontEnd_shard_convert_tutorial_popup_r56", {{"SS_Key", soup}});
     Picture("how");
-    Tap("Buttons/Go");
+    for (const char* button : {"Buttons/Next", "Buttons/Next", "Buttons/Go"}) Tap(button);
     EXPECT_EQ(TopScreen(), "shards_conversion_popup_r56");
     GoBack();
     Open("frontEnd_shard_welcome_prompt", {});

@@ -12,8 +12,8 @@
 
 DESCRIBE(ShardWelcomePromptController)
 {
-    FIELDS(scrollView, ListPanel, listDots, title)
-    BUTTONS(OnClickClose)
+    FIELDS(scrollView, ListPanel, listDots, title, nextButton, doneButton)
+    BUTTONS(OnClickNext, OnClickClose)
 }
 
 void ShardWelcomePromptController::Setup()
@@ -38,6 +38,8 @@ void ShardWelcomePromptController::SetHighlightDot(int index)
     if (const Ref<SceneObject> row = listDots[index]->GetObject().GetParent(); row && row->GetParent())
         row->GetParent()->SetActive(index < last);
     Switch(listDots[index], true);
+    Switch(nextButton, index < last);
+    Switch(doneButton, index == last);
     SetTitle(index);
 }
 void ShardWelcomePromptController::SetTitle(int index)
@@ -51,9 +53,15 @@ void ShardWelcomePromptController::HandleOnEndDragContent()
 {
     const float position = scrollView->GetNormalizedPosition().x;
     if (panelCount < 2 || std::abs(position - _cachedScrollPosition) < 0.001f) return;
-    dotIndex = std::clamp(ToInt(RoundHalfEven(double(position) * (panelCount - 1))), 0, panelCount - 1);
-    SetHighlightDot(dotIndex);
-    m_moving = StartRoutine(MoveScroll(position, float(dotIndex) / float(panelCount - 1), 0.5f));
+    GoToPage(std::clamp(ToInt(RoundHalfEven(double(position) * (panelCount - 1))), 0, panelCount - 1));
+}
+
+void ShardWelcomePromptController::GoToPage(int index)
+{
+    dotIndex = index;
+    SetHighlightDot(index);
+    m_moving.Stop();
+    m_moving = StartRoutine(MoveScroll(scrollView->GetNormalizedPosition().x, float(index) / float(panelCount - 1), 0.5f));
 }
 
 Routine ShardWelcomePromptController::MoveScroll(float start, float end, float duration)
@@ -62,4 +70,8 @@ Routine ShardWelcomePromptController::MoveScroll(float start, float end, float d
     _cachedScrollPosition = end;
 }
 
+void ShardWelcomePromptController::OnClickNext()
+{
+    if (dotIndex + 1 < panelCount) GoToPage(dotIndex + 1);
+}
 void ShardWelcomePromptController::OnClickClose() { BottomMenuController::Instance()->OnClickButton(MenuType::Roster); }

@@ -23,6 +23,7 @@ public:
     virtual void SetTitle(int index);
     void SetHighlightDot(int index);
     Routine MoveScroll(float start, float end, float duration);
+    void OnClickNext();  // for those who do not think of swiping
     void OnClickClose(); // leads to the roster
 
     std::string PrefabName;
@@ -30,10 +31,12 @@ public:
     List<Ref<SceneObject>> ListPanel;
     List<Ref<Image>> listDots; // one for each panel
     Ref<Text> title;
+    Ref<SceneObject> nextButton, doneButton; // the second one on the last page only
 
 protected:
     void OnBeginDrag(PointerEvent&);
     void OnEndDrag(PointerEvent&);
+    void GoToPage(int index);
 
     float _cachedScrollPosition = 0; // where the last page came to rest
     int dotIndex = 0;
