@@ -247,17 +247,20 @@ Ref<SceneObject> HeroPortraitScript::MakeNotchRow()
     return row;
 }
 
-// As after SetupNotches; to make them anew takes a moment.
+// As after SetupNotches, were it for somebody else; to make them anew takes a moment.
 bool HeroPortraitScript::HasNewNotches(int count) const
 {
     return notches.Count() == count && icons.Count() == count && !icons.Any([this](const Ref<HealthBarNotchIcon>& icon) {
-        return !icon || icon->IsVisible() || icon->IsBusy() || icon->owner != mPlayer;
+        return !icon || icon->IsVisible() || icon->IsBusy();
     });
 }
 
 void HeroPortraitScript::SetupNotches()
 {
-    if (const int wanted = LKGame_R50::GetHealthCountdownNotchesPerHealthBar(); wanted > 0 && HasNewNotches(wanted)) return;
+    if (const int wanted = LKGame_R50::GetHealthCountdownNotchesPerHealthBar(); wanted > 0 && HasNewNotches(wanted)) {
+        for (const Ref<HealthBarNotchIcon>& icon : icons) icon->owner = mPlayer;
+        return;
+    }
     ClearNotches();
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (!hud || !hud->healthBarNotchTemplate) return;

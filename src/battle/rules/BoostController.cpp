@@ -82,8 +82,10 @@ BoostController::Buffs BoostController::CollectForBattle(WrestlerItem& wrestler,
 
 void BoostController::UpdateFightBoosts()
 {
-    UpdateLegalBoosts();
-    UpdatePlayerBoosts(PlayerInfoScript::State().PlayerWrestlers, HasSlotBoosts());
+    if (Of(PlayerType::User).battle.empty()) { // the same for the whole battle
+        UpdateLegalBoosts();
+        UpdatePlayerBoosts(PlayerInfoScript::State().PlayerWrestlers, HasSlotBoosts());
+    }
     for (PlayerType side : kSides) {
         Side& own = Of(side);
         own.battle.clear();

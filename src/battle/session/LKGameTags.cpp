@@ -46,6 +46,7 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
     (isUser ? currentPlayerIndex : currentOpponentIndex) = indexInTeam;
     const Ptr<PlayerState> before = std::exchange(Players[size_t(side)], team[size_t(indexInTeam)]);
     if (currentPlayer == before) currentPlayer = Players[size_t(side)];
+    if (BoostController::HasInstance()) BoostController::Instance()->UpdateFightBoosts(); // what moves cost depends on them
 
     if (wrestlerFightController) {
         const List<Ref<WrestlerModel>>& models = wrestlerFightController->WrestlersByType[size_t(side)];
@@ -56,7 +57,8 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
         }
     }
     if (battleHudController) {
-        battleHudController->SetupPortraits();
+        if (isUser) battleHudController->SetupPlayerPortraits();
+        else battleHudController->SetupOpponentPortraits();
         battleHudController->PopulateMoveTiles(side);
         battleHudController->UpdateHealthBar(int(side), -1, -1, /*showCritical=*/true, /*animate=*/true);
         if (!isUser) battleHudController->UpdateGauntletHUD();
@@ -70,7 +72,6 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
         camera->UpdateWrestlerSizeParameters();
         if (isUser) camera->UpdateP1Target(/*force=*/true);
     }
-    if (BoostController::HasInstance()) BoostController::Instance()->UpdateFightBoosts();
 }
 
 // ---- Tags as the player sees them: the portrait leaves, the fighters change places, the next portrait comes
