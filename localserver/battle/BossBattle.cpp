@@ -110,6 +110,7 @@ std::vector<Frame> BossBattle::Restore()
     frame.Then(Steps::GetBossBreakerBuff, EffectsAsText());
     frame.Then(Steps::RestoreTurnTimer, isBoss ? kOpponent : kUser, m_stageEnd, 0);
     frame.Then(Steps::RestoreSetTurnIndex, isBoss ? kOpponent : kUser);
+    if (!isBoss) m_match.AskForGems();
     m_aside.Then(Steps::UpdateServerTime, m_now);
     ForEachBreaker([this](const std::string& player, const Breaker& breaker) { TellCharge(player, breaker); });
     return Collect({std::move(frame)});
@@ -232,6 +233,7 @@ void BossBattle::GiveTurnToUser()
 {
     m_match.frame.Then(Steps::FlipGemBoard, kUser);
     m_match.frame.Then(Steps::SwitchTurn, kUser);
+    m_match.AskForGems(); // the boss may have come in between
 }
 
 Frame BossBattle::BeginPlayersTurn()

@@ -167,25 +167,25 @@ void Match::Play(UserActions intent, const std::string& data)
         const auto left = [this](int side) { return double(InRing(side).health) / InRing(side).maximum; };
         return End(left(kUser) >= left(kOpponent) ? kUser : kOpponent);
     }
-    if (intent == UserActions::ReconnectNormalBattle || intent == UserActions::ReconnectBossBattle) return Restore();
+    if (intent == UserActions::ReconnectNormalBattle || intent == UserActions::ReconnectBossBattle) {
+        Restore();
+        return AskForGems();
+    }
     if (m_awaitsRevival) return intent == UserActions::Resurrect ? Revive() : void();
-    const std::optional<Choosing> choosing = std::exchange(m_choosing, std::nullopt); // whatever else comes calls that move off
     switch (intent) {
     case UserActions::SwapGems: return PlaySwap(data);
     case UserActions::UseAbility: return PlayMove(data);
     case UserActions::AbilityUserInputConfirm:
-        if (choosing) PlayChoice(*choosing, data);
+        if (m_choosing) FinishChoice(ReadChoice(data));
         return;
-    case UserActions::UseConsumable: return PlayConsumable(data);
+    case UserActions::UseConsumable: return m_choosing ? AskForGems() : PlayConsumable(data);
     case UserActions::SwitchTag:
+        if (m_choosing) return AskForGems();
         if (Tag(kUser)) ContinueTurn(kUser);
         return;
     case UserActions::Resurrect: frame.Then(Steps::InvalidResurrectAction); return;
     case UserActions::UseAutoPlay:
-        if (choosing) { // its charge is spent
-            const std::vector<Cell> picked = Opponent(*this, kUser, InRing(kUser).skill).ChooseGems(*Moves::ChoiceFor(choosing->move));
-            return FinishMove(kUser, Perform(kUser, *choosing, picked));
-        }
+        if (m_choosing) return FinishChoice(Opponent(*this, kUser, InRing(kUser).skill).ChooseGems(*Moves::ChoiceFor(m_choosing->move)));
         PlayBestTurn(kUser);
         return GoOn();
     default: return;
@@ -196,12 +196,12 @@ void Match::PlaySwap(const std::string& data)
 {
     const std::vector<int> numbers = NumbersIn(data);
     const Swap swap = numbers.size() < 4 ? Swap{} : Swap{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
-    if (!board.CanSwap(swap)) {
+    if (m_choosing || !board.CanSwap(swap)) {
         // The gems go back; those that cannot be moved at all say so.
         if (board.IsHeld(swap.from) || board.IsHeld(swap.to)) frame.Then(Steps::UndoInvalidSwap);
         else frame.Then(Steps::SwapBlocks, data + "|1");
         frame.Then(Steps::UndoSwapBlocks);
-        return;
+        return AskForGems();
     }
     board.Exchange(swap);
     PlayGems(kUser);
@@ -212,11 +212,11 @@ void Match::PlayMove(const std::string& data)
 {
     const std::vector<int> numbers = NumbersIn(data);
     const int slot = numbers.size() < 2 ? -1 : numbers[1];
-    if (slot < 0 || slot >= int(InRing(kUser).moves.size()) || !CanUse(kUser, InRing(kUser).moves[size_t(slot)])) {
+    if (m_choosing || slot < 0 || slot >= int(InRing(kUser).moves.size()) || !CanUse(kUser, InRing(kUser).moves[size_t(slot)])) {
         Frame refusal(UserActions::UpdateBossBattleUI); // it frees the popup that asked
         refusal.Then(Steps::UseAbilityInvalid);
         m_sideFrames.push_back(std::move(refusal));
-        return;
+        return AskForGems();
     }
     frame.Then(Steps::UseAbility);
     Move& move = InRing(kUser).moves[size_t(slot)];
@@ -224,18 +224,27 @@ void Match::PlayMove(const std::string& data)
     Ask({.move = move, .slot = slot});
 }
 
-// The player points at the gems, where the move wants that.
+// ---- The player points at the gems, where a move wants that
+
 void Match::Ask(Choosing use)
 {
-    const std::optional<Choice> choice = Moves::ChoiceFor(use.move);
-    if (!choice || Moves::Eligible(*this, kUser, *choice).empty()) return FinishMove(kUser, Perform(kUser, use, {}));
-    frame.Then(Steps::ShowAbilityUserInput, choice->kind, choice->count, choice->color, choice->modifier, choice->width, choice->height);
+    if (!Moves::ChoiceFor(use.move)) return FinishMove(kUser, Perform(kUser, use, {}));
     m_choosing = std::move(use);
+    AskForGems();
 }
 
-void Match::PlayChoice(const Choosing& use, const std::string& data)
+// The move has had its charge: it comes to its end before anything else is done.
+void Match::AskForGems()
 {
-    const Choice choice = *Moves::ChoiceFor(use.move);
+    if (!m_choosing) return;
+    const Choice choice = *Moves::ChoiceFor(m_choosing->move);
+    if (Moves::Eligible(*this, kUser, choice).empty()) return FinishChoice({});
+    frame.Then(Steps::ShowAbilityUserInput, choice.kind, choice.count, choice.color, choice.modifier, choice.width, choice.height);
+}
+
+std::vector<Cell> Match::ReadChoice(const std::string& data) const
+{
+    const Choice choice = *Moves::ChoiceFor(m_choosing->move);
     const std::vector<Cell> eligible = Moves::Eligible(*this, kUser, choice);
     const std::vector<int> numbers = NumbersIn(data);
     std::vector<Cell> picked;
@@ -243,6 +252,12 @@ void Match::PlayChoice(const Choosing& use, const std::string& data)
         if (const Cell cell{numbers[i], numbers[i + 1]}; std::find(eligible.begin(), eligible.end(), cell) != eligible.end() &&
                                                          std::find(picked.begin(), picked.end(), cell) == picked.end())
             picked.push_back(cell);
+    return picked;
+}
+
+void Match::FinishChoice(const std::vector<Cell>& picked)
+{
+    const Choosing use = *std::exchange(m_choosing, std::nullopt);
     FinishMove(kUser, Perform(kUser, use, picked));
 }
 

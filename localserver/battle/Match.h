@@ -103,6 +103,7 @@ public:
 
     void TellStrength(Frame& to) const; // of the user, after something has changed it
     void Restore();                     // for a game that has lost its way
+    void AskForGems();                  // once more, while a move waits for them
 
     // ---- Turns
 
@@ -146,7 +147,6 @@ private:
     void Play(UserActions intent, const std::string& data);
     void PlaySwap(const std::string& data);
     void PlayMove(const std::string& data);
-    void PlayChoice(const Choosing& use, const std::string& data);
     void PlayConsumable(const std::string& data);
     void Revive();
     int SkillOfAutoPlay() const;
@@ -154,6 +154,8 @@ private:
     bool CanUse(int side, const Move& move) const;
     void SpendMeter(int side, Move& move);
     void Ask(Choosing use);
+    std::vector<Cell> ReadChoice(const std::string& data) const;
+    void FinishChoice(const std::vector<Cell>& picked);
     Outcome Perform(int side, const Choosing& use, const std::vector<Cell>& picked);
     void FinishMove(int side, Outcome outcome);
 

@@ -234,13 +234,18 @@ TEST(BattleServer, KnowsEveryMove)
     }
 }
 
-TEST(BattleServer, AutoPlayEndsTheMoveThatHasAskedForGems)
+// It has cost its charge already.
+TEST(BattleServer, NothingPassesTheMoveThatHasAskedForGems)
 {
     TestRun run;
     const Value superstar = ValueMap{{"ID", "SS_1012S"}, {"Level", 5}, {"Loadout", ValueList{"SmallPrint"}}};
     Bout bout(R"({"meters": 1})", ValueMap{{"playerWrestlersList", ValueList{superstar}}});
-    ASSERT_NE(LastData(bout.Play(UserActions::UseAbility, "0,0"), Steps::ShowAbilityUserInput), "");
-    const Frame frame = bout.Play(UserActions::UseAutoPlay);
+    const std::string asked = LastData(bout.Play(UserActions::UseAbility, "0,0"), Steps::ShowAbilityUserInput);
+    ASSERT_NE(asked, "");
+    for (const auto& [intent, data] : {std::pair{UserActions::SwapGems, "2,7,3,7"}, {UserActions::UseAbility, "0,0"},
+             {UserActions::SwitchTag, "0,0"}, {UserActions::UseConsumable, "0"}, {UserActions::ReconnectNormalBattle, ""}})
+        EXPECT_EQ(LastData(bout.Play(intent, data), Steps::ShowAbilityUserInput), asked) << NameOf(intent);
+    const Frame frame = bout.Play(UserActions::UseAutoPlay); // chooses as well
     ASSERT_GT(frame.data.battleaction_size(), 0);
     EXPECT_EQ(Steps(frame.data.battleaction(0).battlestep(0).step()), Steps::PlayerAIConfirmUseAbility);
 }

@@ -344,7 +344,7 @@ public:
     void ShowAbilityHelp(const std::string& title, const std::string& message, int selectCount, Callback<> confirmed, bool selectColumns,
         bool selectRows, bool selectArea);
     void HideAbilityHelp(bool isBossMode);
-    void CallOffChoice(); // the server takes whatever else comes for a no
+    void CallOffChoice(); // somebody else makes it, or it is asked for again
     void SetupForAI(int selectCount) { abilityInputMaxCount = selectCount; }
     Ref<AbilityHelp_R50> abilityHelp(); // made on first use
     bool AbilityHelpOpen() const { return abilityHelpShown; }
