@@ -145,6 +145,18 @@ void WrestlerClipEventReceiver::ShakeCamera(float power)
 
 // ---- The number of a hit
 
+// The next hit of a combination has its number below those that still rise.
+static Vector2 BelowOthers(Vector2 place, const SceneObject& numbers, const SceneObject& own)
+{
+    constexpr Vector2 kSize{170, 90};
+    for (const Ref<SceneObject>& other : numbers.Children()) {
+        if (!other || other == &own || !other->GetComponent<VFXDamageLabel>()) continue;
+        const Vector2 taken = other->GetRectTransform().GetAnchoredPosition();
+        if (std::abs(taken.x - place.x) < kSize.x && std::abs(taken.y - place.y) < kSize.y) place.y = taken.y - kSize.y;
+    }
+    return place;
+}
+
 void WrestlerClipEventReceiver::SpawnDamageLabel(const Ref<SceneObject>& place, int damage)
 {
     const Ref<ParticleCanvasController>& canvas = ParticleCanvasController::Instance();
@@ -164,8 +176,8 @@ void WrestlerClipEventReceiver::SpawnDamageLabel(const Ref<SceneObject>& place, 
     // The fight takes the upper part of the screen.
     const Rect screen = canvas->rectTransform->GetRect(), view = camera->FightCam->GetViewport();
     const Vector3 seen = camera->FightCam->WorldToViewport(point);
-    object->GetRectTransform().SetAnchoredPosition(
-        {(view.x + seen.x * view.width - 0.5f) * screen.width, (view.y + seen.y * view.height - 0.5f) * screen.height});
+    const Vector2 wanted{(view.x + seen.x * view.width - 0.5f) * screen.width, (view.y + seen.y * view.height - 0.5f) * screen.height};
+    object->GetRectTransform().SetAnchoredPosition(BelowOthers(wanted, canvas->VFXSpawnPoint->GetObject(), *object));
 
     static constexpr Color kGold = Color::FromBytes(255, 218, 41), kRed{1, 0, 0, 1}, kGreen = Color::FromBytes(1, 255, 121);
     const bool isCritical = game->wasCritGem || (game->wasCritMove && game->showCritMove), dodged = ShowsDodge(*game);

@@ -31,6 +31,7 @@ void BattleHudControllerUI_R50::ShowGameStartTween(Completion<> done)
 
 void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool playSounds)
 {
+    WinningConditionFXController_R46::MakeRoom();
     Play(PlayerTurnBannerShow, std::move(done), playSounds);
     PlayTween(PlayerAbilityTrayShow);
     if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(abilityTray_Opponent, false);
@@ -38,6 +39,7 @@ void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool play
 
 void BattleHudControllerUI_R50::ShowOpponentTurnTween(Completion<> done)
 {
+    WinningConditionFXController_R46::MakeRoom();
     Play(OpponentTurnBannerShow, std::move(done));
     PlayTween(OpponentAbilityTrayShow);
 }

@@ -23,9 +23,18 @@ void WinningConditionFXController_R46::OnEnabled()
     if (const Ref<Camera> camera = eye ? eye->GetComponent<Camera>() : nullptr; canvas && camera) canvas->SetCamera(camera);
 }
 
+static Ref<WinningConditionFXController_R46> s_latest;
+
+void WinningConditionFXController_R46::MakeRoom()
+{
+    if (s_latest) s_latest->HideFxWinningCondition();
+}
+
 void WinningConditionFXController_R46::ShowFxWinningCondition(const std::string& text)
 {
     if (std::exchange(isShowingWinningCondition, true)) return;
+    MakeRoom();
+    s_latest = this;
     PlaySound(SoundShow);
     Write(fxWinningConditionText, text);
     StartRoutine(Show());

@@ -11,6 +11,7 @@ class WinningConditionFXController_R46 : public Component {
     COMPONENT(WinningConditionFXController_R46, Component)
 public:
     void ShowFxWinningCondition(const std::string& text);
+    static void MakeRoom(); // for the next message
     void HideFxWinningCondition();
     void OnEnabled() override;
 
