@@ -370,10 +370,15 @@ static std::string MakeFighters()
             }
         }
     }
-    out.State("Joy", Clip("Joy"), {}, {});
-    out.State("Defeat", Clip("Lose_B"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}), C::AtEnd("Sorrow"));
-    out.State("Sorrow", Clip("Sorrow_B"), {}, {});
-    out.Any("Defeat", {"Victory_B", "!TagEvent", "!IsBossDefeat"}); // who lies outside, or under the boss, stays there
+    out.State("Joy", Clip("Joy_A"), {}, {});
+    for (const auto& [name, variation] : {std::pair{"", "Var_ID < 2"}, {"Pound", "Var_ID == 2"}, {"Hands", "Var_ID > 2"}}) {
+        const std::string way = name;
+        out.State("Defeat" + way, Clip("Lose" + way + "_B"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}),
+            C::AtEnd("Sorrow" + way));
+        out.State("Sorrow" + way, Clip("Sorrow" + way + "_B"), {}, {});
+        // Who lies outside, or under the boss, stays there.
+        out.Any("Defeat" + way, {"Victory_B", "!TagEvent", "!IsBossDefeat", variation});
+    }
 
     out.State("Empty_Reset", Clip("Away"), Fighter(Ends::Nothing, {{"idle_position_on_exit", "None"}}), {});
     out.OnTrigger("Premove", "Premove");
@@ -574,11 +579,13 @@ static Value MakePackage(const std::string& name)
     return ValueMap{{"name", name}, {"components", ValueList{package}}};
 }
 
-// Every superstar enters alike, a tag team side by side.
+// "EntranceSmall" is the move "EnterSmall"; a tag team comes in side by side.
 static Value MakeRosterPackage(const std::string& name)
 {
+    const std::string own = "Enter" + name.substr(name.starts_with("Entrance") ? 8 : name.size());
+    const std::string move = FightMove::Find(own) ? own : "Enter";
     return ValueMap{{"name", name},
-        {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip("Enter_A")},
+        {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip(move + "_A")},
                            {"Fuse_01", Clip("Triumph_A")}, {"Evolve_01", Clip("Triumph_A")}, {"Enhance_01", Clip("Triumph_A")},
                            {"Fuse_01_Face", Clip("FaceJoy")}, {"Evolve_01_Face", Clip("FaceJoy")}, {"Enhance_01_Face", Clip("FaceJoy")},
                            {"Intro_Tag_Dummy01_A", Clip("EnterTag_A")}, {"Intro_Tag_Dummy01_B", Clip("EnterTag_B")},
@@ -603,10 +610,12 @@ static Value MakeIdles(const std::string& name)
                                                        {"Stand_B", Clip(move + "_B")}}}}};
 }
 
+// "Flip" is the move "WinFlip", in which a team's second superstar may have a part of his own.
 static Value MakeVictory(const std::string& name)
 {
-    const ValueMap package{{"class", "VictoryAnimationPackage"}, {"Victory", Clip("Win_A")}, {"TagVictory_A", Clip("Win_A")},
-        {"TagVictory_B", Clip("Win_A")}, {"Victory_Face", Clip("FaceJoy")}, {"Victory_Face_A", Clip("FaceJoy")},
+    const std::string move = FightMove::Find("Win" + name) ? "Win" + name : "Win";
+    const ValueMap package{{"class", "VictoryAnimationPackage"}, {"Victory", Clip(move + "_A")}, {"TagVictory_A", Clip(move + "_A")},
+        {"TagVictory_B", Clip(move + "_C")}, {"Victory_Face", Clip("FaceJoy")}, {"Victory_Face_A", Clip("FaceJoy")},
         {"Victory_Face_B", Clip("FaceJoy")}, {"Camera_Normal", CameraClip("Win", 0)}, {"Camera_Tag", CameraClip("Win", 0)}};
     return ValueMap{{"name", name}, {"components", ValueList{package}}};
 }

@@ -98,7 +98,10 @@ void WrestlerFightController_R50::StartVictoryAnimation(PlayerType winner, float
         if (group && group->isVictoryAnimUsingProp() && receiver) receiver->SetAbilityProp(true);
     }
     for (const Ref<WrestlerModel>& model : WrestlersByType[size_t(-winner)])
-        if (model && model->animator) model->animator->SetTrigger("Victory_B");
+        if (model && model->animator) {
+            SetComboVariation(*model->animator, variation);
+            model->animator->SetTrigger("Victory_B");
+        }
 
     if (const Ref<Animator> rig = Rig()) {
         SetComboVariation(*rig, variation);

@@ -150,7 +150,7 @@ static Vector2 BelowOthers(Vector2 place, const SceneObject& numbers, const Scen
 {
     constexpr Vector2 kSize{170, 90};
     for (const Ref<SceneObject>& other : numbers.Children()) {
-        if (!other || other == &own || !other->GetComponent<VFXDamageLabel>()) continue;
+        if (!other || other.get() == &own || !other->GetComponent<VFXDamageLabel>()) continue;
         const Vector2 taken = other->GetRectTransform().GetAnchoredPosition();
         if (std::abs(taken.x - place.x) < kSize.x && std::abs(taken.y - place.y) < kSize.y) place.y = taken.y - kSize.y;
     }

@@ -21,7 +21,7 @@ static const Value& File()
 void FightMove::Overlay(const Value& from, Key& key)
 {
     static constexpr std::string_view kNames[] = {
-        "x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far", "foot", "foot", "foot2", "foot2", "tip"};
+        "x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far", "foot", "foot", "foot2", "foot2", "tip", "bend"};
     static constexpr std::string_view kPoints[] = {
         "hip", "waist", "neck", "crown", "elbow", "hand", "elbow2", "hand2", "knee", "ankle", "knee2", "ankle2", "shoulder", "shoulder2"};
     for (const auto& [name, value] : from.Map()) {
@@ -77,6 +77,7 @@ const FightMove* FightMove::Find(std::string_view name)
     move.length = (*from)["length"].To<float>();
     move.loops = from->Find("loop") != nullptr;
     move.isIdle = name.starts_with("Idle");
+    move.isAfterCut = from->Find("cut") != nullptr;
     if (from->Find("joy")) move.mood = FightMood::Joy;
     static constexpr const char* kRoles[] = {"a", "b", "c", "d"};
     for (int role : {Attacker, Defender, Referee, Partner})

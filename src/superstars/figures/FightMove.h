@@ -36,6 +36,7 @@ public:
     float length = 1;
     bool loops = false;
     bool isIdle = false;              // the beaten stand bent in it
+    bool isAfterCut = false;          // the picture changes with it: nobody sees how they come to stand there
     FightMood mood = FightMood::Calm; // of the attacker, unless a clip says otherwise
     std::vector<Hit> hits;
 

@@ -56,7 +56,7 @@ FightJoints::FightJoints(const FightPose& pose, float width, float height)
     Vector2 hand{v[FightPose::NearX], v[FightPose::NearY]}, hand2{v[FightPose::FarX], v[FightPose::FarY]}, elbow, elbow2, knee, knee2;
     Vector2 ankle = Vector2{v[FightPose::FootX], v[FightPose::FootY]} + TurnedClockwise({0, kAnkle}, tip);
     Vector2 ankle2{v[FightPose::Foot2X], v[FightPose::Foot2Y] + kAnkle};
-    Reach(near, hand, kArmLength, kForearmLength, -1, elbow);
+    Reach(near, hand, kArmLength, kForearmLength, v[FightPose::Bend], elbow);
     Reach(far, hand2, kArmLength, kForearmLength, -1, elbow2);
     Reach(hipNear, ankle, kThighLength, kShinLength, 1, knee);
     Reach(hipFar, ankle2, kThighLength, kShinLength, 1, knee2);

@@ -2,10 +2,11 @@
 #include "engine/core/Math.h"
 
 // How a figure stands, by the end points of its limbs; elbows and knees follow. Lengths are those of the drawing: a figure is
-// 420 high. x points to where it looks, y up from the mat, angles are degrees, clockwise.
+// 420 high. x points to where it looks, y up from the mat, angles are degrees, clockwise. `Bend` is the side to which the near
+// elbow points: 1 for arms that are spread.
 struct FightPose {
-    enum { X, Y, Turn, Face, HipX, HipY, Lean, Head, NearX, NearY, FarX, FarY, FootX, FootY, Foot2X, Foot2Y, Tip, Count };
-    float v[Count] = {0, 0, 0, 1, 0, 186, 6, 0, 60, 250, 66, 236, -34, 0, 36, 0, 0};
+    enum { X, Y, Turn, Face, HipX, HipY, Lean, Head, NearX, NearY, FarX, FarY, FootX, FootY, Foot2X, Foot2Y, Tip, Bend, Count };
+    float v[Count] = {0, 0, 0, 1, 0, 186, 6, 0, 60, 250, 66, 236, -34, 0, 36, 0, 0, -1};
 
     // Of the same figure on the other side of the ring.
     FightPose Mirrored() const;

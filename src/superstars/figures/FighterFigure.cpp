@@ -117,8 +117,11 @@ void FighterFigure::Show(const FightPose& pose)
 void FighterFigure::ShowEasily(const FightPose& pose)
 {
     const FightPose before = IsMirrored() ? m_before.Mirrored() : m_before;
-    const float way = std::abs(before.v[FightPose::X] - pose.v[FightPose::X]); // who comes from outside runs
-    const float passed = m_changed < 0 ? 1 : float(Clock::Game() - m_changed) / std::max(kEaseSeconds, way / 1800);
+    const auto far = [&](int value) { return std::abs(before.v[value] - pose.v[value]); };
+    const float turn = std::abs(std::remainder(far(FightPose::Turn), 360.0f));
+    // Who comes from outside runs, and who lies on the mat gets up first.
+    const float seconds = std::max({kEaseSeconds, far(FightPose::X) / 1800, far(FightPose::HipY) / 400, turn / 300});
+    const float passed = m_changed < 0 ? 1 : float(Clock::Game() - m_changed) / seconds;
     if (passed >= 1) return Show(pose);
     Show(Lerp(before, pose, passed * passed * (3 - 2 * passed)));
 }
@@ -150,7 +153,7 @@ void FighterFigure::OnAfterAnimation()
         if (act.move != figure->m_act.move || act.role != figure->m_act.role) {
             figure->m_before = figure->m_shown;
             // Who is to come in from outside does not walk there first.
-            const bool enters = act.move && std::abs(act.move->At(act.role, 0).v[FightPose::X]) > 300;
+            const bool enters = act.move && (act.move->isAfterCut || std::abs(act.move->At(act.role, 0).v[FightPose::X]) > 300);
             figure->m_changed = figure->m_act.move && !enters ? Clock::Game() : -1;
         }
         figure->m_act = act;
