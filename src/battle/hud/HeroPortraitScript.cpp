@@ -250,9 +250,8 @@ Ref<SceneObject> HeroPortraitScript::MakeNotchRow()
 // As after SetupNotches, were it for somebody else; to make them anew takes a moment.
 bool HeroPortraitScript::HasNewNotches(int count) const
 {
-    return notches.Count() == count && icons.Count() == count && !icons.Any([this](const Ref<HealthBarNotchIcon>& icon) {
-        return !icon || icon->IsVisible() || icon->IsBusy();
-    });
+    return notches.Count() == count && icons.Count() == count &&
+           !icons.Any([this](const Ref<HealthBarNotchIcon>& icon) { return !icon || icon->IsVisible() || icon->IsBusy(); });
 }
 
 void HeroPortraitScript::SetupNotches()

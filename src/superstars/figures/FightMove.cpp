@@ -20,8 +20,8 @@ static const Value& File()
 
 void FightMove::Overlay(const Value& from, Key& key)
 {
-    static constexpr std::string_view kNames[] = {
-        "x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far", "foot", "foot", "foot2", "foot2", "tip", "bend"};
+    static constexpr std::string_view kNames[] = {"x", "y", "turn", "face", "hip", "hip", "lean", "head", "near", "near", "far", "far",
+        "foot", "foot", "foot2", "foot2", "tip", "bend"};
     static constexpr std::string_view kPoints[] = {
         "hip", "waist", "neck", "crown", "elbow", "hand", "elbow2", "hand2", "knee", "ankle", "knee2", "ankle2", "shoulder", "shoulder2"};
     for (const auto& [name, value] : from.Map()) {
