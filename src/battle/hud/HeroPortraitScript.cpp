@@ -251,7 +251,7 @@ Ref<SceneObject> HeroPortraitScript::MakeNotchRow()
 bool HeroPortraitScript::HasNewNotches(int count) const
 {
     return notches.Count() == count && icons.Count() == count &&
-           !icons.Any([this](const Ref<HealthBarNotchIcon>& icon) { return !icon || icon->IsVisible() || icon->IsBusy(); });
+           !icons.Any([](const Ref<HealthBarNotchIcon>& icon) { return !icon || icon->IsVisible() || icon->IsBusy(); });
 }
 
 void HeroPortraitScript::SetupNotches()
