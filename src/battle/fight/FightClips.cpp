@@ -39,18 +39,18 @@ namespace EventRow {
 enum { Head, HeadHalf, Body, BodyHalf, Mat, Dodge, Finished, ShowProp, HideProp, HeadLight, BodyLight, MatHalf, MatLight, Palm, Held };
 }
 
-// The damage of a move is dealt by its last one or two hits.
+// The damage of a move is dealt by its last one or two hits; the last one brings all that is left.
 static int RowOf(const FightMove& move, size_t place)
 {
     const std::string& on = move.hits[place].on;
     const size_t last = move.hits.size() - 1;
-    const bool isAlone = last == 0, deals = place + 1 >= last;
+    const bool isLast = place == last, deals = place + 1 >= last;
     if (on == "air") return EventRow::Dodge;
     if (on == "palm") return EventRow::Palm;
     if (on == "held") return EventRow::Held;
-    if (on == "head") return isAlone ? EventRow::Head : deals ? EventRow::HeadHalf : EventRow::HeadLight;
-    if (on == "mat") return isAlone ? EventRow::Mat : deals ? EventRow::MatHalf : EventRow::MatLight;
-    return isAlone ? EventRow::Body : deals ? EventRow::BodyHalf : EventRow::BodyLight;
+    if (on == "head") return isLast ? EventRow::Head : deals ? EventRow::HeadHalf : EventRow::HeadLight;
+    if (on == "mat") return isLast ? EventRow::Mat : deals ? EventRow::MatHalf : EventRow::MatLight;
+    return isLast ? EventRow::Body : deals ? EventRow::BodyHalf : EventRow::BodyLight;
 }
 
 static Value EventAt(float time, int row) { return ValueMap{{"time", time}, {"operation", "PlayIndexedEvent"}, {"whole", row}}; }

@@ -217,11 +217,20 @@ void LKGame_R50::OnSkipTurn(int playerIndex, Completion<> done)
 
 // ---- The board turns towards the side that plays
 
+static Routine WaitForFlip(Ref<PZGameBoardUI_R50> board, Completion<> done)
+{
+    co_await Until([board] { return !board || !board->IsFlippingGems(); });
+    done();
+}
+
 void LKGame_R50::FlipGemBoard(const std::string& data, Completion<> done)
 {
     const int side = StepFields(data).Int(0);
     if (!pzGameBoard || !battleHudController || pzGameBoard->currentPlayerIndex == side) return done();
     pzGameBoard->FlipGems(side);
+    const Ptr<PlayerState> combatant = GetPlayerInRing(side);
+    const bool isHeld = combatant && (combatant->pinned || combatant->inSubmission); // with the hold came the banner
+    if (isHeld && !SkipsAnimations()) return void(StartRoutine(WaitForFlip(pzGameBoard, std::move(done))));
     if (SkipsAnimations()) done(); // the banner shows all the same
     if (side == int(PlayerType::User)) battleHudController->ShowPlayerTurnTween(std::move(done));
     else battleHudController->ShowOpponentTurnTween(std::move(done));
