@@ -2,6 +2,7 @@
 
 #include "battle/fight/WrestlerFightController_R50.h"
 #include "battle/hud/BattleMessagesController.h"
+#include "battle/hud/WinningConditionFXController_R46.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
