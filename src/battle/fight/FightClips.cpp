@@ -469,14 +469,12 @@ static std::string MakeRig()
 
     for (const char* trigger : {"Ground_Reset", "Corner_Reset", "Idle_Cam", "Pin_Save"}) out.OnTrigger(trigger, "M_Idle");
     for (const char* trigger : {"Force_Tag", "Tag_Switch"}) addMove(trigger, "TagOut");
-    for (const char* trigger : {"Victory_Cam", "Victory_Boss"}) out.OnTrigger(trigger, "Victory");
-    ValueList victories;
+    out.Parameters({"Victory_Cam", "Victory_Boss"}, "trigger");
     for (int player : {0, 1}) {
         const std::string state = player ? "Victory_P2" : "Victory_P1";
         out.State(state, Placeholder("Gen_Victory_Cam_Dummy_0" + std::to_string(player + 1), 3), {Shot()}, {});
-        victories.Add(C::If(state, {kSides[player]}));
+        for (const char* trigger : {"Victory_Cam", "Victory_Boss"}) out.Any(state, {trigger, kSides[player]}); // with the cut, not after it
     }
-    out.Hub("Victory", victories);
     out.Layer("P2", 0);
     out.State("M_Idle", Value(), {}, {});
     return out.Write();
