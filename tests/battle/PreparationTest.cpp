@@ -143,9 +143,10 @@ TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
     }
 }
 
-TEST_F(Preparation, TheTitleBarTellsOfSpecialGems)
+TEST_F(Preparation, TellsOfSpecialGems)
 {
     Prepare("Q_HRB_005");
+    EXPECT_EQ(TextAt("Rule/Words"), "Some gems block the way.");
     EXPECT_EQ(WhereLeads("Difficulty/Rules"), "frontEnd_popup_stipulation_rules");
     EXPECT_EQ(TextAt("Special/Modifier/Text"), "BLOCK: SOME GEMS BLOCK THE WAY.");
 }

@@ -34,7 +34,7 @@ void PZGameCameraUI_R50::OnFrame()
 // The picture of the fight grows down over the board when somebody enters or has won.
 void PZGameCameraUI_R50::GiveWayToTheFight()
 {
-    const Ref<WrestlerFightCamera> fight = WrestlerFightCamera::HasInstance() ? WrestlerFightCamera::Instance() : nullptr;
+    const Ref<WrestlerFightCamera> fight = WrestlerFightCamera::Instance();
     const Ref<SceneObject> canvas = window ? window->GetObject().GetParent() : nullptr;
     if (!fight || !fight->FightCam || !canvas) return;
     const float below = fight->FightCam->GetViewport().y * canvas->GetRectTransform().GetSize().y;
