@@ -11,7 +11,6 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/FactionR23Util.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "gacha/GrabBag.h"

@@ -1,7 +1,6 @@
 #include "items/CurrencyManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRequests.h"
-#include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 

@@ -1,6 +1,5 @@
 #include "gacha/boxes/SBGActivityChannels.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"

@@ -1,6 +1,5 @@
 #include "gacha/boxes/SBGActivityTrackerController.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "core/FactionR23Util.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"

@@ -2,7 +2,6 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
-#include "engine/core/Guard.h"
 #include "gacha/boxes/SBGActivityTrackerController.h"
 #include "gacha/boxes/SBGBoostActive.h"
 #include "gacha/boxes/SBGBoostData.h"

@@ -9,7 +9,6 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "engine/core/Sort.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "gacha/boxes/BoxGachaRequests.h"

@@ -24,7 +24,6 @@
 #include "store/purchase/CashContractData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SkinData.h"
-#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/PosterTileScript.h"

@@ -1,6 +1,5 @@
 #include "gacha/opening/BlockFullscreenLoader.h"
 
-#include "engine/render/Camera.h"
 #include "gacha/opening/FullscreenBlocker.h"
 
 DESCRIBE(BlockFullscreenLoader)

@@ -19,7 +19,6 @@
 #include "superstars/recruit/MusicDucking.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
-#include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"

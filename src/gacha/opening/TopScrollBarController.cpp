@@ -1,7 +1,6 @@
 #include "gacha/opening/TopScrollBarController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Guard.h"

@@ -7,7 +7,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaManager.h"
@@ -21,7 +20,6 @@
 #include "store/offers/OffersManager.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 

@@ -1,7 +1,6 @@
 #include "items/belts/BeltGeneratorData.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "items/belts/BeltRarityData.h"
 

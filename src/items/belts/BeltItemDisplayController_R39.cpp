@@ -1,8 +1,6 @@
 #include "items/belts/BeltItemDisplayController_R39.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -30,7 +28,6 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
-#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"

@@ -5,7 +5,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltGeneratorData.h"

@@ -1,5 +1,4 @@
 #include "app/profile/LKResourceData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BuffData.h"
 #include "battle/rules/EffectCondition_R41.h"

@@ -16,7 +16,6 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
-#include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerSubsData.h"
 #include "ui/popups/SimplePopupController.h"

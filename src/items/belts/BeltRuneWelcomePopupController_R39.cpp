@@ -7,7 +7,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "ui/lists/GlideTo.h"

@@ -1,7 +1,6 @@
 // RuneInventoryScreen_R39: putting runes on and taking them off, and selling them. What costs something is asked first.
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"

@@ -6,7 +6,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/core/Sort.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

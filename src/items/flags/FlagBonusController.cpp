@@ -3,7 +3,6 @@
 #include "battle/rules/BoostData.h"
 #include "battle/rules/BoostItem.h"
 #include "battle/rules/BuffData.h"
-#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"

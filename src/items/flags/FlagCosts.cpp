@@ -4,7 +4,6 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -19,7 +19,6 @@
 #include "items/flags/FlagTileScript.h"
 #include "items/flags/FlagUI.h"
 #include "items/ItemEvents.h"
-#include "tutorial/TutorialController.h"
 #include "ui/lists/DropDownMenu.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"

@@ -8,7 +8,6 @@
 #include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
-#include "engine/core/Numbers.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"

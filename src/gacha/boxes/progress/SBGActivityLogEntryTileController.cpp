@@ -1,6 +1,5 @@
 #include "gacha/boxes/progress/SBGActivityLogEntryTileController.h"
 
-#include "app/profile/LKPlayerData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
