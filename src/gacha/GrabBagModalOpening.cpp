@@ -2,7 +2,6 @@
 #include "gacha/GrabBagModalScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
@@ -24,6 +23,7 @@
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
 #include "store/vip/VipRequests.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -183,7 +183,7 @@ void GrabBagModalScript::OfferMoreCurrency(const std::string& currencyID, int64_
         StorePackOfferPopup::ShowCashPackOffer(
             missing, Bind(this, [payment](GrabBagModalScript& self) { self.GetAndOpenFunction(payment, HowMany::One); }), nullptr);
     }
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    PlayErrorSound();
 }
 
 // ---- What was in it

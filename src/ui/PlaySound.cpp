@@ -11,3 +11,8 @@ void PlaySound(const Ptr<AudioClip>& sound)
 }
 
 void PlaySound(const char* path) { PlaySound(Resources::Load<AudioClip>(path)); }
+
+void PlayErrorSound()
+{
+    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+}

@@ -6,3 +6,4 @@ class AudioClip;
 // Once, and nothing without a sound or a player for it.
 void PlaySound(const Ptr<AudioClip>& sound);
 void PlaySound(const char* path); // "Sounds/Count"
+void PlayErrorSound();

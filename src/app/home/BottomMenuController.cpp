@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/PrimerManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
@@ -43,6 +42,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/stage/WrestlerScreenFadeController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -128,7 +128,7 @@ bool BottomMenuController::IsFeatureUnlocked(MenuType menu) const { return Playe
 void BottomMenuController::HandleOnClickLockedMenu(MenuType menu)
 {
     constexpr float kSeconds = 0.5f;
-    if (ZQXSoundPlayer::Instance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    PlayErrorSound();
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
     const std::string notice = ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(GateOf(menu)));

@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerRankupControllerLoader.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
@@ -14,6 +13,7 @@
 #include "events/calendar/GameNoticeNode.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -81,7 +81,4 @@ void PlayerRankupController::InputLockExceptThis(bool shouldLock)
     }
 }
 
-void PlayerRankupController::PlayErrorSound()
-{
-    if (const Ref<ZQXSoundPlayer>& sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
-}
+void PlayerRankupController::PlayErrorSound() { ::PlayErrorSound(); }

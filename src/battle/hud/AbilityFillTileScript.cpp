@@ -2,7 +2,6 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "battle/board/UITextFly_R33.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/AbilityTrayScript.h"
@@ -320,7 +319,7 @@ void AbilityFillTileScript::OnAbilityButtonPressed()
     if (IsBattleBusy()) return;
     const Ref<AbilityPopupController> popup = mAbilityPopop();
     if (!Ability) {
-        if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+        PlayErrorSound();
     } else if (hud && popup) {
         hud->mSelectedSlot = Slot;
         popup->UpdateCardInfo(Slot);

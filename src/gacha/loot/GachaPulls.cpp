@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKResourceData.h"
@@ -24,6 +23,7 @@
 #include "superstars/rows/PosterData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -90,7 +90,7 @@ GachaPulls::Start GachaPulls::Pull(
         const std::string text = ReplaceAll(ZQXLocalization::Get("!!GACHA_NOT_ENOUGH_CURRENCY"), "<currency>", name);
         SimplePopupController::Instance()->ShowMessage(text, text);
     }
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+    PlayErrorSound();
     return Start::Short;
 }
 

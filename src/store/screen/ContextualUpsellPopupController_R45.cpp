@@ -1,7 +1,6 @@
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 
 #include "analytics/PaymentFunnel.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/startup/SceneFlowManager.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -50,7 +49,7 @@ void ContextualUpsellPopupController_R45::Open(std::string_view currencyID, Call
     if (action) info->Add(PR_ACTION, action);
     if (closeAction) info->Add(PR_CLOSE_ACTION, closeAction);
     UIManager::Instance()->QueuePush(templateName, info, /*showOnTop=*/true);
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+    PlayErrorSound();
 }
 
 void ContextualUpsellPopupController_R45::Setup() { Switch(subsNavigationButton, false); }

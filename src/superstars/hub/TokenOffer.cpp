@@ -1,6 +1,5 @@
 #include "superstars/hub/TokenOffer.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -10,6 +9,7 @@
 #include "store/screen/StoreOfferTile.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -28,7 +28,7 @@ void TokenOffer::Show(const WrestlerItem& superstar, Callback<> onOk, const Ref<
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     const char* text = superstar.CanEvolve() ? "!!NEED_EVO_TOKENS_DESCRIPTION" : "!!NEED_AWAKEN_TOKENS_DESCRIPTION";
     popup->ShowMessage(ZQXLocalization::Get("!!NEED_TOKENS_TITLE"), ZQXLocalization::Fill(text, superstar.Form->Name()), std::move(onOk));
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+    PlayErrorSound();
     const Ref<GrabBagManager> bags = GrabBagManager::Instance();
     if (!popup->CellPanel_Root || !bags) return;
     const std::string bagID = BagFor(superstar);

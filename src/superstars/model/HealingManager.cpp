@@ -1,6 +1,5 @@
 #include "superstars/model/HealingManager.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -13,6 +12,7 @@
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -125,7 +125,7 @@ void HealingManager::OfferCashFor(const List<Ptr<WrestlerItem>>& wrestlers, cons
     if (IsRewardShown()) return GoOnAfterPurchase(wrestlers, callback);
     if (IsOnTop(kOffer)) return;
     const Callback<> bought = Bind(this, [wrestlers, callback](HealingManager& self) { self.GoOnAfterPurchase(wrestlers, callback); });
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
+    PlayErrorSound();
     BottomMenuController::OpenScreenOnTop(kOffer, New<ScreenInfo>(ScreenInfo{{"Currency", "HardCurrency"}, {"Action", bought}}));
 }
 

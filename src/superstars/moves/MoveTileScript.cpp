@@ -1,7 +1,6 @@
 #include "superstars/moves/MoveTileScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/AbilityPopupController.h"
@@ -23,6 +22,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(MoveTileScript)
@@ -209,7 +209,7 @@ void MoveTileScript::OnClickTile()
     if (const Ref<AudioSource> source = GetComponent<AudioSource>(); source && clickSound) source->PlayOneShot(clickSound);
     if (CardType == MoveCardType::PrepDisplay) return OnClickRefresh(this);
     if (!Ability) {
-        if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
+        PlayErrorSound();
         return;
     }
     if (CardType != MoveCardType::BattleCard) return;

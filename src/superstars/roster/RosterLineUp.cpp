@@ -1,7 +1,6 @@
 // RosterInventoryController: choosing for a line-up.
 #include "superstars/roster/RosterInventoryController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/FeatureGating.h"
@@ -64,11 +63,6 @@ static Ref<T> Opener()
     return UIManager::Instance()->TryGetScreen<T>();
 }
 
-static void PlayError()
-{
-    if (const Ref<ZQXSoundPlayer> player = ZQXSoundPlayer::Instance()) player->PlayErrorSound();
-}
-
 // Where there is no such screen, the player is told so and goes on here.
 bool RosterInventoryController::OpenOther(const std::string& screen, Ptr<ScreenInfo> info)
 {
@@ -103,7 +97,7 @@ void RosterInventoryController::OnPortraitClicked(Tile tile)
     OpenHub(target->Form ? target : wrestler);
 }
 
-void RosterInventoryController::OnSecretWrestlerSelected(Tile) { PlayError(); }
+void RosterInventoryController::OnSecretWrestlerSelected(Tile) { PlayErrorSound(); }
 
 void RosterInventoryController::OnNeedMoreTrainerPortraitClicked(Tile tile)
 {
@@ -138,12 +132,12 @@ void RosterInventoryController::ExplainLock(const WrestlerItem& wrestler) const
     const bool isInBossBattle = wrestler.ShouldLockSSInFBLineUp() && !isInFactionBossLineUpSetUp;
     if (wrestler.InFightCard) ToastController::ShowInformationalToast(Localized("!!FC_ROSTER_LOCKED_DESC"));
     else if (isInBossBattle) ToastController::ShowInformationalToast(Localized("!!R53_LOCK_SS_BY_BOSS_MODE"));
-    PlayError();
+    PlayErrorSound();
 }
 
 void RosterInventoryController::LeaveWithoutPick()
 {
-    PlayError();
+    PlayErrorSound();
     CloseScreen();
 }
 
@@ -228,7 +222,7 @@ void RosterInventoryController::PickForDefence(const Tile& tile)
     if (!mSelectActive || !tile->Wrestler || !SubscriptionVerification(tile->Wrestler->Form)) return;
     const Ref<T> team = Opener<T>();
     if (!team) return LeaveWithoutPick();
-    if (tile->IsLocked()) return PlayError();
+    if (tile->IsLocked()) return PlayErrorSound();
     mSelectActive = false;
     team->SetSelectedDefensiveSS(tile->Wrestler);
     CloseScreen();
@@ -492,7 +486,7 @@ void RosterInventoryController::UpdatePreMatchButtons()
 void RosterInventoryController::ShowMessageToast(const std::string& text)
 {
     constexpr float kSeconds = 0.5f, kAboveFinger = 50;
-    PlayError();
+    PlayErrorSound();
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup) return;
     const Vector2 touch = Input::Touches().empty() ? Input::MousePosition() : Input::Touches()[0].position;

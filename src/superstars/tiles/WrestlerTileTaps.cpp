@@ -2,7 +2,6 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 
 #include "app/assets/ZQXLODManager.h"
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -29,11 +28,6 @@
 #include "ui/TemplateParts.h"
 
 using Mode = WrestlerTileMode;
-
-static void Refuse()
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
-}
 
 void WrestlerTileScript::OnClickPortrait()
 {
@@ -84,7 +78,7 @@ void WrestlerTileScript::PickForCampaign()
     const List<std::string> requirements = state.CurrentActiveQuest ? state.CurrentActiveQuest->QuestRequirements() : List<std::string>();
     const bool hasRequirement = slot >= 0 && slot < requirements.Count();
     if (mLocked || (hasRequirement && !Wrestler->CanHeFightThisMatch(requirements[size_t(slot)], GenderType::Universal, false)))
-        return Refuse();
+        return PlayErrorSound();
 
     PlayerInfoScript::Resources().SetCurrentWrestler(Wrestler, slot);
     screen->DisplayWrestlerSlots(Wrestler, slot, false, true);
@@ -100,7 +94,7 @@ void WrestlerTileScript::PickForVersus()
         if (screen) screen->Populate(kOffence, true);
         return;
     }
-    if (mLocked || !screen) return Refuse();
+    if (mLocked || !screen) return PlayErrorSound();
     if (TileMode == Mode::OffensiveSSWrestlerSelect) screen->Populate(kOffence, false);
     else screen->SetSelectedDefensiveSS(Wrestler);
 }

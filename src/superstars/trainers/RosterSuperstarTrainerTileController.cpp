@@ -1,6 +1,5 @@
 #include "superstars/trainers/RosterSuperstarTrainerTileController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/SilencedQuestion.h"
 #include "battle/rules/BuffData.h"
 #include "core/EngineUtils.h"
@@ -21,6 +20,7 @@
 #include "superstars/trainers/EntouragePreview.h"
 #include "superstars/trainers/RosterSuperstarTrainersController.h"
 #include "superstars/trainers/RosterSuperstarTrainersSelectController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -158,7 +158,7 @@ void RosterSuperstarTrainerTileController::ShowRequirement()
                                  ? ZQXLocalization::Get("!!ROSTER_SEC_COMING_SOON")
                                  : ZQXLocalization::FillTag(key, "<rarity>", WrestlerDataManager::TierRarityToString(stars, tier));
     UIToolTipController::Instance()->Show(&GetObject(), {.timeout = 2}, text);
-    if (const Ref<ZQXSoundPlayer> sounds = ZQXSoundPlayer::Instance()) sounds->PlayErrorSound();
+    PlayErrorSound();
 }
 
 void RosterSuperstarTrainerTileController::OpenSelection()

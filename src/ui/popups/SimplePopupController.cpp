@@ -1,6 +1,5 @@
 #include "ui/popups/SimplePopupController.h"
 
-#include "app/assets/ZQXSoundPlayer.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
@@ -29,6 +28,7 @@
 #include "engine/ui/Toggle.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/UIManager.h"
@@ -91,10 +91,7 @@ bool SimplePopupController::IsActive() const { return panel && panel->IsActive()
 
 // ---- Messages
 
-void SimplePopupController::PlayErrorSound()
-{
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
-}
+void SimplePopupController::PlayErrorSound() { ::PlayErrorSound(); }
 
 Ptr<SimplePopupController::PopupData> SimplePopupController::Enqueue(const Ptr<PopupData>& data, RaiseWhen when, BackKey backKey)
 {
@@ -335,7 +332,7 @@ void SimplePopupController::ShowSoftCurrencyPurchasePrompt(const std::string& co
 static void OfferMore(const Ptr<ScreenInfo>& info, int64_t missing, std::string_view currency)
 {
     static constexpr char kOffer[] = "frontEnd_ContextualUpsell_Popup_r45";
-    if (ZQXSoundPlayer::HasInstance()) ZQXSoundPlayer::Instance()->PlayErrorSound();
+    PlayErrorSound();
     if (UITemplates::GetPrefabComponent<UIScreen>(kOffer)) return UIManager::Instance()->QueuePush(kOffer, info, true);
     const std::string name = ZQXLocalization::Get(currency);
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!NEED_MONEY_TITLE"),
