@@ -52,20 +52,27 @@ void BattleEntry::StartPrepared()
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking = PVEPrepScreenController::CheckForWarningMessage(
-        at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), Bind(this, &BattleEntry::PassMentors));
+        at(player, 0), at(player, 1), at(foes, 0), at(foes, 1), IfStillHere(&BattleEntry::PassMentors));
     if (!isAsking) PassMentors();
+}
+
+Callback<> BattleEntry::IfStillHere(void (BattleEntry::*next)())
+{
+    return Bind(this, [next](BattleEntry& self) {
+        if (Ref(&self) && self.GetObject().IsActive()) (self.*next)();
+    });
 }
 
 void BattleEntry::PassMentors()
 {
     const Ref<PrematchMentors> mentors = GetComponentBelow<PrematchMentors>();
-    if (mentors) mentors->AskIfMissing(Bind(this, &BattleEntry::PassCaptcha));
+    if (mentors) mentors->AskIfMissing(IfStillHere(&BattleEntry::PassCaptcha));
     else PassCaptcha();
 }
 
 void BattleEntry::PassCaptcha()
 {
-    if (!PVEPrepScreenController::CheckToShowCaptcha(Bind(this, &BattleEntry::HandOver))) HandOver();
+    if (!PVEPrepScreenController::CheckToShowCaptcha(IfStillHere(&BattleEntry::HandOver))) HandOver();
 }
 
 static void NoteQuestBegun(const Ptr<QuestData>& quest)

@@ -13,6 +13,7 @@ public:
     void OnDisabled() override;
 
 private:
+    Callback<> IfStillHere(void (BattleEntry::*next)()); // the player may have left before he answers a question
     void PassMentors();
     void PassCaptcha();
     void HandOver();
