@@ -219,12 +219,6 @@ void RuneReinforceController_R39::UpgradeRune(int tries)
     StartRoutine(Try());
 }
 
-static void PlayThen(const Ref<UITweenController>& tween, const Completion<>& done)
-{
-    if (tween) tween->PlayWithCallback(done);
-    else done();
-}
-
 // One try after the other, each once the last one has been seen to fail. Also a lost request ends its try.
 Routine RuneReinforceController_R39::Try()
 {
@@ -244,13 +238,13 @@ Routine RuneReinforceController_R39::Try()
         }));
         Multiplayer::ExecuteWithBlocking(request);
         PlaySound("Sounds/Filling");
-        mIsDoneProgressBarTween = isDoneTweeenUpgradeResult = false;
-        PlayThen(mTweenProgressBarIncrease, Bind(this, &RuneReinforceController_R39::OnFinishIncreasingProgressBarTween));
+        mIsDoneProgressBarTween = isDoneTweeenUpgradeResult = false; // also a tween that is cut short ends
+        PlayTween(mTweenProgressBarIncrease, Completion<>(Bind(this, &RuneReinforceController_R39::OnFinishIncreasingProgressBarTween)));
         co_await Until([this] { return mIsDoneProgressBarTween && m_answer; });
         success = *m_answer;
         PlaySound(success ? "Sounds/LevelUp" : "Sounds/Refused");
-        PlayThen(
-            success ? mTweenLevelUpSuccess : mTweenLevelUpFailed, Bind(this, &RuneReinforceController_R39::OnFinishLevelUpResultTween));
+        PlayTween(success ? mTweenLevelUpSuccess : mTweenLevelUpFailed,
+            Completion<>(Bind(this, &RuneReinforceController_R39::OnFinishLevelUpResultTween)));
         co_await Until([this] { return isDoneTweeenUpgradeResult; });
     }
     ResetFlag();
