@@ -4,12 +4,14 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FirstMatchTips) { FIELDS(bubble, words) }
 
-static constexpr int kTurnsWithTips = 2; // after these, everybody knows how to swap
+static constexpr int kTurnsWithTips = 2;      // after these, everybody knows how to swap
+static constexpr double kBannerSeconds = 1.5; // "Fight!" and "Your Turn" cross the same place first
 
 std::string FirstMatchTips::Choose()
 {
@@ -26,6 +28,7 @@ std::string FirstMatchTips::Choose()
 void FirstMatchTips::OnFrame()
 {
     const std::string tip = LKGame_R50::IsInTutorialQuest() ? Choose() : "";
-    Switch(bubble, !tip.empty());
+    if (tip.empty()) m_silentUntil = Clock::Game() + kBannerSeconds;
+    Switch(bubble, Clock::Game() > m_silentUntil);
     if (!tip.empty()) Write(words, ZQXLocalization::Get(tip));
 }

@@ -14,4 +14,6 @@ public:
 
 private:
     static std::string Choose(); // a text's key; none when there is nothing to say
+
+    double m_silentUntil = 0;
 };
