@@ -242,6 +242,13 @@ TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
     SimplePopupController::Instance()->OnClickYes();
     Settle();
     EXPECT_TRUE(goesOn);
+
+    Tap("Foot/Buttons/Fight");
+    UIManager::Instance()->QueuePop(); // he leaves before he answers
+    Settle();
+    SimplePopupController::Instance()->OnClickYes();
+    Seconds(3);
+    EXPECT_FALSE(SceneFlowManager::InBattleScene());
     warnings[size_t(LKPlayerData::DisableWarningType::Health)] = true;
     EXPECT_FALSE(ask()) << "the player did not want to hear it again";
 }
