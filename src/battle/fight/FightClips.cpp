@@ -340,6 +340,7 @@ static std::string MakeFighters()
     AddShared(out, "Corner_Reset", "CornerOut", "CornerOut");
     AddShared(out, "Pin_Save", "GetUp", "GetUp");
     AddBossEnds(out);
+    out.State("Tag_In", Clip("TagIn"), Fighter(Ends::Nothing));
     for (const auto& [trigger, leaving] :
         {std::pair{"Tag_Switch", "0"}, {"Force_Tag", "1"}}) { // of the side whose turn it is, or the other
         out.Parameter(trigger, "trigger");

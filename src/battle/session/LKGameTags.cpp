@@ -66,6 +66,8 @@ void LKGame_R50::BringIn(PlayerType side, int indexInTeam)
     if (pinMeter) pinMeter->UpdateHPAndRelatedUI();
     if (wrestlerFightController) {
         wrestlerFightController->UpdateWrestlerSwitch();
+        const Ref<WrestlerModel>& model = wrestlerFightController->Wrestlers[size_t(side)];
+        if (model && model->animator) model->animator->Play("Tag_In");
         wrestlerFightController->UpdateMechanimLayersForSize(-1, -1);
     }
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) {
