@@ -251,7 +251,8 @@ TEST_F(StartedTest, TheLoginGoesByTheStrongestStoredAccount)
 TEST_F(StartedTest, AReturnRefreshesClockAndCurrencies)
 {
     const char* const kCurrencies = "lk_userdata/get_user_currency/";
-    const int before = server.CountRequests(kCurrencies);
+    const int before = server.CountRequests(kCurrencies), clocks = server.CountRequests("time/");
+    EXPECT_EQ(clocks, 1); // of the start
     const auto pauseAndReturn = [&] {
         App::SetPaused(true);
         EXPECT_EQ(Preferences::GetInt("PLAYER_MINIMIZE_LAST_SESSION"), 1);
@@ -260,14 +261,14 @@ TEST_F(StartedTest, AReturnRefreshesClockAndCurrencies)
     };
     FactionFeudManager::Instance()->curFactionFeud = New<FactionFeudData>();
     pauseAndReturn();
-    EXPECT_EQ(server.CountRequests("time/"), 1);
+    EXPECT_EQ(server.CountRequests("time/"), clocks + 1);
     EXPECT_EQ(server.CountRequests(kCurrencies), before + 1);
     EXPECT_EQ(Preferences::GetInt("IS_PREVIOUSLY_FROM_FF", -1), 0);
 
     SpindleSessionManager::useResumeAnalytics = false; // as during an advertisement
     pauseAndReturn();
     SpindleSessionManager::useResumeAnalytics = true;
-    EXPECT_EQ(server.CountRequests("time/"), 2);
+    EXPECT_EQ(server.CountRequests("time/"), clocks + 2);
     EXPECT_EQ(server.CountRequests(kCurrencies), before + 1);
 }
 

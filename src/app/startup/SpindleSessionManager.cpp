@@ -126,6 +126,7 @@ Reply SpindleSessionManager::Login()
         ThrowIfRefused(reply->StatusCode);
         Network().SaveCookies(*reply);
         ProcessUserLoginAuthorizingData(data);
+        GetServerTime();          // the device's clock may be wrong
     } catch (const ValueError&) { // the other kinds of failure have popups of their own
         StartUpPopups::OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
         throw;

@@ -123,6 +123,19 @@ static void SnapIfRectangle(MeshVertex (&quad)[4])
     lowerRight = {upperRight.x, lowerLeft.y};
 }
 
+// After a quarter turn, plain colour is an upright rectangle again. As triangles, the bands of a fade would leave lines between them.
+static bool TurnBackIfPlain(MeshVertex (&quad)[4])
+{
+    const auto isSmall = [](float way) { return std::abs(way) < 0.01f; };
+    const Vector2 first = quad[0].position, opposite = quad[2].position;
+    if (!isSmall(quad[1].position.y - first.y) || !isSmall(quad[3].position.x - first.x)) return false;
+    for (const MeshVertex& corner : quad)
+        if (corner.uv != quad[0].uv || corner.color != quad[0].color) return false;
+    quad[1].position = {first.x, opposite.y};
+    quad[3].position = {opposite.x, first.y};
+    return true;
+}
+
 void PaintedMesh::Project()
 {
     // Their memory serves one mesh after the other.
@@ -149,10 +162,12 @@ void PaintedMesh::Project()
             if (!PlaceQuad(quad, place, alpha)) continue;
             const Extent extent(quad);
             if (!extent.Meets(clip)) continue;
-            if (isUpright && !mesh.isWorld) SnapIfRectangle(quad);
+            const bool isTurnedBack = isSlanted && TurnBackIfPlain(quad);
+            if ((isUpright && !mesh.isWorld) || isTurnedBack) SnapIfRectangle(quad);
             const size_t added = newVertices.size();
             if (extent.IsWithin(clip)) newVertices.insert(newVertices.end(), quad, quad + 4);
             else AddClipped(newVertices, quad, clip);
+            if (isTurnedBack) continue;
             // SDL's software renderer copies rectangles without turning them. After a quarter turn this is none, to a hair.
             for (size_t corner = added; !isUpright && corner < newVertices.size(); corner += 4) newVertices[corner].position.x += 0.01f;
             if (isSlanted) AddFringe(newVertices, own, bounds, quad, clip);

@@ -145,30 +145,10 @@ static void ShowWholePixel(float& from, float& to, int size)
     to = (pixel + 1 + hair) / float(size);
 }
 
-// A plain rectangle that was turned by a right angle is an upright one. Drawn as triangles, as all that is turned, the bands
-// of a fade leave lines between them.
-static bool AddTurnedPlain(std::vector<MeshVertex>& to, const MeshVertex* quad)
-{
-    const auto isSmall = [](float way) { return std::abs(way) < 0.01f; };
-    const Vector2 first = quad[0].position, opposite = quad[2].position;
-    if (!isSmall(quad[1].position.y - first.y) || !isSmall(quad[3].position.x - first.x) || !isSmall(quad[1].position.x - opposite.x) ||
-        !isSmall(quad[3].position.y - opposite.y))
-        return false;
-    for (int i = 1; i < 4; i++)
-        if (quad[i].uv != quad[0].uv || quad[i].color != quad[0].color) return false;
-    const auto exact = [](float place) { return std::round(place * 64) / 64; }; // what lies side by side has the same edge
-    const float left = exact(std::min(first.x, opposite.x)), right = exact(std::max(first.x, opposite.x)),
-                top = exact(std::min(first.y, opposite.y)), bottom = exact(std::max(first.y, opposite.y));
-    for (const Vector2 corner : {Vector2{left, bottom}, {left, top}, {right, top}, {right, bottom}})
-        to.push_back({corner, quad[0].color, quad[0].uv});
-    return true;
-}
-
 // SDL's software renderer reckons with 32 bits, so that a large triangle shows other pictures of its page. It copies upright
 // rectangles of any size.
 static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad, const CardPage& page)
 {
-    if (AddTurnedPlain(to, quad)) return;
     constexpr float kLongestSide = 300;
     const auto way = [quad](int from, int end) { return quad[end].position - quad[from].position; };
     const auto parts = [](Vector2 one, Vector2 other) { return 1 + int(std::max(one.Length(), other.Length()) / kLongestSide); };
