@@ -135,7 +135,7 @@ private:
             if (LKGame_R50::HasInstance() && !LKGame_R50::Instance()->isMatchOver && !IsAsked()) {
                 PlayTheMatch(Clock::Real() > start + 600);
             } else if (IsAsked()) {
-                PressIfThere(FindObject("Buttons/No") ? "Buttons/No" : "Buttons/Ok"); // who is asked to stay says no, too
+                PressIfThere(!FindObject("Buttons/No") ? "Buttons/Ok" : Random::Below(4) ? "Buttons/No" : "Buttons/Yes"); // stay? leave?
             } else if (Random::Below(3)) {
                 player.PressBack();
             } else {
