@@ -101,7 +101,7 @@ void GrabbagContainerTileScript::OnClickPoster(Ref<PosterTileScript> tile)
     const InventoryItem& item = *Entry->ItemRewarded;
     if (item.PosterUsage != PosterUsageType::TP) {
         const ScreenInfo details{{"poster", item.Poster}, {"showCurrent", true}};
-        BottomMenuController::OpenScreen("frontEnd_poster_detail", New<ScreenInfo>(details));
+        BottomMenuController::OpenScreenOnTop("frontEnd_poster_detail", New<ScreenInfo>(details)); // also above the room of a social box
     } else if (item.Poster->IsTPPoster()) {
         InventoryModalsScript::ShowGeneric(
             {.picture = tile->PosterIcon->GetSprite(), .title = item.GetItemName(), .description = item.GetItemDescription()});

@@ -78,7 +78,7 @@ TEST_F(BoxPullTest, ManyAreOpenedOrSkippedAndSummedUp)
 {
     for (const bool skips : {false, true}) {
         SCOPED_TRACE(skips);
-        Open(Result({0, 2, 0}, 0));
+        Open(Result({0, 2, skips}, 0));
         EXPECT_EQ(CardsOnTable(), 3);
         for (int card = 0; !skips && card < 3; card++) {
             EXPECT_EQ(TextAt("Room/Left/Label"), "x" + std::to_string(3 - card));
@@ -89,6 +89,12 @@ TEST_F(BoxPullTest, ManyAreOpenedOrSkippedAndSummedUp)
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_grabbag_summary"; }, 10));
         Settle();
         Picture("box-summary");
+        if (skips) { // a poster among them
+            Tap("Item/UI_All_Poster_Tile(Clone)");
+            EXPECT_EQ(TopScreen(), "frontEnd_poster_detail");
+            Picture("box-superstar");
+            Tap("Head/Close");
+        }
         UIManager::Instance()->TopScreen()->Back();
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_sbg_pointearning_popup"; }, 10));
         Settle();
