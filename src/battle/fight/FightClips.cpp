@@ -578,10 +578,10 @@ static Value MakePackage(const std::string& name)
     return ValueMap{{"name", name}, {"components", ValueList{package}}};
 }
 
-// "EntranceSmall" is the move "EnterSmall"; a tag team comes in side by side.
+// "IntroSmall" is the move "EnterSmall"; a tag team comes in side by side.
 static Value MakeRosterPackage(const std::string& name)
 {
-    const std::string own = "Enter" + name.substr(name.starts_with("Entrance") ? 8 : name.size());
+    const std::string own = "Enter" + name.substr(name.starts_with("Intro") ? 5 : name.size());
     const std::string move = FightMove::Find(own) ? own : "Enter";
     return ValueMap{{"name", name},
         {"components", ValueList{ValueMap{{"class", "RosterAnimationPackage"}, {"Intro_Gen_01_P1", Clip(move + "_A")},
