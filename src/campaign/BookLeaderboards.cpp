@@ -104,8 +104,7 @@ void Book_R46::ForceGetLeaderboardEnded()
     const auto onReply = [id = ID](bool succeeded, const Value&) {
         if (!succeeded) AllowAskingAgain(id);
     };
-    const auto onLost = [id = ID](bool) { AllowAskingAgain(id); };
-    Multiplayer::GetLeaderboardRank(ID, GetUnlockedChapter(), onReply)->IfLost(onLost)->Execute();
+    Multiplayer::GetLeaderboardRank(ID, GetUnlockedChapter(), onReply)->AlsoIfLost()->Execute();
 }
 
 void Book_R46::UpdateAllChapterData(int difficulty, std::string_view chapterId, const Value& rankEntry)
@@ -145,7 +144,7 @@ void Chapter_R46::AfterRewards(Callback<> action) const
     if (!book || !ShouldRequestLBRewardData()) return action();
     const Ptr<TFServerOp> request =
         Multiplayer::GetLeaderboardReward(book->ID, book->GetUnlockedChapter(), [action](bool, const Value&) { action(); });
-    request->IfLost([action](bool) { action(); });
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

@@ -31,8 +31,6 @@
 
 using Type = ICMPMessageType;
 
-static PVEManager_R46& Books() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
-
 static ValueList ListOrEmpty(const Value& value) { return value.IsList() ? value.List() : ValueList(); }
 
 // Moves on by one value; null behind the last.
@@ -96,18 +94,18 @@ static void ProcessCheatUnlockPve(Type type, MessageCursor data)
 static Routine ApplyBooks(Value books)
 {
     if (!CanTakeCampaign()) co_await Until(&CanTakeCampaign);
-    Books().PopulateData(books);
+    PlayerInfoScript::Books().PopulateData(books);
 }
 
 static void GetNewPveDataHandle(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::CodeOf(type) != 0) Books().IsRequestGetData = false;
+    if (ICMultiplayer::CodeOf(type) != 0) PlayerInfoScript::Books().IsRequestGetData = false;
     else if (data.Current().IsList()) ICMultiplayer::Instance()->StartRoutine(ApplyBooks(data.Current()));
 }
 
 static void GetNewPveProgressHandle(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::CodeOf(type) == 0 && data.Current().IsList()) Books().PopulateProgress(data.Current());
+    if (ICMultiplayer::CodeOf(type) == 0 && data.Current().IsList()) PlayerInfoScript::Books().PopulateProgress(data.Current());
 }
 
 static void UpdateNewPVEProgressHandle(Type type, MessageCursor data)
@@ -116,7 +114,7 @@ static void UpdateNewPVEProgressHandle(Type type, MessageCursor data)
     if (isAccepted && data.Current().IsMap()) {
         const auto book = New<BookProgress_R46>();
         book->ParseData(data.Current());
-        Books().CountFreeTicket(*book);
+        PlayerInfoScript::Books().CountFreeTicket(*book);
         PVEUtils_R46::UpdatePVEProgress(book);
         if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->UpdateChapterBestScore();
     }
@@ -161,9 +159,11 @@ static void StoreFactionXP(const Value& earned)
 // The leaderboard lists only the best ranks, so it is not asked for by a player who stands below them.
 static void RefreshLeaderboard()
 {
-    const Ptr<Chapter_R46>& chapter = Books().currentChapter;
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Books().currentChapter;
     if (!chapter || chapter->LeaderboardID.empty() || chapter->Rank > MiscParams::Instance().StipulationLeaderboardRankCap) return;
-    Multiplayer::GetLeaderboardData(Books().currentBook, chapter->ChapterID, PlayerInfoScript::Player().SelectedDifficulty)->Execute();
+    Multiplayer::GetLeaderboardData(
+        PlayerInfoScript::Books().currentBook, chapter->ChapterID, PlayerInfoScript::Player().SelectedDifficulty)
+        ->Execute();
 }
 
 // [victory, superstars, rewards, faction experience], then perhaps [contest rewards, progress in events, mentor bonuses]

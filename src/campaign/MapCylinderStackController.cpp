@@ -50,7 +50,7 @@ Routine MapCylinderStackController::PushRoutine(Ptr<ScreenInfo> info)
 void MapCylinderStackController::PopulateMap(const Ptr<ChapterData>& chapter)
 {
     leagueData = chapter;
-    if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None) {
+    if (!SpindleNetworkManager::IsOnline()) {
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
             ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"), Bind(this, &MapCylinderStackController::OnClickRetryButton),
             ZQXLocalization::Get("!!BUTTON_RETRY"));

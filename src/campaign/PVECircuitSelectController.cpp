@@ -86,8 +86,7 @@ Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
         }
     const List<std::string> books = PVEUtils_R46::GetActiveBookIds();
     const bool wantsProgress = currentMode == MenuType::PVECircuitSelect_Missions && !books.empty();
-    if (wantsProgress && !PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone)
-        Multiplayer::GetNewPVEProgress(books)->Execute();
+    if (wantsProgress && !PlayerInfoScript::Books().parseProgressDone) Multiplayer::GetNewPVEProgress(books)->Execute();
     Populate(std::exchange(mFocusChapter, {}));
     if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "battle";
     return UIScreen::PushRoutine(std::move(info));
@@ -240,7 +239,7 @@ void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& c
     if (!cell || std::exchange(mIsSelectedCircuit, true)) return;
     const Ptr<ChapterData> chapter = cell->Chapter;
     SetLastSelectedLeague(chapter);
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook = cell->UniqueBookID;
+    PlayerInfoScript::Books().currentBook = cell->UniqueBookID;
     if (!cell->Book) return SkipToMap(*cell);
     if (currentMode != MenuType::PVECircuitSelect && currentMode != MenuType::PVECircuitSelect_Missions) {
         mIsSelectedCircuit = false; // nothing opens

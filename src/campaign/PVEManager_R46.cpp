@@ -31,7 +31,7 @@ bool PVEManager_R46::PlayerCanAccessTicketedEvent() const
 
 static void AllowAnotherRequest(bool)
 {
-    if (PlayerInfoScript::HasInstance()) PlayerInfoScript::Instance()->SaveData->PVEManager_R46->IsRequestGetData = false;
+    if (PlayerInfoScript::HasInstance()) PlayerInfoScript::Books().IsRequestGetData = false;
 }
 
 void PVEManager_R46::GetPVEData()

@@ -17,17 +17,15 @@
 
 using Books = PVEUtils_R46::Books;
 
-static PVEManager_R46& Manager() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
-
 // ---- Books
 
-Ptr<Book_R46> PVEUtils_R46::GetBook() { return GetBookById(Manager().currentBook); }
-Ptr<Book_R46> PVEUtils_R46::GetBookById(std::string_view id) { return Manager().newPveDataR46->Books.Get(id); }
+Ptr<Book_R46> PVEUtils_R46::GetBook() { return GetBookById(PlayerInfoScript::Books().currentBook); }
+Ptr<Book_R46> PVEUtils_R46::GetBookById(std::string_view id) { return PlayerInfoScript::Books().newPveDataR46->Books.Get(id); }
 
 Books PVEUtils_R46::GetActiveBook()
 {
     Books books;
-    for (const auto& [id, book] : Manager().newPveDataR46->Books)
+    for (const auto& [id, book] : PlayerInfoScript::Books().newPveDataR46->Books)
         if (book->IsShownNow()) books.Add(book);
     return books;
 }
@@ -53,12 +51,13 @@ Books PVEUtils_R46::GetWebGrandTourBook(Books books)
 
 bool PVEUtils_R46::IsTicketedEventR46(std::string_view bookId)
 {
-    return std::ranges::any_of(Manager().newPveDataR46->Books, [&](const auto& book) { return book.value->BookID == bookId; });
+    return std::ranges::any_of(
+        PlayerInfoScript::Books().newPveDataR46->Books, [&](const auto& book) { return book.value->BookID == bookId; });
 }
 
 // ---- Chapters and quests
 
-Ptr<Chapter_R46> PVEUtils_R46::GetChapter() { return Manager().currentChapter; }
+Ptr<Chapter_R46> PVEUtils_R46::GetChapter() { return PlayerInfoScript::Books().currentChapter; }
 Ptr<Chapter_R46> PVEUtils_R46::GetChapterById(std::string_view chapterId, int difficulty)
 {
     return GetChapterById(GetBook(), difficulty, chapterId);
@@ -103,9 +102,15 @@ bool PVEUtils_R46::IsActiveSpecialRule(const Ptr<QuestData>& row, const Ptr<Ques
 
 // ---- Progress
 
-Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgress() { return GetBookProgressById(Manager().currentBook); }
-Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgressById(std::string_view id) { return Manager().newPveProgressR46->Books.Get(id); }
-void PVEUtils_R46::UpdatePVEProgress(const Ptr<BookProgress_R46>& book) { Manager().newPveProgressR46->Books.Set(book->ID, book); }
+Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgress() { return GetBookProgressById(PlayerInfoScript::Books().currentBook); }
+Ptr<BookProgress_R46> PVEUtils_R46::GetBookProgressById(std::string_view id)
+{
+    return PlayerInfoScript::Books().newPveProgressR46->Books.Get(id);
+}
+void PVEUtils_R46::UpdatePVEProgress(const Ptr<BookProgress_R46>& book)
+{
+    PlayerInfoScript::Books().newPveProgressR46->Books.Set(book->ID, book);
+}
 
 Ptr<ChapterProgress_R46> PVEUtils_R46::GetChapterProgressById(std::string_view chapterId, int difficulty)
 {
@@ -126,7 +131,7 @@ Ptr<QuestProgress_R46> PVEUtils_R46::GetQuestProgressById(const Ptr<ChapterProgr
 
 void PVEUtils_R46::GetLeaderBoardStateIfEnd()
 {
-    for (const auto& [id, book] : Manager().newPveDataR46->Books)
+    for (const auto& [id, book] : PlayerInfoScript::Books().newPveDataR46->Books)
         if (book->GetBookState() == BookState::END) book->ForceGetLeaderboardEnded();
 }
 

@@ -29,8 +29,6 @@ static const ScreenFacts::Facts kFacts = {
     .barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always, .keepsGemInfo = true};
 static const ScreenFacts s_facts("frontEnd_rules_popup_r46", kFacts), s_factsFromTitleBar("frontEnd_popup_stipulation_rules", kFacts);
 
-static PVEManager_R46& Books() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
-
 Routine RulesPopupController_R46::PushRoutine(Ptr<ScreenInfo> info)
 {
     simpleRulePopup = info && info->TryGet<bool>("simpleRulePopup");
@@ -52,8 +50,9 @@ Routine RulesPopupController_R46::Populate()
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
     wrestlers = quest && chapter && !chapter->IsFightCard() ? PVEUtils_R46::FoesWithBuffs(*quest) : List<Ptr<WrestlerItem>>();
 
-    const bool applies[] = {PVEUtils_R46::IsActiveSpecialRule(quest, Books().currentQuest),
-        chapter && chapter->IsTicketedEventR46() && Books().currentChapter && Books().currentChapter->ActiveScoring,
+    const PVEManager_R46& books = PlayerInfoScript::Books();
+    const bool applies[] = {PVEUtils_R46::IsActiveSpecialRule(quest, books.currentQuest),
+        chapter && chapter->IsTicketedEventR46() && books.currentChapter && books.currentChapter->ActiveScoring,
         IsActiveAttributeScaling() || IsActivePerk()};
     const auto& [isSpecial, isScored, hasAttributes] = applies;
     const int first = isScored ? 1 : isSpecial ? 0 : 2;

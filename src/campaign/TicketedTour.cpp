@@ -31,7 +31,7 @@ void TourTileScript::PopulateTicketed()
 {
     Switch(GrandTourRuleButton, false);
     if (ClaimButton) ClaimButton->SetInteractable(true);
-    currentBookID = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook;
+    currentBookID = PlayerInfoScript::Books().currentBook;
     newChapterDataR46 = PVEUtils_R46::GetChapterById(Cell->Chapter->ID, diff);
     if (newChapterDataR46) {
         Switch(BossFightSection, newChapterDataR46->HasBoss);
@@ -203,13 +203,8 @@ void TourTileScript::OnClickClaimButton()
 {
     PlayClipOf(buttonClaimAudio);
     if (ClaimButton) ClaimButton->SetInteractable(false);
-    const auto onEnd = Bind(this, [](TourTileScript& self, bool) {
+    const MessageCallback onEnd = Bind(this, [](TourTileScript& self, bool, const Value&) {
         if (self.ClaimButton) self.ClaimButton->SetInteractable(true);
     });
-    const Ptr<TFServerOp> request = Multiplayer::ClaimLeaderboardRewards(
-        currentBookID, std::string(Cell->Chapter->ID), diff, Bind(this, [](TourTileScript& self, bool, const Value&) {
-            if (self.ClaimButton) self.ClaimButton->SetInteractable(true);
-        }));
-    request->IfLost(onEnd);
-    request->Execute();
+    Multiplayer::ClaimLeaderboardRewards(currentBookID, std::string(Cell->Chapter->ID), diff, onEnd)->AlsoIfLost()->Execute();
 }

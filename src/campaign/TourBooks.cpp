@@ -25,7 +25,7 @@
 // How the last battle in a book has ended.
 void TourSelectController::ReportLastBattle()
 {
-    const PVE_STATUS_R46 status = std::exchange(PlayerInfoScript::Instance()->SaveData->PVEManager_R46->pveStatus, PVE_STATUS_R46::None);
+    const PVE_STATUS_R46 status = std::exchange(PlayerInfoScript::Books().pveStatus, PVE_STATUS_R46::None);
     if (status == PVE_STATUS_R46::PartialReset && !Preferences::Has(DISABLE_LOST_BATTLE_POPUP_KEY)) {
         const auto onToggle = [](bool on) {
             if (on) Preferences::SetInt(DISABLE_LOST_BATTLE_POPUP_KEY, 1);

@@ -329,7 +329,7 @@ void TourSelectController::ProceedToCylinderMap(const Ptr<Chapter_R46>& chapter)
         chapter ? TourTileObjects.Find([&](const auto& one) { return one->Chapter->ID == chapter->ChapterID; }) : nullptr;
     if (!cell) return;
     ProceedToCylinderMap(cell->Chapter);
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter = chapter;
+    PlayerInfoScript::Books().currentChapter = chapter;
 }
 
 // ---- A boss has opened the next tour

@@ -412,7 +412,7 @@ void TourTileScript::OnClick()
     tourController->SetChapterWrestlerImage(Cell->BossWrestler ? Cell->BossWrestler->PortraitTextureBig() : "");
     TourSelectController::ProceedToCylinderMap(chapter);
     if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) map->PlayMapSound(MapLoadSound);
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter = newChapterDataR46;
+    PlayerInfoScript::Books().currentChapter = newChapterDataR46;
 }
 
 // ---- The boss before it has been beaten

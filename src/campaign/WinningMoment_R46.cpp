@@ -26,7 +26,7 @@ DESCRIBE(WinningMoment_R46)
 
 void WinningMoment_R46::Setup()
 {
-    chapterDataR46 = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    chapterDataR46 = PlayerInfoScript::Books().currentChapter;
     Switch(rankLabel, false);
     Switch(scoreLabel, false);
     const Ptr<ChapterData> row = chapterDataR46 ? ChapterDataManager::Instance().GetData(chapterDataR46->ChapterID) : nullptr;

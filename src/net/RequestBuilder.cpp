@@ -37,7 +37,9 @@ UnsentRequest Multiplayer::PostTo(
 
 UnsentRequest Multiplayer::Post(std::string_view path, const PayloadFields& fields, MessageCallback callback, const RequestOptions& options)
 {
-    return PostTo(path, fields, GetMessageHandler(std::move(callback)), options);
+    const UnsentRequest operation = PostTo(path, fields, GetMessageHandler(callback), options);
+    operation->callback = std::move(callback);
+    return operation;
 }
 
 void Multiplayer::ExecuteWithBlocking(const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback)
@@ -125,8 +127,8 @@ static auto* PopupFor(bool wasSent)
 {
     using namespace Multiplayer;
     if (wasSent) return OnTimeoutErrorOverride_ReloadGame; // its result is waiting on the server
-    const bool isOnline = SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None;
-    return isOnline ? OnTimeoutErrorOverride_ConnectionErrorWithRetry : OnTimeoutErrorOverride_ConnectionErrorWithReloadGame;
+    return SpindleNetworkManager::IsOnline() ? OnTimeoutErrorOverride_ConnectionErrorWithRetry
+                                             : OnTimeoutErrorOverride_ConnectionErrorWithReloadGame;
 }
 
 void Multiplayer::OnTimeoutErrorOverride_PvE(const Ptr<TFServerOp>& operation, bool wasSent) { PopupFor(wasSent)(operation, true); }

@@ -47,6 +47,7 @@ public:
     std::string GetRequestHistory() const;
     void Reset(); // for a reload of the game
     static void ShouldShowConnectErrorPopup();
+    static bool IsOnline() { return Instance()->currentNetworkReachability != Reachability::None; }
 
     void OnCreated() override;
     void OnFrame() override;

@@ -12,7 +12,7 @@ using MessageCallback = Callback<bool, const Value&>;
 
 // A request to the game server whose reply the message hub hands out.
 //
-//     Multiplayer::ClaimPostcard(id, Bind(this, &PostcardScreen::ShowResult))->IfLost(Bind(this, &PostcardScreen::AllowAgain))->Execute();
+//     Multiplayer::ClaimPostcard(id, Bind(this, &PostcardScreen::ShowResult))->AlsoIfLost()->Execute();
 class TFServerOp : public Shared {
 public:
     ~TFServerOp() override;
@@ -28,7 +28,13 @@ public:
             };
         return Self(this);
     }
+    // The callback runs also then, with false.
+    Ptr<TFServerOp> AlsoIfLost()
+    {
+        return IfLost([callback = callback](bool) { callback(false, {}); });
+    }
 
+    MessageCallback callback; // runs when the messages of the reply have been handed out
     ICMPMessageType answer{}; // the message that its reply brings; 0 when nobody waits for one
 
     virtual bool Completed() const = 0; // a reply to the last attempt has come

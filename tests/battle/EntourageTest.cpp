@@ -102,7 +102,7 @@ TEST_F(BattleRules, AMentorForTheCurrencyOfTheBookNeedsNoChapter)
     const Ptr<TrainerData> mentor = TrainerDataManager::Instance().GetData("coins");
     EXPECT_FALSE(TrainerDataManager::CanMentorAffectCurrentMatch(*hero, *mentor, BattleMode::Stipulation));
 
-    PVEManager_R46& campaign = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    PVEManager_R46& campaign = PlayerInfoScript::Books();
     const Ptr<Book_R46> book = New<Book_R46>();
     book->RewardCurrency = "VSC";
     campaign.newPveDataR46->Books.Set("coins", book);

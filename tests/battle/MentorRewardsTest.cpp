@@ -91,7 +91,7 @@ TEST_F(MentorRewards, AStipulationPaysWhatItsBookSays)
 {
     const Value quest = ValueMap{{"n1", "Q_QXN_002"}, {"n9", ValueList{"HardCurrency:10", ""}}};
     const Value chapter = ValueMap{{"c1", "C1"}, {"c12", ValueList{quest}}};
-    PVEManager_R46& campaign = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    PVEManager_R46& campaign = PlayerInfoScript::Books();
     campaign.newPveDataR46->Books.Set(
         "cup", Book_R46::Read(ValueMap{{"b1", "cup"}, {"b4", "FightCardTicket"}, {"ch0", ValueList{chapter}}}));
     EXPECT_EQ(UsefulIn("Q_QXN_002", BattleMode::Stipulation), "") << "no book is open";

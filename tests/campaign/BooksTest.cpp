@@ -35,7 +35,7 @@ constexpr const char* kRows = "lk_modular_pve/get_leaderboard/";
 constexpr const char* kRanks = "lk_modular_pve/get_leaderboard_ranks_in_book/";
 
 struct ServerBooks : HomeFixture {
-    PVEManager_R46& manager = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    PVEManager_R46& manager = PlayerInfoScript::Books();
 
     // Times are written as PAST, SOON (in five seconds) and LATER.
     void Receive(std::string messages)

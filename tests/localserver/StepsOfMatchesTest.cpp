@@ -113,8 +113,7 @@ protected:
             state.PlayerWrestlers[slot++] = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_" + number);
         PlayerInfoScript::Player().SelectedConsumableIDs = {"Smelling_Salts"};
         const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(meeting.book);
-        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter =
-            book ? PVEUtils_R46::GetChapterById(book, 0, quest->Chapter()->ID) : nullptr;
+        PlayerInfoScript::Books().currentChapter = book ? PVEUtils_R46::GetChapterById(book, 0, quest->Chapter()->ID) : nullptr;
         BattleInfo said;
         said.PopulateBattleInfoData();
         return Json::Parse(said.ToJson());

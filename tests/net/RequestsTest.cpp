@@ -136,7 +136,7 @@ TEST_F(RequestsTest, AllArriveSignedUnderTheirNames)
 
 void RequestsTest::Matches()
 {
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook = "book";
+    PlayerInfoScript::Books().currentBook = "book";
     MatchStart start{"pve", "a", "b", "c", 1, {star}, {"d"}};
     const std::string consumables = R"( consumable_ids=["d"])";
     const char* startPath = "lk_match/r25/match/start_match/";

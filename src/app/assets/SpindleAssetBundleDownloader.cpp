@@ -438,7 +438,7 @@ void SpindleAssetBundleDownloader::Fail(const Failure& failure, const std::strin
 {
     LogWarning("The game's content did not come (" + failure.step + "): " + reason);
     const bool isNetwork = failure.trouble == DownloadTrouble::Network;
-    const bool isOffline = SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None;
+    const bool isOffline = !SpindleNetworkManager::IsOnline();
     const bool isBehindBattle = failure.isBundle && isDownloadBackground;
     if (isNetwork && isOffline && !isBehindBattle) {
         OnConnectionError(failure.retry);

@@ -208,8 +208,7 @@ void HomeScreenMenuButton::OnCareerButtonClick()
 
 void HomeScreenMenuButton::OnEventButtonClick()
 {
-    if (!PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseProgressDone)
-        Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
+    if (!PlayerInfoScript::Books().parseProgressDone) Multiplayer::GetNewPVEProgress(PVEUtils_R46::GetActiveBookIds())->Execute();
     BottomMenuController::Instance()->OnClickButton("Events");
     EventBadgeIConIcon->SetActive(false);
 }

@@ -199,7 +199,7 @@ Routine TopMenuTitleBarController::DoTimeUpdate()
 
 static Ptr<ChapterProgress_R46> CurrentChapterProgress()
 {
-    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Books().currentChapter;
     return chapter ? PVEUtils_R46::GetChapterProgressById(chapter->ChapterID, PlayerInfoScript::Player().GameDifficulty) : nullptr;
 }
 static Ptr<QuestProgress_R46> CurrentQuestProgress(const Ptr<ChapterProgress_R46>& chapter)
@@ -222,7 +222,7 @@ static void HideScore(const Ref<Text>& label)
 
 bool TopMenuTitleBarController::CanShowChapterScore() const
 {
-    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Books().currentChapter;
     return chapter && chapter->ActiveScoring && !(chapter->Book() && chapter->Book()->IsWebGrandTour);
 }
 

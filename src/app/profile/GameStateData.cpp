@@ -16,9 +16,11 @@
 #include "engine/system/Preferences.h"
 #include "events/missions/PlayerDailyMissionManager.h"
 #include "events/missions/PlayerLaurelRewardEventManager.h"
+#include "items/flags/FlagData.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/NotificationSettingOnDevice.h"
+#include "superstars/Enums.h"
 #include "superstars/model/WrestlerItem.h"
 
 void GameStateData::SetActiveQuest(const Ptr<QuestData>& quest, const Ptr<ChapterData>& chapter)
@@ -44,6 +46,22 @@ BattleMode GameStateData::GetCurrentBattleMode()
     if (state.IsFactionFeud) return BattleMode::FactionFeud;
     if (state.CurrentActiveQuestChapter && state.CurrentActiveQuestChapter->IsTicketedEventR46()) return BattleMode::Stipulation;
     return state.IsFactionBoss ? BattleMode::FactionBoss : BattleMode::PvE;
+}
+
+FlagEffectType GameStateData::GetFlagMode() const
+{
+    if (IsFactionFeud) return FlagEffectType::FACTION_FEUD;
+    if (IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
+    if (IsPVP || IsInvasion) return FlagEffectType::VERSUS;
+    return IsFactionBoss ? FlagEffectType::FACTION_BOSS : FlagEffectType::PVE;
+}
+
+MomentPosterGameMode GameStateData::GetPosterMode() const
+{
+    if (IsFightCard) return MomentPosterGameMode::GAUNTLET_BLITZ;
+    if (IsFactionFeud) return MomentPosterGameMode::FACTION_FEUD;
+    if (IsPVP) return MomentPosterGameMode::VERSUS;
+    return IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS : MomentPosterGameMode::PVE;
 }
 
 int GameStateData::MainTotalInvasionPoint()

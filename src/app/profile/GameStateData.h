@@ -20,6 +20,7 @@ class ShardConversionCacheData;
 class SidebarLinkData;
 class TutorialBlock;
 class TutorialState;
+enum class FlagEffectType : int;
 
 ENUM(BattleMode, PvE = 0, PvP, FactionFeud, Stipulation, FactionBoss)
 
@@ -106,6 +107,8 @@ public:
     void RegisterOnSetBattleModeCallback(Callback<> callback) { onSetBattleModeCallback += std::move(callback); }
     void UnRegisterOnSetBattleModeCallback(const Callback<>& callback) { onSetBattleModeCallback -= callback; }
     static BattleMode GetCurrentBattleMode();
+    FlagEffectType GetFlagMode() const; // which flags and posters count in it
+    MomentPosterGameMode GetPosterMode() const;
 
     static int MainTotalInvasionPoint();
     Ptr<WrestlerItem> invasionSingleWrestler() const;

@@ -31,6 +31,7 @@ public:
     static LKPlayerData& Player() { return *Instance()->SaveData->PlayerData; }
     static LKResourceData& Resources() { return *Instance()->SaveData->ResourcesData; }
     static LKPVEProgressionData& Progress() { return *Instance()->SaveData->PVEProgressionData; }
+    static PVEManager_R46& Books() { return *Instance()->SaveData->PVEManager_R46; } // those of the server
     static GameStateData& State() { return *Instance()->StateData; }
     static PlayerLeagueManager& League();
 

@@ -43,7 +43,7 @@ void PlayerLeague::UpdateTriggerLTTProgress()
 void PlayerLeague::EnterLeague(int before, int now, bool isDataChange)
 {
     UpdateLeagueLevel(now, isDataChange);
-    PlayerInfoScript::Instance()->SaveData->PVEManager_R46->GetPVEData();
+    PlayerInfoScript::Books().GetPVEData();
     if (isDataChange) {
         ICMultiplayerEvent::onLeagueUp(now);
         ICMultiplayerEvent::onLeagueBadgeChanged(true);

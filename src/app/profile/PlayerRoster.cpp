@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/BadgeItem.h"
@@ -96,7 +97,7 @@ bool LKResourceData::IsWrestlerSelected(const WrestlerItem& wrestler) const
 bool LKResourceData::IsWrestlerSetInStateData(const WrestlerItem& wrestler) const
 {
     const GameStateData& state = PlayerInfoScript::State();
-    const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
+    const SpecialMatchType match = LKGame_R50::GetSpecialMatchType();
     size_t used = 1; // slots of the line-up
     if (state.IsPVP || state.IsInvasion || match == SpecialMatchType::TagTeam) used = 2;
     else if (match == SpecialMatchType::SixMenTagMatch) used = 3;

@@ -205,7 +205,7 @@ void SpindleStartUpScene::Init() { RunStep(Begin()); }
 Routine SpindleStartUpScene::Begin()
 {
     CheckHasNewVersion();
-    if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None) {
+    if (!SpindleNetworkManager::IsOnline()) {
         co_await Seconds(1);
         StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::Init));
         m_beganWithoutNetwork = true;

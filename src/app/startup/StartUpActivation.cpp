@@ -165,8 +165,7 @@ void SpindleStartUpScene::ReloadGame()
     if (GameConstants::isReloadingGame) return; // two popups may have offered it
     LKGameCenterManager::Instance()->AuthenticateTheFirstTime();
     if (Preferences::Has(kRecoveryFlow) && ReturnedLoginAccount) StartUpReports::RestoredAccount();
-    if (SpindleNetworkManager::Instance()->currentNetworkReachability == Reachability::None)
-        return StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
+    if (!SpindleNetworkManager::IsOnline()) return StartUpPopups::AskForConnection(Bind(this, &SpindleStartUpScene::ReloadGame));
 
     SceneFade::Begin();
     GameConstants::isReloadingGame = true;

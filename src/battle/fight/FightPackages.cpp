@@ -2,8 +2,6 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/profile/GameStateData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
 #include "battle/fight/AnimationPackages.h"
 #include "battle/fight/WrestlerFightCamera.h"
@@ -13,7 +11,6 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "campaign/QuestData.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Any.h"
@@ -36,12 +33,6 @@ static bool IsBossBattleWithTeammates()
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     return BattleConnectionManager_R50::IsBossBattleMode() && !ZQXLODManager::IsLowEndDevice() && game && !game->listTeammateFB.empty();
-}
-
-static SpecialMatchType GetMatchType()
-{
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    return quest ? quest->MatchType() : SpecialMatchType::None;
 }
 
 // ---- Which animations there are
@@ -248,7 +239,8 @@ Ptr<VictoryAnimData> WrestlerFightController_R50::FindExlusiveVictory(const List
     for (const Ptr<PlayerState>& player : team) wrestlers.Add(player ? player->Wrestler : nullptr);
     VictoryAnimDataManager& rows = VictoryAnimDataManager::Instance();
     Ptr<VictoryAnimData> found = rows.FindExlusiveVictory(wrestlers, /*mustMatch*/ true, targetIndex);
-    if (found || mustMatch || wrestlers.Count() < 2 || !wrestlers[0] || !wrestlers[1] || GetMatchType() == SpecialMatchType::Single)
+    if (found || mustMatch || wrestlers.Count() < 2 || !wrestlers[0] || !wrestlers[1] ||
+        LKGame_R50::GetSpecialMatchType() == SpecialMatchType::Single)
         return found;
     const std::string_view own = wrestlers[size_t(targetIndex)]->Form->GroupID();
     for (const Ptr<VictoryAnimData>& row : rows.GetDatabase()) {
@@ -321,7 +313,7 @@ Routine WrestlerFightController_R50::LoadVictoryPrefab(Ptr<VictoryAnimData> row,
 
     WithPackage<VictoryAnimationPackage>(GetObject(), source, [&](const VictoryAnimationPackage& package) {
         const List<Ref<WrestlerModel>>& models = WrestlersByType[size_t(side)];
-        const int count = GetMatchType() == SpecialMatchType::TagTeam ? 2 : 1;
+        const int count = LKGame_R50::GetSpecialMatchType() == SpecialMatchType::TagTeam ? 2 : 1;
         for (int i = 0; i < count && i < models.Count(); i++) {
             if (!models[size_t(i)] || !models[size_t(i)]->animator) continue;
             ReplaceClips(models[size_t(i)]->animator->GetController(), package.ForFighters(side + 1, excludeA));

@@ -1,9 +1,7 @@
 #include "battle/fight/IntroPanelController.h"
 
 #include "app/assets/ZQXLODManager.h"
-#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/fight/WrestlerFightCamera.h"
 #include "battle/fight/WrestlerIntroController.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
@@ -14,7 +12,6 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
-#include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -59,12 +56,6 @@ DESCRIBE(IntroPanelController)
 }
 DESCRIBE(IntroPanelLoader) { SCENE("BattleScene_R50"); }
 
-static SpecialMatchType GetMatchType()
-{
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    return quest ? quest->MatchType() : SpecialMatchType::None;
-}
-
 Ref<IntroPanelController> IntroPanelController::Current()
 {
     const Ref<IntroPanelLoader>& loader = IntroPanelLoader::Instance();
@@ -83,7 +74,7 @@ void IntroPanelController::PlayWrestlerEntranceSequence(Completion<> done, Compl
         PlayTween(lowrezHideBackgroundTween, Bind(this, &IntroPanelController::CallbackAfterEntrance));
         return FinishIntro();
     }
-    m_sequence = StartRoutine(IntroSequence(EnableJointTagIntro && GetMatchType() == SpecialMatchType::TagTeam));
+    m_sequence = StartRoutine(IntroSequence(EnableJointTagIntro && LKGame_R50::GetSpecialMatchType() == SpecialMatchType::TagTeam));
 }
 
 Routine IntroPanelController::IntroSequence(bool isTag)
@@ -215,7 +206,7 @@ IntroTweenUnit& IntroPanelController::GetTweenUnit(SpecialMatchType match)
 
 void IntroPanelController::SetupSpecialNamePlates(const std::string& name, int team)
 {
-    if (GetMatchType() != SpecialMatchType::TagTeam || name.empty() || team < 0 || team > 1) return;
+    if (LKGame_R50::GetSpecialMatchType() != SpecialMatchType::TagTeam || name.empty() || team < 0 || team > 1) return;
     IntroTweenUnit& unit = GetTweenUnit(SpecialMatchType::TagTeam);
     IntroNamePlate& plate = team == 0 ? unit.Team_1 : unit.Team_2;
     Write(plate.Special_Name, ZQXLocalization::Get(name));
@@ -252,7 +243,7 @@ static Ptr<PlayerState> MemberOf(const List<Ptr<PlayerState>>& team, size_t plac
 
 void IntroPanelController::SetupNamePlates()
 {
-    const SpecialMatchType match = GetMatchType();
+    const SpecialMatchType match = LKGame_R50::GetSpecialMatchType();
     mCurrentSeq = &GetTweenUnit(match);
     if (mCurrentSeq == &m_emptyUnit) mCurrentSeq = &SingleMatchUnit; // a match of a kind of its own begins as two do
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
@@ -313,7 +304,7 @@ void IntroPanelController::SetupSurvivalBadge()
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     if (!game || !game->isSurvivalMatch || !image_Survival) return;
-    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46>& chapter = PlayerInfoScript::Books().currentChapter;
     Switch(image_Survival, true);
     image_Survival->SetSprite(chapter && chapter->isScoringMatch() ? icon_ScoringMatch : icon_Survival);
 }

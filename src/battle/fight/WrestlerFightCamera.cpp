@@ -13,7 +13,6 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "campaign/QuestData.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
@@ -41,12 +40,6 @@ DESCRIBE(WrestlerFightCamera)
     FIELDS(Camera_Scale_Large, Camera_Scale_Normal, Camera_Scale_Small, TargetScaleThreshold, Use_Smooth_Scaling, Camera_Scale_Speed,
         DistanceToFade, FadeTargetZOffset, PinZoomStep, PinScaleSpeed, LootBonus_VFX, CameraShakeDuration, CameraShakePower,
         CameraShakeFalloff, CameraSuspendDuration)
-}
-
-static SpecialMatchType GetMatchType()
-{
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    return quest ? quest->MatchType() : SpecialMatchType::None;
 }
 
 static constexpr float kDistance = 7.9f;      // m to the fighters
@@ -151,7 +144,7 @@ void WrestlerFightCamera::AdjustScaleBasedOnSize()
 {
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();
     auto isOneOf = [this](BodyGroup size) { return mP1_Size == size || mP2_Size == size; };
-    if (game && game->isMatchOver && GetMatchType() != SpecialMatchType::TagTeam) mTargetScale = Camera_Scale_Normal;
+    if (game && game->isMatchOver && LKGame_R50::GetSpecialMatchType() != SpecialMatchType::TagTeam) mTargetScale = Camera_Scale_Normal;
     else if (isOneOf(BodyGroup::Large)) mTargetScale = Camera_Scale_Large;
     else mTargetScale = isOneOf(BodyGroup::Medium) ? Camera_Scale_Normal : Camera_Scale_Small;
 }
@@ -385,7 +378,7 @@ void WrestlerFightCamera::StartVictoryAnimation()
     const Ref<Animator> rig = Rig(*this);
     if (!rig) return;
     if (VictoryNode && StyleCam.CamFlipParent) StyleCam.CamFlipParent->SetPosition(VictoryNode->GetTransform().GetPosition());
-    const SpecialMatchType match = GetMatchType();
+    const SpecialMatchType match = LKGame_R50::GetSpecialMatchType();
     if (match == SpecialMatchType::Single && CameraNode) CameraNode->GetTransform().SetLocalPosition({});
     rig->SetInt("Victory_Type", int(match));
     const Ref<LKGame_R50>& game = LKGame_R50::Instance();

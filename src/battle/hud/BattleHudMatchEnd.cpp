@@ -109,7 +109,7 @@ static void FetchResult(BattleHudControllerUI_R50& hud, const LKGame_R50& battle
     if (state.IsPVP) return hud.CheckGetMatchResult(int(BattleType::Pvp));
     if (BattleConnectionManager_R50::IsBossBattleMode()) return hud.CheckGetMatchResult(int(BattleType::BossMode));
     if (hud.isNewPVER46) {
-        PVEManager_R46& books = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+        PVEManager_R46& books = PlayerInfoScript::Books();
         books.pveStatus = !win                                               ? PVE_STATUS_R46::PartialReset
                           : IsLastQuest(books.currentChapter.get(), questId) ? PVE_STATUS_R46::FullReset
                                                                              : PVE_STATUS_R46::WinBattle;

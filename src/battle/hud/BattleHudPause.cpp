@@ -2,7 +2,6 @@
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/hud/BattlePauseController.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "campaign/Chapter_R46.h"
@@ -47,7 +46,7 @@ void BattleHudControllerUI_R50::PopulateButtonPauseRules()
     Switch(iconPauseGlowImage, !isBoss);
 
     const Ptr<QuestData> quest = PlayerInfoScript::State().CurrentActiveQuest;
-    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Books().currentChapter;
     const Ptr<Quest_R46> inBook = quest && chapter ? PVEUtils_R46::GetQuestById(chapter, quest->ID) : nullptr;
     int count = 0;
     const auto show = [&](const Ref<SceneObject>& icon) {

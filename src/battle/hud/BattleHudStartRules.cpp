@@ -15,7 +15,7 @@
 // A match of an event tells its special rules: with points of its own on a page, else in a banner.
 void BattleHudControllerUI_R50::OnStartGame()
 {
-    const PVEManager_R46& books = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    const PVEManager_R46& books = PlayerInfoScript::Books();
     const Ptr<QuestData> quest = PlayerInfoScript::State().CurrentActiveQuest;
     if (!quest || !quest->Chapter() || !quest->Chapter()->IsTicketedEventR46() || !books.currentChapter || !books.currentQuest) return;
     if (ShouldShowOverlayPopup(books.currentChapter)) {

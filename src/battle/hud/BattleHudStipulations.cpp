@@ -3,7 +3,6 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/rules/BattleScoreManager.h"
 #include "battle/rules/GemData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -164,7 +163,7 @@ void BattleHudControllerUI_R50::SetupWGTEndTime(const std::string& data, Complet
 
 bool BattleHudControllerUI_R50::CanSetupTimerForWGT() const
 {
-    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Books().currentChapter;
     return MiscParams::Instance().EnableWgtMaxBattleTimer && BattleConnectionManager_R50::HasInstance() &&
            BattleConnectionManager_R50::Instance()->battleType == BattleConnectionManager_R50::BattleType::Stipulation && chapter &&
            chapter->Book() && chapter->Book()->IsWebGrandTour;

@@ -46,7 +46,7 @@ List<std::string> StipulationInMatchOverlayScript_r49::GetWinConditions()
         if (quest->MatchType() == SpecialMatchType::TagTeam && quest->WinType() == "All_SS")
             texts.Add(ZQXLocalization::Get("!!R46_START_MATCH_BANNER_DEFEAT_ALL"));
     }
-    const Ptr<Quest_R46> inBook = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentQuest;
+    const Ptr<Quest_R46> inBook = PlayerInfoScript::Books().currentQuest;
     if (inBook && inBook->Persistency == 1) texts.Add(ZQXLocalization::Get("!!R46_START_MATCH_BANNER_PERSISTENT"));
     return texts;
 }
@@ -60,7 +60,7 @@ bool StipulationInMatchOverlayScript_r49::IsScoringMatch(std::string_view winCon
 void StipulationInMatchOverlayScript_r49::Populate()
 {
     m_wait = StartRoutine(GoByItself());
-    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Books().currentChapter;
     List<std::string> conditions = GetWinConditions();
     for (std::string& text : conditions)
         if (IsScoringMatch(text, chapter)) text = ZQXLocalization::Get("!!R49_MAP_TILE_SCORING_MATCH");

@@ -4,7 +4,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/rules/AlternateGemWeightData.h"
 #include "battle/rules/GemData.h"
 #include "battle/rules/GemModifierData.h"
@@ -81,7 +80,7 @@ void StipulationRuleController::ShowGemInfoDataInsidePopup(const List<Ref<SceneO
 void StipulationRuleController::ShowGemInfoData(const List<Ref<SceneObject>>& slots, SpecialSubMatchType rule)
 {
     const Ptr<QuestData> quest = ActiveQuest();
-    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentChapter;
+    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Books().currentChapter;
     if (quest && quest->Chapter() && quest->Chapter()->IsTicketedEventR46() && chapter && chapter->ActiveScoring) {
         const auto progress = PVEUtils_R46::GetChapterProgressById(chapter->ChapterID, PlayerInfoScript::Player().GameDifficulty);
         if (progress && PVEUtils_R46::GetQuestProgressById(progress, quest->ID)) return;

@@ -3,7 +3,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/hud/StipulationRuleController.h"
 #include "battle/rules/GemModifierData.h"
 #include "battle/rules/GemModSpawnData.h"
@@ -37,7 +36,6 @@ DESCRIBE(StipulationRuleUIPopupController)
 }
 
 static Ptr<QuestData> ActiveQuest() { return PlayerInfoScript::State().CurrentActiveQuest; }
-static PVEManager_R46& Books() { return *PlayerInfoScript::Instance()->SaveData->PVEManager_R46; }
 static void WriteKey(const Ref<Text>& label, const char* key) { Write(label, ZQXLocalization::Get(key)); }
 
 bool StipulationRuleUIPopupController::IsDefeatAllMatch()
@@ -51,7 +49,7 @@ void StipulationRuleUIPopupController::Populate()
     rules->LoadData();
     const bool isSurvival = rules->IsSurvivalMatch(), hasModifier = rules->IsGemModSpawnMode(), hasRates = rules->IsAlternateGemRateMode();
     if (isSurvival) {
-        if (Books().currentChapter && Books().currentChapter->isScoringMatch()) ShowScoringRules();
+        if (PlayerInfoScript::Books().currentChapter && PlayerInfoScript::Books().currentChapter->isScoringMatch()) ShowScoringRules();
         else ShowSurvival();
     }
     if (hasModifier && isSurvival) ShowBesideSurvival(SpecialSubMatchType::GemModSpawn);
@@ -79,7 +77,7 @@ void StipulationRuleUIPopupController::Populate()
     }
     for (const Ref<Text>& heading : {TextTitle, TextSubDescription}) Switch(heading, heading && !heading->GetText().empty());
     Switch(objSpecialRule, IsDefeatAllMatch());
-    if (Books().currentQuest) Switch(objPersistent, Books().currentQuest->Persistency == 1);
+    if (PlayerInfoScript::Books().currentQuest) Switch(objPersistent, PlayerInfoScript::Books().currentQuest->Persistency == 1);
 }
 
 void StipulationRuleUIPopupController::ShowBesideSurvival(SpecialSubMatchType rule)
@@ -112,8 +110,8 @@ void StipulationRuleUIPopupController::ShowSurvival()
 
 void StipulationRuleUIPopupController::ShowScoringRules()
 {
-    const Ptr<Chapter_R46> chapter = Books().currentChapter;
-    const Ptr<Quest_R46> quest = Books().currentQuest;
+    const Ptr<Chapter_R46> chapter = PlayerInfoScript::Books().currentChapter;
+    const Ptr<Quest_R46> quest = PlayerInfoScript::Books().currentQuest;
     if (!chapter || !quest) return;
     Switch(ScoringRuleRoot, true);
     const Ptr<SurvivalMatchData> row = StipulationRuleController::Instance()->SurvivalData;

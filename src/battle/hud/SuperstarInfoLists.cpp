@@ -200,19 +200,10 @@ void BattleSuperstarInfoPopupController::UpdateTrainer()
 
 // ---- Flags
 
-static FlagEffectType ModeOfBattle()
-{
-    const GameStateData& state = State();
-    if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
-    if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
-    if (state.IsPVP || state.IsInvasion) return FlagEffectType::VERSUS;
-    return state.IsFactionBoss ? FlagEffectType::FACTION_BOSS : FlagEffectType::PVE;
-}
-
 void BattleSuperstarInfoPopupController::TakeFlagsOf(const Ptr<FlagManager>& flags)
 {
     if (!flags) return;
-    const FlagEffectType mode = ModeOfBattle();
+    const FlagEffectType mode = State().GetFlagMode();
     boost_list.AddAll(isOpp ? flags->GetAIFlagIcon(mode) : flags->GetUserFlagIcon(mode));
     boost_list_Dec.AddAll(isOpp ? flags->GetAIFlagBoosts(mode) : flags->GetUserFlagBoosts(mode));
 }

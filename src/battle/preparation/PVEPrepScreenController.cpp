@@ -409,7 +409,7 @@ void PVEPrepScreenController::ShowQuest()
     const MatchRule special = m_Quest ? FindMatchRule(*m_Quest) : MatchRule();
     Switch(rule, !special.title.empty());
     const bool isTicketed = m_Quest && m_Quest->Chapter() && m_Quest->Chapter()->IsTicketedEventR46();
-    Switch(rulesButton, m_Quest && PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(isTicketed));
+    Switch(rulesButton, m_Quest && PlayerInfoScript::Books().CanActiveRulePopup(isTicketed));
     Write(ruleTitle, special.title);
     Write(ruleText, special.text);
 

@@ -25,7 +25,7 @@ bool BattleScoreManager::IsScoringMatch() { return Score() && Score()->isActiveS
 void BattleScoreManager::BeginBattle()
 {
     currentBattleScore = nullptr;
-    const PVEManager_R46& campaign = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    const PVEManager_R46& campaign = PlayerInfoScript::Books();
     const Ptr<Chapter_R46>& chapter = campaign.currentChapter;
     if (GameStateData::GetCurrentBattleMode() != BattleMode::Stipulation || !chapter || !chapter->ActiveScoring || !campaign.currentQuest)
         return;

@@ -49,24 +49,6 @@ static bool IsAgainstPerson()
     return state.IsPVP || state.IsFactionFeud || state.IsInvasion;
 }
 
-static FlagEffectType FlagMode()
-{
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
-    if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
-    if (state.IsPVP || state.IsInvasion) return FlagEffectType::VERSUS;
-    return state.IsFactionBoss ? FlagEffectType::FACTION_BOSS : FlagEffectType::PVE;
-}
-
-static MomentPosterGameMode PosterMode()
-{
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFightCard) return MomentPosterGameMode::GAUNTLET_BLITZ;
-    if (state.IsFactionFeud) return MomentPosterGameMode::FACTION_FEUD;
-    if (state.IsPVP) return MomentPosterGameMode::VERSUS;
-    return state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS : MomentPosterGameMode::PVE;
-}
-
 // In a feud battle: the player, or the opponent whom the player has claimed.
 static Ptr<FactionFeudMember> FeudMember(bool isOpponent)
 {
@@ -197,8 +179,8 @@ void BoostController::UpdatePlayerBoosts(const Team& team, bool isFeudOrFightCar
     p1_boosts.clear();
     for (const Ptr<WrestlerItem>& wrestler : team) {
         if (!wrestler) continue;
-        for (const Ptr<BoostItem>& boost :
-            GetWrestlerBoosts(*wrestler, isFeudOrFightCard, /*isOpponent=*/false, FlagsOf(PlayerType::User), FlagMode())) {
+        for (const Ptr<BoostItem>& boost : GetWrestlerBoosts(
+                 *wrestler, isFeudOrFightCard, /*isOpponent=*/false, FlagsOf(PlayerType::User), PlayerInfoScript::State().GetFlagMode())) {
             auto isSame = [&](const Ptr<BoostItem>& known) { return known->ID == boost->ID && known->isFlagBoost == boost->isFlagBoost; };
             if (!p1_boosts.Any(isSame)) p1_boosts.Add(boost);
         }
@@ -239,8 +221,9 @@ BuffList BoostController::GetBeltBuffs(const WrestlerItem& wrestler, bool isOppo
 static BuffList PosterBuffs(const WrestlerItem& wrestler, bool isOpponent)
 {
     BuffList buffs;
-    const MomentPosterItem::Boosts boosts = isOpponent ? wrestler.MomentPosterBoostItems.value_or(MomentPosterItem::Boosts())
-                                                       : wrestler.GetMomentPosterBoostsByGameMode(PosterMode());
+    const MomentPosterItem::Boosts boosts = isOpponent
+                                                ? wrestler.MomentPosterBoostItems.value_or(MomentPosterItem::Boosts())
+                                                : wrestler.GetMomentPosterBoostsByGameMode(PlayerInfoScript::State().GetPosterMode());
     for (const Ptr<MomentPosterBoostItem>& boost : boosts) {
         if (!boost->buffData) continue;
         buffs.Add(boost->buffData->Clone());
@@ -276,7 +259,7 @@ BoostController::Buffs BoostController::Collect(
             if (buff) buffs.Set(buff->BuffID + "_" + std::to_string(buffs.Count()), buff);
     };
     for (const Ptr<BoostItem>& boost :
-        GetWrestlerBoosts(wrestler, isFeudOrFightCard, isOpponent, flags ? flags : FlagsOf(side), FlagMode()))
+        GetWrestlerBoosts(wrestler, isFeudOrFightCard, isOpponent, flags ? flags : FlagsOf(side), PlayerInfoScript::State().GetFlagMode()))
         add({New<BuffData>(*boost)});
     add({LinkBuff(wrestler, isOpponent), AdvantageBuff(Self(&wrestler), opponents)});
     add(EntourageBuffs(wrestler, isOpponent));

@@ -4,7 +4,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/Boost.h"
 #include "battle/rules/BuffData.h"
-#include "campaign/QuestData.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/EraAndStableData.h"
@@ -61,9 +61,8 @@ static Ptr<LinkBonusItem> FindLink(const LinkBonusController::Team& team)
 
 bool LinkBonusController::IsTeamMatch()
 {
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsPVP) return true;
-    const SpecialMatchType match = state.CurrentActiveQuest ? state.CurrentActiveQuest->MatchType() : SpecialMatchType::None;
+    if (PlayerInfoScript::State().IsPVP) return true;
+    const SpecialMatchType match = LKGame_R50::GetSpecialMatchType();
     return match == SpecialMatchType::TagTeam || match == SpecialMatchType::SixMenTagMatch;
 }
 
@@ -72,7 +71,6 @@ void LinkBonusController::UpdateLinkBonuses(const Team& team, const Team& oppone
     if (SceneFlowManager::InBattleScene() || !IsTeamMatch()) return;
     p1_active_link = FindLink(team);
     p2_active_link = FindLink(opponents);
-    onActiveLinkChanged();
 }
 
 Ptr<LinkBonusItem> LinkBonusController::ActiveLink(bool isOpponent) const

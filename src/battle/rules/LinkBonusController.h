@@ -23,7 +23,6 @@ public:
     using Team = List<Ptr<WrestlerItem>>;
 
     Ptr<LinkBonusItem> p1_active_link, p2_active_link; // the player's and the opponent's; none without
-    Event<> onActiveLinkChanged;                       // the screens before a battle listen
 
     static bool IsTeamMatch(); // the coming battle is a tag-team or versus match
     // Only before such a battle; in it the links stay.

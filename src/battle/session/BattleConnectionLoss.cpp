@@ -48,8 +48,6 @@ static constexpr int kMaxRetryConnectStartBattle = 5;
 
 static std::string Text(const char* key) { return ZQXLocalization::Get(key); }
 
-static bool IsNetworkReachable() { return SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None; }
-
 bool BattleConnectionManager_R50::IsIdleTooLong() const { return !IsBossBattleMode() && Clock::Real() >= timeToForceQuit; }
 
 void BattleConnectionManager_R50::EndAsIdle()
@@ -139,7 +137,7 @@ void BattleConnectionManager_R50::OnError(const std::string& error)
     if (IsIdleTooLong()) return EndAsIdle();
     if (isBattleEnded) return SendEventMessage(ServerActions::Error, error);
 
-    if (IsNetworkReachable()) {
+    if (SpindleNetworkManager::IsOnline()) {
         if (!isBattleStarted && numTriedReconnect > kMaxRetryConnectStartBattle) return GiveUpStart(error);
         if (!isShowingNetworkError) ShowSpinning();
         if (IsBossBattleMode() && !IsShowingPopup()) ShowReconnectPeriodPopup();
@@ -203,7 +201,8 @@ void BattleConnectionManager_R50::CheckSilence()
     constexpr double kLongestAnswer = 15, kLongestTurn = 70; // s
     constexpr int kMostSilent = 3;
     const bool isBossAtWork = firstData && IsBossBattleMode(); // who does not wait for anybody's move, and tells of each turn
-    if (isBattleEnded || !(!firstData || isSendingMessage || isBossAtWork) || !mWebSocket || !mWebSocket->IsOpen()) return;
+    const bool owesAnswer = !firstData || isSendingMessage || isBossAtWork;
+    if (isBattleEnded || !owesAnswer || !mWebSocket || !mWebSocket->IsOpen()) return;
     const double since = isBossAtWork ? lastHeard : std::max(lastHeard, lastSendMessage);
     if (Clock::Real() < since + (isBossAtWork ? kLongestTurn : kLongestAnswer)) return;
     if (++numSilent < kMostSilent) return Reconnect();
@@ -215,7 +214,7 @@ void BattleConnectionManager_R50::CheckSilence()
 
 void BattleConnectionManager_R50::CheckNetworkConnection()
 {
-    if (IsBattleRunning() && !IsNetworkReachable() && !IsShowingPopup() && !isShowingSpining) ShowReconnectPeriodPopup();
+    if (IsBattleRunning() && !SpindleNetworkManager::IsOnline() && !IsShowingPopup() && !isShowingSpining) ShowReconnectPeriodPopup();
 }
 
 void BattleConnectionManager_R50::MarkNetworkError()
@@ -261,8 +260,9 @@ void BattleConnectionManager_R50::SetDisconnectedBossBattle()
 // An answer that takes long is told by a small sign; the battle goes on.
 void BattleConnectionManager_R50::CheckWeakNetwork()
 {
-    if (isShowingSpining && IsNetworkReachable() && mWebSocket && mWebSocket->IsOpen()) return HideSpinning();
-    const bool isWeak = isSendingMessage && IsBattleRunning() && mWebSocket && IsNetworkReachable() && Clock::Real() > timeToShowWeakSignal;
+    if (isShowingSpining && SpindleNetworkManager::IsOnline() && mWebSocket && mWebSocket->IsOpen()) return HideSpinning();
+    const bool isWeak =
+        isSendingMessage && IsBattleRunning() && mWebSocket && SpindleNetworkManager::IsOnline() && Clock::Real() > timeToShowWeakSignal;
     if (isWeak == isShowingWeakNetworkSignal || (!isWeak && isSendingMessage)) return;
     isWeak ? ShowWeakNetworkSignal() : HideWeakNetworkSignal();
 }

@@ -232,19 +232,11 @@ void BattleInfo::SetVip()
 
 // ---- What helps each side
 
-static FlagEffectType FlagsOfBattle()
-{
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
-    if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
-    return state.IsPVP || state.IsInvasion ? FlagEffectType::VERSUS : FlagEffectType::PVE;
-}
-
-static ValueList BoostIdsOf(const Ptr<FlagManager>& flags, FlagEffectType battle = FlagsOfBattle())
+static ValueList BoostIdsOf(const Ptr<FlagManager>& flags)
 {
     ValueList ids;
     if (flags)
-        for (const Ptr<BoostItem>& boost : flags->GetUserFlagBoosts(battle)) ids.Add(boost->ID);
+        for (const Ptr<BoostItem>& boost : flags->GetUserFlagBoosts(PlayerInfoScript::State().GetFlagMode())) ids.Add(boost->ID);
     return ids;
 }
 
@@ -267,8 +259,7 @@ void BattleInfo::SetBoosts()
         }
         Set("legalBoostsIDList", ids);
     }
-    Set("playerFlagBoostIDList",
-        BoostIdsOf(PlayerInfoScript::Resources().playerFlagManager, isBoss ? FlagEffectType::FACTION_BOSS : FlagsOfBattle()));
+    Set("playerFlagBoostIDList", BoostIdsOf(PlayerInfoScript::Resources().playerFlagManager));
     if (state.IsPVP && state.PVPOpponent) Set("pvpOpponentFlagBoostIDList", BoostIdsOf(state.PVPOpponent->flagManager));
     if (const Ref<LinkBonusController>& links = LinkBonusController::Instance()) {
         if (links->p1_active_link) Set("p1LinkBoostID", links->p1_active_link->link_ID);

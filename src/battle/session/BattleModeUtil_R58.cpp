@@ -55,11 +55,8 @@ static Ptr<BattleModeConfigData> ConfigOf(BattleModeSpecific mode)
 
 std::optional<FlagEffectType> BattleModeUtil_R58::GetFlagEffectBattleMode()
 {
-    const GameStateData& state = PlayerInfoScript::State();
-    if (state.IsFactionFeud) return FlagEffectType::FACTION_FEUD;
-    if (state.IsFightCard) return FlagEffectType::GAUNTLET_BLITZ;
-    if (state.IsPVP || state.IsInvasion) return FlagEffectType::VERSUS;
-    return state.IsFactionBoss ? std::nullopt : std::optional(FlagEffectType::PVE);
+    const FlagEffectType mode = PlayerInfoScript::State().GetFlagMode();
+    return mode == FlagEffectType::FACTION_BOSS ? std::nullopt : std::optional(mode);
 }
 
 bool BattleModeUtil_R58::IsMatchFlagEffectBattleMode(BattleModeSpecific mode, std::optional<FlagEffectType> effect)

@@ -148,9 +148,8 @@ void BattleConnectionManager_R50::SetVersusBattleData(const std::string& tourney
 void BattleConnectionManager_R50::SetStipulationBattleData(const List<std::string>& superstarIds, int difficulty,
     const std::string& leagueId, const std::string& questId, const List<std::string>& consumableIds, const Value& rewardBoosts)
 {
-    const Ptr<PVEManager_R46>& campaign = PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
     const Value fields =
-        ValueMap{{"unique_id", campaign ? campaign->currentBook : ""}, {"chapter_id", leagueId.empty() ? "Default" : leagueId},
+        ValueMap{{"unique_id", PlayerInfoScript::Books().currentBook}, {"chapter_id", leagueId.empty() ? "Default" : leagueId},
             {"quest_id", questId}, {"difficulty", difficulty}, {"wrestler_ids", WithTrainers(superstarIds)},
             {"battle_data", GetBattleInfoData(false)}, {"consumable_ids", ArrayToJson(consumableIds)}, {"league_id", leagueId}};
     if (rewardBoosts) fields.Set("reward_boost_properties", Json::Write(rewardBoosts));

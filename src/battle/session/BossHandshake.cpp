@@ -43,8 +43,6 @@ static void HideTeamInAction()
     if (const Ref<BattleTeamInActionControllerR53> popup = BattleTeamInActionControllerR53::Instance()) popup->HideTeamInActionPopup();
 }
 
-static bool IsReachable() { return SpindleNetworkManager::Instance()->currentNetworkReachability != Reachability::None; }
-
 // ---- The request
 
 // Each member's line-up under his id. The others' are as they have sent them to the room.
@@ -295,7 +293,7 @@ void BattleConnectionManager_R50::CheckBossBattle()
         }
         [[fallthrough]];
     case BattleState::AppUnpaused:
-        if (isDisconnectedBossBattle && isShowingNetworkError && IsReachable() && !isShowingEndBossBattlePopup)
+        if (isDisconnectedBossBattle && isShowingNetworkError && SpindleNetworkManager::IsOnline() && !isShowingEndBossBattlePopup)
             ShowEndBossBattlePopup(true);
         break;
     default: break;
@@ -328,7 +326,7 @@ void BattleConnectionManager_R50::OnFinishedBossFrame(const BattleActionData& fr
         SkipStepAnimation(false);
         HideTeamInAction();
         break;
-    case 1:
+    case int(kFirstFrame):
         OnFinishedIntroAnimation();
         if (!IsLoadingStateFinished(LoadingState::ReceiveStartBossBattle)) ShowSpinning("!!R53_WAITING_TEAMMATES");
         break;

@@ -55,4 +55,4 @@ void Multiplayer::AddOutcome(PayloadFields& fields, const MatchEnd& match)
     fields.insert(fields.end(), outcome.begin(), outcome.end());
 }
 
-std::string Multiplayer::CurrentBook() { return PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook; }
+std::string Multiplayer::CurrentBook() { return PlayerInfoScript::Books().currentBook; }

@@ -196,14 +196,6 @@ static int GetFoeHealth(WrestlerItem& foe, const Ptr<QuestData>& quest)
     return ToInt(std::ceil(factor * float(boosts ? boosts->GetWrestlerHealthBoost(foe, false, true, false) : foe.HP())));
 }
 
-static MomentPosterGameMode GameModeOf(const GameStateData& state)
-{
-    if (state.IsFightCard) return MomentPosterGameMode::GAUNTLET_BLITZ;
-    if (state.IsFactionFeud) return MomentPosterGameMode::FACTION_FEUD;
-    if (state.IsPVP) return MomentPosterGameMode::VERSUS;
-    return state.IsFactionBoss ? MomentPosterGameMode::FACTION_BOSS : MomentPosterGameMode::PVE;
-}
-
 // The server knows the moves of campaign foes by itself.
 static void SaveOpponentMoves(ValueMap& record, const List<Ptr<AbilityItem>>& moves, const GameStateData& state)
 {
@@ -274,7 +266,7 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
 
     std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
     if (!isOpponent) {
-        boosts = GetMomentPosterBoostsByGameMode(GameModeOf(state));
+        boosts = GetMomentPosterBoostsByGameMode(state.GetPosterMode());
         if (const auto& analytics = LKAnalyticsManager::Instance()) analytics->SetBoostForSS(index, *boosts);
     }
     if (boosts) {

@@ -3,7 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "campaign/QuestData.h"
+#include "battle/session/LKGame_R50.h"
 #include "engine/core/Any.h"
 #include "engine/core/Random.h"
 #include "superstars/model/WrestlerItem.h"
@@ -30,12 +30,6 @@ Routine VictoryAnimData::LoadVictoryAssetBundleRoutine(const Ptr<VictoryAnimData
     return HeldBundle::Load({row, &row->m_bundle}, row->GetVictoryAssetBundleName(), true, std::move(done), std::move(parameter));
 }
 
-static SpecialMatchType GetMatchType()
-{
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    return quest ? quest->MatchType() : SpecialMatchType::None;
-}
-
 Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<WrestlerItem>>& side, bool mustMatch, int targetIndex)
 {
     if (!PlayerInfoScript::State().CurrentActiveQuest) return nullptr;
@@ -43,7 +37,7 @@ Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<
         return place < side.Count() && side[size_t(place)] ? side[size_t(place)]->Form->GroupID() : std::string_view();
     };
     const std::string_view first = groupOf(0), second = groupOf(1);
-    if (GetMatchType() == SpecialMatchType::Single) {
+    if (LKGame_R50::GetSpecialMatchType() == SpecialMatchType::Single) {
         if (targetIndex == 1 || first.empty()) return nullptr;
         return Find([&](const VictoryAnimData& row) { return row.Exclusive && row.WrestlerA_GroupID == first; });
     }
@@ -63,7 +57,7 @@ Ptr<VictoryAnimData> VictoryAnimDataManager::FindExlusiveVictory(const List<Ptr<
 List<Ptr<VictoryAnimData>> VictoryAnimDataManager::GetVictoryLists()
 {
     List<Ptr<VictoryAnimData>> found;
-    const bool isTagMatch = GetMatchType() == SpecialMatchType::TagTeam; // in all others one celebrates alone
+    const bool isTagMatch = LKGame_R50::GetSpecialMatchType() == SpecialMatchType::TagTeam; // in all others one celebrates alone
     for (const Ptr<VictoryAnimData>& row : GetDatabase())
         if (!row->Exclusive && row->Tag == isTagMatch) found.Add(row);
     return found;

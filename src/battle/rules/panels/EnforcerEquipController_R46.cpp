@@ -145,10 +145,10 @@ void EnforcerEquipController_R46::OnClickConfirm()
     }
     m_isSaving = true;
     Refresh();
-    const std::string& book = PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook;
+    const std::string& book = PlayerInfoScript::Books().currentBook;
     Multiplayer::EquipEnforcer(
         book, currentChapterID, PlayerInfoScript::Player().GameDifficulty, enforcers, Bind(this, &EnforcerEquipController_R46::OnAnswered))
-        ->IfLost(Bind(this, &EnforcerEquipController_R46::OnLost))
+        ->AlsoIfLost()
         ->Execute();
 }
 
@@ -162,5 +162,3 @@ void EnforcerEquipController_R46::OnAnswered(bool succeeded, const Value&)
     }
     Refresh();
 }
-
-void EnforcerEquipController_R46::OnLost(bool) { OnAnswered(false, {}); }

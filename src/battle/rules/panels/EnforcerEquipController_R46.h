@@ -33,7 +33,6 @@ private:
     void Changed();
     void Refresh();
     void OnAnswered(bool succeeded, const Value&);
-    void OnLost(bool);
 
     List<Ptr<EnforcerSlot>> m_slots; // as the chapter's progress has them
     List<Ref<EnforcerSlotView>> m_views;

@@ -4,7 +4,6 @@
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/MapCylinderController.h"
@@ -157,7 +156,7 @@ void AmbushRewardPopup_r25::PVEQuestInfoCallback()
     if (!quest) return;
     Switch(panel->GuaranteedEranedIcon, true);
     if (!quest->Chapter() || !quest->Chapter()->IsTicketedEventR46()) PlayTween(panel->ShowTween);
-    else if (IsLastOfBook(*PlayerInfoScript::Instance()->SaveData->PVEManager_R46, *quest)) {
+    else if (IsLastOfBook(PlayerInfoScript::Books(), *quest)) {
         if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
             tours->FocusTweens();
             return UIManager::Instance()->QueuePopToScreen<TourSelectController>();
