@@ -130,16 +130,22 @@ static std::string RankOf(const Call& call, const std::string& table, const Port
     return "RARITY1";
 }
 
+// Each row takes the place of what was drawn so far with its share of the weights up to it.
+std::string DrawItem(const Call& call, const std::string& table, const std::string& weights)
+{
+    int total = 0;
+    std::string drawn;
+    for (const Value& row : call.content.Table(table).List()) {
+        const int weight = int(AmountIn(row, weights));
+        total += weight;
+        if (weight > 0 && Random::Below(total) < weight) drawn = row["ItemID"].Text();
+    }
+    return drawn;
+}
+
 Prize DrawPrize(const Call& call, const std::string& table)
 {
-    // Each row takes the place of what was drawn so far with its share of the weights up to it.
-    int total = 0;
-    Portion drawn("", 0);
-    for (const Value& row : call.content.Table("DrawOdds").List()) {
-        const int weight = int(AmountIn(row, table));
-        total += weight;
-        if (weight > 0 && Random::Below(total) < weight) drawn = Portion(row["ItemID"].Text());
-    }
+    const Portion drawn(DrawItem(call, "DrawOdds", table));
     for (const Value& pool : call.content.Table("GachaPoolsV2").List()) {
         if (pool["id"].Text() != drawn.item) continue;
         const ValueList& drops = pool["drops"].List();

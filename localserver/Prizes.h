@@ -19,9 +19,12 @@ struct Prize : Portion {
     std::string skin;             // comes with it
 };
 Prize DrawPrize(const Call& call, const std::string& table);
+// The item of a row that is drawn by the weights in one column; "" when all of them are 0.
+std::string DrawItem(const Call& call, const std::string& table, const std::string& weights);
 
 // One a day, for the loot that costs nothing else; they do not pile up.
 void GiveMorningTicket(Call& call);
 
 // What so many bags of a row hold, given to the player: the records as JSON texts.
 ValueList UnpackBag(Call& call, const Value& bag, int64_t bags);
+ValueList UnpackBagOf(Call& call, const std::string& token, int64_t bags); // the one that this token pays for

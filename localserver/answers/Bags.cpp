@@ -20,19 +20,6 @@ int64_t StockOf(const Call& call, const Value& bag)
 
 // ---- What is in a bag
 
-// By weight: each row takes the place of what was drawn so far with its share of the weights up to it.
-Portion Draw(const Call& call, const std::string& pool)
-{
-    int total = 0;
-    std::string drawn;
-    for (const Value& row : call.content.Table("BagPools").List()) {
-        const int weight = int(AmountIn(row, pool));
-        total += weight;
-        if (weight > 0 && Random::Below(total) < weight) drawn = row["ItemID"].Text();
-    }
-    return Portion(drawn);
-}
-
 // The cells "PullCount_1", "PullCount_2" and so on, as far as the row has them.
 ValueList Numbered(const Value& bag, const std::string& column)
 {
@@ -51,7 +38,7 @@ ValueList UnpackBag(Call& call, const Value& bag, int64_t bags)
     for (int64_t opened = 0; opened < bags; opened++) {
         const size_t pulls = counts[size_t(Random::Below(int(counts.size())))].To<uint64_t>();
         for (size_t pull = 0; pull < pulls; pull++) {
-            const Value record = GivePrize(call, Draw(call, pools[pull % pools.size()].Text()));
+            const Value record = GivePrize(call, Portion(DrawItem(call, "BagPools", pools[pull % pools.size()].Text())));
             record.Set("bag_id", bag["BagID"]);
             record.Set("remaining_stock", StockOf(call, bag));
             record.Set("is_token", IsOfToken(call, bag));
@@ -59,6 +46,13 @@ ValueList UnpackBag(Call& call, const Value& bag, int64_t bags)
         }
     }
     return records;
+}
+
+ValueList UnpackBagOf(Call& call, const std::string& token, int64_t bags)
+{
+    for (const Value& bag : call.content.Table("GrabBags").List())
+        if (Portion(bag["BagCost"].Text()).item == token) return UnpackBag(call, bag, bags);
+    return {};
 }
 
 namespace {

@@ -4,7 +4,7 @@
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
-// Loot, flags and the purse.
+// The purse, and leftovers that become something else.
 namespace {
 
 // Leftovers of past events turn into what their rows name.

@@ -208,10 +208,8 @@ void ClaimContract(Call& call)
     const int64_t due = AmountIn(*running, "time") + int64_t(row["DropIntervalInHours"].To<double>() * 3600);
     if (claims >= drops || NowSeconds() < due) return call.Refuse(Message::CLAIM_CASH_CONTRACT_REWARDS, Refusal::NOTREADY);
 
-    ValueList records;
     const List<std::string> parts = Split(row["Rewards"][int(claims)].Text(), ',');
-    for (const Value& bag : call.content.Table("GrabBags").List())
-        if (Portion(bag["BagCost"].Text()).item == parts[0]) records = UnpackBag(call, bag, 1);
+    ValueList records = UnpackBagOf(call, parts[0], 1);
     if (claims == 0 || claims == drops - 1)
         for (size_t i = 1; i < parts.size(); ++i) records.push_back(Json::Write(GivePrize(call, Portion(parts[i]))));
     running->Set("claims", claims + 1);

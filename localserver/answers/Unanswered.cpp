@@ -5,43 +5,40 @@
 // Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
     account/checkAuth account/fb_connect account/preAuth daily_mission/claim_daily_mission daily_mission/claim_daily_mission_all
-    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
-    ic_mail/delete_mail_list ic_mail/flag_mail
-    ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox ic_mail/read_mail ic_mail/sell_belt_rune_mails ic_mail/send_user_mail
-    ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game ic_multiplayer/settings
-    ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members ic_syndicate/block_syndicate
-    ic_syndicate/block_user 
-    ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status ic_syndicate/check_player_status
-    ic_syndicate/claim_solo_quest_reward ic_syndicate/convert_r23_faction_coin ic_syndicate/create_dummy_faction
-    ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate ic_syndicate/does_syndicate_exist
-    ic_syndicate/fake_player_status 
-    ic_syndicate/get_open_syndicates_by_name ic_syndicate/get_other_syndicates ic_syndicate/get_player_tracked_activities
-    ic_syndicate/get_syndicate ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/kick_member
-    ic_syndicate/migrate_syndicate_to_r12 ic_syndicate/promote_syndicate_member ic_syndicate/purchase_logo
-    ic_syndicate/r12/demote_syndicate_member 
-    ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail
-    ic_syndicate/send_nudge ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
+    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions ic_mail/delete_mail_list
+    ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox ic_mail/read_mail ic_mail/sell_belt_rune_mails
+    ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
+    ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
+    ic_syndicate/block_syndicate ic_syndicate/block_user ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status
+    ic_syndicate/check_player_status ic_syndicate/claim_solo_quest_reward ic_syndicate/convert_r23_faction_coin
+    ic_syndicate/create_dummy_faction ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate
+    ic_syndicate/does_syndicate_exist ic_syndicate/fake_player_status ic_syndicate/get_open_syndicates_by_name
+    ic_syndicate/get_other_syndicates ic_syndicate/get_player_tracked_activities ic_syndicate/get_syndicate
+    ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/kick_member ic_syndicate/migrate_syndicate_to_r12
+    ic_syndicate/promote_syndicate_member ic_syndicate/purchase_logo ic_syndicate/r12/demote_syndicate_member
+    ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail ic_syndicate/send_nudge
+    ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
     ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
     ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
-    ic_syndicate/update_last_online lk_battle/start_boss_match
-    lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item lk_enterprise/buy_user_lo_item
-    lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level lk_enterprise/cheat_faction_tier_up_items
-    lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission lk_enterprise/cheat_lockbox_clear
-    lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token lk_enterprise/cheat_mission_state
-    lk_enterprise/cheat_reset_mission_tutorial lk_enterprise/cheat_user_merch_item lk_enterprise/claim_mission_reward
-    lk_enterprise/claim_mission_tutorial_reward lk_enterprise/details_lockbox lk_enterprise/get_heal_counters
-    lk_enterprise/get_player_faction_and_syndicate lk_enterprise/open_lockbox lk_enterprise/update_lockbox
-    lk_faction_boss/get_active_boss_event lk_faction_boss/get_event_scout_mission_data lk_faction_boss/get_leaderboards
-    lk_faction_boss/get_player_faction_boss_data lk_faction_boss/get_qol_progress lk_faction_boss/get_scout_mission_participant_data
-    lk_faction_boss/scout_mission_set_wrestler lk_faction_boss/set_lineup lk_faction_feud/faction_feud/claim_opponent
-    lk_faction_feud/faction_feud/fill_team_with_bots lk_faction_feud/faction_feud/generate_opponents
-    lk_faction_feud/faction_feud/get_brawl_progress lk_faction_feud/faction_feud/get_current_team
-    lk_faction_feud/faction_feud/get_faction_feud_rosters lk_faction_feud/faction_feud/get_feud_state
-    lk_faction_feud/faction_feud/get_individual_faction_feud_roster lk_faction_feud/faction_feud/get_leaderboard
-    lk_faction_feud/faction_feud/get_pending_team_data lk_faction_feud/faction_feud/get_previous_leaderboard
-    lk_faction_feud/faction_feud/get_previous_user_leaderboard lk_faction_feud/faction_feud/get_team_data
-    lk_faction_feud/faction_feud/get_user_leaderboard lk_faction_feud/faction_feud/join_faction_feud_matchmaker
-    lk_faction_feud/faction_feud/join_team lk_faction_feud/faction_feud/leave_team lk_faction_feud/faction_feud/release_opponent
+    ic_syndicate/update_last_online lk_battle/start_boss_match lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item
+    lk_enterprise/buy_user_lo_item lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level
+    lk_enterprise/cheat_faction_tier_up_items lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission
+    lk_enterprise/cheat_lockbox_clear lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token
+    lk_enterprise/cheat_mission_state lk_enterprise/cheat_reset_mission_tutorial lk_enterprise/cheat_user_merch_item
+    lk_enterprise/claim_mission_reward lk_enterprise/claim_mission_tutorial_reward lk_enterprise/details_lockbox
+    lk_enterprise/get_heal_counters lk_enterprise/get_player_faction_and_syndicate lk_enterprise/open_lockbox
+    lk_enterprise/update_lockbox lk_faction_boss/get_active_boss_event lk_faction_boss/get_event_scout_mission_data
+    lk_faction_boss/get_leaderboards lk_faction_boss/get_player_faction_boss_data lk_faction_boss/get_qol_progress
+    lk_faction_boss/get_scout_mission_participant_data lk_faction_boss/scout_mission_set_wrestler lk_faction_boss/set_lineup
+    lk_faction_feud/faction_feud/claim_opponent lk_faction_feud/faction_feud/fill_team_with_bots
+    lk_faction_feud/faction_feud/generate_opponents lk_faction_feud/faction_feud/get_brawl_progress
+    lk_faction_feud/faction_feud/get_current_team lk_faction_feud/faction_feud/get_faction_feud_rosters
+    lk_faction_feud/faction_feud/get_feud_state lk_faction_feud/faction_feud/get_individual_faction_feud_roster
+    lk_faction_feud/faction_feud/get_leaderboard lk_faction_feud/faction_feud/get_pending_team_data
+    lk_faction_feud/faction_feud/get_previous_leaderboard lk_faction_feud/faction_feud/get_previous_user_leaderboard
+    lk_faction_feud/faction_feud/get_team_data lk_faction_feud/faction_feud/get_user_leaderboard
+    lk_faction_feud/faction_feud/join_faction_feud_matchmaker lk_faction_feud/faction_feud/join_team
+    lk_faction_feud/faction_feud/leave_team lk_faction_feud/faction_feud/release_opponent
     lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
     lk_faction_feud/get_feud lk_ff/end_brawl lk_ff/get_current_opponent lk_ff/get_end_brawl lk_ff/get_routing_feud_hub
     lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count lk_healtask/request_heal
@@ -53,25 +50,24 @@ static constexpr char kPaths[] = R"(
     lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
     lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
     lk_inventory/get_currency_regen_timers lk_league/claim_retroactive_rewards lk_match/r25/match/end_match
-    lk_match/r25/match/start_match lk_modular_pve/check_force_quit
-    lk_modular_pve/end_match lk_modular_pve/start_match lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state
-    lk_newbie/debug/end_current_newbie_rbe lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest
-    lk_newbie/debug/skip_all_quests lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
-    lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge lk_reactivation/debug_unlock_challenge
-    lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
-    lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box
-    lk_superstars/superstar/equip_boss_breaker lk_superstars/superstar/shard/debug_add_shards
-    lk_superstars/superstar/shard/debug_reset_all_shards lk_superstars/superstar/update_entourage
-    lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker lk_tournament/r6/syndicate_lb
-    lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward
+    lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
+    lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe
+    lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
+    lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
+    lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge
+    lk_reactivation/debug_unlock_challenge lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
+    lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box lk_superstars/superstar/equip_boss_breaker
+    lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
+    lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker
+    lk_tournament/r6/syndicate_lb lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag lk_userdata/get_cached_daily_rewards
     lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/get_revenge
     lk_versus/battle/start_battle lk_versus/overall/claim_weekly_reward lk_versus/overall/delete_weekly_reward
     lk_versus/overall/get_battle_logs lk_versus/overall/get_leaderboard lk_versus/overall/get_player_versus_data
-    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item mission/claim_grab_bag
-    mission/dump_mission mission/rush_mission offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
+    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item mission/claim_grab_bag mission/dump_mission mission/rush_mission
+    offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
 
 bool IsUnansweredRequest(std::string_view path)
 {

@@ -111,11 +111,7 @@ void ClaimScheduledReward(Call& call)
     if (bags <= 0) return call.Refuse(Message::GRABBAG_OPEN, Refusal::SCHEDULE_REWARDS_ARE_UNAVAILABLE);
     AddTo(reward, "unclaim_count", -bags);
     const std::string token = Portion(call.content.Row("SubsScheduledRewards", id)["Rewards"].Text()).item;
-    for (const Value& bag : call.content.Table("GrabBags").List())
-        if (Portion(bag["BagCost"].Text()).item == token) {
-            call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
-            break;
-        }
+    call.Send(Message::GRABBAG_OPEN, UnpackBagOf(call, token, bags));
     call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
 }
 

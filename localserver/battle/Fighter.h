@@ -40,7 +40,7 @@ struct Move {
     int level = 1, cost = 0, filled = 0, damage = 0;
     double growth = 0; // 0 at the first level, 1 at the last
     bool isFinisher = false, isDefensive = false, endsTurn = false, givesTurn = false, chargesMoves = false;
-    int frozenTurns = 0, dearerBy = 0, dearerTurns = 0; // by a boss
+    int frozenTurns = 0; // by a boss
     struct Suppression {
         int points = 0, uses = 0;
     };
@@ -64,7 +64,6 @@ struct Fighter {
     static Fighter Read(const Tables& tables, const Record& record, const std::vector<Record>& loadout);
     void Take(Buffs all); // and what they change at once: health, shield and the moves
 
-    bool IsStanding() const { return !isBeaten; }
     double MeanGemDamage() const;
     int OwnHealth() const; // without what buffs have added
 

@@ -7,8 +7,6 @@
 
 namespace BattleServer {
 
-inline constexpr UserActions kFirstFrame{1}; // begins a battle, or greets a game that is back
-
 struct Cell {
     int column = 0, row = 0; // row 0 is the top one
     bool operator==(const Cell&) const = default;

@@ -547,7 +547,6 @@ void Match::PlayConsumable(const std::string& data)
     const Record row = tables.Find("Consumables", chosen[slot].To<std::string>());
     if (!row || InRing(kUser).health == 0) return;
     frame.Then(Steps::TriggerUseConsumable, int(slot));
-    used.push_back(row.Text("ID"));
     Ask({.move = Move::Read(tables, row.Text("AbilityID"), 1, "ConsumableAbility"), .slot = int(slot), .isConsumable = true});
 }
 

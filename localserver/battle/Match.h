@@ -128,7 +128,6 @@ public:
     std::optional<Hold> hold;
     std::vector<const MatchKind*> kinds;
     int64_t score = 0, endTime = 0;      // the time only in timed matches, in seconds
-    std::vector<std::string> used;       // of what the player has brought along
     Frame frame{kFirstFrame};            // that is being written
     std::function<std::string()> praise; // what the end tells of the players, if anything
 

@@ -143,7 +143,7 @@ public:
         bool success = false;
         Ptr<StoreData> package;
         std::string productId, error, paymentId, transactionId;
-        bool isLimitedTimeOffer = false, isFreeTrial = false;
+        bool isLimitedTimeOffer = false;
         std::string specialId; // of a bundle
         Value subscription;    // what the server knows of it
     };

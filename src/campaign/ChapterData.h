@@ -92,7 +92,6 @@ public:
     // Finds out whether it is open. Answers the seconds until it closes, or until it opens if that is soon; else 0.
     int64_t CheckChapterAvailability();
     bool Active() const { return m_isActive; } // as last checked
-    bool PreviewActive() const { return m_isPreviewed; }
     bool LimitedTimeChapter() const { return m_availability != QuestAvailabilityType::Always; }
     bool IsPersistentTour() const;
     const List<StartEndTime>& AvailabilityTimes() const { return m_times; }
@@ -119,7 +118,7 @@ private:
     std::array<QuestList, 3> m_questsByDifficulty;
     QuestAvailabilityType m_availability = QuestAvailabilityType::Unset;
     List<StartEndTime> m_times;
-    bool m_isActive = false, m_isPreviewed = false;
+    bool m_isActive = false;
 };
 
 // All chapters, and which of them are open.

@@ -100,7 +100,6 @@ bool ChapterData::IsAnnounced(const StartEndTime& time, const DateTime& now) con
 int64_t ChapterData::CheckChapterAvailability()
 {
     m_isActive = !LimitedTimeChapter();
-    m_isPreviewed = false;
     if (m_isActive) return 0;
 
     const DateTime now = TFUtils::ServerTimeUtc();
@@ -113,8 +112,7 @@ int64_t ChapterData::CheckChapterAvailability()
     }
     for (const StartEndTime& time : m_times) {
         m_isActive = IsOpen(time, now);
-        m_isPreviewed = IsAnnounced(time, now);
-        if (m_isActive || m_isPreviewed) return time.IsUnbounded() ? 0 : GetEventChapterTimeLeft(time.StartTime, time.EndTime);
+        if (m_isActive || IsAnnounced(time, now)) return time.IsUnbounded() ? 0 : GetEventChapterTimeLeft(time.StartTime, time.EndTime);
     }
     return 0;
 }

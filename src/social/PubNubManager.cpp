@@ -243,6 +243,5 @@ int PubNubManager::ProcessPage(const Channel& channel, const std::string& name, 
         Guarded("message of " + name, [&] { taken += channel.onMessage(Json::Write(entries[addToTop ? count - 1 - i : i]), time); });
     }
     isProcessingChatMessages = false;
-    if (count > 0) onPageDelivered(name);
     return taken;
 }

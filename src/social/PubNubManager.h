@@ -49,8 +49,7 @@ public:
     bool Enabled = true;
     bool Initialized = false;
     bool IsResubscribing = false;
-    bool isProcessingChatMessages = false;     // more messages of this page follow: lists refresh with the last one
-    Event<const std::string&> onPageDelivered; // of that channel
+    bool isProcessingChatMessages = false; // more messages of this page follow: lists refresh with the last one
 
 private:
     struct Channel {

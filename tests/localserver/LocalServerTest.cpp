@@ -237,7 +237,6 @@ TEST(LocalServer, KeepsChannelsBetweenPolls)
     }
 }
 
-// Auto-play against the server's own opponent, and what the campaign gives for it.
 TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
 {
     TestRun run;
@@ -254,6 +253,7 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
     EXPECT_EQ(Files::Read(path + ".damaged"), "{\"id\": ");
 }
 
+// Auto-play against the server's own opponent, and what the campaign gives for it.
 TEST(LocalServer, PlaysABattleToItsEnd)
 {
     TestRun run;

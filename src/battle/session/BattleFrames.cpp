@@ -14,7 +14,6 @@
 // Intents go out one by one: the next leaves when the server has answered the one before. What the server sends is sorted by
 // its index, so that nothing is played twice.
 
-static constexpr int kFirstFrame = 1; // the type of the frame that opens a battle
 static constexpr char kVictory[] = "Victory";
 
 template <class... Types>
@@ -118,7 +117,7 @@ void BattleConnectionManager_R50::Sort(const Ptr<BattleActionData>& frame)
 {
     List<Ptr<BattleActionData>>& queue = queueReceiveActions;
     switch (frame->type()) {
-    case kFirstFrame:
+    case int(kFirstFrame):
         if (Reach(LoadingState::ReceiveFirstData)) queue.Insert(0, frame);
         else RepeatLostIntent(frame->index());
         return;
@@ -208,7 +207,7 @@ void BattleConnectionManager_R50::PassOnBeforeStart(const Ptr<BattleActionData>&
         if (IsInBattleScene()) return HandleBattleErrorOrTimeout("NRE");
         LeaveBattle();
         SendEventMessage(ServerActions::Error, NameOf(UserActions(frame->type())));
-    } else if (frame->type() == kFirstFrame || (IsBossBattleMode() && frame->type() == int(ReconnectBossBattle))) {
+    } else if (frame->type() == int(kFirstFrame) || (IsBossBattleMode() && frame->type() == int(ReconnectBossBattle))) {
         OnReceiveFirstData(frame);
     } else {
         StartRoutine(PassOnLater(frame));

@@ -18,6 +18,8 @@ ENUM(UserActions, Invalid = 20000, SwapGems, GameStart, ViewAbility, UseAbility,
     DebugBreakBossShield, DebugGetGemBoardServer, DebugNextActionStuck, DebugNextActionNRE, DebugNextActionNREInClient,
     BossBattleReady = 30001, ServerSendAction = 31000, UseAutoPlay = 58001, Total)
 
+inline constexpr UserActions kFirstFrame{1}; // the server begins a battle, or greets a game that is back
+
 // What the battle server has the client show.
 ENUM(Steps, Invalid = 30000, StepDone, ReceiveBattleData, InitBattle, SetState, PlayIntroAnim, PlaySSMoveAnimation = 31000,
     PlaySSAttackAnimation, PlaySSPinAnimation, PlaySSTagAnimation, PlayForceTagAnimation, PlayPinSaveAnimation, CheckMiscGenderTagAnimation,

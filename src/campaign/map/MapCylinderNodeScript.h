@@ -96,7 +96,6 @@ private:
     void ShowOnlyThisPortrait();
     const std::string& NextNodeOf(int path) const;
     void DrawLine();
-    void PlaceLines();
     List<Ref<SceneObject>> GetAllGridNodesUntilNextQuest(int path) const;
     List<Vector3> PointsOf(const Path& path, int count) const;
     Routine TriggerWalkLine(int path, Ref<LineRenderer> line, Ref<MapCylinderNodeScript> end);

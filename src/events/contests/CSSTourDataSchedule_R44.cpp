@@ -1,7 +1,6 @@
 #include "events/contests/CSSTourDataSchedule_R44.h"
 
 #include "core/TFUtils.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
@@ -25,7 +24,6 @@ CSSTourDataSchedule_R44::CSSTourDataSchedule_R44(std::string_view text) : endTim
 }
 
 int CSSTourDataSchedule_R44::GetSecondsUntilEnd() const { return endTime - TFUtils::EpochTime(); }
-std::string CSSTourDataSchedule_R44::GetEndDate() const { return DateTime::FromUnix(endTime).ToText("MMMM dd"); }
 
 bool CSSTourDataSchedule_R44::IsGiveReward() const
 {

@@ -19,7 +19,6 @@ public:
 
     bool IsActive(int time) const { return startTime <= time && time < endTime; }
     int GetSecondsUntilEnd() const; // negative once it has ended
-    std::string GetEndDate() const; // "January 05"
     bool IsGiveReward() const;
     int GetHighestBonus(std::string_view itemID) const; // -1 without one
 

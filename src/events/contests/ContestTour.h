@@ -6,8 +6,7 @@ class Record;
 // A mode against people as a tour of a contest: its row names the superstars, their bonuses, and how often each may earn one.
 class ContestTour : public ICSSTour_R44 {
 public:
-    const std::string& ContestID() const { return m_contest.eventID; } // until its tour data is made
-    void JoinContest(const Ptr<ICSSTour_R44>& self) const;             // does nothing for a row without a contest
+    void JoinContest(const Ptr<ICSSTour_R44>& self) const; // does nothing for a row without a contest
 
     Ptr<CSSTourDataBase_R48> GetCSSTourData(bool insideCSSTab = false) override;
     bool IsCSSCompleted() const override;
