@@ -3,6 +3,8 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "engine/core/Json.h"
@@ -96,6 +98,20 @@ void HomeControls::Picture(const std::string& name)
         Frames(2);
         KeepPicture(name + std::to_string(width));
     }
+}
+
+void HomeControls::WaitForBattle()
+{
+    EXPECT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 90))
+        << TopScreen();
+}
+
+void HomeControls::MeetBoss()
+{
+    Press("Tabs/Fight");
+    Settle();
+    Press("List/Boss");
+    WaitForBattle();
 }
 
 std::string HomeControls::WhereLeads(std::string_view path)

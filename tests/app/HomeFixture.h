@@ -18,6 +18,8 @@ public:
     static std::string TextAt(std::string_view path);
     // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
     static void Picture(const std::string& name);
+    static void WaitForBattle(); // after the press that leads into it
+    static void MeetBoss();      // from the home, until that battle runs
     // Presses it, and answers what came: the top screen, or "popup", which is closed again.
     static std::string WhereLeads(std::string_view path);
 };

@@ -2,8 +2,6 @@
 #include "battle/hud/BattlePauseController.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
-#include "battle/session/BattleConnectionManager_R50.h"
-#include "battle/session/LKGame_R50.h"
 #include "engine/core/Random.h"
 #include "engine/system/Clock.h"
 #include "tests/app/HastyPlayer.h"
@@ -37,10 +35,7 @@ TEST_F(BossHaste, SLOW_LeadsHome)
         SCOPED_TRACE(setup);
         Random::Seed(++seed);
         server.NextBattle(setup);
-        Press("Tabs/Fight");
-        Settle();
-        Press("List/Boss");
-        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+        MeetBoss();
         Clock::StepBy(1 / 12.0);
         HastyPlayer player(5);
         for (const double end = Clock::Real() + 60; Clock::Real() < end && SceneFlowManager::InBattleScene();) {

@@ -31,11 +31,7 @@ protected:
         Bus::Add(key, onDone);
         server.NextBattle(match.setup);
         PlayerInfoScript::Player().SelectedConsumableIDs = {"Smelling_Salts"};
-        Press("Tabs/Fight");
-        Settle();
-        Press("List/Boss");
-        EXPECT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60))
-            << TopScreen();
+        MeetBoss();
 
         const auto isMissing = [&](Steps step) { return !seen.contains(step); };
         const auto isStillToCome = [&](Steps step) { return isMissing(step) && step != Steps::OnGiveUpBossBattle; };

@@ -1,8 +1,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleSteps.h"
-#include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/battle/PlayStep.h"
@@ -15,7 +13,7 @@ class EveryStep : public HomeFixture {
 protected:
     void PlayAll()
     {
-        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+        WaitForBattle();
         Seconds(6);
         static const std::map<Steps, std::string> kStructured{{Steps::SetAbilityMP, "[]"}, {Steps::UpdateTeammateHPBar, "{}"}};
         static const std::set<Steps> kEnds{Steps::OnVictory, Steps::BossBattleTimeout, Steps::OnGiveUpBossBattle,
@@ -43,8 +41,6 @@ TEST_F(EveryStep, SLOW_IsAnsweredInATagMatch)
 TEST_F(EveryStep, SLOW_IsAnsweredAgainstABoss)
 {
     server.NextBattle(R"({"seed": 7, "health": [100, 100]})");
-    Press("Tabs/Fight");
-    Settle();
-    Press("List/Boss");
+    MeetBoss();
     PlayAll();
 }

@@ -57,7 +57,7 @@ protected:
     {
         Picture(name + "-1-preparation");
         Press("Foot/Buttons/Fight");
-        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+        WaitForBattle();
         Seconds(8); // a match for points begins with its rules
         Picture(name + "-2-fight");
         if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton"); // it stays on for the next match
@@ -168,7 +168,7 @@ TEST_F(Kinds, TheBossFallsToATeamAndPays)
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
     Seconds(1.5); // until the loading screen has gone
     Picture("boss-setup");
-    ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+    WaitForBattle();
     Seconds(3);
     Picture("boss");
     ASSERT_TRUE(Until(IsOver, 120)); // the companions strike by themselves
@@ -185,9 +185,7 @@ TEST_F(Kinds, SLOW_ABossWhoseTimeIsUpLetsEverybodyGo)
     for (const char* const setup : {R"({"seed": 7, "time": 12})", R"({"seed": 7, "time": 25, "turn": 5, "health": [1, 100]})"}) {
         SCOPED_TRACE(setup);
         server.NextBattle(setup);
-        Tap("Tabs/Fight");
-        Press("List/Boss");
-        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+        MeetBoss();
         ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok") || IsOver(); }, 60));
         if (!IsOver()) Press("Buttons/Ok");
         ASSERT_TRUE(Until(IsOver, 30));
@@ -204,9 +202,7 @@ TEST_F(Kinds, SLOW_TheBossIsBeatenWhicheverMessageIsLost)
     for (int number = 1; number <= 4; ++number) {
         SCOPED_TRACE(number);
         server.NextBattle(R"({"seed": 7, "health": [100, 1], "lost": )" + std::to_string(number) + "}");
-        Tap("Tabs/Fight");
-        Press("List/Boss");
-        ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 90));
+        MeetBoss();
         ASSERT_TRUE(Until(IsOver, 120));
         Press("Bar/Big");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
@@ -246,8 +242,7 @@ TEST_F(Kinds, SLOW_AnInvitationCallsAwayFromAMatch)
 TEST_F(Kinds, SLOW_TimeThatComesLateCanBeUsed)
 {
     server.NextBattle(R"({"seed": 7, "turn": 5})");
-    Tap("Tabs/Fight");
-    Press("List/Boss");
+    MeetBoss();
     const auto hud = [] { return BattleHudControllerUI_R50::Instance(); };
     ASSERT_TRUE(Until([&] { return hud() && hud()->isPlayerActionLocked; }, 60));
     const int64_t now = TFUtils::BattleServerTimeUtc().ToUnix();
@@ -262,8 +257,7 @@ TEST_F(Kinds, SLOW_TheBossLetsGoOfWhoHasPaid)
     const auto cash = [] { return PlayerInfoScript::Resources().HardCurrency(); };
     const int64_t before = cash();
     server.NextBattle(R"({"seed": 7, "turn": 15, "round": 1, "health": [1, 100]})");
-    Tap("Tabs/Fight");
-    Press("List/Boss");
+    MeetBoss();
     ASSERT_TRUE(Until([] { return IsShown("Offer/Yes"); }, 120));
     server.Fail("lk_battle/boss_battle_resurrect/", Fault::NoReply);
     Press("Offer/Yes");
