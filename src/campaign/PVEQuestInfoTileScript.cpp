@@ -7,8 +7,8 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerSaveData.h"
 #include "battle/preparation/MatchRules.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
@@ -20,6 +20,7 @@
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapNodeTemplateData.h"
+#include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
@@ -34,6 +35,7 @@
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
@@ -128,7 +130,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
         return;
     }
     HoldMap(false);
-    PVEManager_R46& books = *PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
+    PVEManager_R46& books = PlayerInfoScript::Books();
     books.currentChapter =
         IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr; // no tour was chosen on the way
     books.currentQuest = books.currentChapter ? PVEUtils_R46::GetQuestById(books.currentChapter, quest->ID) : nullptr;
@@ -138,7 +140,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     const MatchRule rule = FindMatchRule(*quest);
     Write(subtitle, rule.title.empty() ? ZQXLocalization::Get("!!QUEST_INFO_USUAL") : rule.title);
     Write(ruleText, rule.text);
-    Switch(rulesButton, PlayerInfoScript::Instance()->SaveData->PVEManager_R46->CanActiveRulePopup(IsTicketed()));
+    Switch(rulesButton, books.CanActiveRulePopup(IsTicketed()));
     Switch(ruleText, !rule.text.empty());
     const bool isAsked = Chapter() && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Chapter());
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
@@ -147,8 +149,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     ShowFoes();
     ShowStars();
     UpdateUIRewardSection();
-    if (IsTicketed()) UpdateButtonsInEnterBattleSection();
-    else UpdateGoButton();
+    UpdateButtonsInEnterBattleSection();
     UpdateAmbushButton();
 
     if (std::exchange(mInfoWindowActive, true)) return;
@@ -228,19 +229,24 @@ void PVEQuestInfoTileScript::UpdateGoButton()
     Switch(entryPrice, false);
 }
 
-// Who has not entered the chapter yet pays with a free entry or with tickets.
+// In tickets; 0 with a free entry. Each entry may cost more than the one before it.
+static int EntryPrice(const Chapter_R46& chapter)
+{
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(chapter.ChapterID, Difficulty());
+    if (chapter.EntryCost.empty() || (progress ? progress->FreeEntry : chapter.FreeEntry) > 0) return 0;
+    const int next = progress ? progress->LevelEntry + 1 : 0;
+    return chapter.EntryCost[size_t(std::clamp(next, 0, chapter.EntryCost.Count() - 1))];
+}
+
 void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
 {
-    if (!IsTicketed()) return UpdateGoButton();
     UpdateGoButton();
-    const Ptr<Chapter_R46> chapter = PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty());
+    const Ptr<Chapter_R46> chapter = IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr;
     if (!chapter || HasJoined()) return;
     Write(goLabel, ZQXLocalization::Get("!!QUEST_INFO_JOIN"));
-    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById(Chapter()->ID, Difficulty());
-    const int next = progress ? progress->LevelEntry + 1 : 0;
-    const bool isFree = (progress ? progress->FreeEntry : chapter->FreeEntry) > 0 || chapter->EntryCost.empty();
-    Switch(entryPrice, !isFree);
-    if (!isFree) Write(entryAmount, std::to_string(chapter->EntryCost[size_t(std::clamp(next, 0, chapter->EntryCost.Count() - 1))]));
+    const int price = EntryPrice(*chapter);
+    Switch(entryPrice, price > 0);
+    Write(entryAmount, std::to_string(price));
 }
 
 void PVEQuestInfoTileScript::UpdateAmbushButton()
@@ -284,20 +290,25 @@ void PVEQuestInfoTileScript::OnClickGo()
 {
     if (!GetLastSelectedQuest() || !mInfoWindowActive || m_isJoining || !UIManager::Instance()->IsIdle()) return;
     if (m_node->ProgressionStatus == MapProgression::Locked) return;
-    if (IsTicketed() && !PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty())) return GoBackToTours(); // it has closed meanwhile
-    if (DropLapsedSuperstars()) { // the home tells what has lapsed
-        BottomMenuController::Instance()->StartRoutine(BottomMenuController::Instance()->CR_ProcessBackToHome());
+    const Ptr<Chapter_R46> chapter = IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr;
+    if (IsTicketed() && !chapter) return GoBackToTours(); // it has closed meanwhile
+    if (DropLapsedSuperstars()) {
+        BottomMenuController::Instance()->StartRoutine(BottomMenuController::Instance()->CR_ProcessBackToHome()); // tells what has lapsed
         return;
     }
-    if (IsTicketed() && !HasJoined()) Join();
+    if (chapter && !HasJoined()) Join(*chapter);
     else OpenPreparation();
 }
 
-void PVEQuestInfoTileScript::Join()
+void PVEQuestInfoTileScript::Join(const Chapter_R46& chapter)
 {
+    if (PlayerInfoScript::Resources().GetCurrencyAmount(chapter.TicketID) < EntryPrice(chapter))
+        return LKIAPManager::ShowNotEnoughCurrency(chapter.TicketID);
     m_isJoining = true;
-    const Ptr<TFServerOp> request = Multiplayer::JoinChapter(
-        PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook, std::string(Chapter()->ID), Difficulty());
+    const Ptr<TFServerOp> request = Multiplayer::JoinChapter(PlayerInfoScript::Books().currentBook, chapter.ChapterID, Difficulty(),
+        Bind(this, [](PVEQuestInfoTileScript& self, bool, const Value&) {
+            if (std::exchange(self.m_isJoining, false)) PVECircuitSelectController::StartLeagueNotActiveSequence(); // it was refused
+        }));
     request->IfLost(Bind(this, [](PVEQuestInfoTileScript& self, bool) { self.m_isJoining = false; }));
     Multiplayer::ExecuteWithBlocking(request);
 }
@@ -324,7 +335,7 @@ void PVEQuestInfoTileScript::OnClickAmbush()
     if (IsTicketed()) {
         info->Add("chapter_id", std::string(Chapter()->ID));
         info->Add("quest_id", std::string(quest->ID));
-        info->Add("unique_id", PlayerInfoScript::Instance()->SaveData->PVEManager_R46->currentBook);
+        info->Add("unique_id", PlayerInfoScript::Books().currentBook);
     }
     UIManager::Instance()->QueuePush("frontEnd_ambush_popup", info);
 }

@@ -5,6 +5,7 @@
 
 class Button;
 class ChapterData;
+class Chapter_R46;
 class MapNodeClass;
 class QuestData;
 class Text;
@@ -56,7 +57,7 @@ public:
 private:
     void ShowFoes();
     void ShowStars();
-    void Join();
+    void Join(const Chapter_R46& chapter);
     void OpenPreparation();
     Routine OpenAfterReset();
     Ptr<ChapterData> Chapter() const;

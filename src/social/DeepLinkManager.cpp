@@ -17,6 +17,7 @@
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
+#include "core/InputLock.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/Map.h"
 #include "engine/core/NotBuilt.h"
@@ -104,13 +105,27 @@ void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const st
 
 bool DeepLinkManager::IsDeeplinkOpeningQuest() const { return !m_questJump.quest.empty(); }
 
+// Where the scene flow leads by a menu alone.
+static std::optional<MenuType> MenuOf(SceneFlowManager::ReturnLocation location)
+{
+    using enum SceneFlowManager::ReturnLocation;
+    switch (location) {
+    case FightMenu: return MenuType::FightModal;
+    case GachaMain: return MenuType::Gacha;
+    case Roster: return MenuType::Roster;
+    default: return {};
+    }
+}
+
 void DeepLinkManager::StartDeepLinkJump(bool shade)
 {
     if (JumpActive) return;
     if (m_questJump.chapter) StartRoutine(OpenPvEQuestSequence(m_questJump, shade));
     else if (m_gachaJump) StartRoutine(OpenGachaTileSequence(*std::exchange(m_gachaJump, {}), shade));
     else if (m_screenJump) StartRoutine(OpenScreenSequence(*std::exchange(m_screenJump, {}), shade));
+    else if (const std::optional<MenuType> menu = MenuOf(SceneFlowManager::GetDeepLinkJumpLocation())) StartMenuTransition(*menu, shade);
     else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
+    SceneFlowManager::ClearDeepLinkLocation();
 }
 
 namespace {
@@ -145,8 +160,8 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
     const auto forget = [this] { m_questJump = {}; };
     UIManager& stack = *UIManager::Instance();
     // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
-    const bool endsAtTours = jump.chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess &&
-                             PlayerInfoScript::Instance()->SaveData->PVEManager_R46->IsRunOver();
+    const bool endsAtTours =
+        jump.chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess && PlayerInfoScript::Books().IsRunOver();
 
     co_await Until([&] { return IsCalm() || isLate(); });
     const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
@@ -157,13 +172,12 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
         co_await Until([&] { return (IsCalm() && FindOnStack<PVECircuitSelectController>()) || isLate(); });
         const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
         const std::string key(jump.chapter->IsBook() ? jump.chapter->BookID() : std::string_view(jump.chapter->ID));
-        const Ptr<PVEManager_R46>& books = PlayerInfoScript::Instance()->SaveData->PVEManager_R46;
         const bool isInBook = jump.chapter->IsTicketedEventR46();
         Ptr<CircuitTileCell> cell;
         const auto isListed = [&] { return !circuits || (cell = circuits->GetCircuitCell(key)); };
         // The server's books come a moment after the home, which asks for them once it knows the player's league.
         const double latest = Clock::Real() + kBooksTake;
-        co_await Until([&] { return isListed() || !isInBook || books->parseDataDone || Clock::Real() > latest; });
+        co_await Until([&] { return isListed() || !isInBook || PlayerInfoScript::Books().parseDataDone || Clock::Real() > latest; });
         if (!cell) co_return forget();
         if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
         const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
@@ -254,4 +268,20 @@ Routine DeepLinkManager::OpenGachaTileSequence(std::string eventId, bool shade)
     }
 }
 
-void DeepLinkManager::StartMenuTransition(MenuType, bool) { NOT_BUILT(); }
+// ---- To a menu
+
+void DeepLinkManager::StartMenuTransition(MenuType menu, bool shade)
+{
+    if (!JumpActive) StartRoutine(OpenMenuSequence(menu, shade));
+}
+
+Routine DeepLinkManager::OpenMenuSequence(MenuType menu, bool shade)
+{
+    constexpr double kLongest = 15; // s
+    const HoldFlag active(JumpActive);
+    const Shade panel(shade);
+    const double end = Clock::Real() + kLongest;
+    const Ref<BottomMenuController>& menus = BottomMenuController::Instance();
+    co_await Until([&] { return (IsCalm() && menus && !menus->IsMenuChanging() && !InputLock::IsLocked()) || Clock::Real() > end; });
+    if (menus) menus->OnClickButton(menu);
+}

@@ -55,6 +55,7 @@ private:
         std::string screen;
         Ptr<ScreenInfo> info;
     };
+    Routine OpenMenuSequence(MenuType menu, bool shade);
     Routine OpenScreenSequence(ScreenJump jump, bool shade);
     Routine OpenPvEQuestSequence(QuestJump jump, bool shade);
     Routine OpenGachaTileSequence(std::string eventId, bool shade);

@@ -1,3 +1,4 @@
+#include "app/home/MainMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
@@ -6,9 +7,11 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/ChapterProgress_R46.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
@@ -19,9 +22,11 @@
 #include "events/contests/RBEUser.h"
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
 #include "social/DeepLinkManager.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/campaign/CampaignRows.h"
+#include "ui/stack/UIManager.h"
 
 // The road of a player to a quest, and back from it.
 class MapTest : public HomeFixture {
@@ -51,10 +56,29 @@ public:
 TEST_F(QuickJump, WaitsForTheBookOfACup)
 {
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
-    ASSERT_FALSE(PlayerInfoScript::Instance()->SaveData->PVEManager_R46->parseDataDone);
+    ASSERT_FALSE(PlayerInfoScript::Books().parseDataDone);
     DeepLinkManager::Instance()->JumpToPvEChapter(Quest("Q_CUP_001")->Chapter(), "Q_CUP_001", -1, /*openPreparation=*/false);
     DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 20)) << TopScreen();
+}
+
+TEST_F(MapTest, WhoCannotJoinACupIsToldWhy)
+{
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    home->StartRoutine(home->GoToMapDirectlyAfterBattle("Q_CUP_001", /*openPreparation=*/false));
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 30)) << TopScreen();
+    Settle();
+    const Ptr<ChapterProgress_R46> progress = PVEUtils_R46::GetChapterProgressById("T3", 0);
+    ASSERT_EQ(std::exchange(progress->FreeEntry, 0), 1);
+    EXPECT_EQ(WhereLeads("Panel/Buttons/Go"), ContextualUpsellPopupController_R45::templateName) << "it wants a ticket";
+    Picture("map-ticket");
+    UIManager::Instance()->QueuePop();
+    Settle();
+
+    progress->FreeEntry = 1;
+    server.Answer("lk_modular_pve/join_chapter/", "[46005, -50002]");
+    EXPECT_EQ(WhereLeads("Panel/Buttons/Go"), "popup") << "it is over";
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_battle"; }, 30)) << TopScreen();
 }
 
 // A live event that pays more for one superstar, in one quest, for a while.
@@ -141,7 +165,7 @@ public:
             server.NextBattle(wins ? R"({"seed": 7, "health": [100, 1]})" : R"({"seed": 7, "health": [1, 100]})");
             if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
             Press("Foot/Buttons/Fight");
-            ASSERT_TRUE(Until([] { return LKGame_R50::Instance() && BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
+            WaitForBattle();
             const auto play = [&] {
                 const Ref<LKGame_R50>& game = LKGame_R50::Instance();
                 const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
