@@ -123,9 +123,10 @@ void DeepLinkManager::StartDeepLinkJump(bool shade)
     if (m_questJump.chapter) StartRoutine(OpenPvEQuestSequence(m_questJump, shade));
     else if (m_gachaJump) StartRoutine(OpenGachaTileSequence(*std::exchange(m_gachaJump, {}), shade));
     else if (m_screenJump) StartRoutine(OpenScreenSequence(*std::exchange(m_screenJump, {}), shade));
-    else if (const std::optional<MenuType> menu = MenuOf(SceneFlowManager::GetDeepLinkJumpLocation())) StartMenuTransition(*menu, shade);
-    else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
-    SceneFlowManager::ClearDeepLinkLocation();
+    else if (const std::optional<MenuType> menu = MenuOf(SceneFlowManager::GetDeepLinkJumpLocation())) {
+        SceneFlowManager::ClearDeepLinkLocation();
+        StartMenuTransition(*menu, shade);
+    } else if (SceneFlowManager::GetDeepLinkJumpLocation() != SceneFlowManager::ReturnLocation::NotSet) NOT_BUILT();
 }
 
 namespace {
