@@ -68,7 +68,7 @@ void SCSManager::RequestNow(Answered answered, bool isRealtime)
     RequestGetSCSTime = Clock::Real();
     NeedToGetNewSCSData = false;
     ResetRequestVariable();
-    Multiplayer::GetSCSData(answered, isRealtime)->IfLost([answered](bool) { answered(false, Value()); })->Execute();
+    Multiplayer::GetSCSData(answered, isRealtime)->AlsoIfLost()->Execute();
 }
 
 // ---- Reporting

@@ -24,22 +24,13 @@ static constexpr double kDetailsSeconds = 100;
 
 DESCRIBE(GachaManager) { SCENE("FrontEndScene"); }
 
-// Whoever waits is told also when the reply is lost.
-static void SendAndWait(const UnsentRequest& request, MessageCallback lost)
-{
-    request->IfLost([lost = std::move(lost)](bool) {
-        if (lost) lost(false, {});
-    });
-    Multiplayer::ExecuteWithBlocking(request);
-}
-
 void GachaManager::OpenGacha(const Ptr<GachaEventStatus>& event, bool useToken, int64_t amount, int amountGuaranteed, MessageCallback done)
 {
     Amount = amount;
     GachaEvent = event;
     UseToken = useToken;
     RewardEntries = {};
-    SendAndWait(Multiplayer::OpenGacha(event->Event->ID, useToken, amount, amountGuaranteed, done), done);
+    Multiplayer::ExecuteWithBlocking(Multiplayer::OpenGacha(event->Event->ID, useToken, amount, amountGuaranteed, done)->AlsoIfLost());
     if (const Ref<GachaSequenceLoader>& room = GachaSequenceLoader::Instance()) room->Prepare();
 }
 
@@ -86,7 +77,7 @@ void GachaManager::GetGachaDetails(MessageCallback done)
     if (done && manager->m_lastDetails.IsSet() && manager->m_lastDetails + Duration::FromSeconds(kDetailsSeconds) > now)
         return done(true, {});
     manager->m_lastDetails = now;
-    SendAndWait(Multiplayer::GetGachaDetails(done), done);
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetGachaDetails(done)->AlsoIfLost());
 }
 
 bool GachaManager::OpenDetails(const Ptr<GachaEventData>& event)

@@ -56,7 +56,7 @@ static Routine SendAndWait(ICMPMessageType answer, Function<Ptr<TFServerOp>, Mes
 {
     const Ptr<bool> hasEnded = New<bool>(false);
     const Ptr<TFServerOp> request = build([hasEnded](bool, const Value&) { *hasEnded = true; });
-    request->IfLost([hasEnded](bool) { *hasEnded = true; });
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(answer, request);
     co_await Until([&] { return *hasEnded && !ICMultiplayer::IsBlockedBy(*request); });
 }

@@ -108,8 +108,7 @@ void HomeControls::WaitForBattle()
 
 void HomeControls::MeetBoss()
 {
-    Press("Tabs/Fight");
-    Settle();
+    Tap("Tabs/Fight");
     Press("List/Boss");
     WaitForBattle();
 }

@@ -167,7 +167,6 @@ private:
     void RequestFactionData();
     void FactionMenuCallback(bool success, const Value& data);
     Routine WaitForFactionData();
-    void OnFactionDataLost(bool wasSent);
     void ReleaseFactionClick();
     void HideFactionRing();
     void OnHealRequestsUpdated();

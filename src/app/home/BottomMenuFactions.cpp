@@ -122,9 +122,7 @@ void BottomMenuController::RequestFactionData()
         invasion->GetInvasionData();
     }
     GetPlayerFaction();
-    Multiplayer::GetFactionQuests(Bind(this, &BottomMenuController::FactionMenuCallback))
-        ->IfLost(Bind(this, &BottomMenuController::OnFactionDataLost))
-        ->Execute();
+    Multiplayer::GetFactionQuests(Bind(this, &BottomMenuController::FactionMenuCallback))->AlsoIfLost()->Execute();
 }
 
 void BottomMenuController::GetPlayerFaction()
@@ -142,7 +140,6 @@ void BottomMenuController::FactionMenuCallback(bool success, const Value&)
     if (success) StartRoutine(WaitForFactionData());
     else ReleaseFactionClick();
 }
-void BottomMenuController::OnFactionDataLost(bool) { ReleaseFactionClick(); }
 
 Routine BottomMenuController::WaitForFactionData()
 {

@@ -31,8 +31,7 @@ void MainMenuController::TriggerCashContractCheckFinishedCallback() { std::excha
 UnsentRequest MainMenuController::CashContractCheck(Callback<> checked)
 {
     CashContractCheckCallback = std::move(checked);
-    return Multiplayer::GetPlayerCashContracts(Bind(this, &MainMenuController::CashContractCheckMessageCallback))
-        ->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
+    return Multiplayer::GetPlayerCashContracts(Bind(this, &MainMenuController::CashContractCheckMessageCallback))->AlsoIfLost();
 }
 
 static bool s_isChecked = false;
@@ -77,7 +76,7 @@ void MainMenuController::ConsumeCashContractToken(const std::string& currency)
 {
     const Ptr<TFServerOp> start =
         Multiplayer::StartCashContract(currency, Bind(this, &MainMenuController::ConsumeCashContractTokenMessageCallback));
-    start->IfLost(Bind(this, &MainMenuController::OnContractRequestLost));
+    start->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(start);
 }
 

@@ -153,7 +153,6 @@ private:
 
     void CashContractCheckMessageCallback(bool success, const Value& data);
     void ConsumeCashContractTokenMessageCallback(bool success, const Value& data);
-    void OnContractRequestLost(bool wasSent) { TriggerCashContractCheckFinishedCallback(); }
 
     // Parts of the template
     Ref<SidebarButton> mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton;

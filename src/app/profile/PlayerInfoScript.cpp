@@ -195,7 +195,7 @@ void PlayerInfoScript::SendDocument()
 
     // Whatever the reply says, it ends this save.
     const auto end = [](PlayerInfoScript& self, auto) { self.EndSave(); };
-    Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, end))->IfLost(Bind(this, end));
+    const Ptr<TFServerOp> request = Multiplayer::SetClientData(document, Bind(this, end))->AlsoIfLost();
     if (TutorialController::IsFTUEComplete()) request->Execute();
     else Multiplayer::ExecuteWithBlocking(request);
 }

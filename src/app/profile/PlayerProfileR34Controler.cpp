@@ -93,11 +93,10 @@ void PlayerProfileR34Controler::Choose(Tab chosen)
 void PlayerProfileR34Controler::WithPVPData(void (PlayerProfileR34Controler::*show)())
 {
     if (ICMultiplayer::LastTournamentPlayerData()) return (this->*show)();
-    const auto showIfStillChosen = [show, chosen = m_chosen](PlayerProfileR34Controler& self, auto&&...) {
+    const auto showIfStillChosen = [show, chosen = m_chosen](PlayerProfileR34Controler& self, bool, const Value&) {
         if (self.m_chosen == chosen && Ref(&self)) (self.*show)();
     };
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::GetVersusTourneyDataAll(Bind(this, showIfStillChosen))->IfLost(Bind(this, showIfStillChosen)));
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataAll(Bind(this, showIfStillChosen))->AlsoIfLost());
 }
 
 void PlayerProfileR34Controler::OnClickProfile()

@@ -278,8 +278,7 @@ void PostMatchController_r16::Exit(ReturnLocation location)
     returnLocation = location;
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) return LeaveFirstBattle();
     if (!WrestlerDataUpdateRequired()) return EndPostMatchAfterTPUpdate();
-    const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated));
-    request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
+    const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated))->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 
@@ -324,8 +323,7 @@ void PostMatchController_r16::LeadOnFromFirstBattle()
 void PostMatchController_r16::WrestlerUpdated(bool success, const Value&)
 {
     if (!success) return EndPostMatchAfterTPUpdate();
-    const Ptr<TFServerOp> request = Multiplayer::GetAllColorTP(Bind(this, &PostMatchController_r16::ColorTPUpdated));
-    request->IfLost(Bind(this, [](PostMatchController_r16& self, bool) { self.EndPostMatchAfterTPUpdate(); }));
+    const Ptr<TFServerOp> request = Multiplayer::GetAllColorTP(Bind(this, &PostMatchController_r16::ColorTPUpdated))->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

@@ -69,15 +69,12 @@ void SBGManager::ProcessGetEventDetail()
 {
     if (m_isAskingForDetail || eventIndex >= eventsNeedToGetDetail.Count()) return;
     m_isAskingForDetail = true;
-    const Callback<> next = Bind(this, [](SBGManager& self) {
+    const MessageCallback next = Bind(this, [](SBGManager& self, bool, const Value&) {
         self.m_isAskingForDetail = false;
         self.eventIndex++;
         self.ProcessGetEventDetail();
     });
-    Multiplayer::SBGGetBoxDetails(
-        eventsNeedToGetDetail[size_t(eventIndex)]->ID, [next](bool, const Value&) { next(); }, /*forBadgeOnly*/ true)
-        ->IfLost([next](bool) { next(); })
-        ->Execute();
+    Multiplayer::SBGGetBoxDetails(eventsNeedToGetDetail[size_t(eventIndex)]->ID, next, /*forBadgeOnly*/ true)->AlsoIfLost()->Execute();
 }
 
 void SBGManager::UpdateEventDetail(std::string_view eventID, const Value& box)

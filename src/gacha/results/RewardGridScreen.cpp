@@ -71,16 +71,14 @@ void RewardGridScreen::RefreshSuperstars()
 {
     DataRefreshDone = !mTileScripts.Any([](const auto& tile) { return tile->Entry->ItemRewarded && tile->Entry->ItemRewarded->Poster; });
     if (DataRefreshDone) return;
-    Multiplayer::GetWrestlers(Bind(this, &RewardGridScreen::WrestlerUpdated))
-        ->IfLost(Bind(this, &RewardGridScreen::PosterUpdated))
-        ->Execute();
+    Multiplayer::GetWrestlers(Bind(this, &RewardGridScreen::WrestlerUpdated))->AlsoIfLost()->Execute();
 }
 
 void RewardGridScreen::WrestlerUpdated(bool success, const Value&)
 {
     if (!success || !TutorialController::IsFTUEComplete()) return PosterUpdated(false);
     Multiplayer::GetAllColorTP(Bind(this, [](RewardGridScreen& self, bool success, const Value&) { self.PosterUpdated(success); }))
-        ->IfLost(Bind(this, &RewardGridScreen::PosterUpdated))
+        ->AlsoIfLost()
         ->Execute();
 }
 

@@ -146,12 +146,10 @@ void BeltReinforceController_R39::OnClickedUnlock()
     if (PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency") < unlockCost)
         return LKIAPManager::ShowNotEnoughCurrency("StrapCurrency");
     UpdateButtonsStatus(/*greyed=*/true, /*active=*/true);
-    const auto allowAgain = [](BeltReinforceController_R39& self) {
+    const auto allowAgain = [](BeltReinforceController_R39& self, bool, const Value&) {
         if (self.unlockButton) self.unlockButton->SetInteractable(true);
     };
-    const Ptr<TFServerOp> request = Multiplayer::UnlockBeltSlot(
-        mBeltItem->ID, Bind(this, [allowAgain](BeltReinforceController_R39& self, bool, const Value&) { allowAgain(self); }));
-    request->IfLost(Bind(this, [allowAgain](BeltReinforceController_R39& self, bool) { allowAgain(self); }));
+    const Ptr<TFServerOp> request = Multiplayer::UnlockBeltSlot(mBeltItem->ID, Bind(this, allowAgain))->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

@@ -102,10 +102,8 @@ void BeltRuneCurrencyController_R39::OnFrame()
 void BeltRuneCurrencyController_R39::AskForPeriod()
 {
     m_isAsking = true;
-    const Ptr<TFServerOp> request = Multiplayer::RegenSkillRuneCurrency(
-        Bind(this, [](BeltRuneCurrencyController_R39& self, bool, const Value&) { self.m_isAsking = false; }));
-    request->IfLost(Bind(this, [](BeltRuneCurrencyController_R39& self, bool) { self.m_isAsking = false; }));
-    request->Execute();
+    const auto answered = [](BeltRuneCurrencyController_R39& self, bool, const Value&) { self.m_isAsking = false; };
+    Multiplayer::RegenSkillRuneCurrency(Bind(this, answered))->AlsoIfLost()->Execute();
 }
 
 void BeltRuneCurrencyController_R39::AskToReload()

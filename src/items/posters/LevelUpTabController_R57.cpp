@@ -264,7 +264,7 @@ void LevelUpTabController_R57::OnClickLevelUp()
     Multiplayer::ExecuteWithBlocking(Multiplayer::LevelUpMomentPoster(
         momentPosterItem->ID, shards, Bind(this, [](LevelUpTabController_R57& self, bool success, const Value&) {
             if (!success) self.m_isSent = false;
-        }))->IfLost(Bind(this, [](LevelUpTabController_R57& self, bool) { self.m_isSent = false; })));
+        }))->AlsoIfLost());
     PlaySound(levelUpSound);
 }
 

@@ -91,9 +91,7 @@ void MomentPosterItem::DisableActiveBadge()
 {
     if (Activated) return;
     Activated = true;
-    Multiplayer::UpdateActiveMomentPoster(ID, Bind(this, &MomentPosterItem::OnActivationAnswered))
-        ->IfLost(Bind(this, &MomentPosterItem::OnActivationLost))
-        ->Execute();
+    Multiplayer::UpdateActiveMomentPoster(ID, Bind(this, &MomentPosterItem::OnActivationAnswered))->AlsoIfLost()->Execute();
     AnnounceBadges();
 }
 
@@ -102,8 +100,6 @@ void MomentPosterItem::OnActivationAnswered(bool succeeded, const Value&)
     if (succeeded) Report("activate", Self(this));
     else Activated = false;
 }
-
-void MomentPosterItem::OnActivationLost(bool) { Activated = false; }
 
 // ---- Boosts
 

@@ -76,7 +76,6 @@ public:
 private:
     void LookUpRows();
     void OnActivationAnswered(bool succeeded, const Value&);
-    void OnActivationLost(bool);
 
     mutable std::optional<int> m_qualified;
     mutable std::optional<Boosts> m_boosts;

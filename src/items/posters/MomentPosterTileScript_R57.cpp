@@ -243,9 +243,7 @@ void MomentPosterTileScript_R57::OnClickUnlock()
     isRequestingServer = true;
     PlayerInfoScript::Resources().shouldCheckAutoConvertMomentToken = true;
     m_unlockingID = momentPosterItem->ID;
-    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))
-        ->IfLost(Bind(this, &MomentPosterTileScript_R57::OnUnlockLost))
-        ->Execute();
+    Multiplayer::UnlockMomentPoster(m_unlockingID, Bind(this, &MomentPosterTileScript_R57::OnUnlockAnswered))->AlsoIfLost()->Execute();
 }
 
 // The server's message has unlocked the poster by now. It is looked up again, since a new list may have replaced it meanwhile.
@@ -258,5 +256,3 @@ void MomentPosterTileScript_R57::OnUnlockAnswered(bool succeeded, const Value&)
     UIManager::Instance()->QueuePush("frontEnd_unlock_moment_poster_popup_r57",
         New<ScreenInfo>(ScreenInfo{{"MomentPosterItem", poster}, {"PosterInventoryController", controller}}));
 }
-
-void MomentPosterTileScript_R57::OnUnlockLost(bool) { isRequestingServer = false; }

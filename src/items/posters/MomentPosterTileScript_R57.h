@@ -55,7 +55,6 @@ private:
     void Activate();
     void OpenDetails();
     void OnUnlockAnswered(bool succeeded, const Value&);
-    void OnUnlockLost(bool);
     Routine OpenDetailsAfter(float seconds);
     Routine ShowLevelAfter(float seconds);
 

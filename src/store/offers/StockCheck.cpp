@@ -6,6 +6,6 @@
 void CheckStock(const std::string& offerId, Callback<bool> done)
 {
     const Ptr<TFServerOp> request = Multiplayer::CheckIAPOffer(offerId, [done](bool isInStock, const Value&) { done(isInStock); });
-    request->IfLost([done](bool) { done(false); });
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }

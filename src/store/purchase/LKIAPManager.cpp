@@ -227,7 +227,7 @@ void LKIAPManager::PurchaseAltOffer(const Ptr<OffersData>& offer)
     currentAltOfferID = offer->ID;
     const Ptr<TFServerOp> request = Multiplayer::AltCurrencyOfferPusrchase(offer->ID, PlayerInfoScript::State().TriggerPointId,
         Bind(this, [](LKIAPManager& self, bool success, const Value&) { self.OnAltOfferAnswered(success); }));
-    request->IfLost(Bind(this, &LKIAPManager::OnAltOfferAnswered));
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

@@ -55,9 +55,7 @@ void StoreVideoTile::TileClicked()
             SimplePopupController::Instance()->ShowMessage(
                 ZQXLocalization::Get("!!STORE_ADS_VIDEO_ERROR_TITLE"), ZQXLocalization::Get("!!STORE_ADS_VIDEO_ERROR_BODY"));
     };
-    Multiplayer::GetAdsLimitData(Bind(this, onLimits))
-        ->IfLost(Bind(this, [](StoreVideoTile& self, bool) { self.ShowRewardVideoAds(); }))
-        ->Execute();
+    Multiplayer::GetAdsLimitData(Bind(this, onLimits))->AlsoIfLost()->Execute();
 }
 
 void StoreVideoTile::ShowRewardVideoAds()

@@ -149,14 +149,10 @@ void PlayerSubsData::GetSubsInfo()
     const uint32_t now = TFUtils::EpochTimeUint();
     if (mTimestampClientGetSubsInfo && now - mTimestampClientGetSubsInfo <= mTimeoutGetSubsInfo) return;
     mTimestampClientGetSubsInfo = now;
-    const auto answered = [self = Weak<PlayerSubsData>(Self(this))] {
+    const auto answered = [self = Weak<PlayerSubsData>(Self(this))](bool, const Value&) {
         if (const Ptr<PlayerSubsData> record = self.Lock()) record->mTimestampClientGetSubsInfo = 0;
     };
-    Multiplayer::GetSubscriptionInfo(SubscriptionGroupId, [answered](bool, const Value&) {
-        answered();
-    })->IfLost([answered](bool) {
-          answered();
-      })->Execute();
+    Multiplayer::GetSubscriptionInfo(SubscriptionGroupId, answered)->AlsoIfLost()->Execute();
 }
 
 void PlayerSubsData::Recount(PlayerScheduleRewards& rewards)

@@ -95,7 +95,7 @@ void RosterSuperstarDetailsController::SendEvo(
         self.EvoCallback(success, reply);
     });
     UpgradeRules::Send(mAwakening ? EvoSequenceMode::Enhance : EvoSequenceMode::Evo,
-        Multiplayer::EvoWrestler(std::string(superstar->Form->ID), answered, shards), answered);
+        Multiplayer::EvoWrestler(std::string(superstar->Form->ID), answered, shards));
 }
 
 void RosterSuperstarDetailsController::EvoCallback(bool success, const Value&)
@@ -228,7 +228,7 @@ void RosterSuperstarDetailsController::FillUpHollowStars(int count)
     mPrevStartedRarity = _Wrestler->StartedRarity;
     const MessageCallback answered = Bind(this, &RosterSuperstarDetailsController::HollowStarsFillCallback);
     UpgradeRules::Send(EvoSequenceMode::FillUpHollowStar,
-        Multiplayer::HSF_FillUp(std::string(_Wrestler->Form->ID), std::to_string(count), answered), answered, _Wrestler->GetFusePoster());
+        Multiplayer::HSF_FillUp(std::string(_Wrestler->Form->ID), std::to_string(count), answered), _Wrestler->GetFusePoster());
 }
 
 void RosterSuperstarDetailsController::HollowStarsFillCallback(bool success, const Value&)

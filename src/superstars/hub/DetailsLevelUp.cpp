@@ -194,10 +194,8 @@ void RosterSuperstarDetailsController::LevelUp()
         return LevelUpCallback(true, {});
     }
     if (UpgradeRules::ShowIfLocked(*_Wrestler)) return;
-    UpgradeRules::Send(EvoSequenceMode::LevelUp,
-        Multiplayer::LevelUpWrestler(
-            std::string(_Wrestler->Form->ID), levelUpLevel - Level(), Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)),
-        Bind(this, &RosterSuperstarDetailsController::LevelUpCallback));
+    UpgradeRules::Send(EvoSequenceMode::LevelUp, Multiplayer::LevelUpWrestler(std::string(_Wrestler->Form->ID), levelUpLevel - Level(),
+                                                     Bind(this, &RosterSuperstarDetailsController::LevelUpCallback)));
 }
 
 void RosterSuperstarDetailsController::CelebrateLevel()

@@ -223,7 +223,7 @@ void RosterSuperstarHubController::OnFuseUpConfirmed()
     UpgradeRules::Send(EvoSequenceMode::Fuse,
         fuseByShard ? Multiplayer::ShardFusingUpSS(std::string(mCurrentWrestler->Form->GroupID()), answered)
                     : Multiplayer::FuseWrestler(std::string(mFusePoster->ID), answered),
-        answered, converted);
+        converted);
     if (fuseByShard) RefreshPoster(mFusePoster);
 }
 

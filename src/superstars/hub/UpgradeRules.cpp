@@ -162,14 +162,13 @@ void UpgradeRules::ShowWhatIsNotAtMax(const WrestlerItem& superstar)
 
 // ---- The request and what is shown around it
 
-void UpgradeRules::Send(
-    EvoSequenceMode mode, const Ptr<TFServerOp>& request, const MessageCallback& lost, const Ptr<PosterData>& convertedPoster)
+void UpgradeRules::Send(EvoSequenceMode mode, const Ptr<TFServerOp>& request, const Ptr<PosterData>& convertedPoster)
 {
     if (const Ref<EvoSequenceController> sequence = EvoSequenceController::Instance()) {
         sequence->convertShardPosterData = convertedPoster;
         sequence->ShowLevelUpBanner(mode);
     }
-    request->IfLost([lost](bool) { lost(false, {}); });
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

@@ -39,10 +39,9 @@ public:
     // Whoever was opened from a line-up stands there again after fusing.
     static void FillManagedSlot(PanelFromEnum from, int slot, const Ptr<WrestlerItem>& fused);
 
-    // The player waits until the answer has come. `lost` runs in place of the request's callback when none will come any more.
+    // The player waits until the answer has come; the request's callback hears also of one that is lost.
     // A poster that turns into shards on the way is shown by the celebration.
-    static void Send(EvoSequenceMode mode, const Ptr<TFServerOp>& request, const MessageCallback& lost,
-        const Ptr<PosterData>& convertedPoster = nullptr);
+    static void Send(EvoSequenceMode mode, const Ptr<TFServerOp>& request, const Ptr<PosterData>& convertedPoster = nullptr);
     static void HideBanner(Callback<> done); // at once when there is none
     static void Celebrate(const Ptr<WrestlerItem>& before, const Ptr<WrestlerItem>& after, EvoSequenceMode mode);
 };

@@ -87,8 +87,7 @@ void RosterSuperstarMoveEquipController::OnEquippedAbilityClick(const Ptr<MoveTi
         std::string(wrestler->Form->ID), ids, Bind(this, [=](RosterSuperstarMoveEquipController& self, bool success, const Value&) {
             self.ActiveMovesUpdateCallback(success, slot, before);
         }));
-    request->IfLost(
-        Bind(this, [=](RosterSuperstarMoveEquipController& self, bool) { self.ActiveMovesUpdateCallback(false, slot, before); }));
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 

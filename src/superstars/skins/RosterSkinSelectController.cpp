@@ -165,7 +165,7 @@ void RosterSkinSelectController::SetSkin(const std::string& skinID)
     const Callback<bool> answered = Bind(this, &RosterSkinSelectController::SetSkinCallback);
     const Ptr<TFServerOp> request =
         Multiplayer::SetSkin(std::string(currentWrestler->Form->ID), skinID, [answered](bool success, const Value&) { answered(success); });
-    Multiplayer::ExecuteWithBlocking(request->IfLost([answered](bool) { answered(false); }));
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 void RosterSkinSelectController::SetSkinCallback(bool success)
 {

@@ -51,7 +51,7 @@ void EntourageChange::Send(const Ptr<WrestlerItem>& trainee, int place, const Pt
 
     const Ptr<TFServerOp> request =
         Multiplayer::UpdateEntourageR45(std::string(trainee->Form->ID), ids, [done](bool success, const Value&) { done(success); });
-    Multiplayer::ExecuteWithBlocking(request->IfLost([done](bool) { done(false); }));
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 
 void EntourageChange::Pay(int64_t cost, Callback<> next, const std::string& message, std::string_view title)

@@ -33,7 +33,7 @@ Routine RecyclePopup_r36::PushRoutine(Ptr<ScreenInfo> info)
 void RecyclePopup_r36::OnClickRecycle()
 {
     const Ptr<TFServerOp> request = Multiplayer::RecycleInventory(recycleList, Bind(this, &RecyclePopup_r36::RecycleCalback));
-    request->IfLost(Bind(this, [](RecyclePopup_r36& self, bool) { self.Leave(); }));
+    request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 
