@@ -17,7 +17,8 @@ public:
     List<Ref<Transform>> AdditionalScaleObjects; // shrink with it
     bool onlyScaleAdditionalObjects = false;
 
-    void SetCurrentScaleState(float state); // 0 released, 1 fully pressed
+    float GetCurrentScaleState() const { return m_CurrentScaleState; } // 0 released, 1 fully pressed
+    void SetCurrentScaleState(float state);
     void SetAdditionalScaleObjects(const List<Ref<Transform>>& objects) { AdditionalScaleObjects = objects; }
 
     void OnCreated() override;

@@ -15,6 +15,7 @@ class FlagUpgradeController : public UIScreen {
 public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Ref<SceneObject> GetButtonClose() const { return btnClose; }
 
     // Parts of the template
     Ref<UITweenController> TweenShowStart, TweenLevelup, TweenTextContinue;

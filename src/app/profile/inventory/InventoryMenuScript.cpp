@@ -8,6 +8,8 @@
 #include "ui/stack/UIManager.h"
 #include "ui/tweens/UITweenController.h"
 
+#include <ranges>
+
 DESCRIBE(InventoryMenuScript)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_menu");
@@ -57,6 +59,15 @@ Routine InventoryMenuScript::TweenIn()
     co_await Seconds(kTileDelay);
     for (const Ref<InventoryMenuTileScript>& tile : tiles) {
         if (tile && tile->EnterTween) tile->EnterTween->Play();
+        co_await Seconds(kTileDelay);
+    }
+}
+
+Routine InventoryMenuScript::TweenOut()
+{
+    const List<Ref<InventoryMenuTileScript>> tiles = mInvMenuTiles;
+    for (const Ref<InventoryMenuTileScript>& tile : std::views::reverse(tiles)) {
+        if (tile && tile->ExitTween) tile->ExitTween->Play();
         co_await Seconds(kTileDelay);
     }
 }
