@@ -157,6 +157,22 @@ TEST_F(ScreensTest, OverlaysLeaveTheScreenBelowAsItIs)
     EXPECT_EQ(Stack().TopScreen()->GetComponent<Canvas>()->GetSortingOrder(), 8);
 }
 
+TEST_F(ScreensTest, WhatOpensOverAPopupIsNotHiddenByIt)
+{
+    const auto place = [&](int order) {
+        const Ref<Canvas> canvas = Stack().TopScreen()->GetComponent<Canvas>();
+        canvas->SetSortingLayer("UI Menus");
+        canvas->SetSortingOrder(order);
+        return canvas.get();
+    };
+    Push("A");
+    const Canvas* const low = place(10);
+    Push("B");
+    place(250);
+    Push("A");
+    EXPECT_EQ(Canvas::InDrawingOrder().back(), low);
+}
+
 TEST_F(ScreensTest, AScreenThatFailsLeavesTheGameAlive)
 {
     Push("A");

@@ -33,6 +33,7 @@
 #include "ui/tweens/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
+static constexpr std::string_view kAboveMenus = "UI Menus";              // the sorting layer of popups and sheets
 static constexpr std::string_view kStore = "frontEnd_store";
 static constexpr double kLongestWait = 40;  // seconds, for data that a screen needs: a request that is lost is sent again after 30
 static constexpr double kDragInches = 0.06; // a finger that moves less far still clicks
@@ -298,6 +299,18 @@ void UIManager::SortCanvases()
         if (pseudoStack[i]) MoveToFront(*pseudoStack[i]);
 }
 
+// Nothing that was pushed before may hide a popup or sheet: the popup that opened it may have left a higher one visible beneath itself.
+static void LiftToOthers(const UIScreen& screen, const List<Ref<UIScreen>>& stack)
+{
+    const Ref<Canvas> canvas = screen.GetComponent<Canvas>();
+    if (!canvas || canvas->GetSortingLayer() != kAboveMenus) return;
+    for (const Ref<UIScreen>& other : stack) {
+        const Ref<Canvas> below = other ? other->GetComponent<Canvas>() : nullptr;
+        if (below && below->GetSortingLayer() == kAboveMenus && below->GetSortingOrder() > canvas->GetSortingOrder())
+            canvas->SetSortingOrder(below->GetSortingOrder()); // the one that came later lies in front
+    }
+}
+
 Routine UIManager::Push(QueuedScreen entry)
 {
     std::optional<ICWaitIndicator::Hold> ring;
@@ -336,6 +349,7 @@ Routine UIManager::Push(QueuedScreen entry)
     isScreenBusy = false;
     ring.reset();
     if (!screen) co_return; // the stack was cleared meanwhile
+    LiftToOthers(*screen, pseudoStack);
     BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
     if (top && !isOnTop) {
         if (m_leaving == top && top->OutroTween) CatchTouches(*top, false);
