@@ -1,5 +1,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/input/EventSystem.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
@@ -69,4 +70,22 @@ TEST_F(Shortage, EachPopupShowsWhatItSells)
         ASSERT_TRUE(Until([&] { return TopScreen() != c.screen; }, 300)) << c.screen;
         Settle();
     }
+}
+
+TEST_F(Shortage, TheStoreIsSeenAlsoWhenASheetLeadsThere)
+{
+    UIManager::Instance()->QueuePush("frontEnd_player_profile_r34", New<ScreenInfo>());
+    Settle();
+    Push(NotEnoughCurrencyPopupController::templateName, {{"Cash", 90}});
+    As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen())->OpenStore();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_store"; }, 300));
+    Settle();
+    Picture("StoreFromSheet");
+    const auto front = [] { return EventSystem::Current().RayCast({270, 480}).object->GetRoot().GetName(); };
+    EXPECT_NE(front(), "frontEnd_player_profile_r34(Clone)");
+    UIManager::Instance()->TopScreen()->Back();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_player_profile_r34"; }, 300));
+    Settle();
+    Picture("SheetAgain");
+    EXPECT_EQ(front(), "frontEnd_player_profile_r34(Clone)");
 }

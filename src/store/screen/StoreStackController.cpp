@@ -8,11 +8,14 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreLoader.h"
 #include "store/screen/StoreMain.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
 static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
@@ -24,6 +27,30 @@ static void SetLocation()
 static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::Instance()->StoreMain() : nullptr; }
 
 Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }
+
+static void SetSeen(CanvasGroup& screen, bool seen)
+{
+    screen.SetAlpha(seen ? 1 : 0);
+    if (const Ref<CanvasRayCaster> caster = screen.GetComponent<CanvasRayCaster>()) caster->SetComponentEnabled(seen);
+}
+
+// Popups and sheets lie above all menus, and so above the store that was opened from them.
+void StoreStackController::HideWhatLiesHigher()
+{
+    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) {
+        const Ref<Canvas> canvas = screen && screen != this ? screen->GetComponent<Canvas>() : nullptr;
+        const Ref<CanvasGroup> group = canvas && canvas->GetSortingLayer() == "UI Menus" ? canvas->GetComponent<CanvasGroup>() : nullptr;
+        if (!group || group->GetAlpha() == 0) continue;
+        SetSeen(*group, false);
+        m_hidden.Add(group);
+    }
+}
+
+void StoreStackController::ShowItAgain()
+{
+    for (const Ref<CanvasGroup>& group : std::exchange(m_hidden, {}))
+        if (group) SetSeen(*group, true);
+}
 
 Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -37,6 +64,7 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
     IntroTween = skipsIntro ? nullptr : store->RootShowTween;
     OutroTween = store->RootHideTween;
     store->GetComponent<MenuBaseScript>()->Show();
+    HideWhatLiesHigher();
     SetLocation();
     if (info && info->KeyExists("offerwall")) {
         LKAdsManager::Instance()->ShowOfferWall("store");
@@ -60,6 +88,7 @@ void StoreStackController::OnFocus()
 Routine StoreStackController::PopRoutine()
 {
     PaymentFunnel::SetStep(PaymentFunnel::Step::ExitStore);
+    ShowItAgain();
     if (const Ref<StoreMain> store = Store()) {
         store->LeaveScreen();
         store->GetComponent<MenuBaseScript>()->ForceHide();

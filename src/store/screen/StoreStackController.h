@@ -2,6 +2,8 @@
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
+class CanvasGroup;
+
 // Stands for the store on the stack of screens. What it shows is StoreMain's.
 class StoreStackController : public UIScreen, public IScreenUnderSubscriptionScreen {
     COMPONENT(StoreStackController, UIScreen)
@@ -15,4 +17,10 @@ public:
     void OnFocus() override;
     void HideOnPushSubscriptionScreen() override; // the question before a purchase steps aside, too
     void ShowOnCloseSubscriptionScreen() override;
+
+private:
+    void HideWhatLiesHigher();
+    void ShowItAgain();
+
+    List<Ref<CanvasGroup>> m_hidden;
 };
