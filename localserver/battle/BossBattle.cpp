@@ -110,7 +110,7 @@ std::vector<Frame> BossBattle::Restore()
     frame.Then(Steps::GetBossBreakerBuff, EffectsAsText());
     frame.Then(Steps::RestoreTurnTimer, isBoss ? kOpponent : kUser, m_stageEnd, 0);
     frame.Then(Steps::RestoreSetTurnIndex, isBoss ? kOpponent : kUser);
-    if (!isBoss) m_match.AskForGems();
+    if (!isBoss && User().health > 0) m_match.AskForGems();
     m_aside.Then(Steps::UpdateServerTime, m_now);
     ForEachBreaker([this](const std::string& player, const Breaker& breaker) { TellCharge(player, breaker); });
     return Collect({std::move(frame)});
