@@ -1,5 +1,6 @@
 #include "engine/render/Screen.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/support/ScreenTest.h"
@@ -59,6 +60,14 @@ TEST_F(TooltipTest, ClosesByTimeBackKeyOrATapBesideIt)
     Input::TouchUp(0, {20, 900});
     Seconds(0.3);
     EXPECT_FALSE(Tooltip().IsActive());
+}
+
+TEST_F(TooltipTest, LiesAboveAScreenThatWasShownOnTop)
+{
+    Push("BaseUIScreen");
+    Stack().TopScreen()->GetComponent<Canvas>()->SetSortingOrder(251);
+    Tooltip().Show(Vector3(270, 300), {}, "about a superstar", 202);
+    EXPECT_GT(FindObject("Bubble")->GetComponentAbove<Canvas>()->GetSortingOrder(), 251);
 }
 
 TEST_F(TooltipTest, OneThatComesWhileAnotherClosesKeepsItsContent)

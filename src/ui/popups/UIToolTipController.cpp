@@ -13,6 +13,7 @@
 #include "ui/popups/UIToolTipScreen.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -151,6 +152,10 @@ void UIToolTipController::Finish(const Ref<UITweenController>& tween, int sortOr
     StartRoutine(UpdatePivot());
     BackButtonManager::Listen(Bind(this, &UIToolTipController::OnClickClose));
     SetSortingOrder(sortOrder);
+    // A screen that was shown on top may lie higher than its tiles know.
+    if (const int screens = UIManager::HasInstance() ? UIManager::Instance()->GetMaxLayer() : -1;
+        thisCanvas && thisCanvas->GetSortingOrder() <= screens)
+        SetSortingOrder(screens + 1);
 }
 
 // The bubble lies beside the anchor and moves along that side, so that it stays on the screen and the tail on the target.
