@@ -30,11 +30,12 @@ static const ScreenFacts s_facts("frontEnd_cylinder", {.menusOnTop = {{MenuType:
 
 Routine MapCylinderStackController::PushRoutine(Ptr<ScreenInfo> info)
 {
+    const Ref<BottomMenuController> menu = BottomMenuController::Instance();
+    if (!menu) co_return; // the game is being started again
     type = info->Get<MenuType>("MenuType");
     const Ptr<ChapterData> chapter = info->Get<Ptr<ChapterData>>("League");
     PopulateMap(chapter);
     if (chapter) chapter->SaveViewedChapter();
-    const Ref<BottomMenuController> menu = BottomMenuController::Instance();
     menu->UpdateFightStackCount();
     menu->ShowSingleMenu(type, /*hideCurrent=*/false, /*ignoreInputLock=*/true);
     RestoreMapPortraits();

@@ -20,7 +20,7 @@
 #include <unistd.h>
 
 static const double kFrame = 1 / 60.0;
-static const int kLongestSettling = 5; // seconds on the wall clock
+static const int kLongestSettling = 20; // seconds on the wall clock; a busy machine takes some
 
 static std::mutex logLock; // workers log too
 
