@@ -119,6 +119,12 @@ Value GivePrize(Call& call, const Portion& prize)
     return record;
 }
 
+void GiveAll(Call& call, const std::string& prizes)
+{
+    for (const std::string& prize : Split(prizes, ';'))
+        if (!prize.empty()) GivePrize(call, Portion(prize));
+}
+
 // What the pools of a table say about a prize: loot shows it by them.
 static std::string RankOf(const Call& call, const std::string& table, const Portion& prize)
 {

@@ -3,6 +3,7 @@
 
 // What is won: items go to the player with all that follows, and the answer is the record that the game shows.
 Value GivePrize(Call& call, const Portion& prize);
+void GiveAll(Call& call, const std::string& prizes); // "SoftCurrency:500;HealthPack:1"
 
 // VIP points, which may bring prizes of new levels, and seconds of VIP time.
 constexpr int64_t kFirstVipPoints = 100;

@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
+#include "localserver/Deeds.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -78,6 +79,7 @@ void OpenBag(Call& call)
     if (!call.Pay(price.item, price.amount * bags)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::INSUFFICIENTFUNDS);
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
     call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
+    Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}, bags});
 }
 
 // The day's free bag is used before any token, since it is gone tomorrow.
@@ -89,6 +91,7 @@ void OpenFreeBag(Call& call)
     if (isNewDay) call.player.Set("daily_bag_time", NowSeconds());
     else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
     call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
+    Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}});
 }
 
 const Answer kAnswers[] = {

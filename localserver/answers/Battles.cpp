@@ -2,6 +2,7 @@
 #include "localserver/Answers.h"
 #include "localserver/Books.h"
 #include "localserver/Campaign.h"
+#include "localserver/Deeds.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -13,6 +14,7 @@
 namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000;
+const std::string kDifficulties[] = {"normal", "hard", "hell"};
 
 // ---- The start
 
@@ -96,6 +98,7 @@ void EarnLeaguePoints(Call& call)
         if (row["LeaguePoint"].To<int64_t>() <= points) league.Set("id", std::max(league["id"].To<int64_t>(), row["ID"].To<int64_t>()));
     AddTo(league, "changed", 1);
     call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_point", points}});
+    Did(call, {"earnLP", {}, kLeaguePointsOfWin});
 }
 
 Value QuestRow(const Call& call, const std::string& quest, int64_t difficulty)
@@ -159,6 +162,11 @@ void Results(Call& call)
         call.Send(Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
         if (isVictory) EarnLeaguePoints(call);
     }
+    List<std::string> targets;
+    if (const std::string quest = battle["quest"].Text(); !quest.empty())
+        targets = {"quest:" + quest, "difficulty:" + kDifficulties[size_t(std::clamp<int64_t>(AmountIn(battle, "difficulty"), 0, 2))]};
+    Did(call, {"battle", targets});
+    if (isVictory) Did(call, {"win", targets});
     battle.Set("reply", call.MessagesWithBalances());
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Deeds.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -98,6 +99,7 @@ void OpenGacha(Call& call)
     if (pulls >= kPullsForBonus)
         for (const Portion& item : BonusItems(event)) Add(call, rewards, {item}, {{"is_bonus_item", true}});
     call.Send(Message::OPEN_GACHA, rewards);
+    Did(call, {"gacha", {}, pulls});
     call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.MessagesWithBalances()}});
 }
 

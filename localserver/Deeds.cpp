@@ -1,0 +1,22 @@
+#include "localserver/Deeds.h"
+
+#include <algorithm>
+
+// Who counts, each in the source of its answers.
+void CountForLeague(Call& call, const Deed& deed);
+void CountForContests(Call& call, const Deed& deed);
+
+bool Deed::Fits(const Value& row) const
+{
+    const auto isMet = [&](const char* column) {
+        const std::string target = row.Contains(column) ? row[column].Text() : "";
+        return target.empty() || std::ranges::count(targets, target);
+    };
+    return row.Contains("CompletionCondition") && row["CompletionCondition"].Text() == what && isMet("CompletionType1") &&
+           isMet("CompletionType2");
+}
+
+void Did(Call& call, const Deed& deed)
+{
+    for (const auto count : {CountForLeague, CountForContests}) count(call, deed);
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "localserver/Call.h"
+
+// What the player has done. The answer that sees it tells it once; missions, contests and quests count what their tables ask for.
+//
+//     Did(call, {"win", {"difficulty:hard"}});
+struct Deed {
+    std::string what;                      // as the tables call it: "win", "levelSS", "openItem"
+    std::vector<std::string> targets = {}; // to which a row may be limited
+    int64_t times = 1;
+
+    // By the columns "CompletionCondition", "CompletionType1" and "CompletionType2".
+    bool Fits(const Value& row) const;
+};
+
+// Sends the news of all who count it, so it comes after the answer's own message.
+void Did(Call& call, const Deed& deed);

@@ -1,0 +1,186 @@
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
+#include "localserver/Answers.h"
+#include "localserver/Deeds.h"
+#include "localserver/Prizes.h"
+#include "localserver/SampleContent.h"
+
+// The player's league: the missions of the day, the league's objectives, and the month's track of rewards.
+namespace {
+
+constexpr Refusal kCannotClaim = Refusal(-42001); // the game has no name for it
+constexpr const char *kTrack = "Laurel_1", *kTrackPoint = "LaurelPoint";
+
+int64_t Today() { return NowSeconds() / kSecondsPerDay; }
+int64_t NextMonth()
+{
+    const DateTime today = DateTime::FromUnix(NowSeconds()).Date();
+    return today.AddDays(1 - today.Day()).AddMonths(1).ToUnix();
+}
+
+// Each day has the missions of the league in which it began. The track begins anew each month.
+Value League(Call& call)
+{
+    const Value& league = call.player["league"];
+    if (AmountIn(league, "day") != Today()) {
+        if (league.Contains("day")) AddTo(league, "changed", 1);
+        const ValueMap fresh = {{"day", Today()}, {"league_in_day", league["id"]}, {"mission_points", 0}, {"progress", ValueMap()},
+            {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}};
+        for (const auto& [key, value] : fresh) league.Set(key, value);
+    }
+    if (AmountIn(league, "track_end") != NextMonth()) {
+        league.Set("track_end", NextMonth());
+        league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
+        call.player["currencies"].Set(kTrackPoint, 0);
+    }
+    return league;
+}
+Value RowOf(const Call& call, const Value& league) { return call.content.Row("PlayerLeague", league.To<std::string>()); }
+
+int64_t TotalOf(const Call& call, const Value& mission)
+{
+    return AmountIn(call.content.Row("LeagueDailyMissions", mission.Text()), "Total");
+}
+Value Mission(const Call& call, const Value& id)
+{
+    const Value& league = call.player["league"];
+    return ValueMap{{"progress_data", ValueMap{{"progress", AmountIn(league["progress"], id.Text())}, {"total", TotalOf(call, id)},
+                                          {"claimed", league["claimed_missions"].List().Contains(id)}, {"claimed_by", 0}}}};
+}
+
+// ---- The track
+
+// Those of the premium side are for subscribers.
+ValueList UnlockedSteps(const Call& call, bool isPremium)
+{
+    const Value subscription = call.content.Row("MiscParams", "R42ManagerSubs");
+    ValueList steps;
+    if (isPremium && !(subscription && IsSubscribed(call, subscription["Value"].Text()))) return steps;
+    const ValueList& points = call.content.Row("LaurelRewardEvent", kTrack)["LaurelPoint"].List();
+    for (int step = 0; step < points.Count(); ++step)
+        if (points[size_t(step)].To<int64_t>() <= call.BalanceOf(kTrackPoint)) steps.push_back(step);
+    return steps;
+}
+
+// ---- The reply that tells all
+
+Value LeagueData(Call& call)
+{
+    const Value league = League(call), missions = ValueMap{};
+    for (const Value& id : RowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) missions.Set(id.Text(), Mission(call, id));
+    return ValueMap{{"league_id", league["id"]}, {"league_point", league["points"]}, {"league_objective", league["objectives"]},
+        {"dm_list",
+            ValueMap{{"league_in_day", league["league_in_day"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}, {"list", missions}}},
+        {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
+        {"league_up_history", ValueMap{{league["id"].To<std::string>(), league["since"]}}}, {"league_trigger_tour", ValueList{}},
+        {"laurel_event_data", std::string(kTrack) + ":" + std::to_string(AmountIn(league, "track_end"))},
+        {"laurel_point", call.BalanceOf(kTrackPoint)},
+        {"unlocked_laurel_milestones", ValueMap{{"normal", UnlockedSteps(call, false)}, {"premium", UnlockedSteps(call, true)}}},
+        {"claimed_laurel_milestones", league["claimed_track"]}, {"last_update_time", league["changed"]}};
+}
+
+void TellLeague(Call& call)
+{
+    const bool isKnown = call.Int("last_update_time") == League(call)["changed"].To<int64_t>();
+    call.Send(Message::GET_PLAYER_LEAGUE_DATA, isKnown ? Value(ValueMap{}) : LeagueData(call));
+}
+
+// ---- Claims
+
+// The new state goes before the claim's own message, whose reader looks at it.
+template <class... Payload>
+void Accept(Call& call, Message claim, Payload&&... payload)
+{
+    AddTo(call.player["league"], "changed", 1);
+    call.Send(Message::GET_PLAYER_LEAGUE_DATA, LeagueData(call));
+    call.Send(claim, std::forward<Payload>(payload)...);
+}
+
+void ClaimMission(Call& call)
+{
+    const Value league = League(call), id = call.Text("daily_mission_id"), row = RowOf(call, league["league_in_day"]);
+    const int place = row["DailyMissionIDs"].List().IndexOf(id);
+    if (place < 0 || league["claimed_missions"].List().Contains(id) || AmountIn(league["progress"], id.Text()) < TotalOf(call, id))
+        return call.Refuse(Message::CLAIM_DAILY_MISSION, kCannotClaim);
+    league["claimed_missions"].List().push_back(id);
+    AddTo(league, "mission_points", row["DailyMissionReward"][place].To<int64_t>());
+    Accept(call, Message::CLAIM_DAILY_MISSION);
+}
+
+void ClaimMilestone(Call& call)
+{
+    const Value league = League(call), row = RowOf(call, league["league_in_day"]);
+    const int64_t place = call.Int("ms_idx");
+    if (place < 0 || place >= row["MilestoneRewards"].Count() || league["claimed_milestones"].List().Contains(Value(place)) ||
+        league["mission_points"].To<int64_t>() < row["MilestoneMissionPoint"][int(place)].To<int64_t>())
+        return call.Refuse(Message::CLAIM_DAILY_MILESTONE, kCannotClaim);
+    league["claimed_milestones"].List().push_back(place);
+    GiveAll(call, row["MilestoneRewards"][int(place)].Text());
+    Accept(call, Message::CLAIM_DAILY_MILESTONE,
+        ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
+}
+
+void ClaimObjective(Call& call)
+{
+    const Value league = League(call);
+    const std::string id = call.Text("obj_id");
+    const Value row = call.content.Row("LeagueObjective", id), *state = league["objectives"].Find(id);
+    if (!row || !state || (*state)["claimed"].Bool() || AmountIn(*state, "point") < AmountIn(row, "ReqAmount"))
+        return call.Refuse(Message::CLAIM_OBJECTIVE_REWARD, kCannotClaim);
+    state->Set("claimed", true);
+    for (const Value& reward : row["Rewards"].List()) GivePrize(call, Portion(reward.Text()));
+    Accept(call, Message::CLAIM_OBJECTIVE_REWARD, ValueMap{{"objective_id", id}, {"league_id", league["id"]}});
+}
+
+// One side of a step, or both.
+void ClaimTrack(Call& call)
+{
+    const Value league = League(call), step = call.Int("ms_idx"), track = call.content.Row("LaurelRewardEvent", kTrack);
+    bool hasGiven = false;
+    for (const bool isPremium : {false, true}) {
+        if (!call.Text("is_premium").empty() && isPremium != (call.Int("is_premium") == 1)) continue;
+        ValueList& claimed = league["claimed_track"][isPremium ? "premium" : "normal"].List();
+        if (claimed.Contains(step) || !UnlockedSteps(call, isPremium).Contains(step)) continue;
+        claimed.push_back(step);
+        GiveAll(call, ReplaceAll(track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text(), ",", ";"));
+        hasGiven = true;
+    }
+    if (!hasGiven) return call.Refuse(Message::CLAIM_LAUREL_REWARD, kCannotClaim);
+    Accept(call, Message::CLAIM_LAUREL_REWARD);
+}
+
+const Answer kAnswers[] = {
+    {"POST lk_league/get_player_league_data/", TellLeague},
+    {"POST lk_league/claim_daily_missions_r42/", ClaimMission},
+    {"POST lk_league/claim_daily_milestones_rewards/", ClaimMilestone},
+    {"POST lk_league/claim_objective_rewards/", ClaimObjective},
+    {"POST lk_league/claim_laurel_milestones_rewards/", ClaimTrack},
+};
+
+} // namespace
+
+void CountForLeague(Call& call, const Deed& deed)
+{
+    const Value league = League(call), missions = ValueMap{}, objectives = ValueMap{};
+    for (const Value& id : RowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) {
+        const int64_t left = TotalOf(call, id) - AmountIn(league["progress"], id.Text());
+        if (left <= 0 || !deed.Fits(call.content.Row("LeagueDailyMissions", id.Text()))) continue;
+        AddTo(league["progress"], id.Text(), std::min(deed.times, left));
+        missions.Set(id.Text(), Mission(call, id));
+    }
+    for (const Value& id : RowOf(call, league["id"])["ObjID"].List()) {
+        const Value row = call.content.Row("LeagueObjective", id.Text());
+        if (row["Condition"].Text() != deed.what) continue;
+        if (!league["objectives"].Contains(id.Text())) league["objectives"].Set(id.Text(), ValueMap{{"point", 0}, {"claimed", false}});
+        const Value state = league["objectives"][id.Text()];
+        const int64_t left = AmountIn(row, "ReqAmount") - AmountIn(state, "point");
+        if (left <= 0) continue;
+        AddTo(state, "point", std::min(deed.times, left));
+        objectives.Set(id.Text(), state);
+    }
+    if (!missions.Map().empty()) call.Send(Message::DAILY_MISSION_CHANGE, missions);
+    if (!objectives.Map().empty()) call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_objective", objectives}});
+    if (!missions.Map().empty() || !objectives.Map().empty()) AddTo(league, "changed", 1);
+}
+
+extern const Answers kLeagueAnswers = kAnswers;

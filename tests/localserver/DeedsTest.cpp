@@ -1,0 +1,83 @@
+#include "localserver/Deeds.h"
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Call.h"
+#include "localserver/SampleContent.h"
+#include "tests/support/TestRun.h"
+
+namespace {
+
+struct Deeds : testing::Test {
+    // Answers the reply's messages by their type.
+    Value Ask(const std::string& path, const std::string& body = "{}")
+    {
+        Request request;
+        request.body = body;
+        Call call(request, player, content);
+        FindAnswer("POST", "lk_league/" + path)->Run(call);
+        return ByType(call);
+    }
+    Value Do(const Deed& deed)
+    {
+        const Request none;
+        Call call(none, player, content);
+        Did(call, deed);
+        return ByType(call);
+    }
+    static Value ByType(const Call& call)
+    {
+        const Value messages = ValueMap{};
+        for (const Value& message : call.messages) messages.Set(message[0].To<std::string>(), message);
+        return messages;
+    }
+
+    SampleContent content;
+    Value player = content.NewPlayer();
+};
+
+} // namespace
+
+TEST_F(Deeds, CountForMissionsAndObjectives)
+{
+    const Value news = Do({"win", {}, 2});
+    EXPECT_EQ(Json::Write(news["42150"][2]["M1"]["progress_data"]), R"({"progress":1,"total":1,"claimed":false,"claimed_by":0})");
+    EXPECT_EQ(news["42150"][2]["M2"]["progress_data"]["progress"].To<int>(), 2);
+    EXPECT_FALSE(news["42150"][2].Contains("M3"));
+    EXPECT_EQ(news["42050"][2]["league_objective"]["O3"]["point"].To<int>(), 2);
+    EXPECT_TRUE(Do({"levelSS"}).Map().empty());
+}
+
+TEST_F(Deeds, ArePaidOnce)
+{
+    const std::string mission = R"({"daily_mission_id": "M1"})", milestone = R"({"ms_idx": 0})";
+    EXPECT_LT(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+    EXPECT_LT(Ask("claim_daily_milestones_rewards", milestone)["42102"][1].To<int>(), 0);
+    Do({"win"});
+    EXPECT_EQ(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+    EXPECT_LT(Ask("claim_daily_missions_r42", mission)["42101"][1].To<int>(), 0);
+
+    const Value reply = Ask("claim_daily_milestones_rewards", milestone);
+    EXPECT_EQ(reply["42102"][1].To<int>(), 0);
+    EXPECT_EQ(reply["42000"][2]["laurel_point"].To<int>(), 5); // which lead along the track
+}
+
+TEST_F(Deeds, OfYesterdayCountNoMore)
+{
+    Do({"win"});
+    Ask("claim_daily_missions_r42", R"({"daily_mission_id": "M1"})");
+    SetHoursAhead(24);
+    const Value league = Ask("get_player_league_data")["42000"][2];
+    SetHoursAhead(0);
+    EXPECT_EQ(league["mission_point"].To<int>(), 0);
+    EXPECT_EQ(league["dm_list"]["list"]["M1"]["progress_data"]["progress"].To<int>(), 0);
+    EXPECT_GT(league["dm_list"]["reset_time"].To<int64_t>(), NowSeconds() + kSecondsPerDay);
+}
+
+TEST_F(Deeds, BringTheContestItsPoints)
+{
+    const int before = player["contest"]["score"].To<int>();
+    const Value news = Do({"win", {}, 2});
+    EXPECT_EQ(news["3413"][2][0]["added"].To<int>(), 20);
+    EXPECT_EQ(news["3414"][2][0]["score"].To<int>(), before + 20);
+    EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 20);
+}
