@@ -2,7 +2,6 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/MainMenuController.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
@@ -16,11 +15,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
 #include "campaign/ChapterProgress_R46.h"
-#include "campaign/map/MapAngles.h"
 #include "campaign/map/MapCylinderNodeScript.h"
-#include "campaign/map/MapCylinderSkyScript.h"
-#include "campaign/map/MapCylinderSpinWithMouse.h"
-#include "campaign/map/MapSurface.h"
 #include "campaign/map/MapTheme.h"
 #include "campaign/MapCylinderLoader.h"
 #include "campaign/MapNodeTemplateData.h"
@@ -28,45 +23,32 @@
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Reset.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Instantiate.h"
-#include "engine/scene/Transform.h"
-#include "engine/ui/Canvas.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/TweenPosition.h"
-#include "ui/tweens/UITweenController.h"
 
 static const OnReload s_reset([] { MapCylinderController::QuestMapDirectJumpInProcess = false; });
 
 DESCRIBE(MapCylinderController)
 {
-    FIELDS(MapCam, CylinderSpinScript, CylinderRootNode, CanvasRootNode, GridParent)
     FIELDS(QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab, VipQuestNodePrefab)
     FIELDS(PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent)
     FIELDS(QuestClearVFX, QuestUnlockVFX, QuestClickVFX, BossQuestClickVFX, BossQuestUnlockVFX, BossQuestClearVFX)
     FIELDS(LineWidth, LineSegmentPerMeter, BaseLineMaterial, WalkLineMaterial, bossNodeR46Tex, normalNodeR46Tex)
     FIELDS(QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter)
-    FIELDS(TweenCylinderAnimationController, TweenCylinderAnimation, RotationSampleAnimation, AnimationTimeAngle360, AnimationTimeAngle30)
-    FIELDS(VisibleAngleFar, VisibleAngleNear, HideAngleFar, HideAngleNear, CylinderBossOffsetAngleX, CylinderOffsetAngleX, TravelSpeed)
+    FIELDS(TravelSpeed)
     FIELDS(enforcerButton, leaderBoardButton, grandTourIcon, enforcerSlotCountValue, leaderboardRankLbl)
     FIELDS(resetAnimPanel, goForceOutBtn, inOutPanelAnim, flareAnim)
     BUTTONS(OnClickEnforcer, OnClickLeaderboard, ForcePlayOutAnim)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }
-
-static constexpr int kColumns = 7, kRows = 57;
-static constexpr float kFirstRow = 11, kRowStep = 3; // degrees
-static constexpr float kColumnStep = 0.2f;
 
 Ref<MapCylinderController> MapCylinderController::Instance()
 {
@@ -80,36 +62,12 @@ void MapCylinderController::ForceStart()
 {
     if (std::exchange(isStartFuncCalled, true)) return;
     MakeGrid();
-    MapAudioSource = GetComponent<AudioSource>();
     ICMultiplayerEvent::OnUpdateNewPveProgress_R46 += Bind(this, &MapCylinderController::OnJoinChapter);
 }
 
 void MapCylinderController::OnDestroyed()
 {
     ICMultiplayerEvent::OnUpdateNewPveProgress_R46 -= Bind(this, &MapCylinderController::OnJoinChapter);
-}
-
-// ---- The ground's cells
-
-std::string MapCylinderController::GetGridKeyString(int column, int row) { return NumberText(column, "D2") + "_" + NumberText(row, "D2"); }
-
-Ref<SceneObject> MapCylinderController::GetGridObject(int column, int row) const { return GridDict.Get(GetGridKeyString(column, row)); }
-
-// They lie on the ground as it is before it turns, and turn with it.
-void MapCylinderController::MakeGrid()
-{
-    if (!GridParent) return;
-    if (GridParent->ChildCount() == 0)
-        for (int number = 0; number < kRows * kColumns; ++number) {
-            const int row = number / kColumns, column = number % kColumns;
-            const float degrees = kFirstRow + kRowStep * float(row);
-            SceneObject& cell = SceneObject::Make("Cell_" + GetGridKeyString(column, row), GridParent);
-            cell.GetTransform().SetLocalPosition(MapSurface().At(degrees, float(kColumns / 2 - column) * kColumnStep));
-            cell.GetTransform().SetLocalRotation(TurnedBy(90 - degrees));
-        }
-    constexpr size_t kPrefix = 5;
-    for (const Ref<SceneObject>& cell : GridParent->Children())
-        if (cell->GetName().size() > kPrefix) GridDict.Set(std::string_view(cell->GetName()).substr(kPrefix), cell);
 }
 
 // ---- Loading
@@ -186,7 +144,7 @@ void MapCylinderController::DoPopulate(const Ptr<ChapterData>& chapter)
     const Ptr<MapThemeData> theme = ThemeOf(map);
     if (!map) LogWarning("The chapter " + std::string(chapter ? chapter->ID : "") + " has no map.");
     else MakeNodes(*map, theme);
-    if (theme) MakeScenery(theme);
+    if (theme) MakeScenery(theme, /*isInvasionMap=*/false);
 
     UpdateQuestMapNodeUnlockStatus();
     for (int i = 0; i < MapNodeScripts.Count(); ++i) {
@@ -225,7 +183,6 @@ Ref<SceneObject> MapCylinderController::NodeTemplateFor(const MapNodeClass& node
 
 void MapCylinderController::MakeNodes(MapNodeTemplateData& map, const Ptr<MapThemeData>& theme)
 {
-    const Ref<SceneObject> ground = &CylinderSpinScript->GetObject();
     for (const auto& [id, data] : map.MapNodesAssignDict()) {
         const Ref<SceneObject> cell = GetGridObject(data->Col, data->Row);
         const bool isQuest = data->NodeType == CylinderMapNodeType::Quest;
@@ -237,68 +194,27 @@ void MapCylinderController::MakeNodes(MapNodeTemplateData& map, const Ptr<MapThe
         if (isQuest) data->Quest->SetChapter(CurrentChapter);
         const Ref<SceneObject> look = NodeTemplateFor(*data, theme);
         if (!look) continue;
-        const Ref<SceneObject> object = Instantiate(look, cell);
+        const Ref<SceneObject> object = PutOnGround(look, cell, data->IsBoss);
         if (const Ref<MapCylinderNodeScript> node = object->GetComponent<MapCylinderNodeScript>()) {
             node->MapNodeData = data;
             node->FixShader();
             MapNodeScripts.Add(node);
         }
-        object->SetParent(ground);
-        object->GetTransform().SetLocalScale({1, 1, 1});
         if (data->NodeType == CylinderMapNodeType::Building8x8 || data->NodeType == CylinderMapNodeType::Building8x4)
             tintableObjects.Add(object);
-        if (data->IsBoss) {
-            const Vector3 place = object->GetTransform().GetPosition();
-            float angle = ToDegrees(std::atan2(place.y, place.z));
-            if (angle < 0) angle += 360;
-            CylinderSpinScript->SetMaxAngle(angle + CylinderOffsetAngleX + CylinderBossOffsetAngleX);
-        }
-        mNodes.Add(object);
-    }
-}
-
-void MapCylinderController::MakeScenery(const Ptr<MapThemeData>& theme)
-{
-    if (const Ref<SceneObject> look = LoadThemeTemplate(*theme, theme->CylinderPrefab)) {
-        const Ref<SceneObject> body = Instantiate(look, &CylinderSpinScript->GetObject());
-        if (const Ref<MapCylinderObjectScript> script = body->GetComponent<MapCylinderObjectScript>()) {
-            script->PopulateBGObjects(theme, /*isInvasionMap=*/false);
-            for (const Ref<SceneObject>& apart : script->ObjectsToUnParent)
-                if (apart) apart->GetTransform().SetLocalRotation(CylinderRootNode->GetTransform().GetLocalRotation());
-        }
-        mNodes.Add(body);
-    }
-    if (const Ref<SceneObject> look = LoadThemeTemplate(*theme, theme->SkyPrefab)) {
-        const Ref<SceneObject> sky = Instantiate(look, &GetObject());
-        if (const Ref<MapCylinderSkyScript> script = sky->GetComponent<MapCylinderSkyScript>())
-            script->PopulateBGObjects(theme, /*isInvasionMap=*/false);
-        mNodes.Add(sky);
     }
 }
 
 void MapCylinderController::CleanMap()
 {
-    if (CylinderRootNode) CylinderRootNode->GetTransform().SetLocalRotation({});
-    if (CylinderSpinScript) CylinderSpinScript->TurnTo(0); // nodes are placed on the ground as it lies before it turns
-    mCylinderRotation.Stop();
     for (const Ref<MapCylinderNodeScript>& node : MapNodeScripts)
         if (node) node->RemoveDependencies();
-    for (const Ref<SceneObject>& object : mNodes) {
-        if (!object) continue;
-        if (const Ref<MapCylinderObjectScript> body = object->GetComponent<MapCylinderObjectScript>()) body->DeleteUnparentedObject();
-        DestroySoon(object);
-    }
-    mNodes.clear();
+    ClearGround();
     tintableObjects.clear();
     MapNodeScripts.clear();
     MapCylinderNodeScript::ClickedTile = nullptr;
     mQuestSelected = false;
     mapAssetBundleName.clear();
-}
-
-void MapCylinderController::SetActiveFor2DCanvas(bool active)
-{
-    if (const Ref<Canvas> canvas = CanvasRootNode ? CanvasRootNode->GetComponent<Canvas>() : nullptr) canvas->SetComponentEnabled(active);
 }
 
 // ---- Finding nodes
@@ -479,28 +395,6 @@ bool MapCylinderController::IsInView()
     return false;
 }
 
-// Canvases lie over the world, so those of the screens behind the map would cover it.
-void MapCylinderController::HideScreensBehind(bool hide)
-{
-    if (!hide) {
-        if (m_hidden.empty()) return;
-        for (const Ref<Canvas>& canvas : std::exchange(m_hidden, {}))
-            if (canvas) canvas->SetComponentEnabled(true);
-        return UIManager::Instance()->SortCanvases();
-    }
-    const auto hideCanvas = [this](const Ref<Canvas>& canvas) {
-        if (!canvas || !canvas->IsComponentEnabled()) return;
-        canvas->SetComponentEnabled(false);
-        m_hidden.Add(canvas);
-    };
-    bool isBehind = false;
-    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) {
-        if (isBehind) hideCanvas(screen->rootCanvas());
-        isBehind = isBehind || screen->m_PrefabShortName == "frontEnd_cylinder";
-    }
-    if (const Ref<MainMenuController> home = MainMenuController::Instance()) hideCanvas(home->GetComponentAbove<Canvas>(Inactive::Include));
-}
-
 void MapCylinderController::OnFrame()
 {
     if (std::exchange(DebugPopulateMap, false)) {
@@ -519,7 +413,7 @@ void MapCylinderController::OnFrame()
     const bool isInView = IsInView();
     Switch(CylinderRootNode, isInView);
     SetActiveFor2DCanvas(isInView);
-    HideScreensBehind(isInView);
+    isInView ? m_behind.Hide("frontEnd_cylinder") : m_behind.Show();
     if (IsUnlockFinished && !std::exchange(LPTriggerDone, true) && LKAnalyticsManager::Instance())
         LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");
 }
@@ -537,7 +431,7 @@ void MapCylinderController::MenuHideFunc()
     if (std::exchange(isQuestLocked, false) && TopMenuTitleBarController::Instance())
         TopMenuTitleBarController::Instance()->SetQuestLockedTile(false, "");
     Switch(CylinderRootNode, false);
-    HideScreensBehind(false);
+    m_behind.Show();
 
     // A theme that is still on its way is given up with the routines that wait for it.
     mapAssetBundleName.clear();

@@ -1,15 +1,9 @@
 #pragma once
+#include "app/home/ScreensBehind.h"
+#include "campaign/map/TurningMap.h"
 #include "engine/core/Event.h"
-#include "engine/core/Map.h"
-#include "engine/core/Math.h"
-#include "engine/core/Routine.h"
-#include "engine/scene/Component.h"
 
 class Animator;
-class AudioClip;
-class AudioSource;
-class Camera;
-class Canvas;
 class ChapterData;
 class ChapterProgress_R46;
 class Chapter_R46;
@@ -17,18 +11,13 @@ class EnforcerSlot;
 class FightCard;
 class LKPVEProgressionData;
 class MapCylinderNodeScript;
-class MapCylinderSpinWithMouse;
 class MapNodeClass;
 class MapNodeTemplateData;
-class MapThemeData;
 class Material;
 class QuestData;
 class Text;
 class Texture;
 class TourSelectController;
-class TweenPosition;
-class UITweenController;
-enum class PortraitShowStatus : int;
 
 // The campaign's map: the quests of a chapter stand on a ground that the player turns with a finger. There is one map for the
 // whole front end; the screen "frontEnd_cylinder" shows it.
@@ -36,8 +25,8 @@ enum class PortraitShowStatus : int;
 //     if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) map->Populate(chapter);
 //
 // A source file for each topic: the headings below are their names.
-class MapCylinderController : public Component {
-    COMPONENT(MapCylinderController, Component)
+class MapCylinderController : public TurningMap {
+    COMPONENT(MapCylinderController, TurningMap)
 public:
     // ---- MapCylinderController: which quests there are, and how far the player has come
     static Ref<MapCylinderController> Instance(); // made when first asked for; none outside the front end
@@ -45,10 +34,7 @@ public:
     void ForceStart();                            // once
     void Populate(const Ptr<ChapterData>& chapter);
     void CleanMap();
-    void SetActiveFor2DCanvas(bool active);
     static void LoadMapLayoutData(const Ptr<ChapterData>& chapter);
-    static std::string GetGridKeyString(int column, int row);
-    Ref<SceneObject> GetGridObject(int column, int row) const;
     Ref<SceneObject> GetQuestObject(std::string_view questId) const;
     Ref<MapCylinderNodeScript> GetQuestNode(std::string_view questId) const;
     Ref<MapCylinderNodeScript> GetQuestByName(std::string_view levelNumber) const;
@@ -70,11 +56,8 @@ public:
     RoutineHandle StartCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, float seconds); // 0: as long as the way asks
     RoutineHandle StartCylinderMoveAnimation(std::string_view questId, float seconds);
     RoutineHandle SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds);
-    bool IsTurning() const { return bool(mCylinderRotation); } // by itself, to a quest
-    void StopTurning();                                        // a finger takes over
-    void CallbackAfterAnimation() { mAnimationInProgress = false; }
+    void StopTurning() override;
     PortraitShowStatus IsQuestNodeVisible(const MapCylinderNodeScript& node) const;
-    void PlayMapSound(const Ptr<AudioClip>& clip);
     void PlayQuestClickSound() { PlayMapSound(QuestClickSound); }
     void PlayLineLoopSound(bool on);
     void FixShaders();
@@ -136,9 +119,6 @@ public:
     std::string DebugQuestNodeIndex, debugUnlockTour, debugUnlockBook;
 
     // Parts and settings of the template
-    Ref<Camera> MapCam;
-    Ref<MapCylinderSpinWithMouse> CylinderSpinScript;
-    Ref<SceneObject> CylinderRootNode, CanvasRootNode, GridParent;
     Ref<SceneObject> QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab,
         VipQuestNodePrefab;
     Ref<SceneObject> PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent;
@@ -147,12 +127,6 @@ public:
     Ptr<Material> BaseLineMaterial, WalkLineMaterial;
     Ptr<Texture> bossNodeR46Tex, normalNodeR46Tex;
     Ptr<AudioClip> QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter;
-    Ref<UITweenController> TweenCylinderAnimationController;
-    Ref<TweenPosition> TweenCylinderAnimation;
-    Ref<SceneObject> RotationSampleAnimation; // its x goes from 0 to 100 during a turn
-    float AnimationTimeAngle360 = 5, AnimationTimeAngle30 = 1;
-    float VisibleAngleFar = 38, VisibleAngleNear = -20, HideAngleFar = 42, HideAngleNear = -24;
-    float CylinderBossOffsetAngleX = -10, CylinderOffsetAngleX = -20;
     float TravelSpeed = 1; // seconds that a way takes to open
     Ref<SceneObject> enforcerButton, leaderBoardButton, grandTourIcon;
     Ref<Text> enforcerSlotCountValue, leaderboardRankLbl;
@@ -166,16 +140,13 @@ private:
 
     Routine Load(Ptr<ChapterData> chapter);
     void DoPopulate(const Ptr<ChapterData>& chapter);
-    void MakeGrid();
     static bool IsInView();
-    void HideScreensBehind(bool hide);
     void MakeNodes(MapNodeTemplateData& map, const Ptr<MapThemeData>& theme);
     Ref<SceneObject> NodeTemplateFor(const MapNodeClass& node, const Ptr<MapThemeData>& theme) const;
-    void MakeScenery(const Ptr<MapThemeData>& theme);
     void ReturnFocus(bool alsoWhenJoined);
     Ref<MapCylinderNodeScript> FirstQuestNode(bool onlyOpen) const;
 
-    Routine MapCylinderMoveCoroutine(Ref<MapCylinderNodeScript> node, float seconds, float fromAngle, float toAngle);
+    void OnTurned(Component& node) override;
     Routine ResetChapterRoutine();
 
     Routine FirstTimeClearedPresentationPathes(Ref<MapCylinderNodeScript> node);
@@ -188,18 +159,13 @@ private:
 
     bool IsUnlockedAt(int difficulty) const;
 
-    Map<std::string, Ref<SceneObject>> GridDict; // cells of the ground, by "column_row"
-    List<Ref<SceneObject>> mNodes;               // all that was made for the chapter
-    List<Ref<SceneObject>> tintableObjects;      // buildings
-    Ref<AudioSource> MapAudioSource;
-    List<Ref<Canvas>> m_hidden; // while the map is in view
+    List<Ref<SceneObject>> tintableObjects; // buildings
+    ScreensBehind m_behind;
     bool isStartFuncCalled = false, mapLoaded = false, mQuestSelected = false, LPTriggerDone = false;
     std::string mapAssetBundleName; // while the theme is being downloaded
     RoutineHandle m_load;
 
-    RoutineHandle mCylinderRotation;
-    bool mAnimationInProgress = false, isForceOut = false;
-    float mFocusPositionY = 0.5898686f; // of the quest to which it turned last
+    bool isForceOut = false;
 
     RoutineHandle m_presentation, FirstTimeClearedPresentationCoroutine;
     List<Ref<MapCylinderNodeScript>> m_frozen; // next quests that wait for their way

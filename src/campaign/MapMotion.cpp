@@ -2,19 +2,13 @@
 #include "campaign/MapCylinderController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "campaign/map/MapAngles.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/map/MapCylinderSkyScript.h"
-#include "campaign/map/MapCylinderSpinWithMouse.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
-#include "engine/system/Clock.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/TweenPosition.h"
-#include "ui/tweens/UITweenController.h"
 
 // ---- Turning
 
@@ -30,60 +24,26 @@ RoutineHandle MapCylinderController::StartCylinderMoveAnimation(std::string_view
 
 RoutineHandle MapCylinderController::SetCylinderMoveAnimation(const Ref<MapCylinderNodeScript>& node, Vector3 target, float seconds)
 {
-    constexpr float kShortTurn = 30; // degrees
-    mCylinderRotation.Stop();
-    const Transform& ground = CylinderSpinScript->GetTransform();
-    const float angle = std::max(AngleAround(ground.GetPosition(), target), 0.0f);
-    const float offset = CylinderOffsetAngleX + (node->IsBoss() ? CylinderBossOffsetAngleX : 0);
-    const float from = CylinderSpinScript->CurrentAngleEuler, to = angle + offset + from;
-    const float turn = AngleBetween(TurnedBy(from), TurnedBy(to));
-    if (seconds == 0)
-        seconds = turn < kShortTurn ? AnimationTimeAngle30
-                                    : Lerp(AnimationTimeAngle30, AnimationTimeAngle360, (turn - kShortTurn) / (360 - kShortTurn));
-    return mCylinderRotation = StartRoutine(MapCylinderMoveCoroutine(node, seconds, from, to));
+    return TurnToNode(node, std::max(AngleOf(target), 0.0f), node->IsBoss(), seconds);
 }
 
-Routine MapCylinderController::MapCylinderMoveCoroutine(Ref<MapCylinderNodeScript> node, float seconds, float fromAngle, float toAngle)
+void MapCylinderController::OnTurned(Component& node)
 {
-    constexpr double kLongestDelay = 1; // a tween that cannot play must not hold the ground for ever
-    constexpr float kWholeWay = 100;
-    mAnimationInProgress = true;
-    TweenCylinderAnimation->duration = seconds;
-    TweenCylinderAnimationController->ResetToBeginning();
-    TweenCylinderAnimationController->PlayWithCallback(Bind(this, &MapCylinderController::CallbackAfterAnimation));
-    const double end = Clock::Real() + seconds + kLongestDelay;
-    while (mAnimationInProgress && Clock::Real() < end) {
-        const float way = RotationSampleAnimation->GetTransform().GetLocalPosition().x / kWholeWay;
-        CylinderSpinScript->TurnTo(fromAngle + (toAngle - fromAngle) * way);
-        co_await NextFrame();
-    }
-    CylinderSpinScript->TurnTo(toAngle);
-    if (!node) co_return;
-    if (currentFightCard || isTicketedEventR46) node->OnClickQuestNode(/*isAutoSelecting=*/true, /*shouldRotateCylinder=*/false);
-    if (node) mFocusPositionY = node->GetTransform().GetPosition().y;
+    if (!currentFightCard && !isTicketedEventR46) return;
+    static_cast<MapCylinderNodeScript&>(node).OnClickQuestNode(/*isAutoSelecting=*/true, /*shouldRotateCylinder=*/false);
 }
 
 void MapCylinderController::StopTurning()
 {
-    if (!currentFightCard && !isTicketedEventR46) mCylinderRotation.Stop(); // there the quest panel follows the turn
+    if (!currentFightCard && !isTicketedEventR46) TurningMap::StopTurning(); // there the quest panel follows the turn
 }
 
 PortraitShowStatus MapCylinderController::IsQuestNodeVisible(const MapCylinderNodeScript& node) const
 {
-    const Vector3 place = node.GetTransform().GetPosition();
-    const float angle = AngleAround(CylinderSpinScript->GetTransform().GetPosition(), place);
-    float away = std::abs(std::remainder(angle + CylinderOffsetAngleX, 360.0f));
-    if (place.y < mFocusPositionY) away = -away;
-    if (away > HideAngleFar || away < HideAngleNear) return PortraitShowStatus::Hide;
-    return away > VisibleAngleNear && away < VisibleAngleFar ? PortraitShowStatus::Show : PortraitShowStatus::Stay;
+    return VisibilityOf(node.GetTransform().GetPosition());
 }
 
 // ---- Sounds
-
-void MapCylinderController::PlayMapSound(const Ptr<AudioClip>& clip)
-{
-    if (MapAudioSource && clip) MapAudioSource->PlayOneShot(clip);
-}
 
 void MapCylinderController::PlayLineLoopSound(bool on)
 {

@@ -17,9 +17,7 @@ class QuestData;
 class Texture;
 struct QuestProgress_R46;
 enum class MapProgression : int;
-
-// Whether the tiles above a quest are to be seen.
-ENUM(PortraitShowStatus, Show = 0, Hide, Stay, Selected)
+enum class PortraitShowStatus : int;
 
 // A quest on the campaign's map, or a corner between two of them: its look, the ways that lead on from it, its two tiles, and taps.
 // The map screen fills it once and refreshes all nodes after each change.

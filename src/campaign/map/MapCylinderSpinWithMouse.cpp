@@ -1,7 +1,7 @@
 #include "campaign/map/MapCylinderSpinWithMouse.h"
 
 #include "campaign/map/MapAngles.h"
-#include "campaign/MapCylinderController.h"
+#include "campaign/map/TurningMap.h"
 #include "core/InputLock.h"
 #include "engine/input/EventSystem.h"
 #include "engine/physics/Collider.h"
@@ -27,7 +27,8 @@ bool MapCylinderSpinWithMouse::UseCylinderSpin() const { return TargetCam && Tar
 
 void MapCylinderSpinWithMouse::OnFirstFrame()
 {
-    if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) TargetCam = map->MapCam;
+    m_map = GetComponentAbove<TurningMap>(Inactive::Include);
+    if (m_map) TargetCam = m_map->MapCam;
 }
 
 void MapCylinderSpinWithMouse::SetMaxAngle(float angle)
@@ -78,8 +79,7 @@ bool MapCylinderSpinWithMouse::FollowFinger()
             if (hits.empty() || hits.Any(isElsewhere)) return false;
             dragging = true;
         }
-        if (dragging && touch.phase == TouchPhase::Moved)
-            if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) map->StopTurning();
+        if (dragging && touch.phase == TouchPhase::Moved && m_map) m_map->StopTurning();
         if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) dragging = false;
         if (dragging && touch.phase == TouchPhase::Moved) {
             const Vector2 way = prevTouches.empty() ? Vector2() : touch.position - prevTouches[0].position;
@@ -102,8 +102,7 @@ void MapCylinderSpinWithMouse::SlowDown()
     if (theSpeed.Length() < kStandstill) theSpeed = {};
 }
 
-// To a quest: nothing brings the ground back meanwhile.
-static bool IsTurnedByMap() { return MapCylinderController::HasInstance() && MapCylinderController::Instance()->IsTurning(); }
+bool MapCylinderSpinWithMouse::IsTurnedByMap() const { return m_map && m_map->IsTurning(); }
 
 void MapCylinderSpinWithMouse::Turn()
 {

@@ -6,6 +6,7 @@
 
 class Camera;
 class CapsuleCollider;
+class TurningMap;
 
 ENUM(InputAllowDirection, both = 0, y_plus, y_minus)
 
@@ -16,7 +17,7 @@ struct TouchInfo {
     float deltaTime = 0;
 };
 
-// Turns the ground of the campaign's map under the finger. It glides on, and comes back from beyond its ends.
+// Turns the ground of a map under the finger. It glides on, and comes back from beyond its ends.
 // All speeds are degrees a frame.
 class MapCylinderSpinWithMouse : public Component {
     COMPONENT(MapCylinderSpinWithMouse, Component)
@@ -46,8 +47,10 @@ private:
     bool FollowFinger(); // false: a touch has begun on something else
     void SlowDown();
     void Turn();
+    bool IsTurnedByMap() const; // to a place: nothing brings the ground back meanwhile
     Routine AngleAdjust(float target, InputAllowDirection direction);
 
+    Ref<TurningMap> m_map;
     List<TouchInfo> prevTouches;
     Vector2 theSpeed;
     bool dragging = false, mResetDone = false;

@@ -8,6 +8,7 @@
 #include "campaign/ChapterProgress_R46.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/map/MapTileSpecialRuleController_R46.h"
+#include "campaign/map/TurningMap.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
 #include "core/OptionalFields.h"
