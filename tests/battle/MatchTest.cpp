@@ -42,7 +42,7 @@ public:
     {
         Listen();
         GameStateData& state = PlayerInfoScript::State();
-        const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_CAP_001");
         state.SetActiveQuest(quest, quest->Chapter());
         state.PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
         state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);

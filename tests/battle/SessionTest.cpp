@@ -23,7 +23,7 @@ protected:
 
     BattleSessionTest() : Game("front end")
     {
-        const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_CAP_001");
         PlayerInfoScript::State().SetActiveQuest(quest, quest->Chapter());
         PlayerInfoScript::State().PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
         session = Session::Instance();

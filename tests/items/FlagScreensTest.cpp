@@ -144,7 +144,7 @@ int DamageOfThreeRedGems(const Value& player)
     EXPECT_TRUE(game.Until([] { return !SpindleStartUpScene::Instance()->ShouldWaitForLeagueData; }));
     game.Seconds(2); // the home asks for posters then
     GameStateData& state = PlayerInfoScript::State();
-    const Ptr<QuestData> quest = QuestDataManager::Instance().GetDatabase()[0];
+    const Ptr<QuestData> quest = QuestDataManager::Instance().GetData("Q_CAP_001");
     state.SetActiveQuest(quest, quest->Chapter());
     state.PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
     state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);

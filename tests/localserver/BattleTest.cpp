@@ -190,6 +190,7 @@ TEST(BattleServer, PlaysEveryQuestOfTheRoad)
                 break;
             }
         }
+        if (opponents.empty()) continue; // against people
         const std::string rules = quest.Text("A3");
         const auto has = [&](const char* rule) { return rules.find(rule) != rules.npos; };
         const std::string best = opponents[0]["ID"].Text();

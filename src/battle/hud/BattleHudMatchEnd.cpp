@@ -32,6 +32,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleRequests.h"
 #include "battle/session/LKGame_R50.h"
+#include "battle/session/StepFields.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
@@ -41,6 +42,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
+#include "factions/invasion/InvasionRequests.h"
+#include "factions/invasion/InvasionSlotState.h"
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
@@ -49,6 +52,7 @@
 #include "pvp/VersusRequests.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -106,7 +110,7 @@ static void FetchResult(BattleHudControllerUI_R50& hud, const LKGame_R50& battle
     if (ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->ClearColorBG = true;
     UpdateFightCard(battle, leagueId, questId, win);
 
-    if (state.IsPVP) return hud.CheckGetMatchResult(int(BattleType::Pvp));
+    if (state.IsPVP || state.IsInvasion) return hud.CheckGetMatchResult(int(BattleType::Pvp));
     if (BattleConnectionManager_R50::IsBossBattleMode()) return hud.CheckGetMatchResult(int(BattleType::BossMode));
     if (hud.isNewPVER46) {
         PVEManager_R46& books = PlayerInfoScript::Books();
@@ -137,7 +141,7 @@ void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool s
 
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData> quest = state.CurrentActiveQuest;
-    const bool isCampaign = !state.IsPVP && !state.IsFactionFeud && !state.IsFactionBoss;
+    const bool isCampaign = !state.IsPVP && !state.IsFactionFeud && !state.IsFactionBoss && !state.IsInvasion;
     if (isCampaign && TutorialController::IsInFirstSteps()) {
         if (quest) TutorialPVERewards(std::string(quest->ID));
     } else {
@@ -147,9 +151,32 @@ void BattleHudControllerUI_R50::OnMatchOver(bool win, const std::string&, bool s
     if (setMatchEnd) lkGame->onMatchEnd = true;
 }
 
+// Of an attack in an invasion. What counts for the server is what the battle session knows.
+static UnsentRequest InvasionResult()
+{
+    const LKGame_R50& battle = *LKGame_R50::Instance();
+    const StepFields end(battle.endMatchParams); // winner, stars, loot gems
+    const Ptr<InvasionSlotState>& slot = PlayerInfoScript::State().InvasionSlot;
+    const InvasionSlotCoordinates place = slot ? slot->coordinates : InvasionSlotCoordinates();
+    List<std::string> own, foes;
+    List<int> ownDamage, foeDamage;
+    auto add = [](const List<Ptr<PlayerState>>& side, List<std::string>& ids, List<int>& damage) {
+        for (const Ptr<PlayerState>& one : side) {
+            if (!one->Wrestler) continue;
+            ids.Add(std::string(one->Wrestler->Form->ID));
+            damage.Add(one->MaxHP - one->HP());
+        }
+    };
+    add(battle.UserPlayers, own, ownDamage);
+    add(battle.OpponentPlayers, foes, foeDamage);
+    return Multiplayer::InvasionEndMatch(std::to_string(place.TeamPosition) + ":" + std::to_string(place.ElementIndex),
+        std::to_string(place.NodeIndex), std::to_string(place.SlotIndex), own, foes, ownDamage, foeDamage, end.Int(2), end.Text(0) == "0");
+}
+
 static UnsentRequest ResultRequest(BattleType type)
 {
     const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsInvasion) return state.isPopulatedEndMatchData ? nullptr : InvasionResult();
     if (type == BattleType::BossMode) return state.isPopulatedEndBossMatchData ? nullptr : Multiplayer::GetBossMatchResult(state.battle_id);
     const bool isThere = type == BattleType::Pvp           ? state.isPopulatedEndPVPMatchData
                          : type == BattleType::Stipulation ? state.isPopulatedEndMatchDataR46
@@ -170,7 +197,11 @@ static Routine GetResult(Ref<BattleHudControllerUI_R50> hud, int battleType)
         self.CheckGetMatchResult(battleType);
     }));
     const bool isBoss = BattleType(battleType) == BattleType::BossMode;
-    Multiplayer::ExecuteWithBlocking(isBoss ? ICMPMessageType::GET_BOSS_MATCH_RESULT : ICMPMessageType::GET_MATCH_RESULTS, request);
+    const bool isInvasion = PlayerInfoScript::State().IsInvasion;
+    Multiplayer::ExecuteWithBlocking(isInvasion ? ICMPMessageType::INVASION_END_MATCH
+                                     : isBoss   ? ICMPMessageType::GET_BOSS_MATCH_RESULT
+                                                : ICMPMessageType::GET_MATCH_RESULTS,
+        request);
 }
 
 // The server may need a moment to store the result: the handler of its reply asks again, each time a second later.

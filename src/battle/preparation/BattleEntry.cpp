@@ -120,14 +120,18 @@ void BattleEntry::HandOver()
     CaptchaPopupController::CountBattle(quest);
     if (isTicketed) DescribeTicketedMatch(*quest);
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::Map);
-    state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;
     ReportStart();
+    Connect(state.IsFactionFeud ? BattleType::Factionfued : isTicketed ? BattleType::Stipulation : BattleType::Pve);
+}
+
+void BattleEntry::Connect(BattleType type)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    state.isPopulatedEndMatchData = state.isPopulatedEndMatchDataR46 = false;
     if (ABManager::HasInstance()) ABManager::Instance()->PreloadAssetBundles();
     PVEPrepScreenController::ClearStage();
     m_ring = std::make_unique<ICWaitIndicator::Hold>();
-    SendEventMessage(ServerActions::Connect, state.IsFactionFeud ? BattleType::Factionfued
-                                             : isTicketed        ? BattleType::Stipulation
-                                                                 : BattleType::Pve);
+    SendEventMessage(ServerActions::Connect, type);
 }
 
 // ---- What the battle session says
@@ -189,4 +193,5 @@ void BattleEntry::Fail()
 {
     m_ring.reset();
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), "Internal Server Error");
+    onFailed();
 }

@@ -1,13 +1,17 @@
 #pragma once
 #include "app/startup/ICWaitIndicator.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/BusComponent.h"
+#include "engine/core/Event.h"
 
 // The way from a preparation screen into the ring: the questions before a start, the request to the battle session, and what comes
 // of it. It sits beside the screen and listens only while that is switched on.
 class BattleEntry : public BusComponent {
     COMPONENT(BattleEntry, BusComponent)
 public:
-    void StartPrepared(); // the prepared battle, if nothing speaks against it
+    void StartPrepared();                                       // the prepared battle, if nothing speaks against it
+    void Connect(BattleConnectionManager_R50::BattleType type); // at once; the ring follows when the session is there
+    Event<> onFailed;                                           // no battle came of it, and the player has been told
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -103,7 +103,7 @@ void PostMatchController_r16::WriteProgress()
 {
     const GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (state.IsPVP || state.IsFactionFeud || !quest) return;
+    if (state.IsPVP || state.IsFactionFeud || state.IsInvasion || !quest) return;
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     int stars = 0;

@@ -53,7 +53,7 @@ void LKGame_R50::NoteVictory(int stars)
     GameStateData& state = PlayerInfoScript::State();
     state.lastMatchStarCount = stars;
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
-    if (state.IsPVP || state.IsFactionFeud || !quest || !ChapterDataManager::IsChapterActive(quest->Chapter())) return;
+    if (state.IsPVP || state.IsFactionFeud || state.IsInvasion || !quest || !ChapterDataManager::IsChapterActive(quest->Chapter())) return;
 
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
