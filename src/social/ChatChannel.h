@@ -62,6 +62,9 @@ protected:
 
     bool MessageHandler(const std::string& text, const DateTime& time);
 
+    bool isStartReached = false; // there is nothing older
+    int loadMoreDirection = 0;   // of the last page
+
 private:
     int Insert(const Ptr<ChatEntryInfo>& entry);
     void CheckMaxLoadedMessages(int where);
@@ -69,7 +72,5 @@ private:
     std::string m_name;
     List<Ptr<ChatEntryInfo>> m_entries;
     bool m_isFirstPageLoaded = false;
-    bool isStartReached = false; // there is nothing older
-    int loadMoreDirection = 0;   // of the last page
     Done loadMoreChatMessagesCallback;
 };

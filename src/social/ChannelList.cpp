@@ -1,0 +1,118 @@
+#include "social/ChannelList.h"
+
+#include "engine/ui/RecyclingList.h"
+#include "social/ChatChannel.h"
+#include "ui/TemplateParts.h"
+
+void ChannelList::Follow(const Ptr<ChatChannel>& channel)
+{
+    if (m_channel) Listen(false);
+    m_channel = channel;
+    if (m_list) m_list->loadMore = channel;
+    if (!channel) return;
+    Listen(true);
+    Reload();
+    if (!channel->isInitialMessagesLoaded()) channel->LoadIntialMessages(m_list);
+}
+
+void ChannelList::Listen(bool listens)
+{
+    const auto change = [listens](auto& event, auto handler) {
+        if (listens) event += handler;
+        else event -= handler;
+    };
+    change(m_channel->OnMessageAdd, Bind(this, &ChannelList::OnAdd));
+    change(m_channel->OnMessageRemove, Bind(this, &ChannelList::OnRemove));
+    change(m_channel->OnMessagesClear, Bind(this, &ChannelList::Reload));
+    if (!m_list) return;
+    change(m_list->OnLoadStatusChanged, Bind(this, &ChannelList::OnLoad));
+    change(m_list->myScroller->scrolled, Bind(this, &ChannelList::OnScroll));
+}
+
+// ---- Rows
+
+void ChannelList::Reload()
+{
+    m_rows.clear();
+    for (const Ptr<ChatEntryInfo>& entry : m_channel->chatEntries())
+        if (const Ptr<ScrollerDataBase> data = m_makeRow(entry)) m_rows.Add({entry, data});
+    Refresh(std::exchange(m_isNew, false));
+}
+
+// -1: an older one, above the others.
+void ChannelList::OnAdd(const Ptr<ChatEntryInfo>& entry, int direction)
+{
+    const Ptr<ScrollerDataBase> data = m_makeRow(entry);
+    if (!data) return;
+    const bool jumps = (direction > 0 && entry->isUser) || IsAtBottom();
+    m_rows.Insert(direction < 0 ? 0 : m_rows.size(), {entry, data});
+    Refresh(jumps, direction);
+}
+
+// The oldest has left the channel.
+void ChannelList::OnRemove(int)
+{
+    if (m_rows.empty() || m_channel->chatEntries().Contains(m_rows.front().entry)) return;
+    m_rows.RemoveAt(0);
+    Refresh();
+}
+
+void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches)
+{
+    if (m_rows.RemoveIf([&](const Row& row) { return matches(*row.entry); }) > 0) Refresh();
+}
+
+// ---- The view
+
+// Few rows lie at the bottom.
+void ChannelList::Refresh(bool jumps, int direction)
+{
+    Switch(empty, m_rows.empty());
+    List<Ptr<ScrollerDataBase>> data;
+    for (const Row& row : m_rows) data.Add(row.data);
+    m_list->SetData(data);
+    m_list->Reset(/*keepPosition=*/true);
+    RecyclingList& list = *m_list->myScroller;
+    if (jumps && direction > 0) list.JumpToEnd();
+    else if (jumps) m_list->ScrollToPosition(0);
+    Padding padding = list.GetPadding();
+    padding.top = 0;
+    list.SetPadding(padding);
+    padding.top = std::max(-list.GetScrollSize(), 0.0f);
+    list.SetPadding(padding);
+    UpdateButtons();
+    onRefreshed();
+}
+
+void ChannelList::OnLoad(bool isLoading) { Switch(ring, isLoading); }
+
+bool ChannelList::IsAtBottom() const
+{
+    constexpr float kNear = 5;
+    const Ref<RecyclingList>& list = m_list->myScroller;
+    return list && (list->GetScrollSize() <= 0 || list->GetScrollSize() - list->GetScrollPosition() <= kNear);
+}
+
+// ---- Jumping
+
+void ChannelList::OnScroll(RecyclingList&, Vector2, float) { UpdateButtons(); }
+
+void ChannelList::UpdateButtons()
+{
+    const float position = m_list->GetScrollerPos(), size = m_list->myScroller->GetScrollSize();
+    Switch(upButton, !m_list->autoScrolling() && position > 1);
+    Switch(backButton, !m_list->autoScrolling() && position < size - 1);
+}
+
+void ChannelList::JumpBack() { m_list->ScrollToPosition(std::max(m_list->myScroller->GetScrollSize(), 0.0f)); }
+
+void ChannelList::JumpUp()
+{
+    constexpr float kNear = 0.1f;
+    const RecyclingList& list = *m_list->myScroller;
+    if (m_rows.empty()) return;
+    int row = list.GetRowAt(list.GetScrollPosition());
+    if (list.GetScrollPosition() - list.GetPositionOf(row) > kNear) row++;
+    while (--row > 0 && !(isStop && isStop(*m_rows[size_t(row)].entry))) {}
+    m_list->ScrollToPosition(list.GetPositionOf(std::max(row, 0)));
+}
