@@ -7,3 +7,15 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // The same by quest line and difficulty, as the game reads which quests a ticket may clear: {"Main": {"normal": {"Q_1": 3}}}.
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
+
+// ---- Fight cards: chapters that one locked line-up fights through
+
+// Foes and superstars keep their wounds from match to match. The player's record of it ends with the run.
+// The run in which a quest is fought; none for other quests, and before the player has joined.
+Value RunOfQuest(const Call& call, const std::string& quest);
+// "Token_Gold:3", which the first victory there pays to a line-up of that talent.
+std::string PrizeInRun(const Call& call, const Value& run, const std::string& quest);
+void NoteInRun(const Value& run, const std::string& quest, const Value& result);
+Value ProgressInCards(const Call& call); // of all, for the game's map
+void JoinCard(Call& call);
+void LeaveCard(Call& call);

@@ -113,15 +113,15 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     const int64_t difficulty = battle["difficulty"].To<int64_t>();
     const Value row = QuestRow(call, quest, difficulty);
     const int64_t xp = row ? row["B5"].To<int64_t>() : 0;
-    const std::string firstBonus = row && row.Contains("C0") ? row["C0"].Text() : "";
-    const Value done = DoneQuests(call, difficulty);
+    const Value run = RunOfQuest(call, quest), done = DoneQuests(call, difficulty);
+    const std::string firstBonus = run ? PrizeInRun(call, run, quest) : row && row.Contains("C0") ? row["C0"].Text() : "";
 
     ValueList rewards;
     if (row) OpenBoxes(call, row, BoxesFor(call, result["loot_gems"].To<int64_t>()), rewards);
     rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
     rewards.push_back(xp);
     rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
-    done.Set(quest, std::max(result["stars"].To<int64_t>(), AmountIn(done, quest)));
+    if (!run) done.Set(quest, std::max(result["stars"].To<int64_t>(), AmountIn(done, quest)));
     call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
     return rewards;
 }
@@ -157,6 +157,7 @@ void Results(Call& call)
         SendBookResult(call, battle, result, superstars);
     } else {
         const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
+        if (const Value run = RunOfQuest(call, battle["quest"].Text())) NoteInRun(run, battle["quest"].Text(), result);
         const Value news =
             isVictory ? ValueMap{{"archive", ArchiveOf(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>())}} : ValueMap{};
         call.Send(Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});

@@ -81,8 +81,9 @@ void Progress(Call& call)
         const Value done = isWished ? DoneBefore(call, wished->Text()) : DoneQuests(call, difficulty);
         List<std::string> closed; // books whose next chapters have to wait
         for (const Value& chapter : call.content.Table("Chapters").List()) {
+            if (!chapter.Contains("BookID") || chapter.Contains("IsTicketedEvent") || chapter.Contains("IsFightCard")) continue;
             const std::string book = chapter["BookID"].Text(), id = chapter["ID"].Text();
-            if (chapter.Contains("IsTicketedEvent") || closed.Contains(book)) continue;
+            if (closed.Contains(book)) continue;
             if (difficulty > 0 && !IsDone(call, id, difficulty - 1)) {
                 closed.Add(book);
                 continue;
@@ -107,6 +108,12 @@ void Progress(Call& call)
             roads[kDifficulties[difficulty]]["leagues"].Set(id, ValueMap{{"new", fresh}, {"stars", stars}, {"quests", quests}});
         }
     }
+    for (const auto& [chapter, progress] : ProgressInCards(call).Map())
+        books.Set(call.content.Row("Chapters", chapter)["BookID"].Text(),
+            ValueMap{{"difficulties", ValueMap{{"normal", ValueMap{{"leagues", ValueMap{{chapter, progress}}}}}}}});
+    const Value* battle = call.player.Find("battle");
+    const bool wasInCard = battle && battle->IsMap() && battle->Contains("quest") && RunOfQuest(call, (*battle)["quest"].Text());
+    if (wasInCard) last = (*battle)["quest"];                                                             // the game goes back to its map
     if (wished && !wished->IsNull() && IsInServerBook(call, wished->Text())) last = lastOnRoad = *wished; // these books are not listed here
     call.Send(Message::GET_PVE_PROGRESS, ValueMap{{"books", books}, {"last_active_quest", ValueList{last}},
                                              {"last_active_quest_main", ValueList{lastOnRoad}}, {"archive", ArchiveOf(call)}});
@@ -114,8 +121,8 @@ void Progress(Call& call)
 
 const Answer kAnswers[] = {
     {"POST pve/progress/", Progress},
-    {"POST pve/join_fight_card/", [](Call& call) { call.Send(Message::JOIN_FIGHT_CARD, ValueList{NewId(), ValueList{}}); }},
-    {"POST pve/exit_fight_card/", "[3156, 0, []]"},
+    {"POST pve/join_fight_card/", JoinCard},
+    {"POST pve/exit_fight_card/", LeaveCard},
 };
 
 } // namespace

@@ -350,7 +350,7 @@ void MapCylinderController::ShowProgress()
 void MapCylinderController::ReturnFocus(bool alsoWhenJoined)
 {
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
-    if (progress.LastActiveQuest.empty()) return;
+    if (progress.LastActiveQuest.empty() && !currentFightCard) return;
     const int difficulty = PlayerInfoScript::Player().GameDifficulty;
     const Ptr<QuestData> quest = QuestDataManager::GetDataWithDifficulty(progress.LastActiveQuest, difficulty);
     const Value news = quest ? progress.GetQuestDictInNewList(difficulty, quest, false) : Value();

@@ -63,6 +63,11 @@ void FightCardManager::ForceResetFightCard(const std::string& cardId)
             if (const Ptr<FightCard> fresh = MakeCard(card->Data)) card = fresh;
 }
 
+void FightCardManager::FlagPendingFightCardJoined(const std::string& transactionId)
+{
+    if (const Ptr<FightCard> card = std::exchange(m_joining, nullptr)) card->TransactionID = transactionId;
+}
+
 // ---- Its superstars
 
 void FightCardManager::SetFightCardWrestlersInFightcard(const FightCard& card, bool inFightCard)

@@ -27,8 +27,10 @@ public:
 
     void RefreshWrestlerListInFightCards();
     void SetChapterTransID(const std::string& chapterId, const std::string& transactionId) { m_transactions.Set(chapterId, transactionId); }
-    void SetFightCardWrestlersInFightcard(const FightCard& card, bool inFightCard); // locks its superstars, or frees them
-    void ForceResetFightCard(const std::string& cardId);                            // begins anew, after a run
+    void FlagFightCardForJoinPending(Ptr<FightCard> card) { m_joining = std::move(card); } // its request is on the way
+    void FlagPendingFightCardJoined(const std::string& transactionId);                     // the reply to it
+    void SetFightCardWrestlersInFightcard(const FightCard& card, bool inFightCard);        // locks its superstars, or frees them
+    void ForceResetFightCard(const std::string& cardId);                                   // begins anew, after a run
 
     List<Ptr<FightCard>> CurrentFightCards; // in the order of their table; built when first asked for
 
@@ -38,4 +40,5 @@ private:
     Routine PushWhenFree(const char* screen, Ptr<FightCard> card, bool isQuit);
 
     Map<std::string, std::string> m_transactions; // by chapter
+    Ptr<FightCard> m_joining;
 };

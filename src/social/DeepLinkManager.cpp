@@ -166,7 +166,9 @@ Routine DeepLinkManager::OpenPvEQuestSequence(QuestJump jump, bool shade)
 
     co_await Until([&] { return IsCalm() || isLate(); });
     const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
-    if (!open || open->CurrentChapter != jump.chapter) {
+    if (jump.chapter->IsFightCard() && (!open || open->CurrentChapter != jump.chapter)) { // no list of tours has it
+        TourSelectController::ProceedToCylinderMap(jump.chapter);
+    } else if (!open || open->CurrentChapter != jump.chapter) {
         const bool isMain = jump.chapter->QuestLine() == QuestLineEnum::Main || jump.chapter->QuestLine() == QuestLineEnum::Tutorial;
         const MenuType mode = isMain ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
         if (!FindOnStack<PVECircuitSelectController>()) stack.QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}));

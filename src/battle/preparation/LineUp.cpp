@@ -157,7 +157,15 @@ void SetOpponents()
 {
     GameStateData& state = PlayerInfoScript::State();
     if (state.IsFactionFeud) return SetFeudOpponent();
-    if (state.IsFightCard || !state.CurrentActiveQuest) return; // whoever opened the screen has chosen them
+    if (!state.CurrentActiveQuest) return;
+    if (state.IsFightCard) { // the card keeps its foes, with the wounds of earlier matches
+        const Ptr<FightCard> card = CardOfBattle();
+        const Ptr<GameStateData> match = card ? card->BuildGameStateData(*state.CurrentActiveQuest) : nullptr;
+        if (!match) return;
+        state.OpponentWrestler = match->OpponentWrestler;
+        state.OpponentWrestlers = match->OpponentWrestlers;
+        return;
+    }
     PlayerInfoScript::Instance()->UpdateOpponentWrestler();
     const QuestData& quest = *state.CurrentActiveQuest;
     if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46()) WoundOpponents(quest);

@@ -59,6 +59,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
     tile->TileMode = isOpponent ? WrestlerTileMode::PreMatchSelectOpponent : WrestlerTileMode::PreMatchSelect;
     tile->OnClickCallback = Bind(this, [](PVEPrepScreenWrestlerSlot& self, const Ref<WrestlerTileScript>&) { self.OnClickBook(); });
     tile->Populate(wrestler, index);
+    if (!isOpponent && PlayerInfoScript::State().IsFightCard) tile->SetLockStatus(false); // locked for just this card
     if (healthInfo) {
         healthInfo->isOpponent = isOpponent;
         healthInfo->Populate(wrestler, this);

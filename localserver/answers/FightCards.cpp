@@ -1,0 +1,122 @@
+#include "localserver/Answers.h"
+#include "localserver/Campaign.h"
+#include "localserver/SampleContent.h"
+
+#include <algorithm>
+
+namespace {
+
+Value CardOf(const Call& call, const std::string& chapter)
+{
+    for (const Value& card : call.content.Table("FightCards").List())
+        if (card["LeagueID"].Text() == chapter) return card;
+    return {};
+}
+
+// By chapter.
+Value Runs(const Call& call)
+{
+    if (!call.player.Contains("fight_cards")) call.player.Set("fight_cards", ValueMap{});
+    return call.player["fight_cards"];
+}
+
+ValueList QuestsOf(const Call& call, const std::string& chapter)
+{
+    ValueList quests;
+    for (const Value& quest : call.content.Table("Quest").List())
+        if (quest["A0"].Text() == chapter) quests.push_back(quest["QuestID"]);
+    return quests;
+}
+
+// Locks superstars, or frees them. The game wants to know of each.
+ValueList Mark(const Call& call, const Value& ids, bool isLocked)
+{
+    ValueList changed;
+    for (const Value& superstar : call.player["superstars"].List()) {
+        if (!ids.List().Contains(superstar["ID"])) continue;
+        superstar.Set("InFightCard", isLocked);
+        superstar.Set("SkinLocked", isLocked);
+        changed.push_back(ValueMap{{"ID", superstar["ID"]}, {"InFightCard", isLocked}, {"SkinLocked", isLocked}});
+    }
+    return changed;
+}
+
+} // namespace
+
+void JoinCard(Call& call)
+{
+    const Value card = call.content.Row("FightCards", call.Text("fight_card_id"));
+    const std::string chapter = card ? card["LeagueID"].Text() : "";
+    if (!card || Runs(call).Contains(chapter)) return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::NOTFOUND);
+    ValueList lineUp;
+    for (const Value& id : call.Json("wrestler_ids").List()) {
+        const Value pair = call.content.Row("WrestlerMapSTL", id.Text()); // a free place has no id
+        lineUp.push_back(pair ? pair["Long"] : Value(""));
+    }
+    if (!call.Pay(card["TicketID"].Text(), card["TicketCost"].To<int64_t>()))
+        return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::INSUFFICIENTFUNDS);
+    const std::string id = NewId();
+    Runs(call).Set(
+        chapter, ValueMap{{"unique_id", id}, {"wrestler_ids", lineUp}, {"total_talent", call.Int("total_talent")}, {"quests", ValueMap{}}});
+    call.Send(Message::JOIN_FIGHT_CARD, ValueList{id, Mark(call, lineUp, true)});
+}
+
+void LeaveCard(Call& call)
+{
+    const Value card = call.content.Row("FightCards", call.Text("fight_card_id"));
+    const std::string chapter = card ? card["LeagueID"].Text() : "";
+    Value runs = Runs(call);
+    if (!runs.Contains(chapter)) return call.Send(Message::EXIT_FIGHT_CARD, ValueList{});
+    const Value run = runs[chapter];
+    runs.Map().Remove(chapter);
+    call.Send(Message::EXIT_FIGHT_CARD, Mark(call, run["wrestler_ids"], false));
+}
+
+Value RunOfQuest(const Call& call, const std::string& quest)
+{
+    const Value row = call.content.Row("Quest", quest);
+    const Value runs = Runs(call);
+    return row && runs.Contains(row["A0"].Text()) ? runs[row["A0"].Text()] : Value();
+}
+
+std::string PrizeInRun(const Call& call, const Value& run, const std::string& quest)
+{
+    const std::string chapter = call.content.Row("Quest", quest)["A0"].Text();
+    const ValueList quests = QuestsOf(call, chapter);
+    const Value tier = call.content.Row("FightCardRewards", CardOf(call, chapter)["RewardID"].Text());
+    const auto place = std::ranges::find(quests, Value(quest)) - quests.begin();
+    const Value* prize = tier ? tier.Find("RewardTable_" + std::to_string(place + 1)) : nullptr;
+    const bool isWon = run["quests"].Contains(quest) && run["quests"][quest].Contains("stars");
+    return prize && !isWon ? prize->Text() : "";
+}
+
+void NoteInRun(const Value& run, const std::string& quest, const Value& result)
+{
+    const bool isVictory = result["victory"].Bool();
+    const Value state = ValueMap{{"opponent_damage", result["foes"]}};
+    if (isVictory) state.Set("stars", std::max<int64_t>(1, AmountIn(result, "stars")));
+    if (isVictory) state.Set("winner_ids", run["wrestler_ids"]);
+    run["quests"].Set(quest, state);
+}
+
+Value ProgressInCards(const Call& call)
+{
+    const Value chapters = ValueMap{}, runs = Runs(call);
+    for (const Value& card : call.content.Table("FightCards").List()) {
+        const std::string chapter = card["LeagueID"].Text();
+        const Value* run = runs.Find(chapter);
+        Value quests = ValueMap{}, fresh = ValueList{};
+        for (const Value& quest : QuestsOf(call, chapter)) {
+            const Value* known = run ? (*run)["quests"].Find(quest.Text()) : nullptr;
+            quests.Set(quest.Text(), known ? *known : Value(ValueMap{}));
+            if (known && known->Contains("stars")) continue;
+            fresh.List().push_back(quest); // the next one to fight
+            break;
+        }
+        ValueMap progress = run ? run->Map() : ValueMap{};
+        progress.Set("quests", quests);
+        progress.Set("new", fresh);
+        chapters.Set(chapter, progress);
+    }
+    return chapters;
+}
