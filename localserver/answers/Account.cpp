@@ -48,7 +48,7 @@ void Login(Call& call)
         call.reply.status = 400;
         return call.SendBody(ValueMap{{"error", ValueList{Value(ValueList{0, -1, player["id"]})}}});
     }
-    const bool beginner = player["beginner"].Bool() && player["quests"].Map().empty(); // whoever has won a match begins at home
+    const bool beginner = player["beginner"].Bool();
     Value newbie =
         ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
     player.Set("session_token", NewId());

@@ -126,6 +126,22 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     return rewards;
 }
 
+// Until now the game has given and taken on its own. What it says it owns does not count.
+void EndFirstSteps(Call& call)
+{
+    if (call.player["beginner"].Bool()) {
+        const Value result = call.player["battle_result"];
+        if (!result.IsNull() && result["victory"].Bool()) {
+            WinQuest(call, call.player["battle"], result);
+            EarnLeaguePoints(call);
+        }
+        for (const Value& prize : call.player["first_prizes"].List()) GivePrize(call, Portion(prize.Text()));
+        (void)call.Pay("GachaToken", 1);
+        call.player.Set("beginner", false);
+    }
+    call.Send(Message::RESET_USER_FROM_MODULAR_TUTORIAL);
+}
+
 // A ticket wins a quest that the player has mastered: the better the ticket, the more boxes.
 void Ambush(Call& call)
 {
@@ -230,6 +246,7 @@ const Answer kAnswers[] = {
     {"POST lk_battle/get_match_results/", Results},
     {"POST lk_battle/get_boss_battle_match_result", BossResults},
     {"POST pve/ambush/", Ambush},
+    {"POST lk_newbie/tutorial/reset_user_from_tutorial/", EndFirstSteps},
     {"POST lk_match/r21/match/resurrect/", Revive},
     {"POST lk_battle/boss_battle_resurrect/", ReviveAgainstBoss},
     {"POST lk_consumables/use_consumable/", UseConsumable},

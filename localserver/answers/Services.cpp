@@ -52,7 +52,6 @@ void Pack(Call& call, const Value& value)
 const Answer kAnswers[] = {
     {"POST ic_multiplayer/check_and_set_player_name/", SetName},
     {"POST ic_multiplayer/report_chat/", "[1000, 0, {}]"},
-    {"POST lk_newbie/tutorial/reset_user_from_tutorial/", "[33100, 0]"},
     {"POST lk_userdata/set_tutorial_done/", TutorialsDone},
     {"POST lk_userdata/set_user_push_config/", PushSettings},
     {"POST lk_userdata/get_client_setting/", GetClientSettings},

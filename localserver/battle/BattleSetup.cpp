@@ -25,7 +25,8 @@ BattleSetup BattleSetup::Read(const std::string& json)
     BattleSetup setup{.falling = record.Text("falling"),
         .kind = record.Text("kind"),
         .quest = record.Text("quest"),
-        .hasFullMeters = record.Flag("meters")};
+        .hasFullMeters = record.Flag("meters"),
+        .isSafe = record.Flag("safe")};
     if (value.Contains("seed")) setup.seed = unsigned(value["seed"].To<int64_t>());
     if (value.Contains("round")) setup.round = record.Int("round");
     if (value.Contains("turn")) setup.turnSeconds = record.Int("turn");
@@ -70,6 +71,7 @@ void BattleSetup::Apply(Match& match) const
                 if (hasFullMeters) move.filled = move.cost;
         }
     if (marker) match.marker = *marker;
+    match.isSafe = isSafe;
     match.dice.forced = force;
 }
 
@@ -92,6 +94,7 @@ std::string BattleSetup::ToText() const
     if (!gems.empty()) record.Set("gems", modified);
     if (health) record.Set("health", ValueList{(*health)[0], (*health)[1]});
     if (hasFullMeters) record.Set("meters", 1);
+    if (isSafe) record.Set("safe", 1);
     if (marker) record.Set("marker", *marker);
     if (level) record.Set("level", *level);
     if (!force.empty()) record.Set("force", texts(force));

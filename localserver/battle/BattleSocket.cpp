@@ -38,6 +38,8 @@ void BattleSocket::Open(const Request& request, std::shared_ptr<Socket> socket)
     m_match.reset();
     m_boss.reset();
     if (request.path.ends_with("play_boss")) return OpenBossBattle(id);
+    if (const Value* first = m_player.Find("first_match"); first && m_player["beginner"].Bool() && !m_next.seed)
+        m_next = BattleSetup::Read(Json::Write(*first)); // in which nothing may go wrong
     m_idleSeconds = m_next.idleSeconds;
     m_match.emplace(m_content, WhatTheGameSaid(m_player), std::exchange(m_next, {}));
     m_match->endTime = NowSeconds() + Rules::kTimedSeconds;

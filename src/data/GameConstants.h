@@ -116,7 +116,7 @@ public:
     // Superstars and posters that the game itself singles out. A "T" marks the copy of a superstar that only tutorials use.
     static constexpr std::string_view TUTORIAL_SUPERSTAR_IDS[] = {
         "SS_2411T", "SS_2681T", "SS_2431T", "SS_2471T", "SS_1321T", "SS_1081T", "SS_301T"};
-    static constexpr std::string_view TUTORIAL_POSTER_IDS[] = {"Poster_1321B", "Poster_2561B", "Poster_2071S"};
+    static constexpr std::string_view TUTORIAL_POSTER_IDS[] = {"Poster_1411B", "Poster_1331B", "Poster_1541B"};
     static constexpr const char* TUTORIAL_SUPERSTAR_LONG_ID = "SS_Kelden_1Star_Tutorial";
     static constexpr const char* FIRST_SUPERSTAR_ID = "SS_1321B";
     static constexpr const char* FIRST_SUPERSTAR_GROUP_ID = "SS_132";

@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "data/Cells.h"
+#include "data/GameConstants.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "events/contests/CSSData_R44.h"
@@ -172,7 +173,8 @@ Ptr<GachaFeaturedItem> GachaEventData::GetFeaturedItem(int index)
     if (index < 0 || index >= GetFeaturedItemCount()) return nullptr;
     // Beginners are shown the superstars of the tutorial, until the tables are loaded again.
     if (!TutorialController::IsFTUEComplete())
-        m_featuredItems = {"Poster_1321B,MOVE:1,ERA,TALENT", "Poster_2561B,MOVE:1,CLASS,TALENT", "Poster_2071S,MOVE:1,HP,TALENT"};
+        for (m_featuredItems.clear(); std::string_view poster : GameConstants::TUTORIAL_POSTER_IDS)
+            m_featuredItems.Add(std::string(poster) + ",MOVE:1,CLASS,TALENT");
     return index < GetFeaturedItemCount() ? New<GachaFeaturedItem>(m_featuredItems[size_t(index)]) : nullptr;
 }
 

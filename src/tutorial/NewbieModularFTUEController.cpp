@@ -1,57 +1,242 @@
 #include "tutorial/NewbieModularFTUEController.h"
 
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/board/PZGameGridCellUI_R50.h"
+#include "core/InputLock.h"
+#include "data/Cells.h"
+#include "engine/core/Log.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Text.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/system/Preferences.h"
+#include "net/ICMPMessageType.h"
+#include "net/RequestBuilder.h"
+#include "tutorial/GuidedTargets.h"
+#include "tutorial/NewbieModularFTUEData.h"
+#include "tutorial/NewbieModularTutorialUI_r33.h"
+#include "tutorial/NewbieRequests.h"
+#include "tutorial/TutorialController.h"
+
+using Event_ = ModularFTUEAction;
+using State = NewbieModularFTUEController::ModularFTUEState;
+
+static constexpr const char *kProgress = "SAVE_PROGRESS_MODULAR_FTUE", *kHome = "frontEnd_main_menu_root";
+static constexpr std::string_view kReportedElsewhere[] = {"BTN_NAMEINPUT_OKAY", "BTN_VICTORY_CONTINUE", "BTN_HOME_CAREER"};
 
 DESCRIBE(NewbieModularFTUEController) { TEMPLATE("Prefabs/NewbieModularFTUEController"); }
 DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
 Ref<NewbieModularFTUEController> NewbieModularFTUEController::Instance() { return NewbieModularFTUEControllerLoader::Find(); }
 
-static void GoHome()
-{
-    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true; // for this session: the home asks the server for nothing before
-    SceneFlowManager::LoadFrontEndScene();
-}
-
-static void FetchHomeAndGo()
-{
-    SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-    start.AssetBundleDoneCallback += &GoHome;
-    start.SetAsyncStateForFTUE();
-}
-
 bool NewbieModularFTUEController::IsModularFTUECompleted()
 {
     return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial;
 }
-int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt("SAVE_PROGRESS_MODULAR_FTUE"); }
-void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction condition, const std::string& parameter)
+
+static NewbieModularTutorialUI_r33& Screen(const NewbieModularFTUEController& guide)
 {
-    if (condition == ModularFTUEAction::onButtonTap && parameter == "BTN_VICTORY_CONTINUE") return FetchHomeAndGo();
-    NOT_BUILT();
+    return *guide.GetComponent<NewbieModularTutorialUI_r33>();
 }
 
-void NewbieModularFTUEController::Populate(bool reportUI)
+// ---- Steps
+
+int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt(kProgress); }
+
+void NewbieModularFTUEController::SaveProgress()
 {
-    NOT_BUILT();
-    SpindleStartUpScene::Instance()->ActiveScene(true); // its first step is a battle
+    if (IsModularFTUECompleted() || currentNewbieModularFTUEStep == 0) return;
+    Preferences::SetInt(kProgress, currentNewbieModularFTUEStep);
+    Preferences::Save();
 }
 
-bool NewbieModularFTUEController::ShouldNextBattleStep()
+void NewbieModularFTUEController::GoTo(int step)
 {
-    NOT_BUILT();
-    return true;
+    currentNewbieModularFTUEStep = step;
+    currentNewbieModularFTUEData = NewbieModularFTUEDataManager::Instance().GetData(std::to_string(step), /*allowNull=*/true);
+    currentModularFTUEState = currentNewbieModularFTUEData ? State::ENTRY : State::NONE;
 }
 
-bool NewbieModularFTUEController::ShouldSavePVERewards(const std::string&) const
+void NewbieModularFTUEController::Populate(bool)
 {
-    NOT_BUILT();
-    return false;
+    if (IsModularFTUECompleted()) return;
+    GoTo(LoadProgress());
+    SpindleStartUpScene::Instance()->ActiveScene(/*waitForConnectToBattle=*/currentNewbieModularFTUEStep == 0);
+    if (currentNewbieModularFTUEStep == 0 && currentNewbieModularFTUEData)
+        CallModularFTUEAction(currentNewbieModularFTUEData->EntryCondition, currentNewbieModularFTUEData->EntryParam);
 }
-void NewbieModularFTUEController::SavePVERewards(const std::string&, const std::string&, int) { NOT_BUILT(); }
 
-void NewbieModularFTUEController::SetWrestlerLevelUpdatedStatus() { NOT_BUILT(); }
+static bool Matches(Event_ awaited, const std::string& awaitedParameter, Event_ happened, const std::string& parameter)
+{
+    return awaited == Event_::skip || (happened != Event_::None && awaited == happened && awaitedParameter == parameter);
+}
+
+// A match may end before all of its steps have had their turn. The screen that comes then belongs to a later one.
+static void SkipWhatIsOver(NewbieModularFTUEController& guide, const std::string& screen)
+{
+    const auto& steps = NewbieModularFTUEDataManager::Instance().GetDatabase();
+    const Event_ awaited = guide.currentNewbieModularFTUEData->EntryCondition;
+    if (awaited == Event_::skip || awaited == Event_::onScreenLoad) return;
+    for (int next = guide.currentNewbieModularFTUEStep; next < steps.Count(); ++next) {
+        const NewbieModularFTUEData& step = *steps[size_t(next)];
+        if (step.EntryCondition != Event_::onScreenLoad || step.EntryParam != screen) continue;
+        guide.currentNewbieModularFTUEStep = next;
+        guide.currentNewbieModularFTUEData = steps[size_t(next)];
+        return;
+    }
+}
+
+static void GoHome() { SceneFlowManager::LoadFrontEndScene(); }
+
+void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction happened, const std::string& parameter)
+{
+    if (IsModularFTUECompleted()) return;
+    if (happened == Event_::onButtonTap && parameter == "BTN_VICTORY_CONTINUE") {
+        SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
+        start.AssetBundleDoneCallback += &GoHome;
+        start.SetAsyncStateForFTUE();
+    }
+    if (currentModularFTUEState == State::ENTRY && happened == Event_::onScreenLoad) SkipWhatIsOver(*this, parameter);
+    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData; // it may change meanwhile
+    if (currentModularFTUEState == State::ENTRY && Matches(step->EntryCondition, step->EntryParam, happened, parameter)) EnterStep();
+    else if (currentModularFTUEState == State::EXIT && Matches(step->ExitCondition, step->ExitParam, happened, parameter)) LeaveStep();
+}
+
+void NewbieModularFTUEController::EnterStep()
+{
+    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
+    currentModularFTUEState = State::EXIT;
+    if (step->EntryParam == kHome) SaveProgress();
+    Screen(*this).ShowDialog(*step);
+    m_isAccepting = true;
+    if (step->ExitCondition == Event_::onButtonTap) StartRoutine(AwaitTarget(step->ExitParam));
+    else InputLock::StopButtonLock();
+    for (const std::string& action : step->Actions) Do(action);
+    if (step->ExitCondition == Event_::skip && step == currentNewbieModularFTUEData) LeaveStep();
+}
+
+void NewbieModularFTUEController::LeaveStep()
+{
+    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
+    m_isAccepting = false;
+    InputLock::StopButtonLock();
+    Screen(*this).HideHand();
+    Screen(*this).HideDialog();
+    for (const std::string& action : step->ExitActions) Do(action);
+    if (step != currentNewbieModularFTUEData) return;
+    GoTo(currentNewbieModularFTUEStep + 1);
+    CallModularFTUEAction(Event_::None, "");
+}
+
+void NewbieModularFTUEController::OnTap()
+{
+    if (m_isAccepting) CallModularFTUEAction(Event_::onTap, "");
+}
+
+// ---- What is to be pressed
+
+namespace {
+class GuidedButton : public Component, public PointerClickHandler {
+    COMPONENT(GuidedButton, Component)
+public:
+    void OnPointerClick(PointerEvent&) override
+    {
+        const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance();
+        const std::string pressed = name;
+        DestroySoon(this);
+        if (guide) guide->CallModularFTUEAction(Event_::onButtonTap, pressed);
+    }
+    std::string name;
+};
+DESCRIBE(GuidedButton) {}
+}
+
+Routine NewbieModularFTUEController::AwaitTarget(std::string name)
+{
+    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
+    const auto isOver = [&] { return step != currentNewbieModularFTUEData; };
+    InputLock::LockButtonInput({});
+    co_await Until([&] { return isOver() || (FindGuidedTarget(name) && !InputLock::IsLocked()); });
+    if (isOver()) co_return;
+    const Ref<SceneObject> target = FindGuidedTarget(name);
+    if (std::ranges::find(kReportedElsewhere, name) == std::end(kReportedElsewhere)) target->AddComponent<GuidedButton>().name = name;
+    InputLock::LockButtonInput({target});
+    co_await RealSeconds(0.3); // more buttons may have come meanwhile
+    if (!isOver() && target) InputLock::LockButtonInput({target});
+}
+
+// ---- What the steps of the table do
+
+using Guide = NewbieModularFTUEController;
+using Arguments = const List<std::string>&;
+static int NumberAt(Arguments texts, int place) { return std::atoi(texts[size_t(place)].c_str()); }
+
+static constexpr struct {
+    std::string_view name;
+    int arguments;
+    void (*run)(Guide& guide, Arguments texts);
+} kActions[] = {
+    {"PrepareBattle", 1, [](Guide&, Arguments) {}}, // the server has set it up
+    {"SaveProgress", 0, [](Guide& guide, Arguments) { guide.SaveProgress(); }},
+    {"ShowHand", 2, [](Guide& guide, Arguments texts) { Screen(guide).ShowHand(texts[0]); }},
+    {"HideHand", 0, [](Guide& guide, Arguments) { Screen(guide).HideHand(); }},
+    {"ShowNameInputPopup", 0, [](Guide&, Arguments) { TutorialController::Instance()->ShowNameEntry(); }},
+    {"ShowGachaRewards", 1, [](Guide& guide, Arguments texts) { guide.gachaRewards = Split(texts[0], ':'); }},
+    {"SetPVETutorialBookID", 1, [](Guide& guide, Arguments texts) { guide.pveTutorialBookId = texts[0]; }},
+    {"GemSwapAnim", 1,
+        [](Guide& guide, Arguments texts) {
+            const List<std::string> cells = Split(texts[0], ':');
+            const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
+            if (cells.size() != 4 || !board) return;
+            const auto forced =
+                board->NewbieModularForcePlayMove(NumberAt(cells, 1), NumberAt(cells, 0), NumberAt(cells, 3), NumberAt(cells, 2), false);
+            if (forced.size() != 2) return;
+            Screen(guide).ShowSwipe(&forced[0]->GetObject(), &forced[1]->GetObject());
+            guide.isShowingHandAnim = true;
+        }},
+    {"FinishGemSwapAnim", 0,
+        [](Guide& guide, Arguments) {
+            guide.isShowingHandAnim = false;
+            if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) board->NewbieModularCancelForcedMove();
+        }},
+    {"ResetUserFromModularTutorial", 1,
+        [](Guide& guide, Arguments texts) {
+            const Ptr<TFServerOp> request =
+                Multiplayer::ResetUserFromModularTutorial(texts[0], Bind(&guide, [](Guide& self, bool isDone, const Value&) {
+                    if (isDone) self.CompleteFTUE();
+                }));
+            Multiplayer::ExecuteWithBlocking(request);
+        }},
+};
+
+void NewbieModularFTUEController::Do(const std::string& action)
+{
+    List<std::string> texts = SplitAndTrim(action, ',');
+    const std::string name = texts[0];
+    texts.RemoveAt(0);
+    for (const auto& known : kActions)
+        if (known.name == name && known.arguments == texts.Count()) return known.run(*this, texts);
+    LogWarning("The guided way knows no action '" + action + "'");
+}
+
+void NewbieModularFTUEController::CompleteFTUE()
+{
+    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true;
+    currentNewbieModularFTUEData = nullptr;
+    currentModularFTUEState = State::NONE;
+    Screen(*this).HideDialog();
+    Screen(*this).HideHand();
+    InputLock::StopButtonLock();
+    SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::NotSet);
+    SceneFlowManager::LoadFrontEndScene();
+}
+
+bool NewbieModularFTUEController::ShouldNextBattleStep() { return true; }
+bool NewbieModularFTUEController::ShouldSavePVERewards(const std::string&) const { return false; }
+void NewbieModularFTUEController::SavePVERewards(const std::string&, const std::string&, int) {}
+void NewbieModularFTUEController::SetWrestlerLevelUpdatedStatus() {}

@@ -1,16 +1,25 @@
 #pragma once
 #include "core/ControllerLoader.h"
+#include "engine/core/Routine.h"
 #include "tutorial/ModularFTUEAction.h"
 
-// The guided way of a new player, from the first battle to the home.
+class NewbieModularFTUEData;
+
+// The guided way of a new player, from the first battle to the home. Its steps are the rows of a table: what enters a step, what it
+// says and does, and what leaves it. Everybody else only tells what has happened:
+//
+//     guide->CallModularFTUEAction(ModularFTUEAction::onScreenLoad, "frontEnd_main_menu_root");
 class NewbieModularFTUEController : public BusComponent {
     COMPONENT(NewbieModularFTUEController, BusComponent)
 public:
+    ENUM_IN_CLASS(ModularFTUEState, NONE = 0, ENTRY, EXIT) // no step; the step waits to be entered; it waits to be left
+
     static Ref<NewbieModularFTUEController> Instance(); // none without its loader
     static bool HasInstance() { return bool(Instance()); }
 
     static bool IsModularFTUECompleted();
     static int LoadProgress();   // the step saved last
+    void SaveProgress();         // at home only, so that nobody comes back into the middle of a match
     bool ShouldNextBattleStep(); // false while the next turn waits for a tap, see BattleEventManager
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
     void Populate(bool reportUI);
@@ -18,13 +27,27 @@ public:
     // Each of the first battles pays its prize once.
     bool ShouldSavePVERewards(const std::string& questId) const;
     void SavePVERewards(const std::string& questId, const std::string& itemId, int amount);
+    void Do(const std::string& action); // "Name,argument,argument", as the table has it. Unknown ones are skipped
+    void CompleteFTUE();
 
+    ModularFTUEState currentModularFTUEState = ModularFTUEState::NONE;
+    Ptr<NewbieModularFTUEData> currentNewbieModularFTUEData; // none when the way is over
     int currentNewbieModularFTUEStep = 0;
     List<std::string> gachaRewards; // posters: what the first pull brings
     bool downloadFullAssetBundle = false;
     std::string pveTutorialBookId;          // the book of its battles
     bool shouldIgnoreGridCellInput = false; // the board shows a swap by itself
     bool isShowingHandAnim = false;         // a hand shows which gems to swap
+
+    void OnTap(); // anywhere, where a step waits for that
+
+private:
+    void GoTo(int step);
+    void EnterStep();
+    void LeaveStep();
+    Routine AwaitTarget(std::string name); // and lets the player press nothing else
+
+    bool m_isAccepting = false; // the step has said what it has to say
 };
 
 CONTROLLER_LOADER(NewbieModularFTUEControllerLoader, NewbieModularFTUEController, "Prefabs/NewbieModularFTUEController")

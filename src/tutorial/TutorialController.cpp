@@ -1,6 +1,7 @@
 #include "tutorial/TutorialController.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
+#include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(TutorialController)
@@ -21,8 +22,7 @@ TutorialController::FunctionCall TutorialController::ParseFunctionCall(std::stri
 
 bool TutorialController::IsFTUEComplete()
 {
-    NOT_BUILT();
-    return true;
+    return !NewbieModularFTUEController::HasInstance() || NewbieModularFTUEController::IsModularFTUECompleted();
 }
 bool TutorialController::IsAnyTutorialActive() { return bool(ActiveState); }
 bool TutorialController::IsBlockActive(const std::string& block) { return ActiveState && ActiveState->Block == block; }
@@ -46,7 +46,6 @@ void TutorialController::StartTutorialIfPrevStateComplete(const std::string& sta
 void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUILT(); }
 void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
 void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }
-void TutorialController::ProcessUniqueName(int messageType, const std::string& suggestion) { NOT_BUILT(); }
 bool TutorialController::IsFullScreenColliderActive()
 {
     NOT_BUILT();

@@ -34,6 +34,7 @@ public:
     void StartTutorialIfPrevStateComplete(const std::string& state); // the next one of a block
     void StartVipR25Tutorial();
     void CheckReactivationTutorial();
+    void ShowNameEntry(); // stays until the server has taken a name
     void ProcessUniqueName(int messageType, const std::string& suggestion);
     bool IsFullScreenColliderActive(); // it takes every touch
     void AdvanceTutorialState(bool force);

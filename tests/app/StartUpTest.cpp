@@ -84,23 +84,6 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
     EXPECT_TRUE(Until(IsInBattle));
 }
 
-TEST_F(StartTest, ABeginnerFightsFirstAndIsThenLedHome)
-{
-    const Value beginner = SampleContent().NewBeginner();
-    for (const auto& [key, value] : beginner.Map()) server.player.Set(key, value);
-    Begin();
-    ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
-    Press("First");
-    ASSERT_TRUE(Until([] { return SceneFlowManager::InBattleScene() && LKGame_R50::HasInstance(); }, 20));
-    NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
-    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_league/get_player_league_data/") > 0; }, 20)); // the home asks for it
-
-    server.Settle();
-    server.player.Set("quests", ValueMap{{"Q_QXN_001", 3}});
-    StartUp().ReloadGame(); // the next day
-    EXPECT_TRUE(ReachesHome());
-}
-
 TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
 {
     Device::Facts().reachability = Reachability::None;

@@ -39,10 +39,11 @@ TEST_P(StartWalk, ABeginner)
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
     ASSERT_TRUE(Until([] { return BattleConnectionManager_R50::Instance()->IsBattleRunning(); }, 60));
-    EXPECT_TRUE(Until([] { return bool(FindObject("Tips/Bubble")); }, 60)); // says what to do
+    EXPECT_TRUE(Until([] { return bool(FindObject("Speech/Panel")); }, 60)); // says what to do
     Look("first-match");
 
     server.Fail("content/1/Android/lk_resources_hirez", Fault::After(3000), 1);
+    NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onScreenLoad, "Victory_Cinematic");
     NewbieModularFTUEController::Instance()->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
     Look("download");
     EXPECT_TRUE(FindObject("Bar/Caption"));

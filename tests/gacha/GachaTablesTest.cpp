@@ -199,5 +199,5 @@ TEST(GachaOnTheHome, TheWeightsAreParsedAndGachasOfOtherLeaguesLeftOut)
     List<std::string> ids;
     for (const Ptr<GachaEventStatus>& event : events.GetCurrentEvents())
         if (event->Event->Priority == 3) ids.Add(event->Event->ID);
-    EXPECT_EQ(JoinTexts(ids, " "), "Gacha_Town") << "raffles are for leagues";
+    EXPECT_EQ(JoinTexts(ids, " "), "GACHAEVENT_PREMIUM_TUTORIAL Gacha_Town") << "raffles are for leagues, or for beginners";
 }

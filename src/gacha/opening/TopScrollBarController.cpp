@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
@@ -66,7 +67,7 @@ void TopScrollBarController::Populate(List<Ptr<RewardEntry>> possible)
     const bool isBeginner = TutorialController::IsInFirstSteps();
     if (isBeginner) {
         List<Ptr<RewardEntry>> first;
-        for (const char* poster : {"Poster_1321B", "Poster_2561B", "Poster_2071S"}) first.Add(New<RewardEntry>(poster, 1));
+        for (std::string_view poster : GameConstants::TUTORIAL_POSTER_IDS) first.Add(New<RewardEntry>(std::string(poster), 1));
         first.RemoveIf([](const Ptr<RewardEntry>& entry) { return !entry->ItemRewarded; });
         if (!first.empty()) possible = first;
     }
