@@ -257,25 +257,6 @@ void BottomMenuController::OpenFightCard(const Ptr<FightCard>& card)
 
 // ---- The change
 
-namespace {
-// The picture is dark for as long as this lives.
-class DarkPanel {
-public:
-    explicit DarkPanel(bool shown) : m_shown(shown && ICWaitIndicator::HasInstance())
-    {
-        if (m_shown) ICWaitIndicator::Instance()->ShowDarkPanelWithoutInputlock();
-    }
-    DarkPanel(const DarkPanel&) = delete;
-    ~DarkPanel()
-    {
-        if (m_shown && ICWaitIndicator::HasInstance()) ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(false);
-    }
-
-private:
-    bool m_shown;
-};
-}
-
 // Gives up on a screen that does not come.
 static Routine WaitUntilScreenStands(std::string shortName)
 {
@@ -294,7 +275,7 @@ Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, 
         HandleOnClickLockedMenu(menu);
         co_return;
     }
-    const DarkPanel dark(!screenToWaitFor.empty());
+    const ICWaitIndicator::DarkPanel dark(!screenToWaitFor.empty());
     co_await CloseChat();
 
     const bool opensOnTop = USE_NEW_UI_BOTTOM_LOGIC_R45 && CanPushMenuLogic_R45(menu);

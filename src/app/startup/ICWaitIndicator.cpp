@@ -168,3 +168,12 @@ ICWaitIndicator::Hold::~Hold()
 {
     if (m_ring) m_ring->Hide(m_locksInput);
 }
+
+ICWaitIndicator::DarkPanel::DarkPanel(bool shown) : m_ring(shown ? Instance() : nullptr)
+{
+    if (m_ring) m_ring->ShowDarkPanelWithoutInputlock();
+}
+ICWaitIndicator::DarkPanel::~DarkPanel()
+{
+    if (m_ring) m_ring->HideDarkPanelWithoutInputlock(false);
+}

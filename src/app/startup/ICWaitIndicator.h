@@ -41,6 +41,17 @@ public:
         bool m_locksInput;
     };
 
+    // The same with the dark panel, which locks nothing.
+    class DarkPanel {
+    public:
+        explicit DarkPanel(bool shown = true);
+        DarkPanel(const DarkPanel&) = delete;
+        ~DarkPanel();
+
+    private:
+        Ref<ICWaitIndicator> m_ring; // none: it is not shown
+    };
+
     void OnCreated() override;
     void OnFrame() override;
 

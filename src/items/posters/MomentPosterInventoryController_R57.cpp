@@ -17,7 +17,8 @@
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSections.h"
 #include "items/posters/MomentPosterTileScript_R57.h"
-#include "social/DeepLinkManager.h"
+#include "social/DeepLinkTarget.h"
+#include "social/JumpSteps.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "ui/lists/DropDownMenu.h"
 #include "ui/popups/UIToolTipController.h"
@@ -33,17 +34,13 @@ DESCRIBE(MomentPosterInventoryController_R57)
 }
 
 // Toasts lead here.
-static Routine OpenPage()
+static Routine OpenPage(DeepLink)
 {
-    const auto roster = [] { return As<RosterInventoryController>(UIManager::Instance()->TopScreen()); };
-    const double end = Clock::Real() + 10;
-    if (!roster()) BottomMenuController::Instance()->OnClickButton(MenuType::Roster);
-    co_await Until([&] { return (roster() && UIManager::Instance()->IsIdle()) || Clock::Real() > end; });
-    if (roster()) roster()->DeepLinkClickMomentTab();
+    if (!FindOnStack<RosterInventoryController>()) co_await Jump::ToMenu(MenuType::Roster);
+    co_await Jump::Shows<RosterInventoryController>();
+    FindOnStack<RosterInventoryController>()->DeepLinkClickMomentTab();
 }
-static const DeepLinkTarget s_link("moment_poster", [](const std::string&) {
-    if (BottomMenuController::Instance()) BottomMenuController::Instance()->StartRoutine(OpenPage());
-});
+static const DeepLinkTarget s_link("moment_poster", &OpenPage);
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }

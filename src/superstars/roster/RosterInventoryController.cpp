@@ -19,6 +19,7 @@
 #include "items/belts/TitlesTabController.h"
 #include "items/ItemEvents.h"
 #include "items/posters/MomentPosterInventoryController_R57.h"
+#include "social/DeepLinkTarget.h"
 #include "social/InAppMessageManager.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "superstars/model/ShardDataManager.h"
@@ -38,6 +39,8 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+
+static const DeepLinkTarget s_link("roster", MenuType::Roster, DeepLinkTarget::Location::Roster);
 
 DESCRIBE(RosterInventoryController)
 {

@@ -1,0 +1,103 @@
+// DeepLinkManager: to a quest of the campaign, by the screens through which the player would go.
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/CircuitTileCell.h"
+#include "campaign/map/MapCylinderNodeScript.h"
+#include "campaign/MapCylinderController.h"
+#include "campaign/MapCylinderStackController.h"
+#include "campaign/PVECircuitSelectController.h"
+#include "campaign/PVEManager_R46.h"
+#include "campaign/PVEQuestInfoTileScript.h"
+#include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
+#include "engine/system/Clock.h"
+#include "social/DeepLinkManager.h"
+#include "social/DeepLinkTarget.h"
+#include "social/JumpSteps.h"
+
+static const DeepLinkTarget s_career("career", MenuType::Career),
+    s_fight("fight", MenuType::FightModal, DeepLinkTarget::Location::FightMenu);
+
+// To its tours, and on to the map. False when they did not lead there.
+static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
+{
+    constexpr double kBooksTake = 5; // s
+    // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
+    const bool endsAtTours =
+        chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess && PlayerInfoScript::Books().IsRunOver();
+    const bool isMain = chapter->QuestLine() == QuestLineEnum::Main || chapter->QuestLine() == QuestLineEnum::Tutorial;
+    const MenuType mode = isMain ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
+    if (!FindOnStack<PVECircuitSelectController>())
+        UIManager::Instance()->QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}));
+    co_await Jump::Shows<PVECircuitSelectController>();
+
+    const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
+    const std::string key(chapter->IsBook() ? chapter->BookID() : std::string_view(chapter->ID));
+    const bool isInBook = chapter->IsTicketedEventR46();
+    Ptr<CircuitTileCell> cell;
+    // The server's books come a moment after the home, which asks for them once it knows the player's league.
+    const double latest = Clock::Real() + kBooksTake;
+    co_await Until([&] {
+        return !circuits || (cell = circuits->GetCircuitCell(key)) || !isInBook || PlayerInfoScript::Books().parseDataDone ||
+               Clock::Real() > latest;
+    });
+    if (!cell) co_return;
+    if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
+    const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
+    co_await Until([&] { return UIManager::Instance()->IsIdle() && isFurther(); });
+    if (endsAtTours) {
+        MapCylinderController::QuestMapDirectJumpInProcess = false;
+        if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons(); // as the map does
+        co_return;
+    }
+    if (const Ref<TourSelectController> tours = FindOnStack<TourSelectController>()) {
+        tours->SetTourSelected(std::string(chapter->ID));
+        TourSelectController::ProceedToCylinderMap(chapter);
+    }
+    *isOpen = true;
+}
+
+// Without a quest only to the map.
+static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openPreparation)
+{
+    DeepLinkManager::Instance()->questToOpen = quest;
+    co_await Until([] { return UIManager::Instance()->IsIdle(); });
+    const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
+    bool isOpen = open && open->CurrentChapter == chapter;
+    if (!isOpen && chapter->IsFightCard()) { // no list of tours has it
+        TourSelectController::ProceedToCylinderMap(chapter);
+        isOpen = true;
+    }
+    if (!isOpen) co_await OpenMap(chapter, &isOpen);
+    if (!isOpen) co_return;
+
+    co_await Until([&] {
+        const std::string top = TopScreenName();
+        const Ref<MapCylinderController>& map = MapCylinderController::Instance();
+        return (top == "frontEnd_cylinder" || top == "frontEnd_event_info" || top == "frontEnd_pve_sidebar") &&
+               UIManager::Instance()->IsIdle() && map && map->CurrentChapter == chapter && !map->MapNodeScripts.empty();
+    });
+    if (quest.empty()) co_return;
+    const Ref<MapCylinderController> map = MapCylinderController::Instance();
+    co_await Until([&] { return !map || map->ShowQuestInfo(quest) || MapCylinderNodeScript::ClickedTile; }); // or the player has left it
+    if (!openPreparation) co_return;
+    co_await Jump::Shows<PVEQuestInfoTileScript>();
+    FindOnStack<PVEQuestInfoTileScript>()->OnClickGo();
+}
+
+void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation)
+{
+    if (!chapter) return;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (difficulty >= 0) {
+        player.SelectedDifficulty = difficulty;
+        player.SetGameDifficulty(difficulty);
+    }
+    // Back from a battle, the map itself shows what it has brought, and then chooses.
+    const bool isBack = MapCylinderController::QuestMapDirectJumpInProcess;
+    SetNext(OpenQuest(chapter, isBack && !openPreparation ? "" : questId, openPreparation));
+}
