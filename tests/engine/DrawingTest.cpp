@@ -379,12 +379,16 @@ TEST_F(DrawingTest, ACanvasBehindTheCameraIsNotSeen)
 
 TEST(Shapes, AreForgottenOnceThereAreManyThatNobodyShows)
 {
+    const auto makeMany = [] {
+        for (int color = 100; color < 150; color++) Sprite::FindShape("Star#000" + std::to_string(color) + "*6")->GetTexture()->GetPixels();
+        Content::ForgetUnused();
+    };
+    makeMany(); // those of earlier tests go with them
     const Ptr<Sprite> shown = Sprite::FindShape("Star#FF0000*6");
     const Weak<Sprite> unseen = Sprite::FindShape("Star#00FF00*6");
     Content::ForgetUnused();
     EXPECT_TRUE(unseen.Lock()) << "a few may stay";
-    for (int color = 100; color < 150; color++) Sprite::FindShape("Star#000" + std::to_string(color) + "*6")->GetTexture()->GetPixels();
-    Content::ForgetUnused();
+    makeMany();
     EXPECT_FALSE(unseen.Lock());
     EXPECT_EQ(Sprite::FindShape("Star#FF0000*6"), shown);
 }

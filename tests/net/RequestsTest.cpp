@@ -550,7 +550,6 @@ void RequestsTest::Battles()
     Expect(JoinFightCard("a", {"b"}, 1), "pve/join_fight_card/", R"(wrestler_ids=["b"] fight_card_id=a total_talent=1)");
     Expect(ExitFightCard("a"), "pve/exit_fight_card/", "fight_card_id=a");
     Expect(CheatUnlockPve("a", "b", "c", "d", 1), "pve/unlock_pve/", "book=a difficulty=b league=c quest=d stars=1");
-    Expect(GetNewPVEData(), "lk_modular_pve/get_new_pve_data/");
     Expect(GetNewPVEProgress({"a"}), "lk_modular_pve/get_new_pve_progress/", R"(unique_ids=["a"])");
     Expect(JoinChapter("a", "b", 1), "lk_modular_pve/join_chapter/", "unique_id=a chapter_id=b difficulty=1");
     Expect(EquipEnforcer("a", "b", 1, ValueList{kMap}), "lk_modular_pve/equip_enforcer/",
@@ -562,6 +561,7 @@ void RequestsTest::Battles()
     Expect(AutoClearR46("a", 1, "b", "c", "d"), "lk_modular_pve/auto_clear/", "unique_id=a difficulty=1 chapter_id=b quest_id=c ticket=d");
     Expect(StartMatchR46("a", "b", 1), "lk_modular_pve/start_match/");
     Expect(CheckForceQuitOnBattleR46("a", "b", 1), "lk_modular_pve/check_force_quit/", "unique_id=a chapter_id=b difficulty=1");
+    Expect(GetNewPVEData(), "lk_modular_pve/get_new_pve_data/"); // last: the game reads it, and asks for a ranking in turn
 
     JoinFaction();
     Expect(GetInvasionTeamInfo(), "lk_invasion/team/get_teams_info/", "faction_id=faction");
