@@ -76,6 +76,7 @@ public:
     Reply reply;
     ValueList messages;
     std::vector<std::pair<std::string, Value>> published;
+    ValueList reported; // events of the game's analytics: {"name", "time", "fields"}
 
 private:
     ValueMap m_balances; // category, then item: [balance, change]

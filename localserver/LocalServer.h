@@ -66,6 +66,10 @@ public:
     // Hears, for each battle that has ended, what NextBattle needs to play it again.
     void OnBattleEnd(std::function<void(const std::string&)> hear);
 
+    // What the game has reported to its makers: the fields of the last thousand events, or of those with this name, the oldest first.
+    std::vector<Value> Reports(std::string_view name = "") const;
+    void OnReport(std::function<void(const Value& event)> hear); // its "name", "time" and "fields"
+
     // News that no request asked for: a message to the player, or any text to a publish/subscribe channel.
     void Push(const Value& message);
     void Publish(const std::string& channel, const std::string& text);

@@ -49,6 +49,24 @@ void Pack(Call& call, const Value& value)
     call.reply.headers.emplace_back("Content-Type", "application/x-msgpack");
 }
 
+// A batch of events, each [time, priority, type, name, number, fields]. One without a name has that of the event with its number in
+// the batch, and only the fields that differ from it.
+void TakeReports(Call& call)
+{
+    std::string_view bytes = call.request.body;
+    const Value batch = MessagePack::Read(bytes);
+    const Value& events = batch[4];
+    for (const Value& event : events.List()) {
+        const bool isShort = event[3].IsNull();
+        const Value& first = isShort ? events[event[4].To<int>()] : event;
+        const Value fields = ValueMap();
+        for (const Value* part : {&first, &event})
+            for (const auto& [key, value] : (*part)[5].Map()) fields.Set(key, value);
+        call.reported.push_back(ValueMap{{"name", first[3]}, {"time", event[0]}, {"fields", fields}});
+    }
+    Pack(call, ValueList{true, nullptr});
+}
+
 const Answer kAnswers[] = {
     {"POST ic_multiplayer/check_and_set_player_name/", SetName},
     {"POST ic_multiplayer/report_chat/", "[1000, 0, {}]"},
@@ -68,7 +86,7 @@ const Answer kAnswers[] = {
     {"POST services/resolver/*", "![]"},
     {"POST services/messaging/*", R"(!{"messages": []})"},
     {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},
-    {"POST services/event/*", [](Call& call) { Pack(call, ValueList{true, nullptr}); }},
+    {"POST services/event/*", TakeReports},
     {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},
 };
 

@@ -1,5 +1,4 @@
 // What the server says about the campaign: the player's progress, its own books, their matches and their leaderboards.
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -23,6 +22,7 @@
 #include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Guard.h"
+#include "factions/FactionReports.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
@@ -170,7 +170,7 @@ static void RefreshLeaderboard()
 static void ReadMatchResult(MessageCursor data, const Ref<PostMatchController_r16>& panel)
 {
     const Value victory = data.Current();
-    LKAnalyticsManager::Instance()->TrackFactionProgression("faction_xp_earned", "complete_battle");
+    LKAnalyticsManager::TrackFactionProgression("faction_xp_earned", "complete_battle");
     UpdateSuperstars(Next(data));
     ParsePVERewardsR46(ListOrEmpty(Next(data)), PVERewardSource::Match);
     if (panel) {

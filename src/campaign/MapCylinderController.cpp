@@ -1,6 +1,5 @@
 #include "campaign/MapCylinderController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/home/ScreenQueries.h"
@@ -32,6 +31,7 @@
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
+#include "ui/ScreenReports.h"
 #include "ui/TemplateParts.h"
 
 static const OnReload s_reset([] { MapCylinderController::QuestMapDirectJumpInProcess = false; });
@@ -414,8 +414,8 @@ void MapCylinderController::OnFrame()
     Switch(CylinderRootNode, isInView);
     SetActiveFor2DCanvas(isInView);
     isInView ? m_behind.Hide("frontEnd_cylinder") : m_behind.Show();
-    if (IsUnlockFinished && !std::exchange(LPTriggerDone, true) && LKAnalyticsManager::Instance())
-        LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");
+    if (IsUnlockFinished && !std::exchange(LPTriggerDone, true))
+        LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");
 }
 
 void MapCylinderController::MenuHideFunc()

@@ -88,7 +88,7 @@ Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
     const bool wantsProgress = currentMode == MenuType::PVECircuitSelect_Missions && !books.empty();
     if (wantsProgress && !PlayerInfoScript::Books().parseProgressDone) Multiplayer::GetNewPVEProgress(books)->Execute();
     Populate(std::exchange(mFocusChapter, {}));
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "battle";
+    LKAnalyticsManager::location = "battle";
     return UIScreen::PushRoutine(std::move(info));
 }
 

@@ -101,7 +101,7 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
 
     const Ref<GlobalBGScreenFadeController> background = GlobalBGScreenFadeController::Instance();
     if (background && chapter && chapter->VipReq() > 0) background->BrightenPanel(nullptr, kFadeSeconds, /*isVipBackground=*/true);
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "map";
+    LKAnalyticsManager::location = "map";
     if (isTicketedEventR46 && book_R46) {
         ReportLastBattle();
         book_R46->CheckAndGetLeaderboardState();

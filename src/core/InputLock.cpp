@@ -1,6 +1,5 @@
 #include "core/InputLock.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "tutorial/TutorialController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/Touchable.h"
 
@@ -106,10 +106,9 @@ List<Ref<Button>> InputLock::allButtons() const { return GetComponentsBelow<Butt
 
 static void ReportLongLock(int seconds)
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
     const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
     const std::string screen = top ? top->m_PrefabShortName + "\n" : "";
-    LKAnalyticsManager::Instance()->TrackDebugEvent("Input lock over " + std::to_string(seconds) + "s", screen);
+    LKAnalyticsManager::TrackDebugEvent("Input lock over " + std::to_string(seconds) + "s", screen);
 }
 
 void InputLock::OnFrame()

@@ -1,8 +1,8 @@
 #include "core/ZQXUtils.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/StartupCompleteTracker.h"
 #include "app/assets/ZQXLODManager.h"
+#include "app/startup/StartUpReports.h"
 #include "core/EngineExtensions.h"
 #include "data/GameConstants.h"
 #include "engine/assets/Resources.h"

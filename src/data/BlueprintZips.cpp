@@ -1,6 +1,6 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/startup/StartUpReports.h"
 #include "core/UnpackLimit.h"
 #include "data/MissingTableError.h"
 #include "engine/core/Guard.h"

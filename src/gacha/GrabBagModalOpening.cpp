@@ -1,7 +1,6 @@
 // GrabBagModalScript: from the tap to the opened bag.
 #include "gacha/GrabBagModalScript.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
@@ -13,6 +12,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagRewards.h"
+#include "gacha/LootReports.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
@@ -193,8 +193,8 @@ GrabBagModalScript::Rewards GrabBagModalScript::TakeRewards(
 {
     Rewards rewards;
     for (const Ptr<GrabBagOpenData>& item : items) rewards.Add(GrabBagRewards::GrabBagOpenDataToRewardEntry(*item));
-    if (std::exchange(fire_analytics, false) && !items.empty() && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackGrabBagOpenItem(*items.front(), *rewards.front(), transaction);
+    if (std::exchange(fire_analytics, false) && !items.empty())
+        LKAnalyticsManager::TrackGrabBagOpenItem(*items.front(), *rewards.front(), transaction);
     return rewards;
 }
 

@@ -1,5 +1,5 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
+#include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/InputLock.h"
 #include "engine/core/Reset.h"
@@ -21,7 +21,7 @@ Routine ICMultiplayer::CoWaitPlayerDataInitDone(
 {
     while (!SpindleSessionManager::Instance()->IsPlayerDataInitDone) co_await NextFrame();
     const std::string value = eventValue ? Value(*eventValue).To<std::string>() : "";
-    LKAnalyticsManager::Instance()->TrackCurrencyTransaction(id, delta, amount, transaction, value);
+    LKAnalyticsManager::TrackCurrencyTransaction(id, delta, amount, transaction, value);
 }
 
 Routine ICMultiplayer::BackToHomeScreenRoutine()

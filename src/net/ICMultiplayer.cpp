@@ -1,6 +1,5 @@
 #include "net/ICMultiplayer.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -12,6 +11,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "net/CertificatePinning.h"
+#include "net/NetworkReports.h"
 #include "net/ZQXHttpHealthMonitor.h"
 
 DESCRIBE(ICMultiplayer)
@@ -76,9 +76,8 @@ bool ICMultiplayer::IsRefused(ICMPMessageType type)
 void ICMultiplayer::LogErrorToConsole(const ICMessageResponse& response, ICMPMessageType messageType)
 {
     LogWarning("The server refused " + NameOf(messageType) + ": " + std::to_string(response.errorCode));
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackErrorNotification(
-            "server_response_with_errorcode", std::to_string(response.errorCode), NameOf(messageType), "");
+    LKAnalyticsManager::TrackErrorNotification(
+        "server_response_with_errorcode", std::to_string(response.errorCode), NameOf(messageType), "");
 }
 
 // ---- Messages

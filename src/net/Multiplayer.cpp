@@ -1,12 +1,12 @@
 #include "net/Multiplayer.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
+#include "factions/FactionReports.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/members/FactionRequests.h"
 #include "net/ICMultiplayer.h"
@@ -32,7 +32,7 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
         if (FactionChatChannel::HasPendingHelpRequest(id) || FactionChatChannel::requestingHelp) return false;
         FactionChatChannel::requestingHelp = true;
     }
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());
+    LKAnalyticsManager::TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());
 
     // The faction's channel allows the next request once this one shows up in it. A failed one never shows up.
     const auto allowAnother = [](bool) { FactionChatChannel::requestingHelp = false; };

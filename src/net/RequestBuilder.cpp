@@ -1,6 +1,5 @@
 #include "net/RequestBuilder.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
@@ -8,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/net/HttpStatus.h"
 #include "net/ICMultiplayer.h"
+#include "net/NetworkReports.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
 #include "ui/popups/SimplePopupController.h"
@@ -89,9 +89,9 @@ static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bo
     if (popup.reloads && ICMultiplayer::HasInstance()) ICMultiplayer::Instance()->ForceEndBlockTillMessage(false);
     if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->SetShowing(true); // it shows none of its own meanwhile
     if (UIManager::HasInstance()) UIManager::Instance()->isScreenBusy = false;
-    if (sendAnalytics && LKAnalyticsManager::HasInstance()) {
+    if (sendAnalytics) {
         const int status = operation->Status();
-        LKAnalyticsManager::Instance()->TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected",
+        LKAnalyticsManager::TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected",
             operation->Response() + " - " + NameOf(HttpStatus(status)));
     }
     if (!SimplePopupController::HasInstance()) return;

@@ -1,7 +1,7 @@
 #include "net/SQServer.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/StartUpReports.h"
 #include "engine/net/WebRequest.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
@@ -67,7 +67,7 @@ void SQServer::GetTime(JsonResponseHandler callback) { Get("time/", callback); }
 
 void SQServer::PreAuth(JsonResponseHandler callback)
 {
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("PreAuth");
+    LKAnalyticsManager::TrackFirstStepFTUE("PreAuth");
     Get(SpindleLoadingUtils::PRE_AUTH_URL, callback);
 }
 

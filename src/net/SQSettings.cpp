@@ -14,7 +14,7 @@
 namespace {
 struct Settings {
     std::string server, devServer, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey,
-        publishSubscribe, pushKeyMask, purchasePath;
+        publishSubscribe, services, pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets, fileMask;
     List<std::string> saveMasks;
@@ -65,6 +65,7 @@ void SQSettings::Init()
     read.version = TFUtils::LoadString(servers, "version_file_url");
     read.clientKey = optional("client_key");
     read.publishSubscribe = optional("publish_subscribe_url");
+    read.services = optional("services_url");
     read.pushKeyMask = optional("push_key_mask");
     read.purchasePath = TFUtils::LoadString(servers, "purchase_path", "ic_billing/credit_purchase/");
     read.pinnedDomain = optional("pinned_domain");
@@ -97,6 +98,7 @@ const std::string& SQSettings::ODL_BRANCH_NAME() { return s_settings.odlBranch; 
 const std::string& SQSettings::ODB_VERSION_URL() { return s_settings.odbVersion; }
 const std::string& SQSettings::CLIENT_KEY() { return s_settings.clientKey; }
 const std::string& SQSettings::PUBLISH_SUBSCRIBE_URL() { return s_settings.publishSubscribe; }
+const std::string& SQSettings::SERVICES_URL() { return s_settings.services; }
 const std::string& SQSettings::PUSH_KEY_MASK() { return s_settings.pushKeyMask; }
 const std::string& SQSettings::PURCHASE_PATH() { return s_settings.purchasePath; }
 const std::string& SQSettings::PERSISTENT_ASSETS_PATH() { return s_settings.persistentAssets; }

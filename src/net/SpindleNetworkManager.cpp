@@ -1,6 +1,5 @@
 #include "net/SpindleNetworkManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSceneManager.h"
@@ -18,6 +17,7 @@
 #include "engine/system/Clock.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "net/ICMultiplayer.h"
+#include "net/NetworkReports.h"
 #include "net/SQSettings.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -150,17 +150,16 @@ static std::string SetHeaders(WebRequest& request, const WebRequest::Fields& hea
 void SpindleNetworkManager::Track(
     const WebRequest& request, const std::string& address, double started, bool isRetry, const std::string& headerLog)
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
     const double seconds = std::round((Clock::Real() - started) * 100) / 100;
-    LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
     const int status = request.Status();
     const auto asksFor = [&](const char* what) { return address.find(what) != address.npos; };
     const bool isExpected = status == 200 || status == 400 || asksFor("get_tourney_data_all") || asksFor("get_blueprints_zip_url") ||
                             asksFor("get_player_syndicate");
     if (!isExpected)
-        analytics.TrackPlayerResponseErrorEvent(
+        LKAnalyticsManager::TrackPlayerResponseErrorEvent(
             address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, headerLog);
-    analytics.TrackPlayerResponseEvent(address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, headerLog);
+    LKAnalyticsManager::TrackPlayerResponseEvent(
+        address, seconds, request.IsHttpError(), request.IsNetworkError(), status, isRetry, headerLog);
 }
 
 // Without the feud's state its screens stay empty.

@@ -1,5 +1,4 @@
 // What the server says about the start and the end of a battle in a tournament.
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -12,6 +11,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "events/contests/CSSTourDataBase_R48.h"
+#include "factions/FactionReports.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -83,7 +83,7 @@ static void ReadBonuses(const ValueList& values, PostMatchController_r16& panel)
 static void ReadEndOfBattle(const ValueList& values)
 {
     PlayerInfoScript::State().isPopulatedEndPVPMatchData = true;
-    LKAnalyticsManager::Instance()->TrackFactionProgression("faction_xp_earned", "complete_battle");
+    LKAnalyticsManager::TrackFactionProgression("faction_xp_earned", "complete_battle");
     if (values[1].IsList())
         for (const Value& record : values[1].List())
             Guarded("a superstar of a match", [&] { PlayerInfoScript::Resources().ProcessUpdateWrestler(record); });

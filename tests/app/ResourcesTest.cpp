@@ -1,4 +1,3 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
@@ -194,7 +193,6 @@ TEST_F(GameResources, ALoadThatHangsIsFinishedByForceAfterThreeSeconds)
 {
     UseDevice(kHigh);
     Register({{"assets/_hirez/odb/resources/ring.png", Picture(8)}});
-    SceneObject::Make("Analytics").AddComponent<LKAnalyticsManager>();
     const auto isReleased = std::make_shared<std::atomic<bool>>(false);
     for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) RunOnPool([isReleased] { isReleased->wait(false); });
 

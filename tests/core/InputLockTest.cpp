@@ -1,5 +1,4 @@
 #include "core/InputLock.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/ui/Button.h"
 #include "tests/support/ScreenTest.h"
@@ -54,7 +53,6 @@ TEST_F(InputLockTest, ABattleHasItsOwnLocks)
 
 TEST_F(InputLockTest, EachLengthOfALongLockIsReportedOnce)
 {
-    SceneObject::Make("Analytics").AddComponent<LKAnalyticsManager>();
     SceneObject::Make("Lock").AddComponent<InputLock>();
     const auto reportsAfterLock = [&](double seconds) {
         InputLock::Lock();

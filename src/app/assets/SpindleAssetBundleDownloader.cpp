@@ -277,9 +277,8 @@ bool SpindleAssetBundleDownloader::ShouldDownloadAssetbundle() const
 
 void SpindleAssetBundleDownloader::SendAnalyticToStartDownloadAB()
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
     ReportTime(REPORT_DOWN_READY_KEY);
-    LKAnalyticsManager::Instance()->SetProperty("asset_bundle", ZQXLODManager::IsLowEndDevice() ? "low" : "high");
+    LKAnalyticsManager::SetProperty("asset_bundle", ZQXLODManager::IsLowEndDevice() ? "low" : "high");
 }
 
 Promise<> SpindleAssetBundleDownloader::DownloadCommonBundle() { return DownloadBundle(m_common); }

@@ -1,6 +1,5 @@
 #include "app/assets/ZQXResourceManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/RetryPrompt.h"
 #include "app/assets/ZQXLODManager.h"
@@ -17,6 +16,7 @@
 #include "engine/scene/Template.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "ui/ScreenReports.h"
 
 #include <cstdio>
 
@@ -189,10 +189,7 @@ Routine ZQXResourceManager::RetryAfterAlert(Callback<> retry)
 
 // ---- Over several frames
 
-static void ReportSlowLoad(const std::string& what)
-{
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackDebugEvent("Load AB", what);
-}
+static void ReportSlowLoad(const std::string& what) { LKAnalyticsManager::TrackDebugEvent("Load AB", what); }
 
 // Freeing memory and closing bundles both wait for the loads that are under way, so no new load may begin meanwhile.
 static Routine WaitWhileMemoryIsTidied(std::string bundleName)

@@ -1,6 +1,6 @@
 #include "app/home/BottomMenuController.h"
 
-#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PaymentFunnel.h"
 #include "analytics/PrimerManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MainMenuController.h"
@@ -174,8 +174,7 @@ bool BottomMenuController::OnClickButton(const std::string& menu)
 
 void BottomMenuController::OnStoreClick()
 {
-    if (OnClickButton(MenuType::Store) && LKAnalyticsManager::Instance())
-        LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::StoreHomeScreen);
+    if (OnClickButton(MenuType::Store)) PaymentFunnel::SetCategory(PaymentFunnel::Category::StoreHomeScreen);
 }
 
 static Routine CloseChat()

@@ -1,6 +1,5 @@
 #include "app/home/HomeScreenMenuButton.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PrimerManager.h"
 #include "analytics/StartupCompleteTracker.h"
 #include "analytics/TrackUIData_R49.h"
@@ -30,6 +29,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
+#include "ui/ScreenReports.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/CountDownTimerWithAction.h"
 
@@ -44,7 +44,6 @@ static void ReportFirstHomeOfInstall()
 {
     if (Preferences::Has(GameConstants::IS_NOT_NEW_INSTALL_KEY) || !TutorialController::IsFTUEComplete()) return;
     Preferences::SetInt(GameConstants::IS_NOT_NEW_INSTALL_KEY, 1);
-    if (!LKAnalyticsManager::Instance()) return;
     TrackUIData_R49 report;
     report.screenId = "Scr_Home";
     report.screenName = "HomeScreen";
@@ -56,7 +55,7 @@ static void ReportFirstHomeOfInstall()
     report.previousScreenCategory = "login";
     report.interactionType = "load";
     report.flowName = "account_recovery";
-    LKAnalyticsManager::Instance()->TrackUI(report, true);
+    LKAnalyticsManager::TrackUI(report, true);
 }
 
 void HomeScreenMenuButton::OnFirstFrame()

@@ -38,6 +38,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/calendar/GameNoticeManager.h"
+#include "events/contests/ContestReports.h"
 #include "events/contests/RBEManager.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "gacha/GrabBag.h"
@@ -56,6 +57,7 @@
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -80,7 +82,7 @@ static bool IsTutorialStateActive() { return bool(PlayerInfoScript::State().Acti
 
 static void TriggerHomeMessages()
 {
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_home", "", "");
+    LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_home", "", "");
     InAppMessageManager::Instance()->TriggerMessage("HOME");
 }
 
@@ -131,7 +133,7 @@ Routine MainMenuController::Begin()
     if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetCurrentPlayListIndex() != 0)
         music->StartPlayListMusic(0);
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetProperty("marketing", "1");
+    LKAnalyticsManager::SetProperty("marketing", "1");
     for (const Ref<SidebarButton>& button :
         List<Ref<SidebarButton>>{mailButton, inventoryButton, missionButton, rewardsButton, contractBagButton, contractSaleButton})
         if (button) button->FixPrefab();
@@ -213,7 +215,7 @@ void MainMenuController::OnFocusGained()
 
     LKPlayerData& player = PlayerInfoScript::Player();
     if (!player.alreadyTriggerLastREBExpired && !RBEManager::Instance()->IsRBEUnlocked()) {
-        if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TrackRBEActiveEvents("None", "None");
+        LKAnalyticsManager::TrackRBEActiveEvents("None", "None");
         player.alreadyTriggerLastREBExpired = true;
         PlayerInfoScript::Instance()->SaveLK();
     }

@@ -65,7 +65,7 @@ void MainMenuStackRoot::OnFocus()
     if (const Ref<MenuBaseScript> panel = menu.GetMenuBase(MenuType::Main)) panel->Show();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();
     if (FrontEndManager::Instance()) FrontEndManager::Instance()->OnHomeScreenFocus();
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "home";
+    LKAnalyticsManager::location = "home";
     if (BadgingManager_R49::Instance()) BadgingManager_R49::Instance()->RequestBadges();
     HomeScreenEventHub::EmitEventInTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, true);
     const Ref<MonthlyCalendarManager> calendar = MonthlyCalendarManager::Instance();

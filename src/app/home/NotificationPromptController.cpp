@@ -1,6 +1,5 @@
 #include "app/home/NotificationPromptController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/TriggerPointTileScript.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "social/NotificationSettingOnDevice.h"
 #include "social/PushMessageData.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITemplates.h"
 
@@ -71,5 +71,5 @@ void NotificationPromptController::Report(const char* interaction, const char* b
 {
     m_report.interactionType = interaction;
     m_report.interactionObject = button;
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->TrackUI(m_report, true);
+    LKAnalyticsManager::TrackUI(m_report, true);
 }

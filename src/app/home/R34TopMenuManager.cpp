@@ -1,6 +1,6 @@
 #include "app/home/R34TopMenuManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PaymentFunnel.h"
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
@@ -284,9 +284,8 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
     const UIManager& stack = *UIManager::Instance();
     if (!stack.IsIdle()) return;
     const bool isCash = storeTab == "Cash_Button";
-    const Ref<LKAnalyticsManager>& analytics = LKAnalyticsManager::Instance();
     if (StoreMain::IsShown()) {
-        if (analytics) analytics->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+        PaymentFunnel::SetCategory(PaymentFunnel::Category::TopBarCashCoinTap);
         StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
         StoreMain::Instance()->OnClickTab("Offers");
         return;
@@ -297,7 +296,7 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
     if (holdsLineup && (club->CheckForWarning() || club->navAway))
         return club->Back(Bind(this, &R34TopMenuManager::OnFightClubLeft), false);
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store", true);
-    if (analytics) analytics->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+    PaymentFunnel::SetCategory(PaymentFunnel::Category::TopBarCashCoinTap);
 }
 
 void R34TopMenuManager::OnFightClubLeft()

@@ -1,6 +1,5 @@
 #include "app/home/R42HomeFreeBag.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MiniTimer.h"
@@ -17,6 +16,7 @@
 #include "events/SeasonEvents.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
+#include "gacha/LootReports.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)
@@ -83,9 +83,7 @@ void R42HomeFreeBag::OnShowHomeScreen(const Any& shown)
 
 void R42HomeFreeBag::OnClickFreeBag()
 {
-    auto log = [this](const char* step, const std::string& value) {
-        if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SendFreeBagTrackLog(freebagID, step, value);
-    };
+    auto log = [this](const char* step, const std::string& value) { LKAnalyticsManager::SendFreeBagTrackLog(freebagID, step, value); };
     const Ptr<TutorialState>& state = PlayerInfoScript::State().ActiveTutorialState;
     const bool isAllowed = !state || state->Block == "OldPlayerR42" || state->Block == "NewPlayerDailyMissionR42";
     log("CheckActiveTutorialState", isAllowed ? "true" : "false");

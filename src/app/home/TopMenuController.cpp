@@ -1,6 +1,6 @@
 #include "app/home/TopMenuController.h"
 
-#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PaymentFunnel.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
@@ -227,7 +227,7 @@ void TopMenuController::ShowStore(const std::string& storeTab, bool ignoreFBLobb
     const Ptr<ScreenInfo> offers = New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}});
     if (!wasShown && !BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, offers, "", ignoreFBLobbyReadyCheck))
         return;
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->SetPaymentFunnelCategory(PaymentFunnelCategory::TopBarCashCoinTap);
+    PaymentFunnel::SetCategory(PaymentFunnel::Category::TopBarCashCoinTap);
     if (!IgnoreScroll && StoreMain::Instance()) StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
     if (wasShown) StoreMain::Instance()->OnClickTab("Offers");
 }

@@ -1,11 +1,11 @@
 #include "app/profile/LKCashContract.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "store/purchase/CashContractData.h"
 #include "store/purchase/StoreData.h"
+#include "store/StoreReports.h"
 #include "tutorial/TutorialController.h"
 
 LKCashContract::LKCashContract(std::string_view contractId)
@@ -42,11 +42,10 @@ void LKCashContract::ReportClaim(uint32_t bagSince)
 {
     const Ptr<LKCashContract>& contract = PlayerInfoScript::Player().CashContract;
     const Ptr<CashContractData> row = contract ? contract->data : nullptr;
-    LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
-    if (!row) return analytics.TrackCashContractClaim("", 0, 0, 0, 0);
+    if (!row) return LKAnalyticsManager::TrackCashContractClaim("", 0, 0, 0, 0);
     const Ptr<StoreData> package = StoreDataManager::Instance().Find(
         [&](const StoreData& sold) { return !row->Currency.empty() && sold.CurrencyConvertTo == row->Currency; });
-    analytics.TrackCashContractClaim(package ? package->ID : "", bagSince ? int64_t(TFUtils::EpochTimeUint()) - bagSince : 0,
+    LKAnalyticsManager::TrackCashContractClaim(package ? package->ID : "", bagSince ? int64_t(TFUtils::EpochTimeUint()) - bagSince : 0,
         contract->GetNextBagAvailableTime(), contract->BagCountAlreadyClaimed, row->NumDrops());
 }
 

@@ -34,7 +34,7 @@ void LKPlayerData::LoadFromDict_New(const Value& player)
 {
     ID = TFUtils::LoadString(player, "PlayerId", PlayerName);
     Name = TFUtils::LoadString(player, "Name", MultiplayerPlayerName);
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetProperty("player_name", Name);
+    LKAnalyticsManager::SetProperty("player_name", Name);
     LoadBanStatus(TFUtils::LoadBool(player, "BanHammer", false), TFUtils::LoadInt(player, "BanHammerType", -1),
         TFUtils::LoadLong(player, "BanHammerLength"), TFUtils::LoadString(player, "BanHammerReason", ""));
     PlayerDataLoaded = true;

@@ -1,8 +1,8 @@
 #include "app/profile/LeagueObjective.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerReports.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PVEManager_R46.h"
@@ -54,9 +54,8 @@ void LeagueObjective::UpdateDataFromSever(const Value& data, bool isDataChange, 
     }
     const bool allClaimed = !manager.currentPlayerLeague->ObjectiveList().Any(
         [](const Ptr<LeagueObjective>& other) { return other->state != LeagueObjectiveState::Claimed; });
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->SendLeagueObjectiveComplete(
-            std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
+    LKAnalyticsManager::SendLeagueObjectiveComplete(
+        std::string(id), before, progress, Form->ReqAmount, isClaimed, allClaimed, manager.CurrentLeagueLevel());
 }
 
 Value LeagueObjective::SerializeDataToDict() const

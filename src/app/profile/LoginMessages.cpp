@@ -1,7 +1,6 @@
 // The two messages by which the profile arrives at the login.
 #include "app/profile/PlayerInfoScript.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -10,6 +9,7 @@
 #include "app/profile/ServerAmounts.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
@@ -130,9 +130,8 @@ static Routine ApplyUserData(ValueList values)
         if (kUserData[i].apply) Guarded(std::string("user data, ") + kUserData[i].name, [&] { kUserData[i].apply(valueAt(i)); });
     ICMultiplayer::Instance()->StartRoutine(ApplyShardsAndSkins(valueAt(kShards), valueAt(kSkins)));
     SpindleSessionManager::Instance()->IsUserDataProcessDone = true;
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackStartupTimingEvent(
-            "ProcessGetUserData", started, Clock::Real() - started, Clock::Real(), "0", SpindleStartUpScene::GetAllUnfinishLoadingState());
+    LKAnalyticsManager::TrackStartupTimingEvent(
+        "ProcessGetUserData", started, Clock::Real() - started, Clock::Real(), "0", SpindleStartUpScene::GetAllUnfinishLoadingState());
 }
 
 void ICMultiplayer::CallProcessGetUserDataWaitForBlueprint(ValueList values) { StartRoutine(ApplyUserData(std::move(values))); }

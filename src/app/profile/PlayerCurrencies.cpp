@@ -1,7 +1,6 @@
 // LKResourceData: currencies, training points and what refills with time.
 #include "app/profile/LKResourceData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -19,6 +18,7 @@
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentReports.h"
 #include "items/RewardEntry.h"
 #include "social/LKLocalNotificationManager.h"
 #include "superstars/model/ShardDataManager.h"
@@ -127,8 +127,7 @@ void LKResourceData::AddCurrencyToInventoryLocal(
     if (!row) return;
     if (!ignoreToast && ShowsToast(*row)) ToastController::ShowItemReceived();
     PlayerReports::Currency(id, delta, now, why, value);
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->CheckAndSendMomentPosterReadyToUnlock(row, before, now);
+    LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(row, before, now);
     GameAchievementDataDataManager::Instance().SetCurrencyAchievement(id, delta);
 }
 

@@ -1,11 +1,11 @@
 #include "app/profile/PlayerInfoScript.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerReports.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/signin/DeviceIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -152,7 +152,7 @@ void PlayerInfoScript::InitNewSaveFile(const Ptr<PlayerSaveData>& data)
     player.SetTimeForCreation();
     player.SetTimeForLevelUp();
     player.SetTimeForFTE();
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackPlayerLevelup(1, 0);
+    LKAnalyticsManager::TrackPlayerLevelup(1, 0);
     save.PVEProgressionData->LastActiveQuest = "Start";
     save.ResourcesData->WrestlerSorts.Add(New<SortEntry>(SortTypeEnum::Level));
     save.TournamentData->CurrentChapter = "Unranked";

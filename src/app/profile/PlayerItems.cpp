@@ -1,7 +1,6 @@
 // LKResourceData: posters, tokens, skins and the rest of the inventory.
 #include "app/profile/LKResourceData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
@@ -111,8 +110,7 @@ void ReportDust(LKResourceData& resources, const ItemNews& news)
 {
     if (!news.isList) return;
     if (news.paidAs.empty()) return Report(resources, news);
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->R39TrackDustMultiple(news.id, news.paidAs, news.change, news.amount, news.why);
+    LKAnalyticsManager::R39TrackDustMultiple(news.id, news.paidAs, news.change, news.amount, news.why);
 }
 
 constexpr struct {

@@ -1,7 +1,6 @@
 // LKResourceData: the player's moment posters.
 #include "app/profile/LKResourceData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -9,6 +8,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentReports.h"
 #include "items/EquipmentRequests.h"
 #include "items/posters/MomentPosterItem.h"
 #include "superstars/model/WrestlerItem.h"
@@ -21,8 +21,7 @@ static void ShowToast(std::string_view key, const MomentPosterItem& poster)
 }
 static void Report(std::string_view action, const Ptr<MomentPosterItem>& poster)
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->TrackMomentProgression(std::string(action), poster);
+    LKAnalyticsManager::TrackMomentProgression(std::string(action), poster);
 }
 static Ptr<MomentPosterItem> Read(const Ptr<MomentPosterData>& row, const Value& state, bool unlocked)
 {

@@ -1,9 +1,9 @@
 // LKPlayerData: rank, experience and daily rewards.
 #include "app/profile/LKPlayerData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/R34TopMenuManager.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/SceneFlowManager.h"
@@ -51,8 +51,7 @@ void LKPlayerData::AddPlayerRankXP(int64_t xp, const Ptr<LKAnalyticsTransaction>
 {
     if (!xp) return;
     SetRankXP(m_rankXP + xp);
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackCurrencyTransaction("PlayerRankXP", xp, m_rankXP, transaction);
+    LKAnalyticsManager::TrackCurrencyTransaction("PlayerRankXP", xp, m_rankXP, transaction);
 }
 
 bool LKPlayerData::CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresentation)
@@ -63,7 +62,7 @@ bool LKPlayerData::CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresenta
 bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentation)
 {
     for (int rank = before + 1; rank <= now; ++rank) {
-        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackPlayerLevelup(rank, int64_t(GetTimeSinceLastLevelup()));
+        LKAnalyticsManager::TrackPlayerLevelup(rank, int64_t(GetTimeSinceLastLevelup()));
         SCSManager::UpdateSCSData();
         SetTimeForLevelUp();
         RankupRewardNoticeNode::CreateRankupRewardNotice(rank, 0.5f);

@@ -1,8 +1,8 @@
 #include "app/profile/PlayerRankupController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/PlayerRankupControllerLoader.h"
+#include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
 #include "core/ZQXLocalization.h"
@@ -55,8 +55,7 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
             tile->Populate(entry);
             tile->SetAmountText("+ " + std::to_string(entry->Amount));
         }
-        if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-            reports->TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
+        LKAnalyticsManager::TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
     }
     mRankText->SetText(std::to_string(rank));
     mDescriptionText->SetText(ZQXLocalization::Get(reward->Description));

@@ -1,7 +1,6 @@
 // LKResourceData: how superstars join the roster and change in it.
 #include "app/profile/LKResourceData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -22,6 +21,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/SuperstarReports.h"
 
 // ---- Recruiting
 
@@ -65,7 +65,7 @@ void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why
     const std::string group(superstar->Form->GroupID()), rowId(superstar->Form->ID);
     PlayerReports::Recruit(*superstar->Form, why);
     PlayerReports::Property("roster_count", Wrestlers.Count());
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackSuperstarProgression(group, "AWAKEN");
+    LKAnalyticsManager::TrackSuperstarProgression(group, "AWAKEN");
     GameAchievementDataDataManager::Instance().CheckRosterSize_FactionMS(Wrestlers.Count());
     PlayerInfoScript::State().NewSSRewardReactivationID = rowId;
 

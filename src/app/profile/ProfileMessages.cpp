@@ -26,7 +26,7 @@ static void ProcessGetPlayerName(Type type, MessageCursor data)
     if (ICMultiplayer::CodeOf(type) < 0) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     player.Name = player.MultiplayerPlayerName = data.Current().To<std::string>();
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetProperty("player_name", player.Name);
+    LKAnalyticsManager::SetProperty("player_name", player.Name);
 }
 static void ProcessGetBanStatus(Type type, MessageCursor data)
 {

@@ -1,10 +1,10 @@
 #include "app/profile/RankupRewardNoticeNode.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
+#include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
 #include "items/RewardEntry.h"
@@ -22,10 +22,9 @@ void RankupRewardNoticeNode::PopulateAndStart()
 {
     Active = true;
     const Ptr<PlayerRankRewardsData> row = PlayerRankRewardsDataManager::Instance().GetRewardData(Rank);
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!row || !reports) return;
+    if (!row) return;
     const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
-    for (const Ptr<RewardEntry>& reward : row->Rewards()) reports->TrackLevelUpEvent(Rank, reward->itemID, reward->Amount, why);
+    for (const Ptr<RewardEntry>& reward : row->Rewards()) LKAnalyticsManager::TrackLevelUpEvent(Rank, reward->itemID, reward->Amount, why);
 }
 
 void RankupRewardNoticeNode::GiveReward()

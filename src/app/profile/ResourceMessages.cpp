@@ -1,12 +1,12 @@
 // What the server says about currencies, rank, tokens, posters and the inventory. All amounts are the new totals.
 #include "app/profile/LKResourceData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "analytics/ProposalContext.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/profile/ServerAmounts.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
@@ -22,6 +22,7 @@
 #include "net/LarkspurErrorCode.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
+#include "store/StoreReports.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/SimplePopupController.h"
@@ -90,11 +91,10 @@ static void ProcessConvertCurrency(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type) || !data.MoveNext()) return;
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData(data.Current().To<std::string>());
     const std::string transactionId = data.MoveNext() ? data.Current().To<std::string>() : "";
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!package || !reports) return;
+    if (!package) return;
     const int order = StoreConfirmModals::HasInstance() ? StoreConfirmModals::Instance()->storeOrder : 0;
-    reports->TrackProposal_Gold(*package, {ProposalLocationType::store, ProposalContext::descStore}, ProposalActionType::complete, order,
-        package->UpsellText(), package->Description(), "", transactionId);
+    LKAnalyticsManager::TrackProposal_Gold(*package, {ProposalLocationType::store, ProposalContext::descStore},
+        ProposalActionType::complete, order, package->UpsellText(), package->Description(), "", transactionId);
 }
 
 static void ProcessGetAllColorTP(Type type, MessageCursor data)
@@ -178,7 +178,7 @@ static Routine ApplyInventoryUpdatesLater()
 static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type)) return;
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->ClearBattleItemTrackingDict();
+    LKAnalyticsManager::ClearBattleItemTrackingDict();
     const Value items = data.Current();
     const Ptr<LKAnalyticsTransaction> why =
         data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : LKAnalyticsTransaction::IGNORE();
@@ -219,12 +219,10 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
                 ZQXLocalization::Get("!!R36_LOC_CONTENT_CURRENCY_NOT_EXPIRED"));
         return;
     }
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
     for (const Value& record : data.Current().List()) {
         const std::string recycled = record[0].To<std::string>(), earned = record[1].To<std::string>();
-        reports->TrackPlayerRecycleItems(recycled, earned, -record[2].To<int64_t>(), record[3].To<int64_t>());
-        reports->TrackPlayerEarnAfterRecycle(recycled, earned, record[4].To<int64_t>(), record[5].To<int64_t>());
+        LKAnalyticsManager::TrackPlayerRecycleItems(recycled, earned, -record[2].To<int64_t>(), record[3].To<int64_t>());
+        LKAnalyticsManager::TrackPlayerEarnAfterRecycle(recycled, earned, record[4].To<int64_t>(), record[5].To<int64_t>());
     }
 }
 

@@ -1,10 +1,10 @@
 #include "app/signin/LinkedAccount.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/signin/AppleSignInManager.h"
 #include "app/signin/LKFacebookManager.h"
 #include "app/signin/LKGameCenterManager.h"
@@ -166,7 +166,7 @@ void LinkedAccount::OnConfirmLoadLinkedAccount()
 
 void LinkedAccount::LeaveThisAccount()
 {
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+    LKAnalyticsManager::ClearDevicePropertiesForUser();
     PlayerInfoScript::SaveAnalyticsRepopulate(true);
     PlayerInfoScript::Resources().GetBeltRuneManager()->ClearAllBeltRuneLocalCache();
 

@@ -1,7 +1,7 @@
 #include "app/signin/SignInScreen.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
+#include "app/profile/PlayerReports.h"
 #include "app/signin/CheckLoginManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
@@ -9,6 +9,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/text/ZQXText.h"
 
@@ -25,7 +26,7 @@ void SignInScreen::Report(const char* interaction, TrackUIData_R49 data) const
     data.interactionType = interaction;
     data.screenContent = GetShownText();
     data.flowName = "account_recovery";
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackUI(data, true);
+    LKAnalyticsManager::TrackUI(data, true);
 }
 
 void SignInScreen::ReportLoad(const Ptr<ScreenInfo>& info, const char* objectCategory) const
@@ -58,7 +59,7 @@ void SignInScreen::BeginAsNewPlayer(bool isNewAccount, bool reportsUI)
     start.IsLoginNewFlow = false;
     start.InitBattleConnection();
     if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->Populate(reportsUI);
-    if (isNewAccount && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackStartingQuantities();
+    if (isNewAccount) LKAnalyticsManager::TrackStartingQuantities();
 }
 
 void SignInScreen::ShowTerms(const Ref<Text>& label)

@@ -1,9 +1,9 @@
 #include "app/signin/ZQXFacebookManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/signin/BindToMainThread.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpKeys.h"
+#include "app/startup/StartUpReports.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
 
@@ -104,7 +104,7 @@ void ZQXFacebookManager::OnProfile(const AccountAnswer& profile)
 {
     if (!profile.error.empty()) return;
     if (!profile.email.empty()) Preferences::SetText(kEmail, profile.email);
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFacebookConnect(FbUserId(), profile.email);
+    LKAnalyticsManager::TrackFacebookConnect(FbUserId(), profile.email);
 }
 
 void ZQXFacebookManager::Logout() { BindToMainThread(this, &ZQXFacebookManager::DoLogout)(); }

@@ -1,11 +1,11 @@
 #include "app/startup/ICDisconnectIndicator.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/net/HttpStatus.h"
 #include "engine/system/App.h"
+#include "net/NetworkReports.h"
 #include "net/TFServerOp.h"
 #include "net/ZQXHttpHealthMonitor.h"
 #include "ui/popups/SimplePopupController.h"
@@ -38,9 +38,7 @@ void ICDisconnectIndicator::Show(const Ptr<TFServerOp>& operation, Callback<> re
                                        : ZQXLocalization::Fill("!!SERVER_RESPONSE", name + "\n" + answer);
     isShowing = true;
     LetPlayerAnswer();
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackErrorNotification(
-            "server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
+    LKAnalyticsManager::TrackErrorNotification("server_disconnected", std::to_string(status), "server_disconnected", answer + " - " + name);
     if (!SimplePopupController::HasInstance()) return;
     const Callback<> onRetry = Bind(this, [retry](ICDisconnectIndicator& self) {
         self.isShowing = false;

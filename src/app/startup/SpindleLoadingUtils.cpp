@@ -1,8 +1,8 @@
 #include "app/startup/SpindleLoadingUtils.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXAssetBundleManager.h"
 #include "app/startup/StartUpPopups.h"
+#include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
 #include "core/ZQXAndroidPlugin.h"
 #include "engine/core/Json.h"

@@ -1,12 +1,12 @@
 #include "app/startup/SpindleSessionManager.h"
 
 #include "analytics/LKAdsManager.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/profile/ClientEvents.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/signin/AppleSignInManager.h"
 #include "app/signin/CheckLoginManager_R43.h"
 #include "app/signin/DeviceIdentity.h"
@@ -18,6 +18,7 @@
 #include "app/startup/StartUpKeys.h"
 #include "app/startup/StartUpPhase.h"
 #include "app/startup/StartUpPopups.h"
+#include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/SCSUserAttributes.h"
@@ -131,7 +132,7 @@ Reply SpindleSessionManager::Login()
         StartUpPopups::OfferReconnect("!!SERVER_RESPONSE_REQUEST_TIMEOUT");
         throw;
     }
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackConnect(NameOf(connectionType));
+    LKAnalyticsManager::TrackConnect(NameOf(connectionType));
     m_links.clear();
     CheckAuth(identity.token, identity.type, Bind(this, &SpindleSessionManager::LoginCheckAuthCallback));
     co_return reply;
@@ -169,7 +170,7 @@ void SpindleSessionManager::ProcessUserLoginAuthorizingData(const Value& reply)
         profile.SaveLK();
     }
 
-    if (ThePlayer->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+    if (ThePlayer->isNew) LKAnalyticsManager::ClearDevicePropertiesForUser();
     LoadSessionTokenFromDataDict(data);
     TheGame->SetPlayer(ThePlayer);
     ThePlayer->SaveLocally();

@@ -1,7 +1,6 @@
 #include "app/startup/SpindleStartUpScene.h"
 
 #include "analytics/LKAdsManager.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/StartupCompleteTracker.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXAssetBundleManager.h"
@@ -106,9 +105,7 @@ void SpindleStartUpScene::UpdateNotificationFlowOrder()
 static void ReportError(const LogEntry& entry, void*)
 {
     if (entry.severity != Severity::Error) return;
-    Post([text = std::string(entry.text), origin = std::string(entry.origin)] {
-        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackExceptionEvent(text, origin);
-    });
+    Post([text = std::string(entry.text), origin = std::string(entry.origin)] { LKAnalyticsManager::TrackExceptionEvent(text, origin); });
 }
 
 void SpindleStartUpScene::OnEnabled() { m_log = std::make_unique<LogSubscription>(&ReportError, nullptr); }
@@ -272,7 +269,7 @@ void SpindleStartUpScene::OnInitializationFinished()
 void SpindleStartUpScene::TrackHardQuit()
 {
     if (Preferences::GetInt(kMinimized) != 1) return;
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackHardQuitEvent("SpindleStartUpScene.OnAppPause");
+    LKAnalyticsManager::TrackHardQuitEvent("SpindleStartUpScene.OnAppPause");
     Preferences::SetInt(kMinimized, 0);
 }
 

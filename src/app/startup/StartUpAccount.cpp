@@ -1,11 +1,11 @@
 // The steps of the start that concern the client's version and the player's account.
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
 #include "app/startup/StartUpPhase.h"
+#include "app/startup/StartUpReports.h"
 #include "campaign/CampaignRequests.h"
 #include "engine/system/Preferences.h"
 #include "net/Player.h"

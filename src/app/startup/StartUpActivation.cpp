@@ -1,10 +1,10 @@
 // The end of the start-up, and the way back to it: the next scene is loaded in advance, shown, and torn down by a reload.
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PrimerManager.h"
 #include "analytics/StartupCompleteTracker.h"
 #include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "app/profile/PlayerReports.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/signin/LKGameCenterManager.h"
 #include "app/signin/PlayGamesIdentity.h"
@@ -87,7 +87,7 @@ Routine SpindleStartUpScene::LoadScene()
     } else if (Preferences::Has(kClickedNewPlayer)) {
         // The first-time flow takes over, and shows the scene when its battle is ready.
         if (NewbieModularFTUEController::HasInstance()) NewbieModularFTUEController::Instance()->Populate(false);
-        if (player.isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackStartingQuantities();
+        if (player.isNew) LKAnalyticsManager::TrackStartingQuantities();
     } else {
         UIManager::Instance()->QueuePush(CheckNewPlayerManager_R49::kShortName,
             New<ScreenInfo>(ScreenInfo{{"isNewPlayer", player.isNew}, {"previous_screen_id", "Scr_Start"},

@@ -1,7 +1,7 @@
 #include "app/startup/StartUpPhase.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -17,15 +17,13 @@ void StartUpPhase::Done(const std::string& dataSize) const
 {
     const double now = Clock::Real(), duration = now - m_started;
     if (PrintsTimes()) std::printf("%6.0f ms %6.0f ms  %s\n", now * 1000, duration * 1000, m_label);
-    if (!LKAnalyticsManager::HasInstance()) return;
     const std::string unfinished = SpindleStartUpScene::GetAllUnfinishLoadingState();
-    LKAnalyticsManager::Instance()->TrackStartupTimingEvent(m_label, m_started, duration, now, dataSize, unfinished);
+    LKAnalyticsManager::TrackStartupTimingEvent(m_label, m_started, duration, now, dataSize, unfinished);
 }
 
 void StartUpPhase::ProbeMemory(const char* detail)
 {
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackStartupBPProcessingEvent(detail, TFUtils::GetCurrentMemoryUsage());
+    LKAnalyticsManager::TrackStartupBPProcessingEvent(detail, TFUtils::GetCurrentMemoryUsage());
 }
 
 void StartUpPhase::PrintResidentMemory()

@@ -1,7 +1,7 @@
 #include "battle/hud/AbilityPopupController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSoundPlayer.h"
+#include "battle/BattleReports.h"
 #include "battle/hud/AbilityFillTileScript.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
@@ -217,7 +217,7 @@ void AbilityPopupController::ClearAbilityMeter(const std::string& data, Completi
     if (!combatant || !battle) return done();
     battle->currentAbilityOwner = combatant;
     battle->currentAbilityState = combatant->GetAbilityState(fields.Text(1));
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->AddBattlePlayerMovesUsed();
+    LKAnalyticsManager::AddBattlePlayerMovesUsed();
     StartRoutine(TriggerAbilityUseEffect_R50(battle->currentAbilityState, std::move(done)));
 }
 

@@ -1,8 +1,8 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "battle/BattleReports.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/BattleBoostTileScript.h"
@@ -186,7 +186,7 @@ void Hud::OnUseBossBreaker(const std::string& data, Completion<> done)
     const StepFields fields(data);
     const Ptr<BossBreakerData> breaker = BossBreakerDataManager::Instance().GetData(fields.Text(0));
     if (breaker && IsLocalPlayer(fields.Text(1))) {
-        if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->OnPlayerUseBossBreaker();
+        LKAnalyticsManager::OnPlayerUseBossBreaker();
         ShowOwnUse(*this, *breaker);
     } else if (breaker && !fields.Text(1).empty()) {
         ShowTeammatesUse(*this, fields.Text(1));

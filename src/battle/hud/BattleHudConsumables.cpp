@@ -1,9 +1,9 @@
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleReports.h"
 #include "battle/hud/ConsumablesUseController.h"
 #include "battle/hud/HudParts.h"
 #include "battle/preparation/ConsumableTileScript.h"
@@ -121,7 +121,7 @@ void Hud::OnTriggerUseComsumable(int slot, Completion<> done)
     mSelectedConsumableSlot = slot;
     game->Teams[0].ReduceConsumableCount(slot, 1);
     StartRoutine(TriggerUseConsumableCo(slot, std::move(done)));
-    if (const Ref<LKAnalyticsManager> analytics = LKAnalyticsManager::Instance()) analytics->AddBattleConsumableUsed(slot);
+    LKAnalyticsManager::AddBattleConsumableUsed(slot);
     game->wasUseProps = true;
     game->isUsingProp = false;
 }

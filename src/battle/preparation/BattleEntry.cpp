@@ -1,12 +1,12 @@
 #include "battle/preparation/BattleEntry.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ABManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/BattleReports.h"
 #include "battle/preparation/CaptchaPopupController.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
@@ -103,12 +103,10 @@ static void DescribeTicketedMatch(const QuestData& quest)
 
 static void ReportStart()
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
     int talent = 0;
     for (const Ptr<WrestlerItem>& foe : LineUp::Opponents()) talent += foe->Talent();
-    reports->SetParametersForBattleDataTrack(talent);
-    reports->SetFlagParametersForBattleDataTrack(LineUp::OpponentFlags(), /*isPlayer=*/false);
+    LKAnalyticsManager::SetParametersForBattleDataTrack(talent);
+    LKAnalyticsManager::SetFlagParametersForBattleDataTrack(LineUp::OpponentFlags(), /*isPlayer=*/false);
 }
 
 void BattleEntry::HandOver()
@@ -154,8 +152,7 @@ void BattleEntry::OnConnected(const BusMessage& message)
 {
     if (!message.data.Get<bool>(true)) return;
     const Ptr<ChapterData>& chapter = PlayerInfoScript::State().CurrentActiveQuestChapter;
-    if (chapter && chapter->IsTicketedEventR46() && LKAnalyticsManager::Instance())
-        LKAnalyticsManager::Instance()->InitDataTrackForTicketedBattle();
+    if (chapter && chapter->IsTicketedEventR46()) LKAnalyticsManager::InitDataTrackForTicketedBattle();
     StartRoutine(EnterRing());
 }
 
@@ -183,9 +180,7 @@ void BattleEntry::OnError(const BusMessage& message)
     if (BattleConnectionManager_R50::IsBossBattleMode()) return;
     const std::string error = message.data.Get<std::string>("");
     LogWarning("The battle cannot begin: " + error);
-    if (LKAnalyticsManager::Instance())
-        LKAnalyticsManager::Instance()->TrackBattleConnectSocketErrorEvent(
-            error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
+    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
     Fail();
 }
 

@@ -1,6 +1,5 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXTemplateManager.h"
 #include "app/home/BottomMenuController.h"
@@ -67,6 +66,7 @@
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/stage/FrontEndWrestlerLoader.h"
 #include "tutorial/TutorialController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -215,8 +215,7 @@ void PVEPrepScreenController::SetBattleMode(const ScreenInfo* info)
 Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
 {
     SetBattleMode(info.get());
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        reports->TriggerInterstitialForLeanPlum("trigger.interstitial_prep", "", "");
+    LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_prep", "", "");
     ForgetPreviousWrestlers();
     LineUp::SetOpponents();
     Populate();

@@ -1,5 +1,4 @@
 // What the server says about a match: its start and its results.
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
@@ -14,6 +13,7 @@
 #include "campaign/PVERewards.h"
 #include "engine/core/Guard.h"
 #include "events/contests/CSSTourDataBase_R48.h"
+#include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
@@ -130,7 +130,7 @@ static void ReadFeudResult(const ValueList& values, const Ref<PostMatchControlle
 
 static void ReadResult(const ValueList& values)
 {
-    LKAnalyticsManager::Instance()->TrackFactionProgression("faction_xp_earned", "complete_battle");
+    LKAnalyticsManager::TrackFactionProgression("faction_xp_earned", "complete_battle");
     UpdateSuperstars(values[2]);
     const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController(); // none when the player has left the battle
     const std::string mode = values[0].IsText() ? values[0].Text() : "";

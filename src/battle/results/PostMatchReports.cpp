@@ -1,9 +1,9 @@
 // PostMatchController_r16: what the makers hear of a match.
 #include "analytics/BattleDataTrack.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleReports.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/rules/PlayerState.h"
 #include "battle/rules/RewardManager.h"
@@ -14,6 +14,7 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "factions/boss/PostMatchAccolade.h"
+#include "factions/FactionReports.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -24,7 +25,7 @@
 void PostMatchController_r16::Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle)
 {
     if (!reward && !rewardType.empty()) return;
-    LKAnalyticsManager::Instance()->SendBattleDataTrack({.isVictory = isVictory,
+    LKAnalyticsManager::SendBattleDataTrack({.isVictory = isVictory,
         .stars = PlayerInfoScript::State().lastMatchStarCount,
         .lootGems = RewardManager::GetDestroyedLootGemCount(),
         .warScore = matchWarScore.value_or(0),
@@ -41,7 +42,7 @@ static List<int> ReportFighters(const List<Ptr<PlayerState>>& fighters, bool are
     for (size_t i = 0; i < fighters.size(); ++i) {
         if (!fighters[i]) continue;
         health.Add(fighters[i]->HP());
-        LKAnalyticsManager::Instance()->AddCritDodgeToBattleEndAnalytic(*fighters[i], int(i) + 1, areOpponents);
+        LKAnalyticsManager::AddCritDodgeToBattleEndAnalytic(*fighters[i], int(i) + 1, areOpponents);
     }
     return health;
 }
@@ -59,7 +60,7 @@ static void TrackFactionBossEventBattleFinish()
     if (!FBLobbyManager_R53::HasInstance()) return;
     const Ptr<FBRoomData_R53>& room = FBLobbyManager_R53::Instance()->GetStartedRoomData();
     if (!room || !FBLobbyManager_R53::Instance()->GetPlayerSlot(*room)) return;
-    LKAnalyticsManager::Instance()->TrackFactionBossEvent("battle_end", *room, /*previousRoom=*/"", PlayerInfoScript::State().battle_id);
+    LKAnalyticsManager::TrackFactionBossEvent("battle_end", *room, /*previousRoom=*/"", PlayerInfoScript::State().battle_id);
 }
 
 static Ptr<RewardEntry> GetScoreWithEnforcers()
@@ -87,11 +88,10 @@ void PostMatchController_r16::ReportMentors()
 void PostMatchController_r16::ReportMatch(bool isInBook)
 {
     const GameStateData& state = PlayerInfoScript::State();
-    LKAnalyticsManager& reports = *LKAnalyticsManager::Instance();
-    reports.SetWinForBattleDataTrack(isVictory);
+    LKAnalyticsManager::SetWinForBattleDataTrack(isVictory);
     if (const Ref<LKGame_R50>& battle = LKGame_R50::Instance()) {
-        reports.SetEndHPParametersForBattleDataTrack(ReportFighters(battle->UserPlayers, /*areOpponents=*/false));
-        reports.SetEndHPParametersOpponentForBattleDataTrack(ReportFighters(battle->OpponentPlayers, /*areOpponents=*/true));
+        LKAnalyticsManager::SetEndHPParametersForBattleDataTrack(ReportFighters(battle->UserPlayers, /*areOpponents=*/false));
+        LKAnalyticsManager::SetEndHPParametersOpponentForBattleDataTrack(ReportFighters(battle->OpponentPlayers, /*areOpponents=*/true));
     }
     const Ptr<QuestData>& quest = state.CurrentActiveQuest;
     if (!isInBook) {
@@ -108,8 +108,8 @@ void PostMatchController_r16::ReportMatch(bool isInBook)
     if (isInBook) Report(GetScoreWithEnforcers(), "battle_reward_scoring");
     const bool isBoss = !isInBook && BattleConnectionManager_R50::IsBossBattleMode();
     if (isBoss) TrackFactionBossEventBattleFinish();
-    reports.SetBattleDurationForBattleDataTrack();
+    LKAnalyticsManager::SetBattleDurationForBattleDataTrack();
     Report(GetFirstTimeReward(), "one_time_reward");
     Report(nullptr, "", isBoss ? GetMvpTitle() : "");
-    if (isInBook) reports.SendDataTrackForTicketedBattle();
+    if (isInBook) LKAnalyticsManager::SendDataTrackForTicketedBattle();
 }

@@ -1,7 +1,7 @@
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/SpindleSettingManager.h"
+#include "battle/BattleReports.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -166,7 +166,7 @@ void AutoPlayAndSpeedUpUI_R58::CallAutoPlayLogic(bool isInit)
         SpindleSettingManager::SetSetting("auto_play", isAutoPlay);
     }
     if (game) game->StopAutoPlayRequestRoutine();
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(isAutoPlay);
+    LKAnalyticsManager::OnAutoPlayStateChange(isAutoPlay);
 
     // Later ones are asked for by the session, each time that a turn has been shown.
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
@@ -224,7 +224,7 @@ void AutoPlayAndSpeedUpUI_R58::ShowSpeed()
 {
     const float limit = speedUpInfo && speedUpInfo->configData ? speedUpInfo->configData->speedUpLimit : 1;
     curSpeed = std::clamp(curSpeed, 1.0f, std::max(limit, 1.0f));
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnSpeedUpValueChange(curSpeed);
+    LKAnalyticsManager::OnSpeedUpValueChange(curSpeed);
     Write(statusTxt, SpeedText(curSpeed));
 }
 

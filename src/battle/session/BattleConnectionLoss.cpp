@@ -1,12 +1,12 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/GotoFrontEnd.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/BattleReports.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleIdlePopupScreen_R50.h"
@@ -347,8 +347,8 @@ void BattleConnectionManager_R50::HandleBattleErrorOrTimeout(const std::string& 
         const Ptr<BattleActionData>& last = self.receivedBattleActionData;
         if ((last && last->type() == int(UserActions::BattleTimeout)) || self.IsIdleTooLong())
             GameConstants::isPreviousBattleTimeout = true;
-        else if (LKAnalyticsManager::HasInstance())
-            LKAnalyticsManager::Instance()->TrackBattleLogicStuckOrNREEvent(
+        else
+            LKAnalyticsManager::TrackBattleLogicStuckOrNREEvent(
                 IsBossBattleMode() ? "boss" : "normal", PlayerInfoScript::State().battle_id, errorType, self.ReplayText());
         self.EndPostMatchAfterTPUpdate();
     }));
@@ -374,15 +374,13 @@ void BattleConnectionManager_R50::LeaveBattle()
 
 void BattleConnectionManager_R50::SendAnalyticsOnEndBattle()
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
-    LKAnalyticsManager& analytics = *LKAnalyticsManager::Instance();
     const List<double>& times = listAverageLatencyResponse;
     const double sum = std::accumulate(times.begin(), times.end(), 0.0);
-    analytics.SetBattleEvent("battle_domain", battleStagingServerAddress);
-    analytics.SetBattleEvent("battle_latency", times.empty() ? 0 : sum / times.Count());
-    analytics.SetBattleEvent("battle_min_latency", times.empty() ? 0 : *std::ranges::min_element(times));
-    analytics.SetBattleEvent("battle_max_latency", times.empty() ? 0 : *std::ranges::max_element(times));
-    analytics.SetBattleEvent("number_of_actions", replayData.Count());
+    LKAnalyticsManager::SetBattleEvent("battle_domain", battleStagingServerAddress);
+    LKAnalyticsManager::SetBattleEvent("battle_latency", times.empty() ? 0 : sum / times.Count());
+    LKAnalyticsManager::SetBattleEvent("battle_min_latency", times.empty() ? 0 : *std::ranges::min_element(times));
+    LKAnalyticsManager::SetBattleEvent("battle_max_latency", times.empty() ? 0 : *std::ranges::max_element(times));
+    LKAnalyticsManager::SetBattleEvent("number_of_actions", replayData.Count());
 }
 
 bool BattleConnectionManager_R50::IsChapterExpired()

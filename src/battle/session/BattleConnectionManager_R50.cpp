@@ -1,8 +1,8 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/BattleReports.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BattlePauseController.h"
@@ -57,7 +57,7 @@ void BattleConnectionManager_R50::ResetVariables()
 
 void BattleConnectionManager_R50::TrackBattleEvent(const std::string& name, const std::string& data)
 {
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackBattleActionEvent(name, data);
+    LKAnalyticsManager::TrackBattleActionEvent(name, data);
 }
 
 // ---- From the scene to the first turn
@@ -126,7 +126,7 @@ void BattleConnectionManager_R50::SetInitialBattleHealth()
         }
     if (isAny && BattleHudControllerUI_R50::Instance()) BattleHudControllerUI_R50::Instance()->PopulateHeroPortraitsUI();
     if (const Ref<PinMeterUI_R50> meter = PinMeterUI_R50::Instance()) meter->UpdateHPAndRelatedUI(); // which writes it, too
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetParametersForBattleDataTrack(-1);
+    LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
 }
 
 // ---- States
@@ -169,9 +169,8 @@ Routine BattleConnectionManager_R50::EnterBattle(BattleState state, bool hidePop
         HideReconnectPeriodPopup();
     }
     UnlockInput(false);
-    if (!std::exchange(isTrackedBattleStartTime, true) && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattleStartTimeEvent(
-            Clock::Real() - timeToConnectSocket, IsBossBattleMode() ? "boss" : "normal");
+    if (!std::exchange(isTrackedBattleStartTime, true))
+        LKAnalyticsManager::TrackBattleStartTimeEvent(Clock::Real() - timeToConnectSocket, IsBossBattleMode() ? "boss" : "normal");
 }
 
 void BattleConnectionManager_R50::OnBattlePaused()
@@ -217,18 +216,15 @@ void BattleConnectionManager_R50::OnAppPause(bool paused)
 {
     isPaused = paused;
     TellBoss(UserActions::OnAppPause, paused, paused);
-    if (IsInBattleScene() && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackAppStateChangeEvent("OnApplicationPause", paused, true);
+    if (IsInBattleScene()) LKAnalyticsManager::TrackAppStateChangeEvent("OnApplicationPause", paused, true);
     if (isBattleStarted) SetBattleState(paused ? BattleState::AppPaused : BattleState::AppUnpaused);
 }
 
 void BattleConnectionManager_R50::OnAppFocus(bool focused)
 {
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattlePhaseEvent("OnApplicationFocus", focused ? "true" : "false", 0, "");
+    LKAnalyticsManager::TrackBattlePhaseEvent("OnApplicationFocus", focused ? "true" : "false", 0, "");
     TellBoss(UserActions::OnAppFocus, focused, !focused);
-    if (IsInBattleScene() && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackAppStateChangeEvent("OnApplicationFocus", focused, true);
+    if (IsInBattleScene()) LKAnalyticsManager::TrackAppStateChangeEvent("OnApplicationFocus", focused, true);
 }
 
 // ---- Input and the ring

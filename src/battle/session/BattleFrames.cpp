@@ -1,6 +1,6 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
+#include "battle/BattleReports.h"
 #include "battle/session/BattleMessage.pb.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/BattleUIManager_R50.h"
@@ -233,8 +233,7 @@ void BattleConnectionManager_R50::OnReceiveFirstData(const Ptr<BattleActionData>
 
 void BattleConnectionManager_R50::TrackBattlePhase(const char* phase, const BattleActionData& frame, double seconds)
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
-    LKAnalyticsManager::Instance()->TrackBattlePhaseEvent(phase, frame.ShortDebugString(), seconds, ReplayText());
+    LKAnalyticsManager::TrackBattlePhaseEvent(phase, frame.ShortDebugString(), seconds, ReplayText());
 }
 
 std::string BattleConnectionManager_R50::ReplayText() const

@@ -1,9 +1,9 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICDisconnectIndicator.h"
+#include "battle/BattleReports.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessage.pb.h"
@@ -112,7 +112,7 @@ void BattleConnectionManager_R50::RequestAutoPlay()
     if (!MayPlayForUser()) return;
     LKGame_R50& game = *LKGame_R50::Instance();
     if (!std::exchange(game.isFirstAutoPlayRequest, false)) return SendEventMessage(UserActions::UseAutoPlay, std::string());
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnAutoPlayStateChange(true);
+    LKAnalyticsManager::OnAutoPlayStateChange(true);
     game.autoPlayRequestRoutine = StartRoutine(AutoPlayRequestRoutine());
 }
 

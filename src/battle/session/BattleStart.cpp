@@ -1,11 +1,11 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "battle/BattleReports.h"
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
 #include "campaign/ChapterData.h"
@@ -212,8 +212,7 @@ Routine BattleConnectionManager_R50::RequestBattle()
     }
     if (!reply) co_return OnStartFailed(kNetworkError);
     OnStartReply(url, Clock::Real() - started, *reply);
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattleStartEvent(GetBattleInfoData(false), battleStagingServerAddress);
+    LKAnalyticsManager::TrackBattleStartEvent(GetBattleInfoData(false), battleStagingServerAddress);
 }
 
 void BattleConnectionManager_R50::OnStartFailed(const std::string& error)
@@ -264,9 +263,8 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
     const Value* const messages = reply.IsMap() ? reply.Find("data") : nullptr;
     std::optional<BattleServerInfo> place;
     if (messages) FindPlace(*messages, place);
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattleNetwork(
-            url, RoundHalfEven(seconds, 2), response.StatusCode, WithoutToken(response.Data, place ? place->token : ""));
+    LKAnalyticsManager::TrackBattleNetwork(
+        url, RoundHalfEven(seconds, 2), response.StatusCode, WithoutToken(response.Data, place ? place->token : ""));
 
     if (!reply.IsMap()) return OnStartFailed(kNetworkError);
     if (!TFUtils::LoadBool(reply, "success", false)) return OnStartFailed(ErrorOf(reply));
@@ -383,7 +381,7 @@ void BattleConnectionManager_R50::OnConnected()
     isJustReconnected = true;
     UnlockInput(false);
     ++numReconnected;
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->OnReConnected(numReconnected);
+    LKAnalyticsManager::OnReConnected(numReconnected);
     TrackBattleEvent("battle_reconnected");
     if (IsBattleRunning()) SetBattleState(BattleState::Ready);
     else if (IsBossBattleMode()) RepeatHandshake();

@@ -1,8 +1,8 @@
 #include "battle/session/BattleUIManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleReports.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/BossBreakerStateManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -116,9 +116,8 @@ void BattleUIManager_R50::OnPresenterFailed(const PlayedStep& step, const std::s
     ReportException("step " + NameOf(Steps(step.step)) + " '" + step.data + "'");
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
     if (session) session->hasExceptionLastPrcessActions = true;
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackBattleClientExceptionEvent(
-            BattleConnectionManager_R50::IsBossBattleMode() ? "boss" : "normal", PlayerInfoScript::State().battle_id, error);
+    LKAnalyticsManager::TrackBattleClientExceptionEvent(
+        BattleConnectionManager_R50::IsBossBattleMode() ? "boss" : "normal", PlayerInfoScript::State().battle_id, error);
 }
 
 // ---- Boss battles

@@ -1,6 +1,6 @@
 #include "battle/session/BattleUIManager_R50.h"
 
-#include "analytics/LKAnalyticsManager.h"
+#include "battle/BattleReports.h"
 #include "battle/board/BattleHudAbilityEffectsController_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/fight/SSBattleAnimationManager_R50.h"
@@ -169,7 +169,7 @@ static const StepPresenters s_steps({
     {Steps::BattleMessagePlayTextFX, &BattleMessagesController::PlayTextFX},
     {Steps::UndoInvalidSwap, UndoInvalidSwap},
     {Steps::RestoreGemBoardInfo, RestoreGemBoard},
-    {Steps::SendAnalytics, &LKAnalyticsManager::TrackEventFromBattleLogic},
+    {Steps::SendAnalytics, [](Hud&, const List<std::string>& data) { LKAnalyticsManager::TrackEventFromBattleLogic(data); }},
     {Steps::UpdateDeadPopup, [](Hud& display, Completion<> done) { display.UpdateDeadPopupUI(true, done); }},
     {Steps::RestoreTeammateInfo, ShowTeammates},
     {Steps::InitTeammate, ShowTeammates},

@@ -1,8 +1,8 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleReports.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/fight/WrestlerFightController_R50.h"
@@ -39,8 +39,8 @@ Routine LKGame_R50::EndMatch(std::string data, Completion<> done)
     endMatchParams = data;
     const StepFields fields(data);
     int stars = 0;
-    if (fields.Count() >= 5 && TryParseNumber(fields.Text(4), totalHealingInMatch) && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->SetTotalHealing(totalHealingInMatch);
+    if (fields.Count() >= 5 && TryParseNumber(fields.Text(4), totalHealingInMatch))
+        LKAnalyticsManager::SetTotalHealing(totalHealingInMatch);
     if (fields.Text(0) == "0" && TryParseNumber(fields.Text(1), stars)) NoteVictory(stars);
     onMatchEnd = true;
     OnPlayerEndedMatch(ToPlayerType(fields.Int(0)), endMatchParams);
@@ -169,7 +169,7 @@ void LKGame_R50::OnResurrect(const std::string& data, Completion<> done)
 {
     if (!Teams.empty()) ++Teams[0].resurrectCount;
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->OnResurrect();
+    LKAnalyticsManager::OnResurrect();
     StandUp();
     done();
 }

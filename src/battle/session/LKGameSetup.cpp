@@ -1,4 +1,3 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXResourceManager.h"
@@ -9,6 +8,7 @@
 #include "app/startup/LoadingScreenController.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/BattleReports.h"
 #include "battle/board/LootGemCounter_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
@@ -146,7 +146,7 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
 
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
     if (!BattleConnectionManager_R50::IsBossBattleMode()) OnWrestlerEntrance(skipIntroAnim || (session && session->skipIntroAnim));
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->SetLoadingTimeParametersForBattleDataTrack();
+    LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack();
     if (!session) co_return;
     session->SetInitialBattleHealth();
     session->OnInitBattleDataDone();
@@ -296,6 +296,6 @@ void LKGame_R50::WrestlerEntranceDoneCallback()
     if (pzGame) pzGame->StartGame(std::exchange(m_onPuzzleStarted, nullptr));
     else std::exchange(m_onPuzzleStarted, nullptr)();
     if (battleHudController) battleHudController->OnStartGame();
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->SetBattleStartTimeForBattleDataTrack();
+    LKAnalyticsManager::SetBattleStartTimeForBattleDataTrack();
     if (const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance()) session->OnPlayIntroAnimDone();
 }

@@ -14,6 +14,7 @@
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaManager.h"
+#include "gacha/LootReports.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
@@ -55,7 +56,7 @@ static bool IsForSubscribers(const GachaEventData& event)
 
 static void OfferSubscription()
 {
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = "loot";
+    LKAnalyticsManager::location = "loot";
     BottomMenuController::OpenScreen(
         "frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", MiscParams::Instance().LaurelRewardEventSubsID}}));
 }
@@ -98,10 +99,9 @@ bool GachaPulls::TakeRewards(const Ptr<ButtonSet>& pack)
 {
     GachaManager& manager = *GachaManager::Instance();
     if (!manager.HasRewards()) return false;
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        for (const Ptr<RewardEntry>& reward : manager.RewardEntries)
-            reports->TrackGacha(manager.GachaEvent, *reward, manager.Amount, manager.UseToken, manager.LastAnalyticsTransaction,
-                pack && pack->isGuaranteed);
+    for (const Ptr<RewardEntry>& reward : manager.RewardEntries)
+        LKAnalyticsManager::TrackGacha(
+            manager.GachaEvent, *reward, manager.Amount, manager.UseToken, manager.LastAnalyticsTransaction, pack && pack->isGuaranteed);
     GachaManager::ArrangeRewardOrder(manager.RewardEntries);
     PlayerInfoScript::Instance()->SaveLK();
     return true;

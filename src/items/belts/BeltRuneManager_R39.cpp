@@ -1,6 +1,5 @@
 #include "items/belts/BeltRuneManager_R39.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
@@ -16,6 +15,7 @@
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentReports.h"
 #include "store/vip/PlayerSubsData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -94,7 +94,7 @@ void BeltRuneManager_R39::AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew,
     mIsDirty = true;
     allBelts.Set(belt->ID, belt);
     ResetBeltFilterTemp();
-    LKAnalyticsManager::Instance()->TrackingStrapsProgression("strap_earn", belt, nullptr);
+    LKAnalyticsManager::TrackingStrapsProgression("strap_earn", belt, nullptr);
     if (!isNew || Player().NewBelts.Contains(belt->ID)) return;
     Player().NewBelts.Set(belt->ID, true);
     if (dispatchRosterBadge) BadgingSystemManager_R48::TellRoster();
@@ -103,7 +103,7 @@ void BeltRuneManager_R39::AddBeltItem(const Ptr<BeltItem_R39>& belt, bool isNew,
 void BeltRuneManager_R39::AddRuneItem(const Ptr<RuneItem_R39>& rune, bool earning, bool isNew, bool dispatchRosterBadge)
 {
     if (!rune) return;
-    if (earning) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Earn, true);
+    if (earning) LKAnalyticsManager::TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Earn, true);
     if (rune->IsSendToMailReward() || !rune->data) return;
     AddRuneToDict(rune, true);
     if (!isNew || rune->IsNew()) return;
@@ -129,7 +129,7 @@ void BeltRuneManager_R39::RemoveBelt(std::string_view id)
 void BeltRuneManager_R39::RemoveRune(std::string_view id, bool dust)
 {
     const Ptr<RuneItem_R39> rune = GetRuneItem(id);
-    if (rune && dust) LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Dust, true);
+    if (rune && dust) LKAnalyticsManager::TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::Dust, true);
     for (auto* runes : {&runeDict, &buffRuneDict, &skillRuneDict}) runes->Remove(id);
     Player().NewRunes.Map().Remove(id);
 }

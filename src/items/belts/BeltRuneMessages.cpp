@@ -1,5 +1,4 @@
 // BeltRuneManager_R39: the server's replies.
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKPlayerData.h"
@@ -18,6 +17,7 @@
 #include "items/belts/BeltSlotData.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/belts/RuneReinforceController_R39.h"
+#include "items/EquipmentReports.h"
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
@@ -64,7 +64,7 @@ static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, c
 
 static void Track(const char* action, const Ptr<BeltItem_R39>& belt, int64_t beltCurrency = 0, int64_t runeCurrency = 0)
 {
-    if (belt) LKAnalyticsManager::Instance()->TrackingStrapsProgression(action, belt, belt->wrestlerItem(), beltCurrency, runeCurrency);
+    if (belt) LKAnalyticsManager::TrackingStrapsProgression(action, belt, belt->wrestlerItem(), beltCurrency, runeCurrency);
 }
 
 static void TakeOff(const Ptr<BeltItem_R39>& belt)
@@ -210,7 +210,7 @@ void BeltRuneManager_R39::OnUpgradeRuneSuccess(const Value& record, int talentBo
     rune->OnBuffRuneUpgradeSuccess(TFUtils::LoadInt(record, "Level", rune->Level), talentBoost);
     if (rune->data) rune->data->SetSecondaryEffects(RuneData::PopulateSecondaryEffects(ReadIds(record, "SecEffIDs")));
     UpdateLocalCacheAfterGotReward(true);
-    LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, true);
+    LKAnalyticsManager::TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, true);
 }
 
 static void ProcessEquipRune(Type type, MessageCursor data)

@@ -1,6 +1,5 @@
 #include "items/belts/RuneReinforceController_R39.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -28,6 +27,7 @@
 #include "items/belts/RuneSetData.h"
 #include "items/belts/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentReports.h"
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"
 #include "net/RequestBuilder.h"
@@ -66,7 +66,7 @@ static const OnReload s_reset([] { s_runeId.clear(); });
 void RuneReinforceController_R39::OnUpgradeFailedIfScreenNull()
 {
     if (const Ptr<RuneItem_R39> rune = BeltRuneManager_R39::GetBeltRuneManager()->GetRuneItem(s_runeId))
-        LKAnalyticsManager::Instance()->TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, false);
+        LKAnalyticsManager::TrackingRuneProgression(rune, LKAnalyticsManager::RuneAction::LevelUp, false);
 }
 
 void R41_MaxLevelupAnimation::ShowMaxLevelupAnimation(Callback<> onShowMaxPanel)

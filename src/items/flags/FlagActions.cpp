@@ -1,5 +1,4 @@
 // FlagManager: what the player does with flags and slots, and what the server says to that.
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -7,6 +6,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "items/CurrencyData.h"
+#include "items/EquipmentReports.h"
 #include "items/EquipmentRequests.h"
 #include "items/flags/FlagManager.h"
 #include "net/RequestBuilder.h"
@@ -105,7 +105,6 @@ void FlagManager::AskAgainIfExpired()
 
 // ---- What the server answers
 
-static const Ref<LKAnalyticsManager>& Reports() { return LKAnalyticsManager::Instance(); }
 static int64_t TimeIn(const Value& news, std::string_view key) { return TFUtils::LoadLong(news, key, UserFlagData::kNoTime); }
 
 void FlagManager::OnPurchaseFlagCallback(const Value& news)
@@ -114,7 +113,7 @@ void FlagManager::OnPurchaseFlagCallback(const Value& news)
         TFUtils::LoadLong(news, "STime"), TFUtils::LoadLong(news, "ETime"), TimeIn(news, "RemainTime"), TimeIn(news, "EquipTime"));
     if (flag->flagData) {
         AddFlag(flag);
-        if (Reports()) Reports()->TrackFlagEvent(flag->flagData, nullptr, Action::Unlock);
+        LKAnalyticsManager::TrackFlagEvent(flag->flagData, nullptr, Action::Unlock);
     }
     currentUpgradeFlagToLevel = 0;
 }
@@ -126,7 +125,7 @@ void FlagManager::OnUpgradeFlagCallback(const Value& news)
     const Ptr<FlagData> level = FlagDataManager::Instance().GetFlag(id, TFUtils::LoadInt(news, "level", 0));
     if (!flag || !level) return;
     const Ptr<FlagData> before = flag->flagData;
-    if (Reports()) Reports()->TrackFlagEvent(level, nullptr, Action::Upgrade);
+    LKAnalyticsManager::TrackFlagEvent(level, nullptr, Action::Upgrade);
     UpdateFlagDataToNewLevel(level);
     OnFlagUpgradeEvent(before, flag);
     if (level->effectType == FlagEffectType::VERSUS) SaveVersusFlags();
@@ -139,7 +138,7 @@ void FlagManager::OnEquipFlagCallback(const Value& news)
     if (!slot || !flag) return;
     flag->UpdateFlagEquipTime(TimeIn(news, "RemainTime"), TimeIn(news, "EquipTime"));
     slot->EquipFlagToSlot(flag);
-    if (Reports()) Reports()->TrackFlagEvent(flag->flagData, slot->flagSlotData, Action::Equip);
+    LKAnalyticsManager::TrackFlagEvent(flag->flagData, slot->flagSlotData, Action::Equip);
     OnFlagEquippedEvent(slot);
     if (flag->flagData->effectType == FlagEffectType::VERSUS) SaveVersusFlags();
 }
@@ -157,7 +156,7 @@ void FlagManager::OnUnlockFlagSlotCallback(const Value& news)
     const Ptr<FlagSlotData> row = FlagSlotDataManager::Instance().GetSlot(TFUtils::LoadString(news, "slot_id", ""));
     if (!row) return;
     const Ptr<FlagSlot> slot = AddFlagSlot(row);
-    if (Reports()) Reports()->TrackFlagSlotEvent(row, Action::Unlock);
+    LKAnalyticsManager::TrackFlagSlotEvent(row, Action::Unlock);
     OnFlagSlotUnlockedEvent(slot);
 }
 

@@ -1,10 +1,10 @@
 #include "items/posters/MomentPosterDetailController_R57.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
+#include "items/EquipmentReports.h"
 #include "items/posters/InfoDetailTabController_R57.h"
 #include "items/posters/LevelUpTabController_R57.h"
 #include "items/posters/MomentPosterEvolveTabController.h"
@@ -110,8 +110,7 @@ void MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess(int64_t exp)
 {
     IsActiveVFXLevelUp = bool(m_infoTab);
     StartRoutine(ShowLevelUp());
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->TrackMomentProgression("level_up", momentPosterItem, exp);
+    LKAnalyticsManager::TrackMomentProgression("level_up", momentPosterItem, exp);
 }
 Routine MomentPosterDetailController_R57::ShowLevelUp()
 {

@@ -1,11 +1,11 @@
 #include "items/posters/MomentPosterItem.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "data/GameConstants.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
+#include "items/EquipmentReports.h"
 #include "items/EquipmentRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
@@ -17,7 +17,7 @@ static void AnnounceBadges()
 }
 static void Report(const std::string& step, const Ptr<MomentPosterItem>& poster)
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance()) reports->TrackMomentProgression(step, poster);
+    LKAnalyticsManager::TrackMomentProgression(step, poster);
 }
 
 MomentPosterItem::MomentPosterItem(Ptr<MomentPosterData> row, int64_t exp, int level, int rarity, bool unlock)

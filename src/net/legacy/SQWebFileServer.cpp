@@ -1,7 +1,7 @@
 #include "net/legacy/SQWebFileServer.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Hash.h"
 #include "engine/system/Files.h"
@@ -57,7 +57,7 @@ void SQWebFileServer::GetById(const std::string& path, const std::string& id, Do
 
 SpindleNetworkManager::Reply SQWebFileServer::GetGameData() const
 {
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("GetGameData");
+    LKAnalyticsManager::TrackFirstStepFTUE("GetGameData");
     Headers headers;
     if (const auto tag = ReadETag()) headers.emplace_back("IfNoneMatch", *tag);
     return SpindleNetworkManager::Instance()->SendRequest(playerGameUri, Method::Get, ValueMap(), headers);

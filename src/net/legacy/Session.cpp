@@ -1,13 +1,14 @@
 #include "net/legacy/Session.h"
 
 #include "analytics/LKAdsManager.h"
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/ClientEvents.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "app/startup/StartUpReports.h"
 #include "campaign/CampaignRequests.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -70,7 +71,7 @@ void Session::ProcessLogin(const Value& reply)
     if (TFUtils::LoadBool(reply, "success", true) && !SQServer::IsNetworkError(reply)) {
         player = Player::LoadFromDataDict(reply);
         if (const Value* data = reply.Find("data")) ApplyLogin(*data);
-        if (player->isNew && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->ClearDevicePropertiesForUser();
+        if (player->isNew) LKAnalyticsManager::ClearDevicePropertiesForUser();
         game->SetPlayer(player);
         player->SaveLocally();
         webFileServer->SetPlayerInfo(*player);
@@ -115,7 +116,7 @@ MessageCallback Session::Then(void (Session::*next)())
 
 void Session::RequestGetAllUserData()
 {
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackFirstStepFTUE("RequestGetAllUserData");
+    LKAnalyticsManager::TrackFirstStepFTUE("RequestGetAllUserData");
     ExecuteWithBlocking(Multiplayer::GetAllUserData());
 }
 

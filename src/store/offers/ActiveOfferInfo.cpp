@@ -1,6 +1,5 @@
 #include "store/offers/ActiveOfferInfo.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/ProposalContext.h"
 #include "app/assets/HoldCount.h"
 #include "core/TFUtils.h"
@@ -12,6 +11,7 @@
 #include "store/offers/OfferSectionData.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/StoreReports.h"
 
 ActiveOfferInfo::ActiveOfferInfo(Ptr<OffersData> offer, Ptr<StoreData> package)
     : offerData(std::move(offer)),
@@ -121,10 +121,9 @@ bool ActiveOfferInfo::IsAnyChildActive(const ActiveOffers* shown) const
 
 void ActiveOfferInfo::TrackProposalLoacAction(int row) const
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (!offerData || !reports) return;
+    if (!offerData) return;
     int64_t whole = -1, left = -1;
     SCSUserAttributes::GetOfferTimes(offerData->StartDate, offerData->EndDate, whole, left);
-    reports->TrackProposal_Offer(
+    LKAnalyticsManager::TrackProposal_Offer(
         *offerData, {ProposalLocationType::store, ProposalContext::descStore}, ProposalActionType::load, row, "", "", whole, left);
 }

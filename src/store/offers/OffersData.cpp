@@ -1,6 +1,5 @@
 #include "store/offers/OffersData.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/ProposalContext.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
@@ -18,6 +17,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPPriceFormatter.h"
 #include "store/purchase/ZQXIAPProduct.h"
+#include "store/StoreReports.h"
 #include "superstars/rows/TokenData.h"
 
 static OffersData::OptionalTime DateOf(const std::string& text)
@@ -242,6 +242,5 @@ void OffersData::SendAnalytics(const ProposalContext& context, int index, Propos
         whole = int64_t((*end - *start).TotalSeconds());
         left = GetTimeLeftInSec();
     }
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        reports->TrackProposal_Offer(*this, context, action, index, StoreItemTagline(), StoreItemDescription(), whole, left);
+    LKAnalyticsManager::TrackProposal_Offer(*this, context, action, index, StoreItemTagline(), StoreItemDescription(), whole, left);
 }

@@ -1,36 +1,32 @@
 #include "store/offers/ProposalReports.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/ProposalContext.h"
 #include "data/SCSUserAttributes.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/StoreReports.h"
 
 static const ProposalContext kStore{ProposalLocationType::store, ProposalContext::descStore};
 
 void ProposalReports::Offer(OffersData& offer, ProposalActionType action, int order, const std::string& transactionId)
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
     int64_t whole = -1, left = -1;
     SCSUserAttributes::GetOfferTimes(
         offer.MagnetOffer ? offer.OfferInteractedDate : offer.StartDate, offer.GetExpirationTime(), whole, left);
     const bool isBought = action == ProposalActionType::complete;
-    reports->TrackProposal_Offer(offer, kStore, action, order, isBought ? offer.StoreItemTagline() : "",
+    LKAnalyticsManager::TrackProposal_Offer(offer, kStore, action, order, isBought ? offer.StoreItemTagline() : "",
         isBought ? offer.StoreItemDescription() : "", whole, left, transactionId);
 }
 
 void ProposalReports::Cash(const StoreData& package, ProposalActionType action, int order, const std::string& transactionId)
 {
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        reports->TrackProposal_Cash(package, kStore, action, order, package.UpsellText(), package.Description(), "", transactionId);
+    LKAnalyticsManager::TrackProposal_Cash(package, kStore, action, order, package.UpsellText(), package.Description(), "", transactionId);
 }
 
 void ProposalReports::Conversion(const StoreData& package, ProposalActionType action, int order, bool withTexts)
 {
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        reports->TrackProposal_Gold(
-            package, kStore, action, order, withTexts ? package.UpsellText() : "", withTexts ? package.Description() : "", "", "");
+    LKAnalyticsManager::TrackProposal_Gold(
+        package, kStore, action, order, withTexts ? package.UpsellText() : "", withTexts ? package.Description() : "", "", "");
 }
 
 void ProposalReports::Credited(const std::string& packageId, const std::string& offerId, const std::string& transactionId, int order)

@@ -1,6 +1,5 @@
 #include "store/purchase/LKIAPManager.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/R34MainMenuManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -18,6 +17,7 @@
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/StoreEvents.h"
+#include "store/StoreReports.h"
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
@@ -114,17 +114,16 @@ void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::st
 {
     const List<std::string> bought = Split(purchase.note, '\n');
     const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(bought.back());
-    if (LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackPayment({
-            .success = error.empty(),
-            .package = StoreDataManager::Instance().GetData(bought.front()),
-            .productId = purchase.productId,
-            .error = error,
-            .paymentId = purchase.transactionId,
-            .transactionId = purchase.transactionId,
-            .isLimitedTimeOffer = offer && offer->LimitedTimeOffer(),
-            .specialId = bought.back(),
-        });
+    LKAnalyticsManager::TrackPayment({
+        .success = error.empty(),
+        .package = StoreDataManager::Instance().GetData(bought.front()),
+        .productId = purchase.productId,
+        .error = error,
+        .paymentId = purchase.transactionId,
+        .transactionId = purchase.transactionId,
+        .isLimitedTimeOffer = offer && offer->LimitedTimeOffer(),
+        .specialId = bought.back(),
+    });
     if (error.empty()) Multiplayer::GetPriceInUSDPackage(bought.front())->Execute(); // for onGetPriceInUsd
 }
 

@@ -1,6 +1,5 @@
 #include "store/screen/HomeOffersPopupController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PaymentFunnel.h"
 #include "analytics/ProposalContext.h"
 #include "analytics/TrackUIData_R49.h"
@@ -26,6 +25,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerVipInfoManager.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -254,15 +254,14 @@ void HomeOffersPopupController::OnPurchaseCredited(const std::string& package, c
 
 void HomeOffersPopupController::TrackPopup(const char* interaction, const char* object) const
 {
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance())
-        reports->TrackUI({.screenId = "Pop_Offers",
-                             .screenName = "PopupOffers_Home",
-                             .screenType = "pop-up",
-                             .category = "homepage",
-                             .subCategory = PlayerInfoScript::State().TriggerPointId,
-                             .interactionType = interaction,
-                             .interactionObject = object,
-                             .screenContent = offersData ? offersData->ID : "",
-                             .flowName = "offer_pop_up"},
-            true);
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_Offers",
+                                    .screenName = "PopupOffers_Home",
+                                    .screenType = "pop-up",
+                                    .category = "homepage",
+                                    .subCategory = PlayerInfoScript::State().TriggerPointId,
+                                    .interactionType = interaction,
+                                    .interactionObject = object,
+                                    .screenContent = offersData ? offersData->ID : "",
+                                    .flowName = "offer_pop_up"},
+        true);
 }

@@ -1,6 +1,5 @@
 #include "store/screen/OfferBox.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PaymentFunnel.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -21,6 +20,7 @@
 #include "store/vip/SubscriptionGroupData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollTextObject.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -127,5 +127,5 @@ void OfferBox::OnClickOffer()
         StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, offerData,
             package ? LKIAPManager::GetProductDetail(package->ProductID()) : nullptr, /*setInteracted=*/true);
     }
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->TrackUserInterface("home_screen_offer");
+    LKAnalyticsManager::TrackUserInterface("home_screen_offer");
 }

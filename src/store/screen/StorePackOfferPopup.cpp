@@ -1,6 +1,5 @@
 #include "store/screen/StorePackOfferPopup.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "core/OptionalFields.h"
@@ -16,6 +15,7 @@
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/StoreEvents.h"
+#include "store/StoreReports.h"
 #include "store/tiles/StorePackTiles.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -187,9 +187,8 @@ Routine StorePackOfferPopup::Complete()
 
 void StorePackOfferPopup::Report(ProposalActionType action, const std::string& transaction) const
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (mStoreData && reports)
-        reports->TrackProposal_Cash(
+    if (mStoreData)
+        LKAnalyticsManager::TrackProposal_Cash(
             *mStoreData, mActionContext, action, cashTile->itemIndex, mStoreData->UpsellText(), mStoreData->Description(), "", transaction);
 }
 

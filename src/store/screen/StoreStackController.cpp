@@ -20,10 +20,7 @@
 DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
 static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
 
-static void SetLocation()
-{
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) reports->location = NameOf(ProposalLocationType::store);
-}
+static void SetLocation() { LKAnalyticsManager::location = NameOf(ProposalLocationType::store); }
 static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::Instance()->StoreMain() : nullptr; }
 
 Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }

@@ -1,6 +1,5 @@
 #include "superstars/hub/TrainersTokenTileController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
@@ -19,6 +18,7 @@
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -172,15 +172,13 @@ void TrainersTokenTileController::OnClickGo()
 
 void TrainersTokenTileController::SendAnalyticsForShards_R56() const
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
-    reports->TrackUI({.screenId = "Pop_Convert_Shards",
-                         .screenName = "ShardConversionPopup",
-                         .screenType = "screen",
-                         .category = "battle_go",
-                         .interactionType = "tap",
-                         .interactionObject = "go_button",
-                         .screenContent = m_target,
-                         .flowName = "overshard_sink"},
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_Convert_Shards",
+                                    .screenName = "ShardConversionPopup",
+                                    .screenType = "screen",
+                                    .category = "battle_go",
+                                    .interactionType = "tap",
+                                    .interactionObject = "go_button",
+                                    .screenContent = m_target,
+                                    .flowName = "overshard_sink"},
         true);
 }

@@ -16,17 +16,15 @@ UpgradeReport::UpgradeReport(const WrestlerItem& before)
 
 void UpgradeReport::SendLevelUp(const Ptr<WrestlerItem>& now, Kind kind, int64_t softCurrency) const
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
     const List<int> statsNow = LKAnalyticsManager::GetPlayerStats(*now);
     const Ref<RosterInventoryController> roster = FindOnStack<RosterInventoryController>();
-    LKAnalyticsManager::Instance()->TrackSSLevelup(now, stats.empty() ? statsNow : stats, statsNow, kind == Kind::EVO,
+    LKAnalyticsManager::TrackSSLevelup(now, stats.empty() ? statsNow : stats, statsNow, kind == Kind::EVO,
         RosterTokenEvoController::IsEvoRequiredTokenMeet(now->Form->ID, true), softCurrency, kind == Kind::ENHANCE,
         roster ? roster->mCollectionCount : 0, kind == Kind::FUSE);
 }
 
 void UpgradeReport::SendProgression(const WrestlerItem& now, Kind kind) const
 {
-    if (!LKAnalyticsManager::HasInstance()) return;
-    LKAnalyticsManager::Instance()->TrackSuperstarProgression(std::string(now.Form->GroupID()), abilityLevels, talent, level,
+    LKAnalyticsManager::TrackSuperstarProgression(std::string(now.Form->GroupID()), abilityLevels, talent, level,
         stats.empty() ? LKAnalyticsManager::GetPlayerStats(now) : stats, kind);
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "analytics/LKAnalyticsManager.h"
 #include "superstars/Forward.h"
+#include "superstars/SuperstarReports.h"
 
 // How a superstar stood when the player decided to make it better, for the reports that follow once the server has agreed.
 class UpgradeReport {

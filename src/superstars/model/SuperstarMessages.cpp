@@ -1,4 +1,3 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/GameStateData.h"

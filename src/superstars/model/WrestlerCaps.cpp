@@ -1,4 +1,4 @@
-#include "analytics/LKAnalyticsManager.h"
+#include "battle/BattleReports.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/BuffData.h"
@@ -71,8 +71,8 @@ void WrestlerItem::UpdateMoveCap(bool isOpp)
     auto forEachMove = [&](int pass, auto visit) {
         for (const Ptr<AbilityItem>& move : AbilitySet) {
             if (move && move->Form) visit(*move);
-            else if (const auto& analytics = LKAnalyticsManager::Instance())
-                analytics->TrackBattleActionEvent(
+            else
+                LKAnalyticsManager::TrackBattleActionEvent(
                     "nre_in_game", Format("WrestlerItem.UpdateMoveCap{0}: wID:{1} - isOpp: {2}", pass, Form->ID, isOpp ? "True" : "False"));
         }
     };

@@ -1,4 +1,3 @@
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
@@ -11,6 +10,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "factions/boss/BossBreakerItem.h"
+#include "items/EquipmentReports.h"
 #include "items/posters/MomentPosterItem.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
@@ -267,7 +267,7 @@ Value WrestlerItem::SaveToDictR50(bool ignoreTrainer, bool isOpponent, int index
     std::optional<List<Ptr<MomentPosterBoostItem>>> boosts = MomentPosterBoostItems;
     if (!isOpponent) {
         boosts = GetMomentPosterBoostsByGameMode(state.GetPosterMode());
-        if (const auto& analytics = LKAnalyticsManager::Instance()) analytics->SetBoostForSS(index, *boosts);
+        LKAnalyticsManager::SetBoostForSS(index, *boosts);
     }
     if (boosts) {
         ValueList posters;

@@ -1,6 +1,5 @@
 #include "superstars/moves/RosterSuperstarMoveUpgradeController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/PrimerManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
@@ -35,6 +34,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TPTableData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/SuperstarReports.h"
 #include "superstars/trainers/EntourageChange.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
@@ -244,8 +244,7 @@ void RosterSuperstarMoveUpgradeController::OnClickButtonUpgrade()
 
 void RosterSuperstarMoveUpgradeController::MoveUpgrade()
 {
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->SetParametersForAbilitySkillUpDataTrack(mWrestler, Ability, mXPToNext);
+    LKAnalyticsManager::SetParametersForAbilitySkillUpDataTrack(mWrestler, Ability, mXPToNext);
     mPrevStats = LKAnalyticsManager::GetPlayerStats(*mWrestler);
     prevAbilitiesLevel = LKAnalyticsManager::GetAbilityData(*mWrestler);
     prevSSTalent = mWrestler->Talent();
@@ -277,12 +276,10 @@ void RosterSuperstarMoveUpgradeController::Celebrate()
 
 void RosterSuperstarMoveUpgradeController::Report(int ssSpent, int colorSpent)
 {
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
-    reports->TrackSuperstarProgression(std::string(mWrestler->Form->GroupID()), prevAbilitiesLevel, prevSSTalent, prevSSLevel, mPrevStats,
-        LKAnalyticsManager::SuperStarProgressionType::MOVE_UPGRADE, "");
+    LKAnalyticsManager::TrackSuperstarProgression(std::string(mWrestler->Form->GroupID()), prevAbilitiesLevel, prevSSTalent, prevSSLevel,
+        mPrevStats, LKAnalyticsManager::SuperStarProgressionType::MOVE_UPGRADE, "");
     EntourageChange::ReportNewStrength(mWrestler);
-    reports->SendAbilitySkillUpDataTrack(Format("ss_tp_spent:{0}, colot_tp_spent:{1}", ssSpent, colorSpent));
+    LKAnalyticsManager::SendAbilitySkillUpDataTrack(Format("ss_tp_spent:{0}, colot_tp_spent:{1}", ssSpent, colorSpent));
 }
 
 void RosterSuperstarMoveUpgradeController::ShowAlreadyMaxPopup()

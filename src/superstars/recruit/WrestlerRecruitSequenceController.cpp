@@ -1,6 +1,5 @@
 #include "superstars/recruit/WrestlerRecruitSequenceController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXMemoryManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/assets/ZQXTemplateManager.h"
@@ -28,6 +27,7 @@
 #include "superstars/tiles/ClassTierInfoController.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "ui/PlaySound.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/TemplateParts.h"
 
@@ -218,8 +218,7 @@ void WrestlerRecruitSequenceController::OnClickScreenToDismiss()
     Switch(LightGroup, false);
     ResetRecruitScene();
     if (const Ref<PosterManagementController> details = FindOnStack<PosterManagementController>()) details->CloseScreen();
-    if (LKAnalyticsManager::Instance())
-        LKAnalyticsManager::Instance()->TriggerInterstitialForLeanPlum("trigger.interstitial_recruit", "", "");
+    LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_recruit", "", "");
     const Completion<> done = std::exchange(onDismissCallback, nullptr);
     OnClickScreenToDismissEvent();
     done();

@@ -34,6 +34,7 @@
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/CacheTemplateManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -109,10 +110,8 @@ Routine RosterInventoryController::PushRoutine(Ptr<ScreenInfo> info)
     ShowPage(TabType::Superstar);
     Populate();
 
-    if (const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance()) {
-        reports->TriggerInterstitialForLeanPlum("trigger.interstitial_roster", "", "");
-        reports->location = "roster";
-    }
+    LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_roster", "", "");
+    LKAnalyticsManager::location = "roster";
     if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("ROSTER");
     ICMultiplayerEvent::onEvoWrestler += Bind(this, &ThisClass::OnEvoWrestler);
     ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &ThisClass::OnGetAllWrestlers);

@@ -1,6 +1,5 @@
 #include "superstars/shards/ShardConvertTabController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
@@ -35,6 +34,7 @@
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/HeldOfNeeded.h"
@@ -64,15 +64,14 @@ void ShardConvertTabController::Populate(const Ptr<WrestlerItem>& target, const 
     LoadData();
     ShowData(/*keepPosition=*/false);
 
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->TrackUI({.screenId = "Pop_Convert_Shards",
-                             .screenName = "ShardConversionPopup",
-                             .screenType = "screen",
-                             .category = "convert_load",
-                             .previousScreenCategory = popup && popup->isOpenFromTut ? "ftue" : "",
-                             .interactionType = "load",
-                             .flowName = "overshard_sink"},
-            true);
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_Convert_Shards",
+                                    .screenName = "ShardConversionPopup",
+                                    .screenType = "screen",
+                                    .category = "convert_load",
+                                    .previousScreenCategory = popup && popup->isOpenFromTut ? "ftue" : "",
+                                    .interactionType = "load",
+                                    .flowName = "overshard_sink"},
+        true);
 }
 
 void ShardConvertTabController::OnEnabled()

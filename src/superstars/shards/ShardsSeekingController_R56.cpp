@@ -1,6 +1,5 @@
 #include "superstars/shards/ShardsSeekingController_R56.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"
@@ -12,6 +11,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/shards/ShardConvertTabController.h"
 #include "superstars/shards/SuperStarShardFrameController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/HeldOfNeeded.h"
@@ -29,14 +29,13 @@ void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, co
 {
     mCurrentWrestler = wrestler;
     if (!wrestler || !tab) return;
-    if (const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance())
-        reports->TrackUI({.screenId = "Pop_Convert_Shards",
-                             .screenName = "ShardConversionPopup",
-                             .screenType = "screen",
-                             .category = "found_in_load",
-                             .interactionType = "load",
-                             .flowName = "overshard_sink"},
-            true);
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_Convert_Shards",
+                                    .screenName = "ShardConversionPopup",
+                                    .screenType = "screen",
+                                    .category = "found_in_load",
+                                    .interactionType = "load",
+                                    .flowName = "overshard_sink"},
+        true);
     shardRequireAmount = tab->shardRequire;
     currentShardAmount = int(tab->CurrentConversionShardAmount());
     wrestlerTile->Popultate(wrestler);

@@ -1,6 +1,5 @@
 #include "superstars/trainers/EntourageChange.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
@@ -9,6 +8,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/SuperstarReports.h"
 #include "ui/popups/SimplePopupController.h"
 
 using Events = LKAnalyticsManager::EntourageEvents;
@@ -23,19 +23,16 @@ bool EntourageChange::IsUseful(const WrestlerItem& trainer, const WrestlerItem& 
 
 static void Report(bool comes, const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, int place)
 {
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!reports || !trainer) return;
-    reports->TrackTrainer(trainee, trainer, comes);
-    reports->TrackEntourageEvent(
+    if (!trainer) return;
+    LKAnalyticsManager::TrackTrainer(trainee, trainer, comes);
+    LKAnalyticsManager::TrackEntourageEvent(
         comes ? Events::NewContract : Events::BreakContract, trainer, trainee, EntourageChange::IsUseful(*trainer, *trainee), place);
 }
 
 void EntourageChange::ReportNewStrength(const Ptr<WrestlerItem>& trainer)
 {
-    const Ref<LKAnalyticsManager>& reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
     for (const Ptr<WrestlerItem>& trainee : trainer->GetListTrainee())
-        reports->TrackEntourageEvent(Events::UpdateBonus, trainer, trainee, IsUseful(*trainer, *trainee), -1);
+        LKAnalyticsManager::TrackEntourageEvent(Events::UpdateBonus, trainer, trainee, IsUseful(*trainer, *trainee), -1);
 }
 
 void EntourageChange::Send(const Ptr<WrestlerItem>& trainee, int place, const Ptr<WrestlerItem>& next, Callback<bool> done)

@@ -1,6 +1,5 @@
 #include "ui/popups/ToastController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/ToastLinks.h"
 #include "app/profile/LKPlayerData.h"
@@ -38,6 +37,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupLoader.h"
 #include "ui/popups/ToastSwipeDetector.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -120,7 +120,7 @@ void ToastController::CheckShowSpecialToastTermOfUse()
     ShowInformationalToast(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
     PlayerInfoScript::Player().HasSeenGDPR = true;
     PlayerInfoScript::Instance()->SaveLK();
-    if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(true);
+    LKAnalyticsManager::TrackTermOfUseToast(true);
 }
 
 // ---- Waiting
@@ -424,7 +424,7 @@ void ToastController::OnClickToast()
     const QueueItem item = *mPlayingCurrent;
     if (item.configName == "Informational") {
         if (!IsTermOfUse(item)) return Dismiss();
-        if (LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(false);
+        LKAnalyticsManager::TrackTermOfUseToast(false);
         Device::OpenUrl(MiscParams::Instance().TermOfUseToastUrl);
         return;
     }
@@ -441,7 +441,7 @@ void ToastController::OnSwipe()
     const bool isOnScreen = mPlayingState == ShowState::Showing || mPlayingState == ShowState::Idle;
     const bool isWavedAway = ToastSwipeDetector::HasInstance() && ToastSwipeDetector::Instance()->ClosedManually;
     if (!mPlayingCurrent || !isOnScreen || isWavedAway) return;
-    if (IsTermOfUse(*mPlayingCurrent) && LKAnalyticsManager::HasInstance()) LKAnalyticsManager::Instance()->TrackTermOfUseToast(false);
+    if (IsTermOfUse(*mPlayingCurrent)) LKAnalyticsManager::TrackTermOfUseToast(false);
     IsSnooze |= IsProgress(*mPlayingCurrent) && mPlayingCurrent->isFactionToast;
     Dismiss();
 }

@@ -1,10 +1,10 @@
 #include "app/profile/inventory/InventoryOpenController.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "core/InputLock.h"
 #include "engine/core/Format.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagInfo.h"
+#include "gacha/LootReports.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(InventoryOpenController) {}
@@ -17,8 +17,7 @@ void InventoryOpenController::GrabBag(const Ptr<::GrabBag>& bag, int league, boo
 Routine InventoryOpenController::DoOpenGrabBag(Ptr<::GrabBag> bag, int league, bool isFreeBag)
 {
     const auto report = [&](const std::string& step) {
-        if (isFreeBag && LKAnalyticsManager::HasInstance())
-            LKAnalyticsManager::Instance()->SendFreeBagTrackLog(bag->ID, "DoOpenGrabBag", step);
+        if (isFreeBag) LKAnalyticsManager::SendFreeBagTrackLog(bag->ID, "DoOpenGrabBag", step);
     };
     struct Lock { // also given back when a step fails
         InventoryOpenController& self;

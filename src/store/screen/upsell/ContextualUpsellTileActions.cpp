@@ -1,5 +1,4 @@
 // ContextualUpsellTile_R45: what its buttons do.
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/ProposalContext.h"
 #include "analytics/TrackUIData_R49.h"
 #include "store/offers/OffersTriggerPointData.h"
@@ -10,6 +9,7 @@
 #include "store/screen/OfferRequirement.h"
 #include "store/screen/upsell/ContextualUpsellTile_R45.h"
 #include "store/vip/PlayerVipInfoManager.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -78,15 +78,13 @@ void ContextualUpsellTile_R45::OnTappedExpandView()
 
 void ContextualUpsellTile_R45::SendAnalyticsForShards_R56(bool isClickView)
 {
-    const Ref<LKAnalyticsManager> reports = LKAnalyticsManager::Instance();
-    if (!reports) return;
-    reports->TrackUI({.screenId = "Pop_Convert_Shards",
-                         .screenName = "ShardConversionPopup",
-                         .screenType = "screen",
-                         .category = isClickView ? "offer_view_more" : "offer_impression",
-                         .interactionType = isClickView ? "tap" : "load",
-                         .interactionObject = isClickView ? "view_more_button" : "",
-                         .screenContent = _offer ? _offer->ID : "",
-                         .flowName = "overshard_sink"},
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_Convert_Shards",
+                                    .screenName = "ShardConversionPopup",
+                                    .screenType = "screen",
+                                    .category = isClickView ? "offer_view_more" : "offer_impression",
+                                    .interactionType = isClickView ? "tap" : "load",
+                                    .interactionObject = isClickView ? "view_more_button" : "",
+                                    .screenContent = _offer ? _offer->ID : "",
+                                    .flowName = "overshard_sink"},
         true);
 }

@@ -1,11 +1,11 @@
 #include "store/vip/ambush/AmbushPopupController_r25.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/CampaignRequests.h"
@@ -177,9 +177,8 @@ void AmbushPopupController_r25::OnClickContinue()
 
 void AmbushPopupController_r25::TrackUse(int quantity) const
 {
-    if (!LKAnalyticsManager::Instance()) return;
     const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(autoClearTicketChosen);
-    LKAnalyticsManager::Instance()->TrackItemTransaction(
+    LKAnalyticsManager::TrackItemTransaction(
         autoClearTicketChosen, quantity, owned - quantity, std::string(questData->ID), LKAnalyticsTransaction::Make("use", desc));
 }
 

@@ -1,6 +1,5 @@
 #include "store/vip/reveal/RewardController_r25.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
@@ -16,6 +15,7 @@
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
+#include "store/StoreReports.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/MainRewardsReveal_r25.h"
@@ -257,8 +257,7 @@ void RewardController_r25::OnDestroyed()
 void RewardController_r25::NoteAsCelebrated()
 {
     LKPlayerData& player = PlayerInfoScript::Player();
-    if (player.lastVipLevel() < player.vipLevel() && LKAnalyticsManager::HasInstance())
-        LKAnalyticsManager::Instance()->TrackVipProgression(player.vipLevel(), player.vipPoint);
+    if (player.lastVipLevel() < player.vipLevel()) LKAnalyticsManager::TrackVipProgression(player.vipLevel(), player.vipPoint);
     player.SetLastVipPoint(player.vipPoint);
     if (LKIAPManager::HasInstance()) LKIAPManager::Instance()->vipStatusBeforePurchaseOffer = player.isVIPActive();
 }

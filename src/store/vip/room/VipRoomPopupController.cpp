@@ -75,7 +75,7 @@ void VipRoomPopupController::Setup()
         currentRoomController->SetEnableScrollRect(false);
         if (ToastController::HasInstance()) ToastController::Instance()->R25_HideMessage("ItemReceived");
     }
-    if (LKAnalyticsManager::Instance()) LKAnalyticsManager::Instance()->location = NameOf(ProposalLocationType::vip_room);
+    LKAnalyticsManager::location = NameOf(ProposalLocationType::vip_room);
 }
 
 Routine VipRoomPopupController::PushRoutine(Ptr<ScreenInfo> info)
