@@ -29,7 +29,8 @@ static constexpr Piece kHeads[] = {kHead, HeadAt(FighterDrawing::kHeadInPain), H
 static constexpr float kFarLight = 0.8f; // of the arm and leg behind the body
 
 FightFigure::FightFigure(const FighterLook& look, float pixelsPerUnit)
-    : look(look), m_sheet(Texture::Decode(FighterDrawing::Sheet(look, pixelsPerUnit), "Fighter " + look.id))
+    : look(look),
+      m_sheet(Texture::Decode(FighterDrawing::Sheet(look, pixelsPerUnit * std::max(look.Width(), 1.2f) / 1.2f), "Fighter " + look.id))
 {
 }
 

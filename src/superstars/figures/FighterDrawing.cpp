@@ -163,7 +163,7 @@ static void DressBody(const FighterLook& look, Dice& dice, Wardrobe& parts)
 static std::string Dressed(const FighterLook& look)
 {
     std::string drawing;
-    Content::Read("Art/Fighter", ".svg", drawing);
+    if (!look.HasCostume() || !Content::Read(look.CostumePath(), ".svg", drawing)) Content::Read("Art/Fighter", ".svg", drawing);
     Dice dice(look.id);
     const std::string skin = dice.Pick(kSkins), hair = dice.Pick(kHair), cloth = look.gear.empty() ? ColorsOf(look.color).gear : look.gear;
     Dice more(look.id + " more");

@@ -1,5 +1,6 @@
 #include "superstars/figures/FighterLook.h"
 
+#include "engine/assets/Content.h"
 #include "engine/core/Enum.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SkinVisualData.h"
@@ -30,7 +31,7 @@ FighterLook FighterLook::Of(const SSGroupData& group, std::string_view skinVisua
 {
     FighterLook look{.id = std::string(group.ID), .color = ColorOf(group.WrestlerGroup())};
     look.isFemale = group.Gender() == GenderType::Female;
-    look.size = int(group.BodyGroup());
+    look.size = Content::Exists(look.CostumePath(), ".svg") ? 3 : int(group.BodyGroup());
     if (!skinVisualID.empty() && skinVisualID != group.DefaultSkinVisualID()) look.gear = GearOf(group, skinVisualID);
     return look;
 }

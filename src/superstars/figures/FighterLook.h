@@ -12,7 +12,7 @@ struct FighterLook {
     std::string id;            // of the group; hair, skin and clothes follow from it
     std::string color = "Red"; // of the class
     bool isFemale = false;
-    int size = 1; // Small 0, Medium 1, Large 2
+    int size = 1; // Small 0, Medium 1, Large 2, larger than life 3
     std::string tier = "Gold";
     std::string gear; // the clothes' own colour, of a skin; empty for that of the class
 
@@ -23,7 +23,13 @@ struct FighterLook {
     static FighterLook OfPortrait(std::string_view name);
     static FighterLook Referee() { return {.id = "referee", .color = "Black", .tier = "Silver"}; }
 
-    float Width() const { return size == 0 ? 0.92f : size == 2 ? 1.16f : 1; }
-    float Height() const { return size == 0 ? 0.92f : size == 2 ? 1.08f : 1; }
+    float Width() const { return kWidths[size]; }
+    float Height() const { return kHeights[size]; }
+    // Who has a drawing of all pieces of his own is larger than life.
+    bool HasCostume() const { return size == 3; }
+    std::string CostumePath() const { return "Art/Costumes/" + id; }
     bool operator==(const FighterLook&) const = default;
+
+private:
+    static constexpr float kWidths[] = {0.92f, 1, 1.16f, 1.85f}, kHeights[] = {0.92f, 1, 1.08f, 1.12f};
 };
