@@ -104,7 +104,7 @@ void PZGameBoardUI_R50::ShowDim()
 {
     SceneObject& panel = SceneObject::MakeUI(kDimPanel, &GetObject());
     panel.SetLayer(GetObject().GetLayer());
-    panel.GetRectTransform().SetSize({2000, 560});
+    panel.GetRectTransform().SetSize({2000, std::max(560.0f, GetObject().GetRectTransform().GetRect().height)}); // all rows
     panel.GetTransform().SetLocalPosition({0, 0, -215});
     panel.AddComponent<Image>().SetColor(Color::FromBytes(0, 0, 0, 200));
 }
