@@ -54,6 +54,7 @@ public:
     void ShutDown();
     void Restart();
     // From now on this path gets these messages: R"([25005, 0, {"autoclear_ticket": 1}])", or several of them behind each other.
+    // What begins with "!" is the whole body.
     void Answer(std::string_view path, std::string messages);
     // From now on the content host has this file, in place of or beside the sample content: "content/1/Android/lk_common".
     void Serve(std::string_view path, std::string bytes);

@@ -1,4 +1,6 @@
+#include "engine/core/Hash.h"
 #include "engine/core/Json.h"
+#include "engine/core/MessagePack.h"
 #include "engine/core/Numbers.h"
 
 #include <cmath>
@@ -135,4 +137,33 @@ TEST(Json, RefusesWhatIsUnreadable)
     loop.Set("self", loop);
     EXPECT_THROW(Json::Write(loop), ArgumentError);
     loop.Map().clear();
+}
+
+TEST(MessagePackTest, EachValueTakesAsFewBytesAsItNeeds)
+{
+    const struct {
+        Value value;
+        const char* bytes;
+    } cases[] = {
+        {127, "7f"},
+        {128, "cc80"},
+        {255, "ccff"},
+        {256, "cd0100"},
+        {65536, "ce00010000"},
+        {int64_t(1) << 32, "cf0000000100000000"},
+        {-32, "e0"},
+        {-33, "d0df"},
+        {-128, "d080"},
+        {-129, "d1ff7f"},
+        {-32769, "d2ffff7fff"},
+        {-(int64_t(1) << 40), "d3ffffff0000000000"},
+        {1.5f, "ca3fc00000"},
+        {1.5, "cb3ff8000000000000"},
+    };
+    for (const auto& c : cases) {
+        const std::string bytes = MessagePack::Write(c.value);
+        EXPECT_EQ(Hex(bytes), c.bytes);
+        std::string_view rest = bytes;
+        EXPECT_EQ(MessagePack::Read(rest), c.value);
+    }
 }

@@ -30,7 +30,7 @@ void Write(std::string& out, const Value& value)
     switch (value.GetKind()) {
     case Value::Kind::Null: out += char(0xC0); return;
     case Value::Kind::Bool: out += char(value.Bool() ? 0xC3 : 0xC2); return;
-    case Value::Kind::Float:
+    case Value::Kind::Float: out += char(0xCA); return WriteNumber(out, 4, std::bit_cast<uint32_t>(value.Float()));
     case Value::Kind::Double: out += char(0xCB); return WriteNumber(out, 8, std::bit_cast<uint64_t>(value.To<double>()));
     case Value::Kind::Text:
         if (size_t size = value.Text().size(); size >= 32 && size < 256) out += {char(0xD9), char(size)};
@@ -49,10 +49,13 @@ void Write(std::string& out, const Value& value)
         }
         return;
     default:
-        int64_t number = value.To<int64_t>();
+        const auto number = value.To<int64_t>();
         if (number >= -32 && number < 128) return void(out += char(number));
-        out += char(0xD3);
-        WriteNumber(out, 8, uint64_t(number));
+        // In as few bytes as hold it: 1, 2, 4 or 8.
+        const int bits = std::bit_width(uint64_t(number < 0 ? ~number : number)) + (number < 0);
+        const int power = bits <= 8 ? 0 : bits <= 16 ? 1 : bits <= 32 ? 2 : 3;
+        out += char((number < 0 ? 0xD0 : 0xCC) + power);
+        WriteNumber(out, 1 << power, uint64_t(number));
     }
 }
 

@@ -28,15 +28,22 @@ Answers& Registered()
 
 std::string Name(std::string_view theClass, std::string_view method) { return std::string(theClass) + "." + std::string(method); }
 
+// An answer may lead to the next call, as when one service is started after another: those answers need not wait for a frame each.
 void Deliver()
 {
-    List<Message> waiting;
-    waiting.swap(messages); // what is sent meanwhile waits for the next frame
-    for (Message& message : waiting) {
-        Ref<SceneObject> object = FindObject(message.object);
-        if (!object) messages.Add(std::move(message));
-        else Guarded(message.operation, [&] { SendMessage(object, message.operation, message.text ? Any(*message.text) : Any()); });
+    constexpr int kMostInARow = 10;
+    List<Message> early; // their object is not there yet
+    for (int row = 0; row < kMostInARow && !messages.empty(); row++) {
+        List<Message> waiting;
+        waiting.swap(messages);
+        for (Message& message : waiting) {
+            Ref<SceneObject> object = FindObject(message.object);
+            if (!object) early.Add(std::move(message));
+            else Guarded(message.operation, [&] { SendMessage(object, message.operation, message.text ? Any(*message.text) : Any()); });
+        }
     }
+    for (Message& message : messages) early.Add(std::move(message));
+    messages = std::move(early);
 }
 const bool hung = OnStep(FrameStep::System, Deliver);
 }

@@ -1,0 +1,3 @@
+#include "app/startup/DebugMenuLoader.h"
+
+DESCRIBE(DebugMenuLoader) {}

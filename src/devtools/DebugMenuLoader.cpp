@@ -1,3 +1,0 @@
-#include "devtools/DebugMenuLoader.h"
-
-DESCRIBE(DebugMenuLoader) {}
