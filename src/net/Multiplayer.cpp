@@ -29,7 +29,7 @@ bool Multiplayer::SendHealRequest(const WrestlerItem& wrestler, MessageCallback 
     }
     std::string id(wrestler.Form->ID);
     if (FactionChatChannel::IsSubscribed()) {
-        if (FactionChatChannel::HasPendingHelpRequest(id) || FactionChatChannel::requestingHelp) return false;
+        if (FactionChatChannel::IsHelpRequested(id) || FactionChatChannel::requestingHelp) return false;
         FactionChatChannel::requestingHelp = true;
     }
     LKAnalyticsManager::TrackAllianceHelpData("Help Request", id, wrestler.Form->Name());

@@ -2,6 +2,7 @@
 
 #include "engine/ui/RecyclingList.h"
 #include "social/ChatChannel.h"
+#include "social/PubNubManager.h"
 #include "ui/TemplateParts.h"
 
 void ChannelList::Follow(const Ptr<ChatChannel>& channel)
@@ -24,6 +25,7 @@ void ChannelList::Listen(bool listens)
     change(m_channel->OnMessageAdd, Bind(this, &ChannelList::OnAdd));
     change(m_channel->OnMessageRemove, Bind(this, &ChannelList::OnRemove));
     change(m_channel->OnMessagesClear, Bind(this, &ChannelList::Reload));
+    change(m_channel->OnPageLoaded, Bind(this, &ChannelList::OnPageLoaded));
     if (!m_list) return;
     change(m_list->OnLoadStatusChanged, Bind(this, &ChannelList::OnLoad));
     change(m_list->myScroller->scrolled, Bind(this, &ChannelList::OnScroll));
@@ -46,7 +48,14 @@ void ChannelList::OnAdd(const Ptr<ChatEntryInfo>& entry, int direction)
     if (!data) return;
     const bool jumps = (direction > 0 && entry->isUser) || IsAtBottom();
     m_rows.Insert(direction < 0 ? 0 : m_rows.size(), {entry, data});
-    Refresh(jumps, direction);
+    const Ref<PubNubManager>& service = PubNubManager::Instance();
+    if (service && service->isProcessingChatMessages) m_isStale = true; // the others of the page follow at once
+    else Refresh(jumps, direction);
+}
+
+void ChannelList::OnPageLoaded()
+{
+    if (m_isStale) Refresh();
 }
 
 // The oldest has left the channel.
@@ -67,6 +76,7 @@ void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches
 // Few rows lie at the bottom.
 void ChannelList::Refresh(bool jumps, int direction)
 {
+    m_isStale = false;
     Switch(empty, m_rows.empty());
     List<Ptr<ScrollerDataBase>> data;
     for (const Row& row : m_rows) data.Add(row.data);

@@ -41,6 +41,7 @@ private:
     void Listen(bool listens);
     void OnAdd(const Ptr<ChatEntryInfo>& entry, int direction);
     void OnRemove(int);
+    void OnPageLoaded();
     void OnLoad(bool isLoading);
     void OnScroll(RecyclingList&, Vector2, float);
     void UpdateButtons();
@@ -49,5 +50,6 @@ private:
     MakeRow m_makeRow;
     Ptr<ChatChannel> m_channel;
     List<Row> m_rows;
-    bool m_isNew = true; // nothing was shown yet
+    bool m_isNew = true;    // nothing was shown yet
+    bool m_isStale = false; // rows have come that the view lacks
 };

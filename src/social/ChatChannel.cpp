@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -18,6 +19,7 @@ void ChatChannel::Subscribe(const std::string& name)
     Unsubscribe();
     m_name = name;
     m_isFirstPageLoaded = isStartReached = false;
+    m_oldestTime = std::nullopt;
     const Ref<PubNubManager>& service = PubNubManager::Instance();
     if (!service) return;
     service->Subscribe(name, Bind(this, &ChatChannel::MessageHandler), Bind(this, &ChatChannel::ConnectHandler), 0,
@@ -47,13 +49,12 @@ void ChatChannel::Publish(const std::string& message)
 // ---- Messages
 
 // What was said before comes in an envelope with its time, which its first object takes along.
-static Value OpenEnvelope(const std::string& text)
+static Value OpenEnvelope(const std::string& text, int64_t& token)
 {
     Value message;
     if (!Json::TryParse(text, message)) return {};
     if (!message.IsMap() || !message.Contains("timetoken") || !message.Contains("message")) return message;
     const Value& time = message["timetoken"];
-    int64_t token = 0;
     if (time.IsText()) TryParseNumber(time.Text(), token);
     else if (time.IsNumber()) token = time.To<int64_t>();
 
@@ -78,7 +79,9 @@ static Value OpenEnvelope(const std::string& text)
 
 bool ChatChannel::MessageHandler(const std::string& text, const DateTime&)
 {
-    const Value message = OpenEnvelope(text);
+    int64_t time = 0;
+    const Value message = OpenEnvelope(text, time);
+    if (time > 0 && loadMoreDirection < 0) m_oldestTime = std::min(time, m_oldestTime.value_or(time));
     if (message.IsMap()) {
         const Ptr<ChatEntryInfo> entry = ProcessDeserializedMessage(message);
         return entry && AddChatEntry(entry);
@@ -104,12 +107,19 @@ bool ChatChannel::AddChatEntry(const Ptr<ChatEntryInfo>& entry)
 {
     if (m_entries.Any([&](const Ptr<ChatEntryInfo>& known) { return known->Equals(*entry); })) return false;
     const int where = Insert(entry);
-    UpdateStackCount(
-        uint32_t(entry->TimeOfSubmission.ToUnix()), entry->isUser, entry->Type, PlayerInfoScript::Player().IsUserBlocked(entry->UDID));
+    const int64_t time = std::clamp<int64_t>(entry->TimeOfSubmission.ToUnix(), 0, TFUtils::ServerTimeUtc().ToUnix());
+    UpdateStackCount(uint32_t(time), entry->isUser, entry->Type, PlayerInfoScript::Player().IsUserBlocked(entry->UDID));
     if (where == 0) return false;
     InvokeOnMessageAdd(entry, where);
     CheckMaxLoadedMessages(where);
     return true;
+}
+
+bool ChatChannel::IsNews(int64_t& newest, uint32_t time, bool isUser, bool isBlocked)
+{
+    if (time <= newest) return false;
+    newest = time;
+    return !isUser && !isBlocked;
 }
 
 // Where it went, as listeners hear of it; 0 when they do not.
@@ -140,6 +150,7 @@ void ChatChannel::CheckMaxLoadedMessages(int where)
 {
     while (m_entries.Count() > PubNubManager::MAX_LOADED_MESSAGES) {
         m_entries.erase(m_entries.begin());
+        m_oldestTime = std::nullopt;
         InvokeOnMessageRemove(where != 0 ? -1 : 0);
     }
 }
@@ -160,9 +171,10 @@ bool ChatChannel::ShouldLoadMoreChatMessages(int direction) const
 
 void ChatChannel::GetStartEndTimes(std::optional<int64_t>& start, std::optional<int64_t>& end) const
 {
-    start = end = std::nullopt;
+    start = m_oldestTime;
+    end = std::nullopt;
     if (m_entries.empty()) return;
-    start = m_entries.front()->timeToken;
+    if (!start) start = m_entries.front()->timeToken;
     end = m_entries.back()->timeToken;
 }
 
@@ -171,8 +183,10 @@ bool ChatChannel::LoadMoreChatMessages(int direction, int64_t timeToken, int cou
     loadMoreDirection = direction;
     loadMoreChatMessagesCallback = std::move(done);
     const Ref<PubNubManager>& service = PubNubManager::Instance();
-    return service &&
-           service->LoadMoreChatMessages(m_name, direction, timeToken, count, Bind(this, &ChatChannel::LoadMoreMessageDoneCallback));
+    const Done ended = Bind(this, [name = m_name, oldest = m_oldestTime](ChatChannel& self, bool success, int way, int added) {
+        self.EndPage(oldest, success && name == self.m_name, way, added); // it may follow another name by now
+    });
+    return service && service->LoadMoreChatMessages(m_name, direction, timeToken, count, ended);
 }
 
 void ChatChannel::LoadInitialMessagesDoneCallback(bool success, int direction, int)
@@ -180,11 +194,17 @@ void ChatChannel::LoadInitialMessagesDoneCallback(bool success, int direction, i
     if (success && direction < 0) isStartReached = true;
 }
 
+// A page may bring no entry and still lead on, such as one that is full of old calls for help.
+void ChatChannel::EndPage(std::optional<int64_t> oldestBefore, bool success, int direction, int count)
+{
+    if (success && direction < 0 && m_oldestTime == oldestBefore) isStartReached = true;
+    if (!success && !m_oldestTime) m_isFirstPageLoaded = false; // whoever opens the chat again asks again
+    LoadMoreMessageDoneCallback(success, direction, count);
+}
+
 void ChatChannel::LoadMoreMessageDoneCallback(bool success, int direction, int count)
 {
-    if (success && !m_entries.empty()) {
-        if (direction < 0 && count < 1) isStartReached = true;
-        CheckMaxLoadedMessages(direction);
-    }
-    if (loadMoreChatMessagesCallback) loadMoreChatMessagesCallback(success, direction, count);
+    if (success) CheckMaxLoadedMessages(direction);
+    OnPageLoaded();
+    loadMoreChatMessagesCallback(success, direction, count);
 }

@@ -18,7 +18,7 @@ public:
     virtual int loadMoreMessageCount() const = 0;
     virtual bool ShouldLoadMoreChatMessages(int direction) const = 0;
     virtual bool LoadMoreChatMessages(int direction, int64_t timeToken, int count, Done done) = 0; // whether a request is under way
-    // The times of the oldest and the newest entry, by the service; none without entries.
+    // The times of the oldest and the newest message that is known, by the service; none without one.
     virtual void GetStartEndTimes(std::optional<int64_t>& start, std::optional<int64_t>& end) const = 0;
 };
 
@@ -46,12 +46,15 @@ public:
     Event<> OnMessagesClear;
     Event<const Ptr<ChatEntryInfo>&, int> OnMessageAdd; // 1: at the end, -1: an older one
     Event<int> OnMessageRemove;                         // the oldest went: -1 after an entry that was told, else 0
+    Event<> OnPageLoaded;                               // older ones have come, all that there are in the page
 
 protected:
     virtual Ptr<ChatEntryInfo> ProcessDeserializedMessage(const Value& message); // none drops it
     virtual bool AddChatEntry(const Ptr<ChatEntryInfo>& entry);                  // whether everybody was told
-    // For badges, with each new entry. `time`: Unix seconds.
+    // For badges, with each new entry. `time`: Unix seconds, never in the future.
     virtual void UpdateStackCount(uint32_t time, bool isUser, ChatEntryInfo::EType type, bool isBlocked) {}
+    // Whether it is news from somebody else. `newest` keeps the time of the last entry, be it the player's own.
+    static bool IsNews(int64_t& newest, uint32_t time, bool isUser, bool isBlocked);
     virtual void InvokeOnMessagesClear() { OnMessagesClear(); }
     virtual void InvokeOnMessageAdd(const Ptr<ChatEntryInfo>& entry, int where) { OnMessageAdd(entry, where); }
     virtual void InvokeOnMessageRemove(int direction) { OnMessageRemove(direction); }
@@ -62,15 +65,23 @@ protected:
 
     bool MessageHandler(const std::string& text, const DateTime& time);
 
+    template <class P>
+    void RemoveEntries(P matches) // without a word to those who listen
+    {
+        m_entries.RemoveIf(matches);
+    }
+
     bool isStartReached = false; // there is nothing older
     int loadMoreDirection = 0;   // of the last page
 
 private:
     int Insert(const Ptr<ChatEntryInfo>& entry);
+    void EndPage(std::optional<int64_t> oldestBefore, bool success, int direction, int count);
     void CheckMaxLoadedMessages(int where);
 
     std::string m_name;
     List<Ptr<ChatEntryInfo>> m_entries;
     bool m_isFirstPageLoaded = false;
+    std::optional<int64_t> m_oldestTime; // in the pages so far, also of messages that have no entry
     Done loadMoreChatMessagesCallback;
 };

@@ -1,60 +1,133 @@
 #include "social/ChatChannelManager.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "engine/core/NotBuilt.h"
+#include "factions/chat/FactionActivityLogChannel.h"
+#include "factions/chat/FactionHelpInfoChannel.h"
+#include "factions/chat/FactionRecruitmentLogChannel_R47.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "gacha/boxes/SBGActivityChannels.h"
 #include "gacha/boxes/SBGManager.h"
-#include "social/ChatChannel.h"
+#include "net/SQServer.h"
+#include "social/FactionChatChannel.h"
+#include "social/FactionFeudChatChannel.h"
+#include "social/GlobalChatChannel.h"
 #include "social/PubNubManager.h"
+#include "tutorial/TutorialController.h"
 
-DESCRIBE(ChatChannelManager) { SCENE("FrontEndScene"); }
+DESCRIBE(ChatChannelManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-Ptr<ChatChannel> ChatChannelManager::GetChannel(ChatChannelType type)
+using enum ChatChannelType;
+
+// In the order of their types. That of the invasion comes with it.
+ChatChannelManager::ChatChannelManager()
+    : m_channels{New<GlobalChatChannel>(), New<FactionChatChannel>(), New<FactionFeudChatChannel>(), New<FactionActivityLogChannel>(),
+          New<FactionHelpInfoChannel>(), New<SBGActivityLogChannel>(), New<SBGActivityTrackerChannel>(), nullptr,
+          New<FactionRecruitmentLogChannel_R47>()}
 {
-    if (!m_boxLog) {
-        m_boxLog = New<SBGActivityLogChannel>();
-        m_boxTracker = New<SBGActivityTrackerChannel>();
-    }
-    if (type == ChatChannelType::SBG_LOG) return m_boxLog;
-    if (type == ChatChannelType::SBG_ACTIVITY_TRACKER) return m_boxTracker;
-    NOT_BUILT();
-    return nullptr;
 }
 
-bool ChatChannelManager::IsSubscribedTo(ChatChannelType type)
+void ChatChannelManager::OnFirstFrame() { StartRoutine(JoinGlobalChat()); }
+
+void ChatChannelManager::OnDestroyed()
 {
-    const Ptr<ChatChannel> channel = GetChannel(type);
-    return channel && !channel->channelName().empty();
+    Singleton<ChatChannelManager>::OnDestroyed();
+    for (Ptr<ChatChannel>& channel : m_channels) channel = nullptr;
 }
+
+bool ChatChannelManager::IsSubscribedTo(ChatChannelType type) const { return GetChannel(type) && !GetChannel(type)->channelName().empty(); }
+
+void ChatChannelManager::Subscribe(ChatChannelType type, const std::string& id)
+{
+    if (const Ptr<ChatChannel> channel = GetChannel(type)) channel->Subscribe(id);
+}
+void ChatChannelManager::Unsubscribe(ChatChannelType type)
+{
+    if (const Ptr<ChatChannel> channel = GetChannel(type)) channel->Unsubscribe();
+}
+
+// ---- Everybody
+
+Routine ChatChannelManager::JoinGlobalChat()
+{
+    const auto isReady = [] {
+        const Ref<PubNubManager>& service = PubNubManager::Instance();
+        const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance();
+        if (!service || !service->Initialized || !profile || !profile->SaveData || !profile->SaveData->PlayerData) return false;
+        const LKPlayerData& player = PlayerInfoScript::Player();
+        return player.PlayerDataLoaded && service->IsSubscribed("user_" + player.ID) && TutorialController::IsFTUEComplete();
+    };
+    while (!isReady()) co_await Seconds(0.3);
+    if (!IsSubscribedTo(GLOBAL)) SubscribeToGlobalChat(-1);
+}
+
+// Servers keep who reads what; whether they have heard it or not, the chat begins.
+void ChatChannelManager::SubscribeToGlobalChat(int shard)
+{
+    const std::string name = GlobalChatChannel::PickChannelName(shard);
+    New<SQServer>()->UpdateChat(
+        name.substr(name.find('_') + 1), Bind(this, [name](ChatChannelManager& self, const Value&, int) { self.Subscribe(GLOBAL, name); }));
+}
+
+// ---- The faction
+
+void ChatChannelManager::SubscribeToFactionChannels(const std::string& factionId)
+{
+    Subscribe(FACTION, factionId);
+    Subscribe(ACTIVITY_LOG, factionId);
+    Subscribe(FACTION_RECRUIMENT_LOG, factionId);
+    Subscribe(HELP_INFO, PlayerInfoScript::Player().ID);
+    m_waitingForFeud.Stop();
+    m_waitingForFeud = StartRoutine(FollowFeud(factionId));
+}
+
+Routine ChatChannelManager::FollowFeud(std::string factionId)
+{
+    const auto isKnown = [] { return SpindleStartUpScene::Instance() && SpindleStartUpScene::Instance()->IsGetFFDone; };
+    while (!isKnown()) co_await Seconds(0.3);
+    const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
+    if (feud && feud->curFactionFeud) Subscribe(FACTION_FEUD, factionId);
+}
+
+void ChatChannelManager::UnsubscribeToFactionChannels()
+{
+    m_waitingForFeud.Stop();
+    for (const ChatChannelType type : {FACTION, FACTION_FEUD, ACTIVITY_LOG, HELP_INFO, FACTION_RECRUIMENT_LOG}) Unsubscribe(type);
+}
+
+void ChatChannelManager::SubscribeToFactionRecruimentLogChannel(const std::string& factionId)
+{
+    Subscribe(FACTION_RECRUIMENT_LOG, factionId);
+}
+void ChatChannelManager::UnsubscribeToFactionRecruimentLogChannel() { Unsubscribe(FACTION_RECRUIMENT_LOG); }
+
+// ---- The invasion
+
+void ChatChannelManager::SubscribeToInvasionChatChannel(const std::string& teamId)
+{
+    if (!GetChannel(FACTION_INVASION_CHAT)) NOT_BUILT();
+    Subscribe(FACTION_INVASION_CHAT, teamId);
+}
+void ChatChannelManager::UnsubscribeToInvasionChatChannel() { Unsubscribe(FACTION_INVASION_CHAT); }
 
 // ---- The open social box
 
 void ChatChannelManager::SubscribeToSBGLogChannels(const std::string& channel)
 {
     if (const Ref<PubNubManager>& service = PubNubManager::Instance()) service->Unsubscribe(channel);
-    GetChannel(ChatChannelType::SBG_LOG)->Subscribe(channel);
+    Subscribe(SBG_LOG, channel);
 }
 
 void ChatChannelManager::UnsubscribeToSBGLogChannels()
 {
-    const Ptr<ChatChannel> log = GetChannel(ChatChannelType::SBG_LOG);
-    const std::string channel = log->channelName();
-    log->Unsubscribe();
+    const std::string channel = GetChannel(SBG_LOG)->channelName();
+    Unsubscribe(SBG_LOG);
     const Ref<PubNubManager>& service = PubNubManager::Instance();
     const Ref<SBGManager>& boxes = SBGManager::Instance();
     if (service && boxes && !channel.empty()) service->Subscribe(channel, Bind(boxes.get(), &SBGManager::ProcessSBGLevelUp));
 }
 
-void ChatChannelManager::SubscribeToSBGActivityTrackerChannels(const std::string& channel)
-{
-    GetChannel(ChatChannelType::SBG_ACTIVITY_TRACKER)->Subscribe(channel);
-}
-void ChatChannelManager::UnsubscribeToSBGActivityTrackerChannels() { GetChannel(ChatChannelType::SBG_ACTIVITY_TRACKER)->Unsubscribe(); }
-
-// ---- The faction
-
-int ChatChannelManager::GetActiveHelpEntryCount()
-{
-    NOT_BUILT();
-    return 0;
-}
-void ChatChannelManager::ShareTrainers(const std::string& superstarId, const std::string& trainers) { NOT_BUILT(); }
+void ChatChannelManager::SubscribeToSBGActivityTrackerChannels(const std::string& channel) { Subscribe(SBG_ACTIVITY_TRACKER, channel); }
+void ChatChannelManager::UnsubscribeToSBGActivityTrackerChannels() { Unsubscribe(SBG_ACTIVITY_TRACKER); }

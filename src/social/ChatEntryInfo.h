@@ -17,11 +17,14 @@ public:
     ChatEntryInfo(); // written now
     virtual ~ChatEntryInfo() = default;
 
+    std::string Serialize() const; // as JSON that every client reads
     virtual void Deserialize(const Value& message);
     virtual bool Equals(const ChatEntryInfo& other) const; // the same message, however often it comes
     std::string GetMessageWithPlayerBlocking() const;
     std::string GetTimeAgo() const { return GetTimeAgo(TimeOfSubmission); }
     static std::string GetTimeAgo(const DateTime& time);
+    // What the system says when somebody has joined a faction.
+    static std::string GetJoinedMessage(const std::string& member, const std::string& faction);
 
     std::string UDID, UserName; // of the sender
     std::string Message;
@@ -34,4 +37,13 @@ public:
     int64_t timeToken = 0; // the service's, of what was said before; 0 for what is said now
     EType Type = EType::Chat;
     PolarityType Polarity = PolarityType::Neutral;
+
+protected:
+    virtual void AddFields(ValueMap& message) const {} // what a kind sends beside the common ones
+    void SetSender(const std::string& playerId);
+    void SetTime(int64_t milliseconds); // since 1970
 };
+
+// Whether somebody has asked to join a faction, and whether that has been settled: such entries come in two kinds of channels.
+bool IsJoinRequest(ChatEntryInfo::EType type);
+bool EndsJoinRequest(ChatEntryInfo::EType type);

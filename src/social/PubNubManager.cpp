@@ -51,6 +51,8 @@ void PubNubManager::InitPubNub()
     }
     m_client = New<PubSubClient>(std::move(options));
     Initialized = true;
+    SubscribeNext();
+    LoadNextPage();
 }
 
 void PubNubManager::ChangeUUID(const std::string& id)
@@ -84,9 +86,10 @@ void PubNubManager::OnDisabled()
 void PubNubManager::Subscribe(
     const std::string& channel, MessageHandler onMessage, Connected onConnected, double messageThreshold, Callback<> onUnsubscribed)
 {
-    if (!IsUsable()) return;
+    if (!Enabled) return;
     if (IsSubscribed(channel)) return LogInfo("PubNub: Already subscribed to channel: " + channel);
-    m_toSubscribe.push_back({channel, {std::move(onMessage), std::move(onUnsubscribed), messageThreshold}, std::move(onConnected)});
+    m_toSubscribe.push_back(
+        {channel, {std::move(onMessage), std::move(onUnsubscribed), messageThreshold}, std::move(onConnected), ++m_subscriptions});
     SubscribeNext();
 }
 
@@ -96,21 +99,25 @@ void PubNubManager::SubscribeNext()
     m_subscribing = std::move(m_toSubscribe.front());
     m_toSubscribe.pop_front();
     m_channels.Set(m_subscribing->name, m_subscribing->channel);
-    m_client->Subscribe(m_subscribing->name, Bind(this, &PubNubManager::OnRecord),
-        Bind(this, [](PubNubManager& self, const std::string& result) { self.EndSubscription(true, result); }),
-        Bind(this, [](PubNubManager& self, const std::string& result) { self.EndSubscription(false, result); }));
+    const auto end = [this](bool isConnected) {
+        return Bind(this, [number = m_subscribing->number, isConnected](
+                              PubNubManager& self, const std::string& result) { self.EndSubscription(number, isConnected, result); });
+    };
+    m_client->Subscribe(m_subscribing->name, Bind(this, &PubNubManager::OnRecord), end(true), end(false));
 }
 
 // A channel that failed stays known: the client goes on trying.
-void PubNubManager::EndSubscription(bool isConnected, const std::string& result)
+void PubNubManager::EndSubscription(int number, bool isConnected, const std::string& result)
 {
+    if (!m_subscribing || m_subscribing->number != number) return;
     const std::optional<Subscription> ended = std::exchange(m_subscribing, std::nullopt);
-    if (isConnected && ended && ended->onConnected) Guarded("subscribed " + ended->name, [&] { ended->onConnected(result); });
+    if (isConnected && ended->onConnected) Guarded("subscribed " + ended->name, [&] { ended->onConnected(result); });
     SubscribeNext();
 }
 
 void PubNubManager::Unsubscribe(const std::string& name)
 {
+    std::erase_if(m_toSubscribe, [&](const Subscription& waiting) { return waiting.name == name; });
     if (!IsUsable()) return;
     const Channel channel = m_channels.Get(name);
     m_channels.Remove(name);
@@ -171,7 +178,7 @@ void PubNubManager::History(const std::string& channel, int count)
 
 void PubNubManager::SetLoadInitialMessagesDoneCallback(const std::string& channel, HistoryDone done)
 {
-    if (!IsUsable()) return;
+    if (!Enabled) return;
     if (m_firstPageDone.Contains(channel)) return LogInfo("load more messages done callback already set for channel: " + channel);
     m_firstPageDone.Set(channel, std::move(done));
 }

@@ -13,7 +13,7 @@ class PubSubClient;
 class Value;
 
 // Channels on which servers and other players publish: the player's own, those of chats, factions and matches.
-// Until the server's settings have brought the keys, every call is dropped: who needs a channel waits for `Initialized`.
+// Until the server's settings have brought the keys, channels and pages wait, and what is published is dropped.
 class PubNubManager : public Singleton<PubNubManager> {
     COMPONENT(PubNubManager, Singleton<PubNubManager>)
 public:
@@ -61,6 +61,7 @@ private:
         std::string name;
         Channel channel;
         Connected onConnected;
+        int number = 0; // by which a late answer knows that it has been given up
     };
     struct Page {
         std::string channel;
@@ -72,7 +73,7 @@ private:
     bool IsUsable() const { return Enabled && Initialized; }
     void InitPubNub();
     void SubscribeNext();
-    void EndSubscription(bool isConnected, const std::string& result);
+    void EndSubscription(int number, bool isConnected, const std::string& result);
     Routine PublishAll();
     void LoadNextPage();
     void EndPage(const std::string* page);
@@ -84,6 +85,7 @@ private:
     Map<std::string, Channel> m_channels;
     std::deque<Subscription> m_toSubscribe;
     std::optional<Subscription> m_subscribing;
+    int m_subscriptions = 0; // so far
     std::deque<std::pair<std::string, std::string>> m_toPublish;
     RoutineHandle m_publishing;
     std::deque<Page> m_toLoad;

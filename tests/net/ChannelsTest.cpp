@@ -15,13 +15,20 @@ TEST(Channels, DeliverWhatWasSaidOnceAndInOrder)
         heard.push_back(message + (channels.isProcessingChatMessages ? " ..." : ""));
         return true;
     };
-    channels.Subscribe("chat", listen); // too early
+    channels.Subscribe("chat", listen); // early: it waits for the keys
+    channels.Subscribe("left", listen);
+    channels.Unsubscribe("left");
     ASSERT_TRUE(game.Until([&] { return channels.Initialized; }, 60));
-    EXPECT_FALSE(channels.IsSubscribed("chat"));
 
-    channels.Subscribe("chat", listen);
-    channels.Subscribe("faction", listen, nullptr, 9e18); // nothing so far in the future
+    // Who leaves a channel before the service has answered holds up nobody.
+    std::string connected;
+    const auto told = [&](const char* name) { return [&connected, name](const std::string&) { connected += name; }; };
+    channels.Subscribe("hasty", listen, told("hasty "));
+    channels.Unsubscribe("hasty");
+    channels.Subscribe("faction", listen, told("faction"), 9e18); // nothing so far in the future
     game.Run(1);
+    EXPECT_EQ(connected, "faction");
+    EXPECT_FALSE(channels.IsSubscribed("left"));
     for (const char* text : {R"("one")", R"({"a":1})", R"("three")"}) channels.Publish("chat", text);
     game.server.Publish("faction", R"("old")");
     game.Run(2);

@@ -31,7 +31,7 @@
 #include "net/ICMultiplayerEvent.h"
 #include "net/Player.h"
 #include "sdk/CustomerSupportPackage.h"
-#include "social/ChatChannelManager.h"
+#include "social/FactionChatChannel.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -209,7 +209,6 @@ Routine BottomMenuController::CR_ProcessBackToHome()
 Routine BottomMenuController::UpdateAllianceHelpRemaining()
 {
     for (;; co_await Seconds(3.69))
-        if (ChatChannelManager::HasInstance() && StackCountManager::HasInstance())
-            StackCountManager::Instance()->Set(
-                StackCountType::Stack_AllianceHelp, ChatChannelManager::Instance()->GetActiveHelpEntryCount());
+        if (const Ptr<FactionChatChannel> chat = FactionChatChannel::Find(); chat && StackCountManager::HasInstance())
+            StackCountManager::Instance()->Set(StackCountType::Stack_AllianceHelp, chat->GetActiveHelpEntryCount());
 }

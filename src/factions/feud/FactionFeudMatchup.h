@@ -23,6 +23,7 @@ public:
 // One of the two teams of a feud.
 class FactionFeudMatchup {
 public:
+    std::string teamID; // of those who brawl together
     std::string factionName, logoName;
     int64_t warScoreFaction = 0;          // of the whole faction
     List<Ptr<FactionFeudMember>> members; // free places are empty

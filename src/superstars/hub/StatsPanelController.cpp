@@ -170,7 +170,7 @@ void StatsPanelController::UpdateAllianceHelpButton()
     const bool isShown = mCurrentWrestler->HPInjuredTime != 0 && (!isInFaction || FactionChatChannel::IsSubscribed());
     Switch(AllianceParentObject, isShown);
     if (!isShown) return;
-    const bool isAsked = isInFaction && FactionChatChannel::HasPendingHelpRequest(std::string(mCurrentWrestler->Form->ID));
+    const bool isAsked = isInFaction && FactionChatChannel::IsHelpRequested(std::string(mCurrentWrestler->Form->ID));
     ControlColors colors = *m_helpColors;
     if (isAsked || !isInFaction)
         colors.normal = colors.highlighted = colors.pressed = isAsked ? Color(1, 0, 0, 1) : Color(0.35f, 0.35f, 0.35f, 1);

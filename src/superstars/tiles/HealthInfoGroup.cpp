@@ -144,7 +144,7 @@ void HealthInfoGroup::SetState(HealthInfoState state)
     if (healButton && wrestler) healButton->SetInteractable(!IsLocked());
     if (!asksFaction) return Write(buttonLabel, ZQXLocalization::Get("!!BUTTON_USE"));
     Write(descriptionLabel, ZQXLocalization::Get("!!ALLIANCE_HELP"));
-    ShowRequest(FactionChatChannel::requestingHelp || FactionChatChannel::HasPendingHelpRequest(std::string(wrestler->Form->ID)));
+    ShowRequest(FactionChatChannel::requestingHelp || FactionChatChannel::IsHelpRequested(std::string(wrestler->Form->ID)));
 }
 
 void HealthInfoGroup::ShowRequest(bool isSent)

@@ -10,7 +10,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "factions/members/AllianceManager.h"
-#include "social/ChatChannelManager.h"
+#include "social/FactionChatChannel.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/MentorCollectionController_R49.h"
 #include "superstars/mentors/RosterSuperstarMentorTileController.h"
@@ -158,7 +158,7 @@ void RosterSuperstarTrainersController::OnClickShareBuilds()
 {
     if (!AllianceManager::IsInFaction())
         return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TRAINERS_SHARE_REQUIREMENT"));
-    const Ref<ChatChannelManager>& chat = ChatChannelManager::Instance();
+    const Ptr<FactionChatChannel> chat = FactionChatChannel::Find();
     if (!chat || GetSetTrainers().empty()) return;
     std::string build;
     for (const Ptr<WrestlerItem>& trainer : GetSetTrainers())
