@@ -63,8 +63,11 @@ public:
     }
     ValueList MessagesWithBalances() const;                          // as the reply will carry them
     void Repeat(const Value& earlier) { messages = earlier.List(); } // those of a reply that the game has not got
-    // For all who follow a channel, once this request is answered.
-    void Publish(std::string channel, const Value& message) { published.emplace_back(std::move(channel), message); }
+    // For all who follow a channel, once this request is answered. What was said at an earlier moment only stands in its history.
+    void Publish(std::string channel, const Value& message, int64_t earlier = 0)
+    {
+        published.push_back({std::move(channel), message, earlier});
+    }
     // In place of messages.
     void SendBody(const Value& body);
     void SendBinary(const Value& body); // as FlexBuffers, which two requests expect
@@ -75,7 +78,12 @@ public:
     const SampleContent& content;
     Reply reply;
     ValueList messages;
-    std::vector<std::pair<std::string, Value>> published;
+    struct Published {
+        std::string channel;
+        Value message;
+        int64_t earlier; // seconds since 1970; 0: now
+    };
+    std::vector<Published> published;
     ValueList reported; // events of the game's analytics: {"name", "time", "fields"}
 
 private:

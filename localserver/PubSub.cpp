@@ -2,13 +2,15 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "localserver/Answers.h"
 
 #include <algorithm>
-#include <chrono>
 
 namespace {
 
-constexpr size_t kKeptMessages = 10000, kKeptInLogs = 60;
+constexpr size_t kKeptMessages = 10000;
+constexpr size_t kKeptOfChannel = 60, kKeptInFile = 1000; // over a restart
+constexpr int64_t kTicks = 10'000'000;                    // in a second
 
 int64_t Number(const std::string& text, int64_t otherwise) { return text.empty() ? otherwise : std::strtoll(text.c_str(), nullptr, 10); }
 
@@ -29,11 +31,13 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
         Value read;
         bool good = Json::TryParse(parts[6], read);
         if (good) Publish(parts[4], parts[6]);
+        if (good && onSaid) onSaid(parts[4], read);
         answer(Reply::WithJson((good ? "[1,\"Sent\",\"" : "[0,\"Invalid JSON\",\"") + std::to_string(m_lastTime) + "\"]"));
     } else if (parts[0] == "time") {
         answer(Reply::WithJson("[" + std::to_string(NextTime()) + "]"));
     } else if (parts[1] == "history" && parts.size() >= 6) { // v2 / history / sub-key / key / channel / name
         Recall();
+        if (request.query["count"] != "1") m_lastRead = NowSeconds(); // one message is asked for by the badge on the way to the chat
         answer(Reply::WithJson(History(parts[5], request.query)));
     } else if (parts[1] == "subscribe" && parts.size() >= 4) { // v2 / subscribe / key / channels / 0
         std::string user = request.query["uuid"];
@@ -51,7 +55,13 @@ bool PubSub::Ask(const Request& request, Transport::Answer answer)
     return false;
 }
 
-// Logs outlive the server.
+bool PubSub::IsRead() const
+{
+    constexpr int64_t kLooksOn = 600;
+    return NowSeconds() - m_lastRead < kLooksOn;
+}
+
+// What was said outlives the server.
 void PubSub::Recall()
 {
     if (std::exchange(m_hasRecalled, true) || !m_player.Contains("logs")) return;
@@ -59,27 +69,34 @@ void PubSub::Recall()
     for (const Value& entry : m_player["logs"].List())
         earlier.push_back({entry["time"].To<int64_t>(), entry["channel"].Text(), Json::Write(entry["message"])});
     m_messages.insert(m_messages.begin(), earlier.begin(), earlier.end());
+    if (!earlier.empty()) m_lastTime = std::max(m_lastTime, earlier.back().time); // its clock may have been ahead
 }
 
-void PubSub::Publish(const std::string& channel, const std::string& payload)
+void PubSub::Publish(const std::string& channel, const std::string& payload, int64_t earlier)
 {
-    m_messages.push_back({NextTime(), channel, payload});
-    if (channel.ends_with(":log")) {
-        Recall();
-        if (!m_player.Contains("logs")) m_player.Set("logs", ValueList());
-        ValueList& logs = m_player["logs"].List();
-        logs.push_back(ValueMap{{"time", m_messages.back().time}, {"channel", channel}, {"message", Json::Parse(payload)}});
-        if (logs.size() > kKeptInLogs) logs.erase(logs.begin());
-    }
+    Recall();
+    const Message message{earlier > 0 ? earlier * kTicks : NextTime(), channel, payload};
+    const auto isLater = [&](const Message& other) { return other.time <= message.time; };
+    m_messages.insert(std::ranges::find_if(m_messages.rbegin(), m_messages.rend(), isLater).base(), message);
     if (m_messages.size() > kKeptMessages) m_messages.pop_front();
-    std::erase_if(m_polls, [&](const Poll& poll) { return AnswerWithNews(poll); });
+    Keep(message);
+    if (earlier == 0) std::erase_if(m_polls, [&](const Poll& poll) { return AnswerWithNews(poll); });
 }
 
-int64_t PubSub::NextTime()
+void PubSub::Keep(const Message& message)
 {
-    auto now = std::chrono::system_clock::now().time_since_epoch();
-    return m_lastTime = std::max<int64_t>(m_lastTime + 1, std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100);
+    if (message.channel.starts_with("user_")) return; // nobody asks again for what concerned the player alone
+    if (!m_player.Contains("logs")) m_player.Set("logs", ValueList());
+    ValueList& logs = m_player["logs"].List();
+    const auto isEarlier = [&](const Value& entry) { return entry["time"].To<int64_t>() <= message.time; };
+    const auto isSameChannel = [&](const Value& entry) { return entry["channel"].Text() == message.channel; };
+    const auto next = std::ranges::find_if(logs.rbegin(), logs.rend(), isEarlier).base();
+    logs.insert(next, ValueMap{{"time", message.time}, {"channel", message.channel}, {"message", Json::Parse(message.payload)}});
+    if (size_t(std::ranges::count_if(logs, isSameChannel)) > kKeptOfChannel) logs.erase(std::ranges::find_if(logs, isSameChannel));
+    if (logs.size() > kKeptInFile) logs.erase(logs.begin());
 }
+
+int64_t PubSub::NextTime() { return m_lastTime = std::max(m_lastTime + 1, NowMilliseconds() * (kTicks / 1000)); }
 
 bool PubSub::AnswerWithNews(const Poll& poll)
 {

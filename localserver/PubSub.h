@@ -4,18 +4,23 @@
 
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <string>
 #include <vector>
 
 // The publish/subscribe service: channels with a history, and polls that wait until something is said.
 class PubSub {
 public:
-    explicit PubSub(Value player = ValueMap()) : m_player(std::move(player)) {} // whose record keeps what stands in logs
+    explicit PubSub(Value player = ValueMap()) : m_player(std::move(player)) {} // whose record keeps what was said last
     static bool Knows(const Request& request);
     // True when the answer is held back until there is news.
     bool Ask(const Request& request, Transport::Answer answer);
-    void Publish(const std::string& channel, const std::string& payload); // the payload is JSON
+    // The payload is JSON. What was said at an earlier moment, in seconds since 1970, only stands in the history.
+    void Publish(const std::string& channel, const std::string& payload, int64_t earlier = 0);
+    bool IsRead() const; // the player has opened a chat a short while ago, and looks on
     void DropPolls() { m_polls.clear(); }
+
+    std::function<void(const std::string& channel, const Value& message)> onSaid; // by the player
 
 private:
     struct Message {
@@ -30,6 +35,7 @@ private:
     };
 
     int64_t NextTime();
+    void Keep(const Message& message);
     void Recall();
     bool AnswerWithNews(const Poll& poll);
     std::string History(const std::string& channel, const Fields& query) const;
@@ -38,5 +44,5 @@ private:
     bool m_hasRecalled = false;
     std::deque<Message> m_messages;
     std::vector<Poll> m_polls;
-    int64_t m_lastTime = 0;
+    int64_t m_lastTime = 0, m_lastRead = 0; // 100 ns and seconds since 1970
 };

@@ -287,7 +287,6 @@ const Answer kAnswers[] = {
     {"POST account/cloneAuth/", CloneLink},
     {"POST account/request_delete_apple_account/", ""},
     {"POST account/set_device_token/", ""},
-    {"POST account/update_chat/", ""},
     {"POST ic_multiplayer/gates/", ""},
     {"POST ic_blueprint/get_blueprints_zip_url/", FindTables},
     {"GET ic_multiplayer/multiplayer_game/*", GameData},

@@ -41,7 +41,7 @@ static constexpr char kPaths[] = R"(
     lk_faction_feud/faction_feud/leave_team lk_faction_feud/faction_feud/release_opponent
     lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
     lk_faction_feud/get_feud lk_ff/end_brawl lk_ff/get_current_opponent lk_ff/get_end_brawl lk_ff/get_routing_feud_hub
-    lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count lk_healtask/request_heal
+    lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count
     lk_invasion/leaderboard/get_top_100_highest_league lk_invasion/leaderboard/get_top_100_my_league lk_invasion/map/get_battle_logs
     lk_invasion/map/ping_signal lk_invasion/map/remove_defensive_slot lk_invasion/map/remove_ping_signal
     lk_invasion/map/set_defensive_slot lk_invasion/match/disrupt_match lk_invasion/match/end_match lk_invasion/match/start_match

@@ -1,5 +1,6 @@
 #include "social/ChannelList.h"
 
+#include "engine/core/HoldFlag.h"
 #include "engine/ui/RecyclingList.h"
 #include "social/ChatChannel.h"
 #include "social/PubNubManager.h"
@@ -35,22 +36,38 @@ void ChannelList::Listen(bool listens)
 
 void ChannelList::Reload()
 {
+    if (!m_channel) return;
+    const HoldFlag reloading(m_isReloading);
     m_rows.clear();
     for (const Ptr<ChatEntryInfo>& entry : m_channel->chatEntries())
-        if (const Ptr<ScrollerDataBase> data = m_makeRow(entry)) m_rows.Add({entry, data});
+        if (const Ptr<ScrollerDataBase> data = m_makeRow(entry)) m_rows.Insert(FindPlace(*entry, /*isOlder=*/false), {entry, data});
     Refresh(std::exchange(m_isNew, false));
 }
 
-// -1: an older one, above the others.
+// Rows stand in the order of the channel.
+size_t ChannelList::FindPlace(const ChatEntryInfo& entry, bool isOlder) const
+{
+    size_t place = m_rows.size();
+    if (staysLast && staysLast(entry)) return place;
+    while (!isOlder && staysLast && place > 0 && staysLast(*m_rows[place - 1].entry)) --place;
+    if (!isOlder) return place;
+    place = 0;
+    for (const Ptr<ChatEntryInfo>& known : m_channel->chatEntries()) {
+        if (known.get() == &entry) break;
+        if (place < m_rows.size() && m_rows[place].entry == known) ++place;
+    }
+    return place;
+}
+
 void ChannelList::OnAdd(const Ptr<ChatEntryInfo>& entry, int direction)
 {
     const Ptr<ScrollerDataBase> data = m_makeRow(entry);
     if (!data) return;
-    const bool jumps = (direction > 0 && entry->isUser) || IsAtBottom();
-    m_rows.Insert(direction < 0 ? 0 : m_rows.size(), {entry, data});
+    const bool jumps = direction > 0 && (entry->isUser || IsAtBottom()); // older ones leave the view to the scroller
+    m_rows.Insert(FindPlace(*entry, direction < 0), {entry, data});
     const Ref<PubNubManager>& service = PubNubManager::Instance();
     if (service && service->isProcessingChatMessages) m_isStale = true; // the others of the page follow at once
-    else Refresh(jumps, direction);
+    else Refresh(jumps);
 }
 
 void ChannelList::OnPageLoaded()
@@ -74,7 +91,7 @@ void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches
 // ---- The view
 
 // Few rows lie at the bottom.
-void ChannelList::Refresh(bool jumps, int direction)
+void ChannelList::Refresh(bool jumps)
 {
     m_isStale = false;
     Switch(empty, m_rows.empty());
@@ -83,8 +100,7 @@ void ChannelList::Refresh(bool jumps, int direction)
     m_list->SetData(data);
     m_list->Reset(/*keepPosition=*/true);
     RecyclingList& list = *m_list->myScroller;
-    if (jumps && direction > 0) list.JumpToEnd();
-    else if (jumps) m_list->ScrollToPosition(0);
+    if (jumps) list.JumpToEnd();
     Padding padding = list.GetPadding();
     padding.top = 0;
     list.SetPadding(padding);

@@ -24,8 +24,9 @@ public:
     void Follow(const Ptr<ChatChannel>& channel);
     void Reload();
     void RemoveRows(const Function<bool, const ChatEntryInfo&>& matches); // `makeRow` may call it, too
-    void Refresh(bool jumps = false, int direction = 1);                  // 1: to the newest entry, -1: to the oldest
+    void Refresh(bool jumps = false);                                     // to the newest entry
     const List<Row>& rows() const { return m_rows; }
+    bool isReloading() const { return m_isReloading; } // for `makeRow`
 
     bool IsAtBottom() const;
     void JumpBack(); // to the newest entry
@@ -35,10 +36,12 @@ public:
     Ref<SceneObject> ring, empty;          // while older entries come; in place of the list
     Ref<SceneObject> upButton, backButton; // shown where they lead somewhere
     Function<bool, const ChatEntryInfo&> isStop;
+    Function<bool, const ChatEntryInfo&> staysLast; // below all others, however old
     Callback<> onRefreshed;
 
 private:
     void Listen(bool listens);
+    size_t FindPlace(const ChatEntryInfo& entry, bool isOlder) const;
     void OnAdd(const Ptr<ChatEntryInfo>& entry, int direction);
     void OnRemove(int);
     void OnPageLoaded();
@@ -50,6 +53,7 @@ private:
     MakeRow m_makeRow;
     Ptr<ChatChannel> m_channel;
     List<Row> m_rows;
+    bool m_isReloading = false;
     bool m_isNew = true;    // nothing was shown yet
     bool m_isStale = false; // rows have come that the view lacks
 };

@@ -1,7 +1,13 @@
 #include "social/ChatStackController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 
 DESCRIBE(ChatStackController) {}
+DESCRIBE(GlobalChatButton) { BUTTONS(OnClick) }
 
-void ChatStackController::Setup() { NOT_BUILT(); }
+void GlobalChatButton::OnClick()
+{
+    if (MainMenuController::HasInstance() && MainMenuController::Instance()->CanButtonClick())
+        BottomMenuController::Instance()->ShowChatMenu();
+}

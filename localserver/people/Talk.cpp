@@ -1,0 +1,52 @@
+#include "localserver/people/Talk.h"
+
+#include "engine/core/Text.h"
+#include "localserver/Answers.h"
+#include "localserver/people/Acts.h"
+#include "localserver/SampleContent.h"
+
+#include <vector>
+
+// The chat of everybody is named by a language and a number: "de4".
+static std::string LanguageOf(const Value& player)
+{
+    const Value* room = player.Find("chat_room");
+    return room && room->Text().starts_with("de") ? "DE" : "EN";
+}
+
+std::string Talk::Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck)
+{
+    std::vector<Value> lines;
+    for (const Value& line : content.Table("ChatLines").List())
+        if (line["Place"].Text() == place) lines.push_back(line[LanguageOf(player)]);
+    return lines.empty() ? "" : lines[luck % lines.size()].Text();
+}
+
+Value Talk::MakeMessage(const Person& who, const std::string& line, int64_t time, const std::string& faction, const std::string& team)
+{
+    return ValueMap{{"UDID", who.Id()}, {"UserName", who.Name()}, {"Message", line}, {"TargetAlliance", faction}, {"TeamID", team},
+        {"portrait", nullptr}, {"TimeOfSubmission", ""}, {"TimestampSubmissionMS", time * 1000}, {"timeToken", 0}, {"Type", "Chat"},
+        {"Polarity", "Neutral"}};
+}
+
+Value Remark::MakeMessage() const { return Talk::MakeMessage(Person(who), line, NowSeconds(), faction, team); }
+
+std::optional<Remark> AnswerTo(const Value& player, const SampleContent& content, const std::string& channel, const Value& said)
+{
+    const Value* kind = said.IsMap() ? said.Find("Type") : nullptr;
+    if (!kind || kind->Text() != "Chat") return std::nullopt;
+    Crowd crowd;
+    if (!channel.starts_with("ChatGlobal")) {
+        const Faction own = player["faction"].IsNull() ? Faction(Faction::kNone) : Faction::Find(player["faction"]["syndicate_id"].Text());
+        if (own.number == Faction::kNone || !channel.starts_with("Chat" + own.Id())) return std::nullopt;
+        crowd = Crowd::Of(own);
+    }
+    constexpr int kSoon = 4000, kLate = 16000;
+    const uint64_t luck = Fate(said["Message"].Text(), uint64_t(NowSeconds()));
+    const Act answer = SomebodyAwake(crowd, NowSeconds(), luck);
+    return Remark{.after = kSoon + int(luck % (kLate - kSoon)),
+        .who = answer.who,
+        .line = Talk::Line(content, player, Talk::kAnswer, answer.luck),
+        .faction = said["TargetAlliance"].Text(),
+        .team = said["TeamID"].Text()};
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "localserver/people/Person.h"
+
+#include "engine/core/Value.h"
+
+#include <optional>
+
+class Call;
+class SampleContent;
+
+// What people say in chats. The lines stand in the table "ChatLines", by the place where they fit.
+namespace Talk {
+constexpr const char *kHall = "Hall", *kSofa = "Sofa", *kCorner = "Corner", *kAnswer = "Answer"; // everybody, the faction, its feud
+
+std::string Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck); // in the player's language
+void WelcomeToFaction(Call& call);                                                                     // which the player has just joined
+Value MakeMessage(const Person& who, const std::string& line, int64_t time, const std::string& faction = "", const std::string& team = "");
+}
+
+// What somebody answers the player, and after how many milliseconds.
+struct Remark {
+    Value MakeMessage() const;
+
+    int after = 0;
+    int who = Person::kNobody;
+    std::string line, faction, team;
+};
+// None where nobody listens.
+std::optional<Remark> AnswerTo(const Value& player, const SampleContent& content, const std::string& channel, const Value& said);

@@ -1,0 +1,59 @@
+#include "social/ChannelListController.h"
+
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "social/ChannelList.h"
+#include "social/ChatChannel.h"
+#include "social/ChatChannelManager.h"
+
+DESCRIBE(ChannelListController)
+{
+    FIELDS(chatScrollerController)
+    OPTIONAL_FIELDS(Spinner_Root, empty, JumpToButton, JumpBackButton)
+    BUTTONS(JumpUp, JumpBack)
+}
+
+void ChannelListController::OnCreated()
+{
+    m_list = New<ChannelList>(chatScrollerController, Bind(this, &ChannelListController::MakeRow));
+    m_list->ring = Spinner_Root;
+    m_list->empty = empty;
+    m_list->upButton = JumpToButton;
+    m_list->backButton = JumpBackButton;
+}
+
+Ptr<ChatChannel> ChannelListController::GetChannel() const
+{
+    const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
+    return channels ? channels->GetChannel(GetChannelType()) : nullptr;
+}
+
+void ChannelListController::OnEnabled()
+{
+    if (const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance()) {
+        PlayerInfoScript::Player().onBlockUser += Bind(this, &ChannelListController::OnUserChanged);
+        PlayerInfoScript::Player().onUnblockUser += Bind(this, &ChannelListController::OnUserChanged);
+    }
+    StartRoutine(Show());
+}
+
+void ChannelListController::OnDisabled()
+{
+    if (const Ref<PlayerInfoScript>& profile = PlayerInfoScript::Instance()) {
+        PlayerInfoScript::Player().onBlockUser -= Bind(this, &ChannelListController::OnUserChanged);
+        PlayerInfoScript::Player().onUnblockUser -= Bind(this, &ChannelListController::OnUserChanged);
+    }
+    m_list->Follow(nullptr);
+}
+
+Routine ChannelListController::Show()
+{
+    co_await EndOfFrame(); // the list has its size
+    m_list->Follow(GetChannel());
+}
+
+void ChannelListController::OnUserChanged(const std::string&) { m_list->Reload(); }
+
+void ChannelListController::JumpUp() { m_list->JumpUp(); }
+void ChannelListController::JumpBack() { m_list->JumpBack(); }

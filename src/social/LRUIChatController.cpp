@@ -1,0 +1,99 @@
+#include "social/LRUIChatController.h"
+
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/InputField.h"
+#include "net/SpindleNetworkManager.h"
+#include "social/ChannelList.h"
+#include "social/ChatChannel.h"
+#include "social/ChatChannelManager.h"
+#include "social/ChatStackController.h"
+#include "social/ChatWriter.h"
+#include "social/LRUIChatEntryItem.h"
+#include "ui/popups/SimplePopupController.h"
+
+DESCRIBE(LRUIChatController)
+{
+    FIELDS(ChatInput)
+    BUTTONS(SubmitGlobalChatEntry)
+}
+
+// A line as a row of the list.
+class ChatEntryData : public MultiViewScrollerData {
+public:
+    explicit ChatEntryData(Ptr<ChatEntryInfo> entry)
+    {
+        DataPopulateCallback = [entry](const Ref<ScrollerTileCellView>&, const Ptr<ScrollerDataBase>&, const Ref<SceneObject>& object) {
+            const Ref<LRUIChatEntryItem> item = object->GetComponent<LRUIChatEntryItem>();
+            if (item) entry->isUser ? item->SetPlayerEntry(entry) : item->SetOtherEntry(entry);
+        };
+    }
+    std::string GetPrefabName() const override { return "ChatEntry"; }
+};
+
+bool LRUIChatController::IsChatOpen() { return bool(FindOnStack<ChatStackController>()); }
+
+ChatChannelType LRUIChatController::GetChannelType() const { return ChatChannelType::GLOBAL; }
+
+// Lines of the blocked are passed over as they come; what was there before stays as a gap.
+Ptr<ScrollerDataBase> LRUIChatController::MakeRow(const Ptr<ChatEntryInfo>& entry)
+{
+    if (!m_list->isReloading() && PlayerInfoScript::Player().IsUserBlocked(entry->UDID)) return nullptr;
+    return New<ChatEntryData>(entry);
+}
+
+void LRUIChatController::OnCreated()
+{
+    ChannelListController::OnCreated();
+    m_writer = ChatWriter::For(ChatInput, {.quota = ChatWriter::Quota::Common, .hasPause = true, .forgetsRefused = true},
+        Bind(this, &LRUIChatController::SendChat));
+}
+
+// What comes while it is open has been seen.
+void LRUIChatController::OnEnabled()
+{
+    ChannelListController::OnEnabled();
+    PlayerInfoScript::Player().ResetChatStackCounter();
+}
+void LRUIChatController::OnDisabled()
+{
+    ChannelListController::OnDisabled();
+    if (PlayerInfoScript::Instance()) PlayerInfoScript::Player().ResetChatStackCounter();
+}
+
+// ---- Writing
+
+void LRUIChatController::SubmitGlobalChatEntry() { m_writer->Submit(); }
+
+void LRUIChatController::SendChat(const std::string& text)
+{
+    const Ptr<ChatChannel> channel = GetChannel();
+    if (channel) ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), ChatWriter::GetRoom(*channel));
+}
+
+// ---- The network
+
+void LRUIChatController::OnFrame()
+{
+    if (SpindleNetworkManager::IsOnline()) return;
+    mConnectionWaitTime += Clock::UnscaledDelta();
+    if (mConnectionWaitTime > SESSION_TIMEOUT_TIME && !mShowingErrorMessage) OnConnectionError();
+}
+
+void LRUIChatController::OnConnectionError()
+{
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (!popup || popup->IsShowing()) return;
+    mShowingErrorMessage = true;
+    popup->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"),
+        Bind(this, &LRUIChatController::RetryConnectionCallback), ZQXLocalization::Get("!!BUTTON_RETRY"));
+}
+
+void LRUIChatController::RetryConnectionCallback()
+{
+    mShowingErrorMessage = false;
+    mConnectionWaitTime = 0;
+}
