@@ -1,13 +1,82 @@
 #include "factions/FactionReports.h"
 
+#include "core/TFUtils.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/core/Numbers.h"
+#include "factions/headquarters/FactionTiersData.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceLogoData.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionPermissionData.h"
 
-void LKAnalyticsManager::TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName)
+namespace LKAnalyticsManager {
+
+// After each report, what is known of the player's membership follows it.
+static void UpdateProperties(const std::string& type, const AllianceData& faction)
 {
-    NOT_BUILT();
+    if (type == "Leave") {
+        for (const char* name : {"alliance_curr_balance", "alliance_rank", "alliance_role", "alliance_id", "alliance_name"})
+            SetProperty(name, nullptr);
+        return;
+    }
+    SetProperty("alliance_curr_balance", faction.MemberCount);
+    const Ref<AllianceManager>& factions = AllianceManager::Instance();
+    if (const auto role = FactionPermissionsDataManager::GetMemberPermissions(factions ? factions->GetSelf() : nullptr)) {
+        SetProperty("alliance_rank", role->FactionRank);
+        SetProperty("alliance_role", role->ID);
+    }
+    SetProperty("alliance_id", faction.ID);
+    SetProperty("alliance_name", faction.Name);
 }
-void LKAnalyticsManager::TrackFactionProgression(const std::string& type, const std::string& attributeType) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackFactionBossEvent(const std::string&, const FBRoomData_R53&, const std::string&, const std::string&)
+
+static Ptr<AllianceData> OwnFaction() { return AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr; }
+
+static ReportFields Describe(const std::string& type, const Value& attribute, const AllianceData& faction)
 {
-    NOT_BUILT();
+    const Ptr<FactionTiersData> tier = FactionTiersDataManager::Instance().GetTier(faction.Level);
+    return {{"type", type}, {"id", faction.ID}, {"alliance_level", faction.Level}, {"boost_enabled", false}, {"boost_id", ""},
+        {"members", faction.MemberCount}, {"privacy", faction.RecruitmentStatus}, {"power", ToInt(faction.Power)},
+        {"recruiting_message", faction.Description}, {"attribute_type", attribute},
+        {"League_tier", tier ? TFUtils::GetIntValue(tier->ID) : 0, bool(tier)}};
 }
+
+void TrackAllianceDataV2(const std::string& type, const ReportFields& extras, const Ptr<AllianceData>& given)
+{
+    Guarded("alliance", [&] {
+        const Ptr<AllianceData> faction = given ? given : OwnFaction();
+        if (!faction) return;
+        Value attribute;
+        for (const ReportField& extra : extras)
+            if (extra.key == "attribute_type") attribute = extra.value;
+        const Ptr<AllianceLogoData> logo = AllianceLogoDataManager::Instance().GetAllianceLogoData(faction->Symbol);
+        ReportFields fields = Describe(type, attribute, *faction);
+        fields.push_back({"Is_healthy_alliance", faction->IsInHealthyFaction});
+        fields.push_back({"avatar_id", logo ? logo->ID : "", bool(logo)});
+        for (const ReportField& extra : extras)
+            if (extra.key != "attribute_type") fields.push_back(extra);
+        Report("alliance", fields);
+        UpdateProperties(type, *faction);
+    });
+}
+
+void TrackAllianceAttributeDataV2(const std::string& attribute) { TrackAllianceDataV2("attribute", {{"attribute_type", attribute}}); }
+
+void TrackFactionProgression(const std::string& type, const std::string& attributeType)
+{
+    Guarded("alliance", [&] {
+        const Ptr<AllianceData> faction = OwnFaction();
+        if (!faction) return;
+        Report("alliance", Describe(type, attributeType, *faction));
+        UpdateProperties(type, *faction);
+    });
+}
+
+void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName)
+{
+    TrackAllianceDataV2(type, {{"ss_id", superstarId}, {"ss_name", superstarName}});
+}
+
+void TrackFactionBossEvent(const std::string&, const FBRoomData_R53&, const std::string&, const std::string&) { NOT_BUILT(); }
+
+} // namespace LKAnalyticsManager

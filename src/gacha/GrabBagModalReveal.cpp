@@ -12,7 +12,7 @@
 #include "engine/render/Material.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabbagResultController.h"
 #include "gacha/GrabBagRewards.h"

@@ -9,7 +9,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
-#include "factions/headquarters/RushMissionResponeData.h"
+#include "factions/expeditions/RushMissionResponeData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/Multiplayer.h"

@@ -11,8 +11,8 @@
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "factions/headquarters/GroupFactionQuestManager.h"
-#include "factions/members/FactionBadgeType.h"
+#include "factions/home/FactionBadgeType.h"
+#include "factions/quests/GroupFactionQuestManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "store/offers/OffersDataManager.h"
 

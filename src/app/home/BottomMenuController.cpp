@@ -27,7 +27,7 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Canvas.h"
 #include "factions/boss/FBLobbyUI_R53.h"
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "gacha/loot/GachaDetailController_r7.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"

@@ -16,12 +16,12 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudRequests.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "factions/home/FactionManager_r47.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/members/AllianceManager.h"
-#include "factions/members/FactionHomeController_r47.h"
-#include "factions/members/FactionLifeRequests.h"
-#include "factions/members/FactionManager.h"
-#include "factions/members/FactionManager_r47.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "social/ChatStackController.h"
@@ -173,7 +173,8 @@ void BottomMenuController::LoadIntoFactionScreen()
 {
     if (!std::exchange(isGetFactionDataCompleted, false)) return;
     if (!PlayerInfoScript::State().IsLoadingFFHome && AllianceManager::Instance())
-        return AllianceManager::Instance()->UpdateHealRequestData(Bind(this, &BottomMenuController::OnHealRequestsUpdated));
+        return AllianceManager::Instance()->UpdateHealRequestData(
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnHealRequestsUpdated(); }));
     if (!FactionManager_r47::Instance() || !FactionManager_r47::Instance()->HasErrors()) OnClickButton(MenuType::Alliance);
     lockButtonBottom->SetCatchesTouches(false);
 }

@@ -16,7 +16,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "net/SpindleNetworkManager.h"
 #include "social/LKLocalNotificationManager.h"
 #include "store/vip/ScheduleRuleManager_r25.h"

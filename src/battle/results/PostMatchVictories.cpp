@@ -20,7 +20,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/members/AllianceData.h"
-#include "factions/members/AllianceLogoDataManager.h"
+#include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"

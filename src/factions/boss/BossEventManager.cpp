@@ -34,6 +34,7 @@ bool BossEventManager::InScoutMissionPhase() const
     return phase == Phase::ScoutMission || phase == Phase::ScoutMissionEnded;
 }
 
+void BossEventManager::OnFactionUpdated() { NOT_BUILT(); }
 bool BossEventManager::BossEventUnlocked()
 {
     NOT_BUILT();

@@ -19,6 +19,7 @@ public:
     bool InScoutMissionPhase() const; // also while the battle is still to come
     bool InBattleBossPhase() const { return GetCurrentEventPhase() == Phase::BattleBoss; }
     bool BossEventUnlocked();
+    void OnFactionUpdated();                   // asks for the event of the player's faction
     Ptr<BossItem> GetHighestLevelBoss() const; // that the faction can fight; may be none
 
     Ptr<BossEventData> currentBossEvent;

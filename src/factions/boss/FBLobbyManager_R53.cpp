@@ -26,6 +26,11 @@ bool FBLobbyManager_R53::CanAccessBattleFeature()
     NOT_BUILT();
     return false;
 }
+bool FBRoomData_R53::IsInvited(std::string_view) const
+{
+    NOT_BUILT();
+    return false;
+}
 void FBLobbyManager_R53::WrestlerUpgrade(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::WrestlerAssignMove(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
 void FBLobbyManager_R53::WrestlerUpdateTrainer(const std::string& superstarId) { NOT_BUILT(); }

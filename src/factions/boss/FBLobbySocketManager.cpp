@@ -4,7 +4,7 @@
 #include "engine/net/HubClient.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBLobbyManager_R53.h"
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "net/SQSettings.h"
 
 DESCRIBE(FBLobbySocketManager) { SCENE("FrontEndScene"); }

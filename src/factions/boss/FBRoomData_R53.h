@@ -21,6 +21,8 @@ struct FBRoomSlotData_R53 {
 
 // A room of the boss lobby, in which up to four players gather.
 struct FBRoomData_R53 {
+    bool IsInvited(std::string_view playerId) const;
+
     std::string Id;
     std::string eventId;
     std::string serverRegion;

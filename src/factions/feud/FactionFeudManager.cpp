@@ -12,6 +12,7 @@ bool FactionFeudManager::IsReadyToCallGetFeudState()
            AllianceManager::IsInFaction();
 }
 
+void FactionFeudManager::OnLeaveFaction() { NOT_BUILT(); }
 void FactionFeudManager::QueueUnifiedUpdate(UnifiedUpdateCallbackFlag flag) { NOT_BUILT(); }
 void FactionFeudManager::UnifiedUpdate(UnifiedUpdateCallbackFlag flag, bool isAfterBattle) { NOT_BUILT(); }
 void FactionFeudManager::SetFlagUpdateData(UnifiedUpdateCallbackFlag flag, bool isStale) { NOT_BUILT(); }

@@ -23,6 +23,7 @@ public:
     void UnifiedUpdate(UnifiedUpdateCallbackFlag flag, bool isAfterBattle);
     void SetFlagUpdateData(UnifiedUpdateCallbackFlag flag, bool isStale);
     static UnifiedUpdateCallbackFlag ConvertRoutingStringToFlag(std::string_view route);
+    void OnLeaveFaction(); // forgets the faction's feud
     void LoadBrawlMatchMakeAnim(const std::string& id, bool shown);
     void LoadBrawlEndBrawlAnim(const std::string& id, bool shown);
     void LoadFeudEndAnim(const std::string& id, bool shown);

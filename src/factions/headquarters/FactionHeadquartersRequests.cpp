@@ -1,6 +1,6 @@
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 
-#include "factions/members/FactionManager.h"
+#include "factions/headquarters/FactionManager.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 

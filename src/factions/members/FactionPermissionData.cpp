@@ -82,6 +82,6 @@ Role FactionPermissionsDataManager::GetFactionPermission(const Ptr<AllianceUserD
 {
     if (!member || !faction) return nullptr;
     const Ptr<AllianceUserData> player = AllianceManager::Instance()->GetAllianceUserData(PlayerInfoScript::Player().ID);
-    if (!player || player->ID == member->ID || !faction->MemberIds.Contains(player->ID)) return nullptr;
+    if (!player || player->Id == member->Id || !faction->MemberIds.Contains(player->Id)) return nullptr;
     return GetMemberPermissions(player);
 }

@@ -1,15 +1,16 @@
 #pragma once
 #include "engine/core/Callback.h"
-#include "engine/scene/Component.h"
+#include "ui/stack/UIScreen.h"
 
 class AllianceData;
 class AllianceUserData;
 class Text;
 
 // The card of a player: who it is, and how far they have come.
-class FactionPlayerProfileController : public Component {
-    COMPONENT(FactionPlayerProfileController, Component)
+class FactionPlayerProfileController : public UIScreen {
+    COMPONENT(FactionPlayerProfileController, UIScreen)
 public:
+    void Setup() override {}
     // Opens the card of that player; `failed` runs when the server does not know him.
     static void OpenPlayerProfile(
         const std::string& userId, const Ptr<AllianceData>& faction, bool requested = false, Callback<> failed = nullptr);

@@ -54,14 +54,16 @@ UnsentRequest CreateAlliance(const std::string& tag, const std::string& name, co
     return Post("ic_syndicate/create_syndicate/",
         {{"tag", tag}, {"name", name}, {"description", description}, {"headline", headline}, {"symbol", symbol}, {"language", language},
             {"league_req", leagueReq}, {"recruitment_status", recruitmentStatus}, {"color", color}},
-        std::move(callback), {.answer = ICMPMessageType::ALLIANCE_CREATED});
+        std::move(callback), {.answer = ICMPMessageType::ALLIANCE_CREATED})
+        ->IfLost([](bool) { LRGlobals::CREATING_ALLIANCE = false; });
 }
 
 UnsentRequest JoinAlliance(const std::string& allianceId, MessageCallback callback)
 {
     LRGlobals::JOINING_ALLIANCE = true;
     return Post(
-        "ic_syndicate/join_syndicate/", {{"syndicate_id", allianceId}}, std::move(callback), {.answer = ICMPMessageType::JOIN_ALLIANCE});
+        "ic_syndicate/join_syndicate/", {{"syndicate_id", allianceId}}, std::move(callback), {.answer = ICMPMessageType::JOIN_ALLIANCE})
+        ->IfLost([](bool) { LRGlobals::JOINING_ALLIANCE = false; });
 }
 
 UnsentRequest JoinHealthyFaction(MessageCallback callback) { return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback)); }

@@ -25,7 +25,8 @@ static Routine ApplyFlags(Value flags)
 
 static void ProcessHandleOnGetPerkR43(ICMPMessageType type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) ICMultiplayer::Instance()->StartRoutine(ApplyFlags(data.Current()));
+    if (!ICMultiplayer::IsRefused(type)) return ICMultiplayer::Instance()->StartRoutine(ApplyFlags(data.Current())), void();
+    if (const Ref<SpindleStartUpScene>& start = SpindleStartUpScene::Instance()) start->ShouldWaitForPerkData = false;
 }
 
 template <void (FlagManager::*kApply)(const Value&)>

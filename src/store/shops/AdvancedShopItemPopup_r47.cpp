@@ -13,7 +13,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/members/FactionLifeRequests.h"
+#include "factions/home/FactionLifeRequests.h"
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "items/RewardEntry.h"

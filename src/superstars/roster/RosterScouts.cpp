@@ -12,7 +12,7 @@
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterRows.h"

@@ -30,7 +30,7 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
-#include "factions/headquarters/GroupFactionQuestManager.h"
+#include "factions/quests/GroupFactionQuestManager.h"
 #include "gacha/boxes/SBGManager.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/evolve/EvoSequenceController.h"

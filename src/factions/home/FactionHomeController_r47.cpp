@@ -1,4 +1,4 @@
-#include "factions/members/FactionHomeController_r47.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "engine/core/NotBuilt.h"
 
 DESCRIBE(FactionHomeController_r47) {}

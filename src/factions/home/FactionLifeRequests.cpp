@@ -1,7 +1,7 @@
-#include "factions/members/FactionLifeRequests.h"
+#include "factions/home/FactionLifeRequests.h"
 
-#include "factions/members/FactionManager_r47.h"
-#include "factions/members/NudgeType.h"
+#include "factions/home/FactionManager_r47.h"
+#include "factions/home/NudgeType.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "factions/headquarters/FactionMissionState.h"
+#include "factions/expeditions/FactionMissionState.h"
 
 class Value;
 

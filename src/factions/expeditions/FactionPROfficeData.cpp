@@ -1,14 +1,9 @@
-#include "factions/headquarters/FactionMissions.h"
+#include "factions/expeditions/FactionPROfficeData.h"
 
 #include "core/ZQXLocalization.h"
 #include "engine/core/NotBuilt.h"
-#include "factions/members/FactionData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/SimplePopupController.h"
-
-DESCRIBE(FactionMissionBonusObjectiveScript) {}
-
-// ---- Places
 
 void FactionMissionResponseData::ChangeListSS(const List<std::string>& superstars)
 {
@@ -33,31 +28,8 @@ FactionPROfficeData::FactionPROfficeData()
     }
 }
 
-FactionData::FactionData() : PlayerFactionPROffice(New<FactionPROfficeData>()) {}
-
 void FactionPROfficeData::ShowMissionCompletePopup()
 {
     SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!PROFFICE_MISSION_COMPLETE_POPUP_TITLE"),
         ZQXLocalization::Get("!!PROFFICE_MISSION_COMPLETE_POPUP_DESCRIPTION"), nullptr);
 }
-
-// ---- Tables
-
-List<Ptr<WrestlerItem>> BonusObjectiveTiers::GetAutorFillWrestlers(const List<Ptr<WrestlerItem>>&) const
-{
-    NOT_BUILT();
-    return {};
-}
-int BonusObjectiveTiers::GetTier(const List<Ptr<WrestlerItem>>&) const
-{
-    NOT_BUILT();
-    return 0;
-}
-Ptr<BonusObjectiveTiers> FactionMissionBonusObjectiveManager::GetBo(int)
-{
-    NOT_BUILT();
-    return nullptr;
-}
-
-void FactionMissionBonusObjectiveScript::Init(int, const List<std::string>&, const Ptr<FactionMissionResponseData>&) { NOT_BUILT(); }
-void FactionMissionBonusObjectiveScript::OnChangeListSS(const List<std::string>&, bool) { NOT_BUILT(); }

@@ -1,4 +1,4 @@
-#include "factions/members/FactionManager.h"
+#include "factions/headquarters/FactionManager.h"
 
 #include "engine/core/NotBuilt.h"
 #include "engine/scene/SceneObject.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
-#include "factions/members/FactionData.h"
+#include "factions/headquarters/FactionData.h"
 
 class FactionTiersData;
 

@@ -1,4 +1,4 @@
-#include "factions/headquarters/GroupFactionQuestManager.h"
+#include "factions/quests/GroupFactionQuestManager.h"
 
 #include "engine/core/NotBuilt.h"
 

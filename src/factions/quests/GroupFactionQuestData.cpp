@@ -1,4 +1,4 @@
-#include "factions/headquarters/GroupFactionQuestData.h"
+#include "factions/quests/GroupFactionQuestData.h"
 
 #include "campaign/RewardTexts.h"
 #include "core/ZQXLocalization.h"

@@ -1,8 +1,8 @@
-#include "factions/headquarters/FactionBonusObjectivePoolData.h"
+#include "factions/expeditions/FactionBonusObjectivePoolData.h"
 
 #include "engine/core/Text.h"
+#include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/FactionTiersData.h"
-#include "factions/members/FactionManager.h"
 
 TABLE(FactionBonusObjectivePoolDataManager, "db_BonusObjectivePools.json", TableFormat::NewJson)
 

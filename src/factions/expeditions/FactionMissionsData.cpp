@@ -1,4 +1,4 @@
-#include "factions/headquarters/FactionMissionsData.h"
+#include "factions/expeditions/FactionMissionsData.h"
 
 #include "core/TFUtils.h"
 

@@ -1,4 +1,4 @@
-#include "factions/headquarters/RushMissionResponeData.h"
+#include "factions/expeditions/RushMissionResponeData.h"
 
 #include "core/TFUtils.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "factions/headquarters/FactionMissionsData.h"
+#include "factions/expeditions/FactionMissionsData.h"
 
 // One tier of a bonus objective: what its superstars have to be, and what it then brings.
 class BonusObjectiveTierData {

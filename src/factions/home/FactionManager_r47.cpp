@@ -1,4 +1,4 @@
-#include "factions/members/FactionManager_r47.h"
+#include "factions/home/FactionManager_r47.h"
 #include "app/home/BottomMenuController.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
@@ -16,6 +16,7 @@ bool FactionManager_r47::HasErrors() const
     NOT_BUILT();
     return false;
 }
+void FactionManager_r47::ProcessGetFactionBadgesResponse(const Value& badges) { NOT_BUILT(); }
 void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }
 
 void FactionManager_r47::SetNextShopRefreshTime(int time)
