@@ -55,17 +55,24 @@ void NewbieModularFTUEController::SaveProgress()
     Preferences::Save();
 }
 
-void NewbieModularFTUEController::GoTo(int step)
+static void GoTo(NewbieModularFTUEController& guide, int step)
 {
-    currentNewbieModularFTUEStep = step;
-    currentNewbieModularFTUEData = NewbieModularFTUEDataManager::Instance().GetData(std::to_string(step), /*allowNull=*/true);
-    currentModularFTUEState = currentNewbieModularFTUEData ? State::ENTRY : State::NONE;
+    guide.currentNewbieModularFTUEStep = step;
+    guide.currentNewbieModularFTUEData = NewbieModularFTUEDataManager::Instance().GetData(std::to_string(step), /*allowNull=*/true);
+    guide.currentModularFTUEState = guide.currentNewbieModularFTUEData ? State::ENTRY : State::NONE;
 }
+void NewbieModularFTUEController::SetCurrentFTUEStep(int step, ModularFTUEState state)
+{
+    GoTo(*this, step);
+    if (currentNewbieModularFTUEData && state != State::NONE) currentModularFTUEState = state;
+    CallModularFTUEAction(Event_::None, "");
+}
+void NewbieModularFTUEController::MoveToNextTutorialStep() { SetCurrentFTUEStep(currentNewbieModularFTUEStep + 1, State::ENTRY); }
 
 void NewbieModularFTUEController::Populate(bool)
 {
     if (IsModularFTUECompleted()) return;
-    GoTo(LoadProgress());
+    GoTo(*this, LoadProgress());
     SpindleStartUpScene::Instance()->ActiveScene(/*waitForConnectToBattle=*/currentNewbieModularFTUEStep == 0);
     if (currentNewbieModularFTUEStep == 0 && currentNewbieModularFTUEData)
         CallModularFTUEAction(currentNewbieModularFTUEData->EntryCondition, currentNewbieModularFTUEData->EntryParam);
@@ -93,6 +100,29 @@ static void SkipWhatIsOver(NewbieModularFTUEController& guide, const std::string
 
 static void GoHome() { SceneFlowManager::LoadFrontEndScene(); }
 
+static Routine AwaitTarget(Ref<NewbieModularFTUEController> guide, std::string name); // and lets the player press nothing else
+
+static void EnterStep(NewbieModularFTUEController& guide)
+{
+    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
+    guide.currentModularFTUEState = State::EXIT;
+    if (step->EntryParam == kHome) guide.SaveProgress();
+    Screen(guide).ShowDialog(*step);
+    guide.canCallExitAction = true;
+    if (step->ExitCondition == Event_::onButtonTap) guide.StartRoutine(AwaitTarget(&guide, step->ExitParam));
+    else InputLock::StopButtonLock();
+    for (const std::string& action : step->Actions) guide.Do(action);
+}
+
+static void LeaveStep(NewbieModularFTUEController& guide)
+{
+    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
+    guide.canCallExitAction = false;
+    guide.HideUI();
+    for (const std::string& action : step->ExitActions) guide.Do(action);
+    if (step == guide.currentNewbieModularFTUEData) guide.MoveToNextTutorialStep();
+}
+
 void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction happened, const std::string& parameter)
 {
     if (IsModularFTUECompleted()) return;
@@ -103,39 +133,17 @@ void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction happen
     }
     if (currentModularFTUEState == State::ENTRY && happened == Event_::onScreenLoad) SkipWhatIsOver(*this, parameter);
     const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData; // it may change meanwhile
-    if (currentModularFTUEState == State::ENTRY && Matches(step->EntryCondition, step->EntryParam, happened, parameter)) EnterStep();
-    else if (currentModularFTUEState == State::EXIT && Matches(step->ExitCondition, step->ExitParam, happened, parameter)) LeaveStep();
-}
-
-void NewbieModularFTUEController::EnterStep()
-{
-    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
-    currentModularFTUEState = State::EXIT;
-    if (step->EntryParam == kHome) SaveProgress();
-    Screen(*this).ShowDialog(*step);
-    m_isAccepting = true;
-    if (step->ExitCondition == Event_::onButtonTap) StartRoutine(AwaitTarget(step->ExitParam));
-    else InputLock::StopButtonLock();
-    for (const std::string& action : step->Actions) Do(action);
-    if (step->ExitCondition == Event_::skip && step == currentNewbieModularFTUEData) LeaveStep();
-}
-
-void NewbieModularFTUEController::LeaveStep()
-{
-    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
-    m_isAccepting = false;
-    InputLock::StopButtonLock();
-    Screen(*this).HideHand();
-    Screen(*this).HideDialog();
-    for (const std::string& action : step->ExitActions) Do(action);
-    if (step != currentNewbieModularFTUEData) return;
-    GoTo(currentNewbieModularFTUEStep + 1);
-    CallModularFTUEAction(Event_::None, "");
+    if (currentModularFTUEState == State::ENTRY && Matches(step->EntryCondition, step->EntryParam, happened, parameter)) {
+        EnterStep(*this);
+        if (step->ExitCondition == Event_::skip && step == currentNewbieModularFTUEData) LeaveStep(*this);
+    } else if (currentModularFTUEState == State::EXIT && Matches(step->ExitCondition, step->ExitParam, happened, parameter)) {
+        LeaveStep(*this);
+    }
 }
 
 void NewbieModularFTUEController::OnTap()
 {
-    if (m_isAccepting) CallModularFTUEAction(Event_::onTap, "");
+    if (canCallExitAction) CallModularFTUEAction(Event_::onTap, "");
 }
 
 // ---- What is to be pressed
@@ -156,10 +164,10 @@ public:
 DESCRIBE(GuidedButton) {}
 }
 
-Routine NewbieModularFTUEController::AwaitTarget(std::string name)
+static Routine AwaitTarget(Ref<NewbieModularFTUEController> guide, std::string name)
 {
-    const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData;
-    const auto isOver = [&] { return step != currentNewbieModularFTUEData; };
+    const Ptr<NewbieModularFTUEData> step = guide->currentNewbieModularFTUEData;
+    const auto isOver = [&] { return step != guide->currentNewbieModularFTUEData; };
     InputLock::LockButtonInput({});
     co_await Until([&] { return isOver() || (FindGuidedTarget(name) && !InputLock::IsLocked()); });
     if (isOver()) co_return;
@@ -224,14 +232,19 @@ void NewbieModularFTUEController::Do(const std::string& action)
     LogWarning("The guided way knows no action '" + action + "'");
 }
 
+void NewbieModularFTUEController::HideUI()
+{
+    Screen(*this).HideDialog();
+    Screen(*this).HideHand();
+    InputLock::StopButtonLock();
+}
+
 void NewbieModularFTUEController::CompleteFTUE()
 {
     PlayerInfoScript::Instance()->isDoneNewbieTutorial = true;
     currentNewbieModularFTUEData = nullptr;
     currentModularFTUEState = State::NONE;
-    Screen(*this).HideDialog();
-    Screen(*this).HideHand();
-    InputLock::StopButtonLock();
+    HideUI();
     SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::NotSet);
     SceneFlowManager::LoadFrontEndScene();
 }

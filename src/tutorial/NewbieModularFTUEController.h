@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ControllerLoader.h"
-#include "engine/core/Routine.h"
+#include "engine/core/Ptr.h"
 #include "tutorial/ModularFTUEAction.h"
 
 class NewbieModularFTUEData;
@@ -16,38 +16,38 @@ public:
 
     static Ref<NewbieModularFTUEController> Instance(); // none without its loader
     static bool HasInstance() { return bool(Instance()); }
-
     static bool IsModularFTUECompleted();
-    static int LoadProgress();   // the step saved last
-    void SaveProgress();         // at home only, so that nobody comes back into the middle of a match
-    bool ShouldNextBattleStep(); // false while the next turn waits for a tap, see BattleEventManager
+
+    void Populate(bool trackUI); // begins, or goes on where the player was
     void CallModularFTUEAction(ModularFTUEAction action, const std::string& parameter);
-    void Populate(bool reportUI);
-    void SetWrestlerLevelUpdatedStatus(); // the player has raised a superstar as far as the coins went
+    void SetCurrentFTUEStep(int step, ModularFTUEState state);
+    void MoveToNextTutorialStep();
+    void OnTap();                       // anywhere, where a step waits for that
+    bool ShouldNextBattleStep();        // false while the next turn waits for a tap, see BattleEventManager
+    void Do(const std::string& action); // "Name,argument,argument", as the table has it. Unknown ones are skipped
+    void HideUI();                      // all that it shows; the step stays
+    void CompleteFTUE();                // and the way is over
+
+    // ---- What is kept for the next start, until the server knows the player. See FirstStepsProgress.cpp
+
+    static int LoadProgress(); // the step saved last, by this player
+    void SaveProgress();       // at home only, so that nobody comes back into the middle of a match
     // Each of the first battles pays its prize once.
     bool ShouldSavePVERewards(const std::string& questId) const;
     void SavePVERewards(const std::string& questId, const std::string& itemId, int amount);
-    void Do(const std::string& action); // "Name,argument,argument", as the table has it. Unknown ones are skipped
-    void CompleteFTUE();
+    void SetWrestlerLevelUpdatedStatus(); // the player has raised a superstar as far as the coins went
 
     ModularFTUEState currentModularFTUEState = ModularFTUEState::NONE;
     Ptr<NewbieModularFTUEData> currentNewbieModularFTUEData; // none when the way is over
     int currentNewbieModularFTUEStep = 0;
-    List<std::string> gachaRewards; // posters: what the first pull brings
+    ModularFTUEAction curModularFTUECondition = ModularFTUEAction::None; // what has happened last
+    bool canCallExitAction = false;                                      // the step has said what it has to say
+    List<std::string> gachaRewards;                                      // posters: what the first pull brings
     bool downloadFullAssetBundle = false;
     std::string pveTutorialBookId;          // the book of its battles
+    std::string currentBattleId;            // the scripted one that comes or runs
     bool shouldIgnoreGridCellInput = false; // the board shows a swap by itself
     bool isShowingHandAnim = false;         // a hand shows which gems to swap
-
-    void OnTap(); // anywhere, where a step waits for that
-
-private:
-    void GoTo(int step);
-    void EnterStep();
-    void LeaveStep();
-    Routine AwaitTarget(std::string name); // and lets the player press nothing else
-
-    bool m_isAccepting = false; // the step has said what it has to say
 };
 
 CONTROLLER_LOADER(NewbieModularFTUEControllerLoader, NewbieModularFTUEController, "Prefabs/NewbieModularFTUEController")

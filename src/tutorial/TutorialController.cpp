@@ -1,13 +1,71 @@
 #include "tutorial/TutorialController.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/LKGame_R50.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
 #include "tutorial/NewbieModularFTUEController.h"
-#include "tutorial/TutorialState.h"
+#include "tutorial/TutorialDataManager.h"
 
 DESCRIBE(TutorialController)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
+}
+
+void TutorialController::OnCreated() { Singleton::OnCreated(); }
+void TutorialController::OnFirstFrame() {}
+void TutorialController::OnFrame() {}
+void TutorialController::OnDestroyed() { Singleton::OnDestroyed(); }
+
+// ---- Asked by everybody
+
+bool TutorialController::IsFTUEComplete()
+{
+    return !NewbieModularFTUEController::HasInstance() || NewbieModularFTUEController::IsModularFTUECompleted();
+}
+
+Ptr<TutorialState> TutorialController::GetActiveState()
+{
+    return PlayerInfoScript::HasInstance() ? PlayerInfoScript::State().ActiveTutorialState : nullptr;
+}
+
+bool TutorialController::IsBlockActive(const std::string& block) const
+{
+    const Ptr<TutorialState> state = GetActiveState();
+    return state && state->Block == block;
+}
+bool TutorialController::IsStateActive(const std::string& id) const
+{
+    const Ptr<TutorialState> state = GetActiveState();
+    return state && state->ID == id;
+}
+bool TutorialController::IsStateActiveAndNotPassed(const std::string& id) const { return IsStateActive(id) && !GetActiveState()->Passed; }
+
+bool TutorialController::IsBlockComplete(const std::string& id) const
+{
+    const Ptr<TutorialBlock> block = TutorialDataManager::Instance().GetBlock(id);
+    return !block || block->Completed();
+}
+bool TutorialController::IsTutorialComplete(const std::string& id) const
+{
+    const Ptr<TutorialState> state = TutorialDataManager::Instance().GetData(id, /*allowNull=*/true);
+    return state && (state->Completed || IsBlockComplete(state->Block));
+}
+
+bool TutorialController::IsFTUETutorialActive() const
+{
+    static constexpr std::string_view kBlocks[] = {
+        "Fight1", "Backstage1", "Fight2", "Backstage2", "Fight3", "Backstage3", "Fight4", "Backstage4"};
+    const Ptr<TutorialState> state = GetActiveState();
+    return state && std::ranges::find(kBlocks, state->Block) != std::end(kBlocks);
+}
+
+bool TutorialController::isFinishedFactionFTUE() const
+{
+    for (const char* block : {"FactionR47_Home", "FactionR23_PROffice_P1", "FactionR23_PROffice_P2", "FactionHeal", "FactionR23_Arena"})
+        if (!IsBlockComplete(block)) return false;
+    return true;
 }
 
 TutorialController::FunctionCall TutorialController::ParseFunctionCall(std::string_view entry)
@@ -20,44 +78,54 @@ TutorialController::FunctionCall TutorialController::ParseFunctionCall(std::stri
     return call;
 }
 
-bool TutorialController::IsFTUEComplete()
-{
-    return !NewbieModularFTUEController::HasInstance() || NewbieModularFTUEController::IsModularFTUECompleted();
-}
-bool TutorialController::IsAnyTutorialActive() { return bool(ActiveState); }
-bool TutorialController::IsBlockActive(const std::string& block) { return ActiveState && ActiveState->Block == block; }
-bool TutorialController::IsStateActive(const std::string& state) { return ActiveState && ActiveState->ID == state; }
-bool TutorialController::IsBlockComplete(const std::string& block)
-{
-    NOT_BUILT();
-    return true;
-}
-bool TutorialController::IsTutorialComplete(const std::string& state)
-{
-    NOT_BUILT();
-    return true;
-}
-bool TutorialController::StartTutorial(const std::string& state)
+// ---- To come with the lessons
+
+bool TutorialController::StartTutorialBlock(const std::string&)
 {
     NOT_BUILT();
     return false;
 }
-void TutorialController::StartTutorialIfPrevStateComplete(const std::string& state) { NOT_BUILT(); }
-void TutorialController::StartTutorialBlock(const std::string& block) { NOT_BUILT(); }
+bool TutorialController::StartTutorial(const std::string&)
+{
+    NOT_BUILT();
+    return false;
+}
+void TutorialController::StartTutorialIfPrevStateComplete(const std::string&) { NOT_BUILT(); }
+bool TutorialController::CheckTutorialTriggers()
+{
+    NOT_BUILT();
+    return false;
+}
+void TutorialController::StopTutorial() { NOT_BUILT(); }
+void TutorialController::ReleaseCurrentTutorial() { NOT_BUILT(); }
+void TutorialController::CompleteActiveBlock() { NOT_BUILT(); }
+void TutorialController::CompleteBlock(const std::string&) { NOT_BUILT(); }
+void TutorialController::CompleteTutorial(const std::string&) { NOT_BUILT(); }
+void TutorialController::CompletePrevTutorialsInBlock(const std::string&) { NOT_BUILT(); }
+void TutorialController::DebugCompleteAllTutorials(bool, bool) { NOT_BUILT(); }
+void TutorialController::DebugCompleteCurrentTutorialBlock() { NOT_BUILT(); }
 void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
-void TutorialController::CheckReactivationTutorial() { NOT_BUILT(); }
-bool TutorialController::IsFullScreenColliderActive()
+bool TutorialController::CheckReactivationTutorial()
 {
     NOT_BUILT();
     return false;
 }
+void TutorialController::AdvanceTutorialState(bool) { NOT_BUILT(); }
+void TutorialController::PassCurrentState() { NOT_BUILT(); }
+void TutorialController::PassIfOnState(const std::string&) { NOT_BUILT(); }
+void TutorialController::AdvanceIfOnState(const std::string&) { NOT_BUILT(); }
+void TutorialController::BackUpIfOnState(const std::string&) { NOT_BUILT(); }
+void TutorialController::AdvanceIfNextStateIs(const std::string&) { NOT_BUILT(); }
+void TutorialController::AdvanceToState(const std::string&) { NOT_BUILT(); }
+Ptr<TutorialState> TutorialController::DisplayedState() const { return nullptr; }
+std::string TutorialController::GetDisplayedBlock() const { return {}; }
+bool TutorialController::IsAnyPanelActive() const { return false; }
+bool TutorialController::IsFullScreenColliderActive() const { return false; }
+void TutorialController::AddStateObject(TutorialObject&) { NOT_BUILT(); }
 void TutorialController::OnEventEntered(const Ref<SceneObject>&) { NOT_BUILT(); }
-void TutorialController::AdvanceTutorialState(bool force) { NOT_BUILT(); }
-void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst) { NOT_BUILT(); }
-void TutorialController::PauseBattle() { NOT_BUILT(); }
-void TutorialController::UnpauseBattle() { NOT_BUILT(); }
-std::string TutorialController::GetDisplayedBlock()
-{
-    NOT_BUILT();
-    return {};
-}
+void TutorialController::OnClickFullScreenCollider() { NOT_BUILT(); }
+void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>&, bool) { NOT_BUILT(); }
+void TutorialController::SetHandVisible(bool) { NOT_BUILT(); }
+void TutorialController::ResetHand(bool) { NOT_BUILT(); }
+void TutorialController::PauseBattle() { LKGame_R50::tutorialPause = true; }
+void TutorialController::UnpauseBattle() { LKGame_R50::tutorialPause = false; }

@@ -157,8 +157,8 @@ TEST_F(Flags, ATutorialFliesTheFirstFlagByItself)
     FlagManager& manager = Hold("{}");
     Resources().AddCurrencyToInventoryLocal("SoftCurrency", 1000, nullptr);
     const int64_t coins = Resources().SoftCurrency();
-    TutorialController& tutorial = SceneObject::Make("Tutorials").AddComponent<TutorialController>();
-    tutorial.ActiveState = TutorialDataManager::Instance().GetData(FlagManager::tutorialStepForFlag);
+    SceneObject::Make("Tutorials").AddComponent<TutorialController>();
+    PlayerInfoScript::State().ActiveTutorialState = TutorialDataManager::Instance().GetData(FlagManager::tutorialStepForFlag);
 
     manager.UnlockFlagSlot(SlotRow("pve"));
     manager.PurchaseFlag(Row("offer"));

@@ -94,7 +94,7 @@ static void RefreshFeud()
 
     const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
     const bool isFighting = invasions && (invasions->isInvasionActive || invasions->isFFBrawling);
-    if (TutorialController::HasInstance() && TutorialController::Instance()->isFinishedFactionFTUE && !isFighting)
+    if (TutorialController::HasInstance() && TutorialController::Instance()->isFinishedFactionFTUE() && !isFighting)
         FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::None, /*isAfterBattle=*/false);
 }
 

@@ -22,6 +22,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialState.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
@@ -184,8 +185,10 @@ void CardPackController::RevealAutomatically()
     IsAutomaticallyRevealCardPackageTimeOut = true;
     const Ref<TutorialController>& tutorial = TutorialController::Instance();
     if (tutorial && TutorialController::IsInFirstSteps() && !tutorial->IsBlockComplete("Backstage3_r6") &&
-        tutorial->IsStateActive("Backstage3_QuestGachaTapBox"))
-        tutorial->AdvanceTutorialState(true);
+        tutorial->IsStateActiveAndNotPassed("Backstage3_QuestGachaTapBox")) {
+        TutorialController::GetActiveState()->Completed = true;
+        tutorial->PassCurrentState();
+    }
     isAutomaticallyReveal = true;
     SetTimeOut(false);
     SetCurrentTaps(kStars[mTotalStarAmount].taps + 1); // one more than counts: the animator goes on to the burst

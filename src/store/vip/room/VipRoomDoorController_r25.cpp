@@ -64,7 +64,7 @@ void VipRoomDoorController_r25::Populate()
     if (ZQXLODManager::IsLowEndDevice()) Show2D();
     else StartRoutine(Load3D());
     if (const Ref<TutorialController>& tutorials = TutorialController::Instance();
-        tutorials && !tutorials->IsTutorialComplete("VipR25_VipInActive_State_3"))
+        tutorials && !tutorials->IsBlockComplete("VipR25_VipInActive") && !tutorials->IsTutorialComplete("VipR25_VipInActive_State_3"))
         ShowVipPromotionBar(false);
 }
 
