@@ -14,7 +14,8 @@ void ChannelList::Follow(const Ptr<ChatChannel>& channel)
     if (!channel) return;
     Listen(true);
     Reload();
-    if (!channel->isInitialMessagesLoaded()) channel->LoadIntialMessages(m_list);
+    m_isFirstPage = !channel->isInitialMessagesLoaded();
+    if (m_isFirstPage) channel->LoadIntialMessages(m_list);
 }
 
 void ChannelList::Listen(bool listens)
@@ -110,7 +111,13 @@ void ChannelList::Refresh(bool jumps)
     onRefreshed();
 }
 
-void ChannelList::OnLoad(bool isLoading) { Switch(ring, isLoading); }
+// However much the first page has brought, the newest entry is in view then.
+void ChannelList::OnLoad(bool isLoading)
+{
+    Switch(ring, isLoading);
+    if (!isLoading && std::exchange(m_isFirstPage, false)) m_list->myScroller->JumpToEnd();
+    UpdateButtons();
+}
 
 bool ChannelList::IsAtBottom() const
 {
@@ -126,7 +133,7 @@ void ChannelList::OnScroll(RecyclingList&, Vector2, float) { UpdateButtons(); }
 void ChannelList::UpdateButtons()
 {
     const float position = m_list->GetScrollerPos(), size = m_list->myScroller->GetScrollSize();
-    Switch(upButton, !m_list->autoScrolling() && position > 1);
+    Switch(upButton, !m_list->autoScrolling() && size > 1 && position > 1);
     Switch(backButton, !m_list->autoScrolling() && position < size - 1);
 }
 

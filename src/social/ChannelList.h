@@ -54,6 +54,7 @@ private:
     Ptr<ChatChannel> m_channel;
     List<Row> m_rows;
     bool m_isReloading = false;
-    bool m_isNew = true;    // nothing was shown yet
+    bool m_isNew = true; // nothing was shown yet
+    bool m_isFirstPage = false;
     bool m_isStale = false; // rows have come that the view lacks
 };

@@ -64,22 +64,22 @@ void ChatScrollerController::LoadMoreChatMessagesImpl(int direction, std::option
 
 void ChatScrollerController::OnLoaded(bool success, int direction, int)
 {
-    if (!loadMore || !myScroller) return;
+    if (!myScroller) return;
     // Entries of blocked players and of other teams count for nothing, so one pull may take several pages.
-    if (success && data.Count() - prevMessageCount < expectedMessageCount && loadMore->ShouldLoadMoreChatMessages(direction)) {
+    if (loadMore && success && data.Count() - prevMessageCount < expectedMessageCount && loadMore->ShouldLoadMoreChatMessages(direction)) {
         std::optional<int64_t> start, end;
         loadMore->GetStartEndTimes(start, end);
         if (const std::optional<int64_t> token = direction < 0 ? start : end; token && *token != 0)
             return LoadMoreChatMessagesImpl(direction, token);
     }
 
-    SetLoadingMore(false);
     myScroller->GetScrollView()->SetComponentEnabled(true);
     const float size = myScroller->GetScrollSize();
     if (success && direction < 0 && size > 0 && size > prevScrollSize) SetScrollerPos(size - std::max(prevScrollSize, 0.0f));
     if (success && direction > 0 && GetScrollerPos() > prevScrollerPos) SetScrollerPos(prevScrollerPos);
     prevScrollSize = size;
     myScroller->GetScrollView()->SetVelocity(prevScrollVelocity);
+    SetLoadingMore(false);
 }
 
 void ChatScrollerController::SetLoadingMore(bool loading)

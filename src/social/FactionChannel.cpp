@@ -32,7 +32,7 @@ bool FactionChannel::IsOwnJoining(const ChatEntryInfo& entry) const
 
 Ptr<AllianceUserData> FactionChannel::GetOwnMember()
 {
-    return AllianceManager::IsInFaction() ? AllianceManager::Instance()->GetAllianceUserData(PlayerInfoScript::Player().ID) : nullptr;
+    return AllianceManager::IsInFaction() ? AllianceManager::Instance()->GetSelf() : nullptr;
 }
 
 bool FactionChannel::MayAcceptMembers()

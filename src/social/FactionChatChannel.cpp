@@ -62,7 +62,7 @@ Ptr<ChatEntryInfo> FactionChatChannel::ProcessDeserializedMessage(const Value& m
     }
     entry->Deserialize(message);
     // Such lines tell of changes in the faction.
-    if (entry->Type != EType::Chat && AllianceManager::Instance()) AllianceManager::Instance()->ForceUpdate = true;
+    if (entry->Type != EType::Chat && AllianceManager::Instance()) AllianceManager::Instance()->ForceNextUpdate();
     return entry;
 }
 

@@ -54,7 +54,7 @@ static std::string TellSuperstar(std::string_view key, const Value& data, Activi
         if (const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(TFUtils::LoadString(data, "poster_id", "")))
             superstar = poster->WrestlerToRecruit();
     if (!superstar) return ZQXLocalization::Fill(key, entry.memberName, "", "");
-    entry.sprSSID = superstar->PortraitTexture();
+    entry.sprSSID = superstar->PortraitTextureODL();
     return ZQXLocalization::Fill(key, entry.memberName, superstar->Name(),
         ZQXLocalization::Fill(
             "!!GACHA_REWARD_WRESTLER_DESC", superstar->Rarity(), WrestlerTIerExtensions::ToLocalizedString(superstar->Tier())));

@@ -9,7 +9,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "social/FactionChatPopupController.h"
+#include "factions/chat/FactionChatPopupController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "ui/stack/UIManager.h"

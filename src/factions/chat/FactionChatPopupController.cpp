@@ -1,0 +1,131 @@
+#include "factions/chat/FactionChatPopupController.h"
+
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/UserSuspensionManager.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "factions/chat/FactionChatListController.h"
+#include "factions/chat/HealHelp.h"
+#include "factions/chat/HealRequestPlaces.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "net/ICMultiplayerEvent.h"
+#include "social/ChatChannelManager.h"
+#include "social/ChatWriter.h"
+#include "social/FactionChatChannel.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FactionChatPopupController)
+{
+    FIELDS(tabManager, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent, chat, healPlaces, chatInput,
+        tokenCountText, totalRequestText, helpAllButton)
+    BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick)
+}
+
+void FactionChatPopupController::Open()
+{
+    AllianceManager::Instance()->UpdateHealRequestData(
+        [](bool success, const Value&) {
+            if (success) UIManager::Instance()->QueuePush(templateName);
+        },
+        /*block=*/true);
+}
+
+void FactionChatPopupController::Setup()
+{
+    m_writer =
+        ChatWriter::For(chatInput, {.quota = ChatWriter::Quota::Common, .hasPause = true, .forgetsRefused = true, .isForFaction = true},
+            Bind(this, &FactionChatPopupController::SendChat));
+    chat->onRefreshed += Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
+    PlayerInfoScript::Resources().OnFactionTokenConsumed += Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
+    ICMultiplayerEvent::OnInvationTeamReformated += Bind(this, &FactionChatPopupController::CloseScreen);
+}
+
+void FactionChatPopupController::OnDestroyed()
+{
+    ICMultiplayerEvent::OnInvationTeamReformated -= Bind(this, &FactionChatPopupController::CloseScreen);
+    if (PlayerInfoScript::Instance())
+        PlayerInfoScript::Resources().OnFactionTokenConsumed -= Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
+}
+
+Routine FactionChatPopupController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    ChatChannelManager& channels = *ChatChannelManager::Instance();
+    if (!channels.IsSubscribedToFaction() && AllianceManager::IsInFaction())
+        channels.SubscribeToFactionChannels(AllianceManager::Instance()->PlayerAlliance->ID);
+    currentChatTab = FactionChatTab::Chat;
+    SwitchTabUI();
+    UpdateHelpAllBar();
+    co_await UIScreen::PushRoutine(info);
+}
+
+void FactionChatPopupController::OnFocus()
+{
+    AllianceManager::Instance()->UpdateHealRequestData();
+    UIScreen::OnFocus();
+}
+
+// ---- Tabs
+
+void FactionChatPopupController::OnChangeTabClick(int tab)
+{
+    currentChatTab = FactionChatTab(tab);
+    SwitchTabUI();
+}
+
+void FactionChatPopupController::SwitchTabUI()
+{
+    const bool isChat = currentChatTab == FactionChatTab::Chat, isInvasion = currentChatTab == FactionChatTab::Invasion;
+    const bool isInTeam = FactionInvasionManager_R28::IsInTeam();
+    Switch(tabChatParent, isChat);
+    Switch(tabChatUIParent, isChat);
+    Switch(healPlaces, isChat);
+    Switch(tabLogParent, currentChatTab == FactionChatTab::Log);
+    Switch(tabInvasionParent, isInvasion && isInTeam);
+    Switch(notJoinInvasionParent, isInvasion && !isInTeam);
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (isChat) player.ResetAllianceChatStackCounter();
+    else if (isInvasion) player.ResetAllianceInvasionStackCounter();
+    else player.ResetAllianceActivityLogStackCounter();
+}
+
+// ---- Writing
+
+void FactionChatPopupController::OnClickSend() { m_writer->Submit(); }
+
+void FactionChatPopupController::SendChat(const std::string& text)
+{
+    if (const Ptr<FactionChatChannel> channel = FactionChatChannel::Find())
+        ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
+}
+
+// ---- Help
+
+void FactionChatPopupController::UpdateWrestlerHelp() { healPlaces->UpdateWrestlerHelp(); }
+
+void FactionChatPopupController::UpdateHelpAllBar()
+{
+    const int calls = chat->GetOpenCalls().Count(), tokens = HealHelp::CountTokens();
+    Write(totalRequestText, ZQXLocalization::Fill("!!R36_HEAL_INJURYCNT", calls));
+    Write(tokenCountText, std::to_string(tokens));
+    helpAllButton->SetInteractable(calls > 0 && tokens > 0);
+}
+
+void FactionChatPopupController::OnclickHealAll() { HealHelp::HelpAll(chat->GetOpenCalls()); }
+
+void FactionChatPopupController::OnclickHelpAllInfo()
+{
+    UIToolTipController::Instance()->Show(&tokenCountText->GetObject(),
+        {.tailDirection = UIToolTipController::TailDirection::Down, .fixedWidth = 0, .fixedHeight = 0},
+        ZQXLocalization::Get("!!R36_HEAL_TOOLTIP"));
+}
+
+void FactionChatPopupController::OnShowHelpInfoClick() { UIManager::Instance()->QueuePush("frontEnd_faction_chat_helpinfo"); }

@@ -1,0 +1,130 @@
+#include "factions/chat/FactionMessageTileController.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/chat/HealHelp.h"
+#include "factions/members/AllianceManager.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "social/AllianceHelpChat.h"
+#include "social/ChatEntryMenu.h"
+#include "social/FactionChannel.h"
+#include "social/LRUIChatEntryItem.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
+#include "ui/ProgressBar.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FactionMessageTileController)
+{
+    FIELDS(chatObject, systemMessageObject, helpObject, message, timeStamp, systemMessage, helpUserName, helpPortrait, helpProgressBar)
+    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, helpButtonImage)
+    BUTTONS(OnTapBubble, OnClickHelp, OnClickWrestler, OnClickAccept, OnClickReject)
+}
+
+using EType = ChatEntryInfo::EType;
+
+static bool IsFromSystem(EType type)
+{
+    return type == EType::System || type == EType::Management || type == EType::MOTD || (EndsJoinRequest(type) && type < EType::Management);
+}
+
+void FactionMessageTileController::PopulateImpl()
+{
+    const EType type = data->chatInfo->Type;
+    // Whoever says that he needs help without a superstar only talks.
+    const auto call = As<AllianceHelpChat>(data->chatInfo);
+    const bool isHelp = call && WrestlerDataManager::Instance().GetData(call->WrestlerId), isSystem = !isHelp && IsFromSystem(type);
+    Switch(helpObject, isHelp);
+    Switch(systemMessageObject, isSystem);
+    Switch(chatObject, !isHelp && !isSystem);
+    if (isHelp) PopulateHelp();
+    else if (isSystem) PopulateMessage();
+    else PopulateChat();
+}
+
+void FactionMessageTileController::UpdateImpl()
+{
+    const std::string age = data->chatInfo->GetTimeAgo();
+    Write(timeStamp, age);
+    Write(helpTimeStamp, age);
+}
+
+// ---- What is shown
+
+void FactionMessageTileController::PopulateChat()
+{
+    constexpr int kShort = 41; // such a text of the player's lies at the right edge
+    const ChatEntryInfo& entry = *data->chatInfo;
+    message->SetText(Text::Literal(entry.isUser ? entry.Message : entry.GetMessageWithPlayerBlocking()));
+    if (entry.isUser) message->SetAlignment(TextLength(entry.Message) < kShort ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft);
+    if (userName) userName->SetText(Text::Literal(entry.UserName + data->RoleInBrackets()));
+    ShowFaceOf(portrait, entry.UDID);
+
+    const bool isRequest = entry.Type == EType::Request;
+    Switch(chatButtonsObject, isRequest);
+    if (!isRequest) return;
+    const bool mayDecide = !entry.isUser && FactionChannel::MayAcceptMembers();
+    for (const Ref<Button>& button : {YesButton, NoButton})
+        if (button) button->SetInteractable(mayDecide);
+}
+
+void FactionMessageTileController::PopulateMessage()
+{
+    const bool isOfTheDay = data->chatInfo->Type == EType::MOTD;
+    const std::string text = data->chatInfo->GetMessageWithPlayerBlocking();
+    systemMessage->SetText(Text::Literal(isOfTheDay ? ZQXLocalization::Get("!!FACTION_MOTD") + ": " + text : text));
+}
+
+void FactionMessageTileController::PopulateHelp()
+{
+    const AllianceHelpChat& call = *As<AllianceHelpChat>(data->chatInfo);
+    const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(call.WrestlerId);
+    helpUserName->SetText(Text::Literal(ZQXLocalization::Fill("!!FACTION_CHAT_CALL", call.UserName, superstar->Name())));
+    SharedSpritesHolder::Instance()->LoadWrestlerPortrait_R33(superstar->PortraitTexture(), helpPortrait);
+    helpProgressBar->SetFillAmount(call.ProgressMax > 0 ? float(call.ProgressCurrent) / float(call.ProgressMax) : 0);
+    helpProgressBar->SetText(std::to_string(call.ProgressCurrent) + "/" + std::to_string(call.ProgressMax));
+    const bool canHelp = !call.isUser && !call.SelfClicked;
+    if (helpButtonImage) helpButtonImage->SetColor(canHelp ? Color(0.25f, 0.75f, 0.44f, 1) : Color(0.42f, 0.48f, 0.6f, 1));
+    Write(helpButtonText, ZQXLocalization::Get(canHelp       ? "!!FACTION_CHAT_HELP"
+                                               : call.isUser ? "!!FACTION_CHAT_WAITS"
+                                                             : "!!FACTION_CHAT_HELPED"));
+}
+
+// ---- Presses
+
+void FactionMessageTileController::OnTapBubble()
+{
+    if (!data || TutorialController::IsTeaching()) return;
+    const EType type = data->chatInfo->Type;
+    const bool talks = type == EType::Chat;
+    ChatEntryMenu::Open(data->chatInfo, GetObject(), {.onlyLooks = !talks, .isApplication = type == EType::Request});
+}
+
+void FactionMessageTileController::OnClickHelp()
+{
+    if (const auto call = data ? As<AllianceHelpChat>(data->chatInfo) : nullptr) HealHelp::Help(call);
+}
+
+void FactionMessageTileController::OnClickWrestler()
+{
+    const auto call = data ? As<AllianceHelpChat>(data->chatInfo) : nullptr;
+    const Ptr<WrestlerItem> superstar = call && call->isUser ? PlayerInfoScript::Resources().GetWrestler(call->WrestlerId) : nullptr;
+    if (superstar) UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}}));
+}
+
+void FactionMessageTileController::OnClickAccept()
+{
+    if (data && !data->chatInfo->isUser) AllianceManager::Instance()->AcceptJoinRequest(data->chatInfo->UDID);
+}
+void FactionMessageTileController::OnClickReject()
+{
+    if (data && !data->chatInfo->isUser) AllianceManager::Instance()->RejectJoinRequest(data->chatInfo->UDID);
+}

@@ -1,0 +1,74 @@
+#include "factions/chat/FactionRequestHelpController.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/core/Sort.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "factions/chat/HealHelp.h"
+#include "factions/members/AllianceManager.h"
+#include "net/Multiplayer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/PlaySound.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FactionRequestHelpController) { FIELDS(grid, tileTemplate, mPIPAvailability) }
+
+Routine FactionRequestHelpController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    Populate();
+    co_await UIScreen::PushRoutine(info);
+}
+
+// The best first. Once nobody needs help the screen goes.
+void FactionRequestHelpController::Populate()
+{
+    const int most = MiscParams::Instance().HealRequestSlotCount;
+    Write(mPIPAvailability,
+        ReplaceAll(ZQXLocalization::FillTag("!!FACTION_HELP_AVAILABILITY", "<available>", std::to_string(HealHelp::CountFreePlaces())),
+            "<max>", std::to_string(most)));
+    mSSList.clear();
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
+        if (HealHelp::CanAskFor(*superstar)) mSSList.Add(superstar);
+    StableSort(mSSList, [](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return a->Talent() > b->Talent(); });
+    Empty(grid);
+    for (const Ptr<WrestlerItem>& superstar : mSSList) {
+        const Ref<WrestlerTileScript> tile = Instantiate(tileTemplate, grid)->GetComponent<WrestlerTileScript>();
+        tile->TileMode = WrestlerTileMode::RosterInventory;
+        tile->Populate(superstar);
+        tile->OnClickCallback = Bind(this, &FactionRequestHelpController::OnPortraitClicked);
+    }
+    if (!mSSList.empty()) return;
+    CloseScreen();
+    InputLock::StopButtonLock();
+}
+
+void FactionRequestHelpController::ManagedUpdate()
+{
+    if (!IsClosing() && mSSList.Any([](const Ptr<WrestlerItem>& superstar) { return !superstar->IsInjured(); })) Populate();
+}
+
+void FactionRequestHelpController::OnPortraitClicked(const Ref<WrestlerTileScript>& tile)
+{
+    PlaySound("Sounds/Click");
+    Multiplayer::SendHealRequest(*tile->Wrestler, Bind(this, &FactionRequestHelpController::OnSendHealRequestCallback));
+}
+
+void FactionRequestHelpController::OnSendHealRequestCallback(bool success, const Value&)
+{
+    if (!success) return;
+    AllianceManager::Instance()->UpdateHealRequestData(Bind(this,
+                                                           [](FactionRequestHelpController& self, bool isKnown, const Value&) {
+                                                               if (isKnown && !self.IsClosing()) self.Populate();
+                                                           }),
+        /*block=*/true);
+}
+
+Ref<SceneObject> FactionRequestHelpController::GetInjuredSS(int index)
+{
+    return index >= 0 && index < grid->ChildCount() ? &grid->GetChild(index) : nullptr;
+}
