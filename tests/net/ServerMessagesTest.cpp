@@ -36,7 +36,7 @@ struct ServerMessagesTest : testing::Test {
         };
         hub->On(Type::RBE_TOAST, note);
         hub->On(Type::GET_FACTION_STATE, note);
-        hub->On(Type::GET_HEAL_REQUEST, note, MessageSource::Chat);
+        hub->On(Type::DEBUG_REQUEST_OPPONENTS, note, MessageSource::Chat);
         game.ExpectError("Message 3413 has two handlers");
         hub->On(Type::RBE_TOAST, [](Type, MessageCursor) { events.push_back("a second handler"); });
     }
@@ -89,11 +89,11 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
 TEST_F(ServerMessagesTest, PushesAreTrustedByTheirChannel)
 {
     EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([3413, 0, "one"])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "two"], [4000, 0, "three"]])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "from a player"], [4000, 0, "four"]])"), MessageSource::Chat));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "two"], [5010, 0, "three"]])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "from a player"], [5010, 0, "four"]])"), MessageSource::Chat));
     for (const char* none : {"[]", "{}", "no JSON", "3"}) EXPECT_FALSE(hub->UpdateMessagesHandler(std::string(none)));
-    EXPECT_THAT(
-        events, ElementsAre("RBE_TOAST 0 \"one\"", "RBE_TOAST 0 \"two\"", "GET_HEAL_REQUEST 0 \"three\"", "GET_HEAL_REQUEST 0 \"four\""));
+    EXPECT_THAT(events, ElementsAre("RBE_TOAST 0 \"one\"", "RBE_TOAST 0 \"two\"", "DEBUG_REQUEST_OPPONENTS 0 \"three\"",
+                            "DEBUG_REQUEST_OPPONENTS 0 \"four\""));
 }
 
 TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
