@@ -39,8 +39,8 @@ void RewardsTabController::Populate(const List<PVELeaderboardRewardItem>& reward
 
 void LeaderboardRewardRowR46::Show(const PVELeaderboardRewardItem& range, int rank)
 {
-    Write(rankTxt, range.Min == range.Max ? ZQXLocalization::Fill("!!R34_RBE_REWARDS_RANK1", range.Min)
-                                          : ZQXLocalization::Fill("!!R34_RBE_REWARDS_RANK2", range.Min, range.Max));
+    Write(rankTxt, range.Min == range.Max ? Format(ZQXLocalization::Get("!!R34_RBE_REWARDS_RANK1"), range.Min)
+                                          : Format(ZQXLocalization::Get("!!R34_RBE_REWARDS_RANK2"), range.Min, range.Max));
     Switch(youObject, rank != -1 && range.Min <= rank && rank <= range.Max);
 
     Empty(container);
