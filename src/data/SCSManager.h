@@ -1,0 +1,2 @@
+#pragma once
+#include "app/profile/SCSManager.h" // where it stands now

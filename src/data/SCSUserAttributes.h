@@ -1,0 +1,2 @@
+#pragma once
+#include "app/profile/SCSUserAttributes.h" // where it stands now
