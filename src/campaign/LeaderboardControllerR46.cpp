@@ -38,7 +38,7 @@ Routine LeaderboardControllerR46::PushRoutine(Ptr<ScreenInfo> info)
     Switch(BossFightImage, chapterData && chapterData->HasBoss);
     if (chapterData) {
         portraitTextureBig = chapterData->BossImageLinks;
-        Write(titleLbl, Format(ZQXLocalization::Get("!!R46_LEADERBOARD_TITLE"),
+        Write(titleLbl, ZQXLocalization::Fill("!!R46_LEADERBOARD_TITLE",
                             ZQXLocalization::Get(ChapterDataManager::Instance().GetChapterNameByID(chapterData->ChapterID))));
     }
     Populate();

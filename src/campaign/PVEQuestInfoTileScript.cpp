@@ -187,7 +187,7 @@ void PVEQuestInfoTileScript::ShowFoes()
         foes[size_t(i)]->TileMode = WrestlerTileMode::PreMatchSelectOpponent;
         foes[size_t(i)]->Populate(foe, i);
     }
-    Write(talentText, Format(ZQXLocalization::Get("!!PREP_TALENT"), ZQXLocalization::GetFormattedNumber(talent)));
+    Write(talentText, ZQXLocalization::Fill("!!PREP_TALENT", ZQXLocalization::GetFormattedNumber(talent)));
 }
 
 void PVEQuestInfoTileScript::ShowStars()

@@ -49,8 +49,8 @@ void WinningMoment_R46::PopulateRank()
     const int rank = player ? TFUtils::LoadInt(*player, "rank", -1) : -1, score = player ? TFUtils::LoadInt(*player, "score", -1) : -1;
     Switch(rankLabel, rank > 0);
     Switch(scoreLabel, score >= 0);
-    Write(rankLabel, Format(ZQXLocalization::Get("!!R34_RBE_REWARDS_RANK1"), rank));
-    Write(scoreLabel, Format(ZQXLocalization::Get("!!R46_WINNING_SCORE_LABEL"), score));
+    Write(rankLabel, ZQXLocalization::Fill("!!R34_RBE_REWARDS_RANK1", rank));
+    Write(scoreLabel, ZQXLocalization::Fill("!!R46_WINNING_SCORE_LABEL", score));
 }
 
 void WinningMoment_R46::CloseThisPopup()

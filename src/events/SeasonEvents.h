@@ -1,10 +1,9 @@
 #pragma once
 #include "net/HubEvent.h"
 
-class MailData;
 class RCManager_R55;
 
-// Leagues, missions, mail, live events, and the quests of new and returning players.
+// Leagues, missions, live events, and the quests of new and returning players.
 namespace ICMultiplayerEvent {
 
 // ---- The player's league
@@ -12,9 +11,6 @@ inline HubEvent<> onLeagueDataUpdated, onLeagueDataIsNotUpdated; // the league's
 inline HubEvent<int> onLeagueUp;                                 // the new level
 inline HubEvent<> onObjectiveClaimFailed, onDailyMissionClaimFailed;
 inline HubEvent<bool> onDailyMissionBadgeChanged, onLeagueBadgeChanged, onManagerRewardBadgeChanged, onManagerRewardLootBadgeChanged;
-
-// ---- Mail
-inline HubEvent<const List<Ptr<MailData>>&> onDeleteWeeklyReward, onClaimWeeklyReward;
 
 // ---- Live events
 inline HubEvent<> onRefreshRBEProgress, onForceRefreshRBEInfo;

@@ -6,15 +6,15 @@
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Log.h"
+#include "gacha/GachaRequests.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
+#include "gacha/GrabBagEvents.h"
 #include "gacha/GrabBagMessages.h"
 #include "gacha/GrabBagPoolData.h"
 #include "items/CurrencyData.h"
-#include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "store/StoreRequests.h"
 #include "tutorial/TutorialController.h"
 
 static constexpr double kTablePollSeconds = 0.3;

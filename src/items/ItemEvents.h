@@ -2,9 +2,6 @@
 #include "net/HubEvent.h"
 
 class BeltItem_R39;
-class GrabBagOpenData;
-class GrabBagPurchasableData;
-class LKAnalyticsTransaction;
 class RuneItem_R39;
 
 namespace ICMultiplayerEvent {
@@ -20,10 +17,5 @@ inline HubEvent<const Ptr<BeltItem_R39>&, const std::string&, const std::string&
 inline HubEvent<const Ptr<RuneItem_R39>&, bool> onRuneEquipOrUnequip;
 inline void OnRuneUpdateCallback() { onRuneDataUpdated(); }
 inline void OnBeltUpdateCallback() { onBeltDataUpdated(true); }
-
-// ---- Grab bags
-inline HubEvent<const List<Ptr<GrabBagOpenData>>&, const Ptr<LKAnalyticsTransaction>&> onProcessGrabBagOpen,
-    onProcessMissionRewardGrabBagOpen;
-inline HubEvent<const List<Ptr<GrabBagPurchasableData>>&> onProcessGrabBagPurchasable;
 
 } // namespace ICMultiplayerEvent

@@ -104,19 +104,19 @@ static void ReadEndOfBattle(const ValueList& values)
 // The battle does not count. The server may have kept what it had cost.
 static void ShowRefusedEnd(const Value& record)
 {
-    std::string key = "!!R48_PVPERROR";
+    std::string key = "!!R48_PVPERROR_";
     if (record.IsMap() && (record.Contains("wrestlers") || record.Contains("playable"))) {
         if (const Value* superstars = record.Find("wrestlers"))
             Guarded("the superstars of a match", [&] { PlayerInfoScript::Resources().RollbackWrestlerOnEndMatchError(*superstars); });
         const bool goesOn = TFUtils::LoadInt(record, "playable", 0) == 1;
-        key = std::string("!!R48_MATCHENDERROR_RESPONSEERROR_") + (goesOn ? "CONTINUE" : "NOCONTINUE");
+        key = std::string("!!R48_MATCHENDERROR_RESPONSEERROR_") + (goesOn ? "CONTINUE_" : "NOCONTINUE_");
     }
     const auto leave = [] {
         if (const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance()) hud->MatchEndErrorHandler();
     };
     if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
-        popup->ShowMessage(ZQXLocalization::Get(key + "_TITLE"), ZQXLocalization::Get(key + "_DESC"), leave,
-            ZQXLocalization::Get(key + "_BUTTON"), SimplePopupController::PopupPriority::ServerError);
+        popup->ShowMessage(ZQXLocalization::Get(key + "TITLE"), ZQXLocalization::Get(key + "DESC"), leave,
+            ZQXLocalization::Get(key + "BUTTON"), SimplePopupController::PopupPriority::ServerError);
 }
 
 static void ProcessVersusEndBattle(Type type, MessageCursor data)

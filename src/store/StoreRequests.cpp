@@ -1,6 +1,5 @@
 #include "store/StoreRequests.h"
 
-#include "engine/core/Random.h"
 #include "net/ICMPMessageType.h"
 #include "net/ICUrls.h"
 #include "net/RequestBuilder.h"
@@ -46,35 +45,6 @@ UnsentRequest AltCurrencyOfferPusrchase(const std::string& offerId, const std::s
         {.isPurchase = true, .answer = ICMPMessageType::ALT_CURRENCY_OFFER_PURCHASE});
 }
 
-UnsentRequest GetGachaDetails(MessageCallback callback)
-{
-    return Post("lk_gacha/r7/get_gacha_details/", {}, std::move(callback), {.answer = ICMPMessageType::GET_GACHA_DETAILS});
-}
-
-UnsentRequest OpenGacha(const std::string& gachaEventId, bool useToken, int64_t amount, int amountGuaranteed, MessageCallback callback)
-{
-    return Post("lk_gacha/r7/open_gacha/",
-        {{"event_type_id", gachaEventId}, {"use_token", Digit(useToken)}, {"amount", amount}, {"amount_guaranteed", amountGuaranteed}},
-        std::move(callback),
-        {.isPurchase = true, .unsignedFields = {{"request_id", Random::Guid()}}, .answer = ICMPMessageType::OPEN_GACHA});
-}
-
-UnsentRequest AllGrabBagPurchasable(MessageCallback callback)
-{
-    return Post("lk_grabbag/r37/get_purchasable_bags/", {}, std::move(callback), {.answer = ICMPMessageType::GRABBAG_PURCHASABLE});
-}
-
-UnsentRequest GrabBagPurchasable(bool tokenBagsOnly, bool isStore, MessageCallback callback)
-{
-    return Post("lk_grabbag/get_purchasable_bags/", {{"use_token", int(tokenBagsOnly)}, {"is_store", int(isStore)}}, std::move(callback));
-}
-
-UnsentRequest GrabBagOpen(const std::string& bagId, bool useToken, int64_t amount, bool isBuy, MessageCallback callback)
-{
-    return Post("lk_grabbag/open_bag/", {{"bag_id", bagId}, {"use_token", int(useToken)}, {"amount", amount}, {"is_buy", int(isBuy)}},
-        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::GRABBAG_OPEN});
-}
-
 UnsentRequest GetAllCurrencyRegenerationTimers(MessageCallback callback)
 {
     return Post(
@@ -118,11 +88,6 @@ UnsentRequest ClaimCashContractRewards(const std::string& contractId, MessageCal
 UnsentRequest RedeemPromoCode(const std::string& promoCode, MessageCallback callback)
 {
     return Post("lk_promo_code/redeem/", {{"code", promoCode}}, std::move(callback), {.answer = ICMPMessageType::REDEEM_PROMO_CODE});
-}
-
-UnsentRequest Cheat_AddGrabBag(const List<std::string>& grabbags, int quantity, MessageCallback callback)
-{
-    return Post("lk_grabbag/debug_add_bag/", {{"bag_tokens", JsonText(grabbags)}, {"amount", quantity}}, std::move(callback));
 }
 
 }

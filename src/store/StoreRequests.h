@@ -2,7 +2,6 @@
 #include "engine/core/List.h"
 #include "net/TFServerOp.h"
 
-// Store, gacha and grab bags.
 namespace Multiplayer {
 UnsentRequest GetOffers(MessageCallback callback = nullptr);
 UnsentRequest StoreOffersState(const List<std::string>& offerIds, const List<bool>& interacted, MessageCallback callback = nullptr);
@@ -12,12 +11,6 @@ UnsentRequest AddOfferCoolDown(const std::string& offerId, int endTime, MessageC
 UnsentRequest GetOfferSBL(MessageCallback callback = nullptr);
 UnsentRequest CheckIAPOffer(const std::string& offerId, MessageCallback callback = nullptr);
 UnsentRequest AltCurrencyOfferPusrchase(const std::string& offerId, const std::string& offerPopup, MessageCallback callback = nullptr);
-UnsentRequest GetGachaDetails(MessageCallback callback = nullptr);
-UnsentRequest OpenGacha(
-    const std::string& gachaEventId, bool useToken, int64_t amount, int amountGuaranteed, MessageCallback callback = nullptr);
-UnsentRequest AllGrabBagPurchasable(MessageCallback callback = nullptr);
-UnsentRequest GrabBagPurchasable(bool tokenBagsOnly, bool isStore, MessageCallback callback = nullptr);
-UnsentRequest GrabBagOpen(const std::string& bagId, bool useToken, int64_t amount, bool isBuy, MessageCallback callback = nullptr);
 UnsentRequest GetAllCurrencyRegenerationTimers(MessageCallback callback = nullptr);
 UnsentRequest GetCurrencyRegenerationTimers(const List<std::string>& currencyNames, MessageCallback callback = nullptr);
 UnsentRequest RegenSkillRuneCurrency(MessageCallback callback = nullptr);
@@ -27,7 +20,4 @@ UnsentRequest GetPlayerCashContracts(MessageCallback callback = nullptr);
 UnsentRequest StartCashContract(const std::string& currencyId, MessageCallback callback = nullptr);
 UnsentRequest ClaimCashContractRewards(const std::string& contractId, MessageCallback callback = nullptr);
 UnsentRequest RedeemPromoCode(const std::string& promoCode, MessageCallback callback = nullptr);
-
-// For developers
-UnsentRequest Cheat_AddGrabBag(const List<std::string>& grabbags, int quantity, MessageCallback callback = nullptr);
 }

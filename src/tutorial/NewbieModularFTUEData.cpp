@@ -1,6 +1,6 @@
 #include "tutorial/NewbieModularFTUEData.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/Text.h"
 
 static constexpr std::string_view kDefaultVariant = SCSUserAttributes::ModularFTUEBlueprintID_Default;

@@ -1,4 +1,4 @@
-#include "net/FrontEndManager.h"
+#include "app/home/FrontEndManager.h"
 #include "net/ICMultiplayer.h"
 #include "tests/app/HomeFixture.h"
 

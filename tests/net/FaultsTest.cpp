@@ -1,3 +1,4 @@
+#include "app/home/FrontEndRequestManager.h"
 #include "app/startup/ICDisconnectIndicator.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "battle/session/BattleRequests.h"
@@ -7,7 +8,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
-#include "net/FrontEndRequestManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"

@@ -1,4 +1,5 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/Session.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/MainThread.h"
 #include "core/TFUtils.h"
@@ -12,7 +13,6 @@
 #include "net/legacy/FramerateWatcher.h"
 #include "net/legacy/Game.h"
 #include "net/legacy/GameCrypto.h"
-#include "net/legacy/Session.h"
 #include "net/legacy/SQAuth.h"
 #include "net/legacy/SQWebFileClient.h"
 #include "net/legacy/SQWebFileServer.h"

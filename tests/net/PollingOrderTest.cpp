@@ -1,8 +1,8 @@
+#include "app/home/FrontEndRequestManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/InputLock.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
-#include "net/FrontEndRequestManager.h"
 #include "tests/support/Game.h"
 #include "ui/popups/SimplePopupController.h"
 

@@ -3,6 +3,7 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "engine/core/Json.h"
 #include "engine/system/Files.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
@@ -84,6 +85,17 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
         EXPECT_EQ(events, c.events);
     }
     EXPECT_TRUE(game.server.Complaints().empty());
+}
+
+TEST_F(ServerMessagesTest, HandlersOfWhatIsGrantedHearNoRefusals)
+{
+    static constexpr RefusalText kRefusals[] = {
+        {-3, nullptr, nullptr, nullptr, [] { events.push_back("gone"); }},
+        {0, nullptr, nullptr, nullptr, [] { events.push_back("refused"); }},
+    };
+    hub->On(Type::CLAIM_MISSION, Granted([](MessageCursor data) { events.push_back(Json::Write(data.Current())); }, kRefusals));
+    for (const int code : {0, -3, -4}) hub->UpdateMessagesHandler(ValueList{int(Type::CLAIM_MISSION), code, "one"});
+    EXPECT_THAT(events, ElementsAre("\"one\"", "gone", "refused"));
 }
 
 TEST_F(ServerMessagesTest, PushesAreTrustedByTheirChannel)

@@ -1,6 +1,6 @@
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/Json.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"

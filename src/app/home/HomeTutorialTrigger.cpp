@@ -2,8 +2,8 @@
 
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "data/SCSUserAttributes.h"
 #include "social/DeepLinkManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/screen/StoreConfirmModalLoader.h"

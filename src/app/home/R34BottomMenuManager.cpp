@@ -1,7 +1,7 @@
 #include "app/home/R34BottomMenuManager.h"
 
 #include "app/home/BottomMenuController.h"
-#include "net/FrontEndManager.h"
+#include "app/home/FrontEndManager.h"
 
 DESCRIBE(R34BottomMenuManager)
 {

@@ -1,12 +1,12 @@
 // The zips of tables and texts: asking whether they are up to date, and storing new ones.
 
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/StartUpPopups.h"
 #include "app/startup/ZipDownload.h"
 #include "core/Language.h"
 #include "core/ZQXLocalization.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/readers/Zip.h"

@@ -1,6 +1,7 @@
 // The steps of the start that bring tables and texts. The copies on the device are loaded while the server is asked for newer ones.
 
 #include "app/assets/ZQXAssetBundleManager.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -10,7 +11,6 @@
 #include "app/startup/StartUpPopups.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
-#include "data/SCSUserAttributes.h"
 #include "data/SpindleDataLoadingManager.h"
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"

@@ -16,7 +16,7 @@ void BattleScoreProgressTooltipInfoTile_R49::Populate(
     Switch(titleTxt, stars < 0);
     Write(titleTxt, title);
     for (int i = 0; i < stars && starGO && starLayoutGO; ++i) EngineExtensions::InstantiateAsChild(starLayoutGO, starGO)->SetActive(true);
-    Write(numberTxt, Format(ZQXLocalization::Get("!!R49_POINTS"), points));
+    Write(numberTxt, ZQXLocalization::Fill("!!R49_POINTS", points));
     Switch(icon, !iconPath.empty());
     if (icon && !iconPath.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(iconPath, icon);
     Switch(deviderGO, !isLast);

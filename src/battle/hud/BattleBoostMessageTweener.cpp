@@ -136,7 +136,7 @@ void BattleBoostMessageTweener::ActiveCreateGemColor(int side, bool isActive)
 
 // ---- Messages. Their grounds grow with them. A text that lacks a placeholder, or has one too many, shows as it is.
 
-static std::string Result(int now, int before) { return Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_STAT_RESULT"), now, before); }
+static std::string Result(int now, int before) { return ZQXLocalization::Fill("!!BATTLE_MESSAGE_STAT_RESULT", now, before); }
 
 Routine BattleBoostMessageTweener::PopulateReduction(size_t side, int realDamage, int damageOrigin, bool isGemDam)
 {
@@ -168,7 +168,7 @@ Routine BattleBoostMessageTweener::PopulateDamCapped(size_t side, int moveLeft, 
         "!!BATTLE_MESSAGE_STAT_MOVE_0_30_1"};
     WriteBlow(blow, cap, kKeys, At(damCappedTextGem, side), At(damCappedTextMove, side));
     Write(At(damCappedTextTotal, side), Result(blow.gemDamage + blow.moveDamage, blow.gemOrigin + blow.moveOrigin));
-    Write(At(damCappedMoveLeft, side), moveLeft == -1 ? "" : Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_DURATION"), moveLeft));
+    Write(At(damCappedMoveLeft, side), moveLeft == -1 ? "" : ZQXLocalization::Fill("!!BATTLE_MESSAGE_DURATION", moveLeft));
     PlayTween(bigTitleMessageTween);
     co_await Present({&Messages::damCappedGroup, &Messages::damCapTween}, side, kUsual);
     ActiveDamcap(false);
@@ -183,7 +183,7 @@ Routine BattleBoostMessageTweener::PopulateDamReflected(size_t side, int moveLef
         blow, NumberText(ToInt(RoundHalfEven(reflectedPercent * 100))), kKeys, At(reflectedTextGem, side), At(reflectedTextMove, side));
     const int origin = blow.gemOrigin + blow.moveOrigin;
     Write(At(reflectedTextTotal, side), Result(blow.gemDamage + blow.moveDamage, origin));
-    Write(At(reflectedMoveLeft, side), Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_DURATION"), moveLeft));
+    Write(At(reflectedMoveLeft, side), ZQXLocalization::Fill("!!BATTLE_MESSAGE_DURATION", moveLeft));
     Write(At(reflectedDamageText, side), Result(reflectedDamage, origin));
     PlayTween(bigTitleMessageTween);
     co_await Present({&Messages::reflectedGroup, &Messages::reflectedTween}, side, kUsual);
@@ -208,8 +208,7 @@ Routine BattleBoostMessageTweener::PopulateMoveSuppressed(size_t side, Ptr<List<
     for (size_t i = 0; i < std::min(lines.size(), moves->size()); ++i) {
         const MoveSuppressionInfo& move = (*moves)[i];
         Switch(lines[i], true);
-        Write(lines[i],
-            Format(ZQXLocalization::Get("!!BATTLE_MESSAGE_SUPPRESSION"), ColorNameOfMove(move.moveID), move.value, move.turnLeft));
+        Write(lines[i], ZQXLocalization::Fill("!!BATTLE_MESSAGE_SUPPRESSION", ColorNameOfMove(move.moveID), move.value, move.turnLeft));
     }
     co_await Present({&Messages::suppressedGroup, &Messages::suppressedTween}, side, kUsual);
     ActiveSuppressed(false);
@@ -220,8 +219,8 @@ Routine BattleBoostMessageTweener::PopulateKickoutDmg(size_t side, int value)
     const bool isLess = value < 1;
     Write(At(kickoutDmgTitleText, side),
         ZQXLocalization::Get(isLess ? "!!R29_BATTLE_MESSAGE_KICKOUT_DEC_TITLE" : "!!R29_BATTLE_MESSAGE_KICKOUT_INC_TITLE"));
-    Write(At(kickoutDmgText, side),
-        Format(ZQXLocalization::Get("!!R29_BATTLE_MESSAGE_KICKOUT_MOD"), (isLess ? " " : " +") + std::to_string(value)));
+    Write(
+        At(kickoutDmgText, side), ZQXLocalization::Fill("!!R29_BATTLE_MESSAGE_KICKOUT_MOD", (isLess ? " " : " +") + std::to_string(value)));
     Open({&Messages::kickoutDmgGroup, &Messages::kickoutDmgTween}, side, 0);
     co_await NextFrame();
 }

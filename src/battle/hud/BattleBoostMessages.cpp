@@ -308,7 +308,7 @@ static std::string GetReduceModGemStrengthMessage(const PlayerState& combatant)
     std::string lines;
     for (const GemModifier modifier : kWeakened)
         if (const Ptr<BuffData> buff = WeakeningBuff(combatant, modifier); buff && buff->durationLeftInBattle > 0)
-            lines += Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS"), GetModGemName(modifier),
+            lines += ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_MODIFIEDGEMS", GetModGemName(modifier),
                          NumberText(buff->Value3 * 100) + "%", buff->durationLeftInBattle) +
                      "\n";
     return lines;
@@ -345,7 +345,7 @@ void Messages::ShowGemGenerateStatus(PlayerType side, bool isStartBattle)
 static std::string GetReduceSubmissionMoveDurationMessage(const PlayerState& combatant)
 {
     const Ptr<BuffData> buff = BoostController::Instance()->GetOpponentReduceSubmissionMoveDurationhBuff(combatant);
-    return buff ? Format(ZQXLocalization::Get("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION"), NumberText(buff->Value3)) + "\n" : "";
+    return buff ? ZQXLocalization::Fill("!!NOTIFICATION_DEBUFF_STATUS_SUBMISSION", NumberText(buff->Value3)) + "\n" : "";
 }
 
 static List<Ref<Transform>> GetListSubmissionMoveTransForm(PlayerType side)
@@ -368,7 +368,7 @@ static std::string GetSCGMoveGenerateMessage(const PlayerState& combatant, bool 
     const Ptr<BuffData> buff = BoostController::Instance()->GetSCGTurnChangeAfterOpponentBuff(
         combatant, isReduction ? BuffEffectType::ReduceMoveSCGTurn_Opp : BuffEffectType::IncMoveSCGTurn_Opp);
     if (!buff) return {};
-    return Format(ZQXLocalization::Get("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG"), isReduction ? "-" : "+", NumberText(buff->Value)) + "\n";
+    return ZQXLocalization::Fill("!!R49_NOTIFICATION_DEBUFF_STATUS_SCG", isReduction ? "-" : "+", NumberText(buff->Value)) + "\n";
 }
 
 static List<Ref<Transform>> GetListSCGMoveTransform_R49(PlayerType side)

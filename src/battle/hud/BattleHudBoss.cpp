@@ -88,7 +88,7 @@ void Hud::SetBossShield(const std::string& data, Completion<> done)
                        shield.damageType == BossShield_R53::BossShieldType::BreakGem ? "!!R53_BREAK_GEM" : "!!R53_DEAL_DAMAGE"),
                 shield.currentHP));
         Write(bossShieldTurnCountText,
-            Format(ZQXLocalization::Get("!!R53_TURN_COUNT"), shield.turnCount > kNoEnd ? "∞" : std::to_string(shield.turnCount)));
+            ZQXLocalization::Fill("!!R53_TURN_COUNT", shield.turnCount > kNoEnd ? "∞" : std::to_string(shield.turnCount)));
         if (BossShieldFGImage) BossShieldFGImage->SetFillAmount(shield.maxHP > 0 ? float(shield.currentHP) / float(shield.maxHP) : 1);
         const Ptr<GemData> gem = GemDataManager::Instance().GetDataByGemType(shield.gemType);
         if (gem && bossShieldGem && SharedSpritesHolder::HasInstance())

@@ -247,8 +247,8 @@ void BattlePauseController::OnClickQuitBattle()
     const bool isPvp = State().IsPVP || State().IsInvasion, isBoss = !isPvp && BattleConnectionManager_R50::IsBossBattleMode();
     std::string text = ZQXLocalization::Get(isPvp ? "!!GIVE_UP_PROMPT2" : "!!GIVE_UP_PROMPT1");
     if (isBoss && Battle() && Battle()->IsPlayerAlive())
-        text = Format(ZQXLocalization::Get("!!R53_QUIT_SCOUT_BOSS_CONFIRM_MESSAGE"),
-            PlayerInfoScript::BuildSeasonDaysString(MiscParams::Instance().FBQuitterBlockTime));
+        text = ZQXLocalization::Fill(
+            "!!R53_QUIT_SCOUT_BOSS_CONFIRM_MESSAGE", PlayerInfoScript::BuildSeasonDaysString(MiscParams::Instance().FBQuitterBlockTime));
     else if (isBoss) text = ZQXLocalization::Get("!!R55_QUIT_SCOUT_BOSS_NO_PENALTY");
     const auto giveUp = isPvp    ? &BattlePauseController::OnClickGiveUpPVP
                         : isBoss ? &BattlePauseController::OnClickGiveUpBoss

@@ -113,7 +113,7 @@ void BattleSuperstarInfoPopupController::ShowMoves()
         ShowGem(moves[i].frame, color);
         Write(moves[i].name, ZQXLocalization::Get(move->Form->Name()));
         Switch(moves[i].level, move->AbilityLevel() != 0);
-        Write(moves[i].level, Format(ZQXLocalization::Get("!!SUPERSTAR_INFO_LEVEL"), move->AbilityLevel()));
+        Write(moves[i].level, ZQXLocalization::Fill("!!SUPERSTAR_INFO_LEVEL", move->AbilityLevel()));
         moves[i].charge->SetColor(move->Form->GetGemColor());
         moves[i].charge->SetFillAmount(m_figures->startCharge[color] / 10);
     }

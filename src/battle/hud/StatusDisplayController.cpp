@@ -202,8 +202,8 @@ void StatusDisplayController::ShowThornsStatus(BuffDurationType type, int left, 
 void StatusDisplayController::ShowSuppressionStatus(PlayerType side, const std::string& moveColor, int totalTurns)
 {
     Empty();
-    Show(side, {ToUpper(Format(ZQXLocalization::Get("!!PERK_SUPPRESSION_LABEL"), moveColor)),
-                   totalTurns == 0 ? std::string() : ToUpper(Format(ZQXLocalization::Get("!!PERK_SUPPRESSION_DURATION"), totalTurns))});
+    Show(side, {ToUpper(ZQXLocalization::Fill("!!PERK_SUPPRESSION_LABEL", moveColor)),
+                   totalTurns == 0 ? std::string() : ToUpper(ZQXLocalization::Fill("!!PERK_SUPPRESSION_DURATION", totalTurns))});
 }
 
 void StatusDisplayController::ShowBattleWarning(const std::string& text)

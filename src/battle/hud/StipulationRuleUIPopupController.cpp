@@ -116,11 +116,11 @@ void StipulationRuleUIPopupController::ShowScoringRules()
     Switch(ScoringRuleRoot, true);
     const Ptr<SurvivalMatchData> row = StipulationRuleController::Instance()->SurvivalData;
     const int turns = quest->ScoringTurn != 0 ? quest->ScoringTurn : row ? row->TurnCount() : 0;
-    Write(ScoringRuleDesc_1, Format(ZQXLocalization::Get("!!R49_RULES_SCORING_MATCH_DESC_1"), turns));
+    Write(ScoringRuleDesc_1, ZQXLocalization::Fill("!!R49_RULES_SCORING_MATCH_DESC_1", turns));
     const auto score = [&, stars = chapter->ScoringStar](size_t star) {
         return star < stars.size() ? int(std::ceil(stars[star] * float(quest->MaxScore))) : quest->MaxScore;
     };
-    Write(ScoringRuleDesc_2, Format(ZQXLocalization::Get("!!R49_RULES_SCORING_MATCH_DESC_2"), score(0), score(1), score(2)));
+    Write(ScoringRuleDesc_2, ZQXLocalization::Fill("!!R49_RULES_SCORING_MATCH_DESC_2", score(0), score(1), score(2)));
 }
 
 // Snowfall and smoke share a text, whatever they bring.
@@ -164,5 +164,5 @@ std::string StipulationRuleUIPopupController::DescribeModifier(GemModifier modif
     const std::string rule = key ? ZQXLocalization::Get(key) : "";
     if (modifier == GemModifier::RandomMod) return ToUpper(rule);
     const Ptr<GemModifierData> row = GemModifierDataManager::Instance().GetData(NameOf(modifier));
-    return ToUpper(Format(ZQXLocalization::Get("!!STIP_RULE_POPUP_INFO_GEM_TYPE") + " ", row ? row->DisplayName() : "") + rule);
+    return ToUpper(ZQXLocalization::Fill("!!STIP_RULE_POPUP_INFO_GEM_TYPE", row ? row->DisplayName() : "") + " " + rule);
 }

@@ -103,7 +103,7 @@ void CaptchaPopupController::Shuffle()
         if (sprites) pictures[size_t(place)]->SetSprite(sprites->GetGemSprite(kColors[isWanted ? wanted : other]));
         Switch(marks[size_t(place)], false);
     }
-    Write(question, Format(ZQXLocalization::Get("!!CAPTCHA_QUESTION"), GetGemName(kColors[wanted])));
+    Write(question, ZQXLocalization::Fill("!!CAPTCHA_QUESTION", GetGemName(kColors[wanted])));
 }
 
 void CaptchaPopupController::OnClickPicture(int place)

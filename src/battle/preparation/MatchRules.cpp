@@ -27,7 +27,7 @@ MatchRule FindMatchRule(const QuestData& quest)
     if (special.Contains(SpecialSubMatchType::Survival)) {
         const Ptr<SurvivalMatchData> row = SurvivalMatchDataManager::GetDataWithDifficulty(quest.ID, quest.Difficulty());
         return {ZQXLocalization::Get("!!STIP_RULE_POPUP_TITLE_SURVIVAL_MATCH"),
-            row ? Format(ZQXLocalization::Get("!!STIP_RULE_POPUP_INFO_SURVIVAL_1"), row->TurnCount())
+            row ? ZQXLocalization::Fill("!!STIP_RULE_POPUP_INFO_SURVIVAL_1", row->TurnCount())
                 : ZQXLocalization::Get("!!STIP_RULE_POPUP_DES_SURVIVAL_MATCH")};
     }
     const std::string house = ZQXLocalization::Get("!!STIP_RULE_POPUP_TITLE_SUB_MATCHTYPE");

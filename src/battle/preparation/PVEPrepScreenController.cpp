@@ -418,7 +418,7 @@ void PVEPrepScreenController::ShowQuest()
         if (!name.empty() && required.find(name) == required.npos) required += (required.empty() ? "" : ", ") + name;
     }
     Switch(requirementGroup, !required.empty());
-    Write(requirementText, Format(ZQXLocalization::Get("!!PREP_REQUIREMENT"), required));
+    Write(requirementText, ZQXLocalization::Fill("!!PREP_REQUIREMENT", required));
     Switch(switchGenderButton, m_Quest && m_Quest->isUniversalNode() && m_Quest->MatchType() == SpecialMatchType::Single);
 }
 
@@ -468,7 +468,7 @@ void PVEPrepScreenController::SetTalentScore(const Team& prepared)
     int talents[2] = {};
     for (const Ptr<WrestlerItem>& wrestler : prepared) talents[wrestler->IsPlayerOwned ? 0 : 1] += wrestler->Talent();
     for (size_t side = 0; side < labels.size(); ++side)
-        Write(labels[side].PlayerTalent, Format(ZQXLocalization::Get("!!PREP_TALENT"), ZQXLocalization::GetFormattedNumber(talents[side])));
+        Write(labels[side].PlayerTalent, ZQXLocalization::Fill("!!PREP_TALENT", ZQXLocalization::GetFormattedNumber(talents[side])));
 }
 
 void PVEPrepScreenController::UpdateStartButtonStatus()

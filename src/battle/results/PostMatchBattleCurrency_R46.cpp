@@ -74,7 +74,7 @@ void PostMatchBattleCurrency_R46::Populate()
     Switch(progressVal, maxScore > 0);
     Switch(loseGO, !win);
     Switch(rewardBoostGO, HasBoostCurrency());
-    Write(rewardBoostText, Format(ZQXLocalization::Get("!!R46_CURRENCY_BOOST"), Boost() * 100));
+    Write(rewardBoostText, ZQXLocalization::Fill("!!R46_CURRENCY_BOOST", Boost() * 100));
     ShowScore(0);
     ShowCurrency(0);
 }

@@ -14,7 +14,7 @@ void CareerGenericTabButton::SetTabButton(const std::string& progress, bool islo
     if (!tab) tab = GetComponent<GenericTabButtonScript>();
     if (TxtName) TxtName->SetText(ToUpper(TxtName->GetText()));
     Write(TxtProgress, progress);
-    Write(TxtLock, Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), leagueUnlock));
+    Write(TxtLock, ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", leagueUnlock));
     Switch(TxtProgress, !islock);
     Switch(LockPanel, islock);
 }

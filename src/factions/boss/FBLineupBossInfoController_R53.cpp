@@ -21,7 +21,7 @@ void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
     figure->SetLook(FighterLook::Of(*body));
     Write(name, ZQXLocalization::Get(body->Form->Name()));
     Write(nickname, ZQXLocalization::Get(body->Form->Title()));
-    Write(health, Format(ZQXLocalization::Get("!!BOSS_SETUP_HEALTH"), ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
+    Write(health, ZQXLocalization::Fill("!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
     Empty(attributes);
     for (const std::string& id : boss->Form->Attributes)
         if (const Ptr<PlayerBoostData> row = PlayerBoostDataManager::Instance().GetData(id))

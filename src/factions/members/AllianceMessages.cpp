@@ -3,10 +3,10 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/SCSManager.h"
 #include "battle/rules/LRGlobals.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/SCSManager.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"

@@ -2,9 +2,9 @@
 
 #include "analytics/ProposalContext.h"
 #include "app/assets/HoldCount.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "data/SCSUserAttributes.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagInfo.h"
 #include "store/offers/OffersDataManager.h"

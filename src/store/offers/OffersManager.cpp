@@ -1,10 +1,10 @@
 #include "store/offers/OffersManager.h"
 
 #include "analytics/StartupCompleteTracker.h"
+#include "app/profile/SCSManager.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "data/SCSManager.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Sort.h"
 #include "engine/system/Clock.h"

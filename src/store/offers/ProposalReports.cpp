@@ -1,7 +1,7 @@
 #include "store/offers/ProposalReports.h"
 
 #include "analytics/ProposalContext.h"
-#include "data/SCSUserAttributes.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/StoreReports.h"

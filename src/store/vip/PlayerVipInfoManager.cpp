@@ -2,9 +2,9 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/SCSManager.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
-#include "data/SCSManager.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"

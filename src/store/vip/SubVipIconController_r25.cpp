@@ -24,7 +24,7 @@ DESCRIBE(SubVipRequirementController_r25)
 
 void SubVipIconController_r25::Populate(int level)
 {
-    const std::string name = Format(ZQXLocalization::Get("!!VIP_LEVELS_GENERIC_NAME"), level > 1 ? std::to_string(level) : std::string());
+    const std::string name = ZQXLocalization::Fill("!!VIP_LEVELS_GENERIC_NAME", level > 1 ? std::to_string(level) : std::string());
     for (const Ref<Text>& label : vipLabels) Write(label, name);
     if (vipIconNumber) VipUltil_R25::SetVipLevelNumber(vipIconNumber, level);
     const bool isMet = level > 0 && PlayerInfoScript::Player().HasFunction(level);

@@ -1,7 +1,7 @@
 #include "store/vip/VipClaimPopupController_r25.h"
 
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "data/SCSUserAttributes.h"
 #include "net/RequestBuilder.h"
 #include "store/vip/VipRequests.h"
 #include "tutorial/TutorialController.h"

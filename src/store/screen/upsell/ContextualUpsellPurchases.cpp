@@ -1,7 +1,7 @@
 // ContextualUpsellPopupController_R45: buying, and the offers that have to be bought before.
 #include "analytics/PaymentFunnel.h"
+#include "app/profile/SCSManager.h"
 #include "app/startup/SceneFlowManager.h"
-#include "data/SCSManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"

@@ -1,4 +1,4 @@
-#include "net/FrontEndManager.h"
+#include "app/home/FrontEndManager.h"
 
 #include "app/home/R34TopMenuManager.h"
 #include "app/profile/LKPlayerData.h"

@@ -1,4 +1,4 @@
-#include "net/legacy/Session.h"
+#include "app/startup/Session.h"
 
 #include "analytics/LKAdsManager.h"
 #include "app/profile/ClientEvents.h"

@@ -1,12 +1,12 @@
-#include "net/FrontEndRequestManager.h"
+#include "app/home/FrontEndRequestManager.h"
 
 #include "analytics/StartupCompleteTracker.h"
+#include "app/home/FrontEndManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "engine/core/Guard.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 #include "events/contests/RBEManager.h"
-#include "net/FrontEndManager.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/NewbieModularFTUEController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/home/FrontEndRequest.h"
 #include "core/Singleton.h"
-#include "net/FrontEndRequest.h"
 
 #include <deque>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "app/home/FrontEndRequest.h"
 #include "core/Singleton.h"
 #include "engine/core/Routine.h"
-#include "net/FrontEndRequest.h"
 
 class PlayerSaveData;
 

@@ -1,4 +1,4 @@
-#include "net/FrontEndRequest.h"
+#include "app/home/FrontEndRequest.h"
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
@@ -18,6 +18,7 @@
 #include "events/contests/EventRequests.h"
 #include "events/contests/RBEManager.h"
 #include "events/mail/MailManager.h"
+#include "events/mail/MailRequests.h"
 #include "events/missions/MissionRequests.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionRequests.h"

@@ -1,4 +1,4 @@
-#include "data/SCSUserAttributes.h"
+#include "app/profile/SCSUserAttributes.h"
 
 #include "app/home/LiveEventAdvertisementTileScript.h"
 #include "app/home/MainMenuController.h"
