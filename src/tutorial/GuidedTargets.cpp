@@ -156,9 +156,12 @@ Ref<SceneObject> FindGuidedTarget(std::string_view name)
 
 Ref<SceneObject> GuidedTarget::Find()
 {
-    constexpr double kEvery = 0.05; // s
-    if (m_object && m_object->IsActive()) return m_object;
-    if (m_name.empty() || Clock::Real() < m_next) return nullptr;
-    m_next = Clock::Real() + kEvery;
-    return m_object = FindGuidedTarget(m_name);
+    constexpr double kAgain = 0.25; // s: a screen that comes may have another of that name
+    const bool isThere = m_object && m_object->IsActive();
+    if (!m_name.empty() && Clock::Real() >= m_next) {
+        m_object = FindGuidedTarget(m_name);
+        m_next = Clock::Real() + (m_object ? kAgain : 0);
+        return m_object;
+    }
+    return isThere ? m_object : nullptr;
 }

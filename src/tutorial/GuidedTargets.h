@@ -26,7 +26,8 @@ public:
     GuidedTarget(const Ref<SceneObject>& object) : m_object(object) {}
     explicit operator bool() const { return !m_name.empty() || m_object; }
 
-    Ref<SceneObject> Find(); // asked in each frame it looks 20 times a second
+    // Asked in each frame: a quick finger presses it in the next.
+    Ref<SceneObject> Find();
 
 private:
     std::string m_name;

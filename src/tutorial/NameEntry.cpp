@@ -74,8 +74,11 @@ static void SendName()
         return warn(ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_START") + std::to_string(MAX_NAME_LENGTH) +
                     ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_END"));
     s_sent = name;
+    const auto lost = [](bool) {
+        SimplePopupController::Instance()->UpdateInputNameWarning(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), s_sent);
+    };
     Multiplayer::ExecuteWithBlocking(
-        ICMPMessageType::UNIQUE_PLAYERNAME_CHECK, Multiplayer::CheckAndSetUniquePlayerName(name, MAX_NAME_LENGTH));
+        ICMPMessageType::UNIQUE_PLAYERNAME_CHECK, Multiplayer::CheckAndSetUniquePlayerName(name, MAX_NAME_LENGTH)->IfLost(lost));
 }
 
 void TutorialController::ShowNameEntry()

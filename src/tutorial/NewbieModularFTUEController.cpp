@@ -1,6 +1,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 
 #include "analytics/TrackUIData_R49.h"
+#include "app/assets/SpindleAssetBundleDownloader.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
@@ -133,6 +134,7 @@ static void GoHome()
 static void GoHomeAfterDownload()
 {
     SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
+    start.assetBundleDownloader->isDownloadBackground = false; // the player waits now, and sees how far it is
     start.AssetBundleDoneCallback -= &GoHome;
     start.AssetBundleDoneCallback += &GoHome;
     start.SetAsyncStateForFTUE();

@@ -18,16 +18,21 @@ Routine LeadTo(GuidedTarget target, Function<bool> isOver, Callback<SceneObject&
     constexpr double kPatience = 30, kSettling = 0.3; // s
     InputLock::LockButtonInput({});
     double waited = 0;
-    Ref<SceneObject> object;
-    for (; !isOver() && !(object && !InputLock::IsLocked()); co_await NextFrame()) {
-        object = target.Find();
+    Ref<SceneObject> known;
+    while (!isOver()) {
+        const Ref<SceneObject> object = target.Find();
+        if (object && object != known) { // at once: a finger may be quick
+            found(*object);
+            if (isOver()) co_return;
+            InputLock::LockButtonInput({object});
+        }
+        known = object;
+        if (object && !InputLock::IsLocked()) break;
         const bool wasPatient = waited < kPatience;
         if (!LoadingScreenController::HasInstance()) waited += Clock::UnscaledDelta();
         if (wasPatient && waited >= kPatience) InputLock::StopButtonLock();
+        co_await NextFrame();
     }
-    if (isOver()) co_return;
-    found(*object);
-    InputLock::LockButtonInput({object});
     co_await RealSeconds(kSettling); // more buttons may have come meanwhile
-    if (!isOver() && object) InputLock::LockButtonInput({object});
+    if (!isOver() && known) InputLock::LockButtonInput({known});
 }

@@ -6,5 +6,5 @@
 void CloseOrdinaryPopup();
 
 // Lets the player press only that target, as soon as it is there. Until then nothing can be pressed; when that takes too long,
-// everything can, and the search goes on. `found` runs once, when the target can be pressed.
+// everything can, and the search goes on. `found` runs for each object that turns out to be the target.
 Routine LeadTo(GuidedTarget target, Function<bool> isOver, Callback<SceneObject&> found);

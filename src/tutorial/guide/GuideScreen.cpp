@@ -27,7 +27,10 @@ void GuideScreen::Say(Speaker speaker, float height, const NewbieModularTutorial
 {
     const size_t kind = size_t(speaker);
     m_made.resize(speeches.size());
-    if (!m_made[kind]) m_made[kind] = Instantiate(speeches[kind], *place);
+    if (!m_made[kind]) {
+        m_made[kind] = Instantiate(speeches[kind], *place);
+        m_made[kind]->GetObject().SetName("Speech");
+    }
     if (m_speaking && m_speaking != m_made[kind]) m_speaking->Hide();
     m_speaking = m_made[kind];
     MoveSpeech({0, height});

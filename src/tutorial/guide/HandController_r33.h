@@ -16,8 +16,8 @@ public:
     void HideHandAnimation();
     void OnFrame() override;
 
-    float ACCELERATION = 600, MAX_VELOCITY = 240; // units of the canvas
-    float FADEIN_SPEED = 4, FADEOUT_SPEED = 4;    // of the whole in a second
+    float ACCELERATION = 200, MAX_VELOCITY = 200; // units of the canvas
+    float FADEIN_SPEED = 2, FADEOUT_SPEED = 3;    // of the whole in a second
     Ref<Image> hand;
     Ref<SceneObject> text, sparkEffect;
     Ref<UITweenController> showHandTween;

@@ -123,11 +123,11 @@ void GuidedBattle::ShowSwap(const std::string& places)
 Routine GuidedBattle::SwapTwice(float delay)
 {
     m_swapStart = Clock::Real() + delay;
+    if (const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance()) {
+        puzzle->onGridCellPress -= Bind(this, &GuidedBattle::OnBoardTouched);
+        puzzle->onGridCellPress += Bind(this, &GuidedBattle::OnBoardTouched);
+    }
     co_await RealSeconds(delay);
-    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
-    if (!puzzle || m_swap.size() != 2) co_return;
-    puzzle->onGridCellPress -= Bind(this, &GuidedBattle::OnBoardTouched);
-    puzzle->onGridCellPress += Bind(this, &GuidedBattle::OnBoardTouched);
     for (int times = 0; times < 2 && Board() && m_swap.size() == 2; ++times) {
         NewbieModularFTUEController::Instance()->shouldIgnoreGridCellInput = true;
         Board()->SwapBlocksFTUE(m_swap[0], m_swap[1], kSwapSpeed);
@@ -171,6 +171,8 @@ void GuidedBattle::OnBoardTouched()
 {
     StopShowing();
     if (Board() && m_swap.size() == 2) Board()->CancelSwapBlockFTUE(m_swap[0], m_swap[1], m_colors, m_positions);
+    m_isShowing = true; // once more, if nothing comes of it
+    m_swapStart = m_handStart = Clock::Real();
 }
 
 void GuidedBattle::FinishSwap()
