@@ -12,8 +12,10 @@ static void FreeButtons(const BattleHudControllerUI_R50& hud)
         if (button) button->TurnOnOffCollider(true);
 }
 
+// Nothing is played while somebody is being taught.
 static Routine PlayOnByItself()
 {
+    co_await Until([] { return !TutorialController::IsTeaching(); });
     co_await NextFrame();
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     if (hud && hud->autoplayUI) hud->autoplayUI->CallAutoPlayLogic(true);
@@ -33,6 +35,6 @@ static const LessonActions s_actions{
             const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
             if (!hud) return;
             FreeButtons(*hud);
-            if (hud->autoplayUI) hud->autoplayUI->CallAutoPlayLogic(true);
+            hud->StartRoutine(PlayOnByItself());
         }},
 };

@@ -101,15 +101,16 @@ void LessonScreen::HideAll()
     boardHand->SetVisible(false);
 }
 
-// In a battle the top is free. Elsewhere the box stands in the middle, unless it would lie on what it is about.
+// In a battle the top is free, elsewhere the middle, unless the box would lie on what it is about.
 void LessonScreen::KeepSpeechAway(const SceneObject& target)
 {
     constexpr float kHalfHeight = 150;
-    if (!IsSpeaking() || SceneFlowManager::InBattleScene() || !target.HasRectTransform()) return;
+    if (!IsSpeaking() || !target.HasRectTransform()) return;
     const Rect rect = target.GetRectTransform().GetRect();
     const float bottom = ToLocalPoint(*place, ToScreenPoint(target, {rect.x, rect.y, 0})).y,
                 top = ToLocalPoint(*place, ToScreenPoint(target, {rect.Right(), rect.Top(), 0})).y;
-    for (const float height : {kMiddle, kTop, kBottom})
+    const bool isInBattle = SceneFlowManager::InBattleScene();
+    for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom})
         if (top < height - kHalfHeight || bottom > height + kHalfHeight) return MoveSpeech({0, height});
 }
 
