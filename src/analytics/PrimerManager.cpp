@@ -9,3 +9,5 @@ void PrimerManager::CheckPrimerIDFA(const std::string& location, Callback<> next
     NOT_BUILT(); // the question
     next();
 }
+
+void PrimerManager::ForceCloseLastPrimerOnTutorialActive() { NOT_BUILT(); }

@@ -7,5 +7,7 @@ class PrimerManager : public ZQXSingleton<PrimerManager> {
 public:
     void CheckPrimerIDFA(const std::string& location, Callback<> next);
 
+    void ForceCloseLastPrimerOnTutorialActive(); // and it counts as not shown
+
     bool IsActivePrimer = false;
 };

@@ -1,50 +1,126 @@
 // TutorialController: how a new player gets a name.
+#include "tutorial/steps/NameEntry.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "analytics/PrimerManager.h"
+#include "analytics/TrackUIData_R49.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/R34TopMenuManager.h"
+#include "app/home/TopMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRequests.h"
+#include "app/startup/SceneFlowManager.h"
 #include "core/ZQXLocalization.h"
 #include "data/ProfanityFilterData.h"
 #include "engine/core/Text.h"
+#include "gacha/opening/GachaSequenceController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialReports.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/ScreenReports.h"
+#include "ui/TemplateParts.h"
 
 static constexpr int MAX_NAME_LENGTH = 15;
-static std::string s_sent; // the name that the server looks at
+static std::string s_sent;            // the name that the server looks at
+static bool s_hidesBackstage = false; // a slow device draws nothing behind the popup
+
+// ---- What lies behind it
+
+static void ShowBackground(bool shows)
+{
+    Switch(TopMenuController::Instance(), shows);
+    Switch(BottomMenuController::Instance(), shows);
+    if (const Ref<GachaSequenceController> room = GachaSequenceController::Instance()) Switch(room->GachaRoomMesh, shows);
+}
+
+void NameEntry::ShowWhatWasHidden()
+{
+    if (std::exchange(s_hidesBackstage, false)) ShowBackground(true);
+}
+
+// ---- The popup
+
+static void Report(const std::string& name, const std::string& outcome)
+{
+    LKAnalyticsManager::TrackUI({.screenId = "Pop_SetName",
+                                    .screenName = "PopupTheNewestManager",
+                                    .screenType = "pop-up",
+                                    .category = "ftue",
+                                    .subCategory = "new_player_name",
+                                    .interactionType = "tap",
+                                    .interactionObject = "continue_button",
+                                    .interactionObjectCategory = name,
+                                    .screenContent = outcome,
+                                    .flowName = "account_recovery"},
+        true);
+}
 
 static void SendName()
 {
     const Ref<SimplePopupController>& popup = SimplePopupController::Instance();
     const std::string name = popup->GetInputValue();
-    const auto warn = [&](std::string_view text) { popup->UpdateInputNameWarning(ZQXLocalization::Get(text)); };
-    if (ProfanityFilterDataManager::Instance().ContainsProfanity(name)) return warn("!!ERR_INVALID_NAME_TITLE");
-    if (Trim(name).empty()) return warn("!!ERR_INVALID_NAME_BODY");
+    const auto warn = [&](const std::string& text) { popup->UpdateInputNameWarning(text); };
+    if (ProfanityFilterDataManager::Instance().ContainsProfanity(name)) {
+        const std::string text = ZQXLocalization::Get("!!ERR_INVALID_NAME_TITLE");
+        Report(name, text);
+        return warn(text);
+    }
+    if (Trim(name).empty()) return warn(ZQXLocalization::Get("!!ERR_INVALID_NAME_BODY"));
+    if (TextLength(name) > MAX_NAME_LENGTH)
+        return warn(ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_START") + std::to_string(MAX_NAME_LENGTH) +
+                    ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_END"));
     s_sent = name;
+    const auto lost = [](bool) {
+        SimplePopupController::Instance()->UpdateInputNameWarning(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"), s_sent);
+    };
     Multiplayer::ExecuteWithBlocking(
-        ICMPMessageType::UNIQUE_PLAYERNAME_CHECK, Multiplayer::CheckAndSetUniquePlayerName(name, MAX_NAME_LENGTH));
+        ICMPMessageType::UNIQUE_PLAYERNAME_CHECK, Multiplayer::CheckAndSetUniquePlayerName(name, MAX_NAME_LENGTH)->IfLost(lost));
 }
 
 void TutorialController::ShowNameEntry()
 {
-    SimplePopupController::Instance()->ShowInputNoCancel(ZQXLocalization::Get("!!R492_TUT_NAME_ENTRY_TITLE"), SendName,
-        SimplePopupController::PopupPriority::Normal, ZQXLocalization::Get("!!CONTINUE"), {},
-        SimplePopupController::InputFieldConfig{.characterLimit = MAX_NAME_LENGTH});
+    SimplePopupController& popup = *SimplePopupController::Instance();
+    if (ZQXLODManager::IsLowEndDevice() && SceneFlowManager::InFrontEnd()) {
+        s_hidesBackstage = true;
+        ShowBackground(false);
+    }
+    popup.ShowInputNoCancel(ZQXLocalization::Get("!!R492_TUT_NAME_ENTRY_TITLE"), SendName, SimplePopupController::PopupPriority::Normal,
+        ZQXLocalization::Get("!!CONTINUE"), {}, SimplePopupController::InputFieldConfig{.characterLimit = MAX_NAME_LENGTH});
+    popup.ShowTosText(ZQXLocalization::Get("!!R493_TOAST_TERM_OF_SERVICE"));
+}
+
+// ---- The answer
+
+// Once, whatever the player says to the question in between.
+static void GoOn()
+{
+    if (const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance())
+        guide->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_NAMEINPUT_OKAY");
 }
 
 void TutorialController::ProcessUniqueName(int messageType, const std::string& suggestion)
 {
-    const Ref<SimplePopupController>& popup = SimplePopupController::Instance();
+    SimplePopupController& popup = *SimplePopupController::Instance();
     const int code = ICMultiplayer::CodeOf(ICMPMessageType(messageType));
-    if (code != 0) {
-        const bool isTaken = code == -60 || code == -36;
-        return popup->UpdateInputNameWarning(
-            ZQXLocalization::Get(isTaken ? "!!NAME_TAKEN_MESSAGE" : "!!ERR_INVALID_NAME_TITLE"), code == -60 ? suggestion : "");
+    if (code == 0) {
+        LKPlayerData& player = PlayerInfoScript::Player();
+        player.Name = player.MultiplayerPlayerName = s_sent;
+        LKAnalyticsManager::SetProperty("player_name", s_sent);
+        Report(s_sent, "success");
+        if (const Ref<R34TopMenuManager>& bar = R34TopMenuManager::Instance()) bar->PopulatePlayerInfo();
+        popup.HideTosText();
+        popup.ClosePopupAfterSetupNameSuccess();
+        NameEntry::ShowWhatWasHidden();
+        LKAnalyticsManager::TrackTermOfUseAcceptance();
+        return PrimerManager::Instance()->CheckPrimerIDFA("TermsOfService", &GoOn);
     }
-    LKPlayerData& player = PlayerInfoScript::Player();
-    player.Name = player.MultiplayerPlayerName = s_sent;
-    popup->ClosePopupAfterSetupNameSuccess();
-    if (const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance())
-        guide->CallModularFTUEAction(ModularFTUEAction::onButtonTap, "BTN_NAMEINPUT_OKAY");
+    constexpr int kTaken = -36, kProfane = -44, kTakenButSimilarIsFree = -60;
+    const bool isTaken = code == kTaken || code == kTakenButSimilarIsFree;
+    Report(s_sent, ZQXLocalization::Get(isTaken ? "!!NAME_TAKEN_MESSAGE" : "!!ERR_INVALID_NAME_TITLE"));
+    const char* warning = isTaken ? "!!NAME_TAKEN_MESSAGE" : code == kProfane ? "!!ERR_INVALID_NAME_TITLE" : "!!ERR_INVALID_NAME_BODY";
+    popup.UpdateInputNameWarning(ZQXLocalization::Get(warning), code == kTakenButSimilarIsFree ? suggestion : "");
 }

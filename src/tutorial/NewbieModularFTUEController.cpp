@@ -1,81 +1,101 @@
 #include "tutorial/NewbieModularFTUEController.h"
 
-#include "app/profile/GameStateData.h"
-#include "app/profile/LKResourceData.h"
+#include "analytics/TrackUIData_R49.h"
+#include "app/assets/SpindleAssetBundleDownloader.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "battle/board/PZGameBoardUI_R50.h"
-#include "battle/board/PZGameGridCellUI_R50.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
 #include "core/InputLock.h"
-#include "data/Cells.h"
-#include "engine/core/Log.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Text.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Preferences.h"
-#include "net/ICMPMessageType.h"
-#include "net/RequestBuilder.h"
-#include "tutorial/GuidedTargets.h"
+#include "tutorial/guide/GuideLocks.h"
 #include "tutorial/NewbieModularFTUEData.h"
 #include "tutorial/NewbieModularTutorialUI_r33.h"
-#include "tutorial/NewbieRequests.h"
-#include "tutorial/TutorialController.h"
+#include "tutorial/steps/FirstStepsProgress.h"
+#include "tutorial/steps/GuidedBattle.h"
+#include "tutorial/TutorialReports.h"
+#include "ui/ScreenReports.h"
 
+#include <algorithm>
+
+using Guide = NewbieModularFTUEController;
 using Event_ = ModularFTUEAction;
 using State = NewbieModularFTUEController::ModularFTUEState;
 
-static constexpr const char *kProgress = "SAVE_PROGRESS_MODULAR_FTUE", *kHome = "frontEnd_main_menu_root";
-static constexpr std::string_view kReportedElsewhere[] = {"BTN_NAMEINPUT_OKAY", "BTN_VICTORY_CONTINUE", "BTN_HOME_CAREER"};
+static constexpr const char* kHome = "frontEnd_main_menu_root";
 
 DESCRIBE(NewbieModularFTUEController) { TEMPLATE("Prefabs/NewbieModularFTUEController"); }
 DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-Ref<NewbieModularFTUEController> NewbieModularFTUEController::Instance() { return NewbieModularFTUEControllerLoader::Find(); }
+Ref<Guide> Guide::Instance() { return NewbieModularFTUEControllerLoader::Find(); }
 
-bool NewbieModularFTUEController::IsModularFTUECompleted()
+bool Guide::IsModularFTUECompleted() { return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial; }
+
+static NewbieModularTutorialUI_r33& Screen(const Guide& guide) { return *guide.GetComponent<NewbieModularTutorialUI_r33>(); }
+
+// ---- What is kept
+
+int Guide::LoadProgress() { return FirstStepsProgress::Step(); }
+void Guide::SaveProgress()
 {
-    return PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial;
+    if (!IsModularFTUECompleted() && currentNewbieModularFTUEStep != 0) FirstStepsProgress::SaveStep(currentNewbieModularFTUEStep);
 }
-
-static NewbieModularTutorialUI_r33& Screen(const NewbieModularFTUEController& guide)
+bool Guide::ShouldSavePVERewards(const std::string& questId) const { return !FirstStepsProgress::HasPaid(questId); }
+void Guide::SavePVERewards(const std::string& questId, const std::string& itemId, int amount)
 {
-    return *guide.GetComponent<NewbieModularTutorialUI_r33>();
+    FirstStepsProgress::NotePrize(questId, itemId, amount);
 }
+void Guide::SetWrestlerLevelUpdatedStatus() { FirstStepsProgress::NoteLevelUp(); }
 
-// ---- Steps
+// ---- From step to step
 
-int NewbieModularFTUEController::LoadProgress() { return Preferences::GetInt(kProgress); }
-
-void NewbieModularFTUEController::SaveProgress()
-{
-    if (IsModularFTUECompleted() || currentNewbieModularFTUEStep == 0) return;
-    Preferences::SetInt(kProgress, currentNewbieModularFTUEStep);
-    Preferences::Save();
-}
-
-static void GoTo(NewbieModularFTUEController& guide, int step)
+static void GoTo(Guide& guide, int step)
 {
     guide.currentNewbieModularFTUEStep = step;
-    guide.currentNewbieModularFTUEData = NewbieModularFTUEDataManager::Instance().GetData(std::to_string(step), /*allowNull=*/true);
+    guide.currentNewbieModularFTUEData = NewbieModularFTUEDataManager::Instance().GetData(std::to_string(step));
     guide.currentModularFTUEState = guide.currentNewbieModularFTUEData ? State::ENTRY : State::NONE;
 }
-void NewbieModularFTUEController::SetCurrentFTUEStep(int step, ModularFTUEState state)
+
+void Guide::SetCurrentFTUEStep(int step, ModularFTUEState state)
 {
     GoTo(*this, step);
     if (currentNewbieModularFTUEData && state != State::NONE) currentModularFTUEState = state;
     CallModularFTUEAction(Event_::None, "");
 }
-void NewbieModularFTUEController::MoveToNextTutorialStep() { SetCurrentFTUEStep(currentNewbieModularFTUEStep + 1, State::ENTRY); }
 
-void NewbieModularFTUEController::Populate(bool)
+void Guide::MoveToNextTutorialStep() { SetCurrentFTUEStep(currentNewbieModularFTUEStep + 1, State::ENTRY); }
+
+static Routine GoOnAtHome(Ref<Guide> guide)
 {
+    co_await Until([] { return UIManager::HasInstance() && UIManager::Instance()->TopScreen() && TopScreenName() == kHome; });
+    FirstStepsProgress::GiveAgain();
+    if (const Ptr<NewbieModularFTUEData> step = guide->currentNewbieModularFTUEData)
+        guide->CallModularFTUEAction(step->EntryCondition, step->EntryParam);
+}
+
+void Guide::Populate(bool trackUI)
+{
+    currentModularFTUEState = State::NONE;
     if (IsModularFTUECompleted()) return;
+    if (trackUI)
+        LKAnalyticsManager::TrackUI({.screenId = "Scr_Battle",
+                                        .screenName = "BattleScreen",
+                                        .screenType = "screen",
+                                        .category = "ftue",
+                                        .interactionType = "load",
+                                        .flowName = "account_recovery"},
+            false);
     GoTo(*this, LoadProgress());
     SpindleStartUpScene::Instance()->ActiveScene(/*waitForConnectToBattle=*/currentNewbieModularFTUEStep == 0);
-    if (currentNewbieModularFTUEStep == 0 && currentNewbieModularFTUEData)
-        CallModularFTUEAction(currentNewbieModularFTUEData->EntryCondition, currentNewbieModularFTUEData->EntryParam);
+    if (!currentNewbieModularFTUEData) return; // the game goes on without a guide
+    if (currentNewbieModularFTUEStep > 0) {
+        StartRoutine(GoOnAtHome(this));
+        return;
+    }
+    FirstStepsProgress::GiveAgain();
+    CallModularFTUEAction(currentNewbieModularFTUEData->EntryCondition, currentNewbieModularFTUEData->EntryParam);
 }
 
 static bool Matches(Event_ awaited, const std::string& awaitedParameter, Event_ happened, const std::string& parameter)
@@ -83,55 +103,49 @@ static bool Matches(Event_ awaited, const std::string& awaitedParameter, Event_ 
     return awaited == Event_::skip || (happened != Event_::None && awaited == happened && awaitedParameter == parameter);
 }
 
-// A match may end before all of its steps have had their turn. The screen that comes then belongs to a later one.
-static void SkipWhatIsOver(NewbieModularFTUEController& guide, const std::string& screen)
+static void EnterStep(Guide& guide);
+static void LeaveStep(Guide& guide);
+
+// A match may end, or the player may find another way, before all steps have had their turn. The screen that comes then belongs to
+// a later one. No step is left out that waits for a screen itself.
+static void SkipWhatIsOver(Guide& guide, const std::string& screen)
 {
-    const auto& steps = NewbieModularFTUEDataManager::Instance().GetDatabase();
-    const Event_ awaited = guide.currentNewbieModularFTUEData->EntryCondition;
+    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
+    const bool waitsToEnter = guide.currentModularFTUEState == State::ENTRY;
+    const Event_ awaited = waitsToEnter ? step->EntryCondition : step->ExitCondition;
     if (awaited == Event_::skip || awaited == Event_::onScreenLoad) return;
-    for (int next = guide.currentNewbieModularFTUEStep; next < steps.Count(); ++next) {
-        const NewbieModularFTUEData& step = *steps[size_t(next)];
-        if (step.EntryCondition != Event_::onScreenLoad || step.EntryParam != screen) continue;
-        guide.currentNewbieModularFTUEStep = next;
-        guide.currentNewbieModularFTUEData = steps[size_t(next)];
-        return;
+    const auto& steps = NewbieModularFTUEDataManager::Instance().GetDatabase();
+    int next = guide.currentNewbieModularFTUEStep + 1;
+    while (next < steps.Count() && steps[size_t(next)]->EntryCondition != Event_::onScreenLoad) ++next;
+    if (next >= steps.Count() || steps[size_t(next)]->EntryParam != screen) return;
+    if (!waitsToEnter) {
+        guide.HideUI();
+        for (const std::string& action : step->ExitActions) guide.Do(action);
     }
+    GoTo(guide, next);
 }
 
-static void GoHome() { SceneFlowManager::LoadFrontEndScene(); }
-
-static Routine AwaitTarget(Ref<NewbieModularFTUEController> guide, std::string name); // and lets the player press nothing else
-
-static void EnterStep(NewbieModularFTUEController& guide)
+// What the home needs is still to come: a new player fights first.
+static void GoHome()
 {
-    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
-    guide.currentModularFTUEState = State::EXIT;
-    if (step->EntryParam == kHome) guide.SaveProgress();
-    Screen(guide).ShowDialog(*step);
-    guide.canCallExitAction = true;
-    if (step->ExitCondition == Event_::onButtonTap) guide.StartRoutine(AwaitTarget(&guide, step->ExitParam));
-    else InputLock::StopButtonLock();
-    for (const std::string& action : step->Actions) guide.Do(action);
+    SpindleStartUpScene::Instance()->AssetBundleDoneCallback -= &GoHome;
+    SceneFlowManager::LoadFrontEndScene();
+}
+static void GoHomeAfterDownload()
+{
+    SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
+    start.assetBundleDownloader->isDownloadBackground = false; // the player waits now, and sees how far it is
+    start.AssetBundleDoneCallback -= &GoHome;
+    start.AssetBundleDoneCallback += &GoHome;
+    start.SetAsyncStateForFTUE();
 }
 
-static void LeaveStep(NewbieModularFTUEController& guide)
+void Guide::CallModularFTUEAction(ModularFTUEAction happened, const std::string& parameter)
 {
-    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
-    guide.canCallExitAction = false;
-    guide.HideUI();
-    for (const std::string& action : step->ExitActions) guide.Do(action);
-    if (step == guide.currentNewbieModularFTUEData) guide.MoveToNextTutorialStep();
-}
-
-void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction happened, const std::string& parameter)
-{
-    if (IsModularFTUECompleted()) return;
-    if (happened == Event_::onButtonTap && parameter == "BTN_VICTORY_CONTINUE") {
-        SpindleStartUpScene& start = *SpindleStartUpScene::Instance();
-        start.AssetBundleDoneCallback += &GoHome;
-        start.SetAsyncStateForFTUE();
-    }
-    if (currentModularFTUEState == State::ENTRY && happened == Event_::onScreenLoad) SkipWhatIsOver(*this, parameter);
+    if (IsModularFTUECompleted() || !currentNewbieModularFTUEData || currentModularFTUEState == State::NONE) return;
+    curModularFTUECondition = happened;
+    if (happened == Event_::onButtonTap && parameter == "BTN_VICTORY_CONTINUE") GoHomeAfterDownload();
+    if (happened == Event_::onScreenLoad) SkipWhatIsOver(*this, parameter);
     const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData; // it may change meanwhile
     if (currentModularFTUEState == State::ENTRY && Matches(step->EntryCondition, step->EntryParam, happened, parameter)) {
         EnterStep(*this);
@@ -141,7 +155,40 @@ void NewbieModularFTUEController::CallModularFTUEAction(ModularFTUEAction happen
     }
 }
 
-void NewbieModularFTUEController::OnTap()
+static void AwaitButton(Guide& guide, const std::string& name);
+
+static void EnterStep(Guide& guide)
+{
+    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
+    guide.currentModularFTUEState = State::EXIT;
+    if (step->EntryParam == kHome) guide.SaveProgress();
+    if (BattleHudControllerUI_R50::HasInstance()) BattleHudControllerUI_R50::Instance()->CloseAllSSInfoPopup();
+
+    NewbieModularTutorialUI_r33& screen = Screen(guide);
+    screen.HideArrows();
+    guide.canCallExitAction = false;
+    screen.ShowDialog(*step, Bind(&guide, [](Guide& self) { self.canCallExitAction = true; }));
+    const bool waitsForTap = step->ExitCondition == Event_::onTap;
+    screen.onTap = Bind(&guide, &Guide::OnTap);
+    screen.TakeEveryTap(waitsForTap);
+    screen.DarkenAll(waitsForTap);
+    if (waitsForTap) InputLock::LockButtonInput({screen.tapAnywhere});
+    else if (step->ExitCondition == Event_::onButtonTap) AwaitButton(guide, step->ExitParam);
+    else InputLock::StopButtonLock();
+    for (const std::string& action : step->Actions) guide.Do(action);
+}
+
+static void LeaveStep(Guide& guide)
+{
+    const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
+    guide.HideUI();
+    for (const std::string& action : step->ExitActions) guide.Do(action);
+    const bool isLast = guide.currentNewbieModularFTUEStep >= NewbieModularFTUEDataManager::Instance().GetDataCount() - 1;
+    LKAnalyticsManager::TrackFteFlowData(std::atoi(step->ID.c_str()), step->StepName, isLast, "Initial Tutorial", isLast);
+    if (step == guide.currentNewbieModularFTUEData) guide.MoveToNextTutorialStep();
+}
+
+void Guide::OnTap()
 {
     if (canCallExitAction) CallModularFTUEAction(Event_::onTap, "");
 }
@@ -149,12 +196,13 @@ void NewbieModularFTUEController::OnTap()
 // ---- What is to be pressed
 
 namespace {
+// Hears the press together with the button, and tells the guide. However quick the player is: nothing else would lead on.
 class GuidedButton : public Component, public PointerClickHandler {
     COMPONENT(GuidedButton, Component)
 public:
     void OnPointerClick(PointerEvent&) override
     {
-        const Ref<NewbieModularFTUEController> guide = NewbieModularFTUEController::Instance();
+        const Ref<Guide> guide = Guide::Instance();
         const std::string pressed = name;
         DestroySoon(this);
         if (guide) guide->CallModularFTUEAction(Event_::onButtonTap, pressed);
@@ -162,94 +210,38 @@ public:
     std::string name;
 };
 DESCRIBE(GuidedButton) {}
+} // namespace
+
+static void AwaitButton(Guide& guide, const std::string& name)
+{
+    static constexpr std::string_view kReportedElsewhere[] = {"BTN_NAMEINPUT_OKAY", "BTN_VICTORY_CONTINUE", "BTN_HOME_CAREER"};
+    const bool isReported = std::ranges::find(kReportedElsewhere, name) != std::end(kReportedElsewhere);
+    const auto isOver = [step = guide.currentNewbieModularFTUEData] {
+        const Ref<Guide> now = Guide::Instance();
+        return !now || now->currentNewbieModularFTUEData != step;
+    };
+    guide.StartRoutine(LeadTo(name, isOver, [name, isReported](SceneObject& target) {
+        if (!isReported) target.GetOrAddComponent<GuidedButton>().name = name;
+    }));
 }
 
-static Routine AwaitTarget(Ref<NewbieModularFTUEController> guide, std::string name)
+// ---- The end
+
+void Guide::HideUI()
 {
-    const Ptr<NewbieModularFTUEData> step = guide->currentNewbieModularFTUEData;
-    const auto isOver = [&] { return step != guide->currentNewbieModularFTUEData; };
-    InputLock::LockButtonInput({});
-    co_await Until([&] { return isOver() || (FindGuidedTarget(name) && !InputLock::IsLocked()); });
-    if (isOver()) co_return;
-    const Ref<SceneObject> target = FindGuidedTarget(name);
-    if (std::ranges::find(kReportedElsewhere, name) == std::end(kReportedElsewhere)) target->AddComponent<GuidedButton>().name = name;
-    InputLock::LockButtonInput({target});
-    co_await RealSeconds(0.3); // more buttons may have come meanwhile
-    if (!isOver() && target) InputLock::LockButtonInput({target});
-}
-
-// ---- What the steps of the table do
-
-using Guide = NewbieModularFTUEController;
-using Arguments = const List<std::string>&;
-static int NumberAt(Arguments texts, int place) { return std::atoi(texts[size_t(place)].c_str()); }
-
-static constexpr struct {
-    std::string_view name;
-    int arguments;
-    void (*run)(Guide& guide, Arguments texts);
-} kActions[] = {
-    {"PrepareBattle", 1, [](Guide&, Arguments) {}}, // the server has set it up
-    {"SaveProgress", 0, [](Guide& guide, Arguments) { guide.SaveProgress(); }},
-    {"ShowHand", 2, [](Guide& guide, Arguments texts) { Screen(guide).ShowHand(texts[0]); }},
-    {"HideHand", 0, [](Guide& guide, Arguments) { Screen(guide).HideHand(); }},
-    {"ShowNameInputPopup", 0, [](Guide&, Arguments) { TutorialController::Instance()->ShowNameEntry(); }},
-    {"ShowGachaRewards", 1, [](Guide& guide, Arguments texts) { guide.gachaRewards = Split(texts[0], ':'); }},
-    {"SetPVETutorialBookID", 1, [](Guide& guide, Arguments texts) { guide.pveTutorialBookId = texts[0]; }},
-    {"GemSwapAnim", 1,
-        [](Guide& guide, Arguments texts) {
-            const List<std::string> cells = Split(texts[0], ':');
-            const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
-            if (cells.size() != 4 || !board) return;
-            const auto forced =
-                board->NewbieModularForcePlayMove(NumberAt(cells, 1), NumberAt(cells, 0), NumberAt(cells, 3), NumberAt(cells, 2), false);
-            if (forced.size() != 2) return;
-            Screen(guide).ShowSwipe(&forced[0]->GetObject(), &forced[1]->GetObject());
-            guide.isShowingHandAnim = true;
-        }},
-    {"FinishGemSwapAnim", 0,
-        [](Guide& guide, Arguments) {
-            guide.isShowingHandAnim = false;
-            if (const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance()) board->NewbieModularCancelForcedMove();
-        }},
-    {"ResetUserFromModularTutorial", 1,
-        [](Guide& guide, Arguments texts) {
-            const Ptr<TFServerOp> request =
-                Multiplayer::ResetUserFromModularTutorial(texts[0], Bind(&guide, [](Guide& self, bool isDone, const Value&) {
-                    if (isDone) self.CompleteFTUE();
-                }));
-            Multiplayer::ExecuteWithBlocking(request);
-        }},
-};
-
-void NewbieModularFTUEController::Do(const std::string& action)
-{
-    List<std::string> texts = SplitAndTrim(action, ',');
-    const std::string name = texts[0];
-    texts.RemoveAt(0);
-    for (const auto& known : kActions)
-        if (known.name == name && known.arguments == texts.Count()) return known.run(*this, texts);
-    LogWarning("The guided way knows no action '" + action + "'");
-}
-
-void NewbieModularFTUEController::HideUI()
-{
-    Screen(*this).HideDialog();
-    Screen(*this).HideHand();
+    canCallExitAction = false;
+    Screen(*this).HideAll();
+    GetComponent<GuidedBattle>()->FinishSwap();
     InputLock::StopButtonLock();
 }
 
-void NewbieModularFTUEController::CompleteFTUE()
+void Guide::CompleteFTUE()
 {
-    PlayerInfoScript::Instance()->isDoneNewbieTutorial = true;
+    StopRoutines();
     currentNewbieModularFTUEData = nullptr;
     currentModularFTUEState = State::NONE;
     HideUI();
-    SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::NotSet);
-    SceneFlowManager::LoadFrontEndScene();
+    GetComponent<GuidedBattle>()->Pause(false);
 }
 
-bool NewbieModularFTUEController::ShouldNextBattleStep() { return true; }
-bool NewbieModularFTUEController::ShouldSavePVERewards(const std::string&) const { return false; }
-void NewbieModularFTUEController::SavePVERewards(const std::string&, const std::string&, int) {}
-void NewbieModularFTUEController::SetWrestlerLevelUpdatedStatus() {}
+bool Guide::ShouldNextBattleStep() { return IsModularFTUECompleted() || GetComponent<GuidedBattle>()->MayTurnChange(); }

@@ -2,21 +2,18 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/LKGame_R50.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Text.h"
+#include "tutorial/guide/TutorialHand.h"
+#include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialDataManager.h"
+#include "tutorial/TutorialObject.h"
 
 DESCRIBE(TutorialController)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
 }
-
-void TutorialController::OnCreated() { Singleton::OnCreated(); }
-void TutorialController::OnFirstFrame() {}
-void TutorialController::OnFrame() {}
-void TutorialController::OnDestroyed() { Singleton::OnDestroyed(); }
 
 // ---- Asked by everybody
 
@@ -78,54 +75,56 @@ TutorialController::FunctionCall TutorialController::ParseFunctionCall(std::stri
     return call;
 }
 
-// ---- To come with the lessons
+// ---- What is on screen
 
-bool TutorialController::StartTutorialBlock(const std::string&)
+Ptr<TutorialState> TutorialController::DisplayedState() const { return course->displayed; }
+std::string TutorialController::GetDisplayedBlock() const { return course->displayed ? course->displayed->Block : ""; }
+bool TutorialController::IsAnyPanelActive() const { return course->screen && course->screen->IsSpeaking(); }
+bool TutorialController::IsFullScreenColliderActive() const { return course->screen && course->screen->TakesEveryTap(); }
+
+void TutorialController::OnEventEntered(const Ref<SceneObject>& tapped)
 {
-    NOT_BUILT();
-    return false;
+    const Ptr<TutorialState> state = GetActiveState();
+    if (!state || !course->step.allowed.Contains(tapped) || state->ManualClose()) return;
+    if (state->ManualAdvance) PassCurrentState();
+    else AdvanceTutorialState();
 }
-bool TutorialController::StartTutorial(const std::string&)
+
+void TutorialController::OnClickFullScreenCollider()
 {
-    NOT_BUILT();
-    return false;
+    if (course->screen) OnEventEntered(course->screen->tapAnywhere);
 }
-void TutorialController::StartTutorialIfPrevStateComplete(const std::string&) { NOT_BUILT(); }
-bool TutorialController::CheckTutorialTriggers()
+
+void TutorialController::AddStateObject(TutorialObject& object)
 {
-    NOT_BUILT();
-    return false;
+    const Ptr<::TutorialState> state = TutorialDataManager::Instance().GetData(object.TutorialState);
+    if (!state) return;
+    state->ClearOutDestroyedTutorialObjects();
+    if (auto* drag = dynamic_cast<TutorialDragObject*>(&object)) {
+        if (!state->DragTargetList.Contains(drag)) state->DragTargetList.Add(drag);
+    } else if (!state->ObjectList.Contains(&object)) {
+        state->ObjectList.Add(&object);
+    }
 }
-void TutorialController::StopTutorial() { NOT_BUILT(); }
-void TutorialController::ReleaseCurrentTutorial() { NOT_BUILT(); }
-void TutorialController::CompleteActiveBlock() { NOT_BUILT(); }
-void TutorialController::CompleteBlock(const std::string&) { NOT_BUILT(); }
-void TutorialController::CompleteTutorial(const std::string&) { NOT_BUILT(); }
-void TutorialController::CompletePrevTutorialsInBlock(const std::string&) { NOT_BUILT(); }
-void TutorialController::DebugCompleteAllTutorials(bool, bool) { NOT_BUILT(); }
-void TutorialController::DebugCompleteCurrentTutorialBlock() { NOT_BUILT(); }
-void TutorialController::StartVipR25Tutorial() { NOT_BUILT(); }
-bool TutorialController::CheckReactivationTutorial()
+
+void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>& cells, bool onlyFirst)
 {
-    NOT_BUILT();
-    return false;
+    course->step.untilShown = nullptr;
+    if (cells.empty() && !course->screen) return;
+    TutorialHand& hand = *ScreenOf(*this).boardHand;
+    hand.SetVisible(!cells.empty());
+    if (!cells.empty()) hand.Setup(cells, onlyFirst);
 }
-void TutorialController::AdvanceTutorialState(bool) { NOT_BUILT(); }
-void TutorialController::PassCurrentState() { NOT_BUILT(); }
-void TutorialController::PassIfOnState(const std::string&) { NOT_BUILT(); }
-void TutorialController::AdvanceIfOnState(const std::string&) { NOT_BUILT(); }
-void TutorialController::BackUpIfOnState(const std::string&) { NOT_BUILT(); }
-void TutorialController::AdvanceIfNextStateIs(const std::string&) { NOT_BUILT(); }
-void TutorialController::AdvanceToState(const std::string&) { NOT_BUILT(); }
-Ptr<TutorialState> TutorialController::DisplayedState() const { return nullptr; }
-std::string TutorialController::GetDisplayedBlock() const { return {}; }
-bool TutorialController::IsAnyPanelActive() const { return false; }
-bool TutorialController::IsFullScreenColliderActive() const { return false; }
-void TutorialController::AddStateObject(TutorialObject&) { NOT_BUILT(); }
-void TutorialController::OnEventEntered(const Ref<SceneObject>&) { NOT_BUILT(); }
-void TutorialController::OnClickFullScreenCollider() { NOT_BUILT(); }
-void TutorialController::ShowHand(const List<Ref<PZGameGridCellUI_R50>>&, bool) { NOT_BUILT(); }
-void TutorialController::SetHandVisible(bool) { NOT_BUILT(); }
-void TutorialController::ResetHand(bool) { NOT_BUILT(); }
+void TutorialController::SetHandVisible(bool visible)
+{
+    if (course->screen) course->screen->boardHand->SetVisible(visible);
+}
+void TutorialController::ResetHand(bool setVisible)
+{
+    if (!course->screen) return;
+    course->screen->boardHand->Reset();
+    if (setVisible) course->screen->boardHand->SetVisible(true);
+}
+
 void TutorialController::PauseBattle() { LKGame_R50::tutorialPause = true; }
 void TutorialController::UnpauseBattle() { LKGame_R50::tutorialPause = false; }

@@ -1,20 +1,47 @@
 #include "tutorial/TutorialObject.h"
 
-#include "engine/core/NotBuilt.h"
-#include "engine/scene/SceneObject.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Button.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(TutorialObject) { FIELDS(TutorialState) }
+DESCRIBE(TutorialDragObject) {}
 
-void TutorialObject::Attach(const Ref<SceneObject>& target, const std::string& state)
+TutorialObject& TutorialObject::Attach(const Ref<SceneObject>& target, const std::string& state)
 {
-    NOT_BUILT(); // and tell the runner once tables and profile are there
     for (const Ref<TutorialObject>& known : target->GetComponents<TutorialObject>())
-        if (known->TutorialState == state) return;
-    target->AddComponent<TutorialObject>().TutorialState = state;
+        if (known->TutorialState == state) return *known;
+    TutorialObject& added = target->AddComponent<TutorialObject>();
+    added.TutorialState = state;
+    added.CheckInit();
+    return added;
+}
+
+void TutorialObject::CheckInit()
+{
+    if (mInitialized || !TutorialController::HasInstance() || !PlayerInfoScript::HasInstance() ||
+        !PlayerInfoScript::Instance()->IsInitialized)
+        return;
+    if (!TutorialState.empty()) TutorialController::Instance()->AddStateObject(*this);
+    mInitialized = true;
+}
+
+void TutorialObject::PressInstead(const std::string& name)
+{
+    const Ref<SceneObject> other = FindObject(name);
+    m_instead = other ? other->GetComponent<Button>() : nullptr;
+    m_resting = m_instead ? GetComponent<Button>() : nullptr;
+    if (m_resting) m_resting->SetComponentEnabled(false);
+}
+
+void TutorialObject::OnDestroyed()
+{
+    if (m_resting) m_resting->SetComponentEnabled(true);
 }
 
 void TutorialObject::OnPointerClick(PointerEvent&)
 {
+    if (m_instead) m_instead->Click();
     if (TutorialController::HasInstance()) TutorialController::Instance()->OnEventEntered(&GetObject());
 }

@@ -2,17 +2,31 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Component.h"
 
-// Makes the object on which it sits the target of a tutorial's state: the runner hears when it is tapped.
+class Button;
+
+// Makes the object on which it sits the target of a step of a lesson: the runner hears when it is tapped.
 class TutorialObject : public Component, public PointerClickHandler {
     COMPONENT(TutorialObject, Component)
 public:
-    static void Attach(const Ref<SceneObject>& target, const std::string& state); // once for each state
-    bool IsInit() const { return mInitialized; }                                  // the runner knows it
+    static TutorialObject& Attach(const Ref<SceneObject>& target, const std::string& state); // once for each step
+    bool IsInit() const { return mInitialized; }                                             // the runner knows it
+
+    void PressInstead(const std::string& button); // a press then does that button's work, and not that of its own object
 
     void OnPointerClick(PointerEvent& event) override;
+    void OnFrame() override { CheckInit(); }
+    void OnDestroyed() override;
 
-    std::string TutorialState; // the id of the state
+    std::string TutorialState; // the id of the step
 
 private:
+    void CheckInit(); // once tables and profile are there
+
     bool mInitialized = false;
+    Ref<Button> m_resting, m_instead;
+};
+
+// The same for what is dropped there.
+class TutorialDragObject : public TutorialObject {
+    COMPONENT(TutorialDragObject, TutorialObject)
 };

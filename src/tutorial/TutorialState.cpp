@@ -45,6 +45,7 @@ COLUMNS(TutorialState)
     COLUMN("TextOnly_Panel_R33", TextOnly_Panel_R33)
     COLUMN("ActorPrefab", ActorPrefab)
     COLUMN("ActorGroupID", ActorGroupID)
+    COLUMN("AnimTrigger", AnimTrigger)
 
     PrerequisiteBlocks = SplitAndTrim(record.Text("PrerequisiteBlocks"), ',');
     ShouldStartFunctionCalls = SplitAndTrim(record.Text("ShouldStartFunctionCall"), ';');

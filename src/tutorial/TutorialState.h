@@ -54,7 +54,7 @@ public:
     bool PositionSet = false;
     Vector3 PopupPos;
     bool PanelReverse = false, BigPanel = false, TextOnly_Panel_R33 = false;
-    std::string ActorPrefab, ActorGroupID;
+    std::string ActorPrefab, ActorGroupID, AnimTrigger; // who speaks, and his gesture
 
     // Conditions and actions, each as TutorialController::ParseFunctionCall reads it.
     List<std::string> ShouldStartFunctionCalls, ShouldSkipFunctionCalls, ShouldAdvanceFunctionCall;

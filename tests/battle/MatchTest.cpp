@@ -3,6 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
@@ -93,6 +94,7 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
 
 TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 {
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() > 1; })); // beginners play by hand
     Begin();
     ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim; }, 60));
     Press("AutoPlayUI_R58_IconButton");

@@ -1,66 +1,196 @@
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/board/PZGameBoardUI_R50.h"
+#include "battle/board/PZGameUI_R50.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
-#include "gacha/opening/TopScrollBarController.h"
+#include "engine/system/Preferences.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/StartFixture.h"
 #include "tutorial/GuidedTargets.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/NewbieModularFTUEData.h"
 #include "ui/popups/SimplePopupController.h"
 
+using Guide = NewbieModularFTUEController;
+using Happened = ModularFTUEAction;
+
 struct FirstSteps : StartTest {
-    static void Tell(ModularFTUEAction what, const std::string& parameter = "")
+    static Guide& TheGuide() { return *Guide::Instance(); }
+    static int Step() { return TheGuide().currentNewbieModularFTUEStep; }
+    static bool WaitsForPlayer() { return TheGuide().currentModularFTUEState == Guide::ModularFTUEState::EXIT; }
+    static void Tell(Happened what, const std::string& parameter = "") { TheGuide().CallModularFTUEAction(what, parameter); }
+
+    void BeginAsNewPlayer()
     {
-        NewbieModularFTUEController::Instance()->CallModularFTUEAction(what, parameter);
+        for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+        Begin();
+        ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
+        Press("First");
+        ASSERT_TRUE(Until([] { return Step() == 1 && WaitsForPlayer(); }, 60));
     }
-    bool Asks(std::string_view target)
+    // As if the match had been won.
+    void WinTheMatch()
     {
-        return Until([&] { return bool(FindGuidedTarget(target)); }, 20);
+        server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}});
+        Tell(Happened::onScreenLoad, "Victory_Cinematic"); // before all has been said
+        Tell(Happened::onButtonTap, "BTN_VICTORY_CONTINUE");
     }
-    void Answer(std::string_view name)
+
+    static std::string PathOf(Ref<SceneObject> object)
     {
+        std::string path;
+        for (; object; object = object->GetParent()) path = "/" + object->GetName() + path;
+        return path;
+    }
+    void PressTarget(const std::string& name)
+    {
+        ASSERT_TRUE(Until([&] { return bool(FindGuidedTarget(name)); }, 20)) << name << " in step " << Step();
+        Press(PathOf(FindGuidedTarget(name)));
+    }
+    void ChooseName(std::string_view name)
+    {
+        ASSERT_TRUE(Until([] { return bool(FindObject("Input/First")); }, 30));
         Press("Input/First");
         Input::Type(name);
         Frames(2);
         Press("Buttons/Ok");
     }
+    void WatchTheTicket()
+    {
+        ASSERT_TRUE(Until([] { return FindObject("TapArea") && !InputLock::IsLocked(); }, 20));
+        for (; FindObject("TapArea"); Seconds(0.2)) Press("TapArea");
+        ASSERT_TRUE(Until([] { return bool(FindObject("Tap/Words")); }, 20)); // of the superstar's entrance
+        Press("Root/Tap");
+    }
+    // Does what the step on screen asks for.
+    void Obey()
+    {
+        const int step = Step();
+        if (step == 7 || step == 12) ASSERT_TRUE(ReachesHome()); // nothing lies over it any more
+        const Ptr<NewbieModularFTUEData> row = TheGuide().currentNewbieModularFTUEData;
+        if (!WaitsForPlayer()) {
+            if (row->EntryCondition == Happened::onWrestlerRecruitFinish) WatchTheTicket();
+            EXPECT_TRUE(Until([] { return WaitsForPlayer(); }, 30)) << "step " << step << " has not begun";
+            return;
+        }
+        if (row->ExitParam == "BTN_NAMEINPUT_OKAY") {
+            ChooseName("Ella");
+        } else if (row->ExitCondition == Happened::onTap) {
+            EXPECT_TRUE(Until([] { return TheGuide().canCallExitAction; }));
+            Press("Collider");
+        } else {
+            PressTarget(row->ExitParam);
+        }
+        EXPECT_TRUE(Until([&] { return Step() != step || Guide::IsModularFTUECompleted(); }, 30)) << "after step " << step;
+    }
+    // All that was promised is there, once.
+    void ExpectAllPaid()
+    {
+        ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted(); }, 30));
+        ASSERT_TRUE(ReachesHome());
+        EXPECT_EQ(server.player["posters"]["Poster_1411B"].To<int>(), 1);
+        EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
+        EXPECT_EQ(server.player["currencies"]["GachaToken"].To<int>(), 0);
+    }
 };
 
-TEST_F(FirstSteps, FromTheFirstMatchToAFreeHome)
+// ---- The match
+
+// The first swap is shown, and nothing else can be done; a move is full then, and wins. What was still to be said is left out.
+TEST_F(FirstSteps, TheMatchIsWonByDoingWhatIsShown)
 {
     for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+    server.player["first_match"].Set("health", ValueList{100, 40});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
-    ASSERT_TRUE(Until([] { return bool(FindObject("Speech/Panel")); }, 30));
-    server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}});
-    Tell(ModularFTUEAction::onSwipeGem);
-    Tell(ModularFTUEAction::onScreenLoad, "Victory_Cinematic"); // before all has been said
-    Tell(ModularFTUEAction::onButtonTap, "BTN_VICTORY_CONTINUE");
+    ASSERT_TRUE(Until([] { return Step() == 1 && WaitsForPlayer(); }, 60));
+    const Ref<PZGameUI_R50> puzzle = PZGameUI_R50::Instance();
+    const Ref<PZGameBoardUI_R50> board = PZGameBoardUI_R50::Instance();
+    ASSERT_TRUE(Until([&] { return puzzle->GetPuzzleState() == PuzzleState::Play && board->IsDoneDroppingBlocks(); }, 20));
+    const auto swipe = [&](int column1, int row1, int column2, int row2) {
+        const auto from = board->GetGridCell(column1, row1);
+        puzzle->OnGridCellPress(from, true, 0);
+        puzzle->OnGridCellDrag(from, 0);
+        puzzle->OnGridCellDragOver(from, board->GetGridCell(column2, row2), 0);
+        puzzle->OnGridCellPress(from, false, 0);
+    };
+    swipe(0, 0, 0, 1);
+    Seconds(3); // in the middle of the showing
+    EXPECT_EQ(Step(), 1) << "another swap does not count";
+    swipe(4, 4, 4, 3);
+    ASSERT_TRUE(Until([] { return Step() == 2 && WaitsForPlayer(); }, 30)) << "step " << Step();
+    Obey();
+    ASSERT_EQ(Step(), 3);
+    Obey();
+    ASSERT_TRUE(Until([] { return Step() == 5 && WaitsForPlayer(); }, 60)) << "step " << Step();
+    EXPECT_FALSE(LKGame_R50::tutorialPause);
+    Obey();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60)) << "step " << Step();
+}
 
-    ASSERT_TRUE(Until([] { return bool(FindObject("Input/First")); }, 30));
-    Answer("Gwendolyn"); // who exists
-    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->GetInputValue() == "Gwendolyn2"; }));
+// ---- The home
+
+TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    int latest = 6; // of the steps that were reached
+    while (!Guide::IsModularFTUECompleted() && !HasFailure()) {
+        if (Step() > latest) { // the game ends there, once
+            latest = Step();
+            BeginAgain();
+            ASSERT_TRUE(Until([] { return Guide::IsModularFTUECompleted() || (Step() >= 7 && WaitsForPlayer()); }, 60)) << latest;
+            if (Guide::IsModularFTUECompleted()) break; // the end was on its way already
+        }
+        Obey();
+    }
+    ExpectAllPaid();
+}
+
+TEST_F(FirstSteps, NoLostReplyEndsTheWay)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    WinTheMatch();
+    constexpr const char *kName = "ic_multiplayer/check_and_set_player_name/", *kEnd = "lk_newbie/tutorial/reset_user_from_tutorial/";
+    server.Fail(kName, Fault::NoReply);
+    ChooseName("Gwendolyn"); // who exists
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
     Press("Buttons/Ok");
-    ASSERT_TRUE(Until([] { return !FindObject("Input/First"); }));
-    StartUp().ReloadGame(); // somebody comes back later: he has a name, and the rest is still to come
+    ASSERT_TRUE(Until(
+        [] { return IsAsked() && FindObject("Buttons/Ok") && SimplePopupController::Instance()->GetInputValue() == "Gwendolyn2"; }, 90))
+        << PopupBody();
+    Press("Buttons/Ok");
+    ASSERT_TRUE(Until([] { return Step() == 7; }));
+    while (Step() < 12 && !HasFailure()) Obey();
+    server.Fail(kEnd, Fault::Closed);
+    ASSERT_TRUE(Until([] { return TheGuide().canCallExitAction; }, 30));
+    Press("Collider");
+    for (int i = 0; i < 3 && !Guide::IsModularFTUECompleted(); ++i) {
+        ASSERT_TRUE(Until([] { return IsAsked() || Guide::IsModularFTUECompleted(); }, 90));
+        if (IsAsked()) AnswerPopup();
+    }
+    ExpectAllPaid();
+}
 
-    ASSERT_TRUE(ReachesHome());
-    Press("Tabs/Loot");
-    ASSERT_TRUE(Asks("BTN_PREMIUM_SS_GACHA"));
-    Press(FindGuidedTarget("BTN_PREMIUM_SS_GACHA")->GetName());
-    Press("Packs/1");
-    ASSERT_TRUE(Until([] { return TopScrollBarController::Instance() && TopScrollBarController::Instance()->isLoadDone; }, 20));
-    for (; FindObject("TapArea"); Seconds(0.2)) Press("TapArea");
-    ASSERT_TRUE(Asks("Tap/Words")); // of the superstar's entrance
-    Press("Root/Tap");
-    ASSERT_TRUE(Asks("BTN_GACHA_OKAY"));
-    Press("BottomBar/Button_OK");
-    Press("Bar/Home");
-    Press("Panel/Go");
-    ASSERT_TRUE(Until([] { return NewbieModularFTUEController::IsModularFTUECompleted(); }));
-    ASSERT_TRUE(ReachesHome());
-    EXPECT_EQ(server.player["posters"]["Poster_1411B"].To<int>(), 1);
-    EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
+// ---- The device
+
+TEST_F(FirstSteps, SomebodyElseBeginsAtTheStart)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    TheGuide().currentNewbieModularFTUEStep = 7;
+    TheGuide().SaveProgress();
+    TheGuide().SavePVERewards("Q_1", "SoftCurrency", 100);
+    EXPECT_EQ(Guide::LoadProgress(), 7);
+    EXPECT_FALSE(TheGuide().ShouldSavePVERewards("Q_1"));
+    EXPECT_TRUE(TheGuide().ShouldSavePVERewards("SoftCurrency"));
+    Preferences::SetText("SAVE_FTUE_PLAYER", "another");
+    EXPECT_EQ(Guide::LoadProgress(), 0);
+    EXPECT_TRUE(TheGuide().ShouldSavePVERewards("Q_1"));
+    TheGuide().SavePVERewards("Q_2", "SoftCurrency", 100);
+    EXPECT_TRUE(TheGuide().ShouldSavePVERewards("Q_1")) << "what the other has won is forgotten";
 }

@@ -79,24 +79,25 @@ TEST(TutorialTable, FinishedBlocksGoToTheServerAndOutliveTheTable)
         game.Run(0.2);
         return Json::Write(section["TutorialsDone"]);
     };
-    Tutorials().Deserialize(Json::Parse(R"(["Welcome", "Gone"])"));
+    game.server.player.Set("tutorials_done", ValueList());
+    Tutorials().Deserialize(Json::Parse(R"(["SpeedupR58", "Gone"])"));
     Tutorials().Deserialize(ValueList());
-    EXPECT_EQ(save(), R"(["Welcome"])");
+    EXPECT_EQ(save(), R"(["SpeedupR58"])");
     EXPECT_EQ(game.server.CountRequests(kPath), 0);
 
-    Tutorials().GetBlock("Raffle")->SetCompleted(true);
+    Tutorials().GetBlock("AutoplayR58")->SetCompleted(true);
     game.server.Fail(kPath, Fault::WithStatus(500), 1);
     for (int i = 0; i < 3; ++i) save();
     EXPECT_EQ(game.server.CountRequests(kPath), 2) << "once more after the failure, and then no more";
-    EXPECT_EQ(Json::Write(game.server.player["tutorials_done"]), R"(["Welcome","Raffle"])");
+    EXPECT_EQ(Json::Write(game.server.player["tutorials_done"]), R"(["SpeedupR58","AutoplayR58"])");
 
     Tutorials().Load();
     Tutorials().DeserializeTutorialDone();
-    EXPECT_TRUE(Tutorials().GetBlock("Raffle")->Completed());
+    EXPECT_TRUE(Tutorials().GetBlock("AutoplayR58")->Completed());
 
-    Tutorials().RemoveTutorialBlockToDict({"Raffle"});
+    Tutorials().RemoveTutorialBlockToDict({"AutoplayR58"});
     game.Run(0.2);
-    EXPECT_EQ(save(), R"(["Welcome"])");
+    EXPECT_EQ(save(), R"(["SpeedupR58"])");
 
     const std::string player = std::exchange(PlayerInfoScript::Player().ID, "somebody else");
     Tutorials().Deserialize(ValueList());

@@ -166,6 +166,8 @@ static bool AreNeighbours(const PZGameGridCellUI_R50& a, const PZGameGridCellUI_
 void PZGameUI_R50::OnGridCellDragOver(const Cell& dragged, const Cell& target, int touchID)
 {
     if (ShouldIgnoreGridCellInput(dragged)) return;
+    // While a forced swap is being shown, its gems change places under the finger, which ends the press but not the swipe.
+    if (board->IsForcingMove() && !_draggedGridCellUi && dragged && dragged->CanBeSwapped(-1)) BeginDrag(dragged);
     const Cell before = std::exchange(_lastTouchedGridCellUi, target);
     lastTouchID = touchID;
     const Ref<LKGame_R50> battle = LKGame_R50::Instance();

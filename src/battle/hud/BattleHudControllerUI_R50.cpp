@@ -381,14 +381,17 @@ void Hud::LockSpeedButtons()
         if (button) button->TurnOnOffCollider(false);
 }
 
+// One lesson is enough for a match.
+static std::string s_taughtIn;
+
 bool Hud::ShouldShowSpeedupTutorial()
 {
     const Ref<TutorialController> tutorials = TutorialController::Instance();
     if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(speedupInfo) || !speedupInfo->isUnlocked)
         return false;
-    if (tutorials->IsBlockComplete("SpeedupR58") || tutorials->IsAnyTutorialActive()) return false;
+    if (tutorials->IsBlockComplete("SpeedupR58") || !tutorials->StartTutorialBlock("SpeedupR58")) return false;
+    s_taughtIn = PlayerInfoScript::State().battle_id;
     LockSpeedButtons();
-    tutorials->StartTutorialBlock("SpeedupR58");
     return true;
 }
 
@@ -397,7 +400,8 @@ bool Hud::ShouldShowAutoplayTutorial()
     const Ref<TutorialController> tutorials = TutorialController::Instance();
     if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(autoplayInfo) || !autoplayInfo->isUnlocked)
         return false;
-    if (tutorials->IsBlockComplete("AutoplayR58")) return false;
+    const std::string& battle = PlayerInfoScript::State().battle_id;
+    if (tutorials->IsBlockComplete("AutoplayR58") || (!battle.empty() && s_taughtIn == battle)) return false;
     m_autoplayTutorial.Stop();
     m_autoplayTutorial = StartRoutine(IE_WaitToStartAutoplayTut());
     return true;
@@ -406,8 +410,7 @@ bool Hud::ShouldShowAutoplayTutorial()
 Routine Hud::IE_WaitToStartAutoplayTut()
 {
     co_await Until([] { return !TutorialController::IsTeaching(); });
-    LockSpeedButtons();
-    if (TutorialController::HasInstance()) TutorialController::Instance()->StartTutorialBlock("AutoplayR58");
+    if (TutorialController::HasInstance() && TutorialController::Instance()->StartTutorialBlock("AutoplayR58")) LockSpeedButtons();
 }
 
 // ---- The network

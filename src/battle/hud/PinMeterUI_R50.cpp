@@ -150,7 +150,9 @@ void PinMeterUI_R50::KickoutEvent(int playerIndex, bool extraPower)
     if (!freed) return;
     if (mPinMeterR33Script) mPinMeterR33Script->OnKickoutEvent(playerIndex, extraPower);
     LKGame_R50::Instance()->BreakPin(freed);
-    if (!NewbieModularFTUEController::IsModularFTUECompleted()) LKGame_R50::tutorialPause = false;
+    if (const Ref<NewbieModularFTUEController> guide =
+            NewbieModularFTUEController::IsModularFTUECompleted() ? nullptr : NewbieModularFTUEController::Instance())
+        guide->Do("UnpauseBattle");
 }
 
 void PinMeterUI_R50::StartPinEvent(int playerIndex, int gaugeCount, int pinCount)

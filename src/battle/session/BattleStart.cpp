@@ -36,6 +36,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/NewbieModularFTUEBattleData.h"
 #include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/steps/GuidedBattle.h"
 
 // A battle is asked for with a request; its answer says where the battle server waits, and with which token.
 
@@ -161,16 +162,9 @@ void BattleConnectionManager_R50::SetStipulationBattleData(const List<std::strin
 // A new player has chosen nobody yet.
 static void SetUpFirstBattle()
 {
-    GameStateData& state = PlayerInfoScript::State();
     const auto& battles = NewbieModularFTUEBattleDataManager::Instance().GetDatabase();
-    if (state.CurrentActiveQuest || NewbieModularFTUEController::IsModularFTUECompleted() || battles.empty()) return;
-    const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(battles[0]->QuestID);
-    if (!quest) return;
-    state.SetActiveQuest(quest, quest->Chapter());
-    if (const Ptr<QuestData> next = GetNextQuest(quest)) state.NextQuests = {next};
-    state.PlayerWrestlers[0] = PlayerInfoScript::Resources().GetWrestler(battles[0]->SSID);
-    if (!state.PlayerWrestlers[0]) state.PlayerWrestlers[0] = New<WrestlerItem>(battles[0]->SSID, 0);
-    if (quest->SetLoadout()) state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
+    const bool isSetUp = PlayerInfoScript::State().CurrentActiveQuest || NewbieModularFTUEController::IsModularFTUECompleted();
+    if (!isSetUp && !battles.empty()) GuidedBattle::SetUp(*battles[0]);
 }
 
 // The first battle may be due before the player's superstars are there. Server and display would then count different moves.

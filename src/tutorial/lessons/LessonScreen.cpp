@@ -1,0 +1,121 @@
+#include "tutorial/lessons/LessonScreen.h"
+
+#include "app/startup/SceneFlowManager.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/RectTransform.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tutorial/guide/GuideTexts.h"
+#include "tutorial/guide/TutorialHand.h"
+#include "tutorial/lessons/LessonCourse.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialObject.h"
+#include "tutorial/TutorialState.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(LessonScreen)
+{
+    TEMPLATE("Prefabs/TutorialController");
+    FIELDS(boardHand)
+}
+
+LessonScreen& ScreenOf(TutorialController& lessons)
+{
+    Ref<LessonScreen>& screen = lessons.course->screen;
+    if (!screen) {
+        const Ref<SceneObject> made = Instantiate(Template::Load("Prefabs/TutorialController"), lessons.GetObject());
+        screen = made->GetComponent<LessonScreen>();
+        screen->onTap = Bind(&lessons, &TutorialController::OnClickFullScreenCollider);
+    }
+    return *screen;
+}
+
+// ---- Who speaks
+
+static GuideScreen::Speaker SpeakerOf(const TutorialState& state)
+{
+    using enum GuideScreen::Speaker;
+    if (state.TextOnly_Panel_R33 || state.ActorPrefab.empty()) return Nobody;
+    if (state.BigPanel) return state.PanelReverse ? BigRight : BigLeft;
+    return state.PanelReverse ? Right : Left;
+}
+
+// One of the two in the ring may have something to say.
+static std::string GroupOf(const TutorialState& state)
+{
+    const std::string actor = ToLower(state.ActorPrefab);
+    const bool isPlayer = actor == "<playerwrestler>", isOpponent = actor == "<opponentwrestler>";
+    const Ptr<PlayerState> combatant =
+        isPlayer || isOpponent ? LKGame_R50::InRing(isPlayer ? PlayerType::User : PlayerType::Opponent) : nullptr;
+    return combatant && combatant->Wrestler && combatant->Wrestler->Form ? std::string(combatant->Wrestler->Form->GroupID())
+                                                                         : state.ActorGroupID;
+}
+
+// ---- A step
+
+void LessonScreen::Show(const TutorialState& state, const LessonStep& step)
+{
+    const bool takesEveryTap = state.UseFullScreenCollider();
+    GuidedTarget target = step.handTarget;
+    if (!target && !state.ObjectList.empty() && state.ObjectList[0]) target = Ref<SceneObject>(&state.ObjectList[0]->GetObject());
+
+    TakeEveryTap(takesEveryTap);
+    DarkenAll(takesEveryTap && !target);
+    Darken(target);
+    if (state.HideArrow()) StopPointing();
+    else if (!takesEveryTap) PointAt(target, step.hand, /*showsText=*/true);
+    else if (target) ShowArrow(target, 0, step.handOffset);
+
+    m_spokenOf = target;
+    if (const std::string text = state.Text(); !text.empty())
+        Say(SpeakerOf(state), SceneFlowManager::InBattleScene() ? kTop : kMiddle,
+            {.header = state.TextHeader(),
+                .text = GuideSentence(text),
+                .group = GroupOf(state),
+                .gesture = state.AnimTrigger,
+                .waitsForTap = takesEveryTap});
+    if (!state.PositionSet) return;
+    m_spokenOf = {};
+    MoveSpeech(state.PopupPos);
+}
+
+void LessonScreen::HideStep()
+{
+    Hush();
+    StopPointing();
+    HideArrows();
+    DarkenAll(false);
+    TakeEveryTap(false);
+    m_spokenOf = {};
+}
+
+void LessonScreen::HideAll()
+{
+    HideStep();
+    boardHand->SetVisible(false);
+}
+
+// In a battle the top is free, elsewhere the middle, unless the box would lie on what it is about.
+void LessonScreen::KeepSpeechAway(const SceneObject& target)
+{
+    constexpr float kHalfHeight = 150;
+    if (!IsSpeaking() || !target.HasRectTransform()) return;
+    const Rect rect = target.GetRectTransform().GetRect();
+    const float bottom = ToLocalPoint(*place, ToScreenPoint(target, {rect.x, rect.y, 0})).y,
+                top = ToLocalPoint(*place, ToScreenPoint(target, {rect.Right(), rect.Top(), 0})).y;
+    const bool isInBattle = SceneFlowManager::InBattleScene();
+    for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom})
+        if (top < height - kHalfHeight || bottom > height + kHalfHeight) return MoveSpeech({0, height});
+}
+
+void LessonScreen::OnFrame()
+{
+    GuideScreen::OnFrame();
+    if (const Ref<SceneObject> target = m_spokenOf.Find()) KeepSpeechAway(*target);
+}

@@ -1,0 +1,190 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
+#include "localserver/SampleContent.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+
+#include <chrono>
+
+static constexpr const char* kLessons = R"x([
+        {"State": "A1", "Block": "A", "Target": "Floating", "Text": "One", "ActorPrefab": "Torvo"},
+        {"State": "A2", "Target": "TapObject", "Text": "Two", "StartDelay": 0.5, "EntryFunctionCall": "ForceTapButton(Tabs/Roster, TapEnhancedTopToBottom)"},
+        {"State": "A3", "Target": "PointObject", "Text": "Three", "EntryFunctionCall": "AttachHandToObject(Bar/Home)", "EndState": true},
+        {"State": "B1", "Block": "B", "PrerequisiteBlocks": "A", "Target": "Floating", "ShouldStartFunctionCall": "IsPlayerNameSet", "ShouldAdvanceFunctionCall": "IsUIScreenExist(frontEnd_roster_default)"},
+        {"State": "B2", "Target": "TapObject", "EntryFunctionCall": "ForceTapButton(Nowhere)", "EndState": true},
+        {"State": "C1", "Block": "C", "ShouldStartFunctionCall": "IsNobodyKnown", "Target": "Floating", "EndState": true}])x";
+
+// At home, with lessons of the test's own.
+class Lessons : public HomeSuite {
+public:
+    void SetUp() override
+    {
+        HomeSuite::SetUp();
+        m_rows.emplace("TutorialDataManager", kLessons);
+        ShipSampleTables(); // for the tables that the home reads later
+    }
+    void TearDown() override
+    {
+        The().ReleaseCurrentTutorial();
+        m_rows.reset();
+        ShipSampleTables();
+    }
+    static TutorialController& The() { return *TutorialController::Instance(); }
+    static testing::AssertionResult Shows(const std::string& state, double seconds = 5)
+    {
+        if (Until([&] { return The().DisplayedState() && The().DisplayedState()->ID == state; }, seconds))
+            return testing::AssertionSuccess();
+        const Ptr<TutorialState> now = TutorialController::GetActiveState();
+        return testing::AssertionFailure() << "not " << state << ", but " << (now ? now->ID : "nothing");
+    }
+
+private:
+    std::optional<TableRows> m_rows;
+};
+
+TEST_F(Lessons, LeadFromPressToPress)
+{
+    EXPECT_FALSE(The().StartTutorialBlock("B")) << "A comes first";
+    EXPECT_FALSE(The().StartTutorialBlock("C")) << "nobody knows its condition";
+    EXPECT_FALSE(The().StartTutorialBlock("Gone"));
+    ASSERT_TRUE(The().StartTutorialBlock("A"));
+    EXPECT_FALSE(The().StartTutorialBlock("A")) << "one at a time";
+    ASSERT_TRUE(Shows("A1"));
+    Picture("lesson-one");
+    Press("Tabs/Store"); // a tap anywhere goes on, and does nothing else
+    ASSERT_TRUE(Shows("A2"));
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    Picture("lesson-two");
+    Press("Tabs/Store");
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << "only the roster can be opened";
+    Press("Tabs/Roster");
+    ASSERT_TRUE(Until([] { return TopScreen() != "frontEnd_main_menu_root"; }));
+    ASSERT_TRUE(Shows("A3"));
+    Seconds(2);
+    Picture("lesson-three");
+    Press("Bar/Home");
+    ASSERT_TRUE(Until([] { return !The().IsAnyTutorialActive(); }));
+    EXPECT_NE(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(The().IsBlockComplete("A"));
+    Settle();
+    Tap("Bar/Home");
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << "everything can be pressed again";
+
+    ASSERT_TRUE(The().StartTutorialBlock("A")); // once more
+    ASSERT_TRUE(Shows("A1"));
+    The().StopTutorial();
+    EXPECT_FALSE(The().IsTutorialComplete("A1"));
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(Lessons, LockNobodyInForATargetThatDoesNotCome)
+{
+    The().CompleteBlock("A");
+    EXPECT_FALSE(The().StartTutorialBlock("B")) << "it is for players with a name";
+    PlayerInfoScript::Player().MultiplayerPlayerName = "Robin";
+    ASSERT_TRUE(The().StartTutorialBlock("B"));
+    ASSERT_TRUE(Shows("B1"));
+    The().AdvanceTutorialState();
+    Seconds(5);
+    EXPECT_TRUE(InputLock::IsLocked());
+    Seconds(28);
+    EXPECT_FALSE(InputLock::IsLocked());
+    Tap("Tabs/Roster");
+    EXPECT_NE(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(The().IsStateActive("B2")) << "it goes on looking";
+}
+
+TEST_F(Lessons, CostNothingWhileThereIsNone)
+{
+    constexpr int kFrames = 2000;
+    double best = 1e9; // µs; the machine may be busy
+    for (int round = 0; round < 20; ++round) {
+        const auto begin = std::chrono::steady_clock::now();
+        for (int i = 0; i < kFrames; ++i) The().OnFrame();
+        best = std::min(best, std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - begin).count() / kFrames);
+    }
+    EXPECT_LT(best, 10);
+}
+
+// ---- In a match. The buttons for speed and auto-play have a lesson each, in two matches.
+
+static Value PlayerWithoutLessons()
+{
+    Value player = SampleContent().NewPlayer();
+    player.Set("tutorials_done", ValueList());
+    return player;
+}
+
+class MatchLessons : public HomeFixture {
+public:
+    MatchLessons() : HomeFixture(PlayerWithoutLessons()) {}
+    static bool IsTaught(const std::string& block)
+    {
+        return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete(block);
+    }
+    static bool Speaks(const std::string& block)
+    {
+        return TutorialController::Instance() && TutorialController::Instance()->GetDisplayedBlock() == block;
+    }
+    void Fight()
+    {
+        server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+        if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
+        Press("Foot/Buttons/Fight");
+        WaitForBattle();
+    }
+    void Win()
+    {
+        const auto play = [] {
+            const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+            const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
+            if (!game || game->isMatchOver) return true;
+            if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
+                session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+            return false;
+        };
+        ASSERT_TRUE(Until(play, 200));
+        ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
+        Seconds(2);
+        Press("Bar/Big");
+        ASSERT_TRUE(Until([] { return SceneFlowManager::InFrontEnd() && TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen();
+        Settle();
+    }
+};
+
+TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
+{
+    for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+    Fight();
+    ASSERT_TRUE(Until([] { return Speaks("SpeedupR58"); }, 60));
+    Seconds(1);
+    Picture("lesson-speed");
+    const float before = BattleHudControllerUI_R50::Instance()->speedupUI->curSpeed;
+    Press("SpeedUpUI_R58_IconButton");
+    ASSERT_TRUE(Until([] { return IsTaught("SpeedupR58"); }));
+    EXPECT_GT(BattleHudControllerUI_R50::Instance()->speedupUI->curSpeed, before);
+    ASSERT_NO_FATAL_FAILURE(Win());
+    EXPECT_FALSE(IsTaught("AutoplayR58")) << "one lesson is enough for a match";
+
+    Fight();
+    ASSERT_TRUE(Until([] { return Speaks("AutoplayR58"); }, 60));
+    Press("Collider");
+    ASSERT_TRUE(
+        Until([] { return TutorialController::Instance()->IsStateActive("AutoplayR58_Step3_HandTapON") && Speaks("AutoplayR58"); }));
+    Picture("lesson-auto");
+    Press("AutoPlayUI_R58_IconButton");
+    ASSERT_TRUE(Until([] { return IsTaught("AutoplayR58"); }));
+    EXPECT_TRUE(LKGame_R50::Instance()->isAutoPlay);
+    ASSERT_NO_FATAL_FAILURE(Win());
+    EXPECT_EQ(server.player["tutorials_done"].List().size(), 2u);
+}
