@@ -5,7 +5,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/BookFields.h"
 #include "engine/core/Guard.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 
 using namespace BookFields;
 

@@ -1,17 +1,19 @@
 // DeepLinkManager: to a quest of the campaign, by the screens through which the player would go.
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
 #include "campaign/MapCylinderStackController.h"
-#include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEQuestInfoTileScript.h"
+#include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
 #include "engine/system/Clock.h"
@@ -22,6 +24,23 @@
 static const DeepLinkTarget s_career("career", MenuType::Career),
     s_fight("fight", MenuType::FightModal, DeepLinkTarget::Location::FightMenu);
 
+// None when the server does not run its book any more.
+static Ptr<CircuitTileCell> CellOf(const Ptr<ChapterData>& chapter)
+{
+    const Ptr<CircuitTileCell> cell = chapter->GetCircuitTileCell();
+    if (chapter->IsTicketedEventR46()) {
+        const auto books = PVEUtils_R46::GetActiveBook();
+        const Ptr<Book_R46> known = PVEUtils_R46::GetBook(); // that the player was in
+        const Ptr<Book_R46> book = known && known->BookID == chapter->BookID()
+                                       ? known
+                                       : books.Find([&](const Ptr<Book_R46>& one) { return one->BookID == chapter->BookID(); });
+        if (!book) return nullptr;
+        cell->UniqueBookID = book->ID;
+    }
+    MainMenuController::Instance()->GetStarProgress(*cell);
+    return cell;
+}
+
 // To its tours, and on to the map. False when they did not lead there.
 static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
 {
@@ -29,24 +48,17 @@ static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
     // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
     const bool endsAtTours =
         chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess && PlayerInfoScript::Books().IsRunOver();
-    const bool isMain = chapter->QuestLine() == QuestLineEnum::Main || chapter->QuestLine() == QuestLineEnum::Tutorial;
-    const MenuType mode = isMain ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
-    if (!FindOnStack<PVECircuitSelectController>())
-        UIManager::Instance()->QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}));
-    co_await Jump::Shows<PVECircuitSelectController>();
-
-    const Ref<PVECircuitSelectController> circuits = FindOnStack<PVECircuitSelectController>();
-    const std::string key(chapter->IsBook() ? chapter->BookID() : std::string_view(chapter->ID));
-    const bool isInBook = chapter->IsTicketedEventR46();
-    Ptr<CircuitTileCell> cell;
-    // The server's books come a moment after the home, which asks for them once it knows the player's league.
-    const double latest = Clock::Real() + kBooksTake;
-    co_await Until([&] {
-        return !circuits || (cell = circuits->GetCircuitCell(key)) || !isInBook || PlayerInfoScript::Books().parseDataDone ||
-               Clock::Real() > latest;
-    });
-    if (!cell) co_return;
-    if (!FindOnStack<TourSelectController>()) circuits->SelectCircuitTile(cell, /*byDeepLink=*/true);
+    const bool isCareer = chapter->HomeHubType() == HomeHubType::Career, isInBook = chapter->IsTicketedEventR46();
+    const char* hub = isCareer ? "frontEnd_career_popup" : "frontEnd_events_popup";
+    if (!IsOnStack(hub)) UIManager::Instance()->QueuePush(hub);
+    if (!FindOnStack<TourSelectController>()) {
+        // The server's books come a moment after the home, which asks for them once it knows the player's league.
+        const double latest = Clock::Real() + kBooksTake;
+        co_await Until([&] { return !isInBook || PlayerInfoScript::Books().parseDataDone || Clock::Real() > latest; });
+        const Ptr<CircuitTileCell> cell = CellOf(chapter);
+        if (!cell || !TourSelectController::OpenTours(cell, {.hub = isCareer ? HomeHubType::Career : HomeHubType::Events, .isLink = true}))
+            co_return;
+    }
     const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
     co_await Until([&] { return UIManager::Instance()->IsIdle() && isFurther(); });
     if (endsAtTours) {

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVECircuitSelectController.h"
+#include "campaign/TourSelectController.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -30,7 +31,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/effects/ParticleCanvasController.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -83,8 +84,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     UpdateNewQuestStackCountR30();
     if (SelectButton) SelectButton->SetInteractable(true);
 
-    const bool isBeingMended =
-        chapter.IsBook() && IsBookUnderMaintenance(ChapterDataManager::Instance().GetChapterListByBookID(chapter.BookID()));
+    const bool isBeingMended = chapter.IsBook() && TourSelectController::IsUnderMaintenance(chapter);
     Switch(MaintenanceGroup, isBeingMended);
     Switch(LockedGroup, !cell->Unlocked && !isBeingMended);
     const CircuitTileInfo& info = *cell->info();
@@ -177,11 +177,6 @@ void CircuitTileScript::UpdateNewQuestStackCountR30()
     Switch(StackRootNode, !HasBeenViewed(chapter));
 }
 
-bool CircuitTileScript::IsBookUnderMaintenance(const List<Ptr<ChapterData>>& chapters)
-{
-    return !chapters.Any([](const Ptr<ChapterData>& chapter) { return !chapter->IsUnderMaintenance(); });
-}
-
 void CircuitTileScript::OnFrame()
 {
     constexpr float kInterval = 1;
@@ -196,35 +191,11 @@ void CircuitTileScript::OnFrame()
 
 Ref<SceneObject> CircuitTileScript::GetSelectButtonObject() const { return SelectButton ? &SelectButton->GetObject() : nullptr; }
 
-bool CircuitTileScript::CanAccessSubsTour(std::string& group) const
-{
-    const List<std::string> groups = circuitSelectController->subscriptionToursDict.Get(Cell->Chapter->BookID());
-    const auto runs = [](const std::string& id) {
-        const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(id);
-        return subscription && subscription->IsSubscriber();
-    };
-    if (groups.empty() || groups.Any(runs)) return true;
-    group = groups[0];
-    return false;
-}
-
-static void Tell(const char* title, const char* body)
-{
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
-}
-
 void CircuitTileScript::OnClick()
 {
     const Ptr<ChapterData> chapter = Cell ? Cell->Chapter : nullptr;
     if (!chapter || !circuitSelectController) return;
-    if (chapter->IsBook() && IsBookUnderMaintenance(ChapterDataManager::Instance().GetChapterListByBookID(chapter->BookID())))
-        return Tell("!!EVENT_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE");
-    std::string group;
-    if (mIsSubscriptionTour && !CanAccessSubsTour(group)) {
-        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
-        return;
-    }
-    if (!VipUltil_R25::VerifyHasFunction(chapter->VipReq())) return;
+    if (!TourSelectController::MayEnter(*chapter)) return;
     if (!DeepLinkManager::IsJumping() && chapter->DailyChapter() && Cell->Complete)
         return Tell("!!DAILY_LEAGUE_NOT_ACCESSIBLE", "!!DAILY_LEAGUE_NOT_ACCESSIBLE_BODY");
     if (circuitSelectController->SelectActiated) return;

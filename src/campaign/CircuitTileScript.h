@@ -32,8 +32,6 @@ public:
     void UpdateNewQuestStackCountR30();
     void UpdateStarCount();
     void OnClick();
-    bool CanAccessSubsTour(std::string& group) const; // if not: the subscription that would open it
-    static bool IsBookUnderMaintenance(const List<Ptr<ChapterData>>& chapters);
     void StartBookUnlockSequence();
     void StartBookCompleteSequence();
     void CompleteTweenDoneCallback() { mUnlocking = false; }

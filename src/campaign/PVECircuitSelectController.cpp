@@ -240,7 +240,7 @@ void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& c
     const Ptr<ChapterData> chapter = cell->Chapter;
     SetLastSelectedLeague(chapter);
     PlayerInfoScript::Books().currentBook = cell->UniqueBookID;
-    if (!cell->Book) return SkipToMap(*cell);
+    if (!cell->Book) return TourSelectController::OpenMap(*cell);
     if (currentMode != MenuType::PVECircuitSelect && currentMode != MenuType::PVECircuitSelect_Missions) {
         mIsSelectedCircuit = false; // nothing opens
         return;
@@ -252,26 +252,8 @@ void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& c
         return one->Active();
     };
     if (!chapter->IsTicketedEventR46() && std::ranges::count_if(book, isOpen) < 2 && cell->ProgressInfo.size() <= 1)
-        return SkipToMap(*cell);
-    ScreenInfo info{{"Cell", cell}, {"Book", book}, {"MenuType", MenuType::PVECylinderMap}};
-    if (chapter->IsTicketedEventR46()) {
-        info.Add("Id", std::string(chapter->ID));
-        if (const Ptr<Book_R46> current = PVEUtils_R46::GetBook()) {
-            info.Add("BookID", current->BookID);
-            info.Add("Book46", current);
-        }
-    }
-    if (byDeepLink) info.Add(TourSelectController::OPEN_BY_DL, true);
-    UIManager::Instance()->QueuePush(TourSelectController::PREFAB_NAME, New<ScreenInfo>(std::move(info)));
-}
-
-void PVECircuitSelectController::SkipToMap(const CircuitTileCell& cell)
-{
-    LKPlayerData& player = PlayerInfoScript::Player();
-    const CircuitProgressInfo* progress = cell.ProgressInfo.Find(std::to_string(player.SelectedDifficulty));
-    if (!progress || !progress->Unlocked) player.SelectedDifficulty = 0; // the map asks for it too: it would call the chapter locked
-    player.SetGameDifficulty(player.SelectedDifficulty);
-    TourSelectController::ProceedToCylinderMap(cell.Chapter);
+        return TourSelectController::OpenMap(*cell);
+    TourSelectController::OpenTours(cell, {.isLink = byDeepLink});
 }
 
 void PVECircuitSelectController::StartLeagueNotActiveSequence()

@@ -17,7 +17,6 @@ class PVECircuitSelectController : public UIScreen {
 public:
     void Populate(std::string focus);
     void SelectCircuitTile(const Ptr<CircuitTileCell>& cell, bool byDeepLink);
-    void SkipToMap(const CircuitTileCell& cell);
     void SetLastSelectedLeague(const Ptr<ChapterData>& chapter);
     // The map asks for these before it leads back here.
     void SetBookUnlockSequence(const std::string& bookId);

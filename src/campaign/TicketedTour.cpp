@@ -16,7 +16,7 @@
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/EventsTimer.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 #include "items/InventoryItem.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"

@@ -29,12 +29,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/ScheduleRuleManager_r25.h"
+#include "store/vip/VipUltil_R25.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -67,6 +69,57 @@ static const ScreenFacts s_facts("frontEnd_tour_select_r42", {.menus = {MenuType
                                                                  .preload = 9});
 
 static constexpr float kFadeSeconds = 0.5f;
+
+// ---- The way here
+
+bool TourSelectController::OpenTours(const Ptr<CircuitTileCell>& cell, const Visit& visit)
+{
+    const Ptr<ChapterData> tour = cell->Chapter;
+    PlayerInfoScript::Books().currentBook = cell->UniqueBookID;
+    if (!tour->IsBook()) {
+        OpenMap(*cell);
+        return true;
+    }
+    const ChapterDataManager::Chapters book = ChapterDataManager::Instance().GetChapterListByBookID(tour->BookID());
+    if (book.empty()) return false;
+    for (const Ptr<ChapterData>& chapter : book) chapter->CheckChapterAvailability();
+    ScreenInfo info{{"Cell", cell}, {"Book", book}, {"Id", std::string(tour->ID)}, {"MenuType", MenuType::PVECylinderMap},
+        {"HubType", visit.hub}, {std::string(CAREER_TYPE_KEY), visit.career}, {std::string(OPEN_BY_DL), visit.isLink}};
+    if (const Ptr<Book_R46> current = tour->IsTicketedEventR46() ? PVEUtils_R46::GetBook() : nullptr) {
+        info.Add("BookID", current->BookID);
+        info.Add("Book46", current);
+    }
+    UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>(std::move(info)));
+    return true;
+}
+
+void TourSelectController::OpenMap(const CircuitTileCell& cell)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const CircuitProgressInfo* progress = cell.ProgressInfo.Find(std::to_string(player.SelectedDifficulty));
+    if (!progress || !progress->Unlocked) player.SelectedDifficulty = 0; // the map asks for it too: it would call the chapter locked
+    player.SetGameDifficulty(player.SelectedDifficulty);
+    ProceedToCylinderMap(cell.Chapter);
+}
+
+bool TourSelectController::IsUnderMaintenance(const ChapterData& tour)
+{
+    const ChapterDataManager::Chapters book = ChapterDataManager::Instance().GetChapterListByBookID(tour.BookID());
+    return !book.empty() && !book.Any([](const Ptr<ChapterData>& chapter) { return !chapter->IsUnderMaintenance(); });
+}
+
+bool TourSelectController::MayEnter(const ChapterData& tour)
+{
+    if (IsUnderMaintenance(tour)) {
+        Tell("!!EVENT_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE");
+        return false;
+    }
+    if (std::string group; !PlayerInfoScript::Player().CanAccessLTTour(group, tour.BookID())) {
+        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+        return false;
+    }
+    return VipUltil_R25::VerifyHasFunction(tour.VipReq());
+}
 
 // ---- Coming and going
 

@@ -39,7 +39,21 @@ public:
     static constexpr std::string_view DISABLE_LOST_BATTLE_POPUP_KEY = "Disable_Lost_Battle_R46_Popup", CAREER_TYPE_KEY = "career_type",
                                       OPEN_BY_DL = "open_by_deeplink";
 
-    // ---- TourSelectController: the list
+    // ---- TourSelectController: the way here, from hubs, circuits and links
+
+    struct Visit {
+        HomeHubType hub = HomeHubType::None;
+        CareerMenuController::CareerType career = CareerMenuController::CareerType(0);
+        bool isLink = false;
+    };
+    // The tours of the cell's book; a tour without a book has only its map. False when there is nothing to open.
+    static bool OpenTours(const Ptr<CircuitTileCell>& cell, const Visit& visit);
+    static void OpenMap(const CircuitTileCell& cell); // of its chapter, past the list
+    // Whether the player may enter this tour. If not, he is told what it takes.
+    static bool MayEnter(const ChapterData& tour);
+    static bool IsUnderMaintenance(const ChapterData& tour); // with its whole book
+
+    // ---- The list
     void Populate(bool keepPosition, std::string focusTour, bool refreshBadges);
     void SetTourSelected(const std::string& chapterId);
     static void ProceedToCylinderMap(const Ptr<ChapterData>& chapter);

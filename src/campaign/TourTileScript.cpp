@@ -32,7 +32,7 @@
 #include "engine/ui/Text.h"
 #include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 #include "events/SeasonEvents.h"
 #include "store/vip/SubVipIconController_r25.h"
 #include "superstars/model/WrestlerItem.h"

@@ -56,6 +56,17 @@ Ptr<FightCard> FightCardManager::GetFightCardOfChapterID(std::string_view chapte
     return GetCurrentFightCards().Find([&](const Ptr<FightCard>& card) { return card->Data->ChapterID == chapterId; });
 }
 
+void FightCardManager::RestoreRun(FightCard& card)
+{
+    const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    card.Init();
+    if (!card.Joined) {
+        card.Join(progress.GetFightCardWrestlerList(card.Difficulty, card.Chapter));
+        card.LockedTotalTalent = progress.GetFightCardLockedTotalTalent(card.Difficulty, card.Chapter);
+    }
+    card.RefreshWrestlerList();
+}
+
 void FightCardManager::ForceResetFightCard(const std::string& cardId)
 {
     for (Ptr<FightCard>& card : CurrentFightCards)

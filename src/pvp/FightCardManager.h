@@ -15,6 +15,7 @@ class FightCardManager : public Singleton<FightCardManager> {
 public:
     List<Ptr<FightCard>> GetCurrentFightCards(HomeHubType hub = HomeHubType(0)); // 0: of all hubs
     Ptr<FightCard> GetFightCardOfChapterID(std::string_view chapterId);          // of the current ones; may be none
+    static void RestoreRun(FightCard& card);                                     // as the campaign's progress has kept it
     static bool CheckFightCardAvailability(const FightCardData& row);
     static DateTime GetNextTicketDate(); // the next Sunday, never today
 

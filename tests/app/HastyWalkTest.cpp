@@ -241,7 +241,7 @@ INSTANTIATE_TEST_SUITE_P(Seeds, LongHastyWalk, testing::Values(FirstSeed()));
 
 // The same evening again and again, each ended in its midst. After a few the game has made all that it keeps for later.
 using HastyEvenings = StartTest;
-TEST_F(HastyEvenings, LeaveNothingInMemory)
+TEST_F(HastyEvenings, SLOW_LeaveNothingInMemory)
 {
     Clock::StepBy(5 / 60.0);
     std::vector<long> kilobytes; // at home, before it is played

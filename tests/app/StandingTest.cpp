@@ -42,7 +42,7 @@ using testing::ElementsAre;
 
 namespace {
 // What the player has and is, and how the server's news change it.
-struct Standing : HomeFixture {
+struct Standing : HomeSuite {
     static constexpr const char* kLeague = "lk_league/get_player_league_data/";
     LKPlayerData& player = PlayerInfoScript::Player();
     LKResourceData& owned = PlayerInfoScript::Resources();
@@ -69,13 +69,14 @@ TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
     ExpectError("what the player owns: HardCurrency");
     const StackCountManager& counts = *StackCountManager::Instance();
     const int bags = counts.Get(StackCountType::Stack_Inventory);
+    const int cash = owned.HardCurrency();
     News(R"([9000, 0, {"Currency": {"HardCurrency": "much", "SoftCurrency": [1500, -48500], "GymBagToken": 5, "VSC": -4},
         "Token": {"Token_Unknown": 1, "Token_Red": [7, -23]}, "Poster": {"Poster_1241B": 0}, "SS_TP_Pool_Stash": {"x": 3}, "Later": {"a": 1},
         "None": {"RankXP": [1000, 580], "TP_Color_Red": 5}, "Vip": {"VipPoint": 120}}])");
     Seconds(4);
     EXPECT_EQ(TextAt("/R34TopMenuManager/Top/Panel/Coins/Amount"), "1.5K");
     EXPECT_EQ(counts.Get(StackCountType::Stack_Inventory), bags + 2);
-    EXPECT_EQ(owned.HardCurrency(), 800) << "an amount that cannot be read costs itself alone";
+    EXPECT_EQ(owned.HardCurrency(), cash) << "an amount that cannot be read costs itself alone";
     EXPECT_EQ(owned.VersusCurrency(), 0);
     EXPECT_EQ(owned.GetTokenCount(TokenDataManager::Instance().GetData("Token_Red")), 7);
     EXPECT_FALSE(owned.Posters.Contains(PosterDataManager::Instance().GetData("Poster_1241B")));
@@ -87,10 +88,11 @@ TEST_F(Standing, WhatTheServerPushesShowsInTheBar)
 TEST_F(Standing, RewardsAndSpendingGoAheadOfTheServer)
 {
     const RewardEntry tokens("Token_Gold:3"), coins("SoftCurrency:25");
+    const int64_t before = owned.GetItemAmount_r25(coins);
     EXPECT_FALSE(owned.IsInventoryItemAlreadyCollected(tokens));
     for (const RewardEntry* reward : {&tokens, &coins}) owned.AddRewardInventoryItemLocal(*reward, nullptr, true);
     EXPECT_EQ(owned.GetItemAmount_r25(tokens), 5);
-    EXPECT_EQ(owned.GetItemAmount_r25(coins), 50025);
+    EXPECT_EQ(owned.GetItemAmount_r25(coins), before + 25);
     EXPECT_THAT(PlayerInfoScript::Progress().AlreadyCollectedItems, ElementsAre("Token_Gold"));
 
     owned.RemoveTokenLocal(tokens.ItemRewarded->Token, 6, nullptr);

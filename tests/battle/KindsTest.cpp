@@ -159,7 +159,7 @@ TEST_F(Kinds, SLOW_TheBeatenHaveALastChance)
     Picture("last-chance-result");
 }
 
-TEST_F(Kinds, TheBossFallsToATeamAndPays)
+TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
 {
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");

@@ -101,7 +101,7 @@ TEST_F(BattleSessionTest, AFailedStartTellsWhy)
     EXPECT_TRUE(Until([&] { return connected == 1; }));
 }
 
-TEST_F(BattleSessionTest, WhoDoesNotMoveIsAskedAndThenSentHome)
+TEST_F(BattleSessionTest, SLOW_WhoDoesNotMoveIsAskedAndThenSentHome)
 {
     server.NextBattle(R"({"idle": 40})");
     MiscParams::Instance().TimeToShowBattleIdlePoupup = 20;

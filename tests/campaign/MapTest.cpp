@@ -187,7 +187,7 @@ public:
     };
 };
 
-TEST_F(RoadTest, WinsAreThereAfterARestart)
+TEST_F(RoadTest, SLOW_WinsAreThereAfterARestart)
 {
     Value kept;
     {

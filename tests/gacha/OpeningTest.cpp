@@ -231,7 +231,7 @@ TEST_F(OpeningTest, WhatWasWonIsThereWhenTheGameEndsInTheMiddle)
     for (const auto& [id, balance] : balances) EXPECT_GE(OwnedOf(id), balance) << id;
 }
 
-TEST_F(OpeningTest, TenThousandDrawsAgreeWithTheOddsShown)
+TEST_F(OpeningTest, SLOW_TenThousandDrawsAgreeWithTheOddsShown)
 {
     constexpr int kDraws = 10'000, kAtOnce = 500;
     for (const char* id : {"Gacha_Village", "Gacha_Fame"}) {

@@ -163,7 +163,7 @@ int DamageOfThreeRedGems(const Value& player)
 
 } // namespace
 
-TEST(FlagBuffs, StrikeAsHardAsTheirTextPromises)
+TEST(FlagBuffs, SLOW_StrikeAsHardAsTheirTextPromises)
 {
     const LocalServer fresh;
     const Value player = fresh.player;
@@ -184,7 +184,7 @@ TEST(FlagBuffs, StrikeAsHardAsTheirTextPromises)
     EXPECT_NEAR(with, without * (1 + promised / 100.0), 3) << "each gem's part is rounded up";
 }
 
-TEST(PosterBuffs, StrengthenThoseWhoWereThere)
+TEST(PosterBuffs, SLOW_StrengthenThoseWhoWereThere)
 {
     const LocalServer fresh;
     const Value player = fresh.player;

@@ -209,7 +209,7 @@ TEST_P(RunesWalk, EveryScreenCanBeRead)
     ExpectLegible(*this, "superstar-belt");
 }
 
-TEST_F(RunesTest, ARestartFindsAllOfItAndNothingIsPaidTwice)
+TEST_F(RunesTest, SLOW_ARestartFindsAllOfItAndNothingIsPaidTwice)
 {
     ExpectSameWhateverGetsLost(
         {

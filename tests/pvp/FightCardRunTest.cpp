@@ -45,7 +45,7 @@ protected:
     Ptr<FightCard> card;
 };
 
-TEST_F(FightCardRun, IsFoughtOnItsMap)
+TEST_F(FightCardRun, SLOW_IsFoughtOnItsMap)
 {
     ASSERT_TRUE(card->Joined);
     EXPECT_FALSE(card->TransactionID.empty());

@@ -16,7 +16,7 @@
 #include "ui/stack/UIManager.h"
 
 // The popups that show one offer.
-class OfferPopups : public HomeFixture {
+class OfferPopups : public HomeSuite {
 public:
     static Ptr<OffersData> Suitcase() { return OffersDataManager::Instance().GetData("Offer_Suitcase"); }
     static Ptr<SidebarLinkData> LinkTo(const std::string& offer)

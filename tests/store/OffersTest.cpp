@@ -9,13 +9,13 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 
-class OffersTest : public HomeFixture {
+class OffersTest : public HomeSuite {
 public:
     static inline const DateTime kNow{2024, 3, 4, 11, 0, 0, Zone::Utc}; // a Monday
 
     void SetUp() override
     {
-        HomeFixture::SetUp();
+        HomeSuite::SetUp();
         At(kNow);
     }
     static void At(const DateTime& time) { TFUtils::UpdateServerTime(time); }

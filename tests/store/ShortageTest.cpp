@@ -12,7 +12,7 @@
 #include "ui/stack/UIManager.h"
 
 // Whoever lacks something is offered it, and then does what he wanted.
-class Shortage : public HomeFixture {
+class Shortage : public HomeSuite {
 public:
     void Push(const char* screen, ScreenInfo info)
     {

@@ -257,7 +257,7 @@ struct Upgrade {
 } // namespace
 
 // What is paid for comes, once; and nothing stays locked.
-TEST(Hub, IsPaidOnceWhateverGetsLost)
+TEST(Hub, SLOW_IsPaidOnceWhateverGetsLost)
 {
     const Upgrade kUpgrades[] = {
         {"level up", "lk_superstars/superstar/level_up/", 7000, "SoftCurrency", false,

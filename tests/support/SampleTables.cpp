@@ -54,6 +54,7 @@ std::string MakeFlatTable(const std::string& rows, const std::string& schema)
 TableRows::TableRows(std::string_view manager, const std::string& rows, const std::string& schema) : m_table(TableEntry::Find(manager))
 {
     const std::string file = "blueprints/" + m_table.GetFileInZip();
+    Files::TryRead(SpindleLoadingUtils::BlueprintsCachePath(), m_zip);
     Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), MakeZip({{file, schema.empty() ? rows : MakeFlatTable(rows, schema)}}));
     SpindleLoadingUtils::CloseZips();
     m_table.Load();
@@ -61,6 +62,7 @@ TableRows::TableRows(std::string_view manager, const std::string& rows, const st
 TableRows::~TableRows()
 {
     m_table.Unload();
-    Files::Delete(SpindleLoadingUtils::BlueprintsCachePath());
+    if (m_zip.empty()) Files::Delete(SpindleLoadingUtils::BlueprintsCachePath());
+    else Files::Write(SpindleLoadingUtils::BlueprintsCachePath(), m_zip);
     SpindleLoadingUtils::CloseZips();
 }

@@ -34,4 +34,5 @@ public:
 
 private:
     DataTable& m_table;
+    std::string m_zip; // of a game that runs; it goes on with its own tables afterwards
 };

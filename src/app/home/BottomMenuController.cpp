@@ -209,13 +209,6 @@ bool BottomMenuController::OnClickButtonScreenInfo(
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;
-    // Until career and events have screens of their own, their tours serve as such.
-    if (isCampaign && !UITemplates::GetPrefabComponent<UIScreen>(GetTemplateID(menu))) {
-        const bool isCareer = menu == MenuType::Career, isOpen = isCareer ? UIManager::enablePVE : UIManager::enableLTE;
-        menu = !isOpen ? MenuType::FightModal : isCareer ? MenuType::PVECircuitSelect : MenuType::PVECircuitSelect_Missions;
-        if (isOpen) info = New<ScreenInfo>(ScreenInfo{{"mode", menu}});
-    }
-
     HandleBackButtonTransition();
     if (menu == MenuType::Main && MainMenuController::HasInstance()) MainMenuController::Instance()->IsbackHomeScreen = true;
     if (IsFeatureUnlocked(menu)) {

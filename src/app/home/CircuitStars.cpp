@@ -12,7 +12,7 @@
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 
 static const List<char>& OfferedDifficulties(QuestLineEnum line)
 {

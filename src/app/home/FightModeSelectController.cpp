@@ -301,16 +301,10 @@ Ref<FightCardSelectTile> FightModeSelectController::GenerateFightCard(int positi
 void FightModeSelectController::PopulateFightCards()
 {
     if (!fightCardRoot || !fightCardTemplate || !FightCardManager::Instance()) return;
-    const LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     int shown = 0;
     for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards()) {
         const Ref<FightCardSelectTile> tile = GenerateFightCard(shown++);
-        card->Init();
-        if (!card->Joined) {
-            card->Join(progress.GetFightCardWrestlerList(card->Difficulty, card->Chapter));
-            card->LockedTotalTalent = progress.GetFightCardLockedTotalTalent(card->Difficulty, card->Chapter);
-        }
-        card->RefreshWrestlerList();
+        FightCardManager::RestoreRun(*card);
         tile->Populate(card);
         tile->endCallback = Bind(this, &FightModeSelectController::OnFightCardEnd);
     }

@@ -430,11 +430,7 @@ void QuickAccessBarController::OnClick()
 
 Routine QuickAccessBarController::GoToTheRoad()
 {
-    // Until career has a screen of its own, the fight's leads to the next match.
-    const bool hasScreen = bool(UITemplates::GetPrefabComponent<UIScreen>(BottomMenuController::GetTemplateID(MenuType::Career)));
-    if (!BottomMenuController::Instance()->OnClickButton(hasScreen ? MenuType::Career : MenuType::FightModal)) co_return;
-    co_await Until([] { return !UIManager::Instance()->isScreenBusy; });
-    co_await Until([] { return FindScreen<CareerMenuController>() || FindScreen<FightModeSelectController>(); });
-    if (const Ref<CareerMenuController> career = FindScreen<CareerMenuController>()) career->OnClickBattleNow();
-    else FindScreen<FightModeSelectController>()->OnClickQuickNav();
+    if (!BottomMenuController::Instance()->OnClickButton(MenuType::Career)) co_return;
+    co_await Until([] { return UIManager::Instance()->IsIdle() && FindOnStack<CareerMenuController>(); });
+    FindOnStack<CareerMenuController>()->OnClickBattleNow();
 }

@@ -5,7 +5,7 @@
 #include "campaign/PVEUtils_R46.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
-#include "events/missions/PVEUtils_R505.h"
+#include "events/hubs/PVEUtils_R505.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"

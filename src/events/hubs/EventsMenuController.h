@@ -1,11 +1,49 @@
 #pragma once
 #include "ui/stack/UIScreen.h"
 
-// The events that run.
+class EventEngagementCapping_R46;
+class EventGrandTournamentSection_r505;
+class EventsFactionFeudSection;
+class EventsGauntletBlitzSection;
+class EventsShowdown_r42;
+class EventsTourSection;
+class HubSection;
+class ScrollView;
+
+// All events that run, a section for each kind. The server's own books and the tournaments come when they come.
 class EventsMenuController : public UIScreen {
     COMPONENT(EventsMenuController, UIScreen)
 public:
     void Setup() override;
+    void PostTween() override;
+    void OnFocus() override;
+    void OnEnabled() override;
+
+    void OnClickGoToCareer();
     void UpdateStipulationShopBadging();
-    void ScrollToStipulationSection(); // to the events with special rules
+    void ScrollToStipulationSection();           // to the events with special rules
+    void OpenGrandTour(std::string_view bookId); // as in the table of chapters
+    // For links to one of the server's books, by its unique id.
+    bool IsDonePopulateTicketedBookR46() const { return m_hasBooks; }
+    bool OnFindAndEnterTicketedBook(std::string_view bookID);
+
+    Ref<EventsTourSection> lttourController;
+    Ref<EventsShowdown_r42> showdownController;
+    Ref<EventsGauntletBlitzSection> gbController;
+    Ref<EventsFactionFeudSection> factionFeudController;
+    Ref<EventEngagementCapping_R46> regularEngagementCappingController, premiumEngagementCappingController;
+    Ref<EventGrandTournamentSection_r505> grandTourController;
+    Ref<SceneObject> eventsSection, noEventSection; // what is on; what is shown when nothing is
+    Ref<ScrollView> eventsScroller;
+
+private:
+    List<Ref<HubSection>> Sections() const;
+    void Populate();
+    void PopulateBooks();
+    void RefreshTiles();
+    void OnVersusData(bool, const Value&);
+    void Refresh(); // whether anything is on
+
+    int m_league = 0;
+    bool m_hasBooks = false, m_hasTournaments = false;
 };

@@ -15,11 +15,11 @@
 static const char* const kClaim = "lk_sbg/claim_levelup_bonus/";
 
 // What the popups of a social box tell: its levels, what they bring, boosts, and what is missing.
-class BoxViewsTest : public HomeFixture {
+class BoxViewsTest : public HomeSuite {
 public:
     void SetUp() override
     {
-        HomeFixture::SetUp();
+        HomeSuite::SetUp();
         SBGWeightTableData& table = *Boxes().selectedWeightTable;
         table.ItemsID = {"Poster_1233B", "HardCurrency", "SoftCurrency", "Token_Red"};
         table.Tier = {1, 2, 3, 3};

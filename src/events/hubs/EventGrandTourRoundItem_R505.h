@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/core/Callback.h"
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+
+class CanvasGroup;
+class Chapter_R46;
+class EventsTimer;
+class Image;
+class Text;
+
+ENUM(EventGrandTourPhases, Qualification = 0, Tournament, Final)
+
+// A phase of a grand tournament, with its rounds: whether it is on, and how long until it begins or ends.
+class EventGrandTourRoundItem_R505 : public Component {
+    COMPONENT(EventGrandTourRoundItem_R505, Component)
+public:
+    void Populate(EventGrandTourPhases phase, const List<Ptr<Chapter_R46>>& rounds, Callback<> changed);
+    void Refresh(bool showsTimer);
+    bool HasEnded() const; // also one without rounds
+
+    Ref<Text> txtPhaseTitle;
+    Ref<EventsTimer> timer;
+    Ref<SceneObject> roundsSpawnTf, roundIndicatorObj; // a number for each round of the tournament
+    Ref<Image> backgroundImg;
+    Ref<CanvasGroup> root;
+    Color activeColor, idleColor;
+
+private:
+    Ptr<Chapter_R46> CurrentRound() const; // the first that is not over, else the last; none without rounds
+
+    List<Ptr<Chapter_R46>> m_rounds;
+    List<Ref<Text>> m_numbers;
+    Callback<> m_changed;
+};

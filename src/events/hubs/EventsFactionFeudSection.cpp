@@ -1,0 +1,100 @@
+#include "events/hubs/EventsFactionFeudSection.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/ChapterData.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/ui/Text.h"
+#include "events/hubs/HubRules.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/members/AllianceManager.h"
+#include "social/DeepLinkManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(EventsFactionFeudSection) { FIELDS(factionFeudItemPrefab) }
+DESCRIBE(EventsFactionFeudItem)
+{
+    FIELDS(txtScore, scoreField)
+    BUTTONS(OnTap)
+}
+
+static const FactionFeudManager* Feuds() { return FactionFeudManager::HasInstance() ? FactionFeudManager::Instance().get() : nullptr; }
+
+void EventsFactionFeudSection::Populate()
+{
+    Empty();
+    const Ptr<FactionFeudData> feud = Feuds() ? Feuds()->curFactionFeud : nullptr;
+    if (feud && GetDisplayMode() != DisplayMode::OVER && AllianceManager::IsInFaction() &&
+        HubRules::IsAnnounced(FeatureGating::FactionFeud))
+        AddTile<EventsFactionFeudItem>(factionFeudItemPrefab)->Populate(*feud);
+    ShowIfFilled();
+}
+
+DisplayMode EventsFactionFeudSection::GetDisplayMode()
+{
+    const FactionFeudManager* feuds = Feuds();
+    if (!feuds || !feuds->curFactionFeud) return DisplayMode::OVER;
+    const FactionFeudData& feud = *feuds->curFactionFeud;
+    switch (feuds->curState) {
+    case FactionFeudManager::Upcoming:
+        if (TFUtils::EpochTime() < feud.priorTime) return DisplayMode::COMING_SOON;
+        return TFUtils::EpochTime() < feud.startTime ? DisplayMode::STARTING_SOON : DisplayMode::LIVE;
+    case FactionFeudManager::Searching: return DisplayMode::SEARCHING;
+    case FactionFeudManager::Active:
+    case FactionFeudManager::Brawling: return feuds->curOpponentMatchup ? DisplayMode::IN_PROGRESS : DisplayMode::LIVE;
+    default: return DisplayMode::OVER;
+    }
+}
+
+static std::string StatusOf(DisplayMode mode)
+{
+    const char *color = "ffb400", *key = "!!R42_FACTIONFEUD_BRAWL";
+    if (mode == DisplayMode::COMING_SOON || mode == DisplayMode::OVER) color = "b8b8b8", key = "!!R42_FACTIONFEUD_ENDED";
+    else if (mode == DisplayMode::STARTING_SOON) color = "00e4ff", key = "!!R42_FACTIONFEUD_COMING_SOON";
+    else if (!Feuds()->IsBrawling()) color = "25f268", key = "!!R42_FACTIONFEUD_ACTIVE";
+    return "<color=#" + std::string(color) + ">" + ZQXLocalization::Get(key) + "</color>";
+}
+
+// Of the present brawl.
+static int64_t ScoreOfFaction()
+{
+    int64_t score = 0;
+    if (const Ptr<FactionFeudMatchup>& team = Feuds()->curAllianceMatchup)
+        for (const Ptr<FactionFeudMember>& member : team->members)
+            if (member) score += member->warBrawlScore;
+    return score;
+}
+
+void EventsFactionFeudItem::Populate(const FactionFeudData& feud)
+{
+    Write(txtTitle, StatusOf(EventsFactionFeudSection::GetDisplayMode()));
+    ShowPicture(feud.banner.empty() ? MiscParams::Instance().FactionFeudBanner : feud.banner);
+    PopulateEffect(feud.Vfx, tourImage);
+    const int64_t untilStart = feud.startTime - TFUtils::EpochTime(), untilEnd = feud.endTime - TFUtils::EpochTime();
+    ShowTime(untilStart > 0 ? untilStart : untilEnd);
+    ShowContests(feud.RBEIds);
+    Switch(scoreField, untilStart <= 0);
+    Write(txtScore, ZQXLocalization::GetFormattedNumber(ScoreOfFaction()));
+    OnFocusScreen();
+}
+
+void EventsFactionFeudItem::OnFocusScreen()
+{
+    ShowLeagueLock(!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud),
+        PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionFeud));
+    const DisplayMode mode = EventsFactionFeudSection::GetDisplayMode();
+    const bool isOn = mode == DisplayMode::LIVE || mode == DisplayMode::SEARCHING || mode == DisplayMode::IN_PROGRESS;
+    Switch(badgeObj, !IsLocked() && isOn && HubRules::TakeBadge(HomeHubType::Events, Feuds()->curFactionFeud->ID));
+}
+
+void EventsFactionFeudItem::OnTap()
+{
+    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
+    if (RefusesTap() || !links) return;
+    links->ClearTransition();
+    links->HandleOnDeepLinkRequested("larkspur://dat.Action.factionwar");
+}

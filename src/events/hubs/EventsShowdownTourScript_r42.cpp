@@ -1,0 +1,87 @@
+#include "events/hubs/EventsShowdownTourScript_r42.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/hubs/HubRules.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "pvp/VersusLeagueData.h"
+#include "pvp/VersusTourneyItemData.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(EventsShowdownTourScript_r42)
+{
+    FIELDS(txtTourProgress, txtNotoriety, reqNotMet, fillProgressImage, notorietySection, vscSection)
+    OPTIONAL_FIELDS(cssBonusIcon)
+    BUTTONS(OnClickShowdownTour)
+}
+
+void EventsShowdownTourScript_r42::Populate(const Ptr<VersusTourneyItemData>& tournament, HomeHubType hub)
+{
+    GetObject().SetName(tournament->ID);
+    versusData = tournament;
+    m_hub = hub;
+    Write(txtTitle, ZQXLocalization::Get(tournament->DisplayName));
+    ShowPicture(tournament->BannerTexture);
+    PopulateEffect(tournament->Vfx, tourImage);
+    ShowTime(tournament->IsShowTimer ? int64_t(tournament->GetSecondsUntilTournamentEnd()) : 0);
+    ShowContests(tournament->RBEIds);
+    ShowRecord();
+    CheckLock();
+    CheckBadgeState();
+}
+
+// A player who has not fought there yet has none.
+void EventsShowdownTourScript_r42::ShowRecord()
+{
+    const Ptr<LKTournamentPlayerData> record = ICMultiplayer::tournamentPlayerDataList.Find(
+        [&](const Ptr<LKTournamentPlayerData>& one) { return one->tourneyID == versusData->ID; });
+    Switch(notorietySection, bool(record));
+    Switch(reqNotMet, !record);
+    if (!record) return Switch(vscSection, false);
+
+    Write(txtNotoriety, std::to_string(record->elo));
+    VersusLeagueDataManager_R36& leagues = VersusLeagueDataManager_R36::Instance();
+    Ptr<VersusLeagueData> league = leagues.GetLeagueDataBaseOnID(versusData->LeagueConfigurationID, record->LeagueID());
+    if (!league) league = leagues.LeagueDefault();
+    const int limit = league ? league->VSCLimitPerPeriod : 0, earned = std::min(record->earnedVersusCoins, limit);
+    Switch(vscSection, limit > 0);
+    if (limit <= 0) return;
+    Write(txtTourProgress, Format("{0}/{1}", earned, limit));
+    fillProgressImage->SetFillAmount(float(earned) / float(limit));
+}
+
+void EventsShowdownTourScript_r42::CheckLock()
+{
+    const FeatureGating feature = HubRules::ShowdownOf(m_hub);
+    if (!versusData->IsActive()) return ShowLock(true, ZQXLocalization::Get("!!R36_PVP_PVP_INACTIVE_TOURNEY_COMING_SOON"));
+    ShowLeagueLock(!PlayerInfoScript::League().IsFeatureUnlocked(feature), PlayerLeagueManager::GetFeatureUnlockLevel(feature));
+}
+
+void EventsShowdownTourScript_r42::CheckBadgeState()
+{
+    Switch(badgeObj, !IsLocked() && HubRules::TakeBadge(m_hub, versusData->GetBadgeResetID()));
+}
+
+void EventsShowdownTourScript_r42::OnFocusScreen()
+{
+    ShowRecord();
+    CheckLock();
+    if (cssBonusIcon && !IsLocked()) cssBonusIcon->OnFocusScreen();
+    CheckBadgeState();
+}
+
+void EventsShowdownTourScript_r42::OnClickShowdownTour()
+{
+    CheckLock(); // it may have ended meanwhile
+    if (!RefusesTap())
+        BottomMenuController::OpenScreen("frontEnd_versus_hub_r36", New<ScreenInfo>(ScreenInfo{{"VersusTourney", versusData}}));
+}

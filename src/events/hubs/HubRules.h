@@ -1,0 +1,24 @@
+#pragma once
+#include "app/profile/FeatureGating.h"
+#include "engine/core/Ptr.h"
+
+class ChapterData;
+class DateTime;
+enum class BadgeGroup : int;
+enum class HomeHubType : int;
+
+// What hubs show: also what opens a little later, but then locked.
+namespace HubRules {
+
+bool IsAnnounced(int league); // it opens there
+bool IsAnnounced(FeatureGating feature);
+FeatureGating ShowdownOf(HomeHubType hub);
+BadgeGroup BadgesOf(HomeHubType hub);
+
+// A mark that goes once it was seen.
+bool TakeBadge(HomeHubType hub, std::string_view key);
+// The tour is known from now on, at each difficulty that is open to the player. `book`: id of a book of the server.
+void RememberTour(HomeHubType hub, const Ptr<ChapterData>& tour, std::string_view book = {});
+void MarkTourSeen(HomeHubType hub, const Ptr<ChapterData>& tour); // without having been there
+
+} // namespace HubRules

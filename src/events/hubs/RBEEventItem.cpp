@@ -1,0 +1,13 @@
+#include "events/hubs/RBEEventItem.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "engine/ui/Image.h"
+#include "events/contests/RBEEventData.h"
+
+DESCRIBE(RBEEventItem) { FIELDS(icon) }
+
+void RBEEventItem::SetUp(const Ptr<RBEEventData>& data)
+{
+    Data = data;
+    if (!data->SidebarIcon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(data->SidebarIcon, icon);
+}

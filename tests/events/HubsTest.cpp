@@ -1,0 +1,139 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PVEManager_R46.h"
+#include "data/GameConstants.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "events/hubs/EventBase_R46.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+
+struct Hubs : HomeSuite {
+    // The screens below the top one, from the home up.
+    static std::string Stack()
+    {
+        std::string names;
+        for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) names += screen->m_PrefabShortName + " ";
+        return names;
+    }
+    // Scrolls to the end of the list for those that begin beyond its window.
+    static void ShowTile(std::string_view path)
+    {
+        const Ref<ScrollView> list = FindObject("Body/List")->GetComponent<ScrollView>();
+        const Ref<SceneObject> tile = FindObject(path);
+        ASSERT_TRUE(tile) << path;
+        if (ToScreenPoint(*tile, Vector3(tile->GetRectTransform().GetRect().Center())).y < 150) list->SetVerticalPosition(0);
+        Frames(2);
+    }
+    static std::string Back()
+    {
+        GoBack();
+        Settle();
+        return TopScreen();
+    }
+};
+
+TEST_F(Hubs, CareerLeadsToTheNextMatchAndBackHome)
+{
+    Tap("Modes/Career");
+    EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
+    EXPECT_EQ(TextAt("Road/Match"), "WHO LEFT THE DOOR OPEN?");
+    Tap("Buttons/Fight");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; })) << Stack();
+    Settle();
+    EXPECT_EQ(Back(), "frontEnd_pve_sidebar"); // the map
+    EXPECT_EQ(Back(), "frontEnd_tour_select_r42");
+    EXPECT_EQ(Back(), "frontEnd_career_popup");
+    Back();
+    EXPECT_TRUE(IsShown("Modes/Career"));
+}
+
+TEST_F(Hubs, EachTileLeadsSomewhere)
+{
+    const struct {
+        const char *hub, *tile, *screen;
+    } cases[] = {
+        {"Modes/Career", "Buttons/Change", "frontEnd_book_select_r42"},
+        {"Modes/Career", "Daily/Tiles/T1", "frontEnd_tour_select_r42"},
+        {"Modes/Career", "Daily/Tiles/T1/Icons/Prizes", "frontEnd_tour_reward_popup_r34"},
+        {"Modes/Career", "Vip/Tiles/T7", "frontEnd_vip_required_info_popup"},
+        {"Modes/Events", "Books/Head/Side/Shop", "frontEnd_battle_shop_r47"},
+        {"Modes/Events", "Books/Head/Side/Info", "frontEnd_stipulation_tutorial_r49"},
+        {"Modes/Events", "GrandTour/Tiles/Hourglass-1/Icons/Rules", "frontEnd_grand_tour_rule_r505"},
+        {"Modes/Events", "GrandTour/Tiles/Hourglass-1/Title", "frontEnd_grand_tour_register_r505"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.tile);
+        Tap(c.hub);
+        ShowTile(c.tile);
+        Tap(c.tile);
+        EXPECT_EQ(TopScreen(), c.screen);
+        for (int i = 0; i < 4 && !IsShown("Modes/Career"); ++i) Back();
+    }
+}
+
+TEST_F(Hubs, TheGrandTournamentAsksOnceForTheRegistration)
+{
+    const char* const tour = "GrandTour/Tiles/Hourglass-1/Title";
+    Preferences::Delete("ViewedGrandTourRegister-Hourglass");
+    Preferences::SetInt(GameConstants::HasPlayedTicketedEventTutorial, 1);
+    Tap("Modes/Events");
+    ShowTile(tour);
+    Tap(tour);
+    EXPECT_EQ(TopScreen(), "frontEnd_grand_tour_register_r505");
+    EXPECT_EQ(Back(), "frontEnd_tour_select_r42"); // the way on, and not away
+    EXPECT_EQ(Back(), "frontEnd_events_popup");
+    Tap(tour);
+    EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+}
+
+TEST_F(Hubs, WhatIsOverLeavesAndTheLastOneLeavesTheHallQuiet)
+{
+    Tap("Modes/Events");
+    EXPECT_FALSE(IsShown("Body/Nothing"));
+    const Ref<SceneObject> hub = FindObject("Body/List");
+    for (const Ref<EventBase_R46>& tile : hub->GetComponentsBelow<EventBase_R46>()) {
+        const Ref<SceneObject> section = tile->GetObject().GetParent()->GetParent();
+        const bool isLast = section->GetComponentsBelow<EventBase_R46>().size() == 1;
+        tile->Hide();
+        Frames(2);
+        EXPECT_FALSE(tile);
+        EXPECT_EQ(section->IsActive(), !isLast);
+    }
+    EXPECT_TRUE(IsShown("Body/Nothing"));
+    Tap("Body/Nothing/Button");
+    EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
+}
+
+// The league decides what is open, and comes a moment after the home.
+TEST_F(Hubs, ALeagueOpensWhatItBringsWhileThePlayerLooks)
+{
+    Announce(R"([42050, 0, {"league_id": 1}])");
+    Seconds(1);
+    Tap("Modes/Events");
+    EXPECT_FALSE(IsShown("Cards/Tiles"));
+    Announce(R"([42050, 0, {"league_id": 2}])");
+    Seconds(1);
+    EXPECT_TRUE(IsShown("Cards/Tiles/Card_Matinee/Lock")); // announced
+    Announce(R"([42050, 0, {"league_id": 3}])");
+    Seconds(1);
+    EXPECT_FALSE(IsShown("Cards/Tiles/Card_Matinee/Lock"));
+}
+
+TEST_F(Hubs, SpecialRulesAreExplainedOnceAndTheWayLeadsToThem)
+{
+    Announce(R"([42050, 0, {"league_id": 8}])");
+    Seconds(1);
+    Preferences::Delete("ViewedStipulationTutorial");
+    Tap("Modes/Events");
+    ASSERT_EQ(TopScreen(), "frontEnd_stipulation_tutorial_r49");
+    Tap("Panel/Buttons/Go");
+    EXPECT_EQ(TopScreen(), "frontEnd_events_popup");
+    EXPECT_LT(FindObject("Body/List")->GetComponent<ScrollView>()->GetVerticalPosition(), 0.5f);
+    Back();
+    Tap("Modes/Events");
+    EXPECT_EQ(TopScreen(), "frontEnd_events_popup");
+}
