@@ -11,7 +11,6 @@
 #include "engine/ui/Text.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPOpponentMatchTileScript.h"
-#include "ui/lists/ScrollLoopController.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
@@ -19,7 +18,7 @@ static constexpr float kCellWidth = 578;
 
 DESCRIBE(PVPOpponentCarousel)
 {
-    FIELDS(OpponentMatchScroller, OpponentMatchParent, loop, OpponentMatchPrefab)
+    FIELDS(OpponentMatchScroller, OpponentMatchParent, OpponentMatchPrefab)
     OPTIONAL_FIELDS(DotRoot, DotPrefab, OpponentNumLabel, MultipleOppDisplays, ScrollSnapCurve, ScrollAutoSpeed, ScrollSnapSpeed,
         ScrollAutoStartDelay, ScrollAutoPauseDelay, ScrollGridVelocityThreshold)
     BUTTONS(OnClickOpponentScrollArrow)
@@ -48,7 +47,6 @@ void PVPOpponentCarousel::ShowTiles(const List<Ptr<LKOpponentData>>& opponents)
 {
     mOpponentCount = opponents.Count();
     mCurOpponentIndex = 0;
-    loop->Objs.clear();
     for (int i = 0; i < std::max(mOpponentCount, mOpponents.Count()); ++i) {
         if (i == mOpponents.Count())
             mOpponents.Add(Instantiate(OpponentMatchPrefab, &OpponentMatchParent->GetObject())->GetComponent<PVPOpponentMatchTileScript>());
@@ -57,10 +55,7 @@ void PVPOpponentCarousel::ShowTiles(const List<Ptr<LKOpponentData>>& opponents)
         if (i >= mOpponentCount) continue;
         tile->onClickTalent = onClickTalent;
         tile->Populate(opponents[size_t(i)]);
-        tile->GetTransform().SetLocalPosition({float(i) * kCellWidth, 0, 0});
-        loop->Objs.Add(&tile->GetObject());
     }
-    loop->Init();
     for (const Ref<SceneObject>& part : MultipleOppDisplays) Switch(part, mOpponentCount > 1);
     Empty(DotRoot);
     for (int i = 0; DotPrefab && i < mOpponentCount && mOpponentCount > 1; ++i) Instantiate(DotPrefab, DotRoot);
@@ -72,10 +67,15 @@ Ref<PVPOpponentMatchTileScript> PVPOpponentCarousel::Current() const
     return mCurOpponentIndex < mOpponentCount ? mOpponents[size_t(mCurOpponentIndex)] : nullptr;
 }
 
-// Dots and number follow the strip while it turns.
+// Dots and number follow the strip while it turns, and each tile takes the place that is nearest to the middle.
 void PVPOpponentCarousel::UpdateCurrent()
 {
     if (mOpponentCount == 0) return;
+    const float count = float(mOpponentCount);
+    for (int i = 0; i < mOpponentCount; ++i) {
+        const float cell = float(i) + count * std::round((GetPlace() - float(i)) / count);
+        mOpponents[size_t(i)]->GetTransform().SetLocalPosition({cell * kCellWidth, 0, 0});
+    }
     const int cell = GetNearestCell() % mOpponentCount;
     mCurOpponentIndex = cell < 0 ? cell + mOpponentCount : cell;
     Write(OpponentNumLabel,
@@ -86,7 +86,8 @@ void PVPOpponentCarousel::UpdateCurrent()
 
 // ---- Turning
 
-int PVPOpponentCarousel::GetNearestCell() const { return int(std::lround(-OpponentMatchParent->GetLocalPosition().x / kCellWidth)); }
+float PVPOpponentCarousel::GetPlace() const { return -OpponentMatchParent->GetLocalPosition().x / kCellWidth; }
+int PVPOpponentCarousel::GetNearestCell() const { return int(std::lround(GetPlace())); }
 
 void PVPOpponentCarousel::SetPlace(float cell)
 {
@@ -110,7 +111,7 @@ void PVPOpponentCarousel::OnFrame()
 Routine PVPOpponentCarousel::BringToMiddle(int cell, float speed)
 {
     OpponentMatchScroller->StopMovement();
-    const float from = -OpponentMatchParent->GetLocalPosition().x / kCellWidth;
+    const float from = GetPlace();
     const float seconds = std::abs(float(cell) - from) * kCellWidth / speed;
     for (float elapsed = 0; elapsed < seconds; elapsed += float(Clock::GameDelta())) {
         const float way = elapsed / seconds;

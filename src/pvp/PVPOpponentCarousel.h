@@ -8,7 +8,6 @@ class Button;
 class LKOpponentData;
 class PVPOpponentMatchTileScript;
 class RectTransform;
-class ScrollLoopController;
 class ScrollView;
 class Text;
 
@@ -38,7 +37,6 @@ public:
     // Parts of the template
     Ref<ScrollView> OpponentMatchScroller;
     Ref<RectTransform> OpponentMatchParent;
-    Ref<ScrollLoopController> loop;
     Ref<SceneObject> OpponentMatchPrefab, DotRoot, DotPrefab;
     Ref<Text> OpponentNumLabel;
     List<Ref<SceneObject>> MultipleOppDisplays; // off with a single opponent
@@ -49,7 +47,8 @@ public:
 
 private:
     void ShowTiles(const List<Ptr<LKOpponentData>>& opponents);
-    int GetNearestCell() const; // counts on beyond the last opponent, and below 0
+    float GetPlace() const; // of the middle, in cells, which count on beyond the last opponent and below 0
+    int GetNearestCell() const;
     void SetPlace(float cell);
     void UpdateCurrent();
     Routine Present();
