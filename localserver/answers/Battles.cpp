@@ -5,6 +5,7 @@
 #include "localserver/Deeds.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
+#include "localserver/Showdowns.h"
 
 #include <algorithm>
 #include <array>
@@ -54,16 +55,6 @@ ValueList Survivors(Call& call, const Value& result)
         }
     }
     return superstars;
-}
-
-void EndVersusBattle(Call& call, bool isVictory, const ValueList& superstars)
-{
-    const int earned = isVictory ? 20 : 5, eloChange = isVictory ? 10 : -8;
-    call.Give("VSC", earned);
-    const int64_t elo = AddTo(call.player, "elo", eloChange);
-    call.Send(Message::VERSUS_END_BATTLE, isVictory, superstars,
-        ValueMap{{"elo_delta", eloChange}, {"elo", elo}, {"opponent_elo", 990}, {"xp", 5}, {"vsc_delta", earned}, {"extra_health", 0}});
-    call.Send(Message::GET_MATCH_RESULTS, "versus", isVictory, superstars);
 }
 
 int64_t Tunable(const Call& call, const std::string& name)
@@ -168,7 +159,7 @@ void Results(Call& call)
     const bool isVictory = result["victory"].Bool();
     const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
-        EndVersusBattle(call, isVictory, superstars);
+        EndShowdown(call, battle, isVictory, superstars);
     } else if (battle["kind"].Text() == "book") {
         SendBookResult(call, battle, result, superstars);
     } else {
@@ -241,7 +232,14 @@ const Answer kAnswers[] = {
             call.Send(Message::START_MATCH, StartBattle(call, "book"));
             call.Send(Message::START_MATCH_R46, ValueList{});
         }},
-    {"POST lk_battle/start_versus_match/", [](Call& call) { call.Send(Message::VERSUS_START_BATTLE, StartBattle(call, "versus")); }},
+    {"POST lk_battle/start_versus_match/",
+        [](Call& call) {
+            const Value showdown = BeginShowdown(call);
+            if (!showdown) return;
+            const Value place = StartBattle(call, "versus");
+            call.player["battle"].Set("showdown", showdown);
+            call.Send(Message::VERSUS_START_BATTLE, place);
+        }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
     {"POST lk_battle/get_match_results/", Results},
     {"POST lk_battle/get_boss_battle_match_result", BossResults},

@@ -63,10 +63,8 @@ static constexpr char kPaths[] = R"(
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag lk_userdata/get_cached_daily_rewards
     lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
-    lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/get_revenge
-    lk_versus/battle/start_battle lk_versus/overall/claim_weekly_reward lk_versus/overall/delete_weekly_reward
-    lk_versus/overall/get_battle_logs lk_versus/overall/get_leaderboard lk_versus/overall/get_player_versus_data
-    lk_versus/overall/read_weekly_reward lk_versus/shop/buy_item mission/claim_grab_bag mission/dump_mission mission/rush_mission
+    lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
+    mission/claim_grab_bag mission/dump_mission mission/rush_mission
     offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
 
 bool IsUnansweredRequest(std::string_view path)

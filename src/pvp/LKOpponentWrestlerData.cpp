@@ -2,8 +2,15 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
+#include "items/posters/MomentPosterBoostItem.h"
+#include "items/posters/MomentPosterItem.h"
 #include "pvp/LKWrestlerData.h"
+#include "pvp/PvpReports.h"
 #include "superstars/model/Trainer.h"
+#include "superstars/rows/SkinVisualData.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/stack/UIManager.h"
 
 Ptr<LKOpponentItemInfo> LKOpponentItemInfo::FromText(std::string_view text)
 {
@@ -31,6 +38,15 @@ static List<Ptr<Trainer>> ReadTrainers(const Value& record)
     return trainers;
 }
 
+// A skin that no table knows gives way to the superstar's own.
+static void CheckSkin(LKOpponentWrestlerData& superstar)
+{
+    if (!UIManager::HasInstance() || SkinVisualDataManager::Instance().ContainsKey(superstar.skinVisualID)) return;
+    if (!superstar.skinVisualID.empty()) LKAnalyticsManager::TrackOpponentLoadoutError();
+    const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(superstar.ID);
+    if (row && row->SSGroup()) superstar.skinVisualID = row->SSGroup()->DefaultSkinVisualID();
+}
+
 Ptr<LKOpponentWrestlerData> LKOpponentWrestlerData::Read(const Value& record, OpponentSource source)
 {
     const bool isVersus = source == OpponentSource::Versus;
@@ -46,12 +62,15 @@ Ptr<LKOpponentWrestlerData> LKOpponentWrestlerData::Read(const Value& record, Op
     superstar->cards = ReadItems(record, "moves");
     if (record.Contains("trainers")) superstar->trainers = ReadTrainers(record);
     superstar->skinVisualID = TFUtils::LoadString(record, "skin", "");
+    if (isVersus) CheckSkin(*superstar);
     superstar->skinBoostCount = TFUtils::LoadInt(record, "skin_boost_count", 0);
     if (isVersus && record.Contains("skin_owned")) {
         superstar->skin_owned = TFUtils::LoadList<std::string>(record, "skin_owned");
         superstar->skinBoostCount = superstar->skin_owned.Count();
     }
     if (!isVersus) superstar->hp = TFUtils::LoadInt(record, "hp", 0);
+    if (const Value* posters = isVersus ? record.Find("mp") : nullptr; posters && posters->IsMap())
+        superstar->MomentPosterBoostItems = MomentPosterItem::GetOpponentBoosts(*posters, MomentPosterGameMode::VERSUS);
     return superstar;
 }
 

@@ -35,7 +35,8 @@ Ptr<VersusLeagueData> VersusLeagueDataManager_R36::GetLeagueDataBaseOnID(std::st
 Ptr<VersusLeagueData> VersusLeagueDataManager_R36::GetLeagueDataBaseOnElo(std::string_view ladderID, int rating) const
 {
     return Find([&](const VersusLeagueData& league) {
-        return league.LeagueConfigurationID == ladderID && league.NotorietyMin <= rating && rating <= league.NotorietyMax;
+        const bool isTop = league.NotorietyMax < 1; // open above
+        return league.LeagueConfigurationID == ladderID && league.NotorietyMin <= rating && (isTop || rating <= league.NotorietyMax);
     });
 }
 

@@ -12,7 +12,7 @@ public:
     std::string LeagueName, TierName;            // text keys
     std::string IconTexture;                     // a path
     Color IconColor;
-    int NotorietyMin = 0, NotorietyMax = 0; // the ratings of its players; both count as inside
+    int NotorietyMin = 0, NotorietyMax = 0; // the ratings of its players; both count as inside, and a highest of 0 as none
 
     // How opponents are chosen, by their difficulty value.
     float BaseODVMultipliers = 0;

@@ -229,6 +229,13 @@ void BottomMenuController::DoChangeMenuRout(MenuType menu, Ptr<ScreenInfo> info,
 
 void BottomMenuController::BackToHomeMenu() { OnClickButton(MenuType::Main); }
 
+// The callback of a request that the player waits for comes while the input is still locked.
+static Routine OpenContestsOnceFree(Ref<BottomMenuController> menus)
+{
+    co_await Until([] { return !ICMultiplayer::IsBlocked() && !InputLock::IsLocked(); });
+    menus->OnClickButton(MenuType::RBEEvent);
+}
+
 void BottomMenuController::OnClickRBEMenu()
 {
     if (IsMenuChanging() || MenuLocked || InputLock::IsLocked() || IsHeldInBossLobby()) return;
@@ -236,7 +243,7 @@ void BottomMenuController::OnClickRBEMenu()
     if (!PVPHubController::HasVersusData()) {
         // The contests show the tournaments of the versus mode, too.
         Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataAll(
-            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnClickButton(MenuType::RBEEvent); })));
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.StartRoutine(OpenContestsOnceFree(&self)); })));
         return;
     }
     OnClickButton(MenuType::RBEEvent);

@@ -7,8 +7,6 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
 #include "pvp/FightClubController.h"
-#include "pvp/PVPHubController.h"
-#include "pvp/PVPOffensiveSSController.h"
 #include "ui/stack/ScreenFacts.h"
 
 // ---- Titles that depend on what the screen shows
@@ -16,18 +14,6 @@
 static std::string GetAlliancePanelState()
 {
     return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
-}
-static std::string GetLastSelectedPVPPrematch()
-{
-    const Ref<PVPOffensiveSSController> team = FindScreen<PVPOffensiveSSController>();
-    if (!team) return "";
-    if (team->IsRevenge) return "!!BUTTON_GET_REVENGE";
-    return team->currentMode == PVPOffensiveSSController::SlotMode::DefensiveSS ? "!!PVP_DEFENSESET_SCREENNAME" : "!!OPPONENT_SELECT_TITLE";
-}
-static std::string GetPVPSeasonTitle()
-{
-    const std::string name = PVPHubController::Instance() ? PVPHubController::Instance()->TournamentName() : "";
-    return ZQXLocalization::Get(name.empty() ? "!!NO_ACTIVE_TOURN_TITLE" : name);
 }
 static std::string GetFactionEditTitle()
 {
@@ -49,11 +35,6 @@ static std::string GetFeudCardTitle()
 
 static const ScreenFacts s_screens[] = {
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
-    {"frontEnd_versus_hub_r36", {.menus = {MenuType::PVPHub}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetPVPSeasonTitle}},
-    {"frontEnd_versus_offensive_r36",
-        {.menus = {MenuType::PVPOffensiveSS}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetLastSelectedPVPPrematch}},
-    {"frontEnd_pvp_leaderboard", {.menus = {MenuType::PVPLeaderboard}}},
-    {"frontEnd_versus_battle_log_r36", {.menus = {MenuType::PVPBattleLog}}},
     {"frontEnd_allianceNoAlliance", {.menus = {MenuType::No_Alliance}}},
     {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
     {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
@@ -67,11 +48,9 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudCardTitle}},
     {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudTitle}},
-    {"frontEnd_vs_shop_item_fullscreen_popup_r36", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_rbe_event_info_r44", {.menusOnTop = {{MenuType::Store}}}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_pvp_tournament_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},
     {"frontEnd_factionfeud_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},

@@ -11,9 +11,9 @@
 class ChapterData;
 class InvasionSlotState;
 class LKAnalyticsTransaction;
+class LKBattleLogEntry;
 class LKOpponentData;
 class LKTournamentPlayerData;
-class PvPBattleLogEntry;
 class QuestData;
 class RewardEntry;
 class ShardConversionCacheData;
@@ -40,7 +40,7 @@ public:
     List<Ptr<WrestlerItem>> PlayerWrestlers = List<Ptr<WrestlerItem>>(5), OpponentWrestlers = List<Ptr<WrestlerItem>>(5);
     bool IsPVP = false, IsFightCard = false, IsFactionFeud = false, IsFactionBoss = false, IsInvasion = false;
     bool IsLoadingFFHome = false;
-    Ptr<PvPBattleLogEntry> RevengeEntry;
+    Ptr<LKBattleLogEntry> RevengeEntry;
     Ptr<LKOpponentData> PVPOpponent, InvasionOpponent;
     std::string pvpMatchId;
     int ActiveQuestBonus = 0;

@@ -363,7 +363,7 @@ void PVEPrepScreenController::ShowLineUps()
 }
 
 // Some boosts together may be worth more than the rules allow.
-static void ShowBoostCount(const Ref<Text>& label, const LineUp::Team& team, bool isOpponent)
+void PVEPrepScreenController::ShowBoostCount(const Ref<Text>& label, const Team& team, bool isOpponent)
 {
     int count = 0;
     bool isCapped = false;

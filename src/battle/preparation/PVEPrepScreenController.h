@@ -38,7 +38,8 @@ public:
     static int GetWrestlerCount(const QuestData& quest);                                            // of foes
     static std::string GetRequirementText(std::string_view requirement); // a name to show; empty for one that is not known
     static void UpdateLinkAndTrainerIcons(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, bool isOpponent, const Team& team);
-    static void ClearStage(); // nobody of the roster stays on it
+    static void ShowBoostCount(const Ref<Text>& label, const Team& team, bool isOpponent); // off without boosts
+    static void ClearStage();                                                              // nobody of the roster stays on it
 
     // Questions that stand in the way of a battle. They answer whether there is one; then `next` runs once the player has dealt
     // with it. The second superstars may be none.

@@ -157,6 +157,7 @@ void PVEPrepScreenWrestlerSlot::OnClickBook()
 void PVEPrepScreenWrestlerSlot::OnClickManage()
 {
     if (const Ref<PVEPrepScreenController> screen = GetComponentAbove<PVEPrepScreenController>()) screen->OnClickManage(Slot - 1);
+    else if (const Ref<PVPOffensiveSSController> versus = GetComponentAbove<PVPOffensiveSSController>()) versus->OnClickManage(Slot - 1);
 }
 
 // ---- More about the superstar

@@ -186,7 +186,7 @@ void PostMatchController_r16::SetTitleOfTournament()
     if (!hub) return;
     if (hub->SelectedOpponent) title = hub->SelectedOpponent->playerName;
     if (hub->CurrentTournament) logoPath = hub->CurrentTournament->LogoArt;
-    const Ptr<VersusLeagueData> league = hub->CurrentTournamentPlayerData ? hub->CurrentTournamentPlayerData->versusLeague() : nullptr;
+    const Ptr<VersusLeagueData> league = hub->CurrentTournamentPlayerData ? hub->CurrentTournamentPlayerData->versusLeague : nullptr;
     if (league) subtitle = ZQXLocalization::Get(league->LeagueName);
 }
 

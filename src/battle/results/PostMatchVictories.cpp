@@ -261,7 +261,7 @@ void PostMatchSummary::PopulateVSSuperstars()
     Write(panel.vsVictorySSOppNoteriety, std::to_string(result->opponentElo));
     Write(panel.vsVictorySSNoteriety, std::to_string(result->elo));
     const Ptr<LKTournamentPlayerData>& player = hub->CurrentTournamentPlayerData;
-    const Ptr<VersusLeagueData> league = player ? player->versusLeague() : nullptr;
+    const Ptr<VersusLeagueData> league = player ? player->versusLeague : nullptr;
     if (!league) return;
     Write(panel.vsVictoryVSC, std::to_string(player->earnedVersusCoins) + "/" + std::to_string(league->VSCLimitPerPeriod));
     const bool isBelow = player->earnedVersusCoins < league->VSCLimitPerPeriod;

@@ -7,7 +7,7 @@
 #include "store/offers/SidebarLinkData.h"
 #include "superstars/rows/WrestlerData.h"
 
-void RegisterOffers(const char* occasion, const std::function<bool(std::string_view condition)>& suits)
+void RegisterOffers(const char* occasion, const std::function<bool(std::string_view condition)>& suits, const char* screen)
 {
     const Ptr<OffersTriggerPointData> row = OffersTriggerPointDataManager::Instance().GetData(occasion);
     if (!row) return;
@@ -19,7 +19,7 @@ void RegisterOffers(const char* occasion, const std::function<bool(std::string_v
         if (!isDue || state.listNormalOffers.Contains(link->ID)) continue;
         state.listNormalOffers.Set(link->ID, link);
         state.listNameTriggerPoint.Set(link->ID, occasion);
-        state.TrackScreenTriggerPoint.Set(link->OfferId, "Roster");
+        state.TrackScreenTriggerPoint.Set(link->OfferId, screen);
     }
 }
 

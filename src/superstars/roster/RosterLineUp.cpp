@@ -211,7 +211,7 @@ void RosterInventoryController::OnOffenseWrestlerSelected(Tile tile)
         place(record->offensiveSS);
         PlayerInfoScript::Instance()->SaveOffensiveSSData(record->tourneyID, record->offensiveSS);
     }
-    team->Populate(PVPOffensiveSSController::SlotMode::OffensiveSS, /*showsChoice=*/false);
+    team->Populate(WrestlerSlotMode::OffensiveSS, /*showsChoice=*/false);
     team->UpdateRPSFX();
     CloseScreen();
 }

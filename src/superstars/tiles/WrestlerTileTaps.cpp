@@ -87,7 +87,7 @@ void WrestlerTileScript::PickForCampaign()
 
 void WrestlerTileScript::PickForVersus()
 {
-    constexpr auto kOffence = PVPOffensiveSSController::SlotMode::OffensiveSS;
+    constexpr auto kOffence = WrestlerSlotMode::OffensiveSS;
     const Ref<PVPOffensiveSSController> screen = UIManager::Instance()->TryGetScreen<PVPOffensiveSSController>();
     if (TileMode == Mode::OffensiveSS) { // stands in the line-up already, and asks for the choice
         if (const Ref<PVPOffensiveSSSlot> slot = GetComponentAbove<PVPOffensiveSSSlot>()) PVPOffensiveSSSlot::SelectedSlot = slot->Slot;

@@ -1,0 +1,11 @@
+#pragma once
+#include "localserver/Call.h"
+
+// Battles between players, as the start and the end of a battle see them.
+
+// What the battle has to remember of it; null when it may not begin, which the call has been told.
+Value BeginShowdown(Call& call);
+void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars);
+
+// Those that have come by the end of a showdown's week. The game shows them as mail.
+void SendWeeklyRewards(Call& call);

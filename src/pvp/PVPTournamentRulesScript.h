@@ -1,0 +1,18 @@
+#pragma once
+#include "ui/stack/UIScreen.h"
+
+class Image;
+class ZQXText;
+
+// Explains the showdown that the player is looking at: what it is about, and who may take part.
+class PVPTournamentRulesScript : public UIScreen {
+    COMPONENT(PVPTournamentRulesScript, UIScreen)
+public:
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+    // Parts of the template
+    Ref<Image> beltImage1, beltImage2, beltImage3; // of three leagues on the way up
+    Ref<Image> tournamentInfoBanner;               // who fights
+    Ref<ZQXText> tournamentInfoText1, tournamentInfoText2;
+};

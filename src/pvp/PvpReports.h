@@ -1,0 +1,6 @@
+#pragma once
+
+// Showdowns between players.
+namespace LKAnalyticsManager {
+void TrackOpponentLoadoutError(); // the server has sent an opponent in a skin that no table knows
+}

@@ -1,0 +1,66 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/LKGame_R50.h"
+#include "core/ZQXLocalization.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKBattleReward.h"
+#include "pvp/LKTournamentPlayerData.h"
+#include "pvp/PVPHubController.h"
+#include "superstars/model/WrestlerItem.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+class Showdown : public HomeFixture {
+protected:
+    Showdown()
+    {
+        for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+    }
+    // The first visit explains the rules, and asks for a defence before anybody is attacked.
+    void Join()
+    {
+        Tap("Tabs/Fight");
+        Tap("List/Versus");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_pvp_tournament_rules"; })) << TopScreen();
+        Tap("Panel/Buttons/Go");
+        EXPECT_EQ(TopScreen(), kHub);
+        EXPECT_FALSE(PVPHubController::Instance()->IsJoinedTournament("Showdown"));
+        Press("Foot/Fight");
+        ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
+        SimplePopupController::Instance()->OnClickYes();
+        ASSERT_TRUE(Until([] { return PVPHubController::Instance()->IsJoinedTournament("Showdown") && TopScreen() == kHub; }))
+            << TopScreen();
+        Settle();
+    }
+    static Ptr<LKTournamentPlayerData> Standing() { return PVPHubController::Instance()->CurrentTournamentPlayerData; }
+    static constexpr const char *kHub = "frontEnd_versus_hub_r36", *kTeam = "frontEnd_versus_offensive_r36";
+};
+
+TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
+{
+    Join();
+    ASSERT_EQ(Standing()->defensiveSS.size(), 2u);
+    const int elo = Standing()->elo, coins = PlayerInfoScript::Resources().VersusCurrency();
+    Picture("showdown-hub");
+    Tap("Foot/Fight");
+    EXPECT_EQ(TopScreen(), kTeam);
+    Seconds(3);
+    Picture("showdown-team");
+
+    server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+    Press("Buttons/Fight");
+    WaitForBattle();
+    if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton");
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Once More"; }, 400)) << TextAt("Bar/Big/Label");
+    Seconds(2);
+    Picture("showdown-result");
+    ASSERT_TRUE(ICMultiplayer::lastPVPBattleReward);
+    EXPECT_GT(ICMultiplayer::lastPVPBattleReward->eloDelta, 0);
+    EXPECT_GT(PlayerInfoScript::Resources().VersusCurrency(), coins);
+
+    Press("Bar/Small"); // back to the showdown
+    ASSERT_TRUE(Until([] { return TopScreen() == kHub; }, 60)) << TopScreen();
+    Seconds(4);
+    EXPECT_EQ(Standing()->elo, elo + ICMultiplayer::lastPVPBattleReward->eloDelta);
+}
