@@ -37,8 +37,9 @@ void TimeScrolling(benchmark::State& state, MultiViewScrollerController& list)
     double longest = 0;
     for (auto _ : state) {
         if (position + step < 0 || position + step > list.myScroller->GetScrollSize()) step = -step;
-        list.SetScrollerPos(position += step);
-        const double time = RunSettledFrame();
+        const double start = OwnTime();
+        list.SetScrollerPos(position += step); // fills rows
+        const double filling = OwnTime() - start, time = filling + RunSettledFrame();
         longest = std::max(longest, time);
         state.SetIterationTime(time / 1000);
     }

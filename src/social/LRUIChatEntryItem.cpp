@@ -1,14 +1,13 @@
 #include "social/LRUIChatEntryItem.h"
 
 #include "core/OptionalFields.h"
-#include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
-#include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "social/ChatEntryInfo.h"
 #include "social/ChatEntryMenu.h"
+#include "social/PlayerFace.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(LRUIChatEntryItem)
@@ -16,12 +15,6 @@ DESCRIBE(LRUIChatEntryItem)
     FIELDS(PlayerObject, OtherObject, PlayerChatText, OtherPlayerName, OtherChatText, PlayerTimeStamp, OtherTimeStamp)
     OPTIONAL_FIELDS(face)
     BUTTONS(OnClicked)
-}
-
-// Servers send none; the game draws one from any name.
-void ShowFaceOf(const Ref<Image>& image, const std::string& playerId)
-{
-    if (image) image->SetSprite(Resources::Load<Sprite>("UI/WrestlersPortraitBig/" + playerId));
 }
 
 void LRUIChatEntryItem::SetPlayerEntry(const Ptr<ChatEntryInfo>& entry)
@@ -37,7 +30,7 @@ void LRUIChatEntryItem::SetOtherEntry(const Ptr<ChatEntryInfo>& entry)
     Show(entry, false);
     OtherPlayerName->SetText(Text::Literal(entry->UserName));
     OtherChatText->SetText(Text::Literal(entry->GetMessageWithPlayerBlocking()));
-    ShowFaceOf(face, entry->UDID);
+    PlayerFace::Show(face, entry->UDID);
 }
 
 void LRUIChatEntryItem::Show(const Ptr<ChatEntryInfo>& entry, bool isOwn)

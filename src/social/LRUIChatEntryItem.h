@@ -27,6 +27,3 @@ private:
     Ptr<ChatEntryInfo> savedEntry;
     float m_age = 0; // seconds since the time was written
 };
-
-// The same face for the same player, wherever he is seen.
-void ShowFaceOf(const Ref<Image>& image, const std::string& playerId);

@@ -1,14 +1,18 @@
+#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/InputField.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/feud/FactionFeudChatController.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
 #include "social/ChatChannelManager.h"
+#include "social/ChatScrollerController.h"
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
@@ -86,4 +90,35 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     Settle();
     Picture("asked");
     EXPECT_TRUE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
+}
+
+TEST_F(FactionChatTest, ATeamOfAFeudTalksInItsCorner)
+{
+    SceneObject& canvas = *FindObject("MainMenuController");
+    const Ref<FactionFeudChatController> corner =
+        Instantiate(ZQXResourceManager::LoadTemplate("Prefabs/Chat/Drawer"), &canvas)->GetComponent<FactionFeudChatController>();
+    const Ptr<ChatChannel> channel = ChatChannelManager::Instance()->GetChannel(ChatChannelType::FACTION_FEUD);
+    Frames(3);
+    EXPECT_EQ(channel->channelName(), "Chatfaction-3_$FactionFeud");
+    corner->ShowChatPopup();
+    const int64_t now = TFUtils::EpochTime();
+    const auto say = [&](const char* type, const std::string& message, const char* team) {
+        server.Publish(channel->channelName(), Json::Write(ValueMap{{"UDID", "person-91"}, {"UserName", "Bo"}, {"Message", message},
+                                                   {"Type", type}, {"TeamID", team}, {"TimestampSubmissionMS", now * 1000}}));
+    };
+    say("Chat", "ours", "");
+    say("Chat", "of another team", "t2");
+    say("FactionFeud_Ending", std::to_string(now - 5), "");
+    say("FactionFeud_Ending", std::to_string(now + 3700), "");
+    say("FactionFeud_Ending", "soon", "");
+    ASSERT_TRUE(Until([&] { return channel->chatEntries().Count() >= 5; }));
+    Seconds(1);
+    EXPECT_EQ(corner->chatScrollerController->GetData().Count(), 2);
+    Picture("corner");
+    FindBelow(corner->GetObject(), "Field")->GetComponent<InputField>()->SetText("  ");
+    corner->OnClickSend();
+    FindBelow(corner->GetObject(), "Field")->GetComponent<InputField>()->SetText("Now!");
+    corner->OnClickSend();
+    EXPECT_TRUE(Until([&] { return channel->chatEntries().back()->Message == "Now!"; }));
+    DestroyNow(&corner->GetObject());
 }

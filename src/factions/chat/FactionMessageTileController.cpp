@@ -2,8 +2,11 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/FactionR23Util.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -14,7 +17,7 @@
 #include "social/AllianceHelpChat.h"
 #include "social/ChatEntryMenu.h"
 #include "social/FactionChannel.h"
-#include "social/LRUIChatEntryItem.h"
+#include "social/PlayerFace.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
@@ -33,6 +36,7 @@ using EType = ChatEntryInfo::EType;
 
 static bool IsFromSystem(EType type)
 {
+    if (type > EType::FactionFeud_Chat && type <= EType::FactionFeud_Ended) return true;
     return type == EType::System || type == EType::Management || type == EType::MOTD || (EndsJoinRequest(type) && type < EType::Management);
 }
 
@@ -55,6 +59,7 @@ void FactionMessageTileController::UpdateImpl()
     const std::string age = data->chatInfo->GetTimeAgo();
     Write(timeStamp, age);
     Write(helpTimeStamp, age);
+    if (IsFromSystem(data->chatInfo->Type)) PopulateMessage(); // which may count down
 }
 
 // ---- What is shown
@@ -66,7 +71,7 @@ void FactionMessageTileController::PopulateChat()
     message->SetText(Text::Literal(entry.isUser ? entry.Message : entry.GetMessageWithPlayerBlocking()));
     if (entry.isUser) message->SetAlignment(TextLength(entry.Message) < kShort ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft);
     if (userName) userName->SetText(Text::Literal(entry.UserName + data->RoleInBrackets()));
-    ShowFaceOf(portrait, entry.UDID);
+    PlayerFace::Show(portrait, entry.UDID);
 
     const bool isRequest = entry.Type == EType::Request;
     Switch(chatButtonsObject, isRequest);
@@ -76,11 +81,19 @@ void FactionMessageTileController::PopulateChat()
         if (button) button->SetInteractable(mayDecide);
 }
 
+// Of the start and the end of a feud only the moment is said, in seconds since 1970.
 void FactionMessageTileController::PopulateMessage()
 {
-    const bool isOfTheDay = data->chatInfo->Type == EType::MOTD;
-    const std::string text = data->chatInfo->GetMessageWithPlayerBlocking();
-    systemMessage->SetText(Text::Literal(isOfTheDay ? ZQXLocalization::Get("!!FACTION_MOTD") + ": " + text : text));
+    const EType type = data->chatInfo->Type;
+    std::string text = data->chatInfo->GetMessageWithPlayerBlocking();
+    int64_t moment = 0;
+    if (type == EType::MOTD) text = ZQXLocalization::Get("!!FACTION_MOTD") + ": " + text;
+    if ((type == EType::FactionFeud_Starting || type == EType::FactionFeud_Ending) && TryParseNumber(text, moment)) {
+        const int64_t left = std::clamp<int64_t>(moment - TFUtils::ServerTimeUtc().ToUnix(), 0, UINT32_MAX);
+        text = ZQXLocalization::Fill(type == EType::FactionFeud_Starting ? "!!FF_CHAT_STARTS" : "!!FF_CHAT_ENDS",
+            FactionR23Util::BuildSeasonDaysString(uint32_t(left)));
+    }
+    systemMessage->SetText(Text::Literal(text));
 }
 
 void FactionMessageTileController::PopulateHelp()

@@ -16,9 +16,11 @@
 // Pictures are mostly made on other threads, which must not read tables: these looks were noted on the main one.
 static std::mutex s_mutex;
 static std::map<std::string, FighterLook, std::less<>> s_looks; // by portrait, icon and poster
+static bool s_areNoted = false; // of all superstars: whoever has no look then, like a player, gets one from his name
 static const OnReload s_reset([] {
     const std::scoped_lock lock(s_mutex);
     s_looks.clear();
+    s_areNoted = false;
 });
 
 static void NoteLooks()
@@ -37,15 +39,16 @@ static void NoteLooks()
         const std::string picture = poster->PosterTexture();
         s_looks.emplace(
             picture.substr(picture.rfind('/') + 1), FighterLook::Of(*recruit->SSGroup(), recruit->SSGroup()->DefaultSkinVisualID()));
+        s_areNoted = true; // the tables are there
     }
 }
 
-// False on another thread for a name that is not noted yet: the loader then asks again on the main one.
+// False on another thread while looks are not noted yet: the loader then asks again on the main one.
 static bool FindLook(std::string_view name, FighterLook& look)
 {
     const std::scoped_lock lock(s_mutex);
     auto known = s_looks.find(name);
-    if (known == s_looks.end()) {
+    if (known == s_looks.end() && !s_areNoted) {
         if (!IsMainThread()) return false;
         NoteLooks();
         known = s_looks.find(name);

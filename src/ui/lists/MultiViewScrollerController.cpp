@@ -48,7 +48,8 @@ float MultiViewScrollerController::GetCacheSize(const Ptr<ScrollerDataBase>& row
     if (!measured) return 0;
     float size = Measure(measured);
     autoLayoutSizeCache[row] = size;
-    if (autoLayoutSizeCache.size() >= CACHE_SIZE) {
+    // Rows that are shown stay known, however many they are: each reload asks for all of them.
+    if (autoLayoutSizeCache.size() >= std::max(size_t(CACHE_SIZE), 2 * size_t(data.Count()))) {
         autoLayoutSizeCache.erase(autoLayoutSizeCacheOrder.front());
         autoLayoutSizeCacheOrder.pop_front();
     }
