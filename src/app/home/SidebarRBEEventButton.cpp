@@ -16,7 +16,7 @@ Routine SidebarRBEEventButton::CycleEventButton(List<Ptr<RBEEventData>> events)
     if (events.empty()) co_return;
     if (m_index >= events.Count()) m_index = 0;
     for (;; m_index = (m_index + 1) % events.Count()) {
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(events[size_t(m_index)]->SidebarIcon, icon);
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(events[size_t(m_index)]->EventSidebarIcon, icon);
         if (IconShowTween) IconShowTween->Play();
         co_await Seconds(IconSwitchInterval);
         if (!IconHideTween) continue;
