@@ -198,7 +198,7 @@ List<Ptr<RBEEventData>> GachaEventData::GetLinkedRBEDataList() const
 {
     List<Ptr<RBEEventData>> contests;
     for (const std::string& id : LinkedRBEIDs)
-        if (const Ptr<RBEUser> progress = RBEManager::Instance()->GetRBEUser(id)) AddOnce(contests, progress->Event);
+        if (const Ptr<RBEUser> progress = RBEManager::Instance()->GetRBEUser(id)) AddOnce(contests, progress->Event());
     return contests;
 }
 

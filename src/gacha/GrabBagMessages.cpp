@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "gacha/GrabBagEvents.h"
 #include "gacha/GrabBagModalScript.h"
+#include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -28,6 +29,15 @@ GrabBagOpenData::GrabBagOpenData(const Value& record, bool keepRecord)
 {
     const int usage = TFUtils::LoadInt(record, "poster_usage", 0);
     if (usage >= int(PosterUsageType::New) && usage <= int(PosterUsageType::TP)) posterUsage = PosterUsageType(usage);
+}
+
+Ptr<RewardEntry> GrabBagOpenDataToRewardEntry(const GrabBagOpenData& opened)
+{
+    const std::string id = RewardEntry::GetRewardID(opened.itemID, ':');
+    const auto reward = New<RewardEntry>(id, opened.amount, 0, -1, opened.posterUsage, opened.balance, /*isBonus*/ false, opened.dataCache);
+    if (!opened.convertedToItemID.empty())
+        reward->ConvertedToItem = New<RewardEntry>(opened.convertedToItemID, opened.convertedToAmount, 0);
+    return reward;
 }
 
 static std::optional<DateTime> LoadDate(const Value& record, const char* key)

@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/core/DateTime.h"
+#include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "superstars/Enums.h"
 
 #include <optional>
+
+class RewardEntry;
 
 // Something that was in a grab bag.
 class GrabBagOpenData {
@@ -21,6 +24,9 @@ public:
     int convertedToAmount = 0;
     Value dataCache; // the record, if it was to be kept
 };
+
+// What it means for the player: one reward, with what it was converted into.
+Ptr<RewardEntry> GrabBagOpenDataToRewardEntry(const GrabBagOpenData& opened);
 
 // A grab bag on sale.
 class GrabBagPurchasableData {

@@ -237,7 +237,9 @@ TEST_F(HomeWidgetsTest, TheShopsDotFollowsTheServersTime)
 TEST_F(HomeWidgetsTest, MarksOfWhatIsGoneAreDropped)
 {
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
-    RBEManager::Instance()->lastRBEEvents = {New<RBEEventData>(RBEEventData{.ID = "Running"})};
+    const auto running = New<RBEEventData>();
+    running->ID = "Running";
+    RBEManager::Instance()->lastRBEEvents = {running};
     struct Case {
         BadgeGroup group;
         const char *stays, *goes;
@@ -258,8 +260,9 @@ TEST_F(HomeWidgetsTest, ContestSuperstarsAndBeltsAreMarkedUntilSeen)
     const Ptr<VersusTourneyItemData> tour = New<VersusTourneyItemData>();
     tour->ID = "Road";
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
-    const RBEEventData contest{.ID = "Contest"};
-    const Ptr<CSSData_R44> star = New<CSSData_R44>(CSSData_R44{.cssID = "SS_102"});
+    RBEEventData contest;
+    contest.ID = "Contest";
+    const auto star = New<CSSData_R44>("SS_102");
     EXPECT_FALSE(badges.GetCSSTabBadge(contest, {star})); // it earns nothing anywhere
     star->cssTours.Add(tour);
     EXPECT_TRUE(badges.GetCSSTabBadge(contest, {star}));

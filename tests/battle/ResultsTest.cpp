@@ -165,10 +165,9 @@ TEST_F(Results, ARewardFillsTheBarOfItsLiveEvent)
 {
     const auto event = New<RBEEventData>();
     event->ID = "Jubilee";
-    event->Description = "Collect points at the jubilee";
+    event->DescriptionKey = "Collect points at the jubilee";
     const auto user = New<RBEUser>();
     user->EventID = "Jubilee";
-    user->Event = event;
     user->MilestoneReward = New<RBEMilestoneData>();
     for (const int points : {100, 200}) {
         const auto step = New<RBEMilestoneEntry>();
@@ -177,6 +176,7 @@ TEST_F(Results, ARewardFillsTheBarOfItsLiveEvent)
     }
     RBEManager& events = FindFirst<RBEManager>() ? *RBEManager::Instance() : SceneObject::Make("events").AddComponent<RBEManager>();
     events.lastRBEUserData = {user};
+    events.lastRBEEvents = {event};
     events.dataForToast = {ValueMap{{"event_id", "Jubilee"}, {"added", 50}}};
 
     const Ref<PostMatchController_r16> panel = Panel();

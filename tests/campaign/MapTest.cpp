@@ -92,11 +92,11 @@ TEST_F(MapTest, AQuestTellsWhatALiveEventPaysThere)
     event->EndTime = now.AddDays(1);
     const auto user = New<RBEUser>();
     user->EventID = "Jubilee";
-    user->Event = event;
-    RBEManager& events = *RBEManager::Instance();
-    events.lastRBEUserData = {user};
 
     OpenMap();
+    RBEManager& events = *RBEManager::Instance();
+    events.lastRBEUserData = {user};
+    events.lastRBEEvents = {event};
     const std::string hour = std::to_string(now.ToUnix() - 1800) + ":" + std::to_string(now.ToUnix() + 1800);
     const CampaignRows rows(R"([{"ID": "Tour", "QuestLine": "Main"}])",
         R"([{"QuestID": "Party", "A0": "Tour", "Css": [{"I1": "Jubilee", "I2": "SS_117", "I3": ")" + hour +

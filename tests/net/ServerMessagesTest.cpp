@@ -35,11 +35,11 @@ struct ServerMessagesTest : testing::Test {
             events.push_back(
                 NameOf(type) + " " + std::to_string(hub->GetMessageResponse(type)->errorCode) + " " + Json::Write(data.Current()));
         };
-        hub->On(Type::RBE_TOAST, note);
+        hub->On(Type::FORCE_END_NEWBIE_RBE, note);
         hub->On(Type::GET_FACTION_STATE, note);
         hub->On(Type::DEBUG_REQUEST_OPPONENTS, note, MessageSource::Chat);
-        game.ExpectError("Message 3413 has two handlers");
-        hub->On(Type::RBE_TOAST, [](Type, MessageCursor) { events.push_back("a second handler"); });
+        game.ExpectError("Message 33306 has two handlers");
+        hub->On(Type::FORCE_END_NEWBIE_RBE, [](Type, MessageCursor) { events.push_back("a second handler"); });
     }
     Ptr<TFServerOp> Ask(Multiplayer::RequestOptions options = {})
     {
@@ -62,9 +62,9 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
         std::vector<std::string> events;
     };
     for (const Case& c : {
-             Case{R"({"data": [[3413, 0, {"a": 1}, 2]], "success": true})", 200, {R"(RBE_TOAST 0 {"a":1})", "done null"}},
-             {R"({"data": [["3413"], [273, -3, null]], "success": true})", 200,
-                 {"RBE_TOAST 0 null", "GET_FACTION_STATE -3 -3", "refused null"}},
+             Case{R"({"data": [[33306, 0, {"a": 1}, 2]], "success": true})", 200, {R"(FORCE_END_NEWBIE_RBE 0 {"a":1})", "done null"}},
+             {R"({"data": [["33306"], [273, -3, null]], "success": true})", 200,
+                 {"FORCE_END_NEWBIE_RBE 0 null", "GET_FACTION_STATE -3 -3", "refused null"}},
              {R"({"data": [[1000, 0, {"b": 2}], [273, -1]], "success": true})", 200, {R"(done {"b":2})", "GET_FACTION_STATE -1 -1"}},
              {R"({"error": [[273, -2000]], "success": false})", 400, {"GET_FACTION_STATE -2000 -2000", "refused null"}},
              {R"({"data": "success", "success": false})", 500, {"done null"}},
@@ -100,12 +100,12 @@ TEST_F(ServerMessagesTest, HandlersOfWhatIsGrantedHearNoRefusals)
 
 TEST_F(ServerMessagesTest, PushesAreTrustedByTheirChannel)
 {
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([3413, 0, "one"])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "two"], [5010, 0, "three"]])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[3413, 0, "from a player"], [5010, 0, "four"]])"), MessageSource::Chat));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([33306, 0, "one"])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[33306, 0, "two"], [5010, 0, "three"]])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[33306, 0, "from a player"], [5010, 0, "four"]])"), MessageSource::Chat));
     for (const char* none : {"[]", "{}", "no JSON", "3"}) EXPECT_FALSE(hub->UpdateMessagesHandler(std::string(none)));
-    EXPECT_THAT(events, ElementsAre("RBE_TOAST 0 \"one\"", "RBE_TOAST 0 \"two\"", "DEBUG_REQUEST_OPPONENTS 0 \"three\"",
-                            "DEBUG_REQUEST_OPPONENTS 0 \"four\""));
+    EXPECT_THAT(events, ElementsAre("FORCE_END_NEWBIE_RBE 0 \"one\"", "FORCE_END_NEWBIE_RBE 0 \"two\"",
+                            "DEBUG_REQUEST_OPPONENTS 0 \"three\"", "DEBUG_REQUEST_OPPONENTS 0 \"four\""));
 }
 
 TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
@@ -179,7 +179,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     EXPECT_EQ(run(Fault::Closed, 2), 2);
     EXPECT_THAT(events, ElementsAre("lost after sending"));
     EXPECT_FALSE(ICMultiplayer::IsBlocked());
-    hub->BlockTillMessage(Type::RBE_TOAST, nullptr, New<TFServerOpDummy>(), false);
+    hub->BlockTillMessage(Type::FORCE_END_NEWBIE_RBE, nullptr, New<TFServerOpDummy>(), false);
     hub->allowMessageProcessing = false;
     game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
     Ask()->Execute();
@@ -192,7 +192,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     Answer("{}", 503);
     const Ptr<TFServerOp> replaced = Ask();
     Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, replaced);
-    hub->BlockTillMessage(Type::RBE_TOAST, nullptr, nullptr, false);
+    hub->BlockTillMessage(Type::FORCE_END_NEWBIE_RBE, nullptr, nullptr, false);
     game.Seconds(1);
     EXPECT_THAT(events, ElementsAre("lost after sending"));
 

@@ -30,7 +30,7 @@ bool BadgingSystemManager_R48::GetRBEState(RBETarget target)
 bool BadgingSystemManager_R48::CheckBadgeRBEBanner(const RBEEventData& event)
 {
     RBEManager& contests = *RBEManager::Instance();
-    if (IsAsleep() || !event.IsActive() || contests.IsVIPLock(event) || !contests.GetRBEUser(event.ID)) return false;
+    if (IsAsleep() || !event.IsActive || RBEManager::IsVIPLock(event) || !contests.GetRBEUser(event.ID)) return false;
     return GetBadgeState(BadgeGroup::RBE, event.ID) || CheckUnclaimedMilestoneBadge(event);
 }
 
@@ -56,7 +56,7 @@ void BadgingSystemManager_R48::SaveLaseRBEDataCache()
 
 // ---- Its superstars
 
-static std::string KeyOf(const RBEEventData& event, const CSSData_R44& superstar) { return event.ID + "_" + superstar.cssID; }
+static std::string KeyOf(const RBEEventData& event, const CSSData_R44& superstar) { return event.ID + "_" + superstar.cssIdentifier; }
 
 std::string BadgingSystemManager_R48::GetCSSGameModeBadgeID(
     const RBEEventData& event, const CSSData_R44& superstar, const ICSSTour_R44& tour)

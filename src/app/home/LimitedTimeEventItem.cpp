@@ -31,7 +31,7 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     if (fightCard) return {49, "fightcard/" + fightCard->Data->ID};
     if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->BookTexture()};
     if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
-    if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName};
+    if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName()};
     if (PvPTournament) return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};
     return {};
 }

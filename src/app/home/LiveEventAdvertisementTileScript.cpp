@@ -208,7 +208,7 @@ static void AddContests(Advertised& list)
 {
     for (const Ptr<RBEEventData>& event : RBEManager::Instance()->lastRBEEvents)
         if (const Ptr<Item> item =
-                event->IsActive() ? Add(list, event->EventCarouselID, event->VipPromotionID, EndAt(event->EndTime)) : nullptr)
+                event->IsActive ? Add(list, event->EventCarouselID, event->VipPromotionID, EndAt(event->EndTime)) : nullptr)
             item->liveEvent = event;
 }
 

@@ -214,8 +214,9 @@ void MainMenuController::OnFocusGained()
     TriggerHomeMessages();
 
     LKPlayerData& player = PlayerInfoScript::Player();
-    if (!player.alreadyTriggerLastREBExpired && !RBEManager::Instance()->IsRBEUnlocked()) {
-        LKAnalyticsManager::TrackRBEActiveEvents("None", "None");
+    if (!player.alreadyTriggerLastREBExpired && !RBEManager::IsRBEUnlocked()) {
+        LKAnalyticsManager::TrackRBECurrentActiveEvent("None");
+        LKAnalyticsManager::TrackRBELastActiveEvent("None");
         player.alreadyTriggerLastREBExpired = true;
         PlayerInfoScript::Instance()->SaveLK();
     }
@@ -410,9 +411,9 @@ void MainMenuController::OnGetRBEEventProgress(bool success, const Value&)
 {
     if (!success) return;
     RBEManager& contests = *RBEManager::Instance();
-    contests.LoadRBEProgressionFromPlayerPref();
-    contests.FillEmptyProgressionsToPlayerPref();
-    contests.EventEndToast();
+    contests.presented.LoadRBEProgressionFromPlayerPref();
+    contests.presented.FillEmptyProgressionsToPlayerPref();
+    contests.presented.EventEndToast();
     if (TopMenuController::HasInstance()) TopMenuController::Instance()->UpdateRBE();
 }
 

@@ -16,7 +16,8 @@ Routine SidebarRBEEventButton::CycleEventButton(List<Ptr<RBEEventData>> events)
     if (events.empty()) co_return;
     if (m_index >= events.Count()) m_index = 0;
     for (;; m_index = (m_index + 1) % events.Count()) {
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(events[size_t(m_index)]->SidebarIcon, icon);
+        const std::string& picture = events[size_t(m_index)]->EventSidebarIcon;
+        if (!picture.ends_with('/')) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, icon); // else the trophy stays
         if (IconShowTween) IconShowTween->Play();
         co_await Seconds(IconSwitchInterval);
         if (!IconHideTween) continue;

@@ -37,7 +37,7 @@ static Ptr<RBEEventData> FindContest(const std::string& id)
 {
     const RBEManager& contests = *RBEManager::Instance();
     const bool isNewbie = PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isNewBie;
-    if (isNewbie && contests.isNewbieRBEAvailable) return contests.lastRBEEvents.empty() ? nullptr : contests.lastRBEEvents.front();
+    if (isNewbie && contests.isNewbieRBEAvailable()) return contests.lastRBEEvents.empty() ? nullptr : contests.lastRBEEvents.front();
     return RBEEventDataManager::Instance().GetDataR42(id);
 }
 
@@ -50,8 +50,8 @@ static bool FillContest(QueueItem& item, const Value& data)
     item.progressRequirement = TFUtils::LoadInt(data, "max");
     const Ptr<RBEEventData> event = isDebug ? nullptr : FindContest(item.rbeID);
     if (!event && !isDebug) return false;
-    item.isFactionToast = event ? event->EventType == RBEEventData::kFaction : TFUtils::LoadBool(data, "gtt", false);
-    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_RBE_GOT_PROGRESS", event ? event->EventName : item.rbeID);
+    item.isFactionToast = event ? event->EventType == RBEEventType::Faction : TFUtils::LoadBool(data, "gtt", false);
+    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_RBE_GOT_PROGRESS", event ? event->EventName() : item.rbeID);
     item.onClickDeepLinkUri = kAction + "rbe/" + item.rbeID;
     RBEManager::Instance()->lastToastEventId = item.rbeID;
 

@@ -137,7 +137,7 @@ static List<Ptr<RBEEventData>> JoinedContests()
     return joined;
 }
 
-bool TopMenuController::IfActiveRBE() const { return RBEManager::Instance()->IsRBEUnlocked() && !JoinedContests().empty(); }
+bool TopMenuController::IfActiveRBE() const { return RBEManager::IsRBEUnlocked() && !JoinedContests().empty(); }
 
 void TopMenuController::SetActiveRBEButtonState(bool active)
 {

@@ -91,7 +91,7 @@ void PostMatchController_r16::CacheRBEProgressData(const Value& progress)
     if (!progress.IsMap() || !RBEManager::HasInstance()) return;
     for (const auto& [event, value] : progress.Map()) {
         const Ptr<RBEUser> user = RBEManager::Instance()->GetRBEUserForCSS(event);
-        if (!user || !user->Event) continue;
+        if (!user || !user->Event()) continue;
         if (const Ptr<RBEProgressData_UIBattle_R44> known = GetRBEProgressData(*user)) known->UpdateData(value);
         else mRBEProgressDataList.Add(New<RBEProgressData_UIBattle_R44>(user, value));
     }
@@ -109,7 +109,7 @@ void PostMatchController_r16::CacheRBEProgressDataR55(
     std::string_view eventId, const RewardEntry& reward, int currentPoints, int addedPoints)
 {
     const Ptr<RBEUser> user = RBEManager::HasInstance() && !eventId.empty() ? RBEManager::Instance()->GetRBEUser(eventId) : nullptr;
-    if (!user || !user->Event) return;
+    if (!user || !user->Event()) return;
     Ptr<RBEProgressData_UIBattle_R44> progress = GetRBEProgressData(*user);
     if (!progress) mRBEProgressDataList.Add(progress = New<RBEProgressData_UIBattle_R44>(user, currentPoints - addedPoints));
     progress->UpdateDataR55(reward.itemID, reward.Amount, addedPoints);

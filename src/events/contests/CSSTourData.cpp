@@ -1,4 +1,5 @@
 // The two forms in which a tour's bonus comes: how their columns are read.
+#include "campaign/QuestData.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "events/contests/CSSTourData_R44.h"
@@ -24,10 +25,27 @@ void CSSTourData_R44::SetCSSBonusBaseOnScheduleAndSelectedCSS_R44(std::string_vi
 {
     if (bonuses.empty()) return;
     const List<std::string> groups = Split(bonuses, ';');
+    m_hasBonusForEach = std::min(groups.size(), CSSList.size()) > 1;
     for (size_t superstar = 0; superstar < std::min(groups.size(), CSSList.size()); ++superstar) {
         const List<std::string> texts = Split(groups[superstar], ',');
         for (size_t i = 0; i < std::min(texts.size(), m_schedules.size()); ++i) m_schedules[i]->bonuses.Add({texts[i], CSSList[superstar]});
     }
+}
+
+// Only the bonuses of a fight card name their superstars.
+bool CSSTourData_R44::IsActiveForCSS(std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const
+{
+    if (!schedule || !schedule->IsGiveReward()) return false;
+    const Ptr<QuestData> quest = m_quest.Lock();
+    if (!quest || quest->GetTourModeForCss() != TourMode::FC) return true;
+    return schedule->bonuses.Any([&](const CSSTourDataBonus_R44& bonus) { return bonus.cssIdentifier == cssID; });
+}
+
+CSSTourDataBase_R48::BoostedType CSSTourData_R44::GetBoostedType(const Ptr<CSSTourDataSchedule_R44>&) const
+{
+    if (CSSList.empty()) return BoostedType::None;
+    if (CSSList.size() == 1) return BoostedType::BaseOnScheduleButSingleCSS;
+    return m_hasBonusForEach ? BoostedType::BaseOnScheduleAndBaseOnCSSSelected : BoostedType::BaseOnScheduleButMultiCSS;
 }
 
 // ---- One for each
@@ -72,4 +90,20 @@ bool CSSTourData_R48::IsCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedul
 {
     if (m_terms.empty()) return IsCompleted();
     return !GetCSSListActive(schedule).Any([&](const std::string& id) { return TermsOf(id) && !IsCompletedForCSS(id); });
+}
+
+bool CSSTourData_R48::IsActiveForCSS(std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const
+{
+    return GetCSSListActive(schedule).Contains(cssID);
+}
+
+CSSTourDataBase_R48::BoostedType CSSTourData_R48::GetBoostedType(const Ptr<CSSTourDataSchedule_R44>& schedule) const
+{
+    if (CSSList.empty()) return BoostedType::None;
+    if (CSSList.size() == 1) return BoostedType::BaseOnScheduleButSingleCSS;
+    if (!schedule) return BoostedType::BaseOnScheduleButMultiCSS;
+    if (GetCSSListActive(schedule).size() < 2) return BoostedType::BaseOnScheduleButSingleCSS;
+    const Ptr<QuestData> quest = m_quest.Lock();
+    const bool isCampaign = quest && quest->GetTourModeForCss() == TourMode::PvE;
+    return isCampaign ? BoostedType::BaseOnScheduleButMultiCSS : BoostedType::BaseOnScheduleAndBaseOnCSSSelected;
 }

@@ -44,8 +44,8 @@ Ptr<RBEEventData> CSSTourDataBase_R48::GetRBEEventData() const
     if (m_event || !RBEManager::HasInstance()) return m_event;
     RBEManager& events = *RBEManager::Instance();
     const Ptr<RBEEventData> row = RBEEventDataManager::Instance().GetDataR42(rbeID);
-    if (row && row->EventType == RBEEventData::kFaction && events.lastRBEEvents.Contains(row)) m_event = row;
-    else if (const Ptr<RBEUser> player = events.GetRBEUser(rbeID)) m_event = player->Event;
+    if (row && row->EventType == RBEEventType::Faction && events.lastRBEEvents.Contains(row)) m_event = row;
+    else if (const Ptr<RBEUser> player = events.GetRBEUserForCSS(rbeID)) m_event = player->Event();
     return m_event;
 }
 
@@ -64,14 +64,28 @@ bool CSSTourDataBase_R48::IsRBEActive() const
 bool CSSTourDataBase_R48::IsRBEMeetRequirement() const
 {
     const Ptr<RBEEventData> event = GetRBEEventData();
-    if (!event || event->IsUnderMaintenance || RBEManager::Instance()->IsVIPLock(*event)) return false;
-    return event->EventType != RBEEventData::kFaction || AllianceManager::IsInFaction();
+    if (!event || event->IsUnderMaintenance || RBEManager::IsVIPLock(*event)) return false;
+    return event->EventType != RBEEventType::Faction || AllianceManager::IsInFaction();
 }
 
 Schedule CSSTourDataBase_R48::GetSchedule(int time) const
 {
     const int at = time == -1 ? TFUtils::EpochTime() : time;
     return m_schedules.Find([at](const Schedule& window) { return window->IsActive(at); });
+}
+
+Schedule CSSTourDataBase_R48::GetScheduleHasHighestRBECurrencyBonus() const
+{
+    const std::string currency = CurrencyID();
+    Schedule best;
+    int most = -1;
+    if (!currency.empty())
+        for (const Schedule& window : m_schedules)
+            if (const int bonus = window->GetHighestBonus(currency); bonus > most) {
+                most = bonus;
+                best = window;
+            }
+    return best;
 }
 
 // ---- Bonuses
@@ -92,6 +106,13 @@ List<std::string> CSSTourDataBase_R48::Match(const WrestlerItem& wrestler, const
     for (const Ptr<EraAndStableData>& link : WrestlerLinksDataManager::Instance().GetSSLinkList(row.SSGroup()->ID))
         if (link) take(link->ID);
     return matches;
+}
+
+bool CSSTourDataBase_R48::IsFilledCSS(const List<Ptr<WrestlerItem>>& lineup, std::string_view cssID)
+{
+    if (cssID.empty()) return false;
+    return lineup.Any([ids = List<std::string>{std::string(cssID)}](
+                          const Ptr<WrestlerItem>& wrestler) { return wrestler && !Match(*wrestler, ids).empty(); });
 }
 
 std::optional<int> CSSTourDataBase_R48::GetRBECurrencyBonus(const WrestlerItem& wrestler) const
@@ -176,6 +197,18 @@ int CSSTourDataBase_R48::GetAttemptedNumber(std::string_view cssID) const
 {
     const Terms* terms = TermsOf(cssID);
     return terms ? terms->used : 0;
+}
+int CSSTourDataBase_R48::GetTotalAttemptNumber() const
+{
+    int total = 0;
+    for (const Terms& terms : m_terms) total += terms.attempts;
+    return total;
+}
+int CSSTourDataBase_R48::GetTotalAttemptedNumber() const
+{
+    int total = 0;
+    for (const Terms& terms : m_terms) total += terms.used;
+    return total;
 }
 void CSSTourDataBase_R48::SetAttemptedNumber(std::string_view cssID, int number)
 {

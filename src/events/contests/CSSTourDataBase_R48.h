@@ -17,6 +17,8 @@ class WrestlerItem;
 class CSSTourDataBase_R48 {
 public:
     ENUM_IN_CLASS(TourMode, PvE = 0, FC, PvP, FF)
+    // One superstar; several for one bonus; several, each with a bonus of his own.
+    ENUM_IN_CLASS(BoostedType, BaseOnScheduleButSingleCSS = 0, BaseOnScheduleButMultiCSS, BaseOnScheduleAndBaseOnCSSSelected, None)
 
     // Only the tours of quests have a quest and a difficulty; for the others they are none and -1.
     CSSTourDataBase_R48(std::string_view eventID, const Ptr<QuestData>& quest, int difficulty);
@@ -32,6 +34,7 @@ public:
     bool IsActive() const { return GetCurrentSchedule() && IsRBEActive(); }
     Ptr<CSSTourDataSchedule_R44> GetCurrentSchedule() const { return GetSchedule(-1); } // none between its windows
     Ptr<CSSTourDataSchedule_R44> GetSchedule(int time) const;                           // -1: now
+    Ptr<CSSTourDataSchedule_R44> GetScheduleHasHighestRBECurrencyBonus() const;         // the first of the best; none without any
 
     // ---- Bonuses
     // What it adds to the event's currency for this superstar; none for most.
@@ -41,6 +44,10 @@ public:
     bool CanGiveReward(std::string_view itemID) const;
     List<std::string> GetCSSIDsOf(const WrestlerItem& wrestler) const { return Match(wrestler, CSSList); } // as which of them it counts
     bool IsCSSAndActive(const WrestlerItem& wrestler) const { return !GetCSSIDsOf(wrestler).empty(); }
+    static bool IsFilledCSS(const List<Ptr<WrestlerItem>>& lineup, std::string_view cssID); // one of them counts as it
+    virtual bool IsActiveForCSS(
+        std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0; // he brings something in it
+    virtual BoostedType GetBoostedType(const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0;
     virtual List<std::string> GetCSSListActive(const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0; // who brings something in it
 
     // ---- How often it still pays. Without an id it is that of all its superstars together.
@@ -50,6 +57,8 @@ public:
     bool IsUnlimitedBonus() const;
     int GetAttemptNumber(std::string_view cssID = {}) const;   // allowed; below 1: as often as one likes
     int GetAttemptedNumber(std::string_view cssID = {}) const; // used
+    int GetTotalAttemptNumber() const;
+    int GetTotalAttemptedNumber() const;
     void SetAttemptedNumber(std::string_view cssID, int number);
     void IncreaseAttemptedNumber(std::string_view cssID) { SetAttemptedNumber(cssID, GetAttemptedNumber(cssID) + 1); }
     std::string GetConditionParam_1(std::string_view cssID = {}) const; // what a victory has to be like
@@ -67,6 +76,8 @@ public:
     mutable int m_ClaimedTimestamp = -1;
 
 protected:
+    std::string CurrencyID() const; // of the event; empty without one
+
     struct Terms {
         std::string condition1, condition2;
         int attempts = 0, used = 0;
@@ -83,8 +94,6 @@ protected:
     Weak<QuestData> m_quest; // which holds this
 
 private:
-    std::string CurrencyID() const; // of the event; empty without one
-
     Map<std::string, int> m_claimsInBooks;
     mutable Ptr<RBEEventData> m_event; // once found
 };

@@ -25,6 +25,19 @@ CSSTourDataSchedule_R44::CSSTourDataSchedule_R44(std::string_view text) : endTim
 
 int CSSTourDataSchedule_R44::GetSecondsUntilEnd() const { return endTime - TFUtils::EpochTime(); }
 
+CSSTourDataSchedule_R44::ActiveState CSSTourDataSchedule_R44::GetCurrentActiveState() const
+{
+    const int now = TFUtils::EpochTime();
+    return now < startTime ? ActiveState::Before : now < endTime ? ActiveState::Active : ActiveState::After;
+}
+
+std::string CSSTourDataSchedule_R44::EndText() const { return DateTime::FromUnix(endTime).ToText("MMMM dd"); }
+
+int CSSTourDataSchedule_R44::BonusesCount() const
+{
+    return int(std::ranges::count_if(bonuses, [](const CSSTourDataBonus_R44& bonus) { return bonus.quantity > 0; }));
+}
+
 bool CSSTourDataSchedule_R44::IsGiveReward() const
 {
     return bonuses.Any([](const CSSTourDataBonus_R44& bonus) { return bonus.quantity >= 1; });

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/List.h"
 
 #include <string>
@@ -19,6 +20,10 @@ public:
 
     bool IsActive(int time) const { return startTime <= time && time < endTime; }
     int GetSecondsUntilEnd() const; // negative once it has ended
+    ENUM_IN_CLASS(ActiveState, Before = 0, Active, After, None)
+    ActiveState GetCurrentActiveState() const;
+    std::string EndText() const; // "December 31"
+    int BonusesCount() const;    // those that bring something
     bool IsGiveReward() const;
     int GetHighestBonus(std::string_view itemID) const; // -1 without one
 

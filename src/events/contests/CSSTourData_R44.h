@@ -13,7 +13,12 @@ public:
 
     List<std::string> GetCSSListActive(const Ptr<CSSTourDataSchedule_R44>&) const override { return CSSList; }
     bool IsCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>&) const override { return IsCompleted(); }
+    bool IsActiveForCSS(std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
+    BoostedType GetBoostedType(const Ptr<CSSTourDataSchedule_R44>&) const override;
 
 protected:
     int PlaceOfTerms(std::string_view) const override { return 0; }
+
+private:
+    bool m_hasBonusForEach = false;
 };

@@ -14,6 +14,8 @@ public:
     bool IsValid() const override { return CSSTourDataBase_R48::IsValid() && (m_quest.Lock() || !m_terms.empty()); }
     List<std::string> GetCSSListActive(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
     bool IsCompletedForCurrentSchedule(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
+    bool IsActiveForCSS(std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
+    BoostedType GetBoostedType(const Ptr<CSSTourDataSchedule_R44>& schedule) const override;
 
 protected:
     int PlaceOfTerms(std::string_view cssID) const override { return cssID.empty() ? 0 : CSSList.IndexOf(std::string(cssID)); }

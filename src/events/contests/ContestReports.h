@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
 
-// Contests.
+// Contests. Both get a list: "Contest:2,Feeder:0" with the milestones reached, or "None".
 namespace LKAnalyticsManager {
-void TrackRBEActiveEvents(const std::string& current, const std::string& last);
+void TrackRBECurrentActiveEvent(const std::string& contests);
+void TrackRBELastActiveEvent(const std::string& contests);
 } // namespace LKAnalyticsManager

@@ -43,7 +43,8 @@ void RBEProgressBar_UIBattle_R44::Cut(const RBEProgressBarData_UIBattle_R44& dat
 
 bool RBEProgressBar_UIBattle_R44::SetupProgressBar(const RBEProgressBarData_UIBattle_R44& data)
 {
-    Write(mRBEDescLbl, data.rbeUser->Event ? data.rbeUser->Event->Description : "");
+    const Ptr<RBEEventData> event = data.rbeUser->Event();
+    Write(mRBEDescLbl, event ? event->Description() : "");
     Cut(data);
     if (!IsDisplayed()) return false;
     Show(mMilestoneProgressData[0], mMilestoneProgressData[0].lastPoint);

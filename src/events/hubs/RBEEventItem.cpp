@@ -9,5 +9,5 @@ DESCRIBE(RBEEventItem) { FIELDS(icon) }
 void RBEEventItem::SetUp(const Ptr<RBEEventData>& data)
 {
     Data = data;
-    if (!data->SidebarIcon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(data->SidebarIcon, icon);
+    if (!data->EventSidebarIcon.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(data->EventSidebarIcon, icon);
 }

@@ -147,8 +147,8 @@ static List<Ptr<RBEUser>> OpenContests()
     for (const Ptr<RBEEventData>& event : contests->lastRBEEvents) {
         if (!event->Joined) continue;
         const Ptr<RBEUser> user = contests->GetRBEUser(event->ID);
-        if (!user || !user->Event || !user->Event->LeaderboardReward) continue;
-        const RBE_STATUS status = user->Event->EventStatus();
+        if (!user || !user->Event() || !user->Event()->LeaderboardReward) continue;
+        const RBE_STATUS status = user->Event()->EventStatus();
         if (status == RBE_STATUS::RUNING || status == RBE_STATUS::UPCOMING) open.Add(user);
     }
     return open;
@@ -161,7 +161,7 @@ std::optional<RewardSources::Contest> RewardSources::LowestMilestone()
         for (const Ptr<RBEMilestoneEntry>& step : user->GetMileStoneEntries()) {
             if (lowest && lowest->points <= step->MilestonePoint) continue;
             if (step->RewardEntries().Any([this](const Ptr<RewardEntry>& reward) { return IsRewardMatch(*reward); }))
-                lowest = Contest{user->Event, step->MilestonePoint, {}};
+                lowest = Contest{user->Event(), step->MilestonePoint, {}};
         }
     return lowest;
 }
@@ -171,12 +171,12 @@ std::optional<RewardSources::Contest> RewardSources::LowestRanks()
     std::optional<Contest> lowest;
     int lastRank = 0;
     for (const Ptr<RBEUser>& user : OpenContests())
-        for (const Ptr<RBELeaderboardEntry>& ranks : user->Event->LeaderboardReward->LeaderboardEntries) {
+        for (const Ptr<RBELeaderboardEntry>& ranks : user->Event()->LeaderboardReward->LeaderboardEntries) {
             if (lowest && lastRank >= ranks->LeaderboardMax) continue;
             if (!ranks->RewardEntries().Any([this](const Ptr<RewardEntry>& reward) { return IsRewardMatch(*reward); })) continue;
             std::string text = std::to_string(ranks->LeaderboardMin);
             if (ranks->LeaderboardMin != ranks->LeaderboardMax) text += " ~ " + std::to_string(ranks->LeaderboardMax);
-            lowest = Contest{user->Event, 0, std::move(text)};
+            lowest = Contest{user->Event(), 0, std::move(text)};
             lastRank = ranks->LeaderboardMax;
         }
     return lowest;

@@ -117,7 +117,7 @@ static Callback<> ToContest(const RBEEventData& event)
 
 void TrainersTokenTileController::PopulateRBE_Milestone(const RewardSources::Contest& contest)
 {
-    const std::string name = ZQXLocalization::Get(contest.event->EventName);
+    const std::string name = contest.event->EventName();
     const std::string text = ZQXLocalization::FillTag("!!TOKEN_REDIRECT_RBE_MILESTONE", "<event_name>", name);
     Fill(name, ReplaceAll(text, "<points>", std::to_string(contest.points)), BGColorRBE);
     LeadTo("rbe", ToContest(*contest.event));
@@ -125,7 +125,7 @@ void TrainersTokenTileController::PopulateRBE_Milestone(const RewardSources::Con
 
 void TrainersTokenTileController::PopulateRBE_Leaderboard(const RewardSources::Contest& contest)
 {
-    const std::string name = ZQXLocalization::Get(contest.event->EventName);
+    const std::string name = contest.event->EventName();
     const std::string text = ZQXLocalization::FillTag("!!TOKEN_REDIRECT_RBE_LEADERBOARD", "<event_name>", name);
     Fill(name, ReplaceAll(text, "<rank>", contest.ranks), BGColorRBE);
     LeadTo("rbe", ToContest(*contest.event));
