@@ -177,8 +177,8 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     const std::string there = Follow(kTabs + "Factions");
-    EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "comes later") << there;
-    factions.PlayerAlliance = nullptr;
+    EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "frontEnd_faction_member_r47") << there;
+    factions.Reset();
 }
 
 TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)
