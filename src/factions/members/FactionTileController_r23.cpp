@@ -48,7 +48,7 @@ void FactionTileController_r23::Populate(const Ptr<FactionTileData>& row, bool s
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSprite(faction.Symbol)) logo->SetSprite(emblem);
     else AllianceLogoDataManager::LoadLogoIconFromODL(faction.Symbol, logo);
     Switch(statusObject, showStatus);
-    ShowStatus();
+    if (showStatus) ShowStatus();
 }
 
 void FactionTileController_r23::ShowStatus()
@@ -61,11 +61,10 @@ void FactionTileController_r23::ShowStatus()
         {AllianceData::FACTION_TYPE_ID_CLOSED, "!!FACTION_RECRUITMENT_CLOSED", 1}};
     for (const auto& entry : kStatuses) {
         if (entry.status != factionData->allianceData->RecruitmentStatus) continue;
-        if (bgFactionType && factionTypeSprite.Count() > entry.sprite) {
-            Switch(bgFactionType, entry.sprite >= 0);
-            Switch(status, entry.sprite >= 0);
-            if (entry.sprite >= 0) bgFactionType->SetSprite(factionTypeSprite[size_t(entry.sprite)]);
-        }
+        Switch(bgFactionType, entry.sprite >= 0);
+        Switch(status, entry.sprite >= 0);
+        if (bgFactionType && entry.sprite >= 0 && entry.sprite < factionTypeSprite.Count())
+            bgFactionType->SetSprite(factionTypeSprite[size_t(entry.sprite)]);
         Write(status, ZQXLocalization::Get(entry.name));
     }
 }
