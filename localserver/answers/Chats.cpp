@@ -119,6 +119,7 @@ void HelpMate(Call& call)
     if (asked == calls.end()) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::HELPJOBNOTFOUND);
     if (!call.Pay("FactionToken", 1)) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::INSUFFICIENTFUNDS);
     Help(call, *asked, call.player["id"].Text(), call.player["name"].Text());
+    AddTo(call.player, "helps_given", 1);
     call.Send(Message::ACCEPT_HEAL_SENT);
 }
 
