@@ -193,6 +193,7 @@ static bool HasHome() { return bool(UITemplates::GetPrefabComponent<FactionHomeC
 bool BottomMenuController::OpenFactionHome()
 {
     if (HasHome()) return OnClickButton(MenuType::Alliance);
+    HideBottomMenuButtons();
     return OpenScreen("frontEnd_faction_member_r47", New<ScreenInfo>(ScreenInfo{{"faction", AllianceManager::Instance()->PlayerAlliance}}));
 }
 

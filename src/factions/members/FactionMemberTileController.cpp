@@ -67,9 +67,10 @@ void FactionMemberTileController::ShowPresence()
 {
     const AllianceUserData& member = *m_row->UserData;
     const std::string text = member.GetLastOnlineText();
-    const int days = FactionRosterController::GetDeltaTime(TFUtils::EpochTimeMillisToUTC(member.LastOnline)).Days();
+    const DateTime seen = TFUtils::EpochTimeMillisToUTC(member.LastOnline);
+    const int days = FactionRosterController::GetDeltaTime(seen).Days();
     const bool isThere = text == ZQXLocalization::Get("!!ONLINE");
-    Write(lastOnline, text);
+    Write(lastOnline, isThere || member.LastOnline <= 0 ? text : FactionRosterController::GetTimeAgo(seen));
     if (lastOnline)
         lastOnline->SetColor(isThere || days <= 1 ? Color::FromBytes(255, 255, 255)
                              : days < 7           ? Color::FromBytes(255, 160, 61)

@@ -17,6 +17,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionTileController_r23.h"
+#include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
@@ -135,6 +136,8 @@ void PlayerCard::ShowFavourites(const List<Ptr<WrestlerItem>>& best, bool isOwn)
         if (i >= best.size()) continue;
         tile->TileMode = isOwn ? WrestlerTileMode::StrapR48 : WrestlerTileMode::MatchMakingDisplayOnly;
         tile->Populate(best[i]);
+        tile->SetSortDisplayType(SortTypeEnum::Talent);
+        tile->UpdateSortIcon();
         tile->OnClickCallback = Bind(this, &PlayerCard::OnSSClicked);
     }
 }
