@@ -295,7 +295,6 @@ const Answer kAnswers[] = {
     {"GET time/", ServerTime},
     {"POST lk_userdata/get_user_data_r43/", UserData},
     {"POST ic_multiplayer/superstars/get/", Superstars},
-    {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
     {"POST lk_scs/get_segment/", Segment},
     {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},
 };

@@ -1,4 +1,5 @@
 #include "localserver/Answers.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Talk.h"
 #include "localserver/Roster.h"
@@ -41,26 +42,23 @@ void EnterHall(Call& call)
 
 // ---- The faction
 
-Faction OwnFaction(const Call& call)
-{
-    const Value& kept = call.player["faction"];
-    return kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
-}
-
 Crowd Mates(const Call& call)
 {
-    const Faction own = OwnFaction(call);
-    return own.number == Faction::kNone ? Crowd{0, 0} : Crowd::Of(own);
+    const Club own(call.player);
+    return own ? own.People() : Crowd{0, 0};
 }
+bool IsMate(const Call& call, const Act& act) { return Club(call.player).Has(act.who); } // who was one may be gone
 
-std::string ChannelOf(const Call& call) { return "Chat" + call.player["faction"]["syndicate_id"].Text(); }
+std::string ChannelOf(const Call& call) { return "Chat" + Club(call.player).Id(); }
 
 Habit TalkingOnSofa(const Call& call) { return {.seed = 1, .crowd = Mates(call), .every = 20 * kMinute}; }
 
 void SayOnSofa(Call& call, const Act& act)
 {
+    if (!IsMate(call, act)) return;
     call.Publish(ChannelOf(call),
-        Talk::MakeMessage(Person(act.who), Talk::Line(call.content, call.player, Talk::kSofa, act.luck), act.time, OwnFaction(call).Name()),
+        Talk::MakeMessage(
+            Person(act.who), Talk::Line(call.content, call.player, Talk::kSofa, act.luck), act.time, Club(call.player).Name()),
         Earlier(act));
 }
 
@@ -121,6 +119,7 @@ void HelpMate(Call& call)
     if (asked == calls.end()) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::HELPJOBNOTFOUND);
     if (!call.Pay("FactionToken", 1)) return call.Refuse(Message::ACCEPT_HEAL_SENT, Refusal::INSUFFICIENTFUNDS);
     Help(call, *asked, call.player["id"].Text(), call.player["name"].Text());
+    AddTo(call.player, "helps_given", 1);
     call.Send(Message::ACCEPT_HEAL_SENT);
 }
 
@@ -148,6 +147,7 @@ Habit Helping(const Call& call)
 
 void HelpOut(Call& call, const Act& act)
 {
+    if (!IsMate(call, act)) return;
     const Person helper(act.who);
     const Value* chosen = nullptr;
     for (const Value& each : Calls(call)) {
@@ -163,6 +163,7 @@ Habit Asking(const Call& call) { return {.seed = 3, .crowd = Mates(call), .every
 void AskMates(Call& call, const Act& act)
 {
     constexpr int64_t kHurtFor = 2 * kHour;
+    if (!IsMate(call, act)) return;
     const Person person(act.who);
     const ValueList& cast = call.content.Table("Wrestler").List();
     if (act.time + kHurtFor > NowSeconds())
@@ -178,12 +179,13 @@ Habit Rising(const Call& call) { return {.seed = 4, .crowd = Mates(call), .every
 void TellOfRise(Call& call, const Act& act)
 {
     enum { Promoted = 103, Evolved = 112, Pulled };
+    if (!IsMate(call, act)) return;
     const Person person(act.who);
-    const int place = act.who - OwnFaction(call).First();
+    const int place = act.who - Club(call.player).Base().First();
     const ValueList& cast = call.content.Table("Wrestler").List();
     const bool isOfficer = place == 1 || place == 2;
     const Value data = ValueMap{{"UDID", person.Id()}, {"member_name", person.Name()}, {"ss_id", cast[act.luck / 2 % cast.size()]["ID"]},
-        {"role", "Officer"}, {"member_name_by", Person(OwnFaction(call).First()).Name()}};
+        {"role", "Officer"}, {"member_name_by", Person(Club(call.player).Base().First()).Name()}};
     const int type = isOfficer ? Promoted : act.luck % 2 ? Evolved : Pulled;
     call.Publish("ActivitiesTrackedLog" + call.player["faction"]["syndicate_id"].Text(), MakeLog(type, act.time, data), Earlier(act));
 }
@@ -197,7 +199,7 @@ void TellOfArrival(Call& call, const std::string& id, const std::string& name, i
     call.Publish("ActivitiesTrackedRecruitment" + faction.Text(),
         MakeLog(Joined, time,
             ValueMap{
-                {"UDID", id}, {"UserName", name}, {"TargetAlliance", OwnFaction(call).Name()}, {"TimestampSubmissionMS", time * 1000}}),
+                {"UDID", id}, {"UserName", name}, {"TargetAlliance", Club(call.player).Name()}, {"TimestampSubmissionMS", time * 1000}}),
         time < NowSeconds() - kMinute ? time : 0);
 }
 
@@ -231,7 +233,7 @@ void Talk::WelcomeToFaction(Call& call)
                       faction = call.player["faction"]["syndicate_id"].Text();
     TellOfArrival(call, id, name, now);
     const Value joined =
-        ValueMap{{"UDID", id}, {"UserName", name}, {"Message", "!!FACTION_SYS_MES_JOINED"}, {"TargetAlliance", OwnFaction(call).Name()},
+        ValueMap{{"UDID", id}, {"UserName", name}, {"Message", "!!FACTION_SYS_MES_JOINED"}, {"TargetAlliance", Club(call.player).Name()},
             {"TimestampSubmissionMS", now * 1000}, {"Type", "Management"}, {"Polarity", "Positive"}};
     call.Publish("Chat" + faction, joined);
 }

@@ -13,13 +13,9 @@ static constexpr char kPaths[] = R"(
     ic_syndicate/check_player_status ic_syndicate/claim_solo_quest_reward ic_syndicate/convert_r23_faction_coin
     ic_syndicate/create_dummy_faction ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate
     ic_syndicate/does_syndicate_exist ic_syndicate/fake_player_status ic_syndicate/get_open_syndicates_by_name
-    ic_syndicate/get_other_syndicates ic_syndicate/get_player_tracked_activities ic_syndicate/get_syndicate
-    ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/kick_member ic_syndicate/migrate_syndicate_to_r12
-    ic_syndicate/promote_syndicate_member ic_syndicate/purchase_logo ic_syndicate/r12/demote_syndicate_member
-    ic_syndicate/revoke_application ic_syndicate/revoke_invite ic_syndicate/send_mail ic_syndicate/send_nudge
-    ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_description ic_syndicate/set_syndicate_headline
-    ic_syndicate/set_syndicate_language ic_syndicate/set_syndicate_league_req ic_syndicate/set_syndicate_recruitment_status
-    ic_syndicate/set_syndicate_symbol ic_syndicate/transfer_leadership ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
+    ic_syndicate/invite_to_syndicate ic_syndicate/join_healthy_faction ic_syndicate/migrate_syndicate_to_r12
+    ic_syndicate/promote_syndicate_member ic_syndicate/revoke_invite ic_syndicate/send_mail ic_syndicate/send_nudge
+    ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_language ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
     ic_syndicate/update_last_online lk_battle/start_boss_match lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item
     lk_enterprise/buy_user_lo_item lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level
     lk_enterprise/cheat_faction_tier_up_items lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/people/Acts.h"
+#include "localserver/people/Club.h"
 #include "localserver/SampleContent.h"
 
 #include <vector>
@@ -37,9 +38,9 @@ std::optional<Remark> AnswerTo(const Value& player, const SampleContent& content
     if (!kind || kind->Text() != "Chat") return std::nullopt;
     Crowd crowd;
     if (!channel.starts_with("ChatGlobal")) {
-        const Faction own = player["faction"].IsNull() ? Faction(Faction::kNone) : Faction::Find(player["faction"]["syndicate_id"].Text());
-        if (own.number == Faction::kNone || !channel.starts_with("Chat" + own.Id())) return std::nullopt;
-        crowd = Crowd::Of(own);
+        const Club own(player);
+        if (!own || !channel.starts_with("Chat" + own.Id()) || own.People().count == 0) return std::nullopt;
+        crowd = own.People();
     }
     constexpr int kSoon = 4000, kLate = 16000;
     const uint64_t luck = Fate(said["Message"].Text(), uint64_t(NowSeconds()));

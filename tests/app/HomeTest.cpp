@@ -162,23 +162,7 @@ TEST_F(HomeTest, AFactionThatDoesNotLoadLeavesNobodyWaiting)
     Settle();
     SimplePopupController::Instance()->OnClickYes();
     Settle();
-
-    // A member's way leads over the server.
-    factions.PlayerAllianceLoaded = true;
-    factions.PlayerAlliance = New<AllianceData>();
-    factions.PlayerAlliance->Name = "Teapots";
-    BottomMenuController& menu = *BottomMenuController::Instance();
-    menu._showWelcomePromptThisSession = true;
-    server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed);
-    Press(kTabs + "Factions");
-    Seconds(3);
-    EXPECT_GE(server.CountRequests("ic_syndicate/get_faction_quests/"), 1);
-    EXPECT_FALSE(menu.lockButtonBottom->CatchesTouches());
-    EXPECT_FALSE(InputLock::IsLocked());
-    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
-    const std::string there = Follow(kTabs + "Factions");
-    EXPECT_TRUE(there == "frontEnd_allianceMain" || there == "comes later") << there;
-    factions.PlayerAlliance = nullptr;
+    factions.Reset();
 }
 
 TEST_F(HomeTest, TheProfileBarFinishesOneSlideBeforeTheNext)

@@ -30,7 +30,7 @@ public:
 TEST_F(PlayerProfileTest, ShowsOneTabAtATime)
 {
     Tap("Panel/Player");
-    EXPECT_EQ(Page() + " " + TextAt("Card/Player/Name"), "Card Robin");
+    EXPECT_EQ(Page() + " " + TextAt("Card/Card/Face/Name"), "Card Robin");
     Picture("profile");
     for (const char* page : {"Inventory", "Messages", "Rewards"}) {
         Tap(page + std::string("Tab"));

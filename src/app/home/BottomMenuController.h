@@ -170,6 +170,7 @@ private:
     void ReleaseFactionClick();
     void HideFactionRing();
     void OnHealRequestsUpdated();
+    bool OpenFactionHome();
 
     Routine UpdateFightBadgeOnceProgressIsThere();
     Routine CheckBadgeStatus();

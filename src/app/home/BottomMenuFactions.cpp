@@ -8,6 +8,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/system/Clock.h"
@@ -27,12 +28,21 @@
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/text/CountdownController_R44.h"
 
 static constexpr double kLongestWait = 15;     // s of real time, for what the server says of the faction
 static constexpr int kUpdateForBottomMenu = 2; // of the invasion manager: who has asked
 
 static bool HasJoinedFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
+
+// In the first seconds the game knows neither the player's league nor his faction.
+static bool WaitsForServer()
+{
+    const Ref<SpindleStartUpScene>& start = SpindleStartUpScene::Instance();
+    const Ref<AllianceManager>& alliance = AllianceManager::Instance();
+    return (start && start->ShouldWaitForLeagueData) || (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded);
+}
 
 void BottomMenuController::OnClickAllianceMenu() { StartRoutine(EnterFaction()); }
 
@@ -41,9 +51,7 @@ Routine BottomMenuController::EnterFaction()
     {
         const InputLock::Hold lock;
         const double end = Clock::Real() + kLongestWait;
-        const Ref<AllianceManager> alliance = AllianceManager::Instance();
-        while (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded && Clock::Real() < end)
-            co_await Seconds(0.369);
+        while (WaitsForServer() && Clock::Real() < end) co_await Seconds(0.369);
     }
     const Ref<FactionManager_r47> headquarters = FactionManager_r47::Instance();
     const Ref<BadgingSystemManager_R48> badges = BadgingSystemManager_R48::Instance();
@@ -175,15 +183,25 @@ void BottomMenuController::LoadIntoFactionScreen()
     if (!PlayerInfoScript::State().IsLoadingFFHome && AllianceManager::Instance())
         return AllianceManager::Instance()->UpdateHealRequestData(
             Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnHealRequestsUpdated(); }));
-    if (!FactionManager_r47::Instance() || !FactionManager_r47::Instance()->HasErrors()) OnClickButton(MenuType::Alliance);
+    if (!FactionManager_r47::Instance() || !FactionManager_r47::Instance()->HasErrors()) OpenFactionHome();
     lockButtonBottom->SetCatchesTouches(false);
+}
+
+// Until the clubhouse stands, its members meet in their list.
+static bool HasHome() { return bool(UITemplates::GetPrefabComponent<FactionHomeController_r47>("frontEnd_allianceMain")); }
+
+bool BottomMenuController::OpenFactionHome()
+{
+    if (HasHome()) return OnClickButton(MenuType::Alliance);
+    HideBottomMenuButtons();
+    return OpenScreen("frontEnd_faction_member_r47", New<ScreenInfo>(ScreenInfo{{"faction", AllianceManager::Instance()->PlayerAlliance}}));
 }
 
 void BottomMenuController::OnHealRequestsUpdated()
 {
     lockButtonBottom->SetCatchesTouches(false);
     if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) return;
-    const bool started = OnClickButton(MenuType::Alliance);
+    const bool started = OpenFactionHome();
     if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance();
         started && feud && feud->curFactionFeud && !feud->IsStartSeen())
         feud->MarkStartSeen();

@@ -26,6 +26,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/FactionEvents.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayerEvent.h"
@@ -68,6 +69,8 @@ void R34TopMenuManager::OnEnabled()
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
     }
     ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &R34TopMenuManager::ShowTalent);
+    ICMultiplayerEvent::onProcessPlayerAlliance += Bind(this, &R34TopMenuManager::OnFactionCame);
+    ICMultiplayerEvent::onProcessRemoveAllianceMember += Bind(this, &R34TopMenuManager::OnFactionLeft);
     ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::Instance()) {
         StackCountManager::Instance()->SubscribeToChanged(
@@ -85,6 +88,8 @@ void R34TopMenuManager::OnDisabled()
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
     }
     ICMultiplayerEvent::onGetAllWrestlers -= Bind(this, &R34TopMenuManager::ShowTalent);
+    ICMultiplayerEvent::onProcessPlayerAlliance -= Bind(this, &R34TopMenuManager::OnFactionCame);
+    ICMultiplayerEvent::onProcessRemoveAllianceMember -= Bind(this, &R34TopMenuManager::OnFactionLeft);
     ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::HasInstance()) {
         StackCountManager::Instance()->UnsubscribeFromChanged(
@@ -145,6 +150,11 @@ void R34TopMenuManager::PopulatePlayerInfo()
     Write(txtPlayerName, player.Name == player.ID ? "" : Text::Literal(player.Name)); // the id: no name was chosen yet
     ShowTalent();
     if (const Ptr<XPLevelData>& level = player.RankXpLevelData()) Write(txtLevel, std::to_string(level->mCurrentLevel));
+    ShowFaction();
+}
+
+void R34TopMenuManager::ShowFaction()
+{
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     Write(txtPlayerDescription,
         faction && faction->hasRealAllianceName() ? Text::Literal(faction->Name) : ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION"));

@@ -13,6 +13,7 @@ class PlayerSaveData;
 class Sprite;
 class Text;
 class UITweenController;
+enum class AllianceProcessResult : int;
 
 // The bar above the home: who the player is, currencies, VIP, and the ways to profile, settings and store.
 // It looks at the profile every few seconds; a text is written only when it has changed.
@@ -58,6 +59,9 @@ public:
 private:
     Routine Begin();
     void ShowTalent();
+    void ShowFaction();
+    void OnFactionCame(AllianceProcessResult) { ShowFaction(); }
+    void OnFactionLeft(const std::string&, const std::string&, bool) { ShowFaction(); }
     Routine SlideBar(bool show);
     Routine SubscribeBadges();
     Routine EndVipGain();

@@ -15,10 +15,6 @@ static std::string GetAlliancePanelState()
 {
     return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
 }
-static std::string GetFactionEditTitle()
-{
-    return ZQXLocalization::Get(AllianceManager::IsInFaction() ? "!!NAV_TITLE_ALLIANCE_EDIT" : "!!NAV_TITLE_ALLIANCE_CREATE");
-}
 static std::string GetFeudTitle()
 {
     const Ref<FactionFeudManager> manager = FactionFeudManager::Instance();
@@ -35,7 +31,6 @@ static std::string GetFeudCardTitle()
 
 static const ScreenFacts s_screens[] = {
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
-    {"frontEnd_allianceNoAlliance", {.menus = {MenuType::No_Alliance}}},
     {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
     {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
     {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
@@ -65,5 +60,4 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"frontEnd_allianceCreate", {.title = &GetFactionEditTitle}},
 };

@@ -8,7 +8,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -23,6 +22,8 @@
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionEditController.h"
+#include "factions/members/FactionMemberController_r47.h"
 #include "factions/members/FactionPermissionData.h"
 #include "factions/members/FactionRequests.h"
 #include "net/ICMultiplayer.h"
@@ -233,22 +234,41 @@ void AllianceManager::OnProcessRemoveAllianceMember(const std::string&, const st
     if (playerId == PlayerId()) ProcessKickedOutMenuTransition(wasKicked);
 }
 
+// What only members may see is open.
+static bool IsInside()
+{
+    return FindOnStack<FactionHomeController_r47>() || FindOnStack<FactionMemberController_r47>() || FindOnStack<FactionEditController>();
+}
+
 void AllianceManager::ProcessKickedOutMenuTransition(bool wasKicked)
 {
-    if (!SceneFlowManager::InFrontEnd() || !UIManager::Instance() || !FindOnStack<FactionHomeController_r47>() || IsNotBackPopupFaction)
-        return;
-    if (!wasKicked) return GoBackToAllianceScreen();
-    if (SimplePopupController::Instance()->IsShowing()) return;
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ALLIANCE_KICK_TITLE"),
-        ZQXLocalization::Get("!!ALLIANCE_KICK_MESSAGE"), Bind(this, &AllianceManager::GoBackToAllianceScreen));
+    if (IsNotBackPopupFaction) return;
+    if (wasKicked) StartRoutine(TellOfKick());
+    else if (SceneFlowManager::InFrontEnd() && IsInside()) GoBackToAllianceScreen();
+}
+
+// Not during a battle, nor over another popup.
+Routine AllianceManager::TellOfKick()
+{
+    co_await Until([] {
+        const bool isHome = SceneFlowManager::InFrontEnd() && SceneFlowManager::IsCurrentSceneLoaded();
+        return isHome && SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsActive();
+    });
+    if (!std::exchange(PlayerInfoScript::Player().ShowKickPopup, false)) co_return;
+    const Callback<> leave = Bind(this, [](AllianceManager& self) {
+        if (IsInside()) self.GoBackToAllianceScreen();
+    });
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!ALLIANCE_KICK_TITLE"), ZQXLocalization::Get("!!ALLIANCE_KICK_MESSAGE"), leave);
+    if (TutorialController::IsTeaching()) TutorialController::Instance()->StopTutorial();
 }
 
 void AllianceManager::GoBackToAllianceScreen()
 {
-    if (const Ref<TutorialController>& tutorial = TutorialController::Instance();
-        tutorial && tutorial->LastEnteredBlock.find("Faction") != std::string::npos)
-        tutorial->LastEnteredBlock.clear();
-    InputLock::ForceUnlock();
+    if (const Ref<TutorialController>& tutorial = TutorialController::Instance()) {
+        if (tutorial->LastEnteredBlock.find("Faction") != std::string::npos) tutorial->LastEnteredBlock.clear();
+        if (tutorial->IsAnyTutorialActive()) tutorial->StopTutorial();
+    }
     BottomMenuController::Instance()->isOpenFactionAfter = true; // it opens the search once the home is on top
     UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
 }

@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
+#include "engine/core/Routine.h"
 
 class AllianceData;
 class AllianceUserData;
@@ -98,6 +99,7 @@ public:
 private:
     void OnProcessRemoveAllianceMember(const std::string& factionId, const std::string& playerId, bool wasKicked);
     void ProcessKickedOutMenuTransition(bool wasKicked);
+    Routine TellOfKick();
     void GoBackToAllianceScreen();
     void OnKickMember(const std::string& memberId);
     void TransferLeadership(const std::string& memberId);

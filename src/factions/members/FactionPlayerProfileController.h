@@ -4,22 +4,53 @@
 
 class AllianceData;
 class AllianceUserData;
-class Text;
+class ChatEntryInfo;
+class PlayerCard;
 
-// The card of a player: who it is, and how far they have come.
+// The card of a player, with what an officer can do about somebody in his faction. Also a tab of the player's own profile.
 class FactionPlayerProfileController : public UIScreen {
     COMPONENT(FactionPlayerProfileController, UIScreen)
 public:
-    void Setup() override {}
-    // Opens the card of that player; `failed` runs when the server does not know him.
+    // Opens the card of that player, in whose faction he is looked at. `requested`: he has asked to be let in. With `failed`, which
+    // runs for somebody whom the game doesn't know, no empty card opens.
     static void OpenPlayerProfile(
         const std::string& userId, const Ptr<AllianceData>& faction, bool requested = false, Callback<> failed = nullptr);
-    // The player's own, as a tab of the profile. Member and faction are none outside a faction.
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+    // ---- The player's own, as a tab. Member and faction are none outside a faction.
     void OnProfileTabOpen(const Ptr<AllianceUserData>& member, const Ptr<AllianceData>& faction, bool invited, const std::string& userId);
-    void Disable() { GetObject().SetActive(false); }
-    void OnFocusR34();
-    void OnLostFocusR34();
+    void Disable();
+    void OnFocusR34() { Follow(); }
+    void OnLostFocusR34() { Unfollow(); }
+
+    // ---- Buttons
+    void OnBackClicked() { CloseScreen(); }
+    void OnClickPromote();
+    void OnClickDemote();
+    void OnClickKick();
+    void OnClickAccept();
+    void OnClickReject();
+    void OnClickActivity();
+    void OnClickWebPortal();
+
+    void OnDestroyed() override { Unfollow(); }
 
 private:
-    Ref<Text> playerName, rank, league, superstars, talent;
+    void Follow();
+    void Unfollow();
+    void Load();
+    void Populate();
+    void ShowOfficerBar();
+    void OnMemberRemoved(const std::string& factionId, const std::string& playerId, bool wasKicked);
+    void OnMessageAdd(const Ptr<ChatEntryInfo>& entry, int where);
+    void OnRoadCounted();
+
+    Ptr<AllianceUserData> userData;
+    Ptr<AllianceData> allianceData;
+    std::string userId;
+    bool invited = false, myself = false;
+    Ref<PlayerCard> card;
+    Ref<SceneObject> officerBar, kickButton, demoteButton, promoteButton, acceptButton, rejectButton, activityButton, webPortalButton;
 };

@@ -1,0 +1,72 @@
+#include "localserver/Answers.h"
+
+// The headquarters of factions with missions and quests; feuds, invasions and boss events.
+namespace {
+
+void Badges(Call& call)
+{
+    int64_t tomorrow = NowSeconds() + kSecondsPerDay;
+    call.Send(Message::GET_FACTION_BADGES_RESPONSE, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow},
+                                                        {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
+}
+
+void Quests(Call& call)
+{
+    int64_t tomorrow = NowMilliseconds() + kSecondsPerDay * 1000;
+    Value group = ValueMap{{"reset_at", tomorrow},
+        {"main_quest", ValueMap{{"max_progress", 500}, {"current_progress", 0}, {"claimed_milestone", ValueList{}}}}};
+    Value solo = ValueMap{{"reset_at", tomorrow}, {"solo_quest_finish_claimed", false},
+        {"quest_list", ValueMap{{"EarnFactionCurrency", ValueMap{{"claimed", false}, {"current_progress", 5}, {"progress_max", 5}}}}}};
+    call.Send(Message::GET_FACTION_QUESTS_RESPONSE, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group},
+                                                        {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
+}
+
+void Enterprise(Call& call)
+{
+    Value slot = ValueMap{{"id", 12}, {"state", 1}, {"time_left", 0}, {"member_count", 0}, {"enable_bo", 1}, {"ss_ids", ValueList{}},
+        {"bo_ids", ValueList{3, 4}}};
+    Value store =
+        ValueMap{{"user_store", ValueList{}}, {"faction_store", ValueList{}}, {"user_lo_store", ValueList{}}, {"last_view_store", 0}};
+    call.Send(Message::GET_PLAYER_FACTION,
+        ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
+            {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
+            {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store},
+            {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
+}
+
+const Answer kAnswers[] = {
+    {"POST ic_syndicate/get_faction_badges/", Badges},
+    {"POST ic_syndicate/get_faction_quests/", Quests},
+    {"POST ic_syndicate/claim_group_points/", "[47005, 0]"},
+    {"POST ic_syndicate/claim_milestone_reward/", "[47006, 0]"},
+    {"POST ic_syndicate/claim_solo_quest_reward_all/", "[47002, 0]"},
+    {"POST lk_enterprise/get_player_faction/", Enterprise},
+    {"POST lk_enterprise/get_faction_state/",
+        [](Call& call) { call.Send(Message::GET_FACTION_STATE, ValueMap{{"last_update", call.Int("last_update")}}); }},
+    {"POST lk_enterprise/join_mission/", "[271, 0]"},
+    {"POST lk_enterprise/rush_mission/", R"([272, 0, {"state": 5, "time_left": 0}])"},
+    {"POST lk_enterprise/get_mission_member_list/", R"([279, 0, {"joined_members": []}])"},
+    {"POST lk_enterprise/update_last_view_store/",
+        [](Call& call) { call.Send(Message::UPDATE_LAST_VIEW_STORE_TIME, ValueMap{{"last_view_store", NowSeconds()}}); }},
+    {"POST lk_enterprise/buy_user_item/", R"([282, 0], [287, 0, {"items": []}])"},
+    // Between two feuds, and between two invasions.
+    {"POST lk_ff/get_feud_state/", "[56500, 0, {}]"},
+    {"POST lk_ff/get_team_data/", "[56503, 0, {}]"},
+    {"POST lk_ff/save_feud_roster/", "[56507, 0]"},
+    {"POST lk_ff/join_team/", "[56513, 0]"},
+    {"POST lk_ff/leave_team/", "[56514, 0]"},
+    {"POST lk_ff/claim_opponent/", "[56501, 0]"},
+    {"POST lk_ff/release_opponent/", "[56502, 0]"},
+    {"POST lk_ff/get_update_leaderboard/", R"([56505, 0, {"feud_lb": [], "user_lb": [], "user_lb_rm": []}])"},
+    {"POST lk_invasion/overall/get_invasion_data/", "[28001, 0, {}]"},
+    {"POST lk_invasion/overall/get_invasion_state/", R"([28003, 0, {"invasion_state": ""}])"},
+    {"POST lk_invasion/overall/get_syndicates_symbol/", R"([28006, 0, {"symbols": ["", "", ""]}])"},
+    {"POST lk_invasion/map/get_map_data/", R"([28201, 0, {"teams": [], "map_data": [], "results": []}])"},
+    {"POST lk_invasion/map/get_element_data_detail/", "[28204, 0, {}]"},
+    {"POST lk_invasion/team/get_teams_info/", "[28101, 0, []]"},
+    {"POST lk_faction_boss/get_boosts/", R"([53023, 0, {"qol_boost": [], "lb_boost": ""}])"},
+};
+
+} // namespace
+
+extern const Answers kHeadquartersAnswers = kAnswers;

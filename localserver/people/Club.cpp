@@ -1,0 +1,109 @@
+#include "localserver/people/Club.h"
+
+#include "localserver/Call.h"
+
+#include <algorithm>
+
+static Faction BaseOf(const Value& kept)
+{
+    const Faction faction = kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
+    return kept.IsNull() || faction.number != Faction::kNone ? faction : Faction(Club::kReserve);
+}
+
+Club::Club(const Value& player)
+    : m_kept(player["faction"]),
+      m_player(player["id"].Text()),
+      m_block(BaseOf(m_kept)),
+      m_arrived(m_kept.IsNull() ? 0 : (IsFounded() ? 0 : m_block.Size()) + int(AmountIn(m_kept, "arrived")))
+{
+}
+
+std::string Club::Name() const { return IsFounded() ? m_kept["syndicate_display_name"].Text() : m_block.Name(); }
+
+ValueList& Club::ListOf(const char* key) const
+{
+    if (!m_kept.Contains(key)) m_kept.Set(key, ValueList());
+    return m_kept[key].List();
+}
+
+// ---- Who is there
+
+bool Club::Has(int person) const
+{
+    const int place = person - m_block.First();
+    if (place < 0 || place >= m_arrived) return false;
+    const Value* gone = m_kept.Find("gone");
+    return !gone || !gone->List().Contains(Value(Person(person).Id()));
+}
+
+std::vector<Person> Club::Members() const
+{
+    std::vector<Person> members;
+    for (int person = m_block.First(); person < m_block.First() + m_arrived; ++person)
+        if (Has(person)) members.emplace_back(person);
+    return members;
+}
+
+std::vector<Person> Club::Knocking() const
+{
+    std::vector<Person> people;
+    if (const Value* ids = m_kept.Find("knocking"))
+        for (const Value& id : ids->List()) people.push_back(Person::Find(id.Text()));
+    return people;
+}
+
+// ---- Roles
+
+std::string Club::UsualRoleOf(const Faction& faction, int person)
+{
+    const int place = person - faction.First();
+    return place == 0 ? "Leader" : place < 3 ? "Officer" : place < 6 ? "Enforcer" : "Recruit";
+}
+
+std::string Club::RoleOf(int person) const
+{
+    const Value* roles = m_kept.Find("roles");
+    const Value* changed = roles ? roles->Find(Person(person).Id()) : nullptr;
+    return changed ? changed->Text() : IsFounded() ? "Recruit" : UsualRoleOf(m_block, person);
+}
+
+bool Club::IsOfficer() const { return OwnRole() == "Leader" || OwnRole() == "CoLeader" || OwnRole() == "Officer"; }
+
+void Club::SetRole(const std::string& id, const std::string& role)
+{
+    if (id == m_player) return m_kept.Set("role", role);
+    if (!m_kept.Contains("roles")) m_kept.Set("roles", ValueMap());
+    m_kept["roles"].Set(id, role);
+}
+
+// ---- Coming and going
+
+std::optional<Person> Club::FindNewcomer() const
+{
+    const bool isFull = int(Members().size()) + 1 >= Faction::kPlaces;
+    return isFull || m_arrived >= Faction::kPlaces ? std::nullopt : std::optional(Person(m_block.First() + m_arrived));
+}
+
+void Club::Admit(const Person& person)
+{
+    const Value id = person.Id();
+    ListOf("gone").Remove(id);
+    ListOf("knocking").Remove(id);
+    if (person.number < m_block.First() + m_arrived) return;
+    AddTo(m_kept, "arrived", 1);
+    ++m_arrived;
+}
+
+void Club::LetWait(const Person& newcomer)
+{
+    Admit(newcomer);
+    ListOf("gone").push_back(newcomer.Id());
+    ListOf("knocking").push_back(newcomer.Id());
+}
+
+void Club::Dismiss(const Person& person)
+{
+    const Value id = person.Id();
+    ListOf("knocking").Remove(id);
+    if (!ListOf("gone").Contains(id)) ListOf("gone").push_back(id);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Value.h"
+#include "localserver/people/Race.h"
+
+#include <optional>
+
+// The player's faction: one of the people's that he has joined, or one that he has founded and to which they come. Its members
+// follow from their numbers; the player's record keeps only where he is, who has come or gone since, and what he has changed.
+//
+//     const Club club(call.player);
+//     if (club.Has(act.who)) call.Publish("Chat" + club.Id(), ...);
+class Club {
+public:
+    explicit Club(const Value& player);
+    explicit operator bool() const { return !m_kept.IsNull(); } // he is in one
+
+    std::string Id() const { return m_kept["syndicate_id"].Text(); }
+    std::string Name() const;
+    bool IsFounded() const { return m_block.number == kReserve; }
+    const Faction& Base() const { return m_block; } // of those who were there, or may come
+    // All who have ever belonged to it, for what they do together; those who are gone leave it to the others.
+    Crowd People() const { return {m_block.First(), m_arrived}; }
+    bool Has(int person) const;
+    std::vector<Person> Members() const; // without the player
+    std::vector<Person> Knocking() const;
+
+    std::string OwnRole() const { return m_kept["role"].Text(); }
+    bool IsOfficer() const; // the player may let people in, and show them the door
+    std::string RoleOf(int person) const;
+    void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
+
+    // Who comes next; none when it is full.
+    std::optional<Person> FindNewcomer() const;
+    void Admit(const Person& person); // a newcomer, or somebody who has knocked
+    void LetWait(const Person& newcomer);
+    void Dismiss(const Person& person); // also somebody who has knocked
+
+    // A faction of the people's as everybody else sees it.
+    static std::string UsualRoleOf(const Faction& faction, int person);
+    static constexpr int kReserve = Faction::kAll - 1; // its people are in no faction until the player founds one
+
+private:
+    ValueList& ListOf(const char* key) const;
+
+    Value m_kept;
+    std::string m_player;
+    Faction m_block;
+    int m_arrived;
+};

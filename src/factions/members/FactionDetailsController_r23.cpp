@@ -1,0 +1,81 @@
+#include "factions/members/FactionDetailsController_r23.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "data/ProfanityFilterData.h"
+#include "engine/core/Text.h"
+#include "factions/headquarters/FactionDetailsLevelTabController.h"
+#include "factions/headquarters/FactionLockboxDetailController.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "net/RequestBuilder.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
+
+enum { kMembersTab, kLockboxTab, kLevelsTab, kTabs };
+
+DESCRIBE(FactionDetailsController_r23)
+{
+    TEMPLATE("Prefabs/frontEnd_allianceDetail");
+    OPTIONAL_FIELDS(dynamicTabButtons, rootTabObjects, factionDetailsLevelTabController, detailLockboxController, InfoButtonBackground)
+    BUTTONS(OnTabClicked)
+}
+DESCRIBE(FactionDetailsViewOnlyController_r23)
+{
+    TEMPLATE("Prefabs/frontEnd_allianceDetail_ViewOnly");
+    FIELDS(actions)
+}
+
+Routine FactionDetailsController_r23::PushRoutine(Ptr<ScreenInfo> info)
+{
+    if (dynamicTabButtons) {
+        const PlayerLeagueManager& league = PlayerInfoScript::League();
+        dynamicTabButtons->SetLockedTab(kLockboxTab, !league.IsFeatureUnlocked(FeatureGating::FactionLockbox),
+            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionLockbox)));
+        dynamicTabButtons->SetDefaultOnTab(info->TryGet<int>(infoKey_OpenTab));
+    }
+    return FactionScreen::PushRoutine(info);
+}
+
+void FactionDetailsController_r23::OnTabClicked(int tab)
+{
+    if (tab == currentTab || tab < 0 || tab >= kTabs) return;
+    currentTab = tab;
+    if (tab == kLevelsTab && factionDetailsLevelTabController) factionDetailsLevelTabController->Populate(GetFaction());
+    if (tab == kLockboxTab && detailLockboxController) detailLockboxController->Populate(GetFaction());
+    for (int i = 0; i < rootTabObjects.Count(); ++i) Switch(rootTabObjects[size_t(i)], i == tab);
+    Switch(InfoButtonBackground, tab == kMembersTab);
+}
+
+// ---- A letter to all members
+
+void FactionDetailsController_r23::OnClickMassMessage()
+{
+    using Popup = SimplePopupController;
+    constexpr int kLongestBody = 420, kLongestSubject = 20;
+    if (!bMenuActive) return;
+    Popup::Instance()->ShowInput(ZQXLocalization::Get("!!FACTION_MASS_MESSAGING_TITLE"),
+        Bind(this, &FactionDetailsController_r23::SendMassMessage), nullptr, Popup::PopupPriority::Normal,
+        ZQXLocalization::Get("!!CHAT_SEND"), {}, Popup::InputFieldConfig{.characterLimit = kLongestBody},
+        Popup::InputFieldConfig{.characterLimit = kLongestSubject}, ZQXLocalization::Get("!!FACTION_MASS_MESSAGE_ENTER_BODY"),
+        ZQXLocalization::Get("!!FACTION_MASS_MESSAGE_ENTER_TITLE"));
+}
+
+void FactionDetailsController_r23::SendMassMessage()
+{
+    const ProfanityFilterDataManager& words = ProfanityFilterDataManager::Instance();
+    const std::string body = words.ReplaceProfanity(SimplePopupController::Instance()->GetInputValue());
+    const std::string subject = words.ReplaceProfanity(SimplePopupController::Instance()->GetSecondaryInputValue());
+    if (Trim(body).empty()) return OnClickMassMessage();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::SyndicateSendMessage(subject, body));
+}
+
+// ---- Only to look at
+
+void FactionDetailsViewOnlyController_r23::Populate(const Ptr<AllianceData>& faction)
+{
+    FactionDetailsController_r23::Populate(faction);
+    for (const Ref<SceneObject>& action : actions) Switch(action, false);
+}

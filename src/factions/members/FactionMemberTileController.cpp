@@ -1,0 +1,145 @@
+#include "factions/members/FactionMemberTileController.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/EngineUtils.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionRosterController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FactionMemberTileController)
+{
+    FIELDS(memberName, role, power, rank, lastOnline, lastOnlineIcon, selectedFrame)
+    OPTIONAL_FIELDS(level, helps, teamText, txtComplatedSoloQuest, txtAverageSoloquests, roleIcon, portrait, ownFrame, tooltipTarget)
+    OPTIONAL_FIELDS(BgOnlineIcon, bgLastOnline, roleLeaderIcon, roleMemberIcon, nudgeCanvasGroup, nudgeBtn)
+    BUTTONS(OnClick, OnTapTotalTalent, OnTapNudge)
+}
+
+// A member can be nudged again once the time of his last nudge is over.
+static bool IsOver(uint32_t countdown) { return countdown < TFUtils::EpochTimeUint(); }
+
+static void WarnOfNudge(uint32_t countdown)
+{
+    BottomMenuController::OpenScreen(
+        "frontEnd_faction_nudge_warning_r47", New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", countdown}}));
+}
+
+void FactionMemberTileController::Populate(const Ptr<FactionMemberTileData>& row)
+{
+    constexpr int kEven = 10; // tiles write their times one after the other
+    m_row = row;
+    const AllianceUserData& member = *row->UserData;
+    Write(memberName, Text::Literal(member.Name));
+    Write(role, row->Invited ? ZQXLocalization::Get("!!FACTION_MEMBER_KNOCKS") : member.GetRoleName());
+    Write(level, ZQXLocalization::Fill("!!R42_FACTION_MEMBER_TILE_LEAGUE", member.PlayerLeague));
+    Write(rank, member.PlayerRankInFaction == AllianceUserData::kNoRank ? "-" : std::to_string(member.PlayerRankInFaction));
+    Write(power, EngineUtils::FormatTruncateLargeNum(member.PlayerPower));
+    if (roleIcon && roleLeaderIcon) roleIcon->SetSprite(member.Role == AllianceManager::ROLE_LEADER ? roleLeaderIcon : roleMemberIcon);
+    Write(helps,
+        ZQXLocalization::Fill("!!FACTION_MEMBER_TILE_HELP", member.allianceData ? member.allianceData->helpsCount.Get(member.Id) : 0));
+    // Nobody sends his picture: one that is made of the id stays the same.
+    if (portrait)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/WrestlersPortraitBig/" + member.Id, portrait, nullptr, {.fadesIn = false});
+    Switch(ownFrame, row->myEntry);
+    Switch(selectedFrame, !row->myEntry && row->isSelected.value_or(false));
+    ShowPresence();
+    ShowSoloQuests();
+    ShowInvasionTeam();
+    ShowNudge();
+    timeUtilNextUpdate = float(member.PlayerRankInFaction % kEven) + 30;
+}
+
+// The longer somebody has been away, the redder.
+void FactionMemberTileController::ShowPresence()
+{
+    const AllianceUserData& member = *m_row->UserData;
+    const std::string text = member.GetLastOnlineText();
+    const DateTime seen = TFUtils::EpochTimeMillisToUTC(member.LastOnline);
+    const int days = FactionRosterController::GetDeltaTime(seen).Days();
+    const bool isThere = text == ZQXLocalization::Get("!!ONLINE");
+    Write(lastOnline, isThere || member.LastOnline <= 0 ? text : FactionRosterController::GetTimeAgo(seen));
+    if (lastOnline)
+        lastOnline->SetColor(isThere || days <= 1 ? Color::FromBytes(255, 255, 255)
+                             : days < 7           ? Color::FromBytes(255, 160, 61)
+                                                  : Color::FromBytes(255, 124, 58));
+    if (lastOnlineIcon) lastOnlineIcon->SetSprite(isThere ? BgOnlineIcon : bgLastOnline);
+}
+
+void FactionMemberTileController::ShowSoloQuests()
+{
+    const auto& all = m_row->alliance->MembersSoloQuests;
+    if (!all) return;
+    AllianceData::SoloQuests own;
+    for (const AllianceData::SoloQuests& quests : *all)
+        if (quests.member == m_row->UserData->Id) own = quests;
+    Write(txtComplatedSoloQuest, std::to_string(own.completed) + "/3");
+    Write(txtAverageSoloquests, NumberText(own.average));
+}
+
+// "faction:0" is the first team of that faction.
+void FactionMemberTileController::ShowInvasionTeam()
+{
+    const AllianceUserData& member = *m_row->UserData;
+    Switch(teamText, !member.InvasionTeamId.empty());
+    const List<std::string> parts = Split(member.InvasionTeamId, ':');
+    if (parts.Count() < 2) return;
+    const bool isOwn = member.allianceData && member.allianceData->ID == parts[0];
+    Write(teamText, isOwn ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", TFUtils::GetIntValue(parts[1]) + 1) : "OTHER");
+}
+
+void FactionMemberTileController::ShowNudge()
+{
+    const bool isChoosing = m_row->isSelected.has_value();
+    const AllianceUserData& member = *m_row->UserData;
+    Switch(nudgeCanvasGroup, m_row->isEnableNudge && !m_row->myEntry);
+    if (!nudgeCanvasGroup) return;
+    nudgeCanvasGroup->SetAlpha(IsOver(isChoosing ? member.MassNudgeCountdown : member.NudgeCountdown) ? 1 : 0.3f);
+    nudgeCanvasGroup->SetInteractable(!isChoosing);
+    nudgeCanvasGroup->SetCatchesTouches(!isChoosing);
+}
+
+void FactionMemberTileController::OnFrame()
+{
+    timeUtilNextUpdate -= Clock::GameDelta();
+    if (timeUtilNextUpdate > 0 || !m_row || !SpindleStartUpScene::IsReady()) return;
+    timeUtilNextUpdate = 30;
+    ShowPresence();
+}
+
+// ---- Buttons
+
+void FactionMemberTileController::OnClick()
+{
+    if (!m_row) return;
+    if (!m_row->isSelected) return m_row->OnClick();
+    if (m_row->myEntry || !IsOver(m_row->UserData->MassNudgeCountdown)) return WarnOfNudge(m_row->UserData->MassNudgeCountdown);
+    m_row->isSelected = !*m_row->isSelected;
+    Switch(selectedFrame, *m_row->isSelected);
+    m_row->OnClick();
+}
+
+void FactionMemberTileController::OnTapTotalTalent()
+{
+    const std::string talent = NumberText(m_row->UserData->PlayerPower, "N0");
+    UIToolTipController::Instance()->Show(tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", talent));
+}
+
+void FactionMemberTileController::OnTapNudge()
+{
+    if (!m_row) return;
+    if (!IsOver(m_row->UserData->NudgeCountdown)) return WarnOfNudge(m_row->UserData->NudgeCountdown);
+    BottomMenuController::OpenScreen("frontEnd_faction_nudge_r47", New<ScreenInfo>(ScreenInfo{{"FactionNudgeScreen", m_row}}));
+}

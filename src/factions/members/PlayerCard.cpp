@@ -1,0 +1,155 @@
+#include "factions/members/PlayerCard.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerProfileLeagueRank.h"
+#include "core/EngineUtils.h"
+#include "core/FactionR23Util.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionTileController_r23.h"
+#include "superstars/model/WrestlerComparer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/XPTableData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/ProgressBar.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(PlayerCard)
+{
+    FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction)
+    FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesParent, tooltipTarget, faction)
+    BUTTONS(OnTapTotalTalent)
+}
+
+void PlayerCard::ShowOwn(const Ptr<AllianceUserData>& self)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const LKResourceData& resources = PlayerInfoScript::Resources();
+    ShowPerson({.name = player.Name,
+        .id = player.ID,
+        .level = player.RankXpLevelData(),
+        .superstars = resources.Wrestlers.Count(),
+        .talent = resources.GetTotalTalentOfAllWrestlers(),
+        .vipLevel = player.vipLevel(),
+        .isSubscriber = player.isSubscriber(),
+        .vipEnd = player.vipEndTime});
+    Write(lastOnline, "");
+    ShowMembership(self, /*isOwn=*/true);
+    ShowFavourites(resources.GetNumberStrongestSuperStars(favourites.Count()), /*isOwn=*/true);
+    Write(extraLabel, ZQXLocalization::Get("!!PLAYERPROFILE_TOUR_SECTION_HEADER_R25"));
+    extraIcon->SetSprite(extraSprites[0]);
+    ShowRoadStars();
+}
+void PlayerCard::ShowRoadStars() { Write(extra, NumberText(PlayerInfoScript::Progress().totalTheRoadStars)); }
+
+void PlayerCard::Show(const Ptr<AllianceUserData>& member)
+{
+    ShowMembership(member, /*isOwn=*/false);
+    List<Ptr<WrestlerItem>> best;
+    if (member) {
+        ShowPerson({.name = member->Name,
+            .id = member->Id,
+            .level = PlayerInfoScript::Player().RankXpLevelDataAt(member->PVEProgress),
+            .superstars = member->RosterCount,
+            .talent = member->PlayerPower,
+            .vipLevel = LKPlayerData::GetVipLevel(member->VipPoint),
+            .isSubscriber = TFUtils::EpochTimeUint() < member->SubscriptionEnd,
+            .vipEnd = member->VipEnd});
+        Write(rank, std::to_string(member->PlayerLevel));
+        Write(lastOnline, member->GetLastOnlineText());
+        league->LoadOtherPlayerLeague(member->PlayerLeague);
+        Write(extraLabel, ZQXLocalization::Get("!!FACTION_CARD_HELPED"));
+        Write(extra, NumberText(member->Helps));
+        extraIcon->SetSprite(extraSprites[1]);
+        for (const AllianceUserData::FavoriteSS& favourite : member->FavoriteSSList) {
+            if (!WrestlerDataManager::Instance().GetData(favourite.SSID)) continue;
+            best.Add(New<WrestlerItem>(favourite.SSID, 0));
+            best.back()->SetStartedRarity(favourite.StartedRarity);
+        }
+    }
+    ShowFavourites(best, /*isOwn=*/false);
+    for (size_t i = 0, tile = 0; member && i < member->FavoriteSSList.size(); ++i)
+        if (WrestlerDataManager::Instance().GetData(member->FavoriteSSList[i].SSID) && tile < favourites.size())
+            favourites[tile++]->OverrideTalent(member->FavoriteSSList[i].Talent);
+}
+
+void PlayerCard::ShowPerson(const Standing& standing)
+{
+    m_name = standing.name;
+    powerVal = standing.talent;
+    Write(playerName, Text::Literal(standing.name));
+    Write(power, EngineUtils::FormatTruncateLargeNum(standing.talent));
+    Write(superstars, NumberText(standing.superstars));
+    if (standing.level) {
+        Write(rank, std::to_string(standing.level->mCurrentLevel));
+        experience->SetFillAmount(standing.level->mPercentThroughCurrentLevel);
+    }
+    // Nobody sends his picture: one that is made of the id stays the same.
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/WrestlersPortraitBig/" + standing.id, picture, nullptr, {.fadesIn = false});
+
+    const uint32_t now = TFUtils::EpochTimeUint();
+    const bool isVip = now < standing.vipEnd;
+    const std::string time = standing.isSubscriber ? ZQXLocalization::Get("!!PLAYERPROFILE_ACTIVE_FOREVER_TITLE_R25")
+                             : isVip               ? FactionR23Util::BuildSeasonDaysString(standing.vipEnd - now)
+                                                   : ZQXLocalization::Get("!!PLAYERPROFILE_INACTIVE_TITLE_R25");
+    Write(vip, ZQXLocalization::Fill("!!PLAYERPROFILE_VIP_LEVEL_R25", standing.vipLevel) + " · " + time);
+    vipIcon->SetColor(isVip || standing.isSubscriber ? Color() : Color(0.5f, 0.5f, 0.5f));
+}
+
+// ---- The faction
+
+void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
+{
+    const bool isLocked = isOwn && !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction);
+    const Ptr<AllianceData> joined = member ? member->allianceData : nullptr;
+    const bool isMember = !isLocked && joined && joined->MemberIds.Contains(member->Id);
+    Switch(faction, isMember);
+    Switch(noFaction, !isMember);
+    Write(role, isMember ? member->GetRoleName() : "");
+    if (isMember) return faction->Populate(New<FactionTileData>(joined), /*showStatus=*/false);
+    const std::string name = ZQXLocalization::Get("!!FF_BUTTON_FACTION_MEMBERS");
+    const int opens = PlayerInfoScript::League().GetFeatureUnlockLevel(FeatureGating::Faction);
+    Write(noFaction, isLocked ? ZQXLocalization::Fill("!!R42_UNLOCK_PROFILE_AT_LEAGUE", name, opens)
+                              : ZQXLocalization::Fill("!!PLAYERPROFILE_NOTJOINED_R25", name));
+}
+
+// ---- The best superstars
+
+void PlayerCard::ShowFavourites(const List<Ptr<WrestlerItem>>& best, bool isOwn)
+{
+    Switch(favouritesParent, !best.empty());
+    for (size_t i = 0; i < favourites.size(); ++i) {
+        const Ref<WrestlerTileScript>& tile = favourites[i];
+        Switch(tile, i < best.size());
+        if (i >= best.size()) continue;
+        tile->TileMode = isOwn ? WrestlerTileMode::StrapR48 : WrestlerTileMode::MatchMakingDisplayOnly;
+        tile->Populate(best[i]);
+        tile->SetSortDisplayType(SortTypeEnum::Talent);
+        tile->UpdateSortIcon();
+        tile->OnClickCallback = Bind(this, &PlayerCard::OnSSClicked);
+    }
+}
+
+void PlayerCard::OnSSClicked(Ref<WrestlerTileScript> tile)
+{
+    if (!PlayerInfoScript::Resources().GetWrestler(tile->Wrestler->Form->ID)) return; // turned into something else meanwhile
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", tile->Wrestler}}));
+}
+
+void PlayerCard::OnTapTotalTalent()
+{
+    UIToolTipController::Instance()->Show(
+        tooltipTarget, tooltipConfig, ZQXLocalization::FillTag("!!ROSTER_TOTAL_TALENT", "<val>", NumberText(powerVal, "N0")));
+}

@@ -1,0 +1,223 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
+#include "factions/members/FactionActivitiesBaseTile.h"
+#include "factions/members/FactionPlayerProfileController.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+static const char* const kFactions = "/BottomMenuController/Bar/Tabs/Factions";
+
+static AllianceManager& Factions() { return *AllianceManager::Instance(); }
+static AllianceData& Own() { return *Factions().PlayerAlliance; }
+
+// ---- Into a faction, and out again
+
+class FactionRoadTest : public HomeFixture {
+public:
+    FactionRoadTest() { WaitForLeague(); }
+    void Search()
+    {
+        Tap(kFactions);
+        if (TopScreen() == "frontEnd_faction_welcome_prompt")
+            for (const char* button : {"Next", "Next", "LetsGo"}) Tap(button);
+        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance" && FindObject("frontEnd_faction_tile"); }, 20))
+            << TopScreen();
+    }
+    void OpenFaction(std::string_view status)
+    {
+        for (const Ptr<AllianceData>& faction : Factions().OpenAlliances)
+            if (faction->RecruitmentStatus == status) return Open("frontEnd_allianceDetail", {{"faction", faction}});
+        ADD_FAILURE() << "no faction is " << status;
+    }
+    bool IsAtHome()
+    {
+        return Until([] { return TopScreen() == "frontEnd_faction_member_r47"; }, 20);
+    }
+};
+
+TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
+{
+    Search();
+    Picture("faction-search");
+    OpenFaction("open");
+    Tap("Foot/Join");
+    Tap("Yes");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 20));
+    Tap("Ok");
+    ASSERT_TRUE(IsAtHome()) << TopScreen();
+    Settle();
+    Picture("faction-members");
+    EXPECT_TRUE(Own().MemberIds.Contains(PlayerInfoScript::Player().ID));
+    EXPECT_EQ(Factions().GetSelf()->Role, "Recruit");
+
+    Tap("Own/Leave");
+    Tap("Yes");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
+    EXPECT_FALSE(Factions().HasJoinedFaction());
+    server.Settle();
+    EXPECT_TRUE(server.player["faction"].IsNull());
+}
+
+TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
+{
+    Search();
+    Open("frontEnd_allianceCreate");
+    for (const char* name : {"AB", "Under_Score", "Night Owls"}) {
+        FindObject("Scroll/Content/Name")->GetComponent<InputField>()->SetText(name);
+        Frames(2);
+    }
+    Tap("Foot/Create");
+    ASSERT_TRUE(IsAtHome()) << TopScreen();
+    EXPECT_EQ(Own().Name, "Night Owls");
+    EXPECT_EQ(Own().MemberCount, 1);
+    EXPECT_EQ(Factions().GetSelf()->Role, "Leader");
+    server.GoAhead(1);
+    EXPECT_TRUE(Until([] { return Own().MemberIds.Count() > 1; }, 600));
+}
+
+TEST_F(FactionRoadTest, ADoorThatIsClosedOpensForWhoKnocks)
+{
+    Search();
+    OpenFaction("request_only");
+    Tap("Ask/Request");
+    Tap("Buttons/Yes");
+    EXPECT_TRUE(Until([] { return !Factions().GetPendingApplications().empty(); }, 20));
+}
+
+// ---- In a faction
+
+// A player who has belonged to one of the people's factions for a while.
+class MemberTest : public HomeFixture {
+public:
+    explicit MemberTest(const std::string& role = "Recruit")
+        : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": ")" + role + R"("}})"))
+    {
+        WaitForLeague();
+        BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
+        EXPECT_EQ(Own().ID, "faction-7");
+    }
+    void Hear(const std::string& message)
+    {
+        server.Push(Json::Parse(message));
+        server.Settle();
+        Seconds(0.5);
+    }
+    static std::string Somebody()
+    {
+        for (const std::string& id : Own().MemberIds)
+            if (id != PlayerInfoScript::Player().ID && Factions().GetAllianceUserData(id)->Role == "Recruit") return id;
+        return "";
+    }
+};
+struct LeaderTest : MemberTest {
+    LeaderTest() : MemberTest("Leader") {}
+};
+
+TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
+{
+    BottomMenuController& menu = *BottomMenuController::Instance();
+    server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed);
+    Press(kFactions);
+    Seconds(3);
+    EXPECT_GE(server.CountRequests("ic_syndicate/get_faction_quests/"), 1);
+    EXPECT_FALSE(menu.lockButtonBottom->CatchesTouches());
+    EXPECT_FALSE(InputLock::IsLocked());
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+    Press(kFactions);
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_member_r47"; }, 10)) << TopScreen();
+}
+
+TEST_F(MemberTest, HearsOnlyOfHisOwnFaction)
+{
+    const std::string somebody = Somebody(), self = PlayerInfoScript::Player().ID;
+    const int members = Own().MemberCount;
+    const struct {
+        std::string message;
+        std::function<bool()> isTrue;
+    } cases[] = {
+        {R"([222, 0, "faction-8", "person-9", "Nobody", "Recruit", 5])", [&] { return Own().MemberCount == members; }},
+        {R"([222, 0, "faction-7", "person-9999", "Newcomer", "Recruit", 5])",
+            [&] { return Own().MemberCount == members + 1 && Own().Power == 5 && Factions().GetAllianceUserData("person-9999"); }},
+        {R"([222, 0, "faction-7", "person-9999", "Newcomer", "Recruit", 6])", [&] { return Own().MemberCount == members + 1; }},
+        {R"([223, 0, "faction-7", "", "person-9999", false, 7])",
+            [&] { return Own().MemberCount == members && !Own().MemberIds.Contains("person-9999"); }},
+        {R"([223, 0, "faction-8", "", ")" + somebody + R"(", true, 7])", [&] { return Own().MemberIds.Contains(somebody); }},
+        {R"([230, 0, "faction-7", "headline", "Tea at five"])", [] { return Own().Headline == "Tea at five"; }},
+        {R"([230, 0, "faction-8", "headline", "No tea"])", [] { return Own().Headline == "Tea at five"; }},
+        {R"([204, 0, "faction-7", ")" + Own().Owner + "\", \"" + somebody + "\"]",
+            [&] { return Own().Owner == somebody && Factions().GetAllianceUserData(somebody)->Role == "Leader"; }},
+        {R"([223, 0, "faction-7", "", ")" + self + R"(", true, 7])", [] { return !Factions().HasJoinedFaction(); }},
+    };
+    for (const auto& [message, isTrue] : cases) {
+        Hear(message);
+        EXPECT_TRUE(isTrue()) << message;
+    }
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive()); // he has been shown the door
+    Tap("Ok");
+}
+
+TEST_F(LeaderTest, PromotesAndShowsTheDoor)
+{
+    const std::string somebody = Somebody();
+    const auto open = [&] {
+        FactionPlayerProfileController::OpenPlayerProfile(somebody, Factions().PlayerAlliance);
+        Settle();
+        EXPECT_EQ(TopScreen(), "frontEnd_player_profile");
+    };
+    open();
+    Picture("player-card");
+    EXPECT_FALSE(IsShown("Buttons/Accept"));
+    EXPECT_FALSE(IsShown("Buttons/Demote")); // the lowest role
+    Tap("Buttons/Promote");
+    Tap("Yes");
+    EXPECT_TRUE(Until([&] { return Factions().GetAllianceUserData(somebody)->Role == "Enforcer"; }, 20));
+    open();
+    EXPECT_TRUE(IsShown("Buttons/Demote"));
+    Tap("Content/Activity");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_activity_r47"; }, 20));
+    Settle();
+    Picture("player-activity");
+    GoBack();
+    Tap("Buttons/Kick");
+    Tap("Yes");
+    EXPECT_TRUE(Until([&] { return !Own().MemberIds.Contains(somebody); }, 20));
+    Settle();
+    EXPECT_NE(TopScreen(), "frontEnd_player_profile");
+}
+
+// ---- Rules
+
+TEST(FactionMembership, ActivitiesAreComparedByTheirKind)
+{
+    using Type = ActivitiesTrackType;
+    const struct {
+        Type type;
+        const char* activity;
+        const char* figure;
+        float shown;
+        int change;
+    } cases[] = {
+        {Type::faction_rbe, R"({"previous": {"place": 5}, "current": {"place": 3}})", "place", 3, 1},
+        {Type::faction_rbe, R"({"previous": {"place": 3}, "current": {"place": 5}})", "place", 5, -1},
+        {Type::faction_feud, R"({"previous": {"brawl_win": 3}, "current": {"brawl_win": 2.1}})", "brawl_win", 3, 0},
+        {Type::faction_heals, R"({"previous": {"heals": 3}, "current": {"heals": 2.126}})", "heals", 2.13f, -1},
+        {Type::faction_solo_quests, R"({"previous": {"average": 1}, "current": {"done": 2}})", "done", 2, 1},
+        {Type::faction_solo_quests, R"({"previous": {"done": 1}, "current": {"done": 2}})", "done", 2, 0},
+        {Type::faction_expeditions, R"({"previous": {"joined": 1}, "current": {"joined": 2}})", "joined", 2, 0},
+        {Type::faction_heals, R"({"current": {"heals": 0}})", "heals", 0, 0},
+    };
+    for (const auto& [type, activity, figure, shown, change] : cases) {
+        const FactionActivitiesTracked tracked(Json::Parse(activity), type);
+        EXPECT_FLOAT_EQ(tracked.Current.Get(figure), shown) << activity;
+        EXPECT_EQ(tracked.GetChange(figure), change) << activity;
+    }
+}
