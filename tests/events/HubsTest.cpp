@@ -115,13 +115,13 @@ TEST_F(Hubs, ALeagueOpensWhatItBringsWhileThePlayerLooks)
     Announce(R"([42050, 0, {"league_id": 1}])");
     Seconds(1);
     Tap("Modes/Events");
-    EXPECT_FALSE(IsShown("Cards/Tiles"));
+    EXPECT_FALSE(IsShown("Tours/Tiles"));
     Announce(R"([42050, 0, {"league_id": 2}])");
     Seconds(1);
-    EXPECT_TRUE(IsShown("Cards/Tiles/Card_Matinee/Lock")); // announced
+    EXPECT_TRUE(FindObject("Tours/Tiles")->GetChild(0).GetComponent<EventBase_R46>()->IsLocked()); // announced
     Announce(R"([42050, 0, {"league_id": 3}])");
     Seconds(1);
-    EXPECT_FALSE(IsShown("Cards/Tiles/Card_Matinee/Lock"));
+    EXPECT_FALSE(FindObject("Tours/Tiles")->GetChild(0).GetComponent<EventBase_R46>()->IsLocked());
 }
 
 TEST_F(Hubs, SpecialRulesAreExplainedOnceAndTheWayLeadsToThem)
