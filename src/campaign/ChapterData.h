@@ -156,6 +156,6 @@ private:
 
     Map<std::string, Chapters> m_books;
     Chapters m_withoutBook;
-    Chapters m_limited, m_limitedByBook; // for a limited time: all, and one for each book
+    Chapters m_limited; // for a limited time
     bool m_hasLimited = false, m_hasLeagueTriggers = false;
 };

@@ -49,7 +49,6 @@ void ChapterDataManager::Clear()
     m_books.clear();
     m_withoutBook.clear();
     m_limited.clear();
-    m_limitedByBook.clear();
     m_hasLimited = m_hasLeagueTriggers = false;
 }
 
@@ -125,15 +124,11 @@ static bool IsLimited(const ChapterData& chapter)
     return chapter.DailyChapter() || chapter.QuestLine() == QuestLineEnum::Recurrent || chapter.QuestLine() == QuestLineEnum::Event;
 }
 
-// The chapter that is open now stands for its book until the tables are loaded again.
 void ChapterDataManager::InitLTEEventsData()
 {
-    m_limited = m_limitedByBook = Where(m_withoutBook, IsLimited);
-    for (const auto& [id, chapters] : m_books) {
-        if (!IsLimited(*chapters[0])) continue;
-        m_limited.AddAll(chapters);
-        if (const Chapters open = Where(chapters, IsOpenNow); !open.empty()) m_limitedByBook.Add(open[0]);
-    }
+    m_limited = Where(m_withoutBook, IsLimited);
+    for (const auto& [id, chapters] : m_books)
+        if (IsLimited(*chapters[0])) m_limited.AddAll(chapters);
     for (const Ptr<ChapterData>& chapter : m_limited)
         if (chapter->DailyChapter()) SetQuestDataToChapter(*chapter);
     m_hasLimited = true;
@@ -158,9 +153,13 @@ void ChapterDataManager::SetQuestDataToChapter(ChapterData& daily)
 Chapters ChapterDataManager::GetActiveLTEEvents(bool oneForEachBook, HomeHubType hub, int league)
 {
     if (!m_hasLimited && ChapterManager::Instance() && ChapterManager::Instance()->initDone) InitLTEEventsData();
-    return Where(oneForEachBook ? m_limitedByBook : m_limited, [&](ChapterData& chapter) {
+    std::string_view lastBook; // the first open chapter stands for its book
+    return Where(m_limited, [&](ChapterData& chapter) {
+        if (oneForEachBook && chapter.IsBook() && chapter.BookID() == lastBook) return false;
         if (league > 0 && !chapter.MinLeague().Contains(league)) return false;
-        return IsOpenNow(chapter) && (hub == HomeHubType::None || chapter.HomeHubType() == hub);
+        if (!IsOpenNow(chapter) || (hub != HomeHubType::None && chapter.HomeHubType() != hub)) return false;
+        lastBook = chapter.BookID();
+        return true;
     });
 }
 

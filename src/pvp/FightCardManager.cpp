@@ -1,10 +1,10 @@
 #include "pvp/FightCardManager.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
 #include "pvp/FightCard.h"
 #include "superstars/model/WrestlerItem.h"
@@ -119,7 +119,12 @@ void FightCardManager::RecordPlayerVictory(
 
 // ---- Screens
 
-void FightCardManager::OpenFightCard(const Ptr<FightCard>&) { NOT_BUILT(); }
+void FightCardManager::OpenFightCard(const Ptr<FightCard>& card)
+{
+    const bool isPremium = card->Data->FightCardType == FightCardData::CardType::Premium;
+    BottomMenuController::OpenScreen(isPremium ? "frontEnd_vip_premium_fight_card_hub_r25" : "frontEnd_fight_card_hub",
+        New<ScreenInfo>(ScreenInfo{{"FightCard", card}}));
+}
 
 void FightCardManager::DisplayRewardsScreen(const Ptr<FightCard>& card)
 {

@@ -5,6 +5,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventBase_R46.h"
@@ -114,13 +115,13 @@ TEST_F(Hubs, ALeagueOpensWhatItBringsWhileThePlayerLooks)
     Announce(R"([42050, 0, {"league_id": 1}])");
     Seconds(1);
     Tap("Modes/Events");
-    EXPECT_FALSE(IsShown("Cards/Tiles"));
+    EXPECT_FALSE(IsShown("Tours/Tiles"));
     Announce(R"([42050, 0, {"league_id": 2}])");
     Seconds(1);
-    EXPECT_TRUE(IsShown("Cards/Tiles/Card_Matinee/Lock")); // announced
+    EXPECT_TRUE(FindObject("Tours/Tiles")->GetChild(0).GetComponent<EventBase_R46>()->IsLocked()); // announced
     Announce(R"([42050, 0, {"league_id": 3}])");
     Seconds(1);
-    EXPECT_FALSE(IsShown("Cards/Tiles/Card_Matinee/Lock"));
+    EXPECT_FALSE(FindObject("Tours/Tiles")->GetChild(0).GetComponent<EventBase_R46>()->IsLocked());
 }
 
 TEST_F(Hubs, SpecialRulesAreExplainedOnceAndTheWayLeadsToThem)
@@ -136,4 +137,20 @@ TEST_F(Hubs, SpecialRulesAreExplainedOnceAndTheWayLeadsToThem)
     Back();
     Tap("Modes/Events");
     EXPECT_EQ(TopScreen(), "frontEnd_events_popup");
+}
+
+TEST_F(Hubs, TwoPressesAtOnceOpenOneScreen)
+{
+    for (const char* tile : {"Daily/Tiles/T1", "Buttons/Change", "Buttons/Fight"}) {
+        SCOPED_TRACE(tile);
+        Tap("Modes/Career");
+        for (int i = 0; i < 2; ++i) FindObject(tile)->GetComponent<Button>()->Click();
+        Settle();
+        Seconds(2);
+        EXPECT_NE(TopScreen(), "frontEnd_career_popup");
+        for (int i = 0; i < 3 && TopScreen() != "frontEnd_career_popup"; ++i) Back();
+        EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
+        Back();
+        EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    }
 }

@@ -20,13 +20,12 @@ void CareerVipController::Populate(const List<Ptr<ChapterData>>& books)
     Empty();
     for (const Ptr<ChapterData>& book : books) AddTile<CareerVipTourScript>(vipPrefab)->Populate(book);
     List<std::string> groups;
-    if (const Ref<FightCardManager> manager = FightCardManager::Instance())
-        for (const Ptr<FightCard>& card : manager->GetCurrentFightCards(HomeHubType::Career)) {
-            const std::string& group = card->Data->GroupID;
-            if (!group.empty() && groups.Contains(group)) continue;
-            groups.Add(group);
-            AddTile<CareerGauntletBlitzScript>(blitzPrefab)->Populate(card);
-        }
+    for (const Ptr<FightCard>& card : HubRules::OpenCards(HomeHubType::Career)) {
+        const std::string& group = card->Data->GroupID;
+        if (!group.empty() && groups.Contains(group)) continue;
+        groups.Add(group);
+        AddTile<CareerGauntletBlitzScript>(blitzPrefab)->Populate(card);
+    }
     ShowIfFilled();
 }
 

@@ -36,14 +36,14 @@ void EventBase_R46::ShowPicture(const std::string& path)
     if (tourImage && !path.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(path, tourImage);
 }
 
-void EventBase_R46::ShowTime(int64_t seconds)
+void EventBase_R46::ShowTime(int64_t seconds, Callback<> done)
 {
     constexpr int64_t kForever = 365 * 86400;
     const bool hasEnd = seconds > 0 && seconds < kForever;
     Switch(eventsTimer, hasEnd);
     if (!eventsTimer || !hasEnd) return;
     eventsTimer->Refresh();
-    eventsTimer->UpdateTimer(uint32_t(seconds), Bind(this, &EventBase_R46::Hide));
+    eventsTimer->UpdateTimer(uint32_t(seconds), done ? done : Bind(this, &EventBase_R46::Hide));
 }
 
 void EventBase_R46::ShowLock(bool isLocked, const std::string& reason)

@@ -31,7 +31,8 @@ public:
 
 protected:
     void ShowPicture(const std::string& path); // none: as in the template
-    void ShowTime(int64_t seconds);            // until it is over; what has no end (0) gets no countdown
+    // Until it is over, or until something else; what has no end (0) gets no countdown.
+    void ShowTime(int64_t seconds, Callback<> done = nullptr);
     void ShowLock(bool isLocked, const std::string& reason);
     void ShowLeagueLock(bool isLocked, int league);
     bool RefusesTap(); // locked: then the padlock shakes

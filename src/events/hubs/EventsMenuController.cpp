@@ -21,9 +21,9 @@
 #include "events/hubs/EventsGauntletBlitzSection.h"
 #include "events/hubs/EventsShowdown_r42.h"
 #include "events/hubs/EventsTourSection.h"
+#include "events/hubs/HubRules.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "events/SeasonEvents.h"
-#include "pvp/FightCardManager.h"
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/stack/ScreenFacts.h"
@@ -67,8 +67,7 @@ void EventsMenuController::Populate()
 {
     if (const int league = PlayerInfoScript::League().CurrentLeagueLevel(); std::exchange(m_league, league) == league) return;
     lttourController->Populate(ChapterDataManager::Instance().GetActiveLTEEvents(true, HomeHubType::Events));
-    if (const Ref<FightCardManager> cards = FightCardManager::Instance())
-        gbController->Populate(cards->GetCurrentFightCards(HomeHubType::Events));
+    gbController->Populate(HubRules::OpenCards(HomeHubType::Events));
     factionFeudController->Populate();
     m_hasBooks = false;
     PopulateBooks();

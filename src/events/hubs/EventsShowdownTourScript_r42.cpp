@@ -32,11 +32,18 @@ void EventsShowdownTourScript_r42::Populate(const Ptr<VersusTourneyItemData>& to
     Write(txtTitle, ZQXLocalization::Get(tournament->DisplayName));
     ShowPicture(tournament->BannerTexture);
     PopulateEffect(tournament->Vfx, tourImage);
-    ShowTime(tournament->IsShowTimer ? int64_t(tournament->GetSecondsUntilTournamentEnd()) : 0);
     ShowContests(tournament->RBEIds);
-    ShowRecord();
-    CheckLock();
-    CheckBadgeState();
+    Begin();
+}
+
+void EventsShowdownTourScript_r42::Begin()
+{
+    if (!versusData->IsActive()) {
+        ShowTime(int64_t(std::ceil(versusData->GetSecondsUntilTournamentStart())), Bind(this, &EventsShowdownTourScript_r42::Begin));
+    } else {
+        ShowTime(versusData->IsShowTimer ? int64_t(versusData->GetSecondsUntilTournamentEnd()) : 0);
+    }
+    OnFocusScreen();
 }
 
 // A player who has not fought there yet has none.
@@ -45,7 +52,7 @@ void EventsShowdownTourScript_r42::ShowRecord()
     const Ptr<LKTournamentPlayerData> record = ICMultiplayer::tournamentPlayerDataList.Find(
         [&](const Ptr<LKTournamentPlayerData>& one) { return one->tourneyID == versusData->ID; });
     Switch(notorietySection, bool(record));
-    Switch(reqNotMet, !record);
+    Switch(reqNotMet, !record && versusData->IsActive());
     if (!record) return Switch(vscSection, false);
 
     Write(txtNotoriety, std::to_string(record->elo));

@@ -20,6 +20,7 @@ public:
     Ptr<VersusTourneyItemData> versusData;
 
 private:
+    void Begin(); // also later, when it opens
     void ShowRecord();
     void CheckLock();
     void CheckBadgeState();

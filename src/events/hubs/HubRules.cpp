@@ -6,6 +6,10 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PlayerLeagueConfigData.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
+#include "ui/stack/UIScreen.h"
+#include "ui/stack/UITemplates.h"
 
 static constexpr int kDifficulties = 3;
 
@@ -14,6 +18,13 @@ bool HubRules::IsAnnounced(int league)
     return PlayerInfoScript::League().CurrentLeagueLevel() + PlayerLeagueConfigDataManager::Instance().LvlBeforeUnlock >= league;
 }
 bool HubRules::IsAnnounced(FeatureGating feature) { return IsAnnounced(PlayerLeagueManager::GetFeatureUnlockLevel(feature)); }
+
+List<Ptr<FightCard>> HubRules::OpenCards(HomeHubType hub)
+{
+    const Ref<FightCardManager> cards = FightCardManager::Instance();
+    const bool hasScreen = bool(UITemplates::GetPrefabComponent<UIScreen>("frontEnd_fight_card_hub"));
+    return cards && hasScreen ? cards->GetCurrentFightCards(hub) : List<Ptr<FightCard>>();
+}
 
 FeatureGating HubRules::ShowdownOf(HomeHubType hub)
 {

@@ -1,9 +1,10 @@
 #pragma once
 #include "app/profile/FeatureGating.h"
+#include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 
 class ChapterData;
-class DateTime;
+class FightCard;
 enum class BadgeGroup : int;
 enum class HomeHubType : int;
 
@@ -12,6 +13,7 @@ namespace HubRules {
 
 bool IsAnnounced(int league); // it opens there
 bool IsAnnounced(FeatureGating feature);
+List<Ptr<FightCard>> OpenCards(HomeHubType hub); // none before their screen is there
 FeatureGating ShowdownOf(HomeHubType hub);
 BadgeGroup BadgesOf(HomeHubType hub);
 
