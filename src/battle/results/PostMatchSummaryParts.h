@@ -40,7 +40,8 @@ public:
     void MoveToBonus(bool isNext);
 
     Ref<Text> quote, quoteName;
-    Ref<UITweenController> quoteShowTween;
+    Ref<Text> advice; // on the road: what would help
+    Ref<UITweenController> quoteShowTween, adviceShowTween;
     // Tournaments and invasions
     Ref<Text> vsDefeatOppName, vsDefeatNotorietyLoss, vsDefeatNotoriety;
     Ref<UITweenController> defeatVSShowTween;

@@ -9,6 +9,7 @@
 #include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSManager_R44.h"
@@ -163,8 +164,9 @@ void StoreOfferTileR37::ShowArt()
         const Ref<RewardTileScript> face =
             Instantiate(rewardTemplate, rewardsParent)->GetComponentBelow<RewardTileScript>(Inactive::Include);
         face->Populate(rewards[size_t(i)], {.rootScale = rewardScale});
-        face->SetButtonInteractive(false); // a tap anywhere opens the offer
+        face->SetButtonInteractive(false);
     }
+    rewardsParent->GetOrAddComponent<CanvasGroup>().SetCatchesTouches(false); // a tap anywhere opens the offer
 }
 
 void StoreOfferTileR37::ShowPrice()
