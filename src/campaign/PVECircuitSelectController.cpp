@@ -153,6 +153,8 @@ void PVECircuitSelectController::Populate(std::string focus)
 
     Switch(emptyNote, mCircuitCellList.empty());
     if (Scroller) {
+        constexpr float kWidth = 720, kHeight = 264;
+        Scroller->SetTileSize(kWidth, mCircuitCellList.Count() == 1 ? kHeight * 1.7f : kHeight); // a lone one need not leave the page empty
         Scroller->SetData(mCircuitCellList);
         Scroller->Reset();
     }

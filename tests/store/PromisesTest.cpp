@@ -184,3 +184,18 @@ TEST_F(Promises, ASecondPressBuysNothing)
     EXPECT_EQ(before - Owned("HardCurrency"), 2 * price);
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
 }
+
+TEST_F(Promises, AwakeningTakesNothingAway)
+{
+    int steps = 0;
+    for (const Ptr<WrestlerItem>& wrestler : PlayerInfoScript::Resources().Wrestlers) {
+        if (!wrestler->CanAwakening() && !wrestler->CanEvolve()) continue;
+        SCOPED_TRACE(wrestler->Form->ID);
+        wrestler->SetWrestlerLevel(wrestler->MaxLevel(), 0);
+        const Ptr<WrestlerItem> next = wrestler->CreateNextSS(/*maxTalent*/ false);
+        EXPECT_GE(next->Talent(), wrestler->Talent());
+        EXPECT_GE(next->HP(), wrestler->HP());
+        steps++;
+    }
+    EXPECT_GT(steps, 10);
+}
