@@ -134,8 +134,10 @@ void StoreOfferTileR37::ShowArt()
     Switch(bestValueBadge, hasBadge);
     Switch(glowFx, display && display->EnableGlowEffect);
     if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
-    if (display && mainBGImage && !display->OfferBackgroundImage.empty())
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(display->OfferBackgroundImage, mainBGImage);
+    const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
+    const std::string picture = display ? display->OfferBackgroundImage : bag ? bag->data()->BagTextureStore : "";
+    Switch(mainBGImage, !display || display->Items.empty()); // their words need the place
+    if (mainBGImage && !picture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, mainBGImage);
 
     List<Ptr<RewardEntry>> rewards;
     if (offerInfo->offerData) {
