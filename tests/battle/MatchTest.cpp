@@ -95,7 +95,7 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
 TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 {
     ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() > 1; })); // beginners play by hand
-    Begin("", /*foe=*/60); // it must not end with the first turn
+    Begin("", /*foe=*/60);                                                                  // it must not end with the first turn
     ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim; }, 60));
     Press("AutoPlayUI_R58_IconButton");
     ASSERT_TRUE(Until([&] { return BattleEventManager::Instance()->isProcessingActions; }));
