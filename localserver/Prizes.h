@@ -10,6 +10,10 @@ constexpr int64_t kFirstVipPoints = 100;
 void GiveVip(Call& call, int64_t points, int64_t seconds);
 int VipLevelOf(const Call& call);
 
+// What the game promises to a member now: a column of the VIP level, and one kind of privilege of all running subscriptions.
+int64_t PerkOf(const Call& call, std::string_view column, std::string_view privilege);
+ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
+
 // Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
 ValueMap Subscribe(Call& call, const Value& package);
 bool IsSubscribed(const Call& call, const std::string& group);

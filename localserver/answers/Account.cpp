@@ -59,7 +59,7 @@ void Login(Call& call)
         {"auth_method", AuthMethodOf(call.Text("alias"))},
         {"user_from", 0},
         {"newbie_status", newbie},
-        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}}},
+        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints}}},
         {"pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}}},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},

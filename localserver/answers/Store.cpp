@@ -106,6 +106,7 @@ Value HandOver(Call& call, const Value& offer)
     AddTo(history, "bought", 1);
     history.Set("bought_at", NowSeconds());
     const Value granted = ValueMap();
+    if (offer["OfferType"].Text() == "CashContract") return granted; // its bonuses only tell what the contract will bring
     const auto give = [&](const Portion& portion) {
         GivePrize(call, portion);
         AddTo(granted, portion.item, portion.amount);
@@ -140,12 +141,13 @@ void CreditPurchase(Call& call)
     for (const Value& row : call.content.Table("StoreData").List())
         if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
     if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
+    const int64_t points = AmountIn(package, "VipPoint"), boost = PerkOf(call, "VipPointBoost", "vip_point_bonus_percent");
     const bool isFirst = !credited.Contains(transaction); // else the game has not heard of it, and gets its balances again
     if (AmountIn(package, "CurrencyCountTo") > 0)
         call.Give(package["Convert_Currency_To"].Text(), isFirst ? AmountIn(package, "CurrencyCountTo") : 0);
     if (const Value offer = call.content.Row("Offers", call.Text("offer_id")); offer && isFirst) HandOver(call, offer);
     if (isFirst) {
-        GiveVip(call, AmountIn(package, "VipPoint"), AmountIn(package, "VipUptime"));
+        GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
         AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
     }
     ValueMap credit = {{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}};

@@ -23,10 +23,12 @@ void ClaimTickets(Call& call)
     const std::string level = std::to_string(VipLevelOf(call));
     const Value row = call.content.Row("VIPLevels", level);
     const List<std::string> amounts = row ? Split(row["AutoClearTicketAmount"].Text(), ',') : List<std::string>{"1", "0", "0"};
+    const ValueList more = PrivilegesOf(call, "clear_ticket_bonus_number"); // each "3,2,1"
     ValueMap claim = {{"autoclear_ticket", NowSeconds()}};
     for (size_t i = 0; i < amounts.size(); ++i) {
         const std::string ticket = "Autoclear_Ticket" + std::to_string(i + 1);
-        const int64_t amount = std::stoll(amounts[i]);
+        int64_t amount = std::stoll(amounts[i]);
+        for (const Value& added : more) amount += std::stoll(Split(added.Text(), ',')[i]);
         if (amount > 0) call.Give(ticket, amount);
         claim.Set(ticket, amount);
     }
@@ -145,6 +147,27 @@ static int64_t SubscribedUntil(const Call& call)
     for (const Value& subscription : call.player["subscriptions"].List())
         end = std::max(end, subscription["subscription_end"].To<int64_t>());
     return end;
+}
+
+ValueList PrivilegesOf(const Call& call, std::string_view kind)
+{
+    ValueList values;
+    for (const Value& subscription : call.player["subscriptions"].List()) {
+        const Value package = PackageOf(call, subscription);
+        if (!package || subscription["subscription_end"].To<int64_t>() - kGrace <= NowSeconds()) continue;
+        for (const std::string& id : Split(call.content.Row("SubsGroup", package["SubsGroupID"].Text())["PrivilegeIDs"].Text(), ','))
+            if (const Value row = call.content.Row("SubsPrivileges", id); row && row["Type"].Text() == kind) values.push_back(row["Value"]);
+    }
+    return values;
+}
+
+int64_t PerkOf(const Call& call, std::string_view column, std::string_view privilege)
+{
+    const bool isActive = AmountIn(call.player["vip"], "vip_end") > NowSeconds();
+    const Value level = isActive ? call.content.Row("VIPLevels", std::to_string(VipLevelOf(call))) : Value();
+    int64_t sum = level ? AmountIn(level, column) : 0;
+    for (const Value& value : PrivilegesOf(call, privilege)) sum += std::stoll(value.Text());
+    return sum;
 }
 
 bool IsSubscribed(const Call& call, const std::string& group)

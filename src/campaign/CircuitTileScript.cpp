@@ -174,7 +174,7 @@ void CircuitTileScript::UpdateNewQuestStackCountR30()
     if (!TutorialController::IsFTUEComplete() || !Cell->Unlocked) return;
     if (chapter.VipReq() >= 1 && !PlayerInfoScript::Player().HasFunction(chapter.VipReq())) return;
     Write(StackText, ZQXLocalization::Get("!!PERK_STATUS_NEW"));
-    Switch(StackRootNode, !HasBeenViewed(chapter));
+    Switch(StackRootNode, Cell->Progress.CurrentStars < 1 && !HasBeenViewed(chapter));
 }
 
 void CircuitTileScript::OnFrame()

@@ -1,4 +1,5 @@
 // MapCylinderController: back from a battle, the map tells what it has brought, and then chooses the next quest.
+#include "app/assets/ZQXResourceManager.h"
 #include "campaign/MapCylinderController.h"
 
 #include "app/home/BottomMenuController.h"
@@ -210,7 +211,9 @@ Routine MapCylinderController::UnlockPopupWait(std::string title, std::string bo
     if (!popup) co_return;
     mPopupProgress = true;
     popup->ShowMessage(title, body, Bind(this, &MapCylinderController::SimplePopupClosed));
+    const Ref<SceneObject> fanfare = Instantiate(ZQXResourceManager::LoadTemplate("Prefabs/Moments/ChapterDone"), &GetObject());
     co_await Until([this] { return !mPopupProgress; });
+    DestroySoon(fanfare);
 }
 
 // ---- The next quest

@@ -140,16 +140,21 @@ void PVECircuitSelectController::Populate(std::string focus)
     mCircuitCellList.clear();
     for (const Ptr<ChapterData>& chapter : ChaptersToShow()) AddCell(chapter, chapter->IsBook(), "");
     if (currentMode == MenuType::PVECircuitSelect_Missions)
-        for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook())
-            if (book->Segmentation.IncludesPlayer())
-                for (const auto& [id, chapter] : book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty))
-                    if (const Ptr<ChapterData> first = ChapterDataManager::Instance().GetData(id)) {
-                        AddCell(first, true, book->ID); // it leads to all of them
-                        break;
-                    }
+        for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook()) {
+            if (!book->Segmentation.IncludesPlayer()) continue;
+            const auto& asPlayed = book->GetChapterByType(PlayerInfoScript::Player().GameDifficulty);
+            // A cup may have no harder road than the normal one.
+            for (const auto& [id, chapter] : asPlayed.empty() ? book->GetChapterByType(0) : asPlayed)
+                if (const Ptr<ChapterData> first = ChapterDataManager::Instance().GetData(id)) {
+                    AddCell(first, true, book->ID); // it leads to all of them
+                    break;
+                }
+        }
 
     Switch(emptyNote, mCircuitCellList.empty());
     if (Scroller) {
+        constexpr float kWidth = 720, kHeight = 264;
+        Scroller->SetTileSize(kWidth, mCircuitCellList.Count() == 1 ? kHeight * 1.7f : kHeight); // a lone one need not leave the page empty
         Scroller->SetData(mCircuitCellList);
         Scroller->Reset();
     }

@@ -242,7 +242,7 @@ void PVEQuestInfoTileScript::UpdateButtonsInEnterBattleSection()
 {
     UpdateGoButton();
     const Ptr<Chapter_R46> chapter = IsTicketed() ? PVEUtils_R46::GetChapterById(Chapter()->ID, Difficulty()) : nullptr;
-    if (!chapter || HasJoined()) return;
+    if (!chapter || HasJoined() || m_node->ProgressionStatus == MapProgression::Locked) return;
     Write(goLabel, ZQXLocalization::Get("!!QUEST_INFO_JOIN"));
     const int price = EntryPrice(*chapter);
     Switch(entryPrice, price > 0);

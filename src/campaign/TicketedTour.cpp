@@ -206,5 +206,6 @@ void TourTileScript::OnClickClaimButton()
     const MessageCallback onEnd = Bind(this, [](TourTileScript& self, bool, const Value&) {
         if (self.ClaimButton) self.ClaimButton->SetInteractable(true);
     });
-    Multiplayer::ClaimLeaderboardRewards(currentBookID, std::string(Cell->Chapter->ID), diff, onEnd)->AlsoIfLost()->Execute();
+    Multiplayer::ExecuteWithBlocking(
+        Multiplayer::ClaimLeaderboardRewards(currentBookID, std::string(Cell->Chapter->ID), diff, onEnd)->AlsoIfLost());
 }

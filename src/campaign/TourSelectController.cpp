@@ -228,7 +228,6 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
     constexpr float kWidth = 576, kTicketedHeight = 225, kHeight = 185, kFoot = 40;
     const Ptr<ChapterData> chapter = CircuitCell ? CircuitCell->Chapter : nullptr;
     if (!chapter) return;
-    if (Scroller) Scroller->SetTileSize(kWidth, isTicketedEventR46 ? kTicketedHeight : kHeight);
     Switch(TopSection, isTicketedEventR46);
     if (ScrollerRoot) ScrollerRoot->SetOffsetMin({ScrollerRoot->GetOffsetMin().x, isTicketedEventR46 ? kFoot : 0});
     if (isTicketedEventR46) PopulateUITopSection();
@@ -258,6 +257,8 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
 
     Switch(emptyNote, TourTileObjects.empty());
     if (Scroller) {
+        const float height = isTicketedEventR46 ? kTicketedHeight : kHeight;
+        Scroller->SetTileSize(kWidth, TourTileObjects.Count() == 1 ? height * 1.7f : height); // a lone one need not leave the page empty
         Scroller->SetData(TourTileObjects);
         const bool knowsTour = !focusTour.empty() && ChapterDataManager::Instance().GetData(focusTour);
         Scroller->Reset(focusTour.empty() ? keepPosition : !knowsTour);

@@ -167,7 +167,7 @@ struct GemLook {
     const char* color;
     int index;
 };
-constexpr GemLook kGemLooks[] = {{GemType::Black, "grey", 0}, {GemType::Red, "red", 1}, {GemType::Blue, "#1970ff", 2},
+constexpr GemLook kGemLooks[] = {{GemType::Black, "grey", 0}, {GemType::Red, "red", 1}, {GemType::Blue, "#6FA8FF", 2},
     {GemType::Green, "green", 3}, {GemType::Yellow, "yellow", 4}, {GemType::Purple, "magenta", 5}, {GemType::Loot, nullptr, 6},
     {GemType::Rainbow, "white", 7}};
 

@@ -40,10 +40,23 @@ static List<std::string> GachasOfOtherLeagues()
     return ids;
 }
 
+DateTime GachaEventDataManager::NextChange(const DateTime& now)
+{
+    DateTime next = now.AddDays(1);
+    for (const Ptr<GachaEventData>& event : GetDatabase()) {
+        if (event->IsPermanent()) continue;
+        const DateTime seen = event->StartTime.AddSeconds(-3600 * MiscParams::Instance().SpecialQuestPreviewHours);
+        for (const DateTime& change : {seen, event->StartTime, event->EndTime.AddSeconds(1)})
+            if (change > now && change < next) next = change;
+    }
+    return next;
+}
+
 List<Ptr<GachaEventStatus>> GachaEventDataManager::GetCurrentEvents()
 {
-    if (m_currentEvents) return *m_currentEvents;
     const DateTime now = TFUtils::ServerTimeUtc();
+    if (m_currentEvents && now < m_listedUntil) return *m_currentEvents;
+    m_listedUntil = NextChange(now);
     const List<std::string> excluded = GachasOfOtherLeagues();
     const bool isBeginner = TutorialController::IsInFirstSteps();
 

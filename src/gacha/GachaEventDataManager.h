@@ -6,8 +6,8 @@
 class GachaEventDataManager : public ForgivingDataManager<GachaEventData> {
     TABLE_MANAGER(GachaEventDataManager)
 public:
-    // Those that are open or begin soon and have something to give, in the order of the file. The list is kept: it does not
-    // change when an event begins or ends.
+    // Those that are open or begin soon and have something to give, in the order of the file. The list is kept until one of them
+    // begins or ends, or the next one comes into sight.
     List<Ptr<GachaEventStatus>> GetCurrentEvents();
     void ForceRefreshEvents();
     void ResetCacheEvents() { m_currentEvents.reset(); }
@@ -24,5 +24,8 @@ public:
 private:
     void Clear() override;
 
+    DateTime NextChange(const DateTime& now);
+
     std::optional<List<Ptr<GachaEventStatus>>> m_currentEvents;
+    DateTime m_listedUntil;
 };

@@ -25,6 +25,7 @@
 #include "store/vip/VipRequests.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -117,7 +118,10 @@ void GrabBagModalScript::R23MerchStoreOnClickBuy()
 void GrabBagModalScript::R23HandleEndPushRoutine()
 {
     if (mSubMode != GrabBagR23SubMode::MerchStoreAutoOpen || !Row()) return;
-    GrabBagManager::Instance()->RequestGrabBagBuyOpen({.bagID = Row()->ID, .isBuy = true, .isCashContract = true});
+    const auto done = [](GrabBagModalScript& self, bool isOpened) {
+        if (!isOpened) self.StartRoutine(CloseWhenOnTop(&self)); // nothing else on this sheet would lead out
+    };
+    GrabBagManager::Instance()->RequestGrabBagBuyOpen({.bagID = Row()->ID, .isBuy = true, .isCashContract = true}, Bind(this, done));
 }
 
 void GrabBagModalScript::OnTapBuyVersusItem()

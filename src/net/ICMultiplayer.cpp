@@ -173,6 +173,7 @@ bool ICMultiplayer::Dispatch(const Value& message, MessageSource source)
 void ICMultiplayer::Handle(ICMPMessageType type, MessageCursor data)
 {
     const int block = m_block.type == type ? m_block.number : 0; // a handler may begin another one for the same type
+    if (block) m_block.isAnswered = true;
     bool handled = false;
     Guarded(NameOf(type), [&] {
         if (const OnMessageReceived handler = m_messageHandlers.Get(type)) handled = handler(type, data);
@@ -243,6 +244,13 @@ void ICMultiplayer::ForceEndBlockTillMessage(bool hideICDisconnectIndicator)
 }
 
 bool ICMultiplayer::IsBlockedBy(const TFServerOp& operation) { return IsBlocked() && Instance()->m_block.op.get() == &operation; }
+
+bool ICMultiplayer::IsAwaited(const TFServerOp& operation)
+{
+    if (!IsBlocked() || operation.purchase.empty()) return false;
+    const Block& block = Instance()->m_block;
+    return block.op && block.op.get() != &operation && !block.isAnswered && block.op->purchase == operation.purchase;
+}
 
 bool ICMultiplayer::IsPlayerWaitingFor(const TFServerOp& operation) { return IsBlockedBy(operation) && Instance()->m_block.hasRing; }
 

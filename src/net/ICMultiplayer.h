@@ -77,6 +77,7 @@ public:
     static bool IsBlockedBy(const TFServerOp& operation);
     static bool IsPlayerWaitingFor(const TFServerOp& operation); // behind the ring
     static void ForceEndBlockOf(const TFServerOp& operation);
+    static bool IsAwaited(const TFServerOp& operation);  // the same purchase has been sent, and its answer has not come yet
     static void HideRingOfBlock();                       // while the player is asked what to do
     static void Retry(const Ptr<TFServerOp>& operation); // the player's answer; the ring is back if the block still stands
 
@@ -146,6 +147,7 @@ private:
         bool ignoresCallback = false;
         bool hasRing = false;
         bool isInBackground = false;
+        bool isAnswered = false; // the message has come; its handler may buy the same again
     };
 
     void Dispatch(MultiplayerCallback reply);

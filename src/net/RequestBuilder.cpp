@@ -21,6 +21,7 @@ UnsentRequest Multiplayer::PostTo(
     const Value payload = ValueMap();
     for (const PayloadField& field : fields)
         if (field.isSent) payload.Set(field.key, field.value);
+    const std::string purchase = options.isPurchase ? std::string(path) + Json::Write(payload) : "";
     payload.Set("signature", SpindleNetworkManager::Instance()->SignDictionary(payload));
     for (const PayloadField& field : options.unsignedFields)
         if (field.isSent) payload.Set(field.key, field.value);
@@ -31,6 +32,7 @@ UnsentRequest Multiplayer::PostTo(
     operation->UseFlexBuffer = options.flexBuffers;
     operation->UseWebClient = options.isMereNote;
     operation->isPurchase = options.isPurchase;
+    operation->purchase = purchase;
     operation->answer = options.answer;
     return operation;
 }
@@ -51,6 +53,7 @@ void Multiplayer::ExecuteWithBlocking(const Ptr<TFServerOp>& op, Function<bool, 
 void Multiplayer::ExecuteWithBlocking(
     ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback)
 {
+    if (ICMultiplayer::IsAwaited(*op)) return op->Forget();
     ICMultiplayer::Instance()->BlockTillMessage(messType, std::move(unblockUiCallback), op, true);
     op->Execute();
 }

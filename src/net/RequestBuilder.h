@@ -41,6 +41,7 @@ UnsentRequest PostTo(
 TFServer::JsonResponseHandler GetMessageHandler(MessageCallback callback);
 
 // Sends it, and keeps the player waiting behind the ring until its answer has come and the callback agrees.
+// In a battle the ring locks nothing, so a purchase whose answer is still awaited is not sent again by a second press.
 void ExecuteWithBlocking(const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);
 // The same with another message than the request's own answer.
 void ExecuteWithBlocking(ICMPMessageType messType, const Ptr<TFServerOp>& op, Function<bool, ICMPMessageType> unblockUiCallback = nullptr);

@@ -36,6 +36,10 @@ public:
 
     MessageCallback callback; // runs when the messages of the reply have been handed out
     ICMPMessageType answer{}; // the message that its reply brings; 0 when nobody waits for one
+    std::string purchase;     // what is bought, so that a second press can be told from a second purchase; empty for all else
+
+    // It will not be sent, and nobody is told.
+    void Forget() { m_lost = nullptr; }
 
     virtual bool Completed() const = 0; // a reply to the last attempt has come
     virtual bool Succeeded() const = 0;

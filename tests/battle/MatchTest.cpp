@@ -39,7 +39,7 @@ public:
                 {ServerActions::Error, BusHandler([this](const BusMessage&) { m_isRefused = true; })}});
     }
 
-    void Begin(std::string_view setup = "")
+    void Begin(std::string_view setup = "", int foe = 10) // percent of the opponent's health
     {
         Listen();
         GameStateData& state = PlayerInfoScript::State();
@@ -47,7 +47,7 @@ public:
         state.SetActiveQuest(quest, quest->Chapter());
         state.PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[0];
         state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
-        server.NextBattle(R"({"seed": 7, "health": [100, 10])" + std::string(setup) + "}");
+        server.NextBattle(R"({"seed": 7, "health": [100, )" + std::to_string(foe) + "]" + std::string(setup) + "}");
         m_isRefused = m_wasInBattle = false;
         session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
     }
@@ -95,7 +95,7 @@ TEST_F(MatchTest, IsPlayedToItsEnd)
 TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 {
     ASSERT_TRUE(Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() > 1; })); // beginners play by hand
-    Begin();
+    Begin("", /*foe=*/60);                                                                  // it must not end with the first turn
     ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim; }, 60));
     Press("AutoPlayUI_R58_IconButton");
     ASSERT_TRUE(Until([&] { return BattleEventManager::Instance()->isProcessingActions; }));
@@ -145,7 +145,7 @@ TEST_F(MatchTest, SLOW_IsWonWhicheverMessageIsLostOrLate)
         int messages = 1;
         for (int number = 0; number <= messages; ++number) {
             SCOPED_TRACE(fault + std::to_string(number));
-            Begin(", \"" + std::string(fault) + "\": " + std::to_string(number));
+            Begin(", \"" + std::string(fault) + "\": " + std::to_string(number), /*foe=*/20);
             ASSERT_TRUE(ReachesResults());
             EXPECT_TRUE(session->HasVictoryStep());
             messages = 1 + 2 * session->replayData.Count();

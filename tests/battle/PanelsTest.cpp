@@ -82,7 +82,7 @@ TEST_F(RulePanels, TheAttributePageLeavesOutPlainFoes)
     foe->statScalingData = StatScalingDataManager_R46::Instance().GetData("boss");
     foe->ActivePerks = {New<Boost>(std::string(), "Rings twice.", 0, WrestlerTier::Bronze, false)};
     Show<BossAttributeTapController_R46>("AttributePage").Populate({Owned("SS_101"), nullptr, foe});
-    EXPECT_EQ(Texts(), "Doctor Doorbell|Health|+10%|Gem damage (<color=#FF0000>Red</color>)|+5|Gem damage|-2|Rings twice.||");
+    EXPECT_EQ(Texts(), "Doctor Doorbell|Health|+10%|Gem damage (<color=#FF7A6B>Red</color>)|+5|Gem damage|-2|Rings twice.||");
 }
 
 TEST_F(RulePanels, TheFilterKeepsThoseWhoCanScore)

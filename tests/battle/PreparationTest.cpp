@@ -172,7 +172,8 @@ TEST_F(Preparation, AFeudIsFoughtByItsOwnTeams)
     UIManager::Instance()->QueuePush("frontEnd_event", New<ScreenInfo>(ScreenInfo{{"isFactionFeud", true}}));
     Settle();
     Picture("feud");
-    EXPECT_EQ(LineUp::Player(), LineUp::Team{owned.Wrestlers[1]}) << "not who fights in the campaign";
+    const bool isFirst = owned.Wrestlers[1]->Talent() >= owned.Wrestlers[2]->Talent();
+    EXPECT_EQ(LineUp::Player(), LineUp::Team{owned.Wrestlers[isFirst ? 1 : 2]}) << "not who fights in the campaign";
     EXPECT_EQ(State().OpponentWrestler->Form->ID, "SS_1171B") << "the other one has been beaten";
     EXPECT_EQ(TextAt("Stage/TheirName/Name"), "Rival");
     EXPECT_TRUE(CanStart());

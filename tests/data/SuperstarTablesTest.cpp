@@ -20,7 +20,7 @@ TEST(SuperstarTables, TokensFallBackOnTheUsual)
     EXPECT_EQ(plain->GetTokenColorForText(), Color());
     EXPECT_EQ(plain->UpsellGrabBag(), MiscParams::Instance().GrabBagID_Token_Upsell_Default);
     EXPECT_EQ(plain->Rarity, 1);
-    EXPECT_EQ(red->GetTokenColorForText(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(red->GetTokenColorForText(), (Color{1, 0.45f, 0.4f, 1}));
     EXPECT_EQ(red->Name, "!!BUTTON_OK");
     EXPECT_EQ(InventoryItem(red).GetItemName(), "OK");
     EXPECT_EQ(red->UpsellGrabBag(), "Bag");

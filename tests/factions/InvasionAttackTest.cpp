@@ -35,6 +35,8 @@ TEST_P(InvasionAttack, IsFoughtAndReported)
             const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
             if (!battle->isMatchOver && !std::exchange(battle->isAutoPlay, true) && session->MayPlayForUser())
                 session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+            const Ref<UIScreen> top = UIManager::Instance()->TopScreen(); // who has missed a box by one gem is told what members get
+            if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back();
             return battle->isMatchOver;
         },
         200));

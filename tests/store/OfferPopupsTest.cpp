@@ -1,3 +1,5 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -7,6 +9,7 @@
 #include "store/offers/StockCheck.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/HomeOffersPopupController.h"
 #include "store/screen/OfferBox.h"
 #include "store/screen/StoreConfirmModals.h"
@@ -83,6 +86,22 @@ TEST_F(OfferPopups, AskBeforeAPurchaseAndGreetAtHome)
     EXPECT_EQ(server.CountRequests("offers/offer_sbl_seen/"), 1);
     UIManager::Instance()->TopScreen()->Back();
     EXPECT_TRUE(Until([] { return TopScreen() != HomeOffersPopupController::templateName; }, 300));
+}
+
+// The popup closes also when the price leads on to what is missing.
+TEST_F(OfferPopups, WhoIsTooPoorAtHomeFindsItOpenAgain)
+{
+    ASSERT_TRUE(Until([] { return bool(OffersDataManager::Instance().GetData("Offer_Barrow")); }, 600));
+    PlayerInfoScript::Resources().SetCurrency("HardCurrency", 1);
+    UIManager::Instance()->QueuePush(HomeOffersPopupController::templateName,
+        New<ScreenInfo>(ScreenInfo{{"currentOffer", LinkTo("Offer_Barrow")}, {"trigger_point", std::string("manual")}}));
+    ASSERT_TRUE(Until([] { return TopScreen() == HomeOffersPopupController::templateName; }, 300));
+    Settle();
+    As<HomeOffersPopupController>(UIManager::Instance()->TopScreen())->OnClickOffersBuy();
+    ASSERT_TRUE(Until([] { return TopScreen() == ContextualUpsellPopupController_R45::templateName; }, 300));
+    Settle();
+    GoBack();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
 }
 
 // A refusal of one offer must not leave anything that a later answer about another one could buy.

@@ -114,7 +114,7 @@ TEST_F(OffersTest, PricesAreShownAsTheLanguageWritesThem)
     const Ptr<ZQXIAPProduct> product = New<ZQXIAPProduct>(PurchaseStore::Product{"p", "", ""});
     const Ptr<OffersData> cash = One(R"("DiscountPercentage": 50)");
     EXPECT_EQ(cash->GetOfferPrice(product).now, "$4.99");
-    EXPECT_EQ(cash->GetOfferPrice(product).before, "$ 9.98");
+    EXPECT_EQ(cash->GetOfferPrice(product).before, "$9.98");
     EXPECT_EQ(product->MinorUnits(), 499);
 }
 

@@ -33,7 +33,15 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
     Picture("Upsell");
     const int64_t cash = Owned("HardCurrency");
     Press("Foot/Buy");
-    EXPECT_TRUE(Until([&] { return isDone; }, 600));
+    // What was bought is shown first.
+    ASSERT_TRUE(Until([&] { return TopScreen() == "frontEnd_reward_reveal_r25"; }, 600));
+    EXPECT_FALSE(isDone);
+    const auto isOver = [&] { return TopScreen() != "frontEnd_reward_reveal_r25"; };
+    while (!isOver() && Until([&] { return IsShown("Continue") || isOver(); }, 30) && !isOver()) {
+        Press("Continue");
+        Seconds(0.5);
+    }
+    EXPECT_TRUE(Until([&] { return isDone; }, 60));
     EXPECT_GT(Owned("HardCurrency"), cash);
 }
 

@@ -28,16 +28,15 @@ TEST_F(Vip, APurchaseIsCelebratedWithAllThatFollowsFromIt)
     LKIAPManager::Instance()->PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
     ASSERT_TRUE(Until([&] { return player.vipLevel() == 1 && !LKIAPManager::Instance()->IsBusy(); }, 70));
     EXPECT_TRUE(player.isVIPActive());
-    Settle();
-    if (TopScreen() != kReveal) EXPECT_TRUE(PlayerVipInfoManager::Instance()->CheckVipLevelUp()); // as the home does
-    EXPECT_FALSE(PlayerVipInfoManager::Instance()->CheckVipLevelUp());                            // one at a time
+    // First the suitcase, although no store was ever open; then the VIP level, and its prize.
     ASSERT_TRUE(Until([&] { return TopScreen() == kReveal; }));
-    ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 30));
-    Picture("VipLevel");
-    Press("Continue");
-    ASSERT_TRUE(Until([&] { return !IsShown("Continue"); }));
-    ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 30));
-    Press("Continue");
+    EXPECT_FALSE(PlayerVipInfoManager::Instance()->CheckVipLevelUp()); // one at a time
+    for (const char* part : {"Suitcase", "VipLevel", "VipPrize"}) {
+        ASSERT_TRUE(Until([&] { return IsShown("Continue"); }, 40)) << part;
+        Picture(part);
+        Press("Continue");
+        ASSERT_TRUE(Until([&] { return !IsShown("Continue"); })) << part;
+    }
     ASSERT_TRUE(Until([&] { return TopScreen() != kReveal; }));
     Settle();
     EXPECT_EQ(player.lastVipLevel(), 1);

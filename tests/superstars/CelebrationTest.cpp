@@ -89,6 +89,21 @@ TEST_F(CelebrationTest, EveryKindEndsWithTheTap)
     }
 }
 
+TEST_F(CelebrationTest, APosterThatTurnsIntoShardsHoldsNobody)
+{
+    const auto posters = PosterDataManager::Instance().GetPosterData();
+    sequence->isFuseByShard = true;
+    sequence->convertShardPosterData = posters.Find([](const Ptr<PosterData>& poster) { return bool(poster->WrestlerToRecruit()); });
+    ASSERT_TRUE(sequence->convertShardPosterData);
+    sequence->StartEvoEnhanceSequence(Mine(), nullptr, Mode::Fuse);
+    Press("UI_EvoSequence_Canvas(Clone)/Tap");
+    sequence->OnClickAdvance(); // a second tap before the first has closed the way
+    EXPECT_TRUE(FindObject("PosterToShards(Clone)"));
+    Seconds(12);
+    EXPECT_FALSE(FindObject("PosterToShards(Clone)"));
+    ExpectPlayerCanGoOn();
+}
+
 TEST_F(CelebrationTest, ASkipAtAnyMomentLeadsToTheTap)
 {
     for (const double moment : {0.2, 1.2, 2.6}) {

@@ -47,7 +47,7 @@ TEST_F(Evolution, PreviewsLeaveTheSuperstarAsItIs)
     EXPECT_EQ(next->Level(), 15);
     EXPECT_EQ(next->AbilitySet[0]->AbilityLevel(), 2);
     EXPECT_DOUBLE_EQ(next->EvoFactor(), double(1.03f));
-    EXPECT_EQ(best->Talent(), 96 + 164 + 2 * 150 + 414); // 1.03 of the row's 160, and two moves at their last level
+    EXPECT_EQ(best->Talent(), 259 + 2 * 150 + 414); // the row's best with 3% on what it grows by, and two moves at their last level
     EXPECT_EQ(wrestler->AbilitySet[0]->AbilityLevel(), 2);
     EXPECT_EQ(Make("SS_1011B")->MaxOutWrestler(), 160 + 2 * 20 + 414); // moves end at level 2 on this rung
 }

@@ -11,10 +11,13 @@
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/RuneItem_R39.h"
 #include "items/posters/MomentPosterItem.h"
+#include "superstars/hub/UpgradeRules.h"
+#include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/NewSkinsStackManager.h"
+#include "tutorial/TutorialController.h"
 
 // ---- Gachas
 
@@ -64,8 +67,19 @@ void BadgingSystemManager_R48::TellRoster()
 
 // ---- The roster's tabs
 
+// A newcomer has to be told that coins can be turned into levels; afterwards he knows.
+static bool CanNewcomerTrain()
+{
+    constexpr int kLastLeagueOfNewcomers = 2;
+    if (!TutorialController::IsFTUEComplete() || PlayerInfoScript::League().CurrentLeagueLevel() > kLastLeagueOfNewcomers) return false;
+    return PlayerInfoScript::Resources().Wrestlers.Any([](const Ptr<WrestlerItem>& superstar) {
+        return superstar && superstar->Form && !superstar->IsMaxLevel() && UpgradeRules::AffordableLevel(*superstar) > superstar->Level();
+    });
+}
+
 bool BadgingSystemManager_R48::GetRosterState()
 {
+    if (CanNewcomerTrain()) return true;
     for (RosterInventoryController::TabType tab : All<RosterInventoryController::TabType>())
         if (GetRosterTabBadgeState(int(tab))) return true;
     return false;

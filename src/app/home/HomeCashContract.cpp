@@ -46,7 +46,7 @@ void MainMenuController::FollowCashContracts(bool follows)
     };
     if (!follows) return void(ICMultiplayerEvent::onPurchaseCredited -= Bind(this, onCredited));
     ICMultiplayerEvent::onPurchaseCredited += Bind(this, onCredited);
-    if (TutorialController::HasInstance() && TutorialController::IsFTUEComplete() && !std::exchange(s_isChecked, true))
+    if (TutorialController::Instance() && TutorialController::IsFTUEComplete() && !std::exchange(s_isChecked, true))
         CashContractCheck(nullptr)->Execute();
 }
 

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
+#include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/SidebarContractButton.h"
@@ -291,6 +292,9 @@ Routine MainMenuController::GoToMapDirectlyAfterBattle(std::string quickNavQuest
         DeepLinkManager::Instance()->JumpToPvEChapter(chapter, questId, -1, openPreparation);
         DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
         co_await Until([] { return !DeepLinkManager::IsJumping(); });
+        // The way by the menu would have hidden the home, which shows through pages that film the stage.
+        const Ref<MenuBaseScript> panel = BottomMenuController::Instance()->GetMenuBase(MenuType::Main);
+        if (panel && !MainMenuStackRoot::isTop()) panel->ForceHide();
         co_return;
     }
     // The player stays on the home, which must not stay blocked.

@@ -289,6 +289,14 @@ void R34TopMenuManager::OnClickBlog()
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->OnClickSocialBlog();
 }
 
+static Routine ShowSectionOnceOpen(bool isCash)
+{
+    constexpr double kLongestWait = 30;
+    const double end = Clock::Real() + kLongestWait;
+    co_await Until([end] { return StoreMain::IsShown() || Clock::Real() > end; });
+    if (StoreMain::IsShown()) StoreMain::Instance()->StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(isCash));
+}
+
 void R34TopMenuManager::ShowStore(const std::string& storeTab)
 {
     const UIManager& stack = *UIManager::Instance();
@@ -307,6 +315,7 @@ void R34TopMenuManager::ShowStore(const std::string& storeTab)
         return club->Back(Bind(this, &R34TopMenuManager::OnFightClubLeft), false);
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store", true);
     PaymentFunnel::SetCategory(PaymentFunnel::Category::TopBarCashCoinTap);
+    if (storeTab != "Offers") StartRoutine(ShowSectionOnceOpen(isCash));
 }
 
 void R34TopMenuManager::OnFightClubLeft()

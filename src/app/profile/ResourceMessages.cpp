@@ -164,6 +164,7 @@ static void ApplyInventoryUpdates()
         if (update.session != ICMultiplayer::Session() || !PlayerInfoScript::HasInstance()) continue; // of before a reload
         if (update.isPartial) PlayerInfoScript::Instance()->isPurchasableGrabbagDirty = true;
         Guarded("inventory update", [&] { PlayerInfoScript::Resources().ProcessUpdateInventory(update.items, update.why); });
+        if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->DispatchRosterBadgeChanged(0);
         ICMultiplayerEvent::onProcessInventoryUpdate(update.isPartial);
     }
 }

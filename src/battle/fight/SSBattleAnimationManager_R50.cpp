@@ -19,6 +19,7 @@
 #include "factions/boss/BossAbilityItem.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossItem.h"
+#include "superstars/figures/FighterFigure.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -169,6 +170,22 @@ static Ptr<BossAbilityState> FindBossMove(const StepFields& fields)
     return nullptr;
 }
 
+// Who has been thrown out of the ring is not there to be hit, though his figure takes part in the boss's move.
+static Completion<> LetLie(Completion<> done)
+{
+    const Ref<WrestlerModel> user = Fight().Wrestlers[0];
+    const Ref<FighterFigure> figure = user ? user->GetComponent<FighterFigure>() : nullptr;
+    if (!figure || !user->animator || !user->animator->IsInState("Outside")) return done;
+    figure->SetComponentEnabled(false);
+    return Callback<>([user, figure, done = std::move(done)] {
+        if (user && figure) {
+            user->animator->Play("Outside");
+            figure->SetComponentEnabled(true);
+        }
+        done();
+    });
+}
+
 void Manager::PlayBossAnimation(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
@@ -177,7 +194,7 @@ void Manager::PlayBossAnimation(const std::string& data, Completion<> done)
     const Ptr<BossAbilityState> move = FindBossMove(fields);
     const Ptr<BossAbilityData> row = move && move->bossAbilityItem ? move->bossAbilityItem->Form : nullptr;
     if (!row) return done();
-    Fight().mAnimSequenceFinishCallback = MoveDone(std::move(done));
+    Fight().mAnimSequenceFinishCallback = MoveDone(LetLie(std::move(done)));
     FaceAttacker(PlayerType::Opponent);
     Fight().PlayWrestlerAnims(fields.Flag(5) ? row->NormalAnimation : row->FinisherAnimation, PlayerType::Opponent, 0, -1, nullptr);
     LKGame_R50::Instance()->playMoveAnimationDone = true;

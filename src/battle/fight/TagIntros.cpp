@@ -114,7 +114,6 @@ void WrestlerIntroController::InitTagUnits(const List<Ptr<PlayerState>>& team, i
     }
 
     const Ptr<TagIntroData> intro = LoadTagIntroAnimations(team, place);
-    if (!intro) LogWarning("WARNING LoadTagIntroAnimations!! Result data is null");
     unit.IntroPropObj = PlaceProp(unit, intro && !intro->IntroProp.empty() ? intro->IntroProp : "Stage_Intro");
     if (!unit.IntroPropObj) return;
     for (const Ref<SceneObject>& part : FindNamesBelow(*unit.IntroPropObj, "")) part->SetLayer(layer);

@@ -86,9 +86,9 @@ void Hud::UseCurrentComsumable()
 {
     const Ptr<LKGame_R50::ConsumableInfo> info = ConsumableIn(mSelectedConsumableSlot);
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    if (!info) return;
+    if (!info || !game || game->isUsingProp) return;
     if (const Ref<BattleConnectionManager_R50> connection = BattleConnectionManager_R50::Instance()) connection->UnlockInput(false);
-    game->isUsingProp = true; // auto-play waits
+    game->isUsingProp = true; // auto-play waits, and so does the next one
     const Ptr<TFServerOp> request = Multiplayer::UseConsumable(info->consumableId);
     request->IfLost(Bind(this, [](Hud&, bool) {
         if (LKGame_R50::Instance()) LKGame_R50::Instance()->isUsingProp = false;

@@ -1,3 +1,4 @@
+#include "app/profile/PlayerLeagueManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
@@ -265,14 +266,17 @@ static void ClosePanels(BattleHudControllerUI_R50& hud)
 
 void BattleHudControllerUI_R50::ShowYouWinBanner(Completion<> done)
 {
+    constexpr int kLeaguesOfNewcomers = 2; // who have enough to learn
     const Ref<LootGemCounter_R50> loot = LootGemCounter_R50::Instance();
-    if (PlayerInfoScript::Player().isVIPActive() || !loot || !loot->IsAlmostEnoughLootGem() ||
-        !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
+    if (PlayerInfoScript::League().CurrentLeagueLevel() <= kLeaguesOfNewcomers || PlayerInfoScript::Player().isVIPActive() || !loot ||
+        !loot->IsAlmostEnoughLootGem() || !ScheduleRuleManager_r25::CanShowSubscriptionPopup(kLootBoxRule))
         return StartShowWinBanner(std::move(done));
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown(kLootBoxRule);
-    const Ptr<ScreenInfo> info = New<ScreenInfo>();
-    info->Add("closeCallback", Callback<>(Bind(this, [done](BattleHudControllerUI_R50& self) { self.StartShowWinBanner(done); })));
-    UIManager::Instance()->QueuePush("frontEnd_vip_loot_box_boost", info);
+    StartShowWinBanner(Callback<>([done = std::move(done)] { // the victory comes first
+        const Ptr<ScreenInfo> info = New<ScreenInfo>();
+        info->Add("closeCallback", Callback<>([done] { done(); }));
+        UIManager::Instance()->QueuePush("frontEnd_vip_loot_box_boost", info);
+    }));
 }
 
 void BattleHudControllerUI_R50::StartShowWinBanner(Completion<> done)

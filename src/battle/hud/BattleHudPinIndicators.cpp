@@ -235,6 +235,7 @@ void BattleHudControllerUI_R50::DoKickout()
     const Ptr<PlayerState> held = FindHeld(&PlayerState::pinned); // not free before the next step
     SetupRefereeKickoutImage(held);
     Switch(refereeKickoutImage, bool(held)); // it goes by itself
+    Switch(pinnedMessage, false);            // nobody counts any more
 }
 
 // ---- Submissions

@@ -42,20 +42,33 @@ void Hud::PopulateHeroHUD(List<int> userSlots, List<int> opponentSlots)
 
 Ref<HeroPortraitScript> Hud::PortraitAt(int slot) const { return At(HeroPortraits, slot); }
 
+// Who is in the ring, then whoever comes next; the beaten last.
+static List<int> OrderOf(const List<Ptr<PlayerState>>& lineUp, int first)
+{
+    List<int> order, beaten;
+    for (int step = 0; step < lineUp.Count(); ++step) {
+        const int index = (first + step) % lineUp.Count();
+        (step > 0 && lineUp[size_t(index)] && lineUp[size_t(index)]->isDefeated ? beaten : order).Add(index);
+    }
+    order.AddAll(beaten);
+    return order;
+}
+
 // Fills the slots of a side with its line-up, beginning with one of them. Who fights alone needs one slot.
 static void FillPortraits(const Hud& hud, const List<int>& slots, const List<Ptr<PlayerState>>& lineUp, int first, bool tellsPartners)
 {
-    int next = first, filled = 0;
+    const List<int> order = OrderOf(lineUp, first);
+    int filled = 0;
     for (const int slot : slots) {
         const Ref<HeroPortraitScript> portrait = hud.PortraitAt(slot);
         if (!portrait) continue;
+        const int next = filled < order.Count() ? order[size_t(filled)] : -1;
         if (filled++ >= lineUp.Count()) Switch(portrait, false);
-        const Ptr<PlayerState> combatant = filled <= lineUp.Count() ? At(lineUp, next) : nullptr;
+        const Ptr<PlayerState> combatant = next >= 0 ? lineUp[size_t(next)] : nullptr;
         if (!combatant) continue;
         portrait->OnCloseSuperstarInfo();
         portrait->Init(combatant->allPlayersIndex, tellsPartners ? std::optional(next != 0) : std::nullopt);
         portrait->GetObject().SetActive(true);
-        next = (next + 1) % lineUp.Count();
     }
 }
 
@@ -125,17 +138,21 @@ Ref<HeroPortraitScript> Hud::GetHeroPortraintScript(bool isOpponent) const { ret
 
 // ---- Turns until a partner may come in
 
+static bool HasPartner(const List<Ptr<PlayerState>>& lineUp)
+{
+    return std::ranges::count_if(lineUp, [](const Ptr<PlayerState>& one) { return one && !one->isDefeated; }) > 1;
+}
+
 // Writes them; answers whether a partner can come now.
 static bool ShowSwitchCounter(const List<Ref<Text>>& counters, const List<Ptr<PlayerState>>& lineUp, int turns)
 {
-    const Ptr<PlayerState> first = At(lineUp, 0);
-    const int shown = LKGame_R50::IsTagMode() ? counters.Count() : 1;
-    for (int i = 0; i < counters.Count(); ++i) {
-        if (!counters[size_t(i)] || (first && first->isDefeated)) continue;
-        Write(counters[size_t(i)], std::to_string(turns));
-        Switch(counters[size_t(i)], i < shown);
+    const bool isShown = LKGame_R50::IsTagMode() && HasPartner(lineUp);
+    for (const Ref<Text>& counter : counters) {
+        if (!counter) continue;
+        Write(counter, std::to_string(turns));
+        Switch(counter, isShown);
     }
-    return turns < 1 && lineUp.Count() > 1;
+    return turns < 1 && HasPartner(lineUp);
 }
 
 void Hud::UpdatePlayerSwitchCounter()
@@ -195,6 +212,8 @@ void Hud::FinishOpponentSwitch() { PlayTween(opponentSwitchShowTween); }
 void Hud::ShowXStampted(int teamIndex)
 {
     if (teamIndex != 0 && teamIndex != 1) return;
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    if (game && HasPartner(teamIndex == 0 ? game->UserPlayers : game->OpponentPlayers)) return; // the place shows who comes next
     for (const Ref<Text>& counter : teamIndex == 0 ? playerSwitchCounters : opponentSwitchCounters) Switch(counter, false);
     const Ref<SceneObject> stamp = teamIndex == 0 ? playerXStamptedAnimator : opponentXStamptedAnimator;
     if (!stamp || stamp->IsActive()) return;

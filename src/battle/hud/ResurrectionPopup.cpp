@@ -46,7 +46,7 @@ int ResurrectionPopup::GetCost()
     const int used = battle && !battle->Teams.empty() ? battle->Teams[0].resurrectCount : 0;
     if (BattleConnectionManager_R50::IsBossBattleMode()) return MiscParams::Instance().GetBossBattleResurrectCost(used);
     const Ptr<PlayerState> fallen = Fallen();
-    return MiscParams::Instance().GetResurrectionCost(fallen && fallen->Wrestler ? fallen->Wrestler->GetIntRarity() : 0, used);
+    return MiscParams::Instance().GetResurrectionCost(fallen && fallen->Wrestler ? fallen->Wrestler->Form->Rarity() : 0, used);
 }
 
 // The stronger the opponents, the more.
@@ -103,7 +103,7 @@ static bool IsMatchOver() { return LKGame_R50::Instance() && LKGame_R50::Instanc
 
 void ResurrectionPopup::YesClicked()
 {
-    if (storePackOfferPopupShown) return;
+    if (!shown || storePackOfferPopupShown) return; // closing, it can still be pressed
     if (IsMatchOver()) return CloseScreen();
     if (Resurrect()) return;
     storePackOfferPopupShown = true;
@@ -114,14 +114,14 @@ void ResurrectionPopup::YesClicked()
 
 void ResurrectionPopup::NoClicked()
 {
-    if (storePackOfferPopupShown) return;
+    if (!shown || storePackOfferPopupShown) return;
     CloseScreen();
     if (!IsMatchOver()) ResurrectServerErrorConfirm();
 }
 
 void ResurrectionPopup::CloseClicked()
 {
-    if (storePackOfferPopupShown) return;
+    if (!shown || storePackOfferPopupShown) return;
     CloseScreen();
     ResurrectServerErrorConfirm();
 }

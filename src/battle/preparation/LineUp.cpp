@@ -173,6 +173,19 @@ void SetOpponents()
     for (size_t i = count; i < state.OpponentWrestlers.size(); ++i) state.OpponentWrestlers[i] = nullptr;
 }
 
+template <class Fits>
+static Ptr<WrestlerItem> Strongest(const Team& team, Fits fits)
+{
+    Ptr<WrestlerItem> best;
+    int talent = 0;
+    for (const Ptr<WrestlerItem>& wrestler : team) {
+        if (!fits(wrestler)) continue;
+        const int his = wrestler->Talent();
+        if (!best || his > talent) best = wrestler, talent = his;
+    }
+    return best;
+}
+
 void FillPlayerSlots()
 {
     LKResourceData& owned = PlayerInfoScript::Resources();
@@ -184,8 +197,8 @@ void FillPlayerSlots()
         auto fits = [&](const Ptr<WrestlerItem>& wrestler) { return MayStandIn(slot, wrestler, state.PlayerWrestlers); };
         auto isFit = [&](const Ptr<WrestlerItem>& wrestler) { return fits(wrestler) && !wrestler->IsInjured(); };
         const Ptr<WrestlerItem>& before = former[size_t(slot)];
-        Ptr<WrestlerItem> chosen = owned.Wrestlers.Contains(before) && isFit(before) ? before : owned.Wrestlers.Find(isFit);
-        if (!chosen) chosen = owned.Wrestlers.Find(fits); // better an injured one, who can be healed, than nobody
+        Ptr<WrestlerItem> chosen = owned.Wrestlers.Contains(before) && isFit(before) ? before : Strongest(owned.Wrestlers, isFit);
+        if (!chosen) chosen = Strongest(owned.Wrestlers, fits); // better an injured one, who can be healed, than nobody
         if (chosen) owned.SetCurrentWrestler(chosen, slot, /*skipJQVSVerification=*/true);
     }
 }

@@ -104,7 +104,10 @@ void PostMatchBattleScore_r49::UpdateBestScore()
         chapter ? PVEUtils_R46::GetChapterProgressById(chapter->ChapterID, PlayerInfoScript::Player().GameDifficulty) : nullptr;
     const Ptr<QuestProgress_R46> inQuest = quest ? PVEUtils_R46::GetQuestProgressById(progress, quest->ID) : nullptr;
     Switch(bestMatchScoreTxt, bool(quest));
-    Write(bestMatchScoreTxt, ZQXLocalization::Fill("!!R46_BEST_MATCH_SCORE", inQuest ? inQuest->Best : 0));
+    // A record counts at once, before the server has told the new progress.
+    const Ptr<BattleScore> score = BattleScoreManager::Score();
+    const int now = score ? score->TotalPoint() : 0;
+    Write(bestMatchScoreTxt, ZQXLocalization::Fill("!!R46_BEST_MATCH_SCORE", std::max(inQuest ? inQuest->Best : 0, now)));
     Write(bestChapterScoreTxt, ZQXLocalization::Fill("!!R46_BEST_CHAPTER_SCORE", progress ? progress->Best : 0));
 }
 

@@ -2,6 +2,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/PrizeButtonTileScript.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchSummary.h"
@@ -31,10 +32,12 @@
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPHubController.h"
 #include "superstars/figures/FigurePicture.h"
+#include "superstars/hub/UpgradeRules.h"
 #include "superstars/mentors/PostMatchSummaryMentorBonusR49.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -130,6 +133,7 @@ void PostMatchSummary::PopulateDefeat()
     case PostMatchFactionFeudDefeatFlow: PopulateFactionFeudDefeat(); break;
     case PostMatchTicketedEventDefeatFlow: PopulateBattleScoreSummary(false); break;
     case PostMatchFactionBossDefeatFlow_R53: ShowDefeatProgress(); break;
+    case PostMatchTheRoadDefeatFlow: PopulateAdvice(); break;
     default: break;
     }
     if (!HasHealth(flow)) return;
@@ -164,6 +168,21 @@ void PostMatchSummary::PopulateDefeatQuote()
     if (!defeatScript || !group) return;
     Write(defeatScript->quote, ZQXLocalization::Get(group->dialogueVictory()));
     Write(defeatScript->quoteName, ZQXLocalization::Get(group->Name()));
+}
+
+// Whoever loses early rarely knows that superstars can be trained, or that they already could be.
+void PostMatchSummary::PopulateAdvice()
+{
+    const Ptr<PlayerState> fallen = LKGame_R50::InRing(PlayerType::User);
+    if (!defeatScript || !fallen || !fallen->Wrestler) return;
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(fallen->Wrestler->Form->GroupID());
+    if (!superstar || !TutorialController::IsFTUEComplete()) return;
+    const int more = UpgradeRules::AffordableLevel(*superstar) - superstar->Level();
+    Write(defeatScript->advice, more > 0
+                                    ? ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", superstar->Form->Name(), superstar->Level() + more)
+                                : superstar->IsMaxLevel() ? ZQXLocalization::Fill("!!DEFEAT_ADVICE_STEP", superstar->Form->Name())
+                                                          : ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS"));
+    PlayTween(defeatScript->adviceShowTween);
 }
 
 // What the lost match of a fight card would have brought.
@@ -294,6 +313,7 @@ Routine PostMatchSummary::CheckShowDefeatMentorOnBottom(Ref<UITweenController> h
 DESCRIBE(PostMatchSummaryDefeat)
 {
     FIELDS(quote, quoteName, quoteShowTween)
+    OPTIONAL_FIELDS(advice, adviceShowTween)
     OPTIONAL_FIELDS(vsDefeatOppName, vsDefeatNotorietyLoss, vsDefeatNotoriety, defeatVSShowTween, blitzDefeatRewardName,
         blitzDefeatRewardSpawnPoint, defeatBlitzTransform, defeatBlitzShowTween)
     OPTIONAL_FIELDS(feudDefeatWarScoreDelta, feudDefeatWarScore, feudAllyNameDefeat, feudOppNameDefeat, feudOppDefeatWarScore,

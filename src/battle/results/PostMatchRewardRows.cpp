@@ -131,7 +131,9 @@ void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
     const List<int> thresholds = PostMatchLootBoxes::GetThresholds();
     const GameStateData& state = PlayerInfoScript::State();
     const List<Ptr<RewardEntry>>& loot = state.IsInvasion ? state.InvasionLootBoxRewardEntries : Won().ItemLooted;
+    size_t boxes = 0;
     for (size_t i = 0; i < thresholds.size() && RewardManager::GetDestroyedLootGemCount() >= thresholds[i]; ++i) {
+        boxes = i + 1;
         if (i >= (givesHealth ? chapter->HealthRewards.size() : loot.size())) continue;
         const Crate crate = i < 2 ? Crate::White : Crate::Gold;
         const std::string caption = ReplaceAll(ZQXLocalization::Get("!!PM_SUMMARY_LOOT_BOX"), "<index>", std::to_string(i + 1));
@@ -139,6 +141,8 @@ void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
         if (givesHealth) tile->PopulateHealthLootBox(crate, caption, true, {.isSpacey = true}, chapter->HealthRewards[i]);
         else tile->Populate(crate, caption, loot[i], {.isSpacey = true, .showsShadow = true, .checksFuseUp = true});
     }
+    if (postMatchControllerR16->flowType != PostMatchTheRoadVictoryFLow) return;
+    for (size_t i = boxes; i < loot.size(); ++i) AddRow("!!PM_SUMMARY_PURSE", loot[i]); // each win pays, whatever was looted
 }
 
 void PostMatchSummary::PopulatePlayerXP()

@@ -50,7 +50,8 @@ void PostMatchRewardScrollerTile::Populate(
     LootCrateType crate, const std::string& caption, const Ptr<RewardEntry>& reward, const Look& look)
 {
     SetLootCrateBGByType(crate, bool(reward));
-    Write(val_RewardType, caption);
+    const std::string name = reward ? reward->DisplayName() : "";
+    Write(val_RewardType, name.empty() || name == caption ? caption : "<color=white>" + name + "</color>\n" + caption);
     if (reward) MakeTile(crate)->Populate(reward, look);
 }
 

@@ -45,7 +45,7 @@ DESCRIBE(PostMatchSummaryVictory)
     FIELD(roadVictoryNames).Size(3);
     FIELD(roadVictoryTaglines).Size(3);
     FIELDS(roadVictorySpeechBubble, summaryRoadShowTween)
-    OPTIONAL_FIELDS(twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline,
+    OPTIONAL_FIELDS(upNext, twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline,
         blitzVictoryNextFightNumber, blitzVictoryNextReward, nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
     OPTIONAL_FIELDS(vsVictorySSOppName, vsVictorySSOppNoteriety, vsVictorySSNoteriety, vsVictoryVSC, dailyLimitLabel,
         summaryVSOppInfoShowTween, summaryVSOppInfoHideTween, summaryVSNextInfoShowTween)

@@ -48,6 +48,7 @@ public:
     void PopulateDefeatSuperstars();
     void PopulateDefeatedFactionBossSuperstars();
     void PopulateDefeatQuote();
+    void PopulateAdvice();
     void ShowDefeatProgress(); // against a faction's boss
     void PopulateFightCardDefeat();
     void PopulateInvasionDefeat();

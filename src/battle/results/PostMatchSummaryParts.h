@@ -17,7 +17,7 @@ public:
     Ref<Text> roadVictorySpeechBubble;
     List<Ref<Text>> roadVictoryNames, roadVictoryTaglines; // of the next foes
     Ref<UITweenController> summaryRoadShowTween;
-    Ref<SceneObject> twoWrestlerSpacer, twoWrestlerInnerSpacer; // around several names, and around a single one
+    Ref<SceneObject> upNext, twoWrestlerSpacer, twoWrestlerInnerSpacer; // the heading; around several names, and around a single one
     // Fight cards
     Ref<Text> blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward;
     Ref<SceneObject> nextBlitzPrizeSpawnPoint;
@@ -40,7 +40,8 @@ public:
     void MoveToBonus(bool isNext);
 
     Ref<Text> quote, quoteName;
-    Ref<UITweenController> quoteShowTween;
+    Ref<Text> advice; // on the road: what would help
+    Ref<UITweenController> quoteShowTween, adviceShowTween;
     // Tournaments and invasions
     Ref<Text> vsDefeatOppName, vsDefeatNotorietyLoss, vsDefeatNotoriety;
     Ref<UITweenController> defeatVSShowTween;

@@ -176,6 +176,7 @@ void PostMatchSummary::PopulateTheRoadSuperstars()
         for (const Ref<Text>& label : labels) Write(label, "");
 
     const Ptr<QuestData> next = GetNextQuest(State().CurrentActiveQuest);
+    Switch(panel.upNext, bool(next));
     if (!next) { // the road ends here
         const Ptr<WrestlerData> speaker =
             WrestlerDataManager::Instance().GetData(MiscParams::Instance().PostMatchPVECompletionDialogueWrestlerID);

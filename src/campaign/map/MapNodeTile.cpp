@@ -16,7 +16,6 @@ void MapNodeTile::Follow(const Ref<MapCylinderNodeScript>& node)
     constexpr float kFarAway = 5000;
     mMapNodeToAlign = node;
     ShouldFollow = true;
-    m_place = {kFarAway, kFarAway};
     GetTransform().SetPosition({kFarAway, kFarAway, kFarAway});
 }
 
@@ -25,9 +24,7 @@ void MapNodeTile::OnAfterAnimation()
     if (!mMapNodeToAlign || !ShouldFollow) return;
     const Vector2 offset = mMapNodeToAlign->IsBoss() ? BossOffset : PortraitOffset;
     const Vector2 place = mMapNodeToAlign->GetProjectedUIPos() + offset * (Screen::Size().y / 10);
-    if (place == m_place) return;
-    m_place = place;
-    GetTransform().SetPosition(place);
+    GetTransform().SetPosition(place); // each time: the canvas may have been laid out anew
 }
 
 Ptr<QuestData> MapNodeTile::Quest() const

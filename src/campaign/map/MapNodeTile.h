@@ -22,7 +22,4 @@ protected:
     Ptr<QuestData> Quest() const;
     bool IsTicketed() const;
     static void LoadBossTag(const std::string& path, const Ref<Image>& image);
-
-private:
-    Vector2 m_place;
 };

@@ -9,31 +9,32 @@
 #include <charconv>
 #include <utility>
 
+// As they can be read on a dark ground.
 static constexpr struct {
     std::string_view name;
     uint32_t color;
 } kColors[] = {
     {"aqua", 0x00ffff},
     {"black", 0x000000},
-    {"blue", 0x0000ff},
-    {"brown", 0xa52a2a},
+    {"blue", 0x5c97ff},
+    {"brown", 0xc98a4a},
     {"cyan", 0x00ffff},
-    {"darkblue", 0x0000a0},
-    {"fuchsia", 0xff00ff},
-    {"gray", 0x808080},
-    {"green", 0x008000},
-    {"grey", 0x808080},
+    {"darkblue", 0x4a7ae0},
+    {"fuchsia", 0xff7cf0},
+    {"gray", 0xaab4cc},
+    {"green", 0x3fd07a},
+    {"grey", 0xaab4cc},
     {"lightblue", 0xadd8e6},
-    {"lime", 0x00ff00},
-    {"magenta", 0xff00ff},
-    {"maroon", 0x800000},
-    {"navy", 0x000080},
-    {"olive", 0x808000},
+    {"lime", 0x5fe06a},
+    {"magenta", 0xd77cff},
+    {"maroon", 0xe0566a},
+    {"navy", 0x5c7fd0},
+    {"olive", 0xb8b84a},
     {"orange", 0xffa500},
-    {"purple", 0x800080},
-    {"red", 0xff0000},
+    {"purple", 0xbc7cff},
+    {"red", 0xff6b5e},
     {"silver", 0xc0c0c0},
-    {"teal", 0x008080},
+    {"teal", 0x3fc0c0},
     {"white", 0xffffff},
     {"yellow", 0xffff00},
 };

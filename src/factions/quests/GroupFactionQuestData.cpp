@@ -15,7 +15,7 @@ COLUMNS(GroupFactionQuestData)
     COLUMN("WeightByTiers", WeightByTiers)
     COLUMN("TargetValuesByTiers", TargetValuesByTiers)
     COLUMN("GroupPointsByTiers", GroupPointsByTiers)
-    Type = Parse<GroupFactionQuestType>(ID).value_or(GroupFactionQuestType::CollectSoloQuestStar);
+    Type = Parse<GroupFactionQuestType>(ID, EnumText::OrDigits).value_or(GroupFactionQuestType::CollectSoloQuestStar);
 }
 
 std::string GroupFactionQuestData::Desc() const { return ZQXLocalization::Get(desc); }

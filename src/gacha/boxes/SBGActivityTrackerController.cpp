@@ -6,6 +6,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Random.h"
 #include "engine/system/Clock.h"
+#include "engine/ui/Text.h"
 #include "gacha/boxes/SBGBoostActive.h"
 #include "gacha/boxes/SBGManager.h"
 
@@ -53,14 +54,15 @@ void SBGActivityTrackerController::AddEarnLTC(const Value& gift)
     const bool isOwn = SBGManager::IsPlayer(name);
     queueTier1Msg.push_back({State::SHOWING_TIER_1,
         isOwn ? ZQXLocalization::Fill("!!R37_SBG_YOU_RECEIVED_LTC", amount)
-              : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", name, amount),
+              : ZQXLocalization::Fill("!!R32_SBG_FEED_LTC_GIFT", Text::Literal(name), amount),
         item, /*itemIndex=*/-1, isOwn});
 }
 
 void SBGActivityTrackerController::AddSharedBoosts(const List<Ptr<SBGBoostActive>>& boosts)
 {
     for (const Ptr<SBGBoostActive>& boost : boosts)
-        queueTier2Msg.push_back({State::SHOWING_TIER_2, ZQXLocalization::Fill("!!R32_SBG_FEED_BOOST_ACTIVATED", boost->playerActived)});
+        queueTier2Msg.push_back(
+            {State::SHOWING_TIER_2, ZQXLocalization::Fill("!!R32_SBG_FEED_BOOST_ACTIVATED", Text::Literal(boost->playerActived))});
 }
 
 // A prize that several have drawn comes once for each of them; one that many have, once for all.
@@ -79,7 +81,7 @@ std::optional<Message> SBGActivityTrackerController::TakePrize()
         players.clear();
     } else {
         message.state = State::SHOWING_TIER_3;
-        message.strActivityLog = ZQXLocalization::Fill("!!R32_SBG_FEED_NONCHASE_PULLED", players.empty() ? "" : players[0]);
+        message.strActivityLog = ZQXLocalization::Fill("!!R32_SBG_FEED_NONCHASE_PULLED", players.empty() ? "" : Text::Literal(players[0]));
         if (!players.empty()) players.RemoveAt(0);
     }
     if (players.empty()) prizes.Remove(item);

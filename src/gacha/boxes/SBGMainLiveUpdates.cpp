@@ -54,12 +54,14 @@ void SBGMainController::UpdateDynamicCost(const Ptr<SBGEventDetailsDataResponse>
 // The player sees first that the prices are others.
 Routine SBGMainController::ApplyLater(Ptr<SBGEventDetailsDataResponse> box)
 {
-    const SBGEventDetailsDataResponse& before = *Boxes().selectedSBGEvent;
-    if (box->HCCost != before.HCCost || box->LTCCost != before.LTCCost) {
+    const Ptr<SBGEventDetailsDataResponse> before = Boxes().selectedSBGEvent;
+    if (box->HCCost != before->HCCost || box->LTCCost != before->LTCCost) {
         ActiveDynamicCostAnim();
         co_await Seconds(0.5);
         PopulateCostUI(*box);
         co_await Seconds(3);
+        co_await Until([] { return !Boxes().isInPullSequence; });
+        if (Boxes().selectedSBGEvent != before) co_return; // what a pull has brought meanwhile is newer
     }
     AddSBGPoint(box);
 }

@@ -11,6 +11,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
 #include "gacha/boxes/BoxGachaRequests.h"
 #include "gacha/boxes/SBGBoostActive.h"
 #include "gacha/boxes/SBGBoostData.h"
@@ -240,7 +241,7 @@ void SBGManager::HandleOnSBGGetBoxUpdateSuccess(const Value& box)
         return;
     }
     if (box.Contains("box_content") && !avoidUpdateWhenPulling) {
-        const auto changed = New<SBGEventDetailsDataResponse>();
+        const auto changed = New<SBGEventDetailsDataResponse>(*selectedSBGEvent); // it may bring only a part
         changed->LoadFromDict(box);
         lastUpdateTime = TFUtils::LoadLong(box, "last_get_ts", lastUpdateTime);
         if (const Ref<SBGMainController> screen = UIManager::Instance()->GetScreen<SBGMainController>()) screen->UpdateDynamicCost(changed);
@@ -339,8 +340,9 @@ List<Ptr<SBGBoostActive>> SBGManager::GetSBGSharedBoostDiff(
     return added;
 }
 
-void SBGManager::FireShowItemInToast(int itemIndex, const std::string& playerName)
+void SBGManager::FireShowItemInToast(int itemIndex, const std::string& player)
 {
+    const std::string playerName = Text::Literal(player);
     if (!selectedWeightTable->Has(itemIndex)) return;
     const InventoryItem item(selectedWeightTable->ItemsID[size_t(itemIndex)]);
     StartRoutine(ShowPrizeToast(IsHidden(itemIndex) ? ZQXLocalization::Fill("!!R37_SBG_TOAST_HIDDEN_ITEM_PULLED", playerName)

@@ -214,7 +214,11 @@ static void ProcessHandleSBGGetBoxDetailsResponse(ICMPMessageType type, MessageC
         isRead = true;
     });
     if (!isRead) return ExplainRefusal(Details, -13001);
-    if (box.isNeedCheckBlueprint()) return CheckTables();
+    if (box.isNeedCheckBlueprint()) {
+        Purpose::_afterPullFailed = false;
+        if (std::exchange(Purpose::_gettingBoostSummaryInPullAnimation, false)) Purpose::_gotEmptyBoost = true;
+        return CheckTables();
+    }
     if (box.isSBGUpgrading()) return WaitForUpgrade();
     s_upgradeChecks = 0;
     if (std::exchange(Purpose::_afterPullFailed, false)) OfferTheRest(details);

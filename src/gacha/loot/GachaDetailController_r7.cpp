@@ -296,7 +296,7 @@ void GachaDetailController_r7::ShowPack(ButtonSet& pack, bool canPress)
     Switch(pack.CurrencyIcon, true);
     if (pack.Currency) pack.Currency->LoadTextureToImage(pack.CurrencyIcon);
     if (const Ref<Button> button = pack.ButtonParent->GetComponentBelow<Button>(Inactive::Include))
-        button->SetInteractable(canPress && mGachaEventStatus->Active);
+        button->SetInteractable(canPress && GachaEventDataManager::IsEventActive(mGachaEventStatus->Event));
 }
 
 void GachaDetailController_r7::PopulateContextualUpsellButton()

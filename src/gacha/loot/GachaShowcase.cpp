@@ -122,6 +122,10 @@ void GachaDetailController_r7::ShowSuperstar(const GachaFeaturedItem& featured)
         SSPreviewController->RefreshSS();
         SSPreviewController->UpdatePanelInfo(false);
     }
+    for (const Ref<SceneObject>& area : Quadrants) // the next one may have less to show
+        if (area)
+            for (const Ref<LootQuadrantTileScript>& tile : area->GetComponentsBelow<LootQuadrantTileScript>(Inactive::Include))
+                tile->GetObject().SetActive(false);
     for (int i = 0; i < featured.feature_list.Count(); ++i) PopulateQuadrant(GetCurrentFeaturedItem(), i);
 
     if (!mCSSRBEController) return;
@@ -156,7 +160,7 @@ void GachaDetailController_r7::PopulateQuadrant(const Ptr<GachaFeaturedItem>& fe
     const size_t area = feature == 0 ? 0 : 1;
     if (area >= Quadrants.size() || !Quadrants[area]) return;
     const Ref<SceneObject>& prefab = feature == 0 ? prefabQuadrant_2_4 : prefabQuadrant_1_4;
-    const List<Ref<LootQuadrantTileScript>> tiles = Quadrants[area]->GetComponentsBelow<LootQuadrantTileScript>();
+    const List<Ref<LootQuadrantTileScript>> tiles = Quadrants[area]->GetComponentsBelow<LootQuadrantTileScript>(Inactive::Include);
     const int place = std::max(feature - 1, 0);
     Ref<LootQuadrantTileScript> tile = place < tiles.Count() ? tiles[size_t(place)] : nullptr;
     if (!tile && prefab) {
@@ -164,7 +168,9 @@ void GachaDetailController_r7::PopulateQuadrant(const Ptr<GachaFeaturedItem>& fe
         if (feature != 0) made->GetTransform().SetLocalScale({kSmall, kSmall, kSmall});
         tile = made->GetComponent<LootQuadrantTileScript>();
     }
-    if (tile) tile->Populate(featured, feature);
+    if (!tile) return;
+    tile->GetObject().SetActive(true);
+    tile->Populate(featured, feature);
 }
 
 void GachaDetailController_r7::ShowBelt(int index)

@@ -131,6 +131,9 @@ void GachaTileScript_r7::OnFrame()
     timeCounter += Clock::GameDelta();
     if (timeCounter > COUNTER_INTERVAL || !std::exchange(inited, true)) {
         timeCounter = 0;
+        const GachaEventStatus& status = *data->eventStatus;
+        if (gachaMain && status.Active != GachaEventDataManager::IsEventActive(status.Event))
+            return gachaMain->MenuShowFunc(); // it has begun, or ended
         UpdateTimer();
     }
     NoteSeen();

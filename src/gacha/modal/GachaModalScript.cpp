@@ -249,6 +249,7 @@ Routine GachaModalScript::Reveal(Rewards won)
         if (isDuplicate) ShowDuplicate(*reward);
         Write(BagRevealCount, std::to_string(left));
         co_await PlayToEnd(ItemRevealTween, ItemRevealSound);
+        if (mCurrencyPrizeInst && mCurrencyPrizeInst->GetObject().IsActive()) PlayTween(mCurrencyPrizeInst->RevealAltCountTween);
         co_await WaitForNext();
         if (isDuplicate) Write(BagRevealItemName, ZQXLocalization::Get("!!GRAB_BAG_DUPLICATE"));
         co_await PlayToEnd(isDuplicate ? RemoveDupPrizeTween : RemovePrizeTween, isDuplicate ? DuplicateSound : nullptr);

@@ -3,10 +3,12 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaManager.h"
@@ -187,8 +189,17 @@ void GachaResultController_R54::PopulatePackButton()
 
 // ---- Once more
 
+// Whoever skips the reveal still taps there when this button comes.
+void GachaResultController_R54::PostPush()
+{
+    constexpr double kDeaf = 0.6; // seconds
+    m_hearsFrom = Clock::Real() + kDeaf;
+    UIScreen::PostPush();
+}
+
 void GachaResultController_R54::OnClickOpenAgainButton()
 {
+    if (Clock::Real() < m_hearsFrom) return;
     if (m_isPulling || !gcEventStatus || !gcEventStatus->Event->Currency || !mCurrentButtonSet) return;
     using GachaPulls::Start;
     m_isPulling = true;
@@ -202,7 +213,10 @@ void GachaResultController_R54::OnClickOpenAgainButton()
 void GachaResultController_R54::OnOpenGacha(bool, const Value&)
 {
     m_isPulling = false;
-    if (!GachaPulls::TakeRewards(mCurrentButtonSet)) return;
+    if (!GachaPulls::TakeRewards(mCurrentButtonSet)) {
+        if (const Ref<TopMenuController>& top = TopMenuController::Instance()) top->isLockCurrency = false;
+        return Refresh();
+    }
     const bool hasPoints = GachaManager::Instance()->RewardEntries.Any([](const Ptr<RewardEntry>& reward) {
         return reward->GetItemType() == InventoryItemType::Poster && reward->ItemRewarded->PosterUsage == PosterUsageType::TP;
     });

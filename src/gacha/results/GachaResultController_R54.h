@@ -18,6 +18,7 @@ public:
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostPush() override;
     void OnFocus() override;
     void Refresh();
 
@@ -53,6 +54,7 @@ private:
     Ptr<GachaEventStatus> gcEventStatus;
     Ptr<ButtonSet> mCurrentButtonSet;
     bool m_isPulling = false;
+    double m_hearsFrom = 0; // real time
     List<Ptr<GachaTileData_R54>> scrollerData;
     Rewards topSection, middleSection, bottomSection;
     RoutineHandle CR_ContinueAfterUpsell;

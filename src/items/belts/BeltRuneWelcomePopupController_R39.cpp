@@ -102,7 +102,7 @@ Routine BeltRuneWelcomePopupController_R39::PushRoutine(Ptr<ScreenInfo> info)
     BeltRuneManager_R39::SetTutorialActived(tutorial);
     SetupScreen();
     SetHighlightDot(0);
-    if (tutorial == BeltTutorial::Belt) PlayerInfoScript::Instance()->SaveLK();
+    PlayerInfoScript::Instance()->SaveLK();
     co_await UIScreen::PushRoutine(info);
 }
 

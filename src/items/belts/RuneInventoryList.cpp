@@ -24,7 +24,8 @@ Runes RuneInventoryScreen_R39::FilterRuneItems(const Runes& runes, bool inUse, b
 {
     Runes passed;
     for (const Ptr<RuneItem_R39>& rune : runes) {
-        if (!filterRuneResult.empty() && !filterRuneResult.contains(rune->ID)) continue;
+        if (rune->Type == RuneType::Buff && !filterRuneResult.empty() && !filterRuneResult.contains(rune->ID))
+            continue; // found among plates
         if (!slotIdFilter.empty() && rune->data->SlotID != slotIdFilter) continue;
         if (rune->IsEquiped() != inUse) continue;
         if (isNew && !rune->IsNew()) continue;

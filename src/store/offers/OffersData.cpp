@@ -185,9 +185,13 @@ OffersData::Price OffersData::GetOfferPrice(const Ptr<ZQXIAPProduct>& product) c
             isReduced ? ZQXLocalization::GetFormattedNumber(PriceBefore(AlternativeCostAmount, DiscountPercentage)) : ""};
     if (!product) return {};
     if (!isReduced) return {product->priceFormatted, ""};
-    const std::string before = ZQXLocalization::GetFormattedNumber(BeforeDiscount(product->localizedPrice, DiscountPercentage));
-    return {product->priceFormatted,
-        ZQXIAPPriceFormatter::changePriceFormat(ZQXIAPPriceFormatter::getCurrencySymboy(product->priceFormatted) + " " + before)};
+    // Written like the price itself: "$1.99", "1,99 €".
+    std::string before = product->priceFormatted;
+    const size_t first = before.find_first_of("0123456789"), last = before.find_last_of("0123456789");
+    if (first == before.npos) return {product->priceFormatted, ""};
+    before.replace(
+        first, last - first + 1, ZQXLocalization::GetFormattedNumber(BeforeDiscount(product->localizedPrice, DiscountPercentage)));
+    return {product->priceFormatted, before};
 }
 
 // ---- Who may buy it

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/system/Device.h"
 #include "items/RewardEntry.h"
@@ -13,6 +14,7 @@
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
 #include "store/offers/OffersDataManager.h"
+#include "store/purchase/PurchaseNews.h"
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
@@ -136,8 +138,10 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
         if (purchase.waits) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_PAYMENT_WAITS"));
         if (result != PurchaseResult::Succeeded) {
             if (!purchase.waits) Report(purchase, result == PurchaseResult::Canceled ? "canceled" : "failed");
+            if (!purchase.waits && result == PurchaseResult::Failure) PurchaseNews::TellFailed(/*isPaid=*/false);
             return self.EndPurchase(result);
         }
+        self.StartRoutine(self.ShowRingUntilCredited());
         self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
     };
     Services::Get().purchases.Buy(productId, NoteOf(packageId, offerId), Bind(this, onPaid));
@@ -150,9 +154,19 @@ void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD
     else onPurchaseRequestComplete(PurchaseResult::Failure);
 }
 
+// What else the player does meanwhile would mix with what the purchase brings.
+Routine LKIAPManager::ShowRingUntilCredited()
+{
+    co_await RealSeconds(0.25);
+    if (!isBuyAProduct) co_return;
+    const ICWaitIndicator::Hold ring;
+    co_await Until([this] { return !isBuyAProduct; });
+}
+
 void LKIAPManager::OnPurchaseAnswered(bool isCredited)
 {
     if (isCredited) onCurrencyRewarded(true);
+    else PurchaseNews::TellFailed(/*isPaid=*/true);
     EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
 }
 
@@ -183,9 +197,10 @@ void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool
     const List<std::string> bought = Split(purchase.note, '\n');
     const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", bought.front()},
         {"offer_id", bought.back()}, {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
-    const auto onReply = [purchase, done](bool success, const Value&) {
+    const auto onReply = [purchase, bought, done](bool success, const Value&) {
         if (success) Services::Get().purchases.MarkCredited(purchase.transactionId);
         Report(purchase, success ? "" : "not credited");
+        if (success) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });
         done(success);
     };
     Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, onReply)->IfLost([done](bool) { done(false); })->Execute();

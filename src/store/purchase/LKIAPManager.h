@@ -59,6 +59,7 @@ private:
     void OnPurchaseAnswered(bool isCredited);
     void OnPendingPurchaseAnswered(bool isCredited);
     void EndPurchase(TransactionResultType result);
+    Routine ShowRingUntilCredited();
     static void Report(const PurchaseStore::Purchase& purchase, const std::string& error); // empty: it succeeded
     void OnAltOfferAnswered(bool success);
 

@@ -26,6 +26,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "ui/ScreenReports.h"
+#include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -232,7 +233,7 @@ void HomeOffersPopupController::OnClickClose()
     for (const Ref<SceneObject>& effect : vfxOffers) Switch(effect, false);
     if (!isTriggerPoint) ForgetOffersOfHome();
     Hide();
-    UIScreen::Back();
+    StartRoutine(CloseWhenOnTop(this)); // the purchase may have opened what is missing for it
 }
 
 void HomeOffersPopupController::OnEnabled()

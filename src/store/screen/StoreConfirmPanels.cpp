@@ -27,7 +27,11 @@ void StoreConfirmModals::SetupOffer()
 {
     const OffersData& offer = *m_question.offer;
     Write(mOfferNameLbl, offer.StoreItemName());
-    SetupDescLabel(offer.StoreItemDescription());
+    constexpr int kSecondsInDay = 24 * 60 * 60;
+    std::string words = offer.StoreItemDescription();
+    if (mStoreData && mStoreData->VipUptime > 0)
+        words += "\n" + ZQXLocalization::Fill("!!STORE_VIP_DAYS", std::max(1, mStoreData->VipUptime / kSecondsInDay));
+    SetupDescLabel(words);
     SetupVipPointsBonus();
     List<Ptr<RewardEntry>> rewards = offer.bonuses;
     if (mStoreData && mStoreData->CurrencyCountTo > 0 && !mStoreData->CurrencyConvertTo.empty())

@@ -88,6 +88,7 @@ void StoreMain::LeaveScreen()
     StopRoutines();
     Empty(mSubsParent);
     needRefreshOfferTab = m_isShown = false;
+    offerClicked = nullptr;
     mCurrentTab = m_wantedTab = TabType::None;
     m_targetReward.clear();
     m_targetCost.clear();

@@ -128,6 +128,5 @@ private:
     TabType mCurrentTab = TabType::None, m_wantedTab = TabType::None;
     RoutineHandle m_loading;
     std::string m_targetReward, m_targetCost, m_wantedGroup;
-    std::string m_boughtOffer; // the one that money pays for now
     bool m_listens = false, m_isShown = false;
 };

@@ -9,6 +9,7 @@
 #include "engine/render/Material.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSManager_R44.h"
@@ -133,8 +134,10 @@ void StoreOfferTileR37::ShowArt()
     Switch(bestValueBadge, hasBadge);
     Switch(glowFx, display && display->EnableGlowEffect);
     if (hasBadge) Write(offerBadgeText, ZQXLocalization::Get(display->OfferBadgeText));
-    if (display && mainBGImage && !display->OfferBackgroundImage.empty())
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(display->OfferBackgroundImage, mainBGImage);
+    const Ptr<GrabBagInfo>& bag = offerInfo->bagInfo;
+    const std::string picture = display ? display->OfferBackgroundImage : bag ? bag->data()->BagTextureStore : "";
+    Switch(mainBGImage, !display || display->Items.empty()); // their words need the place
+    if (mainBGImage && !picture.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(picture, mainBGImage);
 
     List<Ptr<RewardEntry>> rewards;
     if (offerInfo->offerData) {
@@ -163,8 +166,9 @@ void StoreOfferTileR37::ShowArt()
         const Ref<RewardTileScript> face =
             Instantiate(rewardTemplate, rewardsParent)->GetComponentBelow<RewardTileScript>(Inactive::Include);
         face->Populate(rewards[size_t(i)], {.rootScale = rewardScale});
-        face->SetButtonInteractive(false); // a tap anywhere opens the offer
+        face->SetButtonInteractive(false);
     }
+    rewardsParent->GetOrAddComponent<CanvasGroup>().SetCatchesTouches(false); // a tap anywhere opens the offer
 }
 
 void StoreOfferTileR37::ShowPrice()

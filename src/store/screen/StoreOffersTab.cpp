@@ -59,20 +59,38 @@ Routine StoreMain::LoadOffersTab(bool keepsPosition)
     co_await WaitForProducts(GatherOffers());
     for (const auto& [id, offer] : mOffersInfo)
         if (offer->storeData) offer->product = LKIAPManager::GetProductDetail(offer->storeData->ProductID());
+    // Without a product there is neither a price nor a way to buy.
+    mOffersInfo.RemoveIf([](const std::string&, const Ptr<ActiveOfferInfo>& offer) {
+        return offer->storeData && !offer->storeData->ProductID().empty() && !offer->product;
+    });
     BuildOfferRows(keepsPosition);
 }
+
+// Also when the routine that waits is stopped.
+class ProductsListener {
+public:
+    explicit ProductsListener(const Ptr<bool>& isAnswered)
+        : m_listener([isAnswered](const LKIAPManager::Products&, const std::string&) { *isAnswered = true; })
+    {
+        LKIAPManager::Instance()->onReceivedProductData += m_listener;
+    }
+    ProductsListener(const ProductsListener&) = delete;
+    ~ProductsListener()
+    {
+        if (LKIAPManager::HasInstance()) LKIAPManager::Instance()->onReceivedProductData -= m_listener;
+    }
+
+private:
+    Callback<const LKIAPManager::Products&, const std::string&> m_listener;
+};
 
 Routine StoreMain::WaitForProducts(List<std::string> ids)
 {
     const Ptr<bool> isAnswered = New<bool>(false);
     const double end = Clock::Real() + kLongestWait;
-    LKIAPManager& store = *LKIAPManager::Instance();
-    const auto onProducts = [isAnswered](const LKIAPManager::Products&, const std::string&) { *isAnswered = true; };
-    const Callback<const LKIAPManager::Products&, const std::string&> listener = onProducts;
-    store.onReceivedProductData += listener;
-    const bool isOpen = store.GetAllProductData(std::move(ids));
+    const ProductsListener listener(isAnswered);
+    const bool isOpen = LKIAPManager::Instance()->GetAllProductData(std::move(ids));
     co_await Until([isAnswered, end] { return *isAnswered || Clock::Real() > end; });
-    store.onReceivedProductData -= listener;
     if (!isOpen) OfferRequirement::TellThereAreNoProducts();
 }
 

@@ -6,14 +6,10 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/SCSManager.h"
-#include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
-#include "factions/members/AllianceManager.h"
 #include "gacha/GrabBagEvents.h"
 #include "gacha/GrabBagInfo.h"
 #include "items/CurrencyManager.h"
-#include "items/RewardEntry.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
@@ -26,7 +22,6 @@
 #include "store/screen/StorePackOfferPopup.h"
 #include "store/screen/StoreStackController.h"
 #include "store/vip/reveal/RewardController_r25.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -80,7 +75,6 @@ void StoreMain::OfferConfirmModalCallback(bool confirmed, const Ptr<OffersData>&
     if (offer->OfferType == OfferTypeEnum::AlternativeCurrency) return purchases.PurchaseAltOffer(offer);
     const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
     if (!package) return;
-    if (store) store->m_boughtOffer = offer->ID;
     purchases.Init();
     purchases.PurchaseProduct(package->ProductID(), package->ID, offer->ID);
 }
@@ -121,28 +115,13 @@ void StoreMain::ListenToPurchases(bool listens)
     }
 }
 
-// A gift for the whole faction is worth a word.
-static bool IsGiftForFaction(const OffersData& offer)
-{
-    const Ref<AllianceManager> factions = AllianceManager::Instance();
-    return factions && factions->PlayerAlliance && offer.gifts.Any([](const Ptr<RewardEntry>& gift) {
-        return gift->GetItemType() == InventoryItemType::Currency && gift->itemID.find("FactionGift") != std::string::npos;
-    });
-}
-
+// PurchaseNews tells what it has brought.
 void StoreMain::OnPurchaseRequestComplete(PurchaseResult result)
 {
-    const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(std::exchange(m_boughtOffer, ""));
     const bool showsOffers = IsStacked() && mCurrentTab != TabType::Subscription;
     if (result == PurchaseResult::Failure && showsOffers) RefreshTab(true);
     if (result != PurchaseResult::Succeeded) return;
     SetRefestNestedScreen(true);
-    if (!offer) return;
-    if (offer->OfferType == OfferTypeEnum::StepUp) SCSManager::UpdateSegmenDataImmediately(nullptr, true);
-    if (IsGiftForFaction(*offer)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT_SENT"));
-    List<Ptr<RewardEntry>> bought = offer->bonuses;
-    bought.AddAll(offer->gifts);
-    RewardController_r25::Show("PurchaseOffer", bought, offer->ID);
     if (showsOffers) RefreshTab(true);
     if (MainMenuStackRoot::isTop() && MainMenuController::HasInstance()) MainMenuController::Instance()->UpdateOffers();
 }
@@ -151,7 +130,9 @@ void StoreMain::OnPurchaseAlternativeOfferCallback(bool success)
 {
     if (!success) return;
     SetRefestNestedScreen(true);
-    if (IsStacked()) RefreshTab(true);
+    if (!IsStacked()) return;
+    needRefreshOfferTab = true; // the tile of a free offer shows first that it was claimed
+    if (!RewardController_r25::IsCelebrating() && As<StoreStackController>(UIManager::Instance()->TopScreen())) OnFocusManually();
 }
 
 void StoreMain::SetRefestNestedScreen(bool needsRefresh)

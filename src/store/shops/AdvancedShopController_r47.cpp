@@ -72,7 +72,11 @@ Routine AdvancedShopController_r47::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
-void AdvancedShopController_r47::OnEnabled() { Listen(true); }
+void AdvancedShopController_r47::OnEnabled()
+{
+    Listen(true);
+    if (m_isShelfDue) m_loading = StartRoutine(LoadShopUISoon()); // its tab was left just before the shelf was filled
+}
 void AdvancedShopController_r47::OnDisabled() { Listen(false); }
 
 void AdvancedShopController_r47::Listen(bool listens)
@@ -94,11 +98,29 @@ void AdvancedShopController_r47::Listen(bool listens)
 
 void AdvancedShopController_r47::GetShopData()
 {
-    switch (FamilyOf(shopType)) {
-    case AdvancedShopFamily::Faction: return Multiplayer::ExecuteWithBlocking(Multiplayer::GetFactionShop());
-    case AdvancedShopFamily::FactionBoss: return Multiplayer::ExecuteWithBlocking(Multiplayer::GetFactionBossShop());
-    case AdvancedShopFamily::Battle: return Multiplayer::ExecuteWithBlocking(Multiplayer::GetBattleShop(eventCurrencyId));
-    }
+    const auto ask = [&] {
+        switch (FamilyOf(shopType)) {
+        case AdvancedShopFamily::Faction: return Multiplayer::GetFactionShop();
+        case AdvancedShopFamily::FactionBoss: return Multiplayer::GetFactionBossShop();
+        case AdvancedShopFamily::Battle: break;
+        }
+        return Multiplayer::GetBattleShop(eventCurrencyId);
+    };
+    const Ptr<TFServerOp> request = ask();
+    request->IfLost(Bind(this, [](AdvancedShopController_r47& self, bool) {
+        Switch(self.loading, false);
+        self.StartRoutine(self.OfferAnotherTry());
+    }));
+    Multiplayer::ExecuteWithBlocking(request);
+}
+
+// Once the player has read that there is no connection.
+Routine AdvancedShopController_r47::OfferAnotherTry()
+{
+    co_await Until([] { return !SimplePopupController::Instance()->IsActive(); });
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
+        ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"), Bind(this, &AdvancedShopController_r47::GetShopData), nullptr,
+        ZQXLocalization::Get("!!BUTTON_RETRY"), ZQXLocalization::Get("!!R47_BUTTON_CLOSE"));
 }
 
 void AdvancedShopController_r47::RefreshShop()
@@ -131,6 +153,7 @@ void AdvancedShopController_r47::OnShopData(AdvancedShopFamily family, int refre
     RememberRefreshTimes(reply);
     ParseShopItemData(reply);
     m_loading.Stop();
+    m_isShelfDue = true;
     m_loading = StartRoutine(LoadShopUISoon());
 }
 
@@ -179,6 +202,7 @@ Routine AdvancedShopController_r47::LoadShopUISoon()
 
 void AdvancedShopController_r47::LoadShopUI()
 {
+    m_isShelfDue = false;
     Empty(itemContainer);
     Switch(loading, false);
     ShowUnavailable(false);
@@ -214,7 +238,7 @@ void AdvancedShopController_r47::ForceUpdateCurrency()
 void AdvancedShopController_r47::RefreshTimer()
 {
     const int64_t open = shopData->HasEnd() ? shopData->EndTime.ToUnix() - TFUtils::EpochTime() : std::numeric_limits<int64_t>::max();
-    const bool isShown = shopData->RefreshEnabled && automaticRefreshIn < open;
+    const bool isShown = shopData->RefreshEnabled && automaticRefreshIn > 0 && automaticRefreshIn < open;
     Switch(countdownTimer, isShown);
     if (isShown) countdownTimer->SetEndTime(automaticRefreshIn);
 }

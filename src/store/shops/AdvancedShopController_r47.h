@@ -74,8 +74,10 @@ private:
     void ShowUnavailable(bool shown);
     void TellClosed();
     Routine LoadShopUISoon();
+    Routine OfferAnotherTry();
     void BuyRefresh(int64_t cost);
 
     List<Ptr<FactionQoLBenefitData>> qoLBenefitData; // that make it cheaper
     RoutineHandle m_loading;
+    bool m_isShelfDue = false; // the reply is there, its tiles are not yet
 };

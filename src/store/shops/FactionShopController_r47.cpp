@@ -17,6 +17,7 @@
 #include "factions/boss/FBBossShopBadge_R55.h"
 #include "factions/headquarters/MerchStoreFullscreenController.h"
 #include "items/CurrencyData.h"
+#include "items/ItemEvents.h"
 #include "store/shops/AdvancedShopController_r47.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -54,8 +55,7 @@ void FactionShopController_r47::Populate()
     merchStoreFullscreenController->Setup();
     standardFactionShopController->Setup();
     ShowCurrency(factionCurrencyID);
-    Write(txtNumCurrencyFactionOld, EngineUtils::FormatTruncateLargeNum(PlayerInfoScript::Player().FactionCredit()));
-    Write(txtNumCurrencyHard, EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().HardCurrency())));
+    ShowPurse(false);
     SetFactionCurrencyOldActive(false);
     SetLeagueObjectActive(false);
 
@@ -115,6 +115,23 @@ void FactionShopController_r47::ShowCurrency(const std::string& currency)
     currentCurrencyID = currency;
     Write(txtNumCurrencyFaction, EngineUtils::FormatTruncateLargeNum(GetCurrencyAmount()));
     if (const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(currency)) row->LoadTextureToImage(currencyIcon);
+}
+
+void FactionShopController_r47::ShowPurse(bool)
+{
+    Write(txtNumCurrencyFaction, EngineUtils::FormatTruncateLargeNum(GetCurrencyAmount()));
+    Write(txtNumCurrencyFactionOld, EngineUtils::FormatTruncateLargeNum(PlayerInfoScript::Player().FactionCredit()));
+    Write(txtNumCurrencyHard, EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().HardCurrency())));
+}
+
+// What is bought on any of the shelves below.
+void FactionShopController_r47::OnEnabled()
+{
+    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &FactionShopController_r47::ShowPurse);
+}
+void FactionShopController_r47::OnDisabled()
+{
+    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &FactionShopController_r47::ShowPurse);
 }
 
 int FactionShopController_r47::GetCurrencyAmount() const

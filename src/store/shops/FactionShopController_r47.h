@@ -19,6 +19,8 @@ public:
     void Setup() override { Populate(); }
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Populate();
+    void OnEnabled() override;
+    void OnDisabled() override;
 
     void OnClickFactionShopTab();
     void OnClickSwagStoreTab();
@@ -45,4 +47,5 @@ public:
 
 private:
     void ShowCurrency(const std::string& currency);
+    void ShowPurse(bool);
 };

@@ -7,6 +7,7 @@
 #include "data/MiscParams.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/StoreEvents.h"
@@ -106,7 +107,11 @@ void PlayerVipInfoManager::CheckSubscription(const List<std::string>& groups)
 {
     const Ptr<TFServerOp> request = Multiplayer::CheckSubsription(groups);
     request->IfLost(Bind(this, [](PlayerVipInfoManager& self, bool) { self.StartScheduleCheck(float(checkTimerBeforEndSub)); }));
-    Multiplayer::ExecuteWithBlocking(request);
+    const auto onAnswer = [](PlayerVipInfoManager& self, ICMPMessageType type) {
+        if (ICMultiplayer::CodeOf(type) < 0) self.StartScheduleCheck(float(checkTimerBeforEndSub));
+        return true;
+    };
+    Multiplayer::ExecuteWithBlocking(request, Bind(this, onAnswer));
 }
 
 void PlayerVipInfoManager::StartScheduleCheckSubs()
@@ -152,10 +157,10 @@ bool PlayerVipInfoManager::CheckVipLevelUp()
 
 void PlayerVipInfoManager::CheckShowSubsRewards()
 {
-    if (lstRewardPending.empty()) return;
+    lstRewardPending.RemoveIf([](const List<Ptr<RewardEntry>>& rewards) { return rewards.empty(); });
+    if (lstRewardPending.empty() || std::exchange(isShowingAnimation, true)) return; // the end of the present one asks again
     const List<Ptr<RewardEntry>> rewards = std::move(lstRewardPending.front());
     lstRewardPending.erase(lstRewardPending.begin());
-    if (rewards.empty() || std::exchange(isShowingAnimation, true)) return;
     RewardController_r25::Show("Subscription", rewards);
 }
 

@@ -23,6 +23,7 @@ public:
     Routine PopRoutine() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void Back() override { OnClickedClose(); } // or the home would ask again at once
     void OnClickSubscribe();
     void OnClickedClose();
 

@@ -178,6 +178,7 @@ private:
     void ShowConverShardAnim();
     void OnShardsShown();
     void OnClickAdvanceOriginal();
+    Routine EndShardsAtLast(Ref<ConvertPorterToShardAnim> effect);
     void HideStampBrustManually();
     Routine FinishEvoSequence();
     Routine CanvasFadeOut();

@@ -43,7 +43,7 @@ static bool TurnsIntoShards(const Ptr<PosterData>& poster, const WrestlerItem& w
 
 void EvoSequenceController::OnClickAdvance()
 {
-    if (m_lock || !mNewWrestler || mCurrentEvoMode == Mode::None) return;
+    if (m_lock || !mNewWrestler || mCurrentEvoMode == Mode::None || convertShardAnim) return;
     EnableSkip(false);
     if (mCurrentEvoMode != Mode::FillUpHollowStar) {
         if (isFuseByShard && convertShardPosterData) return ShowConverShardAnim();
@@ -61,16 +61,29 @@ void EvoSequenceController::ShowConverShardAnim()
     PlayTween(HideStampTween);
     const Ref<SceneObject> object = Instantiate(converShardAnimTemplate, &shardAnimRoot->GetObject());
     convertShardAnim = object->GetComponent<ConvertPorterToShardAnim>();
-    if (!convertShardAnim) return OnShardsShown();
+    if (!convertShardAnim) {
+        DestroySoon(object);
+        return OnClickAdvanceOriginal();
+    }
     object->GetTransform().SetLocalPosition({});
     object->GetTransform().SetLocalScale({1, 1, 1});
     convertShardAnim->Init(mNewWrestler, convertShardPosterData, Bind(this, &EvoSequenceController::OnShardsShown));
+    StartRoutine(EndShardsAtLast(convertShardAnim));
+}
+
+// Whatever becomes of the effect, the player goes on.
+Routine EvoSequenceController::EndShardsAtLast(Ref<ConvertPorterToShardAnim> effect)
+{
+    constexpr float kLongest = 8;
+    co_await RealSeconds(kLongest);
+    if (effect && effect == convertShardAnim) OnShardsShown();
 }
 
 void EvoSequenceController::OnShardsShown()
 {
-    if (convertShardAnim) DestroySoon(&convertShardAnim->GetObject());
-    convertShardAnim = nullptr;
+    if (!convertShardAnim) return;
+    DestroySoon(&std::exchange(convertShardAnim, nullptr)->GetObject());
+    convertShardPosterData = nullptr;
     OnClickAdvanceOriginal();
 }
 

@@ -366,7 +366,9 @@ Ptr<WrestlerItem> RosterSuperstarHubController::FindNeighbour(int direction) con
         place = place < 0 && direction < 0 ? count - 1 : (place + direction + count) % count;
         const Ptr<WrestlerItem>& next = list[size_t(place)];
         if (!next) continue;
-        return next->IsPlayerHas() ? next : next->GetShardTargetWrestlerItem();
+        if (next->IsPlayerHas()) return next;
+        const Ptr<WrestlerItem> recruit = next->GetShardTargetWrestlerItem();
+        return recruit->Form ? recruit : next;
     }
     return nullptr;
 }

@@ -13,6 +13,7 @@
 #include "superstars/mentors/MentorBonusIcon.h"
 #include "superstars/model/MentorItemData.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/RecruitOffers.h"
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TrainerData.h"
@@ -108,7 +109,9 @@ void MentorTitle_R49::OnClickGetNow()
     if (!poster) poster = PosterDataManager::Instance().GetPosterThatRecruitWrestler(row.ID);
     if (!poster) return;
     const auto done = [poster](MentorTitle_R49& self, bool success, const Value&) {
-        if (success) WrestlerRecruitSceneLoader::Reveal(poster, /*isTriggerFromOpenGacha=*/false, self.RecruitedCallBack);
+        if (!success) return;
+        if (const Ptr<WrestlerData> recruit = poster->WrestlerToRecruit()) RegisterRecruitOffers(*recruit);
+        WrestlerRecruitSceneLoader::Reveal(poster, /*isTriggerFromOpenGacha=*/false, self.RecruitedCallBack);
     };
     resources.RecruitWrestlerR49(std::string(poster->ID), Bind(this, done), m_mentor->RecruitByShare());
 }

@@ -142,7 +142,7 @@ UnsentRequest SetSkin(const std::string& superstarId, const std::string& skinId,
 UnsentRequest UseConsumable(const std::string& consumableId, MessageCallback callback)
 {
     return Post("lk_consumables/use_consumable/", {{"consumable_id", consumableId}}, std::move(callback),
-        {.answer = ICMPMessageType::USE_CONSUMABLE});
+        {.isPurchase = true, .answer = ICMPMessageType::USE_CONSUMABLE});
 }
 
 UnsentRequest ResetAllShards(MessageCallback callback)

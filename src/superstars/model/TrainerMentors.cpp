@@ -167,7 +167,8 @@ List<Ptr<MentorItemData>> TrainerDataManager::GetAllMentor()
         if (!lowest) continue;
         auto wrestler = New<WrestlerItem>(lowest, 0);
         const bool canRecruit = wrestler->CanFuseOrRecruitByShard();
-        if (Ptr<WrestlerItem> target = canRecruit ? wrestler->GetShardTargetWrestlerItem() : nullptr) wrestler = target;
+        if (Ptr<WrestlerItem> target = canRecruit ? wrestler->GetShardTargetWrestlerItem() : nullptr; target && target->Form)
+            wrestler = target;
         mentors.Add(New<MentorItemData>(wrestler, MentorState::NotAvailable, canRecruit));
     }
     return mentors;

@@ -123,9 +123,10 @@ Ptr<WrestlerItem> WrestlerItem::CreateNextSS(bool maxTalent) const
         next->SetMaxTalentOnWrestler();
         return next;
     }
+    next->SetWrestlerLevel(Level(), 0);
+    next->PopulateDefaultAbilitySet(); // those, too, that this level has opened
     for (size_t i = 0; i < next->AbilitySet.size() && i < AbilitySet.size(); ++i)
         if (next->AbilitySet[i] && AbilitySet[i]) next->AbilitySet[i]->SetAbilityLevel(AbilitySet[i]->AbilityLevel());
-    next->SetWrestlerLevel(Level(), 0);
     return next;
 }
 

@@ -24,6 +24,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/stage/FrontEndWrestlerController.h"
 #include "superstars/tiles/ClassTierInfoController.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "ui/PlaySound.h"
@@ -62,7 +63,8 @@ void WrestlerRecruitSequenceController::OnDestroyed()
     SetRecruiting(false);
     MusicDucking::Restore(1);
     m_screen.GiveBack(0.2f);
-    if (const Ref<GlobalBGScreenFadeController>& ground = GlobalBGScreenFadeController::Instance()) ground->SetShown(true);
+    if (const Ref<FrontEndWrestlerController>& stage = FrontEndWrestlerController::Instance()) stage->ShowStage(); // a page may use it
+    else if (const Ref<GlobalBGScreenFadeController>& ground = GlobalBGScreenFadeController::Instance()) ground->SetShown(true);
 }
 
 // ---- Before it begins

@@ -93,7 +93,11 @@ void RosterInventoryController::OnClickSelectEnforcerCallback(Tile tile)
     const Ptr<WrestlerItem> wrestler = tile->Wrestler;
     if (!wrestler || !SubscriptionVerification(wrestler->Form)) return;
     PlaySound(selectWrestlerSound);
-    PlaySelection(tile, [wrestler](RosterInventoryController& self) { self.OnSelectEnforcerComplete(wrestler); });
+    const Ref<EnforcerSlotView> place = enforcerController ? enforcerController->selectedSlot : nullptr;
+    PlaySelection(tile, [wrestler, place](RosterInventoryController& self) {
+        if (!self.enforcerController || self.enforcerController->selectedSlot != place) return; // another place asks for somebody else
+        self.OnSelectEnforcerComplete(wrestler);
+    });
 }
 
 void RosterInventoryController::OnSelectEnforcerComplete(const Ptr<WrestlerItem>& wrestler)

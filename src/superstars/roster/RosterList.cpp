@@ -136,11 +136,12 @@ void RosterInventoryController::RefreshRoster_R15()
     Section ownedSection = Section::Owned;
     if (mSortType == SortType::Upgrades) {
         AddSection("!!ROSTER_SEC_UPGRADE", Section::Owned, GetUpgradeReadySSList(comparer));
-    } else if (mSortType == SortType::CollectionID) {
-        ownedSection = Section::Available;
-        mSorts = {New<SortEntry>(SortTypeEnum::Rarity, mReverseSort)};
-        comparer = WrestlerComparer(mSorts);
     } else {
+        if (mSortType == SortType::CollectionID) {
+            ownedSection = Section::Available;
+            mSorts = {New<SortEntry>(SortTypeEnum::Rarity, mReverseSort)};
+            comparer = WrestlerComparer(mSorts);
+        }
         mWrestlerList.AddAll(mNewWrestlerList);
     }
 

@@ -204,6 +204,12 @@ void RosterInventoryController::UpdateFactionMissionButton()
 
 // ---- Choosing
 
+static bool HasRoom(const RosterInventoryController& roster)
+{
+    return roster.mSelectedWrestlerList.Count() < roster.missionSlotAmout() ||
+           (roster.mMissionData && roster.mMissionData->MissionType == FactionMissionsData::MissionTypeType::LTEvent);
+}
+
 void RosterInventoryController::OnFactionMissionWrestlerSelected(Tile tile)
 {
     const Ptr<WrestlerItem> wrestler = tile->Wrestler;
@@ -215,16 +221,14 @@ void RosterInventoryController::OnFactionMissionWrestlerSelected(Tile tile)
     }
     if (!mAvailableWrestlerList.Contains(wrestler) || !SubscriptionVerification(wrestler->Form)) return;
 
-    const bool hasRoom = mSelectedWrestlerList.Count() < missionSlotAmout() ||
-                         (mMissionData && mMissionData->MissionType == FactionMissionsData::MissionTypeType::LTEvent);
-    if (!hasRoom) {
+    if (!HasRoom(*this)) {
         const int level = GetNextFactionLevelToGetNewSlot();
         return ToastController::ShowInformationalToast(level < 0 ? Localized("!!FACTION_MISSION_SLOT_LIMIT_REACHED")
                                                                  : ZQXLocalization::Fill("!!PROFFICE_MISSION_SS_FULL_SLOT_TOOLTIP", level));
     }
     PlaySound(selectWrestlerSound);
     PlaySelection(tile, [wrestler](RosterInventoryController& self) {
-        if (!self.mAvailableWrestlerList.Remove(wrestler)) return; // a second tap during the tween
+        if (!HasRoom(self) || !self.mAvailableWrestlerList.Remove(wrestler)) return; // a second tap during the tween
         wrestler->isJustSelected = true;
         self.mSelectedWrestlerList.Add(wrestler);
         self.UpdateFactionMission();

@@ -87,12 +87,12 @@ void RosterInventoryController::PresentRecruit()
         SCSManager::UpdateSCSData();
     }
     WrestlerRecruitSceneLoader::Reveal(mRecruitedPoster, /*isTriggerFromOpenGacha=*/false, Bind(this, &ThisClass::OnShowManageScreen));
-    ShowNewWrestlerPopup();
+    RefreshRoster();
 }
 
+// His own page, from which he was recruited.
 void RosterInventoryController::ShowNewWrestlerPopup()
 {
-    RefreshRoster();
     const Ref<RosterSuperstarHubController> hub = OpenHubScreen();
     if (!hub) return;
     hub->OnFocus();
@@ -103,7 +103,8 @@ void RosterInventoryController::ShowNewWrestlerPopup()
 void RosterInventoryController::OnShowManageScreen()
 {
     const Ptr<WrestlerItem> recruit = std::exchange(manageWrestler, nullptr);
-    if (!recruit || OpenHubScreen()) return;
+    if (OpenHubScreen()) return ShowNewWrestlerPopup();
+    if (!recruit) return;
     mSelectActive = false;
     OpenHub(recruit);
 }

@@ -63,6 +63,7 @@ public:
     void FuseEvoVFXLowRes(const Ref<SceneObject>& effect, std::string_view className);
     void EnableCloth(bool enable, const Ref<SceneObject>& model);
     void ForceStart();
+    void ShowStage(); // in place of the background that all screens share, while a camera sees it
 
     void OnFirstFrame() override;
     void OnFrame() override;
@@ -84,7 +85,6 @@ public:
 
 private:
     void PlaceModel(size_t slot, const Ptr<WrestlerItem>& wrestler, const Ref<SceneObject>& model);
-    void ShowStage();
     void SetBodies(bool touchable);
     Ref<Camera> FaceCamera() const;
     std::string ClassOfSlot(int n) const;

@@ -40,7 +40,7 @@ void TrainerTileData::UpdateStateAndBuffList(const Ptr<WrestlerItem>& trainee)
             TrainerDataManager::Instance().GetActiveBuffAsTrainer(*wrestler, TrainerDataManager::Order::ByTalent),
             TrainerData::TrainerType::User);
     if (bPreview) state = State::NotAvailable;
-    else if (!listTargetSS.empty()) state = trainee && trainee->IsTrainee(*wrestler) ? State::Set : State::InTrain;
+    else if (!listTargetSS.empty()) state = trainee && wrestler->IsTrainee(*trainee) ? State::Set : State::InTrain;
     else state = list.empty() ? State::NoBuff : State::Available;
 }
 

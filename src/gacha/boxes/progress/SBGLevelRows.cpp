@@ -55,7 +55,9 @@ List<SBGLevelDetailData> SBGLevelUpBonusesController::TilesOf(int level, const S
     List<SBGLevelDetailData> tiles;
     for (const std::string& bonus : segment.GetBonusOfLevel(level)) {
         const List<std::string> parts = Split(bonus, ':');
-        tiles.Add({parts[0], -1, parts.size() > 1 ? ParseNumber<int>(parts[1]) : 1});
+        int amount = 1;
+        if (parts.size() > 1 && !TryParseNumber(parts[1], amount)) amount = 0;
+        tiles.Add({parts[0], -1, amount});
     }
     return tiles;
 }

@@ -43,9 +43,7 @@ Routine SBGProgressPopupController::PushRoutine(Ptr<ScreenInfo> info)
     else m_firstTab = info->TryGet<bool>(should_open_log) ? Log : Levels;
     Populate();
     ShowPage(m_firstTab);
-    tabManager->onDynamicTabsGenerated += Bind(this, [](SBGProgressPopupController& self) {
-        if (self.m_firstTab != Levels) self.ChangeTab(self.m_firstTab);
-    });
+    tabManager->onDynamicTabsGenerated += Bind(this, [](SBGProgressPopupController& self) { self.ChangeTab(self.m_firstTab); });
     co_await UIScreen::PushRoutine(info);
 }
 

@@ -73,6 +73,8 @@ void NeededPurchase::RunOnceCelebrated()
 {
     if (PlayerInfoScript::Player().vipLevel() != m_vipLevel && BottomMenuController::HasInstance())
         return void(BottomMenuController::Instance()->StartRoutine(RunAfterCelebration(action, next)));
-    action();
-    next();
+    RewardController_r25::Afterwards([first = action, then = next] {
+        first();
+        then();
+    });
 }

@@ -6,6 +6,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
+#include "store/vip/reveal/RewardController_r25.h"
 #include "superstars/shards/ShardsSeekingController_R56.h"
 
 using Popup = ContextualUpsellPopupController_R45;
@@ -69,8 +70,10 @@ void ContextualUpsellPopupController_R45::OnPurchaseSuccess()
         if (SceneFlowManager::InBattleScene() || self.IsNested()) return;
         const Callback<> action = std::exchange(self.m_levels.back().purchaseAction, nullptr);
         if (!action) return;
-        self.UIScreen::Back(); // it would cover what the action shows
-        action();
+        RewardController_r25::Afterwards(Bind(&self, [action](Popup& shown) {
+            shown.UIScreen::Back(); // it would cover what the action shows
+            action();
+        }));
     };
     SCSManager::UpdateSegmenDataImmediately(Bind(this, onSegment), true);
 }

@@ -146,6 +146,13 @@ static bool IsLastOfBook(const PVEManager_R46& books, const QuestData& quest)
     return chapter && !chapter->Quests.empty() && chapter->Quests.back()->QuestID == quest.ID;
 }
 
+// The map refuses while a popup leaves.
+static Routine SelectNextOnceOnTop(Ref<PVEQuestInfoTileScript> panel)
+{
+    co_await Until([] { return UIManager::Instance()->IsIdle() && !UIManager::Instance()->isOutroTweenActive(); });
+    panel->OnSelectNextNode();
+}
+
 void AmbushRewardPopup_r25::PVEQuestInfoCallback()
 {
     if (MapCylinderController::HasInstance()) MapCylinderController::Instance()->ShowProgress();
@@ -166,5 +173,5 @@ void AmbushRewardPopup_r25::PVEQuestInfoCallback()
         panel->UpdateButtonsInEnterBattleSection();
         panel->UpdateUIRewardSection();
     }
-    panel->OnSelectNextNode();
+    panel->StartRoutine(SelectNextOnceOnTop(panel));
 }

@@ -32,8 +32,16 @@ Routine VipRequiredInfoPopupController::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
+// The menu refuses while a screen leaves.
+static Routine OpenStoreOnceGone(Ref<UIScreen> popup)
+{
+    co_await Until([&] { return (!popup || UIManager::Instance()->TopScreen() != popup) && UIManager::Instance()->IsIdle(); });
+    BottomMenuController::Instance()->OnClickButton(MenuType::Store);
+}
+
 void VipRequiredInfoPopupController::OnClickGet()
 {
+    if (IsClosing()) return;
+    BottomMenuController::Instance()->StartRoutine(OpenStoreOnceGone(this));
     Back();
-    BottomMenuController::Instance()->OnClickButton(MenuType::Store);
 }

@@ -78,6 +78,7 @@ static void TellScreensBelow(const UIScreen& self, Call call)
 Routine SubscriptionOfferDetailController_r32::PushRoutine(Ptr<ScreenInfo> info)
 {
     PaymentFunnel::SetCategory(PaymentFunnel::Category::Subscription);
+    mIsLeaving = false;
     TellScreensBelow(*this, [](IScreenUnderSubscriptionScreen& screen) { screen.HideOnPushSubscriptionScreen(); });
     mDataToReopenOfferDetailPopup = info ? info->TryGet<Any>("data_to_reopen_offer_detail_popup") : Any();
     mPurchaseAction = info ? info->TryGet<Callback<bool>>("purchase_action") : nullptr;
@@ -116,6 +117,7 @@ Routine SubscriptionOfferDetailController_r32::PopRoutine()
 {
     TellScreensBelow(*this, [](IScreenUnderSubscriptionScreen& screen) { screen.ShowOnCloseSubscriptionScreen(); });
     const Any question = std::exchange(mDataToReopenOfferDetailPopup, Any());
+    mIsLeaving = true; // what is still to be celebrated waits for nothing any more
     RunActions();
     co_await UIScreen::PopRoutine();
     if (question) StoreConfirmModals::Instance()->Show(question.Get<StoreConfirmModals::Question>());
@@ -249,7 +251,7 @@ Routine SubscriptionOfferDetailController_r32::ShowPurchased()
 void SubscriptionOfferDetailController_r32::SetActionPushScreenRewardReveal_R25(Callback<> action)
 {
     mActions.Add(std::move(action));
-    if (!mIsPlayingUIChange) RunActions();
+    if (!mIsPlayingUIChange || mIsLeaving) RunActions();
 }
 
 void SubscriptionOfferDetailController_r32::RunActions()

@@ -43,6 +43,7 @@ private:
     Ptr<PlayerSubsData> mPlayerSubsData;
     bool mIsGettingProductsData = false, mIsPlayingUIChange = false;
     List<Callback<>> mActions;
+    bool mIsLeaving = false;
     Any mDataToReopenOfferDetailPopup;
     Callback<bool> mPurchaseAction;
 

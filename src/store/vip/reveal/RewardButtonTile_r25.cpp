@@ -57,6 +57,7 @@ void RewardButtonTile_r25::Populate(const Ptr<RewardEntry>& reward, bool levelUp
     RewardPicture{
         itemRoot, icon, amount, shardFrameIcon, isBigPoster ? bigItem : nullptr, imgBigPoster, txtSSName, txtSSNickName, beltRuneParent}
         .Show(reward);
+    Switch(bigItem, isBigPoster); // the tile is used again
     if (reward->itemID == "Uptime") Write(amount, "x" + DurationText(reward->Amount));
     Write(itemName, isBigPoster ? "" : ZQXLocalization::Get(reward->GetItemName()));
     Switch(vipPoint, isVipPoint);

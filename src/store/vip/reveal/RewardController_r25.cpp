@@ -7,13 +7,16 @@
 #include "core/commands/ActionCommand.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "engine/core/Reset.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersData.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
 #include "store/StoreEvents.h"
 #include "store/StoreReports.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
@@ -65,6 +68,9 @@ static constexpr struct {
     {"VipLeveUpAndActive_r25", "frontEnd_vip_levelup_and_active_r25"},
 };
 
+static bool s_isDue = false; // its push waits in the queue
+static const OnReload s_reset([] { s_isDue = false; });
+
 void RewardController_r25::Show(const std::string& rewardType, List<Ptr<RewardEntry>> rewards, const std::string& offerId)
 {
     rewards.RemoveIf([](const Ptr<RewardEntry>& reward) { return !reward || !reward->ItemRewarded; });
@@ -74,10 +80,31 @@ void RewardController_r25::Show(const std::string& rewardType, List<Ptr<RewardEn
     }
     const Ptr<ScreenInfo> info =
         New<ScreenInfo>(ScreenInfo{{"allRewards", std::move(rewards)}, {"rewardType", rewardType}, {"offerId", offerId}});
-    const auto push = [info] { UIManager::Instance()->QueuePush(kScreen, info, /*showOnTop=*/true); };
+    const auto push = [info] {
+        s_isDue = true;
+        UIManager::Instance()->QueuePush(kScreen, info, /*showOnTop=*/true);
+    };
     const auto offer = As<SubscriptionOfferDetailController_r32>(UIManager::Instance()->TopScreen()); // has something to show first
     if (offer) offer->SetActionPushScreenRewardReveal_R25(push);
     else push();
+}
+
+bool RewardController_r25::IsCelebrating() { return s_isDue || UIManager::Instance()->TryGetScreen<RewardController_r25>(); }
+
+static Routine RunOnceCelebrated(Callback<> then)
+{
+    constexpr double kLongestQueue = 10; // a push can be dropped
+    const double end = Clock::Real() + kLongestQueue;
+    co_await Until([end] { return !s_isDue || Clock::Real() > end; });
+    s_isDue = false;
+    co_await Until([] { return !RewardController_r25::IsCelebrating() && UIManager::Instance()->IsIdle(); });
+    then();
+}
+
+void RewardController_r25::Afterwards(Callback<> then)
+{
+    if (IsCelebrating()) PlayerVipInfoManager::Instance()->StartRoutine(RunOnceCelebrated(std::move(then)));
+    else then();
 }
 
 // ---- One celebration after the other
@@ -85,6 +112,7 @@ void RewardController_r25::Show(const std::string& rewardType, List<Ptr<RewardEn
 Routine RewardController_r25::PushRoutine(Ptr<ScreenInfo> info)
 {
     PlayerVipInfoManager::Instance()->isShowingAnimation = true;
+    s_isDue = false;
     Run run = {.rewards = info->TryGet<List<Ptr<RewardEntry>>>("allRewards"), .offerId = info->TryGet<std::string>("offerId")};
     for (const auto& row : kFlows)
         if (info->TryGet<std::string>("rewardType") == row.rewardType) run.flow = row.flow;
@@ -121,8 +149,10 @@ void RewardController_r25::SortOffer(const Run& run)
     if (!offer) return void(mainsReward = run.rewards);
     offerName = offer->StoreItemName();
     const std::string featured = RewardEntry::GetRewardID(offer->GetFeaturedItem(), ':');
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
     for (const Ptr<RewardEntry>& reward : run.rewards) {
-        const bool isBonus = offer->bonuses.Any([&](const Ptr<RewardEntry>& bonus) { return bonus->itemID == reward->itemID; });
+        const bool isBonus = (package && reward->itemID == package->CurrencyConvertTo) ||
+                             offer->bonuses.Any([&](const Ptr<RewardEntry>& bonus) { return bonus->itemID == reward->itemID; });
         (reward->itemID != featured && isBonus ? bonusReward : mainsReward).Add(reward);
     }
 }

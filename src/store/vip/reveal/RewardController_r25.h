@@ -14,6 +14,10 @@ public:
     // "PurchaseOffer", "Subscription", "ClaimVipPoint", "LevelUpVip" or "ActiveVip"
     static void Show(const std::string& rewardType, List<Ptr<RewardEntry>> rewards, const std::string& offerId = {});
 
+    static bool IsCelebrating(); // or about to
+    // Once nothing is celebrated any more; at once when nothing is.
+    static void Afterwards(Callback<> then);
+
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;

@@ -108,7 +108,7 @@ void VipRoomAmbushBubbleController::UpdateSpriteColor()
 
 void VipRoomAmbushBubbleController::ClaimAutoClearTicket()
 {
-    if (isCanClaim) Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimAutoClearTicket());
+    if (isCanClaim && CheckCanClaim()) Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimAutoClearTicket());
 }
 
 void VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation(int ticket1, int ticket2, int ticket3)

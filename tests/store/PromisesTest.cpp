@@ -1,0 +1,201 @@
+// What the game promises, beside what the server gives and takes for it.
+#include "app/profile/LKCashContract.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "battle/session/BattleRequests.h"
+#include "campaign/QuestData.h"
+#include "data/MiscParams.h"
+#include "engine/core/Json.h"
+#include "items/RewardEntry.h"
+#include "net/RequestBuilder.h"
+#include "store/offers/OffersDataManager.h"
+#include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
+#include "store/screen/StoreMain.h"
+#include "store/StoreRequests.h"
+#include "store/vip/VIPLevelsData.h"
+#include "store/vip/VipRequests.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+class Promises : public HomeFixture {
+public:
+    // As the server keeps them: "HardCurrency", "Token_Gold", "vip_point", "rank_xp".
+    int64_t Owned(const std::string& item)
+    {
+        const Value player = Json::Parse(server.PlayerAsJson());
+        for (const char* kind : {"currencies", "tokens", "vip"})
+            if (const Value* amount = player[kind].Find(item)) return amount->To<int64_t>();
+        const Value* amount = player.Find(item);
+        return amount ? amount->To<int64_t>() : 0;
+    }
+    void Send(UnsentRequest request)
+    {
+        request->Execute();
+        Seconds(2);
+    }
+    void Buy(const char* product, const char* package, const std::string& offer = "")
+    {
+        LKIAPManager::Instance()->PurchaseProduct(product, package, offer);
+        ASSERT_TRUE(Until([] { return !LKIAPManager::Instance()->IsBusy(); }, 70)) << package;
+        Seconds(1);
+    }
+};
+
+TEST_F(Promises, OffersBringWhatTheyShowAndCostWhatTheySay)
+{
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Suitcase"); }, 600));
+    server.player["currencies"].Set("SoftCurrency", 1000000);
+    server.player["currencies"].Set("HardCurrency", 100000);
+    int compared = 0;
+    for (const Ptr<OffersData>& offer : OffersDataManager::Instance().GetDatabase()) {
+        const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
+        const bool isForMoney = package && !package->ProductID().empty();
+        if (offer->HoldsOthers() || offer->Stock() <= 0 || (!isForMoney && offer->AlternativeCostID.empty())) continue;
+        SCOPED_TRACE(offer->ID);
+        Map<std::string, int64_t> promised;
+        const auto promise = [&](const std::string& item, int64_t amount) { promised.Set(item, promised.Get(item) + amount); };
+        if (offer->OfferType != OfferTypeEnum::CashContract) // its bags come day by day
+            for (const List<Ptr<RewardEntry>>& rewards : {offer->bonuses, offer->gifts})
+                for (const Ptr<RewardEntry>& reward : rewards)
+                    if (reward->GetItemType() != InventoryItemType::Poster) promise(reward->itemID, reward->Amount);
+        if (isForMoney) {
+            if (offer->OfferType == OfferTypeEnum::CashContract) promise("GymBagToken", 0); // its token begins it at once
+            else if (package->CurrencyCountTo > 0) promise(package->CurrencyConvertTo, package->CurrencyCountTo);
+        } else promise(offer->AlternativeCostID, -offer->AlternativeCostAmount);
+
+        Map<std::string, int64_t> before;
+        for (const auto& [item, amount] : promised) before.Set(item, Owned(item));
+        const int64_t prizes = PlayerInfoScript::Player().vipPoint; // new VIP levels bring cash of their own
+        if (isForMoney) Buy(package->ProductID().c_str(), package->ID.c_str(), offer->ID);
+        else Send(Multiplayer::AltCurrencyOfferPusrchase(offer->ID, ""));
+        int64_t ofLevels = 0;
+        for (const Ptr<RewardEntry>& prize : VIPLevelsDataManager::Instance().PrizesOfLevels(
+                 LKPlayerData::GetVipLevel(int(prizes)), LKPlayerData::GetVipLevel(PlayerInfoScript::Player().vipPoint), true))
+            ofLevels += prize->itemID == "HardCurrency" ? prize->Amount : 0;
+        for (const auto& [item, amount] : promised)
+            EXPECT_EQ(Owned(item) - before.Get(item), amount + (item == "HardCurrency" ? ofLevels : 0)) << item;
+        ++compared;
+    }
+    EXPECT_GE(compared, 10);
+}
+
+TEST_F(Promises, MembersGetTheirPointsAndTickets)
+{
+    const LKPlayerData& player = PlayerInfoScript::Player();
+    Buy("subs_gold_month", "Subs_Gold_Month");
+    ASSERT_TRUE(player.IsSubscriber("Gold"));
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData("Cash_Suitcase");
+    const int64_t points = Owned("vip_point"), promised = package->VipPoint + package->VipPoint * player.vipPointBoost() / 100;
+    EXPECT_GT(promised, package->VipPoint);
+    Buy("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
+    EXPECT_EQ(Owned("vip_point") - points, promised);
+
+    const std::array<int, 3> tickets = player.currentVipLevel()->TicketsADay();
+    EXPECT_GT(tickets[1], 0);
+    int64_t before[3];
+    for (int kind = 0; kind < 3; ++kind) before[kind] = Owned("Autoclear_Ticket" + std::to_string(kind + 1));
+    Send(Multiplayer::ClaimAutoClearTicket());
+    for (int kind = 0; kind < 3; ++kind)
+        EXPECT_EQ(Owned("Autoclear_Ticket" + std::to_string(kind + 1)) - before[kind], tickets[size_t(kind)]) << kind;
+}
+
+TEST_F(Promises, GettingUpCostsWhatTheGameSays)
+{
+    std::string seen;
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) {
+        const std::string stars = std::to_string(superstar->Form->Rarity());
+        if (seen.find(stars) != std::string::npos) continue;
+        seen += stars;
+        for (const int used : {0, 2}) {
+            const int64_t before = Owned("HardCurrency");
+            Send(Multiplayer::Resurrect(std::string(superstar->Form->ID), used, "battle", std::nullopt));
+            EXPECT_EQ(before - Owned("HardCurrency"), MiscParams::Instance().GetResurrectionCost(superstar->Form->Rarity(), used))
+                << superstar->Form->Name() << " " << used;
+        }
+    }
+    EXPECT_GE(seen.size(), 2);
+}
+
+TEST_F(Promises, QuestsBringTheExperienceThatTheyShow)
+{
+    for (const char* id : {"Q_QXN_001", "Q_HRB_004", "Q_EVE_001"}) {
+        const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(id);
+        ASSERT_TRUE(quest) << id;
+        server.player.Set(
+            "battle", ValueMap{{"id", "b"}, {"quest", id}, {"difficulty", 0}, {"kind", "pve"}, {"battle_data", ""}, {"boss", ""}});
+        server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 7}, {"superstars", ValueList{}}});
+        const int64_t before = Owned("rank_xp");
+        Send(Multiplayer::GetMatchResults("b"));
+        EXPECT_EQ(Owned("rank_xp") - before, quest->XPReward()) << id;
+    }
+}
+
+// What is celebrated is what was credited, not what was pressed last.
+TEST_F(Promises, WhatIsPressedDuringASlowPaymentIsNotCelebrated)
+{
+    ASSERT_TRUE(Until([] { return OffersDataManager::Instance().ContainsKey("Offer_Suitcase"); }, 600));
+    server.Fail("ic_billing/credit_purchase/", Fault::After(3000), 1);
+    const int64_t coins = Owned("SoftCurrency"), cash = Owned("HardCurrency");
+    LKIAPManager::Instance()->PurchaseProduct("cash_purse", "Cash_Purse", "Offer_Purse");
+    Seconds(1);
+    StoreMain::OfferConfirmModalCallback(true, OffersDataManager::Instance().GetData("Offer_Suitcase"));
+    ASSERT_TRUE(Until([] { return !LKIAPManager::Instance()->IsBusy(); }, 70));
+    Seconds(3);
+    EXPECT_GE(Owned("HardCurrency"), cash + 450);
+    EXPECT_EQ(Owned("SoftCurrency"), coins);
+    EXPECT_FALSE(IsShown("frontEnd_reward_summary_r25(Clone)"));
+    EXPECT_EQ(server.player["credited"].Count(), 1);
+}
+
+// A contract that was paid for has to be known after each start.
+TEST_F(Promises, ContractsAreAskedForAtEachStart)
+{
+    EXPECT_EQ(server.CountRequests("lk_cashcontract/get_player_contract_info/"), 1);
+    Buy("cash_contract", "Cash_Contract", "Offer_Contract");
+    ASSERT_TRUE(
+        Until([] { return PlayerInfoScript::Player().CashContract && !PlayerInfoScript::Player().CashContract->IsContractFinished(); }));
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    SpindleStartUpScene::Instance()->ReloadGame();
+    ASSERT_TRUE(ReachesFrontEnd());
+    EXPECT_TRUE(Until(
+        [] { return PlayerInfoScript::Player().CashContract && !PlayerInfoScript::Player().CashContract->IsContractFinished(); }, 30));
+}
+
+// A ring locks nothing in a battle: two presses at once are one purchase.
+TEST_F(Promises, ASecondPressBuysNothing)
+{
+    const auto use = [] { Multiplayer::ExecuteWithBlocking(Multiplayer::Resurrect("SS_1021B", 0, "battle", std::nullopt)); };
+    const int64_t before = Owned("HardCurrency");
+    use();
+    use();
+    Frames(2);
+    use();
+    Seconds(3);
+    const int64_t price = before - Owned("HardCurrency");
+    EXPECT_EQ(server.CountRequests("lk_match/r21/match/resurrect/"), 1);
+    use(); // once the first has been answered it is another one
+    Seconds(3);
+    EXPECT_EQ(before - Owned("HardCurrency"), 2 * price);
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+}
+
+TEST_F(Promises, AwakeningTakesNothingAway)
+{
+    int steps = 0;
+    for (const Ptr<WrestlerItem>& wrestler : PlayerInfoScript::Resources().Wrestlers) {
+        if (!wrestler->CanAwakening() && !wrestler->CanEvolve()) continue;
+        SCOPED_TRACE(wrestler->Form->ID);
+        wrestler->SetWrestlerLevel(wrestler->MaxLevel(), 0);
+        const Ptr<WrestlerItem> next = wrestler->CreateNextSS(/*maxTalent*/ false);
+        EXPECT_GE(next->Talent(), wrestler->Talent());
+        EXPECT_GE(next->HP(), wrestler->HP());
+        steps++;
+    }
+    EXPECT_GT(steps, 10);
+}
