@@ -49,6 +49,16 @@ void Pack(Call& call, const Value& value)
     call.reply.headers.emplace_back("Content-Type", "application/x-msgpack");
 }
 
+// The same device gets the same token each time.
+void Register(Call& call)
+{
+    std::string_view bytes = call.request.body;
+    const Value* id = nullptr;
+    const Value properties = MessagePack::Read(bytes);
+    if (properties.IsMap()) id = properties.Find("sys.client_generated_id");
+    Pack(call, ValueList{true, nullptr, "device-" + (id && id->IsText() ? id->Text() : NewId()), "client"});
+}
+
 // A batch of events, each [time, priority, type, name, number, fields]. One without a name has that of the event with its number in
 // the batch, and only the fields that differ from it.
 void TakeReports(Call& call)
@@ -85,7 +95,7 @@ const Answer kAnswers[] = {
         "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
     {"POST services/messaging/*", R"(!{"messages": []})"},
-    {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},
+    {"POST services/register/*", Register},
     {"POST services/event/*", TakeReports},
     {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},
 };
