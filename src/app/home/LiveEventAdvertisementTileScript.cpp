@@ -66,7 +66,7 @@ void LiveEventAdvertisementTileScript::OnClick()
 
 bool LiveEventAdvertisementTileScript::IsEventActive() const { return !mEvent || mEvent->IsRunning(); }
 bool LiveEventAdvertisementTileScript::IsAdvert() const { return mEvent && mEvent->isAdvert; }
-bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::Instance()->IsRewardedAvailable; }
+bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::Instance()->isVideoExpectedToLoad(); }
 
 // ---- What runs now
 
@@ -200,7 +200,7 @@ static void AddAdvert(Advertised& list)
     LKAdsManager& ads = *LKAdsManager::Instance();
     ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "carousel");
     if (const Ptr<Item> item =
-            ads.IsRewardedAvailable || ads.isVideoLoading ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
+            ads.isVideoExpectedToLoad() ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
         item->isAdvert = true;
 }
 

@@ -73,7 +73,7 @@ void PostMatchController_r16::ShowSkipAllButton()
 
 void PostMatchController_r16::ShowSummaryButtons()
 {
-    if (isVictory && PrimerManager::HasInstance()) PrimerManager::Instance()->CheckPrimerIDFA("Victory", [] {});
+    if (isVictory && PrimerManager::HasInstance()) PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Victory, [] {});
     if (currFlow) currFlow->showSummaryButtons -= Bind(this, &PostMatchController_r16::ShowSummaryButtons);
     if (std::exchange(isButtonsShow, false)) return buttonsHide->PlayWithCallback(Bind(this, &PostMatchController_r16::ShowSummaryButtons));
     isSkipAllButtonShow = false;
