@@ -1,5 +1,7 @@
 #include "engine/core/MessagePack.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/SampleContent.h"
 
 // Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
 namespace {
@@ -77,6 +79,16 @@ void TakeReports(Call& call)
     Pack(call, ValueList{true, nullptr});
 }
 
+// What the makers have to say. They speak when the clock is a day ahead, no more and no less (./play --ahead 24); otherwise whoever
+// looks at the coming week would meet them everywhere.
+void MakersMessages(Call& call)
+{
+    const SampleContent::File* file = HoursAhead() != 24 ? nullptr : call.content.Find("messages/messages.json");
+    if (!file) return void(call.reply.body = R"({"messages": []})");
+    const int64_t weekend = NowSeconds() + 2 * kSecondsPerDay + 3600;
+    call.reply.body = ReplaceAll(ReplaceAll(file->bytes, "{server}/", ContentUrl(call, "")), "{weekend}", std::to_string(weekend));
+}
+
 const Answer kAnswers[] = {
     {"POST ic_multiplayer/check_and_set_player_name/", SetName},
     {"POST ic_multiplayer/report_chat/", "[1000, 0, {}]"},
@@ -94,7 +106,8 @@ const Answer kAnswers[] = {
         R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100},
         "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
-    {"POST services/messaging/*", R"(!{"messages": []})"},
+    {"POST services/messaging/*", MakersMessages},
+    {"GET services/support/*", "!Help: ask the person behind you. This server runs on your own machine."},
     {"POST services/register/*", Register},
     {"POST services/event/*", TakeReports},
     {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},

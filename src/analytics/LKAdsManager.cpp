@@ -23,7 +23,8 @@ static constexpr double kLongestWait = 5; // s, for an advert and for its reward
 static void Say(const char* title, const char* body, Callback<> done = nullptr)
 {
     if (SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowMessageAfterTutorial(ZQXLocalization::Get(title), ZQXLocalization::Get(body), /*playErrorSound=*/false, std::move(done));
+        SimplePopupController::Instance()->ShowMessageAfterTutorial(
+            ZQXLocalization::Get(title), ZQXLocalization::Get(body), /*playErrorSound=*/false, std::move(done));
 }
 static void StopMusic()
 {
@@ -36,7 +37,7 @@ static void RestartMusic()
 static void CountAsWatched()
 {
     PlayerInfoScript::Player().TrackAdWatch();
-    PlayerInfoScript::SaveLK();
+    PlayerInfoScript::Instance()->SaveLK();
 }
 
 // ---- The start
@@ -132,7 +133,7 @@ void LKAdsManager::LoadRewardedVideo(LKAdsPlacementType, const std::string&, Cal
 
 void LKAdsManager::ShowRewardedVideo(LKAdsPlacementType, const std::string& placementKey)
 {
-    const auto show = Bind(this, [placementKey](LKAdsManager& self) {
+    const Callback<> show = Bind(this, [placementKey](LKAdsManager& self) {
         self.SetState(self.m_video, LoadingState::NONE);
         SpindleSessionManager::useResumeAnalytics = false; // coming back from it is no new visit
         AdsPackage::AdsApi()->ShowRewarded(Placement(placementKey));
@@ -222,7 +223,7 @@ void LKAdsManager::Listen()
     const Ptr<IAdsApi> ads = AdsPackage::AdsApi();
     const struct {
         IAdsApi::Heard& heard;
-        Kind LKAdsManager::*kind;
+        Kind LKAdsManager::* kind;
         const char *errorTitle, *errorBody;
     } kinds[] = {{ads->Rewarded(), &LKAdsManager::m_video, "!!STORE_ADS_VIDEO_ERROR_TITLE", "!!STORE_ADS_VIDEO_ERROR_BODY"},
         {ads->OfferWall(), &LKAdsManager::m_offer, "!!STORE_ADS_OFFER_ERROR_TITLE", "!!STORE_ADS_OFFER_ERROR_BODY"},
@@ -236,9 +237,9 @@ void LKAdsManager::Listen()
             self.OnAdvertShowing(true);
             if (kind == &LKAdsManager::m_video) StopMusic();
         });
-        row.heard.showFailed = Bind(this, [kind, title = row.errorTitle, body = row.errorBody](LKAdsManager& self, std::string) {
-            self.OnShowFailed(self.*kind, title, body);
-        });
+        const char *title = row.errorTitle, *body = row.errorBody;
+        row.heard.showFailed =
+            Bind(this, [kind, title, body](LKAdsManager& self, std::string) { self.OnShowFailed(self.*kind, title, body); });
         row.heard.finished = Bind(this, [kind](LKAdsManager& self) {
             if (kind == &LKAdsManager::m_video) return self.OnVideoFinished();
             if (kind == &LKAdsManager::m_offer) Say("!!STORE_ADS_OFFER_VIEW_TITLE", "!!STORE_ADS_OFFER_VIEW_BODY");

@@ -2,6 +2,7 @@
 #include "analytics/LKAdsPlacementInfo.h"
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Value.h"
 
 class Scene;
@@ -23,7 +24,7 @@ public:
     bool isVideoRequiringPreload() const; // the last one could not be had
     bool didLastVideoLoadSucceed = false;
     bool isVideoExpectedToLoad() const { return isVideoLoaded() || !isVideoRequiringPreload(); } // so that one may be offered
-    void GrantVideoRewardCallback(); // the server has paid
+    void GrantVideoRewardCallback();                                                             // the server has paid
 
     void LoadOfferWall(const std::string& placementKey, Callback<> ended = nullptr);
     void ShowOfferWall(const std::string& placementKey);

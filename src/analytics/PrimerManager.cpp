@@ -106,7 +106,7 @@ void PrimerManager::Close(bool isAccepted)
     std::exchange(m_next, nullptr)();
     if (isAccepted)
         AttributionPackage::RequestTrackingAuthorization(Bind(this, [](PrimerManager& self, NativeInfo::IDFAPermissionStatus status) {
-            self.Report(ToText(status), /*isTap=*/true);
+            self.Report(NameOf(status), /*isTap=*/true);
             self.userAccepted = true;
         }));
     std::exchange(m_afterAnswer, nullptr)();
@@ -127,7 +127,7 @@ void PrimerManager::ForceCloseLastPrimerOnTutorialActive()
 
 void PrimerManager::Report(const std::string& interactionObject, bool isTap) const
 {
-    const std::string place = ToText(m_location);
+    const std::string place = NameOf(m_location);
     AnalyticsPackage::Events().TrackUI({.screenId = "primer",
                                            .screenName = "Primer",
                                            .screenType = "pop-up",
@@ -135,7 +135,6 @@ void PrimerManager::Report(const std::string& interactionObject, bool isTap) con
                                            .screenSubcategory = place,
                                            .interactionType = isTap ? "tap" : "load",
                                            .interactionObject = interactionObject},
-        ValueMap{{"session_id", ICMultiplayer::sessionToken}, {"time_t", TFUtils::ServerTimeUtc().ToUnix()}, {"placement", int(m_location)}});
+        ValueMap{
+            {"session_id", ICMultiplayer::sessionToken}, {"time_t", TFUtils::ServerTimeUtc().ToUnix()}, {"placement", int(m_location)}});
 }
-
-void PrimerManager::ForceCloseLastPrimerOnTutorialActive() { NOT_BUILT(); }

@@ -43,8 +43,8 @@ void InAppMessageManager::OnRetrieved(const List<Ptr<InAppMessage>>& messages)
 void InAppMessageManager::OnMessage(const std::string& placement, const Ptr<InAppMessage>& message)
 {
     if (!SimpleInAppMessagePopup::CanShow(*message) || !IsCalm()) return;
-    m_popups.RemoveAll([](const Ref<SimpleInAppMessagePopup>& popup) { return !popup; });
-    const Ref<SceneObject> object = Instantiate(Template::Load("Prefabs/InAppMessage"), GetObject().GetTransform());
+    m_popups.RemoveIf([](const Ref<SimpleInAppMessagePopup>& popup) { return !popup; });
+    const Ref<SceneObject> object = Instantiate(Template::Load("Prefabs/InAppMessage"), &GetObject());
     const Ref<SimpleInAppMessagePopup> popup = object->GetComponent<SimpleInAppMessagePopup>();
     m_popups.Add(popup);
     popup->OnTriggeredMessage(placement, message);

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/RectTransform.h"
@@ -52,12 +53,15 @@ const MessageTemplate* FindTemplate(const InAppMessage& message)
 
 } // namespace
 
-bool SimpleInAppMessagePopup::CanShow(const InAppMessage& message) { return FindTemplate(message) && !message.Property("bg_image").empty(); }
+bool SimpleInAppMessagePopup::CanShow(const InAppMessage& message)
+{
+    return FindTemplate(message) && !message.Property("bg_image").empty();
+}
 
 // "!!KEY|link"
 SimpleInAppMessagePopup::ButtonData SimpleInAppMessagePopup::ReadButton(const InAppMessage& message, const std::string& property)
 {
-    const List<std::string> parts = SplitText(message.Property(property), "|");
+    const List<std::string> parts = Split(message.Property(property), '|');
     return parts.size() < 2 ? ButtonData() : ButtonData{ZQXLocalization::Get(parts[0]), parts[1]};
 }
 
@@ -69,12 +73,11 @@ void SimpleInAppMessagePopup::OnTriggeredMessage(const std::string& placement, c
     m_urlType = look.links;
     m_buttons[PRIMARY_BUTTON_INDEX] = ReadButton(*message, "primary_button");
     m_buttons[SECONDARY_BUTTON_INDEX] = ReadButton(*message, "secondary_button");
-    const bool isRead = !message->Property("secondary_button").empty() && !m_buttons[SECONDARY_BUTTON_INDEX].Name.empty();
     panel->SetAnchors(look.room, Vector2{1, 1} - look.room);
     primaryLabel->SetText(m_buttons[PRIMARY_BUTTON_INDEX].Name);
     primaryButton->SetActive(!m_buttons[PRIMARY_BUTTON_INDEX].Name.empty());
     secondaryLabel->SetText(m_buttons[SECONDARY_BUTTON_INDEX].Name);
-    secondaryButton->SetActive(isRead);
+    secondaryButton->SetActive(!m_buttons[SECONDARY_BUTTON_INDEX].Name.empty());
     int timer = 0;
     remainingTimeObject->SetActive(false);
     if (m_urlType != URLType::Store && TryParseNumber(message->Property("timer"), timer) && timer != 0) ShowRemainingMessageTime();
@@ -98,6 +101,9 @@ Routine SimpleInAppMessagePopup::LoadBackgroundImageFromURL(std::string url)
     const Ptr<Texture> picture = request->Error().empty() ? Texture::Decode(request->Data(), m_message->Id) : nullptr;
     if (!picture) co_return DestroySoon(GetObject());
     BackgroundImage->SetTexture(picture);
+    const Vector2 size = picture->GetSize(), room = panel->GetRect().Size();
+    panel->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    panel->SetSizeDelta(size * std::min(room.x / size.x, room.y / size.y)); // the whole picture, in its shape
     Open();
 }
 

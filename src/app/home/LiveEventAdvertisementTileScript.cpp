@@ -199,8 +199,7 @@ static void AddAdvert(Advertised& list)
     if (list.audience == AdvertisedTo::Vips ? !promotion : !row) return;
     LKAdsManager& ads = *LKAdsManager::Instance();
     ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "carousel");
-    if (const Ptr<Item> item =
-            ads.isVideoExpectedToLoad() ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
+    if (const Ptr<Item> item = ads.isVideoExpectedToLoad() ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
         item->isAdvert = true;
 }
 

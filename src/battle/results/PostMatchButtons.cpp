@@ -259,7 +259,6 @@ void PostMatchController_r16::SetupSummaryButtons()
 
 void PostMatchController_r16::TriggerLossMessages()
 {
-    if (!InAppMessageManager::HasInstance()) return;
     for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_LOSS"})
         InAppMessageManager::Instance()->TriggerMessage(placement, {Bind(this, &PostMatchController_r16::OnClickTheRoadBackToMap)});
 }

@@ -1,10 +1,10 @@
 #pragma once
-#include <string>
+#include "engine/core/Enum.h"
 
 // What the phone's own classes know of device and application. Read once, when somebody first asks.
 class NativeInfo {
 public:
-    enum class IDFAPermissionStatus { NotDetermined, Restricted, Denied, Authorized, Invalid };
+    ENUM_IN_CLASS(IDFAPermissionStatus, NotDetermined, Restricted, Denied, Authorized, Invalid)
 
     static std::string GetAppVersion();
     static std::string GetAppBuildNumber();
