@@ -18,7 +18,7 @@ TEST_F(MakersMessages, ComeOnceADayAndLeadOn)
 {
     ASSERT_TRUE(IsOpen("HOME"));
     Tap("Panel/Buttons/Primary");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_circuit"; })) << TopScreen();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; })) << TopScreen();
     GoBack();
     EXPECT_FALSE(IsOpen("HOME"));
 
