@@ -52,6 +52,7 @@ void Answer::Run(Call& call) const
 
 static std::atomic<int> s_hoursAhead;
 void SetHoursAhead(int hours) { s_hoursAhead = hours; }
+int HoursAhead() { return s_hoursAhead; }
 
 int64_t NowMilliseconds()
 {
@@ -68,4 +69,10 @@ std::string NewId()
     std::string id;
     while (id.size() < kLength) id += kDigits[size_t(Random::Below(int(kDigits.size())))];
     return id;
+}
+
+std::string ContentUrl(const Call& call, const std::string& path)
+{
+    const std::string host = call.request.headers["Host"];
+    return "http://localhost" + host.substr(std::min(host.find(':'), host.size())) + "/content/" + path;
 }

@@ -24,4 +24,7 @@ constexpr int64_t kSecondsPerDay = 86400;
 int64_t NowSeconds();
 int64_t NowMilliseconds();
 void SetHoursAhead(int hours); // of the machine's clock
+int HoursAhead();
 std::string NewId();
+// The content host is the same program under another name, so that it shows when the game sends it the player's login.
+std::string ContentUrl(const Call& call, const std::string& path);

@@ -20,13 +20,6 @@ Value Decided(const Call& call, const char* key, Value otherwise)
     return value ? *value : otherwise;
 }
 
-// The content host is the same program under another name, so that it shows when the game sends it the player's login.
-std::string ContentUrl(const Call& call, const std::string& path)
-{
-    std::string host = call.request.headers["Host"];
-    return "http://localhost" + host.substr(std::min(host.find(':'), host.size())) + "/content/" + path;
-}
-
 void PreAuth(Call& call)
 {
     std::string cookie = "session=" + NewId();

@@ -1,5 +1,7 @@
 #include "engine/core/MessagePack.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/SampleContent.h"
 
 // Beginners, chat, settings, ads and subscriptions; and the maker's own services, which need no signature.
 namespace {
@@ -49,6 +51,16 @@ void Pack(Call& call, const Value& value)
     call.reply.headers.emplace_back("Content-Type", "application/x-msgpack");
 }
 
+// The same device gets the same token each time.
+void Register(Call& call)
+{
+    std::string_view bytes = call.request.body;
+    const Value* id = nullptr;
+    const Value properties = MessagePack::Read(bytes);
+    if (properties.IsMap()) id = properties.Find("sys.client_generated_id");
+    Pack(call, ValueList{true, nullptr, "device-" + (id && id->IsText() ? id->Text() : NewId()), "client"});
+}
+
 // A batch of events, each [time, priority, type, name, number, fields]. One without a name has that of the event with its number in
 // the batch, and only the fields that differ from it.
 void TakeReports(Call& call)
@@ -65,6 +77,16 @@ void TakeReports(Call& call)
         call.reported.push_back(ValueMap{{"name", first[3]}, {"time", event[0]}, {"fields", fields}});
     }
     Pack(call, ValueList{true, nullptr});
+}
+
+// What the makers have to say. They speak when the clock is a day ahead, no more and no less (./play --ahead 24); otherwise whoever
+// looks at the coming week would meet them everywhere.
+void MakersMessages(Call& call)
+{
+    const SampleContent::File* file = HoursAhead() != 24 ? nullptr : call.content.Find("messages/messages.json");
+    if (!file) return void(call.reply.body = R"({"messages": []})");
+    const int64_t weekend = NowSeconds() + 2 * kSecondsPerDay + 3600;
+    call.reply.body = ReplaceAll(ReplaceAll(file->bytes, "{server}/", ContentUrl(call, "")), "{weekend}", std::to_string(weekend));
 }
 
 const Answer kAnswers[] = {
@@ -84,8 +106,9 @@ const Answer kAnswers[] = {
         R"(!{"general": {"config_freshness": 60}, "heartbeat": {"enabled": true, "interval": 15, "samplingPercentage": 100},
         "analytics_config": {"flush_time": 2}})"},
     {"POST services/resolver/*", "![]"},
-    {"POST services/messaging/*", R"(!{"messages": []})"},
-    {"POST services/register/*", [](Call& call) { Pack(call, ValueList{true, nullptr, "device-" + NewId(), "new"}); }},
+    {"POST services/messaging/*", MakersMessages},
+    {"GET services/support/*", "!Help: ask the person behind you. This server runs on your own machine."},
+    {"POST services/register/*", Register},
     {"POST services/event/*", TakeReports},
     {"GET services/identity/*", R"(!{"access_token": "local", "id_token": "local", "token_type": "Bearer", "expires_in": 3600})"},
 };

@@ -2,32 +2,70 @@
 #include "analytics/LKAdsPlacementInfo.h"
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Value.h"
 
-// Rewarded videos and other advertisements.
+class Scene;
+enum class LoadMode;
+
+// Rewarded videos, the wall of offers, and the adverts between a match and the home. The player waits behind a ring for what he has
+// asked for, five seconds at most; what is loaded ahead fails in silence.
 class LKAdsManager : public ZQXSingleton<LKAdsManager> {
     COMPONENT(LKAdsManager, ZQXSingleton<LKAdsManager>)
 public:
-    void InitNorvaneAdsManagerDone();
-    void LoadInterstitial(const std::string& placement); // so that it can be shown at once
-    void ShowInterstitial(const std::string& placement, const Value& extras);
-    void GrantVideoRewardCallback();
-    void LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey);
-    bool isVideoExpectedToLoad() const;
-    bool isVideoLoaded() const; // one for the present placement can be shown
+    enum class LoadingState { NONE, LOADING, LOADED, FAILED };
+
+    void InitNorvaneAdsManagerDone(); // the mediators have started, or have said that they won't
+
+    void LoadRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey, Callback<> ended = nullptr);
     void ShowRewardedVideo(LKAdsPlacementType placement, const std::string& placementKey);
-    // The wall of other makers' offers.
-    void LoadOfferWall(const std::string& placementKey);
-    bool isOfferLoaded() const;
+    bool isVideoLoaded() const; // one can be shown now
+    bool isVideoLoading() const { return m_video.state == LoadingState::LOADING; }
+    bool isVideoRequiringPreload() const; // the last one could not be had
+    bool didLastVideoLoadSucceed = false;
+    bool isVideoExpectedToLoad() const { return isVideoLoaded() || !isVideoRequiringPreload(); } // so that one may be offered
+    void GrantVideoRewardCallback();                                                             // the server has paid
+
+    void LoadOfferWall(const std::string& placementKey, Callback<> ended = nullptr);
     void ShowOfferWall(const std::string& placementKey);
+    bool isOfferLoaded() const { return m_offer.state == LoadingState::LOADED; }
+
+    void LoadInterstitial(const std::string& placementKey, Callback<> ended = nullptr);
+    void ShowInterstitial(const std::string& placementKey, const Value& extras = {});
+
     Event<> OnLoadStateChange, OnRewardsEarned;
     Event<bool> OnAdvertShowing; // false: it has closed
+
     // How many videos the server has counted for this hour and this day; then whether more may be shown.
     void ParseAdsLimit(const Value& counts);
     void UpdateRewardAdsState();
-
-    bool IsRewardedAvailable = false;
-    bool isVideoLoading = false;
     bool isRewardAdsEnable = true;
     int64_t lastTimeTick = 0; // of the last video: milliseconds since 1970
     int hourView = 0, dayView = 0;
+
+    void OnDestroyed() override;
+
+private:
+    struct Kind {
+        LoadingState state = LoadingState::NONE;
+        List<Callback<>> waiting;
+        RoutineHandle timeout;
+    };
+    Routine Preload();
+    Routine WaitForVideoReward();
+    Routine FailAfterAWhile(Kind* kind);
+    void SetState(Kind& kind, LoadingState state);
+    void Load(Kind& kind, Callback<> ended);
+    void EndLoad(Kind& kind, LoadingState state);
+    void ShowWhenLoaded(Kind& kind, Callback<> show);
+    void Listen();
+    void OnVideoFinished();
+    void StopWaitingForReward();
+    void OnShowFailed(Kind& kind, const char* title, const char* body);
+    void OnLevelLoaded(const Ref<Scene>& scene, LoadMode mode);
+
+    Kind m_video, m_offer, m_interstitial;
+    bool m_isInitialized = false;
+    std::string m_interstitialPlace;
+    RoutineHandle m_rewardWait;
 };

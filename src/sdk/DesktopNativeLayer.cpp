@@ -6,6 +6,8 @@
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
+#include "engine/system/Services.h"
+#include "sdk/identity/IdentityApi.h"
 
 static Value Nothing(const ValueList&) { return nullptr; }
 static Value Yes(const ValueList&) { return true; }
@@ -19,7 +21,7 @@ static Value WriteSessionProperties(const ValueList&)
         {"AndroidPushEnabled", false},
         {"DeviceCarrier", "unknown"},
         {"IdForVendor", Device::GetId("Vendor")},
-        {"AdId", Device::GetId("Advertising")},
+        {"AdId", "none"},
         {"AdTrackingEnabled", false},
         {"Locale", "en_US"},
         {"AppBuildNumber", device.appBuild},
@@ -71,13 +73,85 @@ static Value ShowSystemDialog(const ValueList& arguments)
     return nullptr;
 }
 
-// Each start of an advertising network ends at once.
-static NativeLayer::Answer NotPerformed(const char* network)
+// Here the system's own alert stands for the login page in the browser. Its answer comes back as the page's would: by a link of the game.
+static std::string s_loginPage;
+static constexpr char kSignIn[] = "Sign in";
+
+static void AnswerLoginPage(std::string button)
+{
+    Device::onAlertButton -= AnswerLoginPage;
+    const Map<std::string, std::string> query = ParseQuery(s_loginPage);
+    Device::OpenLink(query.Get("redirect_uri") + (button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied"));
+}
+
+static Value OpenBrowserTab(const ValueList& arguments)
+{
+    const std::string address = arguments[0].Text();
+    if (address.find("response_type=code") == std::string::npos) return nullptr; // signs out; nothing to be seen
+    s_loginPage = address;
+    Device::onAlertButton -= AnswerLoginPage;
+    Device::onAlertButton += AnswerLoginPage;
+    Device::ShowAlert("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"});
+    return nullptr;
+}
+
+// Notes are kept by the device's services, which say what a desktop shows of them.
+static Value ScheduleNotification(const ValueList& arguments)
+{
+    LocalNotifications::Note note{.text = arguments[1].To<std::string>(), .seconds = arguments[2].To<int64_t>()};
+    if (arguments.size() > 4)
+        for (int i = 0; i < arguments[3].Count(); i++)
+            note.extras.Set(arguments[3][i].To<std::string>(), arguments[4][i].To<std::string>());
+    Services::Get().notifications.Schedule(std::move(note));
+    return nullptr;
+}
+static Value ClearNotifications(const ValueList&)
+{
+    Services::Get().notifications.ClearAll();
+    return nullptr;
+}
+
+// Each start of an advertising network ends at once. Nobody advertises on a desktop, unless a test says so.
+static NativeLayer::Answer Starts(const char* network)
 {
     return [network](const ValueList&) {
-        NativeLayer::Send("AdsEventsListener", std::string("Handle") + network + "InitializationNotPerformed");
+        const char* answer = Services::Get().adverts.hasAdverts ? "InitializationFinished" : "InitializationNotPerformed";
+        NativeLayer::Send("AdsEventsListener", std::string("Handle") + network + answer);
         return Value();
     };
+}
+
+static NativeLayer::Answer LoadsAdvert(AdvertKind kind, std::string name)
+{
+    return [kind, name](const ValueList& arguments) {
+        Services::Get().adverts.Load(kind, [name, unit = arguments[0].To<std::string>()](bool isLoaded) {
+            const ValueMap ad{{"ad_unit_id", unit}, {"network_placement_id", "p"}, {"creative_id", "c"}, {"network_name", "APPLOVIN"},
+                {"impression_revenue", "0.01"}, {"impression_precision", "exact"}};
+            const ValueMap failure{{"reason", "NO_FILL"}};
+            NativeLayer::Send("AdsEventsListener",
+                "Handle" + (name == "OfferWall" && !isLoaded ? "Offerwall" : name) + (isLoaded ? "Ready" : "LoadFailed"),
+                Json::Write(isLoaded ? ad : failure));
+        });
+        return Value();
+    };
+}
+
+static NativeLayer::Answer ShowsAdvert(AdvertKind kind, std::string name)
+{
+    return [kind, name](const ValueList&) {
+        NativeLayer::Send("AdsEventsListener", "Handle" + name + (kind == AdvertKind::Interstitial ? "DidAppear" : "Shown"), "{}");
+        Services::Get().adverts.Show(kind, [kind, name](bool wasWatched) {
+            if (wasWatched && kind == AdvertKind::Rewarded)
+                NativeLayer::Send("AdsEventsListener", "HandleRewardedReward", "currencyType&:&coins&,&amount&:&1");
+            NativeLayer::Send("AdsEventsListener", "Handle" + name + "Finished", "");
+        });
+        return Value();
+    };
+}
+
+static NativeLayer::Answer HasAdvert(AdvertKind kind)
+{
+    return [kind](const ValueList&) { return Value(Services::Get().adverts.IsAvailable(kind)); };
 }
 
 static const bool s_registered = [] {
@@ -97,19 +171,32 @@ static const bool s_registered = [] {
         {"com.norvane.engine.PermissionManager", "requestPermission", GrantPermission},
         {"com.norvane.engine.PermissionManager", "showAppInfo", Nothing},
         {"com.norvane.notification.NotificationFragment", "start", Nothing},
-        {"com.norvane.notification.engine.NotificationEngineProxy", "*", Nothing},
+        {"com.norvane.notification.engine.NotificationEngineProxy", "scheduleLocalNotification", ScheduleNotification},
+        {"com.norvane.notification.engine.NotificationEngineProxy", "scheduleLocalNotificationWithExtras", ScheduleNotification},
+        {"com.norvane.notification.engine.NotificationEngineProxy", "clearLocalNotifications", ClearNotifications},
+        {"androidx.browser.customtabs.CustomTabsIntent", "launchUrl", OpenBrowserTab},
+        {"Adjust", "requestTrackingAuthorization", [](const ValueList&) { return Value(-1); }},
+        {"Adjust", "*", Nothing},
+        {"Bugsnag", "*", Nothing},
+        {"Firebase", "*", Nothing},
         {"com.norvane.messaging.MessagingEventManager", "showSystemDialog", ShowSystemDialog},
         {"android.os.Build", "PRODUCT", [](const ValueList&) { return Value(Device::Facts().model); }},
 
-        {kAds, "initSoomla", NotPerformed("Soomla")},
-        {kAds, "initTapjoy", NotPerformed("Tapjoy")},
-        {kAds, "initMax", NotPerformed("Max")},
-        {kAds, "initNimbus", NotPerformed("Nimbus")},
-        {kAds, "isInterstitialAvailableMax", No},
-        {kAds, "isRewardedAvailableMax", No},
+        {kAds, "initSoomla", Starts("Soomla")},
+        {kAds, "initTapjoy", Starts("Tapjoy")},
+        {kAds, "initMax", Starts("Max")},
+        {kAds, "initNimbus", Starts("Nimbus")},
+        {kAds, "loadRewardedMax", LoadsAdvert(AdvertKind::Rewarded, "Rewarded")},
+        {kAds, "loadInterstitialMax", LoadsAdvert(AdvertKind::Interstitial, "Interstitial")},
+        {kAds, "loadOfferWall", LoadsAdvert(AdvertKind::OfferWall, "OfferWall")},
+        {kAds, "showRewardedMax", ShowsAdvert(AdvertKind::Rewarded, "Rewarded")},
+        {kAds, "showInterstitialMax", ShowsAdvert(AdvertKind::Interstitial, "Interstitial")},
+        {kAds, "showOfferWall", ShowsAdvert(AdvertKind::OfferWall, "OfferWall")},
+        {kAds, "isInterstitialAvailableMax", HasAdvert(AdvertKind::Interstitial)},
+        {kAds, "isRewardedAvailableMax", HasAdvert(AdvertKind::Rewarded)},
         {kAds, "isInterstitialAvailableNimbus", No},
         {kAds, "isRewardedAvailableNimbus", No},
-        {kAds, "isOfferwallAvailable", No},
+        {kAds, "isOfferwallAvailable", HasAdvert(AdvertKind::OfferWall)},
         {kAds, "existsAmazonMaxMediator", No},
         {kAds, "existsAmazonNimbusMediator", No},
         {kAds, "getGdprConsentStatusMax", [](const ValueList&) { return Value("UNKNOWN"); }},

@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/core/Callback.h"
+#include "engine/core/Map.h"
+#include "engine/core/Task.h"
 
 #include <string>
 
@@ -8,11 +10,21 @@ struct AuthResult {
     std::string Error, IdToken, AccessToken;
 };
 
-// Signs the player in to the maker's identity service, and out of it.
-class OidcAuthorizer {
+// Signs the player in to the maker's identity service, and out of it. The login page opens in a browser; its way back is a link of the
+// game, LARKSPUR://loggedin/?code=...&state=..., whose code is exchanged for tokens. One login at a time: a new one drops the other.
+class OidcAuthorizer : public Shared {
 public:
+    // When the player just closes the browser, no answer comes.
     void Login(Callback<const AuthResult&> done, bool forceNewSession);
     void Logout(const std::string& idToken, Callback<> done);
+
+private:
+    void OnLink(std::string address);
+    Task<> HandleLoginRequest(Map<std::string, std::string> query);
+    void FinishLogin(AuthResult result);
+
+    std::string m_state, m_redirectUri;
+    Callback<const AuthResult&> m_done;
 };
 
 class AuthorizerFactory {

@@ -116,7 +116,7 @@ void TutorialController::ProcessUniqueName(int messageType, const std::string& s
         popup.ClosePopupAfterSetupNameSuccess();
         NameEntry::ShowWhatWasHidden();
         LKAnalyticsManager::TrackTermOfUseAcceptance();
-        return PrimerManager::Instance()->CheckPrimerIDFA("TermsOfService", &GoOn);
+        return PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::TermsOfService, &GoOn);
     }
     constexpr int kTaken = -36, kProfane = -44, kTakenButSimilarIsFree = -60;
     const bool isTaken = code == kTaken || code == kTakenButSimilarIsFree;

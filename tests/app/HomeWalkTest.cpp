@@ -48,7 +48,9 @@ TEST_P(HomeWalk, HomeProfileAndSettings)
 
     Visit("Panel/Settings", "settings");
     Peek("Rows/Achievements", "achievements");
-    for (const std::string row : {"Blocked", "Support", "Delete"}) Peek("Rows/" + row, row);
+    for (const std::string row : {"Blocked", "Delete"}) Peek("Rows/" + row, row);
+    Tap("Rows/Support");
+    EXPECT_TRUE(Logged("customer-support"));
     Tap("Rows/Terms");
     EXPECT_TRUE(Logged("content/terms"));
     Tap("Rows/Privacy");

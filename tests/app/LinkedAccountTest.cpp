@@ -26,11 +26,14 @@
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/NativeLayer.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Services.h"
 #include "engine/ui/Text.h"
 #include "net/Player.h"
-#include "sdk/NorvanePlatform.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
+#include "sdk/identity/IdentityApi.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Legibility.h"
 #include "ui/popups/SimplePopupController.h"
@@ -66,7 +69,13 @@ protected:
     {
         const AccountLogin::Answer robin{
             .success = true, .userId = "7", .email = "robin@example.org", .token = "access", .identityToken = "proof"};
-        Services::Get().facebook.answer = Services::Get().apple.answer = Services::Get().norvane.answer = robin;
+        Services::Get().facebook.answer = Services::Get().apple.answer = robin;
+        server.Answer("services/identity/identity/v1/auth/OKTA/authorize", R"(!{"access_token": "access", "id_token": "proof"})");
+        NativeLayer::Replace("androidx.browser.customtabs.CustomTabsIntent", "launchUrl", [](const ValueList& arguments) {
+            const Map<std::string, std::string> query = ParseQuery(arguments[0].Text());
+            if (query.Contains("state")) Device::OpenLink(query.Get("redirect_uri") + "?code=robins&state=" + query.Get("state"));
+            return Value();
+        });
     }
 
     void BeginAtHome()
@@ -141,7 +150,7 @@ TEST_P(EachProvider, ANewIdentityIsLinkedOnceAndOneOfAnotherGameCanBeMovedHere)
 TEST_P(EachProvider, TheOtherGameTakesOverOnlyWhenTheServerAgrees)
 {
     const std::string device = Preferences::GetText(kDeviceId);
-    NorvanePlatform::GooglePlayAdId = "advertised";
+    NorvaneServiceFactory::GetService<AdvertisingIdProvider>()->AdvertisingId = "advertised";
     GiveAnotherGameTo(provider);
     server.Fail(kTrust, Fault::WithStatus(503), 1);
     SignIn(provider);
@@ -259,7 +268,7 @@ TEST_F(LinkedAccountTest, ADeviceWithoutTheServicesSaysSo)
 {
     Services::Reset();
     BeginAtHome();
-    for (const Provider* provider : {&kFacebook, &kApple, &kNorvane}) {
+    for (const Provider* provider : {&kFacebook, &kApple}) {
         SignIn(*provider);
         ASSERT_TRUE(ShowsPopup("!!SIGN_IN_UNAVAILABLE_BODY"));
         AnswerPopup();

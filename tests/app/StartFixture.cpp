@@ -12,7 +12,6 @@
 #include "engine/system/App.h"
 #include "engine/ui/Text.h"
 #include "net/ICMultiplayer.h"
-#include "sdk/NorvanePlatform.h"
 #include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -21,7 +20,6 @@ Start::~Start()
 {
     // These are meant to outlive a reload.
     GameConstants::norvaneSDKInited = GameConstants::isReloadingGame = false;
-    NorvanePlatform::GooglePlayAdId = "none";
 }
 
 SpindleStartUpScene& Start::StartUp() { return *SpindleStartUpScene::Instance(); }

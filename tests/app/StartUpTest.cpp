@@ -30,7 +30,8 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "localserver/SampleContent.h"
 #include "net/Player.h"
-#include "sdk/NorvanePlatform.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/RawReply.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -197,7 +198,7 @@ TEST_F(StartTest, TheDeviceKeepsItsIdentityThroughALossOfThePreferences)
     EXPECT_EQ(file.st_mode & 0077, 0u);
 
     Preferences::Delete(kDeviceId);
-    NorvanePlatform::GooglePlayAdId = "advertised";
+    NorvaneServiceFactory::GetService<AdvertisingIdProvider>()->AdvertisingId = "advertised";
     ASSERT_TRUE(ReloadsToHome());
     EXPECT_EQ(server.LastRequest(kLogin)["player_id"], id);
     EXPECT_EQ(server.LastRequest(kLogin)["ad_id"], "advertised");

@@ -84,7 +84,7 @@ TEST_F(StoreTables, AScreenGetsTheLinksThatRunThere)
     EXPECT_EQ(shown(SidebarLinkLocation::Map, SidebarLinkType::CashContract), "late");
     EXPECT_EQ(shown(SidebarLinkLocation::Home, SidebarLinkType::NonOffer), "late");
     EXPECT_EQ(shown(SidebarLinkLocation::Superstar), "late") << "no video can be expected";
-    LKAdsManager::Instance()->IsRewardedAvailable = true;
+    LKAdsManager::Instance()->didLastVideoLoadSucceed = true;
     EXPECT_EQ(shown(SidebarLinkLocation::Superstar), "late video");
     MiscParams::Instance().SidebarLinksAdsPreferred = true;
     EXPECT_EQ(shown(SidebarLinkLocation::Superstar), "video late");

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "ui/stack/UIManager.h"
@@ -18,6 +19,7 @@ Game::Game(std::string_view place, const Value& player)
     server.WriteSettings(settings);
     Files::SetSettingsFolder(settings);
     SQSettings::Forget();
+    Preferences::SetInt("QV.Analytics.FlushTime", 1); // reports arrive while the test is still at it
     App::Prepare();
     if (place.empty()) return;
 

@@ -79,7 +79,7 @@ Routine ZQXAssetBundleManager::LoadMainManifest(std::string platformUrl)
         {"lk_resources_cached", IsBundleCached(LKAssetBundleDownloader::GetResourceAssetBundleName())},
         {"lk_scene_cached", IsBundleCached(LKAssetBundleDownloader::GetSceneAssetBundleName())},
     };
-    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached, true);
+    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached);
 }
 
 Routine ZQXAssetBundleManager::LoadODBManifest(std::string platformUrl)

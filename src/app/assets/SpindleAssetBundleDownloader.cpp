@@ -194,7 +194,7 @@ Task<bool> SpindleAssetBundleDownloader::LoadManifest()
     ValueMap cached;
     for (const MainBundle* bundle : {&m_common, &m_resources, &m_scenes})
         cached.Set(std::string(bundle->key) + "_cached", IsBundleCached(bundle->name));
-    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached, true);
+    AnalyticsPackage::TrackCustomEvent(ANALYTICS_BUNDLE_CACHE_KEY, cached);
     co_return true;
 }
 

@@ -161,7 +161,7 @@ bool BottomMenuController::OnClickButton(const std::string& menu)
         return false;
     }
     if (menu == "Store") {
-        PrimerManager::Instance()->CheckPrimerIDFA("Store", Bind(this, &BottomMenuController::OnStoreClick));
+        PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Store, Bind(this, &BottomMenuController::OnStoreClick));
         return IsMenuChanging();
     }
     if (menu == "Gacha" && BadgingSystemManager_R48::HasInstance()) {

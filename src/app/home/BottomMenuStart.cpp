@@ -43,7 +43,7 @@
 static Routine AskHelpDeskNowAndThen()
 {
     for (;; co_await Seconds(60))
-        if (const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi)
+        if (const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi())
             desk->GetPendingNotificationsCount([](int) {});
 }
 

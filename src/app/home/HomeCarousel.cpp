@@ -197,9 +197,9 @@ void MainMenuController::StartAdvertLoadRetryCoroutine(Callback<>)
 Routine MainMenuController::RetryAdvert()
 {
     LKAdsManager& ads = *LKAdsManager::Instance();
-    while (!ads.IsRewardedAvailable) {
+    while (!ads.isVideoLoaded()) {
         co_await Seconds(5);
-        if (!ads.isVideoLoading) ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "ads_init");
+        if (!ads.isVideoLoading()) ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "ads_init");
     }
     LoadRewardedVideoDoneForEventCarousel();
 }

@@ -108,7 +108,7 @@ void HomeScreenMenuButton::OnShowHomeScreen(const Any& shown)
     const bool isHome = shown.Get<bool>();
     for (const Ref<SceneObject>& button : BottomCanvasGroup->GetObject().Children()) button->SetActive(isHome);
     if (!isHome) return;
-    PrimerManager::Instance()->CheckPrimerIDFA("Home", nullptr);
+    PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Home, nullptr);
     PVEUtils_R46::GetLeaderBoardStateIfEnd();
     SetupButtons();
 }

@@ -72,7 +72,7 @@ void LimitedTimeEventItem::JumpToEvent() const
 
 Ref<SceneObject> LimitedTimeEventItem::SpawnAdvertisementTile(const Ref<SceneObject>& parent)
 {
-    if (isAdvert && !LKAdsManager::Instance()->IsRewardedAvailable) return nullptr;
+    if (isAdvert && !LKAdsManager::Instance()->isVideoExpectedToLoad()) return nullptr;
     const Ref<SceneObject> source = Template::Load(LiveEventAdvertisementTileScript::kTemplate);
     if (!source || !parent) return nullptr;
     const Ref<SceneObject> tile = Instantiate(source, parent);

@@ -66,7 +66,7 @@ void LiveEventAdvertisementTileScript::OnClick()
 
 bool LiveEventAdvertisementTileScript::IsEventActive() const { return !mEvent || mEvent->IsRunning(); }
 bool LiveEventAdvertisementTileScript::IsAdvert() const { return mEvent && mEvent->isAdvert; }
-bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::Instance()->IsRewardedAvailable; }
+bool LiveEventAdvertisementTileScript::IsAdvertActive() const { return IsAdvert() && LKAdsManager::Instance()->isVideoExpectedToLoad(); }
 
 // ---- What runs now
 
@@ -199,8 +199,7 @@ static void AddAdvert(Advertised& list)
     if (list.audience == AdvertisedTo::Vips ? !promotion : !row) return;
     LKAdsManager& ads = *LKAdsManager::Instance();
     ads.LoadRewardedVideo(LKAdsPlacementType::Carousel, "carousel");
-    if (const Ptr<Item> item =
-            ads.IsRewardedAvailable || ads.isVideoLoading ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
+    if (const Ptr<Item> item = ads.isVideoExpectedToLoad() ? Add(list, row ? row->ID : "", promotion ? promotion->ID : "") : nullptr)
         item->isAdvert = true;
 }
 

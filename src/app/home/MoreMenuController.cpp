@@ -92,7 +92,7 @@ void MoreMenuController::OnClickPrivacy() { ShowWebPage(GameConstants::PrivacyUr
 
 void MoreMenuController::OnClickSupport()
 {
-    const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi;
+    const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
     if (!desk) return BottomMenuController::TellComingSoon();
     const LKPlayerData& player = PlayerInfoScript::Player();
     const SpindleSessionManager& session = *SpindleSessionManager::Instance();

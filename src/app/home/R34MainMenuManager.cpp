@@ -13,7 +13,7 @@
 #include "data/MiscParams.h"
 #include "engine/system/Clock.h"
 #include "gacha/GachaWeightDataManager.h"
-#include "sdk/NativeInfo.h"
+#include "sdk/core/NativeInfo.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(R34MainMenuManager)

@@ -62,7 +62,7 @@ void SidebarLinkButton::UpdateButton()
     if (!isDataSet) return;
     // A video is offered only when one can be expected.
     if (m_link->Type == SidebarLinkType::RewardedVideo && ButtonParent)
-        ButtonParent->SetActive(LKAdsManager::HasInstance() && LKAdsManager::Instance()->IsRewardedAvailable);
+        ButtonParent->SetActive(LKAdsManager::Instance()->isVideoExpectedToLoad());
     if (m_advertSeconds < 0) return;
     m_advertSeconds -= Clock::GameDelta();
     if (m_advertSeconds < 0) advertTimerExpired();

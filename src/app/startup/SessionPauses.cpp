@@ -66,7 +66,7 @@ static void TrackAppOpen()
     };
     const int collectable = int(std::ranges::count_if(SSGroupDataManager::Instance().GetDatabase(), isCollectable));
     const ValueMap collection{{"collection_size", PlayerInfoScript::Resources().Wrestlers.Count()}, {"collection_max", collectable}};
-    AnalyticsPackage::TrackAppOpen(rank ? std::to_string(rank->mCurrentLevel) : "", collection);
+    AnalyticsPackage::Events().TrackAppOpen(rank ? std::to_string(rank->mCurrentLevel) : "", collection);
 }
 
 // The feud's screens are out of date after a pause, so the player is taken back to the faction's home while the feud is refreshed.

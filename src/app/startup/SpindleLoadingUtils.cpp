@@ -14,7 +14,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "net/SQSettings.h"
-#include "sdk/NativeInfo.h"
+#include "sdk/core/NativeInfo.h"
 #include "sdk/NorvanePlatform.h"
 
 // ---- The content folder
@@ -174,8 +174,8 @@ SpindleLoadingUtils::Version SpindleLoadingUtils::ParseVersion(const std::string
 
 std::optional<std::string> SpindleLoadingUtils::GetAdId()
 {
-    const std::string& id = NorvanePlatform::GooglePlayAdId;
-    return id == "none" ? std::nullopt : std::optional(id);
+    const std::string id = NorvanePlatform::GooglePlayAdId();
+    return id.empty() || id == "none" ? std::nullopt : std::optional(id);
 }
 
 // ---- Settings

@@ -26,7 +26,7 @@
 #include "net/SQSettings.h"
 #include "sdk/AdsPackage.h"
 #include "sdk/AnalyticsPackage.h"
-#include "sdk/CommonConfig.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/NorvanePlatform.h"
 
 DESCRIBE(SpindleStartUpScene)
@@ -249,8 +249,8 @@ void SpindleStartUpScene::InitNorvaneSDK()
 {
     if (!GameConstants::isReloadingGame && !GameConstants::norvaneSDKInited) {
         NorvanePlatform::EnsureInstantiated();
-        AdsPackage::Init(false, "");
-        AdsPackage::SetOnInitializationFinished(Bind(this, &SpindleStartUpScene::OnInitializationFinished));
+        AdsPackage::AdsApi()->Init(false, "");
+        AdsPackage::AdsApi()->SetOnInitializationFinished(Bind(this, &SpindleStartUpScene::OnInitializationFinished));
         return;
     }
     GameConstants::isReloadingGame = false;
@@ -279,7 +279,7 @@ void SpindleStartUpScene::OnDeviceNorvaneSDKTokenReceived()
     ZQXResourceManager::ReviseResourcePathPrefix();
     if (!HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
     AnalyticsPackage::TrackDeviceProperty("player.ui_locale", Language::GetLocaleForPushNotify());
-    AnalyticsPackage::TrackAppOpen("", ValueMap{{"collection_size", -1}, {"collection_max", -1}});
+    AnalyticsPackage::Events().TrackAppOpen("", ValueMap{{"collection_size", -1}, {"collection_max", -1}});
 }
 
 void SpindleStartUpScene::InitLoginSDK()

@@ -40,7 +40,7 @@ void SpindleStartUpScene::PreloadIfDue()
 {
     if (!IsReadyToPreloadScene()) return;
     try {
-        PrimerManager::Instance()->CheckPrimerIDFA("Loading", Bind(this, &SpindleStartUpScene::StartPreload));
+        PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Loading, Bind(this, &SpindleStartUpScene::StartPreload));
     } catch (const std::exception&) { // the game starts also when the consent to tracking cannot be asked for
         StartPreload();
     }

@@ -73,7 +73,7 @@ void PostMatchController_r16::ShowSkipAllButton()
 
 void PostMatchController_r16::ShowSummaryButtons()
 {
-    if (isVictory && PrimerManager::HasInstance()) PrimerManager::Instance()->CheckPrimerIDFA("Victory", [] {});
+    if (isVictory && PrimerManager::HasInstance()) PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Victory, [] {});
     if (currFlow) currFlow->showSummaryButtons -= Bind(this, &PostMatchController_r16::ShowSummaryButtons);
     if (std::exchange(isButtonsShow, false)) return buttonsHide->PlayWithCallback(Bind(this, &PostMatchController_r16::ShowSummaryButtons));
     isSkipAllButtonShow = false;
@@ -259,7 +259,6 @@ void PostMatchController_r16::SetupSummaryButtons()
 
 void PostMatchController_r16::TriggerLossMessages()
 {
-    if (!InAppMessageManager::HasInstance()) return;
     for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_LOSS"})
         InAppMessageManager::Instance()->TriggerMessage(placement, {Bind(this, &PostMatchController_r16::OnClickTheRoadBackToMap)});
 }

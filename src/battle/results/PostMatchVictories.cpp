@@ -57,7 +57,6 @@ static Commands::Steps::Step Show(PostMatchSummary* summary, Block block)
 
 static void TriggerWinMessages(const Ref<PostMatchController_r16>& panel)
 {
-    if (!InAppMessageManager::HasInstance()) return;
     for (const char* placement : {"PVE_POSTMATCH", "PVE_POSTMATCH_WIN"})
         InAppMessageManager::Instance()->TriggerMessage(placement, {Bind(panel.get(), &PostMatchController_r16::OnClickTheRoadBackToMap)});
 }

@@ -143,7 +143,7 @@ struct ListeningService {
 
 // One of each.
 struct Services {
-    AccountLogin facebook{"Facebook"}, apple{"Apple"}, norvane{"Norvane ID"};
+    AccountLogin facebook{"Facebook"}, apple{"Apple"};
     PlatformGames games;
     StoreReview review;
     PurchaseStore purchases;

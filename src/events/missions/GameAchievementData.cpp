@@ -136,7 +136,7 @@ void GameAchievementDataDataManager::UpdateAchievement(const GameAchievementData
 
     if (!isReached || IsRecorded(achievement)) return;
     PlayerInfoScript::Player().SetExperience(achievement.ID);
-    if (!platformID.empty()) AnalyticsPackage::TrackAchievement(platformID, achievement.Title, achievement.AchievementType);
+    if (!platformID.empty()) AnalyticsPackage::Events().TrackAchievement({platformID, achievement.Title, achievement.AchievementType});
 }
 
 void GameAchievementDataDataManager::UpdatePlatformLeaderboardProgress()

@@ -236,7 +236,8 @@ void RosterSuperstarMoveUpgradeController::UpdateButtons()
 void RosterSuperstarMoveUpgradeController::OnClickButtonUpgrade()
 {
     if (SS_TP.given + Color_TP.given >= mXPToNext)
-        return PrimerManager::Instance()->CheckPrimerIDFA("LevelUp", Bind(this, &RosterSuperstarMoveUpgradeController::MoveUpgrade));
+        return PrimerManager::Instance()->CheckPrimerIDFA(
+            PrimerLocation::LevelUp, Bind(this, &RosterSuperstarMoveUpgradeController::MoveUpgrade));
     if (SS_TP.has + Color_TP.has < mXPToNext) return UpdateNoPosterPanel(true);
     Write(upgradeTipText, ZQXLocalization::Get("!!R29_MOVE_UPGRADE_TIP"));
     PlayTween(upgradeTipTween);

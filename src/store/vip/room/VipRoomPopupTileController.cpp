@@ -236,7 +236,7 @@ void VipRoomPopupTileController::OnClickHealthPackBoost()
 void VipRoomPopupTileController::OnClickOffer()
 {
     if (!Player().isVIPActive()) return;
-    PrimerManager::Instance()->CheckPrimerIDFA("Store", Bind(this, [](VipRoomPopupTileController& self) {
+    PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Store, Bind(this, [](VipRoomPopupTileController& self) {
         OpenIfAllowed(VIPOffers, self.bubbleOffer);
         PaymentFunnel::SetCategory(PaymentFunnel::Category::VIPPage);
         HideHome();

@@ -1,0 +1,74 @@
+#include "sdk/ads/Eligibility.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Uri.h"
+#include "engine/system/Files.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
+#include "sdk/core/QVLogger.h"
+#include "sdk/core/Tools.h"
+
+static DateTime Now() { return NorvaneServiceFactory::GetService<IClockProvider>()->GetServerTime(); }
+static std::string KeyOf(AdType type, const Placement& placement) { return NameOf(type) + "." + placement.Primary; }
+
+static std::string StatsFile()
+{
+    const std::string user = EscapeUri(NorvaneServiceFactory::GetService<UserIdProvider>()->UserId);
+    return Files::Join(Files::PersistentFolder() + "/AdsStats", user.empty() || !Files::IsPlainName(user) ? "EMPTY" : user) +
+           "/AdsStatsContent";
+}
+
+std::optional<AdSkipReason> Eligibility::Refuses(AdType type, const Placement* placement) const
+{
+    AdsSupply supply = AdsSupply::Of(type, placement);
+    if (!supply.isEnabled || !AdsSupply::Switch(type).isEnabled) return AdSkipReason::AD_DISABLED;
+    if (!placement) return {};
+    const int opportunity = placement->Opportunity;
+    if (!supply.opportunities.empty() && !supply.opportunities.Contains(opportunity)) return AdSkipReason::EXCLUDED_OPPORTUNITY;
+    if (const int per = supply.opportunitiesPerAd.value_or(0); per >= 1 && opportunity % per != 0)
+        return AdSkipReason::EXCLUDED_OPPORTUNITY;
+    const Frequency* shown = m_shown.Find(KeyOf(type, *placement));
+    if (!supply.hasCapping || !shown) return {};
+    supply.capping.MergeState(*shown);
+    return supply.capping.CanDisplay(Now()) ? std::nullopt : std::optional(AdSkipReason::CAPPING_RULE);
+}
+
+void Eligibility::CountImpression(AdType type, const Placement& placement)
+{
+    AdsSupply supply = AdsSupply::Of(type, &placement);
+    const std::string key = KeyOf(type, placement);
+    if (!supply.hasCapping) {
+        m_shown.Remove(key);
+        return;
+    }
+    if (const Frequency* shown = m_shown.Find(key)) supply.capping.MergeState(*shown);
+    supply.capping.AddImpression(Now());
+    m_shown.Set(key, supply.capping);
+}
+
+void Eligibility::Store() const
+{
+    ValueList stats;
+    for (const auto& [key, shown] : m_shown) stats.push_back(ValueMap{{"id", key}, {"frequencyState", shown.WriteState()}});
+    try {
+        Files::Write(StatsFile(), Json::Write(ValueMap{{"stats", std::move(stats)}}));
+    } catch (const FileError& error) {
+        QVLogger::LogWarning(std::string("Failed to persist: ") + error.what());
+    }
+}
+
+void Eligibility::Restore()
+{
+    std::string text;
+    if (!Files::TryRead(StatsFile(), text)) return;
+    try {
+        for (const Value& record : Json::Parse(text)["stats"].List()) {
+            const std::string key = record["id"].To<std::string>();
+            if (m_shown.Contains(key)) continue; // what runs knows more
+            Frequency kept = Frequency::FromState(record["frequencyState"]);
+            m_shown.Set(key, std::move(kept));
+        }
+    } catch (const std::exception& error) {
+        QVLogger::LogWarning(std::string("Failed to persist: ") + error.what());
+    }
+}

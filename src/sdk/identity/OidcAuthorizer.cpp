@@ -1,0 +1,113 @@
+#include "sdk/OidcAuthorizer.h"
+
+#include "engine/core/Hash.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Uri.h"
+#include "engine/system/Device.h"
+#include "engine/system/NativeLayer.h"
+#include "sdk/AnalyticsPackage.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/QVLogger.h"
+#include "sdk/identity/IdentityApi.h"
+#include "sdk/NorvanePlatform.h"
+
+static void Track(const char* action, const char* status)
+{
+    AnalyticsPackage::Events().TrackCustomEvent(EventType::Custom, "sys.norvane_identity",
+        ValueMap{{"provider", "OKTA"}, {"action", action}, {"source", "client"}, {"status", status}}, EventPriority::Medium);
+}
+
+// The one that waits for its link.
+namespace {
+struct WaitingLogin {
+    Ptr<OidcAuthorizer> authorizer;
+};
+}
+static Ptr<OidcAuthorizer>& Waiting() { return NorvaneServiceFactory::GetService<WaitingLogin>()->authorizer; }
+
+// In a tab over the game. Answers what went wrong.
+static std::string Present(const std::string& address)
+{
+    try {
+        NativeLayer::Call("androidx.browser.customtabs.CustomTabsIntent", "launchUrl", {address});
+        return "";
+    } catch (const NativeError& error) {
+        LogWarning(std::string("NorvaneId: Failed to present browser custom tab to user: ") + error.what());
+        return error.what();
+    }
+}
+
+static std::string LogoutUrl(const std::string& idToken, const std::string& then)
+{
+    std::string address = NorvaneIdConfig::Get().logoutUrl;
+    constexpr std::string_view kPlace = "ID_TOKEN";
+    for (size_t place; (place = address.find(kPlace)) != std::string::npos;) address.replace(place, kPlace.size(), EscapeUri(idToken));
+    return address + "&post_logout_redirect_uri=" + EscapeUri(then);
+}
+
+void OidcAuthorizer::Login(Callback<const AuthResult&> done, bool forceNewSession)
+{
+    constexpr int kStateBytes = 32;
+    Track("login", "pending");
+    const NorvaneIdConfig& config = NorvaneIdConfig::Get();
+    m_done = std::move(done);
+    m_state = ToBase64Url(Random::SecureBytes(kStateBytes));
+    m_redirectUri = config.mobileAuthUrlScheme + "://loggedin/";
+    if (const Ptr<OidcAuthorizer> other = std::exchange(Waiting(), nullptr)) Device::onLink -= Bind(other.get(), &OidcAuthorizer::OnLink);
+    Waiting() = std::static_pointer_cast<OidcAuthorizer>(shared_from_this());
+    Device::onLink += Bind(this, &OidcAuthorizer::OnLink);
+
+    const std::optional<std::string> idToken = IdTokenStorage::Get();
+    std::string address = config.authorizationEndpoint + "?response_type=code" + (forceNewSession && !idToken ? "&prompt=login" : "") +
+                          "&scope=address+openid+email+profile+phone+offline_access&redirect_uri=" + m_redirectUri +
+                          "&client_id=" + config.clientId + "&state=" + m_state + "&response_mode=query";
+    if (forceNewSession && idToken) address = LogoutUrl(*idToken, address);
+    if (const std::string error = Present(address); !error.empty()) FinishLogin({.Error = error});
+}
+
+void OidcAuthorizer::OnLink(std::string address)
+{
+    if (address.find(NorvaneIdConfig::Get().mobileAuthUrlScheme + "://logged") != 0) return; // of the game's own links
+    LogInfo("NorvaneId: Servicing deeplink url [" + WithoutQuery(address) + "]");
+    Device::onLink -= Bind(this, &OidcAuthorizer::OnLink);
+    const Ptr<OidcAuthorizer> self = std::exchange(Waiting(), nullptr);
+    if (address.find("loggedout") == std::string::npos) HandleLoginRequest(ParseQuery(address)).OwnedBy(NorvanePlatform::Instance().get());
+}
+
+Task<> OidcAuthorizer::HandleLoginRequest(Map<std::string, std::string> query)
+{
+    if (const std::string* error = query.Find("error")) {
+        LogWarning("NorvaneId: OAuth authorization error: " + *error);
+        co_return FinishLogin({.Error = "OAuth authorization error: " + *error});
+    }
+    const std::string code = query.Get("code");
+    if (code.empty() || query.Get("state") != m_state) {
+        constexpr char kMalformed[] = "Malformed authorization response: query string was missing code or state";
+        LogWarning(std::string("NorvaneId: ") + kMalformed);
+        co_return FinishLogin({.Error = kMalformed});
+    }
+    const Value reply = co_await NorvaneIdApi::ExchangeCodeForJwt(code, m_redirectUri, m_state);
+    const auto token = [&](std::string_view key) {
+        const Value* value = reply.IsMap() ? reply.Find(key) : nullptr;
+        return value && value->IsText() ? value->Text() : std::string();
+    };
+    const std::string access = token("access_token");
+    FinishLogin({.Success = !access.empty(), .IdToken = token("id_token"), .AccessToken = access});
+}
+
+void OidcAuthorizer::FinishLogin(AuthResult result)
+{
+    IdTokenStorage::Set(result.IdToken);
+    Track("login", result.Success ? "success" : "error");
+    std::exchange(m_done, nullptr)(result);
+}
+
+void OidcAuthorizer::Logout(const std::string& idToken, Callback<> done)
+{
+    Track("logout", "pending");
+    const std::string token = idToken.empty() ? IdTokenStorage::Get().value_or("") : idToken;
+    Present(LogoutUrl(token, NorvaneIdConfig::Get().mobileAuthUrlScheme + "://loggedout/"));
+    IdTokenStorage::Set("");
+    done();
+}

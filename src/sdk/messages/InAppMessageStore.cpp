@@ -1,0 +1,184 @@
+#include "sdk/messages/InAppMessageStore.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Sort.h"
+#include "engine/core/Uri.h"
+#include "engine/net/WebRequest.h"
+#include "engine/system/Files.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/CommonConfig.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
+#include "sdk/core/QVLogger.h"
+#include "sdk/core/Tools.h"
+
+static std::string UserId() { return NorvaneServiceFactory::GetService<UserIdProvider>()->UserId; }
+static DateTime Now() { return NorvaneServiceFactory::GetService<IClockProvider>()->GetServerTime(); }
+
+InAppMessageStore::InAppMessageStore()
+    : m_rules(
+          [](const std::string& key) {
+              const auto user = NorvaneServiceFactory::GetServiceIfExists<IAttributesProvider>();
+              return user ? user->Get(key) : Value();
+          },
+          [](const std::string& key) { return NorvaneServiceFactory::GetService<DeviceAttributesProvider>()->Get(key); })
+{
+}
+
+// ---- Files. Ids come from the service, so they are names of single files only.
+
+static std::string Folder() { return Files::PersistentFolder() + "/Sdk/InAppMessages"; }
+static std::string UserFolder()
+{
+    const std::string user = EscapeUri(UserId());
+    return Files::Join(Folder(), user.empty() || !Files::IsPlainName(user) ? "EMPTY" : user);
+}
+static std::string CountsFile(const std::string& id)
+{
+    return Files::IsPlainName(id) ? Files::Join(UserFolder() + "/InAppMessagesStats", id) : "";
+}
+static std::string ContentFile() { return UserFolder() + "/InAppMessagesContent"; }
+
+static void WriteSoon(const std::string& path, const std::string& text)
+{
+    const auto work = NorvaneServiceFactory::GetService<BackgroundWork>();
+    work->ScheduleBackgroundWork([path, text] {
+        try {
+            Files::Write(path, text, Files::Access::OwnerOnly);
+        } catch (const FileError& error) {
+            QVLogger::LogWarning(std::string("Failed to persist: ") + error.what());
+        }
+    });
+}
+
+static void ReadCounts(InAppMessage& message)
+{
+    std::string text;
+    const std::string path = CountsFile(message.Id);
+    if (path.empty() || !Files::TryRead(path, text)) return;
+    try {
+        message.Frequency.ReadState(Json::Parse(text));
+    } catch (const std::exception& error) {
+        QVLogger::LogWarning(std::string("Failed to persist: ") + error.what());
+    }
+}
+
+void InAppMessageStore::DeleteFiles()
+{
+    const auto work = NorvaneServiceFactory::GetService<BackgroundWork>();
+    work->ScheduleBackgroundWork([folder = Folder()] { Files::DeleteFolder(folder); });
+}
+
+void InAppMessageStore::Restore()
+{
+    std::string text;
+    if (!Files::TryRead(ContentFile(), text)) return;
+    try {
+        Apply(InAppMessage::ReadAll(text));
+    } catch (const std::exception& error) {
+        QVLogger::LogWarning(std::string("The kept messages cannot be read: ") + error.what());
+    }
+}
+
+void InAppMessageStore::CountImpression(InAppMessage& message)
+{
+    message.Frequency.AddImpression(Now());
+    if (const std::string path = CountsFile(message.Id); !path.empty()) WriteSoon(path, Json::Write(message.Frequency.WriteState()));
+}
+
+// ---- The service
+
+Task<> InAppMessageStore::Fetch()
+{
+    constexpr int kTimeout = 6;          // s
+    constexpr uint64_t kLimit = 4 << 20; // bytes
+    const std::string user = UserId(), locale = NorvaneServiceFactory::GetService<GameLocaleProvider>()->GameLocale;
+    const std::string address =
+        SdkFiles::ServiceUrl("messaging/v1/apps/" + EscapeUri(CommonConfig::GetApiKey()) + "/users/" + EscapeUri(user) +
+                             (locale.empty() ? "" : "/" + EscapeUri(locale)) + "/client/messages");
+    if (user.empty() || address.empty()) co_return;
+
+    ValueMap body{{"packageVersion", "2.0.1"},
+        {"supportedMessageTypes", ValueList(std::begin(InAppMessage::kSupported), std::end(InAppMessage::kSupported))}};
+    if (const auto attributes = NorvaneServiceFactory::GetServiceIfExists<IAttributesProvider>())
+        for (const auto& [key, value] : attributes->GetAllAttributes().Map()) body.Set(key, value);
+    const Ptr<WebRequest> request = WebRequest::Post(address, Json::Write(body), "application/json");
+    if (const Value config = SdkFiles::ReadShipped("Norvane/MessagingConfig"); config.IsMap())
+        request->SetHeader("Authorization", "Bearer " + config["messagingServerToken"].To<std::string>());
+    request->SetTimeout(kTimeout);
+    request->SetLimit(kLimit);
+    co_await request->Send();
+
+    if (user != UserId()) co_return; // another player's by now
+    if (!request->Error().empty()) co_return QVLogger::LogWarning("Messages: Error: " + WithoutQuery(request->Error()));
+    List<Ptr<InAppMessage>> messages;
+    try {
+        messages = InAppMessage::ReadAll(request->Data());
+    } catch (const std::exception& error) {
+        co_return QVLogger::LogWarning(std::string("Messages: ") + error.what());
+    }
+    Apply(messages);
+    WriteSoon(ContentFile(), request->Data());
+    OnRetrieved(messages);
+}
+
+void InAppMessageStore::Apply(const List<Ptr<InAppMessage>>& messages)
+{
+    Map<std::string, Ptr<InAppMessage>> all;
+    for (const Ptr<InAppMessage>& message : messages) {
+        if (all.Contains(message->Id)) continue;
+        if (const Ptr<InAppMessage>* known = m_messages.Find(message->Id)) message->Frequency.MergeState((*known)->Frequency);
+        else ReadCounts(*message);
+        all.Set(message->Id, message);
+    }
+    m_messages = std::move(all);
+}
+
+// ---- The choice
+
+List<Ptr<InAppMessage>> InAppMessageStore::ByPlacement(const std::string& placement) const
+{
+    List<Ptr<InAppMessage>> found;
+    for (const auto& [id, message] : m_messages)
+        if (message->Placements.Contains(placement)) found.Add(message);
+    StableSort(found, [](const Ptr<InAppMessage>& a, const Ptr<InAppMessage>& b) { return a->Priority < b->Priority; });
+    return found;
+}
+
+static bool HasStarted(const InAppMessage& message) { return !message.StartDate.IsSet() || message.StartDate <= Now(); }
+static bool HasEnded(const InAppMessage& message) { return message.EndDate.IsSet() && message.EndDate < Now(); }
+
+bool InAppMessageStore::IsActive(const InAppMessage& message) const
+{
+    return HasStarted(message) && !HasEnded(message) && message.Frequency.CanDisplay(Now()) && m_rules.Eval(message.Rules);
+}
+bool InAppMessageStore::IsPrefetched(const InAppMessage& message) const
+{
+    return message.Type != InAppMessageType::TRIGGERED || prefetched.contains(message.Id);
+}
+
+Ptr<InAppMessage> InAppMessageStore::Choose(const std::string& placement) const
+{
+    for (const Ptr<InAppMessage>& message : ByPlacement(placement))
+        if (IsActive(*message) && IsPrefetched(*message)) return message;
+    return nullptr;
+}
+
+Map<std::string, List<InAppMessageStatus>> InAppMessageStore::StatusOf(const std::string& placement) const
+{
+    using Status = InAppMessageStatus;
+    Map<std::string, List<Status>> all;
+    for (const Ptr<InAppMessage>& message : ByPlacement(placement)) {
+        List<Status>& status = all.Make(message->Id);
+        if (IsActive(*message) && IsPrefetched(*message)) {
+            status.Add(Status::Available);
+            continue;
+        }
+        if (!HasStarted(*message)) status.Add(Status::NotStarted);
+        if (HasEnded(*message)) status.Add(Status::Ended);
+        if (!IsPrefetched(*message)) status.Add(Status::NotPrefetched);
+        if (!m_rules.Eval(message->Rules)) status.Add(Status::RuleEngineImparity);
+        if (!message->Frequency.CanDisplay(Now())) status.Add(Status::FrequencyCapped);
+    }
+    return all;
+}

@@ -1,0 +1,137 @@
+#include "engine/core/MessagePack.h"
+#include "engine/system/App.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "localserver/Request.h"
+#include "sdk/analytics/AnalyticsRemoteConfig.h"
+#include "sdk/analytics/BatchBuilderService.h"
+#include "sdk/AnalyticsPackage.h"
+#include "sdk/config/DynamicRemoteConfigService.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Retry.h"
+#include "sdk/NorvanePlatform.h"
+#include "tests/support/Game.h"
+
+static constexpr char kEvents[] = "services/event/event", kRegister[] = "services/register/register";
+
+TEST(Retries, WaitAsTheirPolicySays)
+{
+    using Strategy = RetryPolicy::Strategy;
+    const auto seconds = [](double count) { return Duration::FromSeconds(count); };
+    const struct {
+        RetryPolicy policy;
+        List<int64_t> ticks; // before the retries 0, 1, ...
+    } cases[] = {
+        {{.baseDelay = seconds(0.5), .maxDelay = seconds(5), .fastFirst = true}, {0, 13591409, 36945280, 50000000, 50000000}},
+        {{.scaleFactor = 2, .sequence = {seconds(1), seconds(2), seconds(4)}, .strategy = Strategy::Fixed},
+            {20000000, 40000000, 80000000, 40000000}},
+        {{.baseDelay = seconds(90), .exponent = 2, .strategy = Strategy::Polinomial}, {0, 8999999488, 35999997952}},
+        {{.baseDelay = seconds(2), .strategy = Strategy::Linear}, {20000000, 40000000, 60000000}},
+        {{.baseDelay = seconds(1e9)}, {10000000000000000, 27182818284590452}},
+    };
+    for (const auto& c : cases)
+        for (int retry = 0; retry < c.ticks.Count(); retry++) EXPECT_EQ(c.policy.DelayTime(retry).Ticks(), c.ticks[retry]) << retry;
+    EXPECT_FALSE(RetryPolicy{.maxRetries = 3}.ShouldRetry(3));
+    EXPECT_TRUE(RetryPolicy{}.ShouldRetry(1000));
+}
+
+TEST(Analytics, BatchesAreShortAndLeaveInOrder)
+{
+    Game game;
+    game.Run(2.5);
+    const int before = game.server.CountRequests(kEvents);
+    for (int i = 0; i < 31; i++) AnalyticsPackage::TrackCustomEvent("round", ValueMap{{"Place", "ring"}, {"number", i}});
+    game.Frames(3); // a full batch does not wait
+    ASSERT_EQ(game.server.CountRequests(kEvents), before + 1);
+    const std::string bytes = game.server.LastRequestAsSent(kEvents).body;
+    std::string_view read = bytes;
+    const Value batch = MessagePack::Read(read);
+    EXPECT_EQ(batch[0], AnalyticsPackage::GetDeviceToken());
+    ASSERT_EQ(batch[4].Count(), 30);
+    EXPECT_EQ(batch[4][0][5], Value(ValueMap{{"place", "ring"}, {"number", 0}}));
+    EXPECT_TRUE(batch[4][7][3].IsNull());
+    EXPECT_EQ(batch[4][7][5], Value(ValueMap{{"number", 7}}));
+    game.Run(2);
+    EXPECT_EQ(game.server.Reports("round").size(), 31u);
+}
+
+TEST(Analytics, AnEveningWithoutTheServerArrivesAfterTheNextStart)
+{
+    Game game;
+    game.Run(3);
+    const std::string token = AnalyticsPackage::GetDeviceToken();
+    game.server.Fail(kEvents, Fault::NoReply, 100);
+    AnalyticsPackage::TrackCustomEvent("evening", ValueMap{{"match", 1}});
+    game.Run(2);
+    AnalyticsPackage::TrackCustomEvent("evening", ValueMap{{"match", 2}});
+    game.QuitGame();
+    game.server.Heal();
+    EXPECT_FALSE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
+
+    App::Prepare();
+    game.Run(5);
+    EXPECT_EQ(game.server.Reports("evening").size(), 2u);
+    EXPECT_EQ(game.server.Reports("sys.install").size(), 1u);
+    EXPECT_EQ(AnalyticsPackage::GetDeviceToken(), token);
+    game.Run(5);
+    EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
+}
+
+TEST(Analytics, WhatHappensBeforeTheDeviceHasANameIsSentUnderIt)
+{
+    Game game;
+    game.server.Fail(kRegister, Fault::WithStatus(503), 3);
+    AnalyticsPackage::TrackCustomEvent("early");
+    game.Run(2);
+    EXPECT_TRUE(game.server.Reports("early").empty());
+    game.Run(8);
+    EXPECT_EQ(game.server.Reports("early").size(), 1u);
+}
+
+TEST(Analytics, EachPlayersEventsAreHisOwn)
+{
+    Game game;
+    game.Run(2.5);
+    NorvanePlatform::SetProfileUserId("first");
+    AnalyticsPackage::TrackCustomEvent("played");
+    NorvanePlatform::SetProfileUserId("second");
+    game.Frames(3);
+    const std::string bytes = game.server.LastRequestAsSent(kEvents).body;
+    std::string_view read = bytes;
+    EXPECT_EQ(MessagePack::Read(read)[6]["tenant"], "first");
+}
+
+TEST(RemoteConfig, ChangesARunningGameAndIsKept)
+{
+    TestRun run;
+    const Value document = ValueMap{{"heartbeat", ValueMap{{"interval", 61}, {"enabled", true}, {"samplingPercentage", 0}}},
+        {"analytics_config", ValueMap{{"flush_time", 0}, {"max_batches_stored", 7}}}};
+    AnalyticsRemoteConfig config;
+    config.ProcessRemoteConfig(document);
+    config.StoreValues();
+    AnalyticsRemoteConfig::MaxStoredBatches.value = 1;
+    config.LoadCachedValues();
+    EXPECT_EQ(AnalyticsRemoteConfig::HeartbeatPulseInterval.value, 15);
+    EXPECT_EQ(AnalyticsRemoteConfig::HeartbeatPulseEnabled.value, 0);
+    EXPECT_EQ(AnalyticsRemoteConfig::FlushTime.value, 120);
+    EXPECT_EQ(AnalyticsRemoteConfig::MaxStoredBatches.value, 7);
+}
+
+TEST(RemoteConfig, SettingsForOnePlayerAreFetchedOnceAnHour)
+{
+    Game game;
+    game.Run(1);
+    constexpr char kResolver[] = "services/resolver/v1/apps/local/configuration";
+    const auto service = NorvaneServiceFactory::GetService<DynamicRemoteConfigService>();
+    game.server.Answer(kResolver, R"(![{"key": "ads_enabled", "value": "true", "configType": "Ads", "tags": ["type_rewarded"]}])");
+    const int before = game.server.CountRequests(kResolver);
+    std::string error = "none yet";
+    for (int i = 0; i < 2; i++) {
+        service->FetchConfigurations({"Ads"}, 60).Then([&](const std::string& text) { error = text; });
+        game.Run(1);
+        EXPECT_EQ(error, "");
+    }
+    EXPECT_EQ(game.server.CountRequests(kResolver), before + 1);
+    EXPECT_EQ(DynamicRemoteConfigService().GetConfigType("Ads")[0].value, "true"); // a new one reads what was kept
+    EXPECT_TRUE(service->GetConfigType("Unknown").empty());
+}
