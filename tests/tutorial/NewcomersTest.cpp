@@ -1,0 +1,125 @@
+#include "localserver/Newcomers.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Find.h"
+#include "localserver/Call.h"
+#include "localserver/Deeds.h"
+#include "localserver/SampleContent.h"
+#include "superstars/model/SuperstarRequests.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
+#include "tutorial/NewbieTorvoQuest_R33.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialState.h"
+#include "ui/popups/SimplePopupController.h"
+
+// The quests of those who have just learned the game, with the server that counts them.
+struct Newcomers : HomeFixture {
+    using State = NewbieTorvoQuestState_R33;
+    static Value Newcomer(bool isIntroduced)
+    {
+        const SampleContent content;
+        const Value player = content.NewPlayer();
+        if (!isIntroduced)
+            std::erase_if(player["tutorials_done"].List(),
+                [](const Value& lesson) { return lesson.Text().starts_with("Torvo") || lesson.Text().starts_with("Dialog_Tq"); });
+        const Request request;
+        Call call(request, player, content);
+        BeginNewcomersQuests(call);
+        return player;
+    }
+    explicit Newcomers(bool isIntroduced = true) : HomeFixture(Newcomer(isIntroduced)) {}
+
+    static Ptr<NewbieTorvoQuest_R33> Quest(const std::string& id) { return PlayerInfoScript::Instance()->AllTorvoQuestData.Get(id); }
+    static bool Teaches(const std::string& lesson)
+    {
+        return Until(
+            [&] {
+                const Ptr<TutorialState> shown = TutorialController::Instance()->DisplayedState();
+                return shown && shown->ID == lesson;
+            },
+            20);
+    }
+};
+
+struct NewcomersFirstQuest : Newcomers {
+    NewcomersFirstQuest() : Newcomers(false) {}
+};
+
+TEST_F(NewcomersFirstQuest, IsShownAndLedTo)
+{
+    ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Hello"));
+    Picture("newcomer-hello");
+    Press("Tabs/Store"); // a tap anywhere
+    ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Tile"));
+    Seconds(1);
+    Picture("newcomer-tile");
+    Tap("Torvo/Place/Tile/Main/Info");
+    ASSERT_EQ(TopScreen(), "frontEnd_newbie_torvoquest_list_r33");
+    Seconds(1);
+    Picture("newcomer-list");
+    Tap("List/Content/frontEnd_newbie_torvoquest_tile_r33(Clone)/Main/Help");
+    Picture("newcomer-led");
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    Tap("Tabs/Fight");
+    ASSERT_TRUE(Teaches("Dialog_Tq_Win_Road_Card"));
+    Seconds(1);
+    Picture("newcomer-fight");
+    Tap("List/Road");
+    Seconds(2);
+    Picture("newcomer-road");
+}
+
+// A quest pays once, even if the reply gets lost.
+TEST_F(Newcomers, ArePaidForWhatTheyDo)
+{
+    const auto packs = [&] { return server.player["currencies"]["HealthPack"].To<int>(); };
+    const int before = packs();
+    for (int level = 1; level <= 3; ++level) {
+        Multiplayer::LevelUpWrestler(std::string(PlayerInfoScript::Resources().Wrestlers[0]->Form->ID), 1)->Execute();
+        ASSERT_TRUE(Until([&] { return int(Quest("TQ_SS_UPGRAGE_STAT")->Progress) == level; }));
+        if (level == 1) Picture("newcomer-toast");
+    }
+    EXPECT_EQ(Quest("TQ_SS_UPGRAGE_STAT")->State, State::Claimable);
+    EXPECT_EQ(Quest("TQ_WIN_ROAD")->Progress, 0);
+    Settle();
+    Picture("newcomer-done");
+    server.Fail("lk_newbie/quest/claim_quest_reward/", Fault::Cut, 1);
+    Tap("Torvo/Place/Tile/Main/Info");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->GetPopupPriority() != SimplePopupController::PopupPriority::None; }))
+        << "nobody has answered";
+    EXPECT_EQ(packs(), before + 2);
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    Tap("Torvo/Place/Tile/Main/Info"); // so the player tries again
+    ASSERT_TRUE(Until([&] { return Quest("TQ_SS_UPGRAGE_STAT")->State == State::Claimed; }));
+    EXPECT_EQ(PlayerInfoScript::Resources().HealthPack(), packs());
+    EXPECT_EQ(packs(), before + 2);
+    Seconds(1);
+    Picture("newcomer-paid");
+    EXPECT_TRUE(Until([] { return TextAt("Torvo/Place/Tile/Main/Row/Title") == "Next Door First"; }));
+    Picture("newcomer-next");
+}
+
+TEST_F(Newcomers, AreCountedEveryDeedThatAQuestAsksFor)
+{
+    const SampleContent content;
+    const Request request;
+    const auto progress = [&](const Deed& deed) {
+        Call call(request, server.player, content);
+        CountForNewcomers(call, deed);
+        std::string moved;
+        for (const Value& message : call.messages)
+            for (const auto& [quest, state] : message[2].Map()) moved += quest + " " + state["progress"].To<std::string>() + " ";
+        return moved;
+    };
+    EXPECT_EQ(progress({"win", {"place:road"}}), "TQ_WIN_ROAD 1 ");
+    EXPECT_EQ(progress({"win", {"place:road", "class:better"}}), "TQ_WIN_ROAD 2 TQ_WIN_CLASS_ADVANTAGE 1 ");
+    EXPECT_EQ(progress({"win", {"place:road"}}), "") << "it is done";
+    EXPECT_EQ(progress({"win", {"place:tour"}}), "TQ_WIN_LT_TOUR 1 ");
+    EXPECT_EQ(progress({"earnTP", {}, 500}), "TQ_COLLECT_TP 60 ");
+    EXPECT_EQ(progress({"openItem", {"item_id:Bag_Free", "free"}}), "TQ_COLLECT_DAILY_GRABBAG 1 ");
+    EXPECT_EQ(progress({"openItem", {"item_id:Bag_Free"}}), "");
+}
