@@ -44,6 +44,7 @@ public:
         HomeTutorialTrigger::OnCreated();
         ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &TorvoQuestIntroTrigger::TriggerTutorials);
     }
+    void OnFirstFrame() override { TriggerTutorials(); }
     void OnDestroyed() override
     {
         HomeTutorialTrigger::OnDestroyed();
