@@ -8,7 +8,9 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
 #include "localserver/SampleContent.h"
+#include "tests/app/InGerman.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/Legibility.h"
 #include "tutorial/GuidedTargets.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/NewbieModularFTUEData.h"
@@ -130,6 +132,50 @@ TEST_F(FirstSteps, TheMatchIsWonByDoingWhatIsShown)
     EXPECT_FALSE(LKGame_R50::tutorialPause);
     Obey();
     ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60)) << "step " << Step();
+}
+
+TEST_F(FirstSteps, AMatchThatBreaksOffBeginsAnew)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    Tell(Happened::onSwipeGem);
+    Tell(Happened::onPlayerTurnStart, "2");
+    ASSERT_TRUE(Until([] { return Step() == 2 && WaitsForPlayer(); }));
+    Seconds(1); // nothing but the move can be pressed
+    server.DropSockets();
+    ASSERT_TRUE(Until([] { return IsAsked(); }));
+    AnswerPopup();
+    EXPECT_TRUE(Until([] { return Step() == 1 && WaitsForPlayer(); }, 60));
+}
+
+// ---- What is said fits, also on a small screen
+
+struct FirstStepsInGerman : InGerman, FirstSteps {
+    void Look()
+    {
+        Seconds(1);
+        ExpectLegible(*this, "first-steps-" + std::to_string(Step()));
+    }
+};
+
+TEST_F(FirstStepsInGerman, CanBeRead)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    Look();
+    Tell(Happened::onSwipeGem);
+    Tell(Happened::onPlayerTurnStart, "2");
+    Look();
+    Tell(Happened::onButtonTap, "BTN_ABILITY_BUTTON");
+    Tell(Happened::onButtonTap, "BTN_USE");
+    Tell(Happened::onAbilityAnimDone);
+    ASSERT_EQ(Step(), 4);
+    Look();
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    while (Step() < 12 && !HasFailure()) {
+        if (WaitsForPlayer()) Look();
+        Obey();
+    }
+    Look();
 }
 
 // ---- The home

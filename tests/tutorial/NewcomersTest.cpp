@@ -9,6 +9,8 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/app/InGerman.h"
+#include "tests/support/Legibility.h"
 #include "tests/support/SampleTables.h"
 #include "tutorial/NewbieTorvoQuest_R33.h"
 #include "tutorial/TutorialController.h"
@@ -44,32 +46,42 @@ struct Newcomers : HomeFixture {
     }
 };
 
-struct NewcomersFirstQuest : Newcomers {
+struct NewcomersFirstQuest : InGerman, Newcomers {
     NewcomersFirstQuest() : Newcomers(false) {}
+    void Look(const char* what)
+    {
+        Seconds(1);
+        ExpectLegible(*this, what);
+    }
 };
 
 TEST_F(NewcomersFirstQuest, IsShownAndLedTo)
 {
     ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Hello"));
-    Picture("newcomer-hello");
+    Look("newcomer-hello");
     Press("Tabs/Store"); // a tap anywhere
     ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Tile"));
-    Seconds(1);
-    Picture("newcomer-tile");
+    Look("newcomer-tile");
     Tap("Torvo/Place/Tile/Main/Info");
     ASSERT_EQ(TopScreen(), "frontEnd_newbie_torvoquest_list_r33");
-    Seconds(1);
-    Picture("newcomer-list");
+    Look("newcomer-list");
     Tap("List/Content/frontEnd_newbie_torvoquest_tile_r33(Clone)/Main/Help");
-    Picture("newcomer-led");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(IsShown("Tabs/Fight/Guide/Dot"));
+    EXPECT_FALSE(IsShown("Tabs/Roster/Guide/Dot"));
+    Look("newcomer-led");
     Tap("Tabs/Fight");
     ASSERT_TRUE(Teaches("Dialog_Tq_Win_Road_Card"));
-    Seconds(1);
-    Picture("newcomer-fight");
+    Look("newcomer-fight");
     Tap("List/Road");
-    Seconds(2);
-    Picture("newcomer-road");
+    EXPECT_TRUE(IsShown("C1/Tile/Guide/Dot"));
+    Tap("C1/Tile");
+    EXPECT_TRUE(IsShown("C1/Tour/Guide/Dot"));
+    Tap("C1/Tour");
+    Look("newcomer-map");
+    EXPECT_TRUE(IsShown("Panel/Buttons/Go/Guide/Dot"));
+    Tap("Panel/Buttons/Go");
+    EXPECT_TRUE(IsShown("Foot/Buttons/Fight/Guide/Dot"));
 }
 
 // A quest pays once, even if the reply gets lost.
