@@ -41,16 +41,10 @@ struct FirstSteps : StartTest {
         Tell(Happened::onButtonTap, "BTN_VICTORY_CONTINUE");
     }
 
-    static std::string PathOf(Ref<SceneObject> object)
-    {
-        std::string path;
-        for (; object; object = object->GetParent()) path = "/" + object->GetName() + path;
-        return path;
-    }
     void PressTarget(const std::string& name)
     {
         ASSERT_TRUE(Until([&] { return bool(FindGuidedTarget(name)); }, 20)) << name << " in step " << Step();
-        Press(PathOf(FindGuidedTarget(name)));
+        Press(FindGuidedTarget(name)->GetPath());
     }
     void ChooseName(std::string_view name)
     {

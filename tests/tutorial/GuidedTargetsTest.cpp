@@ -17,12 +17,6 @@ struct GuidedTargets : HomeFixture {
         }
         EXPECT_GT(known, 0) << screen;
     }
-    static std::string PathOf(Ref<SceneObject> object)
-    {
-        std::string path;
-        for (; object; object = object->GetParent()) path = "/" + object->GetName() + path;
-        return path;
-    }
 };
 
 // Those of a full move, of the results, of the name's popup and of the first ticket are pressed by the first steps themselves.
@@ -31,11 +25,11 @@ TEST_F(GuidedTargets, StandOnTheirScreens)
     ExpectTargetsOf("frontEnd_main_menu_root");
     Tap("Tabs/Loot");
     ExpectTargetsOf("frontEnd_gacha_main");
-    Tap(PathOf(FindGuidedTarget("BTN_PREMIUM_SS_GACHA")));
+    Tap(FindGuidedTarget("BTN_PREMIUM_SS_GACHA")->GetPath());
     ExpectTargetsOf("frontEnd_gacha_details");
     Tap("Bar/Home");
     Tap("Tabs/Roster");
-    Tap(PathOf(&FindFirst<WrestlerTileScript>()->GetObject()));
+    Tap(FindFirst<WrestlerTileScript>()->GetObject().GetPath());
     Tap("Tabs/Details");
     ExpectTargetsOf("frontEnd_roster_ss");
     Tap("Bar/Home");

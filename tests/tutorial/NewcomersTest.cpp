@@ -1,4 +1,6 @@
 #include "localserver/Newcomers.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
@@ -7,7 +9,9 @@
 #include "localserver/SampleContent.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/app/InGerman.h"
 #include "tests/support/Legibility.h"
@@ -17,22 +21,24 @@
 #include "tutorial/TutorialState.h"
 #include "ui/popups/SimplePopupController.h"
 
+#include <algorithm>
+
 // The quests of those who have just learned the game, with the server that counts them.
 struct Newcomers : HomeFixture {
     using State = NewbieTorvoQuestState_R33;
-    static Value Newcomer(bool isIntroduced)
+    using Lessons = std::initializer_list<std::string_view>;
+    static Value Newcomer(Lessons missed)
     {
         const SampleContent content;
         const Value player = content.NewPlayer();
-        if (!isIntroduced)
-            std::erase_if(player["tutorials_done"].List(),
-                [](const Value& lesson) { return lesson.Text().starts_with("Torvo") || lesson.Text().starts_with("Dialog_Tq"); });
+        std::erase_if(
+            player["tutorials_done"].List(), [&](const Value& lesson) { return std::ranges::find(missed, lesson.Text()) != missed.end(); });
         const Request request;
         Call call(request, player, content);
         BeginNewcomersQuests(call);
         return player;
     }
-    explicit Newcomers(bool isIntroduced = true) : HomeFixture(Newcomer(isIntroduced)) {}
+    explicit Newcomers(Lessons missed = {}) : HomeFixture(Newcomer(missed)) {}
 
     static Ptr<NewbieTorvoQuest_R33> Quest(const std::string& id) { return PlayerInfoScript::Instance()->AllTorvoQuestData.Get(id); }
     static bool Teaches(const std::string& lesson)
@@ -47,7 +53,7 @@ struct Newcomers : HomeFixture {
 };
 
 struct NewcomersFirstQuest : InGerman, Newcomers {
-    NewcomersFirstQuest() : Newcomers(false) {}
+    NewcomersFirstQuest() : Newcomers({"Torvo_Quest_Intro_R33", "Torvo_Quest_First_R33", "Dialog_Tq_Win_Road"}) {}
     void Look(const char* what)
     {
         Seconds(1);
@@ -82,6 +88,29 @@ TEST_F(NewcomersFirstQuest, IsShownAndLedTo)
     EXPECT_TRUE(IsShown("Panel/Buttons/Go/Guide/Dot"));
     Tap("Panel/Buttons/Go");
     EXPECT_TRUE(IsShown("Foot/Buttons/Fight/Guide/Dot"));
+}
+
+struct NewcomersFirstTraining : InGerman, Newcomers {
+    NewcomersFirstTraining() : Newcomers({"Upgrade_SS_R33"}) {}
+};
+
+TEST_F(NewcomersFirstTraining, IsShownWhereItCanBePaid)
+{
+    PlayerInfoScript::Player().isWrestlerLevelUpdated = false;
+    Tap("Tabs/Roster");
+    const auto isOwned = [](const Ref<WrestlerTileScript>& tile) { return tile->Wrestler && tile->Wrestler->IsPlayerHas(); };
+    FindOnStack<RosterInventoryController>()->GetComponentsBelow<WrestlerTileScript>().Find(isOwned)->OnClickPortrait();
+    Settle();
+    ASSERT_TRUE(Teaches("Upgrade_SS_R33_Page"));
+    Seconds(1);
+    ExpectLegible(*this, "newcomer-page");
+    Press("Tabs/Details");
+    ASSERT_TRUE(Teaches("Upgrade_SS_R33_Pay"));
+    Seconds(1);
+    ExpectLegible(*this, "newcomer-pay");
+    Press("Improve/Go");
+    EXPECT_TRUE(Until([] { return int(Quest("TQ_SS_UPGRAGE_STAT")->Progress) == 1; }));
+    EXPECT_FALSE(TutorialController::Instance()->IsAnyTutorialActive());
 }
 
 // A quest pays once, even if the reply gets lost.
