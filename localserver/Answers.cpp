@@ -9,7 +9,7 @@
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kNewcomerAnswers, kMailAnswers, kVersusAnswers;
+    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -17,10 +17,9 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers :
-        {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers, kSeasonAnswers,
-            kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-            kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kNewcomerAnswers, kMailAnswers, kVersusAnswers}) {
+    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
+             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
+             kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -296,6 +296,8 @@ const Answer kAnswers[] = {
     {"GET ic_multiplayer/settings/", ServerSettings},
     {"GET time/", ServerTime},
     {"POST lk_userdata/get_user_data_r43/", UserData},
+    {"POST lk_newbie/quest/get_quest_history/", TellNewcomersQuests},
+    {"POST lk_newbie/quest/claim_quest_reward/", ClaimNewcomersPrize},
     {"POST ic_multiplayer/superstars/get/", Superstars},
     {"POST ic_multiplayer/get_player_profile/", R"([48, 0, "[]"])"},
     {"POST lk_scs/get_segment/", Segment},

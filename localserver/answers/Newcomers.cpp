@@ -58,7 +58,7 @@ void CountForNewcomers(Call& call, const Deed& deed)
 }
 
 // Whoever asks again has missed the reply: it comes once more, with the balances, and pays nothing.
-static void Claim(Call& call)
+void ClaimNewcomersPrize(Call& call)
 {
     const std::string id = call.Text("quest_id");
     const Value quests = Quests(call), *quest = quests.Find(id);
@@ -71,9 +71,3 @@ static void Claim(Call& call)
     quest->Set("state", kPaid);
     call.Send(Message::CLAIM_NEWBIE_TORVO_QUEST, ValueMap{{id, *quest}});
 }
-
-static const Answer kAnswers[] = {
-    {"POST lk_newbie/quest/get_quest_history/", TellNewcomersQuests},
-    {"POST lk_newbie/quest/claim_quest_reward/", Claim},
-};
-extern const Answers kNewcomerAnswers = kAnswers;
