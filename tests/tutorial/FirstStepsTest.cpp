@@ -192,6 +192,32 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
     ExpectAllPaid();
 }
 
+TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
+{
+    for (const char* path : {"lk_battle/", "lk_newbie/", "lk_userdata/get_user_data_r43/", "lk_userdata/get_player_state_r43/",
+             "lk_userdata/get_client_setting/", "lk_scs/", "pve/", "ic_multiplayer/superstars/",
+             "ic_multiplayer/check_and_set_player_name/"})
+        server.Fail(path, Fault::Cut, 1);
+    for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+    const auto comes = [&](const std::function<bool()>& goal) { // whoever is told that nobody answers tries again
+        return Until([&] { return IsAsked() ? AnswerPopup(), false : goal(); }, 120);
+    };
+    Begin();
+    ASSERT_TRUE(comes([] { return bool(FindObject("First")); }));
+    Press("First");
+    ASSERT_TRUE(comes([] { return Step() == 1 && WaitsForPlayer(); }));
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    ChooseName("Ella");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
+    Press("Buttons/Ok");
+    ASSERT_TRUE(Until([] { return Step() == 7; }, 30)) << "the name is the player's own by now";
+    while (Step() < 12 && !HasFailure()) Obey();
+    Obey();
+    ASSERT_TRUE(comes([] { return Guide::IsModularFTUECompleted(); }));
+    ExpectAllPaid();
+}
+
 TEST_F(FirstSteps, NoLostReplyEndsTheWay)
 {
     ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
