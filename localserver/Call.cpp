@@ -105,6 +105,15 @@ void Call::Tell(const std::string& category, const std::string& item, int64_t ba
     news.Set(item, ValueList{balance, change});
 }
 
+int64_t Call::ChangeOf(std::string_view items) const
+{
+    int64_t change = 0;
+    for (const auto& [category, news] : m_balances)
+        for (const auto& [item, told] : news.Map())
+            if (item.starts_with(items)) change += told[1].To<int64_t>();
+    return change;
+}
+
 // ---- The reply
 
 // New balances go first: what the game does about the other messages counts on them.

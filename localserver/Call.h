@@ -48,6 +48,7 @@ public:
     [[nodiscard]] bool Pay(const List<Portion>& price);
     // News of any other number: "None" for experience, "Vip", "Skins" and the like.
     void Tell(const std::string& category, const std::string& item, int64_t balance, int64_t change);
+    int64_t ChangeOf(std::string_view items) const; // of all numbers told here whose names begin so
 
     // ---- The reply
 

@@ -5,6 +5,7 @@
 // Who counts, each in the source of its answers.
 void CountForLeague(Call& call, const Deed& deed);
 void CountForContests(Call& call, const Deed& deed);
+void CountForNewcomers(Call& call, const Deed& deed);
 
 bool Deed::Fits(const Value& row) const
 {
@@ -18,5 +19,6 @@ bool Deed::Fits(const Value& row) const
 
 void Did(Call& call, const Deed& deed)
 {
-    for (const auto count : {CountForLeague, CountForContests}) count(call, deed);
+    if (deed.times <= 0) return;
+    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers}) count(call, deed);
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
@@ -42,8 +43,8 @@ void Login(Call& call)
         return call.SendBody(ValueMap{{"error", ValueList{Value(ValueList{0, -1, player["id"]})}}});
     }
     const bool beginner = player["beginner"].Bool();
-    Value newbie =
-        ValueMap{{"is_newbie", int(beginner)}, {"is_done_newbie_tutorial", int(!beginner)}, {"is_done_newbie_quest", int(!beginner)}};
+    const Value newbie = ValueMap{{"is_newbie", int(beginner || IsNewcomer(call))}, {"is_done_newbie_tutorial", int(!beginner)},
+        {"is_done_newbie_quest", int(!beginner && !HasOpenQuests(call))}};
     player.Set("session_token", NewId());
     player.Set("session_token_time", NowSeconds());
     Value data = ValueMap{
@@ -174,6 +175,7 @@ void Superstars(Call& call)
     const bool areTaught = moves && moves->IsList() && moves->size() > 0;
     call.Send(Message::GET_ALL_WRESTLERS,
         ValueMap{{"wrestler_data", Json::Write(areTaught ? Value(Teach(superstars.List(), moves->List())) : superstars)}});
+    TellNewcomersQuests(call);
 }
 
 // The keys of the publish/subscribe service travel masked.
@@ -287,6 +289,8 @@ const Answer kAnswers[] = {
     {"GET ic_multiplayer/settings/", ServerSettings},
     {"GET time/", ServerTime},
     {"POST lk_userdata/get_user_data_r43/", UserData},
+    {"POST lk_newbie/quest/get_quest_history/", TellNewcomersQuests},
+    {"POST lk_newbie/quest/claim_quest_reward/", ClaimNewcomersPrize},
     {"POST ic_multiplayer/superstars/get/", Superstars},
     {"POST lk_scs/get_segment/", Segment},
     {"POST lk_scs/set_scs_attributes/", "[38001, 0]"},

@@ -80,6 +80,7 @@ void OpenBag(Call& call)
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
     call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}, bags});
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }
 
 // The day's free bag is used before any token, since it is gone tomorrow.
@@ -91,7 +92,8 @@ void OpenFreeBag(Call& call)
     if (isNewDay) call.player.Set("daily_bag_time", NowSeconds());
     else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
     call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
-    Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}});
+    Did(call, {"openItem", {"item_id:" + bag["BagID"].Text(), "free"}});
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }
 
 const Answer kAnswers[] = {

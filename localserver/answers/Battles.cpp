@@ -3,6 +3,7 @@
 #include "localserver/Books.h"
 #include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
+#include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Showdowns.h"
@@ -129,7 +130,9 @@ void EndFirstSteps(Call& call)
         for (const Value& prize : call.player["first_prizes"].List()) GivePrize(call, Portion(prize.Text()));
         (void)call.Pay("GachaToken", 1);
         call.player.Set("beginner", false);
+        BeginNewcomersQuests(call);
     }
+    TellNewcomersQuests(call);
     call.Send(Message::RESET_USER_FROM_MODULAR_TUTORIAL);
 }
 
@@ -147,6 +150,20 @@ void Ambush(Call& call)
     rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * row["B5"].To<int64_t>()})));
     rewards.push_back(""); // the bonus for the first victory has been paid
     call.Send(Message::USE_AMBUSH, rewards, ValueMap{});
+}
+
+// What missions and quests may ask of a match.
+List<std::string> TargetsOf(const Call& call, const Value& battle, const Value& result)
+{
+    List<std::string> targets;
+    if (AmountIn(result, "has_advantage")) targets.Add("class:better");
+    const std::string quest = battle["quest"].Text();
+    if (quest.empty()) return targets;
+    targets.Add("quest:" + quest);
+    targets.Add("difficulty:" + kDifficulties[size_t(std::clamp<int64_t>(AmountIn(battle, "difficulty"), 0, 2))]);
+    const Value row = call.content.Row("Quest", quest), chapter = row ? call.content.Row("Chapters", row["A0"].Text()) : Value();
+    if (chapter) targets.Add(chapter["QuestLine"].Text() == "Main" ? "place:road" : "place:tour");
+    return targets;
 }
 
 void Results(Call& call)
@@ -170,11 +187,12 @@ void Results(Call& call)
         call.Send(Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
         if (isVictory) EarnLeaguePoints(call);
     }
-    List<std::string> targets;
-    if (const std::string quest = battle["quest"].Text(); !quest.empty())
-        targets = {"quest:" + quest, "difficulty:" + kDifficulties[size_t(std::clamp<int64_t>(AmountIn(battle, "difficulty"), 0, 2))]};
+    const List<std::string> targets = TargetsOf(call, battle, result);
     Did(call, {"battle", targets});
     if (isVictory) Did(call, {"win", targets});
+    Did(call, {"matchFour", {}, AmountIn(result, "fours")});
+    Did(call, {"matchFive", {}, AmountIn(result, "fives")});
+    Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
     battle.Set("reply", call.MessagesWithBalances());
 }
 

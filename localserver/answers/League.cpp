@@ -105,6 +105,7 @@ void ClaimMission(Call& call)
     league["claimed_missions"].List().push_back(id);
     AddTo(league, "mission_points", row["DailyMissionReward"][place].To<int64_t>());
     Accept(call, Message::CLAIM_DAILY_MISSION);
+    Did(call, {"claimMission"});
 }
 
 void ClaimMilestone(Call& call)

@@ -49,7 +49,7 @@ static constexpr char kPaths[] = R"(
     lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe
     lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
-    lk_newbie/debug/skip_quest lk_newbie/quest/claim_quest_reward lk_newbie/quest/get_quest_history
+    lk_newbie/debug/skip_quest
     lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge
     lk_reactivation/debug_unlock_challenge lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
     lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box lk_superstars/superstar/equip_boss_breaker

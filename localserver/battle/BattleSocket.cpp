@@ -213,8 +213,10 @@ void BattleSocket::Finish()
         superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
     ValueList foes; // the share of health that each has left
     for (const Fighter& fighter : match.sides[kOpponent].fighters) foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));
-    m_player.Set("battle_result", ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
-                                      {"loot_gems", match.sides[kUser].lootGems}, {"superstars", superstars}, {"foes", foes}});
+    m_player.Set("battle_result",
+        ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
+            {"loot_gems", match.sides[kUser].lootGems}, {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives},
+            {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}});
     if (onEnd) onEnd(match.ToText());
 }
 

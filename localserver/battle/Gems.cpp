@@ -29,7 +29,9 @@ std::vector<Broken> Match::FindBroken(Blow& blow)
     for (const Line& line : lines) {
         int place = 0;
         for (Cell cell : line.cells) add(cell, line.length == 4 ? Why::Four : Why::Match, line.color, place++);
+        if (line.length == 4) ++Of(turn).fours;
         if (line.length < 5) continue;
+        ++Of(turn).fives;
         if (!blow.hasFive) frame.With(Steps::Show5MatchExtraTurnEffect);
         blow.hasFive = true;
         m_reborn.emplace_back(line.cells[2], Gem{.color = GemType::Rainbow, .isNew = true});

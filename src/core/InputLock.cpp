@@ -72,7 +72,8 @@ void InputLock::LockButtonInput(const List<Ref<SceneObject>>& buttonObjsToExclud
 {
     StopButtonLockInList();
     std::unordered_set<const SceneObject*> excluded;
-    for (const Ref<SceneObject>& object : buttonObjsToExclude) excluded.insert(object.get());
+    for (Ref<SceneObject> object : buttonObjsToExclude) // a lock on what holds it would keep pointers from it, too
+        for (; object; object = object->GetParent()) excluded.insert(object.get());
     auto lockAll = [&](const auto& touchables) {
         for (const auto& touchable : touchables)
             if (touchable) LockObject(touchable->GetObject(), !excluded.contains(&touchable->GetObject()));

@@ -2,6 +2,7 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
+#include "events/SeasonEvents.h"
 #include "tutorial/NewbieTorvoQuest_R33.h"
 #include "tutorial/NewbieTorvoQuestData_R33.h"
 #include "ui/TemplateParts.h"
@@ -9,29 +10,57 @@
 DESCRIBE(NewbieTorvoQuestBadgeManager_R33) { FIELDS(QuestBadge, mObjBadge) }
 DESCRIBE(TorvoBadgeData) { FIELD(TorvoBadge).Optional(); }
 
-static Ptr<NewbieTorvoQuest_R33> GuidingQuest(NewbieTorvoQuestState_R33 state)
+using State = NewbieTorvoQuestState_R33;
+
+static Ptr<NewbieTorvoQuest_R33> GuidingQuest(State state)
 {
+    if (!PlayerInfoScript::HasInstance()) return nullptr;
     const PlayerInfoScript& profile = *PlayerInfoScript::Instance();
     const Ptr<NewbieTorvoQuest_R33> quest = profile.HasTorvoQuest() ? profile.ActiveTorvoQuest() : nullptr;
     return quest && quest->State == state ? quest : nullptr;
 }
 
-void NewbieTorvoQuestBadgeManager_R33::Populate(bool preCondition)
+using Badge = NewbieTorvoQuestBadgeManager_R33;
+
+void Badge::Refresh()
 {
-    const Ptr<NewbieTorvoQuest_R33> quest = preCondition ? GuidingQuest(NewbieTorvoQuestState_R33::InProgress) : nullptr;
+    const Ptr<NewbieTorvoQuest_R33> quest = GuidingQuest(m_isForPrize ? State::Claimable : State::InProgress);
     const Ptr<NewbieTorvoQuestData_R33> row = quest ? quest->QuestData() : nullptr;
-    Switch(mObjBadge, row && row->Badges.Contains(QuestBadge));
+    Switch(mObjBadge, m_isForPrize ? bool(quest) : m_helps && row && row->Badges.Contains(QuestBadge));
 }
 
-void NewbieTorvoQuestBadgeManager_R33::ShowWhenQuestClaimable()
+void Badge::Populate(bool preCondition)
 {
-    Switch(mObjBadge, bool(GuidingQuest(NewbieTorvoQuestState_R33::Claimable)));
+    m_helps = preCondition;
+    m_isForPrize = false;
+    Refresh();
 }
 
-bool NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(const ChapterData& chapter)
+void Badge::ShowWhenQuestClaimable()
+{
+    m_isForPrize = true;
+    Refresh();
+}
+
+void Badge::OnEnabled()
+{
+    for (auto* event : {&ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp})
+        *event += Bind(this, &Badge::Refresh);
+    Refresh();
+}
+
+void Badge::OnDisabled()
+{
+    for (auto* event : {&ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp})
+        *event -= Bind(this, &Badge::Refresh);
+}
+
+bool Badge::CheckBattleTorvoMission(const ChapterData& chapter)
 {
     const Ptr<NewbieTorvoQuest_R33> quest = PlayerInfoScript::Instance()->ActiveTorvoQuest();
-    if (!quest) return false;
-    if (quest->ID == "TQ_WIN_ROAD") return chapter.BookID() == "Book_QXN";
-    return quest->ID == "TQ_WIN_LT_TOUR" && (chapter.DailyChapter() || chapter.QuestLine() == QuestLineEnum::Recurrent);
+    const Ptr<NewbieTorvoQuestData_R33> row = quest ? quest->QuestData() : nullptr;
+    if (!row) return false;
+    if (row->Badges.Contains(NewbieTorvoQuestBadge::TheRoadCard)) return chapter.QuestLine() == QuestLineEnum::Main;
+    const bool isTour = chapter.DailyChapter() || chapter.QuestLine() == QuestLineEnum::Recurrent;
+    return isTour && row->Badges.Contains(NewbieTorvoQuestBadge::LTTourCard);
 }

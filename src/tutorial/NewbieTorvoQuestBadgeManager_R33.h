@@ -9,16 +9,25 @@ ENUM(NewbieTorvoQuestBadge, None = 0, BattleButton, RosterButton, TheRoadCard, L
     RosterSSThumbnail, DailyMissionIcon, FreeBagIcon, SSPortrait, SSManageButton, LevelUpButton, SSClassIcon, SSMoveTab, SSMoveItem,
     EnhanceButton, MapGoButton, StartBattleButton)
 
-// Lights its spot while the quest on which the player wants to be led asks for it.
+// Lights its spot while the quest on which the player wants to be led asks for it. It follows the quest by itself; screens only tell
+// whether their spot would help.
 class NewbieTorvoQuestBadgeManager_R33 : public Component {
     COMPONENT(NewbieTorvoQuestBadgeManager_R33, Component)
 public:
     void Populate(bool preCondition);
-    void ShowWhenQuestClaimable();
-    static bool CheckBattleTorvoMission(const ChapterData& chapter); // that quest wants a victory there
+    void ShowWhenQuestClaimable();                                   // in place of that
+    static bool CheckBattleTorvoMission(const ChapterData& chapter); // that quest is done there
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 
     NewbieTorvoQuestBadge QuestBadge = NewbieTorvoQuestBadge::None;
     Ref<SceneObject> mObjBadge;
+
+private:
+    void Refresh();
+
+    bool m_helps = true, m_isForPrize = false;
 };
 
 // How screens hold one that may be missing.

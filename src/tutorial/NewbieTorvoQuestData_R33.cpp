@@ -1,10 +1,19 @@
 #include "tutorial/NewbieTorvoQuestData_R33.h"
 
+#include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "items/RewardEntry.h"
 
 TABLE(NewbieTorvoQuestDataManager_R33, "db_NewbieTorvoQuest.json", TableFormat::Csv)
+
+static std::string WithNumber(const std::string& key, float number)
+{
+    const std::string text = ZQXLocalization::Get(key);
+    return text.find("{0") == text.npos ? text : ZQXLocalization::Fill(key, number);
+}
+std::string NewbieTorvoQuestData_R33::Title() const { return WithNumber(Name, CompletionValue); }
+std::string NewbieTorvoQuestData_R33::Task() const { return WithNumber(Description, CompletionValue); }
 
 COLUMNS(NewbieTorvoQuestData_R33)
 {

@@ -6,10 +6,12 @@ class RewardEntry;
 
 ENUM(NewbieTorvoDialogPlace, NA = 0, PreBattle, NodeSelection, ManageSS, FightModeSelect, HomeScreen)
 
-// What a quest of the line for new players asks for. The texts are keys; {0} is the value that completes it.
+// What a quest of the line for new players asks for. The texts are keys; {0} in them, if any, is the value that completes it.
 class NewbieTorvoQuestData_R33 {
 public:
     void Populate(const Record& record);
+    std::string Title() const;
+    std::string Task() const;
 
     std::string ID, Name, Description, Guide;
     List<Ptr<RewardEntry>> Rewards;

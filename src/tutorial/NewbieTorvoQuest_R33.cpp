@@ -40,8 +40,8 @@ static void ShowToast(const Quest& quest)
     const Ptr<NewbieTorvoQuestData_R33> row = quest.QuestData();
     const bool isComplete = quest.State == State::Claimable;
     if (!row || (!isComplete && (quest.State == State::Claimed || quest.Progress < 1))) return;
-    const Value data = ValueMap{{"quest_name", ZQXLocalization::Fill(row->Name, row->CompletionValue)},
-        {"current_progress", quest.Progress}, {"last_progress", quest.LastProgress}, {"max", row->CompletionValue},
+    const Value data = ValueMap{{"quest_name", row->Title()}, {"current_progress", quest.Progress}, {"last_progress", quest.LastProgress},
+        {"max", row->CompletionValue},
         {"state_message",
             ZQXLocalization::Get(isComplete ? "!!R33_TORVO_MISSION_TOAST_COMPLETED" : "!!R33_TORVO_MISSION_LBL_IN_PROGRESS")}};
     ToastController::ShowProgressToast(R26_ProgressToastType::NewbieTorvoQuest, data);

@@ -8,7 +8,9 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
 #include "localserver/SampleContent.h"
+#include "tests/app/InGerman.h"
 #include "tests/app/StartFixture.h"
+#include "tests/support/Legibility.h"
 #include "tutorial/GuidedTargets.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/NewbieModularFTUEData.h"
@@ -39,16 +41,10 @@ struct FirstSteps : StartTest {
         Tell(Happened::onButtonTap, "BTN_VICTORY_CONTINUE");
     }
 
-    static std::string PathOf(Ref<SceneObject> object)
-    {
-        std::string path;
-        for (; object; object = object->GetParent()) path = "/" + object->GetName() + path;
-        return path;
-    }
     void PressTarget(const std::string& name)
     {
         ASSERT_TRUE(Until([&] { return bool(FindGuidedTarget(name)); }, 20)) << name << " in step " << Step();
-        Press(PathOf(FindGuidedTarget(name)));
+        Press(FindGuidedTarget(name)->GetPath());
     }
     void ChooseName(std::string_view name)
     {
@@ -132,6 +128,50 @@ TEST_F(FirstSteps, TheMatchIsWonByDoingWhatIsShown)
     ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60)) << "step " << Step();
 }
 
+TEST_F(FirstSteps, AMatchThatBreaksOffBeginsAnew)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    Tell(Happened::onSwipeGem);
+    Tell(Happened::onPlayerTurnStart, "2");
+    ASSERT_TRUE(Until([] { return Step() == 2 && WaitsForPlayer(); }));
+    Seconds(1); // nothing but the move can be pressed
+    server.DropSockets();
+    ASSERT_TRUE(Until([] { return IsAsked(); }));
+    AnswerPopup();
+    EXPECT_TRUE(Until([] { return Step() == 1 && WaitsForPlayer(); }, 60));
+}
+
+// ---- What is said fits, also on a small screen
+
+struct FirstStepsInGerman : InGerman, FirstSteps {
+    void Look()
+    {
+        Seconds(1);
+        ExpectLegible(*this, "first-steps-" + std::to_string(Step()));
+    }
+};
+
+TEST_F(FirstStepsInGerman, CanBeRead)
+{
+    ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
+    Look();
+    Tell(Happened::onSwipeGem);
+    Tell(Happened::onPlayerTurnStart, "2");
+    Look();
+    Tell(Happened::onButtonTap, "BTN_ABILITY_BUTTON");
+    Tell(Happened::onButtonTap, "BTN_USE");
+    Tell(Happened::onAbilityAnimDone);
+    ASSERT_EQ(Step(), 4);
+    Look();
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    while (Step() < 12 && !HasFailure()) {
+        if (WaitsForPlayer()) Look();
+        Obey();
+    }
+    Look();
+}
+
 // ---- The home
 
 TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
@@ -149,6 +189,32 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
         }
         Obey();
     }
+    ExpectAllPaid();
+}
+
+TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
+{
+    for (const char* path : {"lk_battle/", "lk_newbie/", "lk_userdata/get_user_data_r43/", "lk_userdata/get_player_state_r43/",
+             "lk_userdata/get_client_setting/", "lk_scs/", "pve/", "ic_multiplayer/superstars/",
+             "ic_multiplayer/check_and_set_player_name/"})
+        server.Fail(path, Fault::Cut, 1);
+    for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
+    const auto comes = [&](const std::function<bool()>& goal) { // whoever is told that nobody answers tries again
+        return Until([&] { return IsAsked() ? AnswerPopup(), false : goal(); }, 120);
+    };
+    Begin();
+    ASSERT_TRUE(comes([] { return bool(FindObject("First")); }));
+    Press("First");
+    ASSERT_TRUE(comes([] { return Step() == 1 && WaitsForPlayer(); }));
+    WinTheMatch();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    ChooseName("Ella");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
+    Press("Buttons/Ok");
+    ASSERT_TRUE(Until([] { return Step() == 7; }, 30)) << "the name is the player's own by now";
+    while (Step() < 12 && !HasFailure()) Obey();
+    Obey();
+    ASSERT_TRUE(comes([] { return Guide::IsModularFTUECompleted(); }));
     ExpectAllPaid();
 }
 

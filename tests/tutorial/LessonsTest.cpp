@@ -6,10 +6,14 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "tutorial/guide/TutorialButtonLocks.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 
@@ -116,6 +120,20 @@ TEST_F(Lessons, CostNothingWhileThereIsNone)
     EXPECT_LT(best, 10);
 }
 
+TEST_F(Lessons, LockButtonsThatComeUpMeanwhile)
+{
+    InputLock::LockButtonInput();
+    SceneObject& late = SceneObject::Make("late");
+    late.AddComponent<AutoLockInTutorial>();
+    Frames(2);
+    ASSERT_TRUE(late.GetComponent<IgnoreButtonInput>());
+    EXPECT_TRUE(late.GetComponent<IgnoreButtonInput>()->Lock);
+    InputLock::StopButtonLockInList();
+    Frames(2);
+    EXPECT_FALSE(late.GetComponent<IgnoreButtonInput>()->Lock);
+    DestroySoon(&late);
+}
+
 // ---- In a match. The buttons for speed and auto-play have a lesson each, in two matches.
 
 static Value PlayerWithoutLessons()
@@ -135,6 +153,16 @@ public:
     static bool Speaks(const std::string& block)
     {
         return TutorialController::Instance() && TutorialController::Instance()->GetDisplayedBlock() == block;
+    }
+    // A button that waits for the lesson.
+    static Button& Waiting(const std::string& lesson)
+    {
+        SceneObject& object = SceneObject::Make("waiting");
+        object.SetActive(false);
+        Button& button = object.AddComponent<Button>();
+        object.AddComponent<LockButtonBeforeTutorialFinish>().tutorialBlockId = {lesson};
+        object.SetActive(true);
+        return button;
     }
     void Fight()
     {
@@ -165,8 +193,11 @@ public:
 TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
 {
     for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+    EXPECT_TRUE(Waiting("AutoplayR58").IsInteractable()) << "this is no battle";
     Fight();
     ASSERT_TRUE(Until([] { return Speaks("SpeedupR58"); }, 60));
+    EXPECT_TRUE(Waiting("SpeedupR58").IsInteractable());
+    EXPECT_FALSE(Waiting("AutoplayR58").IsInteractable());
     Seconds(1);
     Picture("lesson-speed");
     const float before = BattleHudControllerUI_R50::Instance()->speedupUI->curSpeed;

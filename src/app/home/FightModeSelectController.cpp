@@ -79,7 +79,7 @@ Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFightStackCount();
     RefreshTorvoQuestUI();
     if (!DeepLinkManager::HasInstance() || !DeepLinkManager::Instance()->IsDeepLinkOpeningPVE())
-        NewbieTorvoQuestDialogManager_R33::CheckAndShowActiveTorvoQuestDialog("Torvo_Quest_Win_Road_Battle");
+        NewbieTorvoQuestDialogManager_R33::CheckAndShowActiveTorvoQuestDialog("Dialog_Tq_Win_Road");
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -131,7 +131,7 @@ void FightModeSelectController::RefreshTorvoQuestUI()
 
 bool FightModeSelectController::IsActiveLTToursTorvoQuest() const
 {
-    return PlayerInfoScript::Instance()->HasActivatedTorvoQuest("Torvo_Quest_Win_LTTour");
+    return PlayerInfoScript::Instance()->HasActivatedTorvoQuest("TQ_WIN_LT_TOUR");
 }
 
 // ---- What it shows

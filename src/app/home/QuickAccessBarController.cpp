@@ -277,7 +277,7 @@ void QuickAccessBarController::OnLeagueDataUpdated()
 
 void QuickAccessBarController::UpdateQAB()
 {
-    if (!isOnHomeScreen) return;
+    if (!isOnHomeScreen || !GetObject().IsActiveItself()) return; // a newcomer has quests in its place
     GetObject().SetActive(false);
     GetObject().SetActive(true);
 }

@@ -177,10 +177,7 @@ void TopMenuController::OnClickVip()
         ZQXLocalization::Get("!!BUTTON_LEAVE"), ZQXLocalization::Get("!!BUTTON_CANCEL"));
 }
 
-static bool KnowsAmbushes()
-{
-    return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush_State_2");
-}
+static bool KnowsAmbushes() { return TutorialController::Instance() && TutorialController::Instance()->IsBlockComplete("VipR25_Ambush"); }
 
 void TopMenuController::OpenVipRoom(const Ptr<ScreenInfo>& info)
 {

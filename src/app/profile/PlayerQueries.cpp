@@ -58,7 +58,7 @@ void PlayerInfoScript::SetDataForNewbie(const Value& status)
 void PlayerInfoScript::DidShowTorvoIntro()
 {
     const Ref<TutorialController>& tutorials = TutorialController::Instance();
-    if (isNewBie && HasTorvoQuest() && tutorials && tutorials->IsBlockComplete("Torvo_Quest_Intro_R33") && !Preferences::Has(kIntroSeen))
+    if (HasTorvoQuest() && tutorials && tutorials->IsBlockComplete("Torvo_Quest_Intro_R33") && !Preferences::Has(kIntroSeen))
         Preferences::SetInt(kIntroSeen, 1);
 }
 

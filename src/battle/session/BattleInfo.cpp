@@ -54,7 +54,7 @@ static constexpr char kBossQuest[] = "Q_QXN_001";
 
 Ptr<WrestlerItem> BattleInfo::MakeStandIn(PlayerType side)
 {
-    return New<WrestlerItem>(side == PlayerType::User ? "SS_1321B" : "SS_2561B", 0);
+    return New<WrestlerItem>(side == PlayerType::User ? "SS_1321B" : "SS_1411B", 0);
 }
 
 // The server expects each of them, in this order.

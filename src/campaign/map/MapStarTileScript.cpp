@@ -87,8 +87,7 @@ void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 {
     const Ptr<QuestData> quest = Quest();
     if (mTorvoQuestBadges.empty() || !PlayerInfoScript::Instance()->HasTorvoQuest() || !quest || !quest->Chapter()) return;
-    const bool isAsked =
-        mMapNodeToAlign->MapNodeData->NodeIndex == "Q1" && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*quest->Chapter());
+    const bool isAsked = StarCount == 0 && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*quest->Chapter());
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
 }
 

@@ -70,13 +70,14 @@ void GuideScreen::DarkenAll(bool darkens) { Switch(dim, darkens); }
 void GuideScreen::TakeEveryTap(bool takes) { Switch(tapAnywhere, takes); }
 bool GuideScreen::TakesEveryTap() const { return tapAnywhere && tapAnywhere->IsActive(); }
 
-// The hand comes from above where there is no room below, and its text stands on the side that has room.
+// The hand comes from where there is room, and its text stands on the side that has room.
 void GuideScreen::Place(const SceneObject& target)
 {
     constexpr float kLength = 230, kTextRoom = 130;
     const Vector2 middle = ToLocalPoint(GetObject(), MiddleOnScreen(target));
     const Rect screen = GetObject().GetRectTransform().GetRect();
-    const bool isFromAbove = m_from == HandFrom::Above || middle.y - screen.y < kLength;
+    const bool fitsBelow = middle.y - screen.y >= kLength, fitsAbove = screen.Top() - middle.y >= kLength;
+    const bool isFromAbove = !fitsBelow || (m_from == HandFrom::Above && fitsAbove);
     const Quaternion turn = Quaternion::FromEuler({0, 0, isFromAbove ? 180.0f : 0.0f});
     hand->GetRectTransform().SetLocalPosition(middle);
     hand->GetTransform().SetLocalRotation(turn);
