@@ -33,7 +33,7 @@ Ptr<VersusShopBagItem_R36> VersusShopBagItem_R36::Parse(const Value& record)
     const auto offer = New<VersusShopBagItem_R36>();
     offer->ID = TFUtils::LoadString(record, "id", "");
     offer->BagID = TFUtils::LoadString(record, "bag_id", "");
-    offer->PurchasedCount = TFUtils::GetIntValue(TFUtils::LoadString(record, "purchased", ""));
+    offer->PurchasedCount = TFUtils::LoadInt(record, "purchased", 0);
     return offer->ID.empty() || offer->BagID.empty() ? nullptr : offer;
 }
 

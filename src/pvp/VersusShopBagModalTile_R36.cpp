@@ -1,7 +1,11 @@
 #include "pvp/VersusShopBagModalTile_R36.h"
 
-#include "engine/core/NotBuilt.h"
+#include "items/tiles/RewardTileScript.h"
 
-DESCRIBE(VersusShopBagModalTile_R36) {}
+DESCRIBE(VersusShopBagModalTile_R36)
+{
+    TEMPLATE("Prefabs/Versus/BagReward");
+    FIELDS(rewardTile)
+}
 
-void VersusShopBagModalTile_R36::Populate(const Ptr<RewardEntry>&) { NOT_BUILT(); }
+void VersusShopBagModalTile_R36::Populate(const Ptr<RewardEntry>& reward) { rewardTile->Populate(reward); }

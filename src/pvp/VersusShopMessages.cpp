@@ -42,7 +42,7 @@ static void ProcessBuyVersusItem(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return ICMultiplayerEvent::onBuyVersusItemFailure();
     const Value& record = data.Current();
     const std::string id = TFUtils::LoadString(record, "id", "");
-    if (!id.empty()) ICMultiplayerEvent::onBuyVersusItemSuccess(id, TFUtils::GetIntValue(TFUtils::LoadString(record, "purchased", "")));
+    if (!id.empty()) ICMultiplayerEvent::onBuyVersusItemSuccess(id, TFUtils::LoadInt(record, "purchased", 0));
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {

@@ -117,7 +117,7 @@ static std::string MentorText(const Ptr<SSGroupData>& group, bool hasIntroductio
     return text;
 }
 
-std::string AdvancedShopItemPopup_r47::DescriptionOf(const RewardEntry& reward) const
+std::string AdvancedShopItemPopup_r47::DescriptionOf(const RewardEntry& reward)
 {
     const InventoryItem& item = *reward.ItemRewarded;
     if (IsPoster(item)) return MentorText(item.GetRecruit()->SSGroup(), /*hasIntroduction=*/true);

@@ -25,7 +25,8 @@ public:
 
     static std::string BadgeText(bool isDiscount, float discount);
     static std::string NameOf(const RewardEntry& reward); // of shards, whose they are
-    static bool IsPoster(const InventoryItem& item);      // of a superstar
+    static std::string DescriptionOf(const RewardEntry& reward);
+    static bool IsPoster(const InventoryItem& item); // of a superstar
     static bool IsShard(const InventoryItem& item);
 
     void Setup() override {}
@@ -51,7 +52,6 @@ public:
 
 private:
     void ShowReward(const RewardEntry& reward);
-    std::string DescriptionOf(const RewardEntry& reward) const;
     void ShowCurrency();
     Routine ShowBadge(bool isDiscount);
     void OnInventoryUpdate(bool) { RefreshResources(); }

@@ -120,7 +120,7 @@ void AdvancedShopItemUIScript_r47::RefreshUIOnPurchased()
     else SetTileNormal();
 }
 
-static void SetGrey(const SceneObject& tile, bool isGrey)
+void AdvancedShopItemUIScript_r47::SetGrey(const SceneObject& tile, bool isGrey)
 {
     for (const Ref<Image>& image : tile.GetComponentsBelow<Image>(Inactive::Include)) {
         Ref<GreyOut> effect = image->GetObject().GetComponent<GreyOut>();

@@ -1,0 +1,23 @@
+#include "pvp/PVPLeaderboardTileScript.h"
+
+#include "core/OptionalFields.h"
+#include "engine/ui/Text.h"
+#include "pvp/LKLeaderboard.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(PVPLeaderboardTileScript)
+{
+    TEMPLATE("Prefabs/Versus/RankRow");
+    OPTIONAL_FIELDS(RankUpObject, RankDownObject, RankUpText, RankDownText)
+}
+
+void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
+{
+    ShowPlace(entry->rank, entry->rankpoint);
+    ShowName(userNameText, entry->playername);
+    ShowFaction(factionNameText, entry->alliancename);
+    Switch(RankUpObject, entry->rankpointdelta > 0);
+    Switch(RankDownObject, entry->rankpointdelta < 0);
+    Write(RankUpText, std::to_string(entry->rankpointdelta));
+    Write(RankDownText, std::to_string(-entry->rankpointdelta));
+}
