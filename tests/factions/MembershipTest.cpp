@@ -10,8 +10,11 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionActivitiesBaseTile.h"
+#include "factions/members/FactionName.h"
+#include "factions/members/FactionPerksData.h"
 #include "factions/members/FactionPlayerProfileController.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
 
 static const char* const kFactions = "/BottomMenuController/Bar/Tabs/Factions";
@@ -220,4 +223,39 @@ TEST(FactionMembership, ActivitiesAreComparedByTheirKind)
         EXPECT_FLOAT_EQ(tracked.Current.Get(figure), shown) << activity;
         EXPECT_EQ(tracked.GetChange(figure), change) << activity;
     }
+}
+
+TEST(FactionMembership, NamesAreShortAndOfLetters)
+{
+    TestRun run;
+    for (const auto& [name, met] : {std::pair("AB", "011"), {" AB ", "011"}, {"ABC", "111"}, {"Eighteen letters..", "101"},
+             {"Eighteen letters X", "111"}, {"Nineteen letters XY", "011"}, {"Under_Score", "101"}, {"ねこのて", "111"}, {"", "000"}}) {
+        std::string found;
+        for (const FactionName::Rule& rule : FactionName::Rules()) found += *name && rule.isMet(name) ? '1' : '0';
+        EXPECT_EQ(found, met) << name;
+    }
+}
+
+TEST(FactionMembership, PromotionsPassByRolesThatTheFactionHasNotOpened)
+{
+    TestRun run;
+    const TableRows roles("FactionPermissionsDataManager", R"([{"RoleID": "Leader", "FactionRank": 1},
+        {"RoleID": "CoLeader", "FactionRank": 2, "SkipRankIfNoneUnlocked": true}, {"RoleID": "Officer", "FactionRank": 3},
+        {"RoleID": "Enforcer", "FactionRank": 4, "SkipRankIfNoneUnlocked": true}, {"RoleID": "Recruit", "FactionRank": 5}])");
+    const TableRows levels("FactionPerksDataManager", R"([{"Level": "1", "Exp": 0}, {"Level": "2", "Exp": 100, "Unlocks": "Enforcer:2"},
+        {"Level": "3", "Exp": 200}])");
+    const struct {
+        const char* role;
+        int level;
+        const char *above, *below;
+    } cases[] = {{"Recruit", 1, "Officer", "Recruit"}, {"Recruit", 2, "Enforcer", "Recruit"}, {"Recruit", 3, "Enforcer", "Recruit"},
+        {"Officer", 1, "Leader", "Recruit"}, {"Officer", 2, "Leader", "Enforcer"}, {"Leader", 2, "Leader", "Officer"}};
+    for (const auto& [role, level, above, below] : cases) {
+        const auto member = New<AllianceUserData>(AllianceUserData{.Role = role});
+        EXPECT_EQ(AllianceUserData::GetPromotedRole(member, level), above) << role << level;
+        EXPECT_EQ(AllianceUserData::GetDemotedRole(member, level), below) << role << level;
+    }
+    FactionPerksDataManager& growth = FactionPerksDataManager::Instance();
+    for (const auto& [exp, level] : {std::pair(0, 1), {99, 1}, {100, 2}, {299, 2}, {300, 3}, {9999, 3}})
+        EXPECT_EQ(growth.GetFactionLevelFromExp(exp), level) << exp;
 }

@@ -98,7 +98,8 @@ void FactionActivitiesBaseTile::Fill(const Zone& zone, const FactionActivitiesTr
         Write(zone.labels[row], ZQXLocalization::Get(name == "brawl_win" ? "!!R47_ACTIVITY_BRAWL"
                                                      : isCurrent         ? texts.current
                                                                          : texts.previous));
-        Write(zone.values[row], NumberText(value));
+        const bool isWhole = value == std::floor(value);
+        Write(zone.values[row], isWhole ? ZQXLocalization::GetFormattedNumber(int(value)) : ZQXLocalization::GetFormattedNumber(value));
         if (const int change = isCurrent ? activitiesData->GetChange(name) : 0) {
             zone.values[row]->SetColor(change > 0 ? kBetter : kWorse);
             listStatsArrow[row]->SetColor(change > 0 ? kBetter : kWorse);
