@@ -87,13 +87,18 @@ TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
     EXPECT_TRUE(Until([] { return Own().MemberIds.Count() > 1; }, 600));
 }
 
-TEST_F(FactionRoadTest, ADoorThatIsClosedOpensForWhoKnocks)
+TEST_F(FactionRoadTest, WhoKnocksHearsAnAnswer)
 {
     Search();
     OpenFaction("request_only");
     Tap("Ask/Request");
     Tap("Buttons/Yes");
     EXPECT_TRUE(Until([] { return !Factions().GetPendingApplications().empty(); }, 20));
+    server.GoAhead(1);
+    EXPECT_TRUE(Until([] { return Factions().GetPendingApplications().empty(); }, 600));
+    server.Settle();
+    Seconds(2);
+    EXPECT_EQ(Factions().HasJoinedFaction(), !server.player["faction"].IsNull()); // let in or turned down, as luck has it
 }
 
 // ---- In a faction

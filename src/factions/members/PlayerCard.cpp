@@ -1,6 +1,7 @@
 #include "factions/members/PlayerCard.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
@@ -12,6 +13,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/members/AllianceData.h"
@@ -118,11 +120,19 @@ void PlayerCard::ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn)
     Switch(faction, isMember);
     Switch(noFaction, !isMember);
     Write(role, isMember ? member->GetRoleName() : "");
-    if (isMember) return faction->Populate(New<FactionTileData>(joined), /*showStatus=*/false);
+    if (isMember) return ShowFaction(joined, isOwn);
     const std::string name = ZQXLocalization::Get("!!FF_BUTTON_FACTION_MEMBERS");
     const int opens = PlayerInfoScript::League().GetFeatureUnlockLevel(FeatureGating::Faction);
     Write(noFaction, isLocked ? ZQXLocalization::Fill("!!R42_UNLOCK_PROFILE_AT_LEAGUE", name, opens)
                               : ZQXLocalization::Fill("!!PLAYERPROFILE_NOTJOINED_R25", name));
+}
+
+void PlayerCard::ShowFaction(const Ptr<AllianceData>& joined, bool isOwn)
+{
+    const auto row = New<FactionTileData>(joined);
+    row->onClick += [](Ptr<FactionTileData>) { BottomMenuController::Instance()->OnClickAllianceMenu(); };
+    faction->Populate(row, /*showStatus=*/false);
+    faction->GetComponent<Button>()->SetInteractable(isOwn); // the card of a mate lies above his faction
 }
 
 // ---- The best superstars

@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "ui/popups/UIToolTipController.h"
 
+class AllianceData;
 class AllianceUserData;
 class FactionTileController_r23;
 class Image;
@@ -33,6 +34,7 @@ private:
     };
     void ShowPerson(const Standing& standing);
     void ShowMembership(const Ptr<AllianceUserData>& member, bool isOwn);
+    void ShowFaction(const Ptr<AllianceData>& joined, bool isOwn);
     void ShowFavourites(const List<Ptr<WrestlerItem>>& superstars, bool isOwn);
     void OnSSClicked(Ref<WrestlerTileScript> tile);
 
