@@ -52,6 +52,9 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     Press("Buttons/Fight");
     WaitForBattle();
     if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton");
+    ASSERT_TRUE(Until([] { return IsShown("VersusCoins/Face"); }, 400));
+    Seconds(0.9);
+    Picture("showdown-coins");
     ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Once More"; }, 400)) << TextAt("Bar/Big/Label");
     Seconds(2);
     Picture("showdown-result");
