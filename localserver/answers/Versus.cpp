@@ -410,6 +410,16 @@ Habit Attacking(const Call& call)
     return {.seed = Fate("Versus", 0), .crowd = isThere ? Crowd() : Crowd{.count = 0}, .every = 5 * 3600};
 }
 
+// Never three alike in a row.
+bool IsLost(const Value& own, uint64_t luck)
+{
+    if (const Value* battles = own.Find("defences"); battles && battles->Count() >= 2) {
+        const bool last = battles->List().back()["w"].Bool(), before = (*battles)[battles->Count() - 2]["w"].Bool();
+        if (last == before) return !last;
+    }
+    return Luck(luck, OfResult) < 0.5;
+}
+
 void Attack(Call& call, const Act& act)
 {
     const ValueList open = Attackable(call);
@@ -420,7 +430,7 @@ void Attack(Call& call, const Act& act)
     const Race race = RaceOf(id, WeekOf(tourney, act.time));
     const Person attacker(FindRival(race, AmountIn(own, "elo"), act.luck));
     const int64_t before = AmountIn(own, "elo"), his = EloOf(attacker.number, race, act.time);
-    const bool isLost = Luck(act.luck, OfResult) < 0.5;
+    const bool isLost = IsLost(own, act.luck);
     const int64_t room = kMostLostAway - AmountIn(own, "lost");
     const int64_t change =
         isLost ? -std::min<int64_t>({-EloChange(before, his, false) / 2, room, before}) : EloChange(before, his, true) / 4;
