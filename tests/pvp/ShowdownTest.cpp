@@ -102,3 +102,23 @@ TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
     Tap("Doors/Log");
     EXPECT_TRUE(IsShown("List/Container/Battle/Repaid"));
 }
+
+class EndOfShowdown : public HomeFixture {
+protected:
+    EndOfShowdown() : HomeFixture(ValueMap{{"versus", ValueMap{{"Showdown", LastYear()}}}}) {}
+    static Value LastYear()
+    {
+        const Value team = ValueList{"SS_104", "SS_101"};
+        return ValueMap{{"begin", 0}, {"end", 1}, {"elo", 1120}, {"fights", 3}, {"coins", 0}, {"period", 0}, {"refreshes", 0}, {"hour", 0},
+            {"lost", 0}, {"offence", team}, {"defence", team}};
+    }
+};
+
+TEST_F(EndOfShowdown, IsPaidOnTheNextVisit)
+{
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    Tap("Tabs/Fight");
+    Tap("List/Versus");
+    EXPECT_EQ(TopScreen(), "frontEnd_reward_popup_r42");
+    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
+}
