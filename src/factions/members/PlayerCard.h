@@ -9,6 +9,7 @@ class PlayerProfileLeagueRank;
 class ProgressBar;
 class Sprite;
 class Text;
+class VersusStandings;
 class WrestlerItem;
 class WrestlerTileScript;
 class XPLevelData;
@@ -46,5 +47,6 @@ private:
     List<Ref<WrestlerTileScript>> favourites;
     Ref<SceneObject> favouritesParent, tooltipTarget;
     Ref<FactionTileController_r23> faction;
+    Ref<VersusStandings> showdowns;
     UIToolTipController::Config tooltipConfig{.tailDirection = UIToolTipController::TailDirection::AutoUpDown};
 };
