@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Race.h"
@@ -293,18 +294,19 @@ void Leaderboard(Call& call)
     const Value tourney = Tourney(call, call.Text("tourney_id")), own = StandingIn(call, tourney);
     if (!tourney) return call.Refuse(Message::GET_VERSUS_LEADERBOARD, Refusal::INVALIDTOURNAMENT);
     const bool isOfFaction = call.Text("leaderboard_type") == "faction";
-    const Value& faction = call.player["faction"];
-    const Faction home = Faction::Find(faction.IsMap() ? faction["syndicate_id"].Text() : "");
-    if (isOfFaction && home.number == Faction::kNone)
-        return call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", 0}, {"lb", ValueList{}}});
-    const Ladder ranks = Ranks(tourney, own, isOfFaction ? Crowd::Of(home) : Crowd());
+    const Club club(call.player);
+    if (isOfFaction && !club) return call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", 0}, {"lb", ValueList{}}});
+    const Ladder ranks = Ranks(tourney, own, isOfFaction ? club.People() : Crowd());
     ValueList rows;
     for (const Ladder::Place& place : ranks.Top(kShownRanks)) {
         const bool isPlayer = place.who == Ladder::kPlayer;
-        const Faction where = isPlayer ? home : Faction::Of(Person(place.who));
+        const bool isMate = club && (isPlayer || club.Has(place.who));
+        const Faction other = isPlayer ? Faction(Faction::kNone) : Faction::Of(Person(place.who));
         rows.push_back(ValueMap{{"name", isPlayer ? call.player["name"] : Value(Person(place.who).Name())}, {"rank", rows.size() + 1},
             {"elo", isPlayer ? AmountIn(own, "elo") : place.points + kFirstElo},
-            {"alliance_name", where.number == Faction::kNone ? "" : where.Name()}});
+            {"alliance_name", isMate                           ? club.Name()
+                              : other.number == Faction::kNone ? ""
+                                                               : other.Name()}});
     }
     call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", ranks.OwnRank()}, {"lb", rows}});
 }

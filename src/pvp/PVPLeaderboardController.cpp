@@ -93,7 +93,7 @@ void PVPLeaderboardController::OnProcessLeaderboard(const Ptr<LKLeaderboard>& bo
 static Ptr<LKLeaderboardEntry> PlayerIn(const LKLeaderboard& board)
 {
     for (const Ptr<LKLeaderboardEntry>& entry : board.leaderboard)
-        if (entry->rank == board.myrank) return entry;
+        if (entry->isPlayer) return entry;
     const auto player = New<LKLeaderboardEntry>();
     player->playername = PlayerInfoScript::Player().Name;
     player->rank = board.myrank;
