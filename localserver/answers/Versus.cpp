@@ -359,7 +359,7 @@ void Log(Call& call)
     const Value* battles = own ? own.Find(call.Text("type") == "Offensive" ? "attacks" : "defences") : nullptr;
     ValueList texts;
     if (battles)
-        for (const Value& battle : battles->List()) texts.insert(texts.begin(), Json::Write(battle)); // the newest first
+        for (const Value& battle : battles->List()) texts.push_back(Json::Write(battle));
     call.Send(Message::VERSUS_GET_BATTLE_LOGS, texts);
 }
 
