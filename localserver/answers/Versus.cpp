@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Race.h"
@@ -293,18 +294,19 @@ void Leaderboard(Call& call)
     const Value tourney = Tourney(call, call.Text("tourney_id")), own = StandingIn(call, tourney);
     if (!tourney) return call.Refuse(Message::GET_VERSUS_LEADERBOARD, Refusal::INVALIDTOURNAMENT);
     const bool isOfFaction = call.Text("leaderboard_type") == "faction";
-    const Value& faction = call.player["faction"];
-    const Faction home = Faction::Find(faction.IsMap() ? faction["syndicate_id"].Text() : "");
-    if (isOfFaction && home.number == Faction::kNone)
-        return call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", 0}, {"lb", ValueList{}}});
-    const Ladder ranks = Ranks(tourney, own, isOfFaction ? Crowd::Of(home) : Crowd());
+    const Club club(call.player);
+    if (isOfFaction && !club) return call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", 0}, {"lb", ValueList{}}});
+    const Ladder ranks = Ranks(tourney, own, isOfFaction ? club.People() : Crowd());
     ValueList rows;
     for (const Ladder::Place& place : ranks.Top(kShownRanks)) {
         const bool isPlayer = place.who == Ladder::kPlayer;
-        const Faction where = isPlayer ? home : Faction::Of(Person(place.who));
+        const bool isMate = club && (isPlayer || club.Has(place.who));
+        const Faction other = isPlayer ? Faction(Faction::kNone) : Faction::Of(Person(place.who));
         rows.push_back(ValueMap{{"name", isPlayer ? call.player["name"] : Value(Person(place.who).Name())}, {"rank", rows.size() + 1},
             {"elo", isPlayer ? AmountIn(own, "elo") : place.points + kFirstElo},
-            {"alliance_name", where.number == Faction::kNone ? "" : where.Name()}});
+            {"alliance_name", isMate                           ? club.Name()
+                              : other.number == Faction::kNone ? ""
+                                                               : other.Name()}});
     }
     call.Send(Message::GET_VERSUS_LEADERBOARD, ValueMap{{"my_rank", ranks.OwnRank()}, {"lb", rows}});
 }
@@ -357,7 +359,7 @@ void Log(Call& call)
     const Value* battles = own ? own.Find(call.Text("type") == "Offensive" ? "attacks" : "defences") : nullptr;
     ValueList texts;
     if (battles)
-        for (const Value& battle : battles->List()) texts.insert(texts.begin(), Json::Write(battle)); // the newest first
+        for (const Value& battle : battles->List()) texts.push_back(Json::Write(battle));
     call.Send(Message::VERSUS_GET_BATTLE_LOGS, texts);
 }
 
@@ -410,6 +412,16 @@ Habit Attacking(const Call& call)
     return {.seed = Fate("Versus", 0), .crowd = isThere ? Crowd() : Crowd{.count = 0}, .every = 5 * 3600};
 }
 
+// Never three alike in a row.
+bool IsLost(const Value& own, uint64_t luck)
+{
+    if (const Value* battles = own.Find("defences"); battles && battles->Count() >= 2) {
+        const bool last = battles->List().back()["w"].Bool(), before = (*battles)[battles->Count() - 2]["w"].Bool();
+        if (last == before) return !last;
+    }
+    return Luck(luck, OfResult) < 0.5;
+}
+
 void Attack(Call& call, const Act& act)
 {
     const ValueList open = Attackable(call);
@@ -420,7 +432,7 @@ void Attack(Call& call, const Act& act)
     const Race race = RaceOf(id, WeekOf(tourney, act.time));
     const Person attacker(FindRival(race, AmountIn(own, "elo"), act.luck));
     const int64_t before = AmountIn(own, "elo"), his = EloOf(attacker.number, race, act.time);
-    const bool isLost = Luck(act.luck, OfResult) < 0.5;
+    const bool isLost = IsLost(own, act.luck);
     const int64_t room = kMostLostAway - AmountIn(own, "lost");
     const int64_t change =
         isLost ? -std::min<int64_t>({-EloChange(before, his, false) / 2, room, before}) : EloChange(before, his, true) / 4;

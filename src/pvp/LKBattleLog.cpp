@@ -11,6 +11,8 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "superstars/model/WrestlerMaps.h"
 
+#include <algorithm>
+
 // The server keeps its logs short: each key has one or two letters.
 
 LKBattleLogWresterData::LKBattleLogWresterData(const Value& record)
@@ -75,6 +77,7 @@ static void ProcessVersusGetBattleLogs(ICMPMessageType type, MessageCursor data)
         for (const Value& text : data.Current().List())
             Guarded("a battle of the log",
                 [&] { log->Entries.Add(New<LKBattleLogEntry>(ladder, text.IsText() ? Json::Parse(text.Text()) : text)); });
+    std::ranges::stable_sort(log->Entries, std::greater(), [](const Ptr<LKBattleLogEntry>& entry) { return entry->battleTime; });
     ICMultiplayerEvent::onVersusGetBattleLogsSuccess(log);
 }
 

@@ -11,6 +11,7 @@ public:
     int rankpointdelta = 0; // places won since the ranks were last seen
     int rank = 0;
     std::string currentleague;
+    bool isPlayer = false;
 };
 
 class LKLeaderboard {

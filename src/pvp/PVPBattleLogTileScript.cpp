@@ -1,9 +1,7 @@
 #include "pvp/PVPBattleLogTileScript.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "pvp/LKBattleLog.h"
 #include "pvp/PVPBattleLogController.h"
@@ -21,8 +19,7 @@ DESCRIBE(PVPBattleLogTileScript)
     FIELDS(WinGroup, LoseGroup, RevengeButton, BattleDayTime, opponentUserName, eloDelta, WrestlerTilePrefab)
     FIELD(opponentSpawnPoints).Size(2);
     FIELD(playerSpawnPoints).Size(2);
-    OPTIONAL_FIELDS(RevengedNote, coinGroup, mentorEloObject, mentorVscObject, opponentTalent, opponentElo, playerTalent, playerElo,
-        vscDelta, txtMentorEloDelta, txtMentorVscDelta, opponentLeagueIcon, playerLeagueIcon)
+    OPTIONAL_FIELDS(RevengedNote, coinGroup, vscDelta)
     BUTTONS(OnClickRevenge)
 }
 
@@ -45,19 +42,8 @@ void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool i
     Switch(RevengedNote, isDebt && entry->revenged);
 
     Write(opponentUserName, Text::Literal(opponent.userName));
-    Write(opponentTalent, std::to_string(opponent.ssTalent));
-    Write(opponentElo, std::to_string(opponent.elo));
-    Write(playerTalent, std::to_string(player.ssTalent));
-    Write(playerElo, std::to_string(player.elo));
     ShowTeam(opponentSpawnPoints, opponent);
     ShowTeam(playerSpawnPoints, player);
-    if (opponentLeagueIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(opponent.leagueIcon, opponentLeagueIcon);
-    if (playerLeagueIcon) ZQXResourceManager::LoadOnDemandLooseTextureToImage(player.leagueIcon, playerLeagueIcon);
-
-    Switch(mentorEloObject, player.mentorElo > 0);
-    Switch(mentorVscObject, player.mentorVsc > 0);
-    Write(txtMentorEloDelta, std::to_string(player.mentorElo));
-    Write(txtMentorVscDelta, std::to_string(player.mentorVsc));
 }
 
 // The cells are used again and again, and so are their tiles.

@@ -2,7 +2,6 @@
 #include "superstars/Forward.h"
 #include "ui/lists/ScrollerController.h"
 
-class Image;
 class LKBattleLogEntry;
 class ZQXText;
 struct LKBattleLogUserData;
@@ -18,10 +17,8 @@ public:
     Ptr<LKBattleLogEntry> Entry;
 
     // Parts of the template
-    Ref<SceneObject> WinGroup, LoseGroup, RevengeButton, RevengedNote, coinGroup, mentorEloObject, mentorVscObject, WrestlerTilePrefab;
-    Ref<ZQXText> BattleDayTime, opponentUserName, opponentTalent, opponentElo, playerTalent, playerElo, eloDelta, vscDelta;
-    Ref<ZQXText> txtMentorEloDelta, txtMentorVscDelta;
-    Ref<Image> opponentLeagueIcon, playerLeagueIcon;
+    Ref<SceneObject> WinGroup, LoseGroup, RevengeButton, RevengedNote, coinGroup, WrestlerTilePrefab;
+    Ref<ZQXText> BattleDayTime, opponentUserName, eloDelta, vscDelta;
     List<Ref<SceneObject>> opponentSpawnPoints, playerSpawnPoints; // one for each superstar
 
 private:

@@ -17,6 +17,7 @@
 #include "pvp/VersusConfigDataManager_R36.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "superstars/model/ShardDataManager.h"
+#include "superstars/model/SuperstarEvents.h"
 #include "superstars/rows/PosterData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -87,6 +88,27 @@ void PVPHubController::OnClickRewardTile(const Ptr<RewardEntry>& entry)
     else if (item.Shard) ShardDataManager::OnClickShard(*entry);
     else if (item.Skin) InventoryModalsScript::ShowReward(entry, noButtons);
     else if (item.IsBeltRuneGenerator() || item.BeltData || item.RuneData) BeltRuneDetailPopup_R39::OpenBeltRuneDetailPopup(entry);
+}
+
+// ---- A superstar who rises takes his own place in all line-ups
+
+void PVPHubController::OnEnabled()
+{
+    ICMultiplayerEvent::onEvoWrestler += Bind(this, &PVPHubController::OnSuperstarChanged);
+    ICMultiplayerEvent::onHollowStarFillUp += Bind(this, &PVPHubController::OnSuperstarChanged);
+    ICMultiplayerEvent::onFuseWrestler += Bind(this, &PVPHubController::OnSuperstarFused);
+}
+
+void PVPHubController::OnDisabled()
+{
+    ICMultiplayerEvent::onEvoWrestler -= Bind(this, &PVPHubController::OnSuperstarChanged);
+    ICMultiplayerEvent::onHollowStarFillUp -= Bind(this, &PVPHubController::OnSuperstarChanged);
+    ICMultiplayerEvent::onFuseWrestler -= Bind(this, &PVPHubController::OnSuperstarFused);
+}
+
+void PVPHubController::OnSuperstarChanged(const Ptr<WrestlerItem>& superstar)
+{
+    for (const Ptr<LKTournamentPlayerData>& record : ICMultiplayer::tournamentPlayerDataList) record->UpdateWrestlerData(superstar);
 }
 
 // ---- The shop

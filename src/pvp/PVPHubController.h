@@ -9,6 +9,7 @@ class LKTournamentPlayerData;
 class RewardEntry;
 class Value;
 class VersusTourneyItemData;
+class WrestlerItem;
 
 // What the screens of the showdowns share for as long as the game runs: the tourney on screen, where the player stands in it, and
 // against whom he fights. It lives through scene loads, so the results of a battle find it as the team screen has left it.
@@ -37,6 +38,9 @@ public:
     void StartVSCResetTimers();                           // for all daily tourneys; one each, however often it is called
     static bool IsTournamentMark(std::string_view badge); // whether a dot belongs to a tourney
 
+    void OnEnabled() override;
+    void OnDisabled() override;
+
     Ptr<VersusTourneyItemData> CurrentTournament;
     Ptr<LKTournamentPlayerData> CurrentTournamentPlayerData; // of an earlier tourney until the hub has its reply
     Ptr<LKOpponentData> SelectedOpponent;                    // of the next match, or of the last
@@ -46,5 +50,8 @@ public:
     bool isTourneyRemoved = false;                                         // leagues of ended tourneys have been forgotten
 
 private:
+    void OnSuperstarChanged(const Ptr<WrestlerItem>& superstar);
+    void OnSuperstarFused(bool, const Ptr<WrestlerItem>& superstar) { OnSuperstarChanged(superstar); }
+
     Map<std::string, RoutineHandle> m_resetTimers; // by tourney
 };

@@ -22,6 +22,7 @@ Ptr<LKLeaderboard> LKLeaderboard::Read(const Value& payload)
             entry->rank = TFUtils::LoadInt(row, "rank");
             entry->rankpoint = TFUtils::LoadInt(row, "elo");
             entry->alliancename = TFUtils::LoadString(row, "alliance_name", "");
+            entry->isPlayer = entry->rank == board->myrank;
             board->leaderboard.Add(entry);
         });
     return board;

@@ -1,5 +1,6 @@
 #include "pvp/PVPLeaderboardController.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -17,7 +18,6 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_RANKS"); }
@@ -80,7 +80,7 @@ void PVPLeaderboardController::PromptFaction()
     Switch(ranking, false);
     SimplePopupController::Instance()->ShowMessage(
         ZQXLocalization::Get("!!ALLIANCE_NOT_IN_ALLIANCE_PROMPT"), ZQXLocalization::Get("!!ALLIANCE_JOIN_CREATE_PROMPT"),
-        [] { UIManager::Instance()->QueuePush("frontEnd_allianceNoAlliance"); }, ZQXLocalization::Get("!!BUTTON_ALLIANCES"));
+        [] { BottomMenuController::OpenScreen("frontEnd_allianceNoAlliance"); }, ZQXLocalization::Get("!!BUTTON_ALLIANCES"));
 }
 
 void PVPLeaderboardController::OnProcessLeaderboard(const Ptr<LKLeaderboard>& board)
@@ -93,7 +93,7 @@ void PVPLeaderboardController::OnProcessLeaderboard(const Ptr<LKLeaderboard>& bo
 static Ptr<LKLeaderboardEntry> PlayerIn(const LKLeaderboard& board)
 {
     for (const Ptr<LKLeaderboardEntry>& entry : board.leaderboard)
-        if (entry->rank == board.myrank) return entry;
+        if (entry->isPlayer) return entry;
     const auto player = New<LKLeaderboardEntry>();
     player->playername = PlayerInfoScript::Player().Name;
     player->rank = board.myrank;

@@ -8,7 +8,7 @@
 DESCRIBE(PVPLeaderboardTileScript)
 {
     TEMPLATE("Prefabs/Versus/RankRow");
-    OPTIONAL_FIELDS(RankUpObject, RankDownObject, RankUpText, RankDownText)
+    OPTIONAL_FIELDS(MySelfGroup, RankUpObject, RankDownObject, RankUpText, RankDownText)
 }
 
 void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
@@ -16,6 +16,7 @@ void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
     ShowPlace(entry->rank, entry->rankpoint);
     ShowName(userNameText, entry->playername);
     ShowFaction(factionNameText, entry->alliancename);
+    Switch(MySelfGroup, entry->isPlayer);
     Switch(RankUpObject, entry->rankpointdelta > 0);
     Switch(RankDownObject, entry->rankpointdelta < 0);
     Write(RankUpText, std::to_string(entry->rankpointdelta));

@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
+#include "engine/system/Device.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -11,9 +12,19 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
+#include <ctime>
+
+// From the machine's clock to Tuesday afternoon of next week: whenever the tests run, a showdown has begun the day before.
+static int HoursUntilTuesday()
+{
+    constexpr int64_t kHour = 3600, kWeek = 7 * 24;
+    const int64_t sinceMonday = (std::time(nullptr) / kHour + 3 * 24) % kWeek; // 1970 began on a Thursday
+    return int(kWeek - sinceMonday + 40);
+}
+
 class Showdown : public HomeFixture {
 protected:
-    Showdown()
+    Showdown() : HomeFixture(SystemLanguage::English, HoursUntilTuesday())
     {
         for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
     }
@@ -33,6 +44,25 @@ protected:
             << TopScreen();
         Settle();
     }
+    // From the team screen to the end of the results.
+    void Win()
+    {
+        server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+        Press("Buttons/Fight");
+        WaitForBattle();
+        if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton");
+        ASSERT_TRUE(Until([] { return IsShown("VersusCoins/Face"); }, 400));
+        Seconds(1);
+        Picture("showdown-coins");
+        ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 400));
+        Seconds(2);
+    }
+    void GoBackToHub()
+    {
+        Press("Bar/Small");
+        ASSERT_TRUE(Until([] { return TopScreen() == kHub; }, 60)) << TopScreen();
+        Seconds(4);
+    }
     static Ptr<LKTournamentPlayerData> Standing() { return PVPHubController::Instance()->CurrentTournamentPlayerData; }
     static constexpr const char *kHub = "frontEnd_versus_hub_r36", *kTeam = "frontEnd_versus_offensive_r36";
 };
@@ -48,19 +78,47 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     Seconds(3);
     Picture("showdown-team");
 
-    server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
-    Press("Buttons/Fight");
-    WaitForBattle();
-    if (!LKGame_R50::Instance()->isAutoPlay) Press("AutoPlayUI_R58_IconButton");
-    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Once More"; }, 400)) << TextAt("Bar/Big/Label");
-    Seconds(2);
+    Win();
+    EXPECT_EQ(TextAt("Bar/Big/Label"), "Once More");
     Picture("showdown-result");
     ASSERT_TRUE(ICMultiplayer::lastPVPBattleReward);
     EXPECT_GT(ICMultiplayer::lastPVPBattleReward->eloDelta, 0);
     EXPECT_GT(PlayerInfoScript::Resources().VersusCurrency(), coins);
-
-    Press("Bar/Small"); // back to the showdown
-    ASSERT_TRUE(Until([] { return TopScreen() == kHub; }, 60)) << TopScreen();
-    Seconds(4);
+    GoBackToHub();
     EXPECT_EQ(Standing()->elo, elo + ICMultiplayer::lastPVPBattleReward->eloDelta);
+}
+
+TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
+{
+    Join();
+    server.GoAhead(HoursUntilTuesday() + 24);
+    Tap("Doors/Log");
+    EXPECT_EQ(TopScreen(), "frontEnd_versus_battle_log_r36");
+    Picture("showdown-log");
+    Tap("List/Container/Battle/Revenge"); // the last that was lost
+    ASSERT_EQ(TopScreen(), kTeam);
+    Win();
+    GoBackToHub();
+    Tap("Doors/Log");
+    EXPECT_TRUE(IsShown("List/Container/Battle/Repaid"));
+}
+
+class EndOfShowdown : public HomeFixture {
+protected:
+    EndOfShowdown() : HomeFixture(ValueMap{{"versus", ValueMap{{"Showdown", LastYear()}}}}) {}
+    static Value LastYear()
+    {
+        const Value team = ValueList{"SS_104", "SS_101"};
+        return ValueMap{{"begin", 0}, {"end", 1}, {"elo", 1120}, {"fights", 3}, {"coins", 0}, {"period", 0}, {"refreshes", 0}, {"hour", 0},
+            {"lost", 0}, {"offence", team}, {"defence", team}};
+    }
+};
+
+TEST_F(EndOfShowdown, IsPaidOnTheNextVisit)
+{
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    Tap("Tabs/Fight");
+    Tap("List/Versus");
+    EXPECT_EQ(TopScreen(), "frontEnd_reward_popup_r42");
+    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
 }

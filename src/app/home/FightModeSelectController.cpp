@@ -141,8 +141,6 @@ void FightModeSelectController::Populate()
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
     PvPTournamentName->SetText(
         tournament ? ToUpper(ZQXLocalization::Get(tournament->DisplayName)) : ZQXLocalization::Get("!!NO_ACTIVE_TOURN_TITLE"));
-    if (tournament) NotorietyAmountText->SetText(std::to_string(PVPHubController::Instance()->LastElo()));
-    else NotorietyDisplayObject->SetActive(false);
     ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/PVPOTA/FrontEnd_Fight_Panel_NoTournament_PVP", PvPTournamentArt);
     for (StackIndex entry : {StackIndex::PVE, StackIndex::PVP, StackIndex::WARS, StackIndex::LTE}) SetStackCount(entry, 0);
     UpdateStackCountForPVE();
@@ -184,7 +182,9 @@ void FightModeSelectController::OnFrame()
     }
     const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
     Switch(TimerBlade, showsTimer);
-    Switch(NotorietyDisplayObject, showsTimer);
+    const int elo = PVPHubController::HasInstance() ? PVPHubController::Instance()->LastElo() : 0;
+    Switch(NotorietyDisplayObject, showsTimer && elo > 0);
+    NotorietyAmountText->SetText(std::to_string(elo));
     const bool scrolls = !TutorialController::IsTeaching();
     if (Scroller->IsComponentEnabled() != scrolls) Scroller->SetComponentEnabled(scrolls);
 }

@@ -19,6 +19,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionTileController_r23.h"
+#include "pvp/VersusProfileInfoTile_R36.h"
 #include "superstars/model/WrestlerComparer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -31,7 +32,7 @@
 DESCRIBE(PlayerCard)
 {
     FIELDS(playerName, role, lastOnline, power, rank, superstars, extra, extraLabel, vip, noFaction)
-    FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesParent, tooltipTarget, faction)
+    FIELDS(picture, vipIcon, extraIcon, extraSprites, experience, league, favourites, favouritesParent, tooltipTarget, faction, showdowns)
     BUTTONS(OnTapTotalTalent)
 }
 
@@ -53,6 +54,7 @@ void PlayerCard::ShowOwn(const Ptr<AllianceUserData>& self)
     Write(extraLabel, ZQXLocalization::Get("!!PLAYERPROFILE_TOUR_SECTION_HEADER_R25"));
     extraIcon->SetSprite(extraSprites[0]);
     ShowRoadStars();
+    showdowns->ShowOwn();
 }
 void PlayerCard::ShowRoadStars() { Write(extra, NumberText(PlayerInfoScript::Progress().totalTheRoadStars)); }
 
@@ -69,6 +71,7 @@ void PlayerCard::Show(const Ptr<AllianceUserData>& member)
             .vipLevel = LKPlayerData::GetVipLevel(member->VipPoint),
             .isSubscriber = TFUtils::EpochTimeUint() < member->SubscriptionEnd,
             .vipEnd = member->VipEnd});
+        showdowns->ShowOf(member->Id);
         Write(rank, std::to_string(member->PlayerLevel));
         Write(lastOnline, member->GetLastOnlineText());
         league->LoadOtherPlayerLeague(member->PlayerLeague);

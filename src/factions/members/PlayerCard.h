@@ -10,6 +10,7 @@ class PlayerProfileLeagueRank;
 class ProgressBar;
 class Sprite;
 class Text;
+class VersusStandings;
 class WrestlerItem;
 class WrestlerTileScript;
 class XPLevelData;
@@ -48,5 +49,6 @@ private:
     List<Ref<WrestlerTileScript>> favourites;
     Ref<SceneObject> favouritesParent, tooltipTarget;
     Ref<FactionTileController_r23> faction;
+    Ref<VersusStandings> showdowns;
     UIToolTipController::Config tooltipConfig{.tailDirection = UIToolTipController::TailDirection::AutoUpDown};
 };
