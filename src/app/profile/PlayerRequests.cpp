@@ -154,13 +154,14 @@ UnsentRequest GetDailyBagToken(MessageCallback callback)
 
 UnsentRequest GetAutoClaimReward(MessageCallback callback)
 {
-    return Post("lk_userdata/r52/get_daily_rewards/", {}, std::move(callback), {.answer = ICMPMessageType::GET_AUTO_CLAIM_REWARD});
+    return Post("lk_userdata/r52/get_daily_rewards/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::GET_AUTO_CLAIM_REWARD});
 }
 
 UnsentRequest ClaimAutoClaimReward(bool isPremium, MessageCallback callback)
 {
     return Post("lk_userdata/claim_daily_rewards/", {{"is_premium", int(isPremium)}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_AUTO_CLAIM_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_AUTO_CLAIM_REWARD});
 }
 
 UnsentRequest GetCachedDailyRewards(MessageCallback callback)

@@ -14,12 +14,6 @@
 
 using Type = ICMPMessageType;
 
-static void RefreshHomeButton()
-{
-    for (const Ref<HomeDailyRewardButton_R52>& button : FindEvery<HomeDailyRewardButton_R52>(Inactive::Skip))
-        button->UpdateDailyRewardState();
-}
-
 // Objectives that can be claimed, or a new league that the player has not looked at.
 static void UpdateLeagueBadges(BadgingSystemManager_R48& badges)
 {
@@ -43,7 +37,7 @@ static void ApplyLeagueData(const Value& data)
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = false;
     const bool isNew = data.IsMap() && !data.Map().empty();
     if (isNew) PlayerInfoScript::League().UpdateLeagueData(data, false);
-    RefreshHomeButton();
+    HomeDailyRewardButton_R52::Refresh();
     if (!isNew) return ICMultiplayerEvent::onLeagueDataIsNotUpdated();
     PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
     ICMultiplayerEvent::onLeagueDataUpdated();

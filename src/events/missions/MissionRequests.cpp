@@ -51,19 +51,22 @@ UnsentRequest GetPlayerLeague(int localLastUpdateTime, MessageCallback callback)
 UnsentRequest ClaimDailyMissionR42(const std::string& missionId, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_missions_r42/", {{"daily_mission_id", missionId}}, std::move(callback),
-        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MISSION})
+        ->IfLost([](bool) { ICMultiplayerEvent::onDailyMissionClaimFailed(); });
 }
 
 UnsentRequest ClaimDailyMilestone(int milestoneIdx, MessageCallback callback)
 {
     return Post("lk_league/claim_daily_milestones_rewards/", {{"ms_idx", milestoneIdx}}, std::move(callback),
-        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MILESTONE});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_DAILY_MILESTONE})
+        ->IfLost([](bool) { ICMultiplayerEvent::onDailyMissionClaimFailed(); });
 }
 
 UnsentRequest ClaimObjectiveReward(const std::string& id, MessageCallback callback)
 {
     return Post("lk_league/claim_objective_rewards/", {{"obj_id", id}}, std::move(callback),
-        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_OBJECTIVE_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_OBJECTIVE_REWARD})
+        ->IfLost([](bool) { ICMultiplayerEvent::onObjectiveClaimFailed(); });
 }
 
 UnsentRequest ClaimLaurelMileStoneReward(int milestone, MessageCallback callback, bool isPremium, bool isClaimAll)
