@@ -34,7 +34,7 @@ Value LeagueToday(Call& call)
     if (AmountIn(league, "track_end") != NextMonth()) {
         league.Set("track_end", NextMonth());
         league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
-        call.player["currencies"].Set(kTrackPoint, 0);
+        if (const int64_t old = call.BalanceOf(kTrackPoint)) call.Give(kTrackPoint, -old);
     }
     return league;
 }

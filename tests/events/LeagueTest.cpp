@@ -1,12 +1,15 @@
 #include "app/home/BottomMenuController.h"
+#include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Text.h"
 #include "events/league/DailyClaimPreview.h"
 #include "events/league/DailyMissionTabContentController_r42.h"
 #include "events/league/LaurelTabScrollerRewardTileCellView.h"
@@ -15,6 +18,7 @@
 #include "events/missions/PlayerDailyMissionManager.h"
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
@@ -38,7 +42,78 @@ struct LeagueRoad : HomeFixture {
     }
 };
 
+// The same home for all. Each test begins on a fresh day of league 3, with these things done.
+struct LeagueClaims : HomeSuite {
+    PlayerLeagueManager& league = PlayerInfoScript::League();
+
+    void SetUp() override
+    {
+        HomeSuite::SetUp();
+        Begin(R"({"M1": 1, "M2": 3})", R"({"O3": {"point": 10, "claimed": false}, "O3b": {"point": 1, "claimed": false}})", 10);
+    }
+    void Begin(const char* missions, const char* objectives, int laurels)
+    {
+        server.player.Set("league", Json::Parse(R"({"id": 3, "points": 260, "since": 1, "changed": 1, "objectives": {}})"));
+        league.ForceUpdateData();
+        Settle();
+        server.player["league"].Set("progress", Json::Parse(missions));
+        server.player["league"].Set("objectives", Json::Parse(objectives));
+        server.player["currencies"].Set("LaurelPoint", laurels);
+        league.ForceUpdateData();
+        Settle();
+        ToastController::Instance()->OnClickSkipAll();
+    }
+    static int64_t Owned(const char* item) { return PlayerInfoScript::Resources().GetCurrencyAmount(item); }
+};
+
+// What is claimed in the hub: where, how, and what it brings.
+const struct HubClaim {
+    const char *path, *tab, *button, *item;
+    int amount;
+    const char* popup = ""; // what it names
+} kHubClaims[] = {
+    {"lk_league/claim_daily_missions_r42/", "MissionsTab", "ClaimableReward", "", 20},
+    {"lk_league/claim_daily_milestones_rewards/", "MissionsTab", "Road/1", "SoftCurrency", 1000, "x5"},
+    {"lk_league/claim_objective_rewards/", "LeagueTab", "Goal/Side/Claim", "GachaToken", 2, "x2"},
+    {"lk_league/claim_laurel_milestones_rewards/", "TrackTab", "NormalClaimableRewards", "SoftCurrency", 500},
+};
+
 } // namespace
+
+// Whatever becomes of a claim's answer: the same button works again, and pays once.
+TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
+{
+    for (const HubClaim& claim : kHubClaims)
+        for (const bool isLost : {true, false}) {
+            SCOPED_TRACE(std::string(claim.path) + (isLost ? " lost" : " refused"));
+            SetUp();
+            if (std::string_view(claim.button) == "Road/1") {
+                server.player["league"].Set("mission_points", 20);
+                league.ForceUpdateData();
+                Settle();
+            }
+            const auto owned = [&] { return *claim.item ? Owned(claim.item) : int64_t(league.GetDailyMissionManager()->MissionPoint); };
+            Tap("Left/Missions/Ball");
+            if (std::string_view(claim.tab) != "MissionsTab") Tap(claim.tab);
+            Seconds(1);
+            const int64_t before = owned();
+            if (isLost) server.Fail(claim.path, Fault::Cut);
+            else server.Fail(claim.path, Fault::WithStatus(500));
+            Press(claim.button);
+            ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
+            server.Heal();
+            SimplePopupController::Instance()->OnClickYes(); // lost: the game asks again
+            Settle();
+            if (owned() == before) Tap(claim.button);
+            Seconds(2);
+            server.Settle();
+            EXPECT_EQ(owned(), before + claim.amount);
+            if (*claim.item) EXPECT_EQ(server.player["currencies"][claim.item].To<int64_t>(), owned());
+            if (*claim.popup)
+                EXPECT_EQ(FindObject("Panel/Content/Grid")->GetComponentBelow<RewardTileScript>()->Amount->GetText(), claim.popup);
+            if (*claim.popup) Tap("Panel/Buttons/Done");
+        }
+}
 
 // The main road: a match is won, and all that counts it moves; then everything is claimed, and the player rises.
 TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
@@ -91,4 +166,71 @@ TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
     Press("Buttons/No");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
     EXPECT_TRUE(server.Complaints().empty());
+}
+
+// ---- The next day, and the next month
+
+namespace {
+struct DaysInLeague : LeagueRoad {
+    void StartIn(int hours)
+    {
+        server.GoAhead(hours);
+        SpindleStartUpScene::Instance()->ReloadGame();
+        EXPECT_TRUE(Until([] { return !MainMenuStackRoot::isTop(); }));
+        EXPECT_TRUE(ReachesFrontEnd());
+        Settle();
+        WaitForLeague();
+    }
+    // The answer to the request at that path gets lost; the game asks whether to go on.
+    void Lose(const char* path, const char* button)
+    {
+        server.Fail(path, Fault::Cut);
+        Press(button);
+        ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70)) << path;
+        server.Heal();
+        SimplePopupController::Instance()->OnClickYes();
+        Settle();
+        Seconds(2);
+    }
+    static bool IsReady() { return IsShown("DailyRewardRoot/Button/Ready"); }
+};
+} // namespace
+
+TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
+{
+    ASSERT_TRUE(IsReady());
+    const int64_t before = Owned("SoftCurrency");
+    Lose("lk_userdata/claim_daily_rewards/", "DailyRewardRoot/Button");
+    EXPECT_EQ(TextAt("Panel/Streak"), "Day 1 of 7");
+    EXPECT_EQ(Owned("SoftCurrency"), before);
+    Lose("lk_userdata/r52/get_daily_rewards/", "Buttons/Claim");
+    const int64_t after = Owned("SoftCurrency");
+    EXPECT_GT(after, before);
+    EXPECT_EQ(after, server.player["currencies"]["SoftCurrency"].To<int64_t>());
+    EXPECT_FALSE(IsReady());
+
+    Tap("DailyRewardRoot/Button"); // tells what today brought
+    EXPECT_FALSE(IsShown("Buttons/Claim"));
+    Tap("Panel/Close");
+    EXPECT_EQ(Owned("SoftCurrency"), after);
+
+    StartIn(24);
+    ASSERT_TRUE(IsReady());
+    Tap("DailyRewardRoot/Button");
+    Seconds(2);
+    EXPECT_EQ(TextAt("Panel/Streak"), "Day 2 of 7");
+    Tap("Buttons/Claim");
+    EXPECT_GT(Owned("SoftCurrency"), after);
+}
+
+TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
+{
+    server.player["league"]["progress"].Set("M1", 1);
+    server.player["currencies"].Set("LaurelPoint", 35);
+    StartIn(24);
+    EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
+    EXPECT_EQ(Owned("LaurelPoint"), 35);
+    StartIn(744);
+    EXPECT_EQ(Owned("LaurelPoint"), 0);
+    EXPECT_FALSE(PlayerInfoScript::League().LaurelRewardManager()->isAnyRewardClaimable());
 }

@@ -27,7 +27,7 @@
 
 DESCRIBE(HomeDailyRewardButton_R52)
 {
-    FIELDS(button, TxtClaim, buttonImage, timer)
+    FIELDS(button, claimableTag, TxtClaim, buttonImage, timer)
     OPTIONAL_FIELDS(claimableEffect, claimableSprite, normalSprite)
     BUTTONS(OnClickDailyRewardButton)
 }
@@ -67,7 +67,7 @@ void HomeDailyRewardButton_R52::OnDestroyed()
 void HomeDailyRewardButton_R52::OnShowHomeScreen(const Any& shown)
 {
     if (shown.Get<bool>()) return UpdateDailyRewardState();
-    Switch(TxtClaim, false);
+    Switch(claimableTag, false);
     Switch(claimableEffect, false);
 }
 
@@ -92,12 +92,12 @@ void HomeDailyRewardButton_R52::EnableDailyReward()
     isClaimable = PlayerInfoScript::State().HasClaimableRewards();
     Switch(button, true);
     const bool isReady = isClaimable || Preferences::GetInt(DailyClaim::kPending) == 1;
-    Switch(TxtClaim, isReady);
+    Switch(claimableTag, isReady);
     Switch(claimableEffect, isReady);
     Switch(timer, !isReady);
     if (const Ptr<Sprite>& look = isReady ? claimableSprite : normalSprite) buttonImage->SetSprite(look);
     if (isReady) timer->StopCountDown();
-    else timer->StartCountDown(PlayerInfoScript::Player().GetNextDailyRewardResetTime().ToUnix());
+    else timer->StartCountDown(DailyClaim::SecondsToNext());
 }
 
 // ---- The press

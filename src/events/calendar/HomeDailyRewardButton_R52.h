@@ -27,7 +27,7 @@ private:
     bool isClaimable = false;
 
     // ---- Template
-    Ref<SceneObject> button, claimableEffect;
+    Ref<SceneObject> button, claimableEffect, claimableTag;
     Ref<Text> TxtClaim;
     Ref<Image> buttonImage;
     Ptr<Sprite> claimableSprite, normalSprite;

@@ -115,6 +115,18 @@ static bool IsToday(int64_t time) { return DateTime::FromUnix(time).Date() == TF
 
 bool DailyClaim::IsClaimedToday() { return IsToday(PlayerInfoScript::State().last_claim_daily_ts); }
 
+int DailyClaim::StreakWithToday(bool claims)
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (!claims || IsClaimedToday()) return state.streak_days;
+    const bool goesOn = DateTime::FromUnix(state.last_claim_daily_ts).Date().AddDays(1) == TFUtils::ServerTimeUtc().Date();
+    return goesOn ? state.streak_days + 1 : 1;
+}
+int64_t DailyClaim::SecondsToNext()
+{
+    return std::max<int64_t>(PlayerInfoScript::Player().GetNextDailyRewardResetTime().ToUnix() - TFUtils::EpochTimeUint(), 1);
+}
+
 Value DailyClaim::CachedToday()
 {
     int64_t time = 0;

@@ -23,6 +23,8 @@ Value CachedToday();
 void Cache(const Value& texts, int64_t time);
 
 bool IsClaimedToday();
+int StreakWithToday(bool claims); // days in a row, as the server will count them once today's is claimed
+int64_t SecondsToNext();
 
 // Where the rewards come from, a line each. What the next league adds is grey.
 std::string Sources();

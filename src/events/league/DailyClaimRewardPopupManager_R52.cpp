@@ -81,22 +81,27 @@ void DailyClaimRewardPopupManager_R52::ShowButtons(bool mayClose)
     claim->SetInteractable(isClaimable);
     Switch(close, mayClose);
     Switch(next, !hasClaimableRewards);
-    if (!hasClaimableRewards) nextTimer->StartCountDown(PlayerInfoScript::Player().GetNextDailyRewardResetTime().ToUnix());
+    if (!hasClaimableRewards) nextTimer->StartCountDown(DailyClaim::SecondsToNext());
 }
 
 // ---- The streak
 
+static std::string TextOfStreak(int days)
+{
+    const int most = std::max(MiscParams::Instance().DailyStreakMaxDay, 1);
+    return ZQXLocalization::Fill("!!DAILY_STREAK", std::clamp(days, 1, most), most);
+}
+
 void DailyClaimRewardPopupManager_R52::ShowStreak()
 {
     const int most = std::max(MiscParams::Instance().DailyStreakMaxDay, 1);
-    // The day that is about to be claimed counts. The server tells the true number with its answer.
-    const int now = PlayerInfoScript::State().streak_days + (hasClaimableRewards && !DailyClaim::IsClaimedToday());
+    const int now = DailyClaim::StreakWithToday(hasClaimableRewards);
     isStreak = now >= most;
     LKAnalyticsManager::TrackBattleActionEvent("LARK-26907", Format("streak_days : {0} , DailyStreakMaxDay : {1}", now, most));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     streakMultiplier = isStreak && league ? league->DailyStreakMultiplier : 0;
     streakBonus = isStreak && league ? league->DailyStreakBonus : List<std::string>();
-    Write(streak, ZQXLocalization::Fill("!!DAILY_STREAK", std::min(now, most), most));
+    Write(streak, TextOfStreak(now));
     Write(boost, "x" + std::to_string(streakMultiplier));
     Switch(streakActive, isStreak);
     StartRoutine(ShowDays(std::min(now, most), most));
@@ -146,6 +151,7 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
         state.last_claim_daily_ts = TFUtils::EpochTimeUint();
         state.isClaimedDaily = true;
     }
+    if (hasClaimableRewards) Write(streak, TextOfStreak(state.streak_days));
     int multiplier = streakMultiplier;
     if (reply.Contains("chance_multiplier")) {
         state.chance_multiplier = TFUtils::LoadInt(reply, "chance_multiplier", 0);

@@ -68,23 +68,18 @@ List<Ptr<DailyMission>> DailyMissionTabContentController_r42::InOrder(const Map<
 
 void DailyMissionTabContentController_r42::OnEnabled()
 {
-    FollowNews(true);
+    using namespace ICMultiplayerEvent;
+    Follow(this, onLeagueDataUpdated, &DailyMissionTabContentController_r42::OnLeagueDataUpdated);
+    Follow(this, onLeagueDataIsNotUpdated, &DailyMissionTabContentController_r42::OnLeagueDataIsNotUpdated);
     lastMissionPoint = Preferences::GetInt(kLastPoints);
     m_timer.Restart();
 }
 void DailyMissionTabContentController_r42::OnDisabled()
 {
-    FollowNews(false);
     Preferences::SetInt(kLastPoints, lastMissionPoint);
     isBlockPopulateData = startProgressVFX = false; // what would have ended them has stopped with the page
     delayReloadScroller = 0;
     Switch(vfxProgressBar, false);
-}
-void DailyMissionTabContentController_r42::FollowNews(bool follows)
-{
-    using namespace ICMultiplayerEvent;
-    Follow(onLeagueDataUpdated, Bind(this, &DailyMissionTabContentController_r42::OnLeagueDataUpdated), follows);
-    Follow(onLeagueDataIsNotUpdated, Bind(this, &DailyMissionTabContentController_r42::OnLeagueDataIsNotUpdated), follows);
 }
 
 void DailyMissionTabContentController_r42::OnFrame()

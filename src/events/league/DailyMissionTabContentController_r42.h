@@ -45,7 +45,6 @@ public:
     Ref<RecyclingList> scroller;
 
 private:
-    void FollowNews(bool follows);
     void OnLeagueDataUpdated();
     void OnLeagueDataIsNotUpdated() { m_timer.Restart(); }
     Routine PopulateWhenFree();

@@ -16,10 +16,10 @@ void DailyMissionTabController_r42::Populate()
     if (dailyMissionContentController) dailyMissionContentController->Populate();
 }
 
-void DailyMissionTabController_r42::FollowTutorials(bool follows)
+void DailyMissionTabController_r42::OnEnabled()
 {
-    Follow(TutorialEvent::onDisableDailyMissionScroller, Bind(this, &DailyMissionTabController_r42::DisableScroller), follows);
-    Follow(TutorialEvent::onEnableDailyMissionScroller, Bind(this, &DailyMissionTabController_r42::EnableScroller), follows);
+    Follow(this, TutorialEvent::onDisableDailyMissionScroller, &DailyMissionTabController_r42::DisableScroller);
+    Follow(this, TutorialEvent::onEnableDailyMissionScroller, &DailyMissionTabController_r42::EnableScroller);
 }
 void DailyMissionTabController_r42::DisableScroller()
 {

@@ -8,14 +8,12 @@ class DailyMissionTabController_r42 : public Component {
     COMPONENT(DailyMissionTabController_r42, Component)
 public:
     void Populate(); // each time that the page opens
-    void OnEnabled() override { FollowTutorials(true); }
-    void OnDisabled() override { FollowTutorials(false); }
+    void OnEnabled() override;
 
     Ref<SceneObject> dailyMissionContentPrefab;
     Ref<DailyMissionTabContentController_r42> dailyMissionContentController;
 
 private:
-    void FollowTutorials(bool follows);
     void DisableScroller();
     void EnableScroller();
 };

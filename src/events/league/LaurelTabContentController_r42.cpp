@@ -41,20 +41,15 @@ DESCRIBE(LaurelTabContentController_r42)
 
 void LaurelTabContentController_r42::OnEnabled()
 {
-    FollowNews(true);
+    using namespace ICMultiplayerEvent;
+    Follow(this, onLeagueDataUpdated, &LaurelTabContentController_r42::OnLeagueDataUpdated);
+    Follow(this, onLeagueDataIsNotUpdated, &LaurelTabContentController_r42::OnLeagueDataIsNotUpdated);
+    Follow(this, onManagerRewardLootBadgeChanged, &LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged);
     m_timer.Restart();
 }
 void LaurelTabContentController_r42::OnDisabled()
 {
-    FollowNews(false);
     isBlockPopulateData = false; // what would have ended it has stopped with the page
-}
-void LaurelTabContentController_r42::FollowNews(bool follows)
-{
-    using namespace ICMultiplayerEvent;
-    Follow(onLeagueDataUpdated, Bind(this, &LaurelTabContentController_r42::OnLeagueDataUpdated), follows);
-    Follow(onLeagueDataIsNotUpdated, Bind(this, &LaurelTabContentController_r42::OnLeagueDataIsNotUpdated), follows);
-    Follow(onManagerRewardLootBadgeChanged, Bind(this, &LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged), follows);
 }
 
 void LaurelTabContentController_r42::OnFrame()

@@ -47,7 +47,6 @@ public:
     Ref<RecyclingList> scroller;
 
 private:
-    void FollowNews(bool follows);
     void OnLeagueDataUpdated();
     void OnLeagueDataIsNotUpdated() { m_timer.Restart(); }
     void OnLaurelLootButtonBadgeChanged(bool shows);

@@ -16,10 +16,10 @@ void LaurelTabController_r42::Populate()
     if (laurelContentController) laurelContentController->Populate(keepsPosition);
 }
 
-void LaurelTabController_r42::FollowTutorials(bool follows)
+void LaurelTabController_r42::OnEnabled()
 {
-    Follow(TutorialEvent::onDisableLaurelRewardScroller, Bind(this, &LaurelTabController_r42::DisableLaurelScroller), follows);
-    Follow(TutorialEvent::onEnableLaurelRewardScroller, Bind(this, &LaurelTabController_r42::EnableLaurelScroller), follows);
+    Follow(this, TutorialEvent::onDisableLaurelRewardScroller, &LaurelTabController_r42::DisableLaurelScroller);
+    Follow(this, TutorialEvent::onEnableLaurelRewardScroller, &LaurelTabController_r42::EnableLaurelScroller);
 }
 void LaurelTabController_r42::DisableLaurelScroller()
 {

@@ -8,14 +8,12 @@ class LaurelTabController_r42 : public Component {
     COMPONENT(LaurelTabController_r42, Component)
 public:
     void Populate(); // each time that the page opens
-    void OnEnabled() override { FollowTutorials(true); }
-    void OnDisabled() override { FollowTutorials(false); }
+    void OnEnabled() override;
 
     Ref<SceneObject> laurelContentPrefab;
     Ref<LaurelTabContentController_r42> laurelContentController;
 
 private:
-    void FollowTutorials(bool follows);
     void DisableLaurelScroller();
     void EnableLaurelScroller();
 };

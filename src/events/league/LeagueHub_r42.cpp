@@ -61,18 +61,15 @@ Routine LeagueHub_r42::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreenUpToDown::PushRoutine(std::move(info));
 }
 
-void LeagueHub_r42::OnEnabled() { FollowNews(true); }
-void LeagueHub_r42::OnDisabled() { FollowNews(false); }
-
-void LeagueHub_r42::FollowNews(bool follows)
+void LeagueHub_r42::OnCreated() { tabManager->onDynamicTabsGenerated += Bind(this, &LeagueHub_r42::TabsGenerated); }
+void LeagueHub_r42::OnEnabled()
 {
     using namespace ICMultiplayerEvent;
-    if (tabManager) Follow(tabManager->onDynamicTabsGenerated, Bind(this, &LeagueHub_r42::TabsGenerated), follows);
-    Follow(onLeagueUp, Bind(this, &LeagueHub_r42::TriggerLeagueUpMoment), follows);
-    Follow(onLeagueDataUpdated, Bind(this, &LeagueHub_r42::ShowTitle), follows);
-    Follow(onDailyMissionBadgeChanged, Bind(this, &LeagueHub_r42::PopulateBadgeDailyMissionTab), follows);
-    Follow(onLeagueBadgeChanged, Bind(this, &LeagueHub_r42::PopulateBadgeLeagueTab), follows);
-    Follow(onManagerRewardBadgeChanged, Bind(this, &LeagueHub_r42::PopulateBadgeManagerRewardTab), follows);
+    Follow(this, onLeagueUp, &LeagueHub_r42::TriggerLeagueUpMoment);
+    Follow(this, onLeagueDataUpdated, &LeagueHub_r42::ShowTitle);
+    Follow(this, onDailyMissionBadgeChanged, &LeagueHub_r42::PopulateBadgeDailyMissionTab);
+    Follow(this, onLeagueBadgeChanged, &LeagueHub_r42::PopulateBadgeLeagueTab);
+    Follow(this, onManagerRewardBadgeChanged, &LeagueHub_r42::PopulateBadgeManagerRewardTab);
 }
 
 void LeagueHub_r42::Back()

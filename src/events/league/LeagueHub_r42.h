@@ -19,8 +19,8 @@ public:
 
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Back() override;
+    void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void Populate();
     void OpenTab(int tab); // as if the player had tapped it
@@ -39,7 +39,6 @@ public:
 private:
     using Filler = void (LeagueHub_r42::*)();
 
-    void FollowNews(bool follows);
     bool AreMissionsOpen() const;
     void LockTabs();
     void OnActiveTab(int tab, Filler fill);

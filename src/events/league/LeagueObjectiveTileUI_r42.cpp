@@ -102,10 +102,10 @@ void LeagueObjectiveTileUI_r42::OnClickClaimReward()
         ICMultiplayerEvent::onLeagueBadgeChanged(false);
         Preferences::SetText(id_Claim, leagueObjective->Form->ID);
         Switch(claimButton, false);
-        return ShowRewardPopup(nullptr);
+        return ShowRewardPopup(*leagueObjective, nullptr);
     }
     // The last one is claimed when the player has seen the rewards, since the new league's celebration comes with it.
-    if (IsLastObjective()) return ShowRewardPopup(Bind(this, &LeagueObjectiveTileUI_r42::ClaimReward));
+    if (IsLastObjective()) return ShowRewardPopup(*leagueObjective, Bind(this, &LeagueObjectiveTileUI_r42::ClaimReward));
     ClaimReward();
 }
 
@@ -113,24 +113,24 @@ void LeagueObjectiveTileUI_r42::ClaimReward()
 {
     if (m_isClaiming) return;
     m_isClaiming = true;
-    const std::string id = leagueObjective->Form->ID;
-    const auto claimed = [id, isLast = IsLastObjective()](
-                             LeagueObjectiveTileUI_r42& self, bool ok, const Value&) { self.OnClaimed(ok, id, !isLast); };
-    const Ptr<TFServerOp> request = Multiplayer::ClaimObjectiveReward(id, Bind(this, claimed));
+    const auto claimed = [objective = leagueObjective, isLast = IsLastObjective()](
+                             LeagueObjectiveTileUI_r42& self, bool ok, const Value&) { self.OnClaimed(ok, *objective, !isLast); };
+    const Ptr<TFServerOp> request = Multiplayer::ClaimObjectiveReward(leagueObjective->Form->ID, Bind(this, claimed));
     request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }
 
-void LeagueObjectiveTileUI_r42::OnClaimed(bool ok, const std::string& objective, bool showsRewards)
+// The tile may show another objective by now.
+void LeagueObjectiveTileUI_r42::OnClaimed(bool ok, const LeagueObjective& objective, bool showsRewards)
 {
     m_isClaiming = false;
     if (!ok || !IsComponentRunning()) return;
     PlaySound("Sounds/Claim");
-    if (leagueObjective->Form->ID == objective) {
+    if (leagueObjective->Form == objective.Form) {
         Switch(claimButton, false);
         PlayTween(vfxCheckMark);
     }
-    if (showsRewards) ShowRewardPopup(nullptr);
+    if (showsRewards) ShowRewardPopup(objective, nullptr);
 }
 
 // What a lesson has put off. Nothing is sent without an objective, and it is sent once.
@@ -141,10 +141,10 @@ void LeagueObjectiveTileUI_r42::ClaimRewardBeforeTut()
     if (!id.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimObjectiveReward(id));
 }
 
-void LeagueObjectiveTileUI_r42::ShowRewardPopup(const Callback<>& closed)
+void LeagueObjectiveTileUI_r42::ShowRewardPopup(const LeagueObjective& objective, const Callback<>& closed)
 {
     ScreenInfo info{{"key_PopupTitle", std::string("!!R42_POPUP_REWARD_TITLE")}, {"key_ButtonLabel", std::string("!!BUTTON_OK")},
-        {"key_ListRewardEntry", rewardEntries}};
+        {"key_ListRewardEntry", objective.Form->RewardEntries()}};
     if (closed) info.Add("call_back_close_popup", closed);
     UIManager::Instance()->QueuePush("frontEnd_reward_popup_r42", New<ScreenInfo>(std::move(info)));
 }

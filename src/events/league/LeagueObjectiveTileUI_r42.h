@@ -31,8 +31,8 @@ private:
     bool IsLastObjective() const; // of the present league; its claim raises the player to the next one
     void ClaimReward();
     void ClaimRewardBeforeTut();
-    void OnClaimed(bool ok, const std::string& objective, bool showsRewards);
-    void ShowRewardPopup(const Callback<>& closed);
+    void OnClaimed(bool ok, const LeagueObjective& objective, bool showsRewards);
+    void ShowRewardPopup(const LeagueObjective& objective, const Callback<>& closed);
     void ShowState();
 
     Ptr<LeagueObjective> leagueObjective;

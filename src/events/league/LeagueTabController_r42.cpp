@@ -23,23 +23,22 @@ DESCRIBE(LeagueTabController_r42) { FIELDS(scrollerControl, scrollRect, objectiv
 
 // ---- News
 
-void LeagueTabController_r42::FollowNews(bool follows)
+void LeagueTabController_r42::OnCreated()
+{
+    scrollerControl->myScroller->cellViewVisibilityChanged += Bind(this, &LeagueTabController_r42::UpdateCellViewLayout);
+    scrollRect->onEndDrag += Bind(this, &LeagueTabController_r42::OnEndDrag);
+}
+void LeagueTabController_r42::OnEnabled()
 {
     using This = LeagueTabController_r42;
-    if (scrollerControl) Follow(scrollerControl->myScroller->cellViewVisibilityChanged, Bind(this, &This::UpdateCellViewLayout), follows);
-    if (scrollRect) Follow(scrollRect->onEndDrag, Bind(this, &This::OnEndDrag), follows);
-    Follow(ICMultiplayerEvent::onLeagueDataUpdated, Bind(this, &This::UpdateSelectedLeague), follows);
-    Follow(ICMultiplayerEvent::onLeagueUp, Bind(this, &This::TriggerLeagueUpMoment), follows);
-    Follow(TutorialEvent::onDisableLeagueRewardScroller, Bind(this, &This::DisableLeagueRewardScroller), follows);
-    Follow(TutorialEvent::onEnableLeagueRewardScroller, Bind(this, &This::EnableLeagueRewardScroller), follows);
-    Follow(TutorialEvent::onDisableLeagueObjectiveScroller, Bind(this, &This::DisableLeagueObjectiveScroller), follows);
-    Follow(TutorialEvent::onEnableLeagueObjectiveScroller, Bind(this, &This::EnableLeagueObjectiveScroller), follows);
+    Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &This::UpdateSelectedLeague);
+    Follow(this, ICMultiplayerEvent::onLeagueUp, &This::TriggerLeagueUpMoment);
+    Follow(this, TutorialEvent::onDisableLeagueRewardScroller, &This::DisableLeagueRewardScroller);
+    Follow(this, TutorialEvent::onEnableLeagueRewardScroller, &This::EnableLeagueRewardScroller);
+    Follow(this, TutorialEvent::onDisableLeagueObjectiveScroller, &This::DisableLeagueObjectiveScroller);
+    Follow(this, TutorialEvent::onEnableLeagueObjectiveScroller, &This::EnableLeagueObjectiveScroller);
 }
-void LeagueTabController_r42::OnDisabled()
-{
-    FollowNews(false);
-    m_scrolling.Stop();
-}
+void LeagueTabController_r42::OnDisabled() { m_scrolling.Stop(); }
 
 void LeagueTabController_r42::DisableLeagueRewardScroller() { scrollRect->SetComponentEnabled(false); }
 void LeagueTabController_r42::EnableLeagueRewardScroller() { scrollRect->SetComponentEnabled(true); }

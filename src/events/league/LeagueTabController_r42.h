@@ -21,7 +21,8 @@ public:
     void SetScrollerPosByLeagueTile(const Ptr<LeagueTileData_r42>& tile, Callback<> done = nullptr);
     bool IsScrolling() const { return bool(m_scrolling); }
 
-    void OnEnabled() override { FollowNews(true); }
+    void OnCreated() override;
+    void OnEnabled() override;
     void OnDisabled() override;
 
     Ref<UITabManager> tabManager;
@@ -30,7 +31,6 @@ public:
     Ref<LeagueHubObjectiveController_r42> objectiveController_R42;
 
 private:
-    void FollowNews(bool follows);
     void UpdateUI();
     void ShowObjectives();
     int CountClaimed() const;
