@@ -10,3 +10,9 @@ void TellLeagueData(Call& call); // after changes that the league's own answers 
 // Rewards that the daily claim takes for the player, as "SoftCurrency:500" each. They count as claimed from now on.
 ValueList TakeDailyMilestones(Call& call);
 ValueList TakeTrackSteps(Call& call, int64_t pointsToCome);
+
+// ---- What a day gives for nothing
+
+void ClaimDay(Call& call);    // settles it
+void ShowDay(Call& call);     // what was settled today
+void HandOverDay(Call& call); // when the player has seen it

@@ -75,8 +75,6 @@ void Multiply(Call& call, ValueList& rewards)
             text = reward.item + ":" + std::to_string(reward.amount * times);
 }
 
-// ---- Answers
-
 // What was settled today, and what of it waits to be handed over.
 Value Settled(Call& call)
 {
@@ -89,6 +87,8 @@ Value Settled(Call& call)
     }
     return claim;
 }
+
+} // namespace
 
 void ClaimDay(Call& call)
 {
@@ -112,7 +112,7 @@ void ShowDay(Call& call)
     call.Send(Message::GET_CACHED_DAILY_REWARDS, ValueMap{{"rewards", rewards}, {"cached_rewards", rewards}, {"ts", NowSeconds()}});
 }
 
-void HandOver(Call& call)
+void HandOverDay(Call& call)
 {
     const Value claim = Settled(call);
     if (claim["waiting"].List().empty()) return call.Refuse(Message::GET_AUTO_CLAIM_REWARD, Refusal::REWARDS_CACHE_NOT_FOUND);
@@ -123,13 +123,3 @@ void HandOver(Call& call)
     call.Send(Message::GET_AUTO_CLAIM_REWARD);
     call.Send(Message::DAILY_CLAIM_BADGING);
 }
-
-const Answer kAnswers[] = {
-    {"POST lk_userdata/claim_daily_rewards/", ClaimDay},
-    {"POST lk_userdata/get_cached_daily_rewards/", ShowDay},
-    {"POST lk_userdata/r52/get_daily_rewards/", HandOver},
-};
-
-} // namespace
-
-extern const Answers kDailyClaimAnswers = kAnswers;

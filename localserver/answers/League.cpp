@@ -195,6 +195,9 @@ const Answer kAnswers[] = {
     {"POST lk_league/claim_daily_milestones_rewards/", ClaimMilestone},
     {"POST lk_league/claim_objective_rewards/", ClaimObjective},
     {"POST lk_league/claim_laurel_milestones_rewards/", ClaimTrack},
+    {"POST lk_userdata/claim_daily_rewards/", ClaimDay},
+    {"POST lk_userdata/get_cached_daily_rewards/", ShowDay},
+    {"POST lk_userdata/r52/get_daily_rewards/", HandOverDay},
 };
 
 } // namespace
