@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
@@ -19,6 +20,7 @@
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "social/DeepLinkTarget.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
@@ -113,6 +115,13 @@ TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
                 EXPECT_EQ(FindObject("Panel/Content/Grid")->GetComponentBelow<RewardTileScript>()->Amount->GetText(), claim.popup);
             if (*claim.popup) Tap("Panel/Buttons/Done");
         }
+}
+
+TEST_F(LeagueClaims, AreReachedByALinkEach)
+{
+    const auto expectTarget = [](const std::string& link) { EXPECT_TRUE(DeepLinkTarget::Of(DeepLink::Read(link).keyword)) << link; };
+    for (const auto& mission : DailyMissionDataManager::Instance().GetDatabase()) expectTarget(mission->Deeplink);
+    for (const auto& objective : LeagueObjectiveDataManager::Instance().GetDatabase()) expectTarget(objective->Deeplink);
 }
 
 // The main road: a match is won, and all that counts it moves; then everything is claimed, and the player rises.

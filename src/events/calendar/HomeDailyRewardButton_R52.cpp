@@ -32,22 +32,16 @@ DESCRIBE(HomeDailyRewardButton_R52)
     BUTTONS(OnClickDailyRewardButton)
 }
 
-static Ref<HomeDailyRewardButton_R52> FindButton()
-{
-    const List<Ref<HomeDailyRewardButton_R52>> all = FindEvery<HomeDailyRewardButton_R52>(Inactive::Skip);
-    return all.empty() ? nullptr : all.front();
-}
-
 static Routine OpenDailyClaim(DeepLink)
 {
     co_await Jump::ToHome();
-    if (const Ref<HomeDailyRewardButton_R52> button = FindButton()) button->OnClickDailyRewardButton();
+    if (const Ref<HomeDailyRewardButton_R52> button = FindFirst<HomeDailyRewardButton_R52>()) button->OnClickDailyRewardButton();
 }
 static const DeepLinkTarget s_link("autoclaim", &OpenDailyClaim, SceneFlowManager::ReturnLocation::AutoClaim);
 
 void HomeDailyRewardButton_R52::Refresh()
 {
-    if (const Ref<HomeDailyRewardButton_R52> button = FindButton()) button->UpdateDailyRewardState();
+    if (const Ref<HomeDailyRewardButton_R52> button = FindFirst<HomeDailyRewardButton_R52>()) button->UpdateDailyRewardState();
 }
 
 void HomeDailyRewardButton_R52::OnCreated()
