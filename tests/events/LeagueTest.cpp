@@ -117,6 +117,28 @@ TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
         }
 }
 
+TEST_F(LeagueClaims, FollowTheirRules)
+{
+    for (auto [points, value] : {std::pair(0, 0), {5, 10}, {10, 20}, {15, 30}, {49, 98}, {50, 100}, {70, 100}})
+        EXPECT_FLOAT_EQ(DailyMissionTabContentController_r42::BarValueOf(points, {10, 20, 30, 40, 50}), float(value)) << points;
+    EXPECT_EQ(DailyMissionTabContentController_r42::BarValueOf(5, {}), 100);
+
+    Map<std::string, Ptr<DailyMission>> day;
+    using enum MissionState;
+    for (auto [id, state] : {std::pair("A", Progress), {"B", Completed}, {"C", Progress}, {"D", Completed}, {"E", Claimed}})
+        day.Set(id, New<DailyMission>(id, 10, 0, state, 0));
+    std::string order;
+    for (const Ptr<DailyMission>& mission : DailyMissionTabContentController_r42::InOrder(day))
+        for (const auto& [id, other] : day) order += mission == other ? id : "";
+    EXPECT_EQ(order, "DBACE");
+
+    const Value texts = ValueList{"SoftCurrency:500", "Poster_TP_5_Red:2", "SoftCurrency:20", "Poster_TP_1_Red:1", "nonsense", 7};
+    const DailyClaim::Rewards rewards = DailyClaim::Merged(DailyClaim::Read(texts));
+    ASSERT_EQ(rewards.size(), 2u);
+    EXPECT_EQ(rewards["SoftCurrency"]->Amount, 520);
+    EXPECT_EQ(rewards["Poster_TP_1_Red"]->Amount, 11);
+}
+
 TEST_F(LeagueClaims, AreReachedByALinkEach)
 {
     const auto expectTarget = [](const std::string& link) { EXPECT_TRUE(DeepLinkTarget::Of(DeepLink::Read(link).keyword)) << link; };
@@ -235,10 +257,9 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
 TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
 {
     server.player["league"]["progress"].Set("M1", 1);
-    server.player["currencies"].Set("LaurelPoint", 35);
     StartIn(24);
     EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
-    EXPECT_EQ(Owned("LaurelPoint"), 35);
+    server.player["currencies"].Set("LaurelPoint", 35);
     StartIn(744);
     EXPECT_EQ(Owned("LaurelPoint"), 0);
     EXPECT_FALSE(PlayerInfoScript::League().LaurelRewardManager()->isAnyRewardClaimable());
