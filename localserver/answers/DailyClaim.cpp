@@ -5,6 +5,7 @@
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
+#include "localserver/Showdowns.h"
 
 // What a day gives for nothing. It is settled when the player asks for it, and handed over when he has seen it.
 namespace {
@@ -47,6 +48,8 @@ ValueList TakeOpenRewards(Call& call)
         if (const Portion reward(text.Text()); reward.item == "LaurelPoint") points += reward.amount;
     if (IsFromLeague(call, "DailyMissionLeagueLootCoin")) AddAll(rewards, TakeTrackSteps(call, points));
     if (IsFromLeague(call, "DailyFreeBag")) AddAll(rewards, TakeFreeBag(call));
+    if (IsFromLeague(call, "DailyShowdownCoin"))
+        if (const int64_t coins = TakeShowdownCoins(call)) rewards.push_back("VSC:" + std::to_string(coins));
     AddAll(rewards, TakeScheduledRewards(call));
     return rewards;
 }

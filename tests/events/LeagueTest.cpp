@@ -1,5 +1,6 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuStackRoot.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -20,6 +21,8 @@
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKTournamentPlayerData.h"
 #include "social/DeepLinkTarget.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
@@ -252,6 +255,29 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
     EXPECT_EQ(TextAt("Panel/Streak"), "Day 2 of 7");
     Tap("Buttons/Claim");
     EXPECT_GT(Owned("SoftCurrency"), after);
+}
+
+TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const auto countCoins = [] {
+        const DailyClaim::Rewards rewards = DailyClaim::Merged(DailyClaim::Preview());
+        return rewards.Contains("VSC") ? rewards["VSC"]->Amount : 0;
+    };
+    const auto dance = New<LKTournamentPlayerData>();
+    dance->SetVersusTournamentData("Showdown_Dance");
+    const int limit = dance->CoinLimitOfDailyClaim();
+    ASSERT_GT(limit, 100);
+    dance->earnedVersusCoins = 100;
+    ICMultiplayer::tournamentPlayerDataList = {dance};
+    EXPECT_EQ(countCoins(), limit - 100);
+    server.player.Set("versus", Json::Parse(R"({"Showdown_Dance": {"elo": 1000, "coins": 0, "defence": [], "offence": []}})"));
+    Tap("DailyRewardRoot/Button");
+    Seconds(2);
+    EXPECT_EQ(countCoins(), 0) << "claimed";
+    Tap("Buttons/Claim");
+    EXPECT_GT(Owned("VSC"), 0);
+    EXPECT_EQ(state.CacheEarnedVersusCurrency, limit);
 }
 
 TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)

@@ -71,6 +71,9 @@ Entries DailyClaim::Preview()
     if (row && level >= from.DailyFreeBag && league.IsFeatureUnlocked(FeatureGating::FreeBag) &&
         PlayerInfoScript::Player().CheckDailyBagTokenAvailability())
         AddFreeBag(rewards, *row);
+    int cachedCoins = PlayerInfoScript::State().CacheEarnedVersusCurrency;
+    if (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown))
+        if (const int coins = PlayerInfoScript::State().CountShowdownCoins(cachedCoins)) rewards.Add(New<RewardEntry>("VSC", coins));
     return rewards;
 }
 

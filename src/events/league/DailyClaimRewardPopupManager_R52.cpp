@@ -150,6 +150,7 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
         state.streak_days = TFUtils::LoadInt(reply, "streak_days", 0);
         state.last_claim_daily_ts = TFUtils::EpochTimeUint();
         state.isClaimedDaily = true;
+        state.CountShowdownCoins(state.CacheEarnedVersusCurrency); // not twice, though the showdowns have not heard of it
     }
     if (hasClaimableRewards) Write(streak, TextOfStreak(state.streak_days));
     int multiplier = streakMultiplier;
