@@ -4,6 +4,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
@@ -11,6 +12,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/league/DailyClaimPreview.h"
 #include "events/league/DailyMissionTabContentController_r42.h"
@@ -28,6 +30,7 @@
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -39,6 +42,22 @@ struct LeagueRoad : HomeFixture {
 
     LeagueRoad() { WaitForLeague(); }
     int64_t Owned(const char* item) { return PlayerInfoScript::Resources().GetCurrencyAmount(item); }
+    void StartMatch()
+    {
+        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+        server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+        if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
+        Press("Foot/Buttons/Fight");
+        WaitForBattle();
+    }
+    void WinMatch()
+    {
+        PlayMatch();
+        ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
+        Seconds(2);
+        Press("Bar/Big");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen();
+    }
     // They lie over the tabs.
     static void EndToasts()
     {
@@ -152,20 +171,15 @@ TEST_F(LeagueClaims, AreReachedByALinkEach)
 // The main road: a match is won, and all that counts it moves; then everything is claimed, and the player rises.
 TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
 {
-    for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
-    server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
-    if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
-    Press("Foot/Buttons/Fight");
-    WaitForBattle();
-    PlayMatch();
-    ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
-    Seconds(2);
-    Press("Bar/Big");
-    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen();
+    StartMatch();
+    WinMatch();
     EXPECT_EQ(missions.dictDailyMission["M1"]->state, MissionState::Completed);
     EXPECT_EQ(missions.dictDailyMission["M2"]->progress, 1);
     BottomMenuController::Instance()->BackToHomeMenu();
     Settle();
+    EXPECT_FLOAT_EQ(FindObject("Missions/Ball/Rim")->GetComponent<Image>()->GetFillAmount(), (1 + 1 / 3.0f) / 5);
+    EndToasts();
+    Picture("league-home");
     Tap("Left/Missions/Ball");
     ASSERT_EQ(TopScreen(), kHub);
     EndToasts();
@@ -200,6 +214,16 @@ TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
     Press("Buttons/No");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
     EXPECT_TRUE(server.Complaints().empty());
+}
+
+TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
+{
+    StartMatch();
+    server.Push(Json::Parse(R"([42050, 0, {"league_id": 4}])"));
+    ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
+    WinMatch();
+    BottomMenuController::Instance()->BackToHomeMenu();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
 }
 
 // ---- The next day, and the next month

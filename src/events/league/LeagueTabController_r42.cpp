@@ -11,10 +11,9 @@
 #include "events/league/LeagueHub_r42.h"
 #include "events/league/LeagueHubObjectiveController_r42.h"
 #include "events/league/LeagueTileUI_r42.h"
+#include "events/league/LeagueUpRewardController.h"
 #include "events/league/ScrollRectLeagueHub_r42.h"
 #include "events/SeasonEvents.h"
-#include "net/RequestBuilder.h"
-#include "store/StoreRequests.h"
 #include "tutorial/TutorialEvent.h"
 #include "ui/stack/UIManager.h"
 
@@ -65,9 +64,7 @@ void LeagueTabController_r42::UpdateSelectedLeague()
 void LeagueTabController_r42::TriggerLeagueUpMoment(int)
 {
     if (leagueHub) leagueHub->isLeagueUp = true;
-    UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(ScreenInfo{{"leagueHub", leagueHub}}));
-    const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
-    if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
+    LeagueUpRewardController::Celebrate(leagueHub);
 }
 
 // ---- Showing

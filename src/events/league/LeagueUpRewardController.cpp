@@ -1,8 +1,12 @@
 #include "events/league/LeagueUpRewardController.h"
 
+#include "app/home/MainMenuStackRoot.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
 #include "campaign/PlayerLeagueData.h"
+#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -13,8 +17,12 @@
 #include "events/league/LeagueFeatureTile_r42.h"
 #include "events/league/LeagueHub_r42.h"
 #include "events/league/LeagueOpenings.h"
+#include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "store/StoreRequests.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -33,6 +41,28 @@ DESCRIBE(LeagueUpRewardController)
     OPERATIONS(SwapLeagueRank)
     BUTTONS(OnClickRevealFeature)
 }
+
+void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
+{
+    UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
+    const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
+    if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
+}
+
+// Who rises in a battle celebrates on the way home.
+static Routine CelebrateAtHome()
+{
+    co_await Until([] {
+        return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
+               !PlayerInfoScript::State().ActiveTutorialState;
+    });
+    LeagueUpRewardController::Celebrate();
+}
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
+    ICMultiplayerEvent::onLeagueUp += [](int) {
+        if (SceneFlowManager::InBattleScene()) ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+    };
+});
 
 static bool IsTransition(int league)
 {

@@ -15,6 +15,8 @@ struct LeagueOpening;
 class LeagueUpRewardController : public UIScreen {
     COMPONENT(LeagueUpRewardController, UIScreen)
 public:
+    static void Celebrate(const Ref<LeagueHub_r42>& hub = nullptr);
+
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Back() override; // only its button leads on
