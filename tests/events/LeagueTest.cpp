@@ -17,6 +17,7 @@
 #include "events/league/DailyClaimPreview.h"
 #include "events/league/DailyMissionTabContentController_r42.h"
 #include "events/league/LaurelTabScrollerRewardTileCellView.h"
+#include "events/league/LeagueTileUI_r42.h"
 #include "events/missions/DailyMission.h"
 #include "events/missions/DailyMissionData.h"
 #include "events/missions/PlayerDailyMissionManager.h"
@@ -159,6 +160,23 @@ TEST_F(LeagueClaims, FollowTheirRules)
     ASSERT_EQ(rewards.size(), 2u);
     EXPECT_EQ(rewards["SoftCurrency"]->Amount, 520);
     EXPECT_EQ(rewards["Poster_TP_1_Red"]->Amount, 11);
+}
+
+TEST_F(LeagueClaims, StandBesideWhatLeaguesOpen)
+{
+    Tap("Left/Missions/Ball");
+    Tap("LeagueTab");
+    Tap("LeagueTile/Info");
+    EXPECT_EQ(TopScreen(), "frontEnd_league_info_popup");
+    Picture("league-info");
+    GoBack();
+    EXPECT_EQ(TopScreen(), kHub);
+    for (const Ref<LeagueTileUI_r42>& tile : FindEvery<LeagueTileUI_r42>())
+        if (tile->leagueTileData->leagueData->Level == 4) tile->OnSelectLeagueTile();
+    Seconds(2);
+    Picture("league-ahead");
+    EXPECT_TRUE(IsShown("League/Ahead"));
+    EXPECT_FALSE(IsShown("Goal/Side/Claim"));
 }
 
 TEST_F(LeagueClaims, AreReachedByALinkEach)
