@@ -256,6 +256,7 @@ struct DaysInLeague : LeagueRoad {
         EXPECT_TRUE(ReachesFrontEnd());
         Settle();
         WaitForLeague();
+        for (Seconds(2); TopScreen() != "frontEnd_main_menu_root"; Settle()) GoBack(); // a new day may have other news
     }
     // The answer to the request at that path gets lost; the game asks whether to go on.
     void Lose(const char* path, const char* button)
