@@ -256,7 +256,8 @@ struct DaysInLeague : LeagueRoad {
         EXPECT_TRUE(ReachesFrontEnd());
         Settle();
         WaitForLeague();
-        for (Seconds(2); TopScreen() != "frontEnd_main_menu_root"; Settle()) GoBack(); // a new day may have other news
+        constexpr const char* kLater = "Panel/Buttons/Secondary"; // of other news that a new day may have
+        if (Until([] { return IsShown(kLater); }, 3)) Tap(kLater);
     }
     // The answer to the request at that path gets lost; the game asks whether to go on.
     void Lose(const char* path, const char* button)
