@@ -179,6 +179,24 @@ TEST_F(LeagueClaims, StandBesideWhatLeaguesOpen)
     EXPECT_FALSE(IsShown("Goal/Side/Claim"));
 }
 
+TEST_F(LeagueClaims, BearHaste)
+{
+    Press("Left/Missions/Ball");
+    for (const char* button : {"LeagueTab", "TrackTab", "MissionsTab", "ClaimableReward", "LeagueTab", "MissionsTab"}) Press(button);
+    GoBack();
+    Settle();
+    if (TopScreen() != kHub) Tap("Left/Missions/Ball");
+    EXPECT_EQ(league.GetDailyMissionManager()->MissionPoint, 20);
+    Press("Road/1");
+    GoBack();
+    Settle();
+    for (int i = 0; i < 3 && TopScreen() != "frontEnd_main_menu_root"; ++i) GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    Tap("Left/Missions/Ball");
+    EXPECT_EQ(TopScreen(), kHub);
+    EXPECT_TRUE(server.Complaints().empty());
+}
+
 TEST_F(LeagueClaims, AreReachedByALinkEach)
 {
     const auto expectTarget = [](const std::string& link) { EXPECT_TRUE(DeepLinkTarget::Of(DeepLink::Read(link).keyword)) << link; };
