@@ -17,6 +17,7 @@ ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
 // Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
 ValueMap Subscribe(Call& call, const Value& package);
 bool IsSubscribed(const Call& call, const std::string& group);
+ValueList TakeScheduledRewards(Call& call); // of all subscriptions, as "GymBagToken:2" each; they count as claimed
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
 struct Prize : Portion {

@@ -7,5 +7,8 @@
 Value BeginShowdown(Call& call);
 void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars);
 
+// What is left of the day's coins in showdowns that the daily claim fills up. It counts as earned from now on.
+int64_t TakeShowdownCoins(Call& call);
+
 // Those that have come by the end of a showdown's week. The game shows them as mail.
 void SendWeeklyRewards(Call& call);

@@ -1,3 +1,4 @@
+#include "localserver/League.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
@@ -18,24 +19,28 @@ int64_t NextMonth()
     return today.AddDays(1 - today.Day()).AddMonths(1).ToUnix();
 }
 
+} // namespace
+
 // Each day has the missions of the league in which it began. The track begins anew each month.
-Value League(Call& call)
+Value LeagueToday(Call& call)
 {
     const Value& league = call.player["league"];
     if (AmountIn(league, "day") != Today()) {
         if (league.Contains("day")) AddTo(league, "changed", 1);
         const ValueMap fresh = {{"day", Today()}, {"league_in_day", league["id"]}, {"mission_points", 0}, {"progress", ValueMap()},
-            {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}};
+            {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}, {"claimed_for_player", ValueList()}};
         for (const auto& [key, value] : fresh) league.Set(key, value);
     }
     if (AmountIn(league, "track_end") != NextMonth()) {
         league.Set("track_end", NextMonth());
         league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
-        call.player["currencies"].Set(kTrackPoint, 0);
+        if (const int64_t old = call.BalanceOf(kTrackPoint)) call.Give(kTrackPoint, -old);
     }
     return league;
 }
-Value RowOf(const Call& call, const Value& league) { return call.content.Row("PlayerLeague", league.To<std::string>()); }
+Value LeagueRowOf(const Call& call, const Value& league) { return call.content.Row("PlayerLeague", league.To<std::string>()); }
+
+namespace {
 
 int64_t TotalOf(const Call& call, const Value& mission)
 {
@@ -43,22 +48,24 @@ int64_t TotalOf(const Call& call, const Value& mission)
 }
 Value Mission(const Call& call, const Value& id)
 {
+    constexpr int kByServer = 2;
     const Value& league = call.player["league"];
     return ValueMap{{"progress_data", ValueMap{{"progress", AmountIn(league["progress"], id.Text())}, {"total", TotalOf(call, id)},
-                                          {"claimed", league["claimed_missions"].List().Contains(id)}, {"claimed_by", 0}}}};
+                                          {"claimed", league["claimed_missions"].List().Contains(id)},
+                                          {"claimed_by", league["claimed_for_player"].List().Contains(id) ? kByServer : 0}}}};
 }
 
 // ---- The track
 
 // Those of the premium side are for subscribers.
-ValueList UnlockedSteps(const Call& call, bool isPremium)
+ValueList UnlockedSteps(const Call& call, bool isPremium, int64_t pointsToCome = 0)
 {
     const Value subscription = call.content.Row("MiscParams", "R42ManagerSubs");
     ValueList steps;
     if (isPremium && !(subscription && IsSubscribed(call, subscription["Value"].Text()))) return steps;
     const ValueList& points = call.content.Row("LaurelRewardEvent", kTrack)["LaurelPoint"].List();
     for (int step = 0; step < points.Count(); ++step)
-        if (points[size_t(step)].To<int64_t>() <= call.BalanceOf(kTrackPoint)) steps.push_back(step);
+        if (points[size_t(step)].To<int64_t>() <= call.BalanceOf(kTrackPoint) + pointsToCome) steps.push_back(step);
     return steps;
 }
 
@@ -66,13 +73,14 @@ ValueList UnlockedSteps(const Call& call, bool isPremium)
 
 Value LeagueData(Call& call)
 {
-    const Value league = League(call), missions = ValueMap{};
-    for (const Value& id : RowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) missions.Set(id.Text(), Mission(call, id));
+    const Value league = LeagueToday(call), missions = ValueMap{};
+    for (const Value& id : LeagueRowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) missions.Set(id.Text(), Mission(call, id));
     return ValueMap{{"league_id", league["id"]}, {"league_point", league["points"]}, {"league_objective", league["objectives"]},
         {"dm_list",
             ValueMap{{"league_in_day", league["league_in_day"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}, {"list", missions}}},
         {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
         {"league_up_history", ValueMap{{league["id"].To<std::string>(), league["since"]}}}, {"league_trigger_tour", ValueList{}},
+        {"is_retro_claimed", AmountIn(league, "retro_claimed") > 0},
         {"laurel_event_data", std::string(kTrack) + ":" + std::to_string(AmountIn(league, "track_end"))},
         {"laurel_point", call.BalanceOf(kTrackPoint)},
         {"unlocked_laurel_milestones", ValueMap{{"normal", UnlockedSteps(call, false)}, {"premium", UnlockedSteps(call, true)}}},
@@ -81,7 +89,7 @@ Value LeagueData(Call& call)
 
 void TellLeague(Call& call)
 {
-    const bool isKnown = call.Int("last_update_time") == League(call)["changed"].To<int64_t>();
+    const bool isKnown = call.Int("last_update_time") == LeagueToday(call)["changed"].To<int64_t>();
     call.Send(Message::GET_PLAYER_LEAGUE_DATA, isKnown ? Value(ValueMap{}) : LeagueData(call));
 }
 
@@ -98,7 +106,7 @@ void Accept(Call& call, Message claim, Payload&&... payload)
 
 void ClaimMission(Call& call)
 {
-    const Value league = League(call), id = call.Text("daily_mission_id"), row = RowOf(call, league["league_in_day"]);
+    const Value league = LeagueToday(call), id = call.Text("daily_mission_id"), row = LeagueRowOf(call, league["league_in_day"]);
     const int place = row["DailyMissionIDs"].List().IndexOf(id);
     if (place < 0 || league["claimed_missions"].List().Contains(id) || AmountIn(league["progress"], id.Text()) < TotalOf(call, id))
         return call.Refuse(Message::CLAIM_DAILY_MISSION, kCannotClaim);
@@ -110,7 +118,7 @@ void ClaimMission(Call& call)
 
 void ClaimMilestone(Call& call)
 {
-    const Value league = League(call), row = RowOf(call, league["league_in_day"]);
+    const Value league = LeagueToday(call), row = LeagueRowOf(call, league["league_in_day"]);
     const int64_t place = call.Int("ms_idx");
     if (place < 0 || place >= row["MilestoneRewards"].Count() || league["claimed_milestones"].List().Contains(Value(place)) ||
         league["mission_points"].To<int64_t>() < row["MilestoneMissionPoint"][int(place)].To<int64_t>())
@@ -121,22 +129,42 @@ void ClaimMilestone(Call& call)
         ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
 }
 
+// Who has claimed all that his league asks for is in the next one.
+void RiseIfDone(Call& call)
+{
+    const Value league = LeagueToday(call);
+    const Value next = call.content.Row("PlayerLeague", std::to_string(AmountIn(league, "id") + 1));
+    for (const Value& id : LeagueRowOf(call, league["id"])["ObjID"].List())
+        if (const Value* state = league["objectives"].Find(id.Text()); !state || !(*state)["claimed"].Bool()) return;
+    if (!next) return;
+    const Value before = league["changed"];
+    league.Set("id", AmountIn(league, "id") + 1);
+    league.Set("since", NowSeconds());
+    league.Set("objectives", ValueMap());
+    for (const Value& reward : next["LeagueRewards"].List()) GivePrize(call, Portion(reward.Text()));
+    AddTo(league, "changed", 1);
+    call.Send(Message::PLAYER_LEAGUE_CHANGE,
+        ValueMap{{"league_id", league["id"]}, {"league_up_history", ValueMap{{league["id"].To<std::string>(), league["since"]}}},
+            {"previous_update_time", before}, {"last_update_time", league["changed"]}});
+}
+
 void ClaimObjective(Call& call)
 {
-    const Value league = League(call);
+    const Value league = LeagueToday(call);
     const std::string id = call.Text("obj_id");
     const Value row = call.content.Row("LeagueObjective", id), *state = league["objectives"].Find(id);
     if (!row || !state || (*state)["claimed"].Bool() || AmountIn(*state, "point") < AmountIn(row, "ReqAmount"))
         return call.Refuse(Message::CLAIM_OBJECTIVE_REWARD, kCannotClaim);
     state->Set("claimed", true);
     for (const Value& reward : row["Rewards"].List()) GivePrize(call, Portion(reward.Text()));
+    RiseIfDone(call);
     Accept(call, Message::CLAIM_OBJECTIVE_REWARD, ValueMap{{"objective_id", id}, {"league_id", league["id"]}});
 }
 
 // One side of a step, or both.
 void ClaimTrack(Call& call)
 {
-    const Value league = League(call), step = call.Int("ms_idx"), track = call.content.Row("LaurelRewardEvent", kTrack);
+    const Value league = LeagueToday(call), step = call.Int("ms_idx"), track = call.content.Row("LaurelRewardEvent", kTrack);
     bool hasGiven = false;
     for (const bool isPremium : {false, true}) {
         if (!call.Text("is_premium").empty() && isPremium != (call.Int("is_premium") == 1)) continue;
@@ -150,26 +178,84 @@ void ClaimTrack(Call& call)
     Accept(call, Message::CLAIM_LAUREL_REWARD);
 }
 
+// Once: for the leagues that were reached before there were rewards for them.
+void ClaimRetroactive(Call& call)
+{
+    const Value league = LeagueToday(call);
+    if (AmountIn(league, "retro_claimed")) return call.Refuse(Message::CLAIM_RETROACTIVE_REWARD, kCannotClaim);
+    league.Set("retro_claimed", 1);
+    for (const Value& reward : LeagueRowOf(call, league["id"])["RetroactiveRewards"].List()) GivePrize(call, Portion(reward.Text()));
+    Accept(call, Message::CLAIM_RETROACTIVE_REWARD);
+}
+
 const Answer kAnswers[] = {
+    {"POST lk_league/claim_retroactive_rewards/", ClaimRetroactive},
     {"POST lk_league/get_player_league_data/", TellLeague},
     {"POST lk_league/claim_daily_missions_r42/", ClaimMission},
     {"POST lk_league/claim_daily_milestones_rewards/", ClaimMilestone},
     {"POST lk_league/claim_objective_rewards/", ClaimObjective},
     {"POST lk_league/claim_laurel_milestones_rewards/", ClaimTrack},
+    {"POST lk_userdata/claim_daily_rewards/", ClaimDay},
+    {"POST lk_userdata/get_cached_daily_rewards/", ShowDay},
+    {"POST lk_userdata/r52/get_daily_rewards/", HandOverDay},
 };
 
 } // namespace
 
+void TellLeagueData(Call& call)
+{
+    AddTo(LeagueToday(call), "changed", 1);
+    call.Send(Message::GET_PLAYER_LEAGUE_DATA, LeagueData(call));
+}
+
+// The whole day's, done or not.
+ValueList TakeDailyMilestones(Call& call)
+{
+    const Value league = LeagueToday(call), row = LeagueRowOf(call, league["league_in_day"]);
+    for (int i = 0; i < row["DailyMissionIDs"].Count(); ++i) {
+        const Value& id = row["DailyMissionIDs"][i];
+        if (league["claimed_missions"].List().Contains(id)) continue;
+        league["progress"].Set(id.Text(), TotalOf(call, id));
+        league["claimed_missions"].List().push_back(id);
+        league["claimed_for_player"].List().push_back(id);
+        AddTo(league, "mission_points", row["DailyMissionReward"][i].To<int64_t>());
+    }
+    ValueList rewards;
+    ValueList& claimed = league["claimed_milestones"].List();
+    for (int i = 0; i < row["MilestoneRewards"].Count(); ++i) {
+        if (claimed.Contains(Value(i))) continue;
+        claimed.push_back(i);
+        for (const std::string& reward : Split(row["MilestoneRewards"][i].Text(), ';')) rewards.push_back(reward);
+    }
+    return rewards;
+}
+
+ValueList TakeTrackSteps(Call& call, int64_t pointsToCome)
+{
+    const Value league = LeagueToday(call), track = call.content.Row("LaurelRewardEvent", kTrack);
+    ValueList rewards;
+    for (const bool isPremium : {false, true}) {
+        ValueList& claimed = league["claimed_track"][isPremium ? "premium" : "normal"].List();
+        for (const Value& step : UnlockedSteps(call, isPremium, pointsToCome)) {
+            if (claimed.Contains(step)) continue;
+            claimed.push_back(step);
+            const std::string prizes = track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text();
+            for (const std::string& reward : Split(prizes, ',')) rewards.push_back(reward);
+        }
+    }
+    return rewards;
+}
+
 void CountForLeague(Call& call, const Deed& deed)
 {
-    const Value league = League(call), missions = ValueMap{}, objectives = ValueMap{};
-    for (const Value& id : RowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) {
+    const Value league = LeagueToday(call), missions = ValueMap{}, objectives = ValueMap{};
+    for (const Value& id : LeagueRowOf(call, league["league_in_day"])["DailyMissionIDs"].List()) {
         const int64_t left = TotalOf(call, id) - AmountIn(league["progress"], id.Text());
         if (left <= 0 || !deed.Fits(call.content.Row("LeagueDailyMissions", id.Text()))) continue;
         AddTo(league["progress"], id.Text(), std::min(deed.times, left));
         missions.Set(id.Text(), Mission(call, id));
     }
-    for (const Value& id : RowOf(call, league["id"])["ObjID"].List()) {
+    for (const Value& id : LeagueRowOf(call, league["id"])["ObjID"].List()) {
         const Value row = call.content.Row("LeagueObjective", id.Text());
         if (row["Condition"].Text() != deed.what) continue;
         if (!league["objectives"].Contains(id.Text())) league["objectives"].Set(id.Text(), ValueMap{{"point", 0}, {"claimed", false}});

@@ -45,7 +45,7 @@ static constexpr char kPaths[] = R"(
     lk_invasion/overall/reset_energy lk_invasion/overall/write_invasion_debug_log lk_invasion/team/close_team_outside
     lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
     lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
-    lk_inventory/get_currency_regen_timers lk_league/claim_retroactive_rewards lk_match/r25/match/end_match
+    lk_inventory/get_currency_regen_timers lk_match/r25/match/end_match
     lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe
     lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
@@ -56,7 +56,7 @@ static constexpr char kPaths[] = R"(
     lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
     lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker
     lk_tournament/r6/syndicate_lb lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward
-    lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag lk_userdata/get_cached_daily_rewards
+    lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
     lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle

@@ -576,6 +576,19 @@ const Answer kAnswers[] = {
 
 // ---- Battles
 
+int64_t TakeShowdownCoins(Call& call)
+{
+    int64_t coins = 0;
+    for (const Value& tourney : call.content.Table("VersusTourney").List()) {
+        const Value own = AmountIn(tourney, "DailyClaimEnabled") ? StandingIn(call, tourney) : Value();
+        if (!own) continue;
+        const int64_t limit = AmountIn(LeagueOf(call, tourney, AmountIn(own, "elo")), "VSCLimitPerPeriod");
+        coins += std::max<int64_t>(limit - AmountIn(own, "coins"), 0);
+        own.Set("coins", std::max(limit, AmountIn(own, "coins")));
+    }
+    return coins;
+}
+
 Value BeginShowdown(Call& call)
 {
     const Value tourney = Tourney(call, call.Text("tourney_id")), own = StandingIn(call, tourney);

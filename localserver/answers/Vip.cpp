@@ -176,6 +176,22 @@ bool IsSubscribed(const Call& call, const std::string& group)
     return subscription && subscription["subscription_end"].To<int64_t>() > NowSeconds();
 }
 
+ValueList TakeScheduledRewards(Call& call)
+{
+    ValueList rewards;
+    for (const Value& subscription : call.player["subscriptions"].List()) {
+        CountRewards(call, subscription);
+        for (const auto& [id, reward] : subscription["scheduled_rewards"].Map()) {
+            const Portion one(call.content.Row("SubsScheduledRewards", id)["Rewards"].Text());
+            if (const int64_t count = AmountIn(reward, "unclaim_count"))
+                rewards.push_back(one.item + ":" + std::to_string(one.amount * count));
+            reward.Set("unclaim_count", 0);
+        }
+    }
+    if (!rewards.empty()) call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
+    return rewards;
+}
+
 ValueMap Subscribe(Call& call, const Value& package)
 {
     const int64_t before = SubscribedUntil(call);

@@ -148,11 +148,11 @@ void LKTournamentPlayerData::ReplaceInvalidWrestlerInOffensive()
 
 std::string LKTournamentPlayerData::LeagueID() const { return versusLeague ? versusLeague->LeagueID : ""; }
 
-bool LKTournamentPlayerData::CanEarnVersusCoins(int cachedCoins) const
+int LKTournamentPlayerData::CoinLimitOfDailyClaim() const
 {
     const Ptr<VersusTourneyItemData> tourney = VersusTourneyDataManager_R36::Instance().GetData(tourneyID);
-    if (!tourney || int(tourney->DailyClaimEnabled) != 1) return false;
+    if (!tourney || int(tourney->DailyClaimEnabled) != 1) return 0;
     const Ptr<VersusLeagueData> league =
         versusLeague ? versusLeague : VersusLeagueDataManager_R36::Instance().GetLeagueDataBaseOnElo(tourney->LeagueConfigurationID, elo);
-    return league && earnedVersusCoins < league->VSCLimitPerPeriod && cachedCoins < league->VSCLimitPerPeriod;
+    return league ? league->VSCLimitPerPeriod : 0;
 }

@@ -30,9 +30,8 @@ public:
     bool HasInvalidWrestlerInOffensive() const;  // may not fight now
     void ReplaceInvalidWrestlerInOffensive();    // and tells the server
 
-    std::string LeagueID() const; // empty without a league
-    // Whether the daily claim still has coins. `cachedCoins`: what earlier claims of the day have counted already.
-    bool CanEarnVersusCoins(int cachedCoins) const;
+    std::string LeagueID() const;      // empty without a league
+    int CoinLimitOfDailyClaim() const; // which the claim fills up; 0 where it brings none
 
     std::string tourneyID, playerName;
     int elo = 0, rank = 999;

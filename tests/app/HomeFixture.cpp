@@ -4,6 +4,7 @@
 #include "app/home/MainMenuStackRoot.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "core/Language.h"
@@ -111,6 +112,20 @@ void HomeControls::MeetBoss()
     Tap("Tabs/Fight");
     Press("List/Boss");
     WaitForBattle();
+}
+
+void HomeControls::PlayMatch()
+{
+    const auto isOver = [] {
+        const Ref<LKGame_R50>& game = LKGame_R50::Instance();
+        const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
+        if (!game || game->isMatchOver) return true;
+        if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
+            session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+        return false;
+    };
+    ASSERT_TRUE(Until([&] { return isOver() || IsShown("Buttons/No"); }, 200));
+    if (IsShown("Buttons/No")) Press("Buttons/No"); // nobody needs smelling salts
 }
 
 std::string HomeControls::WhereLeads(std::string_view path)

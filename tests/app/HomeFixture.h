@@ -20,6 +20,7 @@ public:
     static void Picture(const std::string& name);
     static void WaitForBattle(); // after the press that leads into it
     static void MeetBoss();      // from the home, until that battle runs
+    static void PlayMatch();     // by itself, until it is over; who loses gives up
     // Presses it, and answers what came: the top screen, or "popup", which is closed again.
     static std::string WhereLeads(std::string_view path);
 };

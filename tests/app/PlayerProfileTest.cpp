@@ -111,6 +111,7 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
         for (int tap = 0; tap < 4; tap++) game.Press("Continue"); // one unties it, and it holds three things
         ASSERT_TRUE(game.Until([] { return !FindObject("Body/Stage") && UIManager::Instance()->IsIdle(); }));
         EXPECT_FALSE(FindObject("ChampionBagToken"));
+        game.Run(6); // news of a mission lie over the bar
         for (const char* path : {"Head/Back", "Right/FreeBag", "OpenBag", "Continue", "Continue", "Continue", "Enough", "Button_Close"})
             game.Press(path);
         ASSERT_TRUE(game.Until(isHome));

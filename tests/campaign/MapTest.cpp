@@ -166,16 +166,7 @@ public:
             if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
             Press("Foot/Buttons/Fight");
             WaitForBattle();
-            const auto play = [&] {
-                const Ref<LKGame_R50>& game = LKGame_R50::Instance();
-                const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
-                if (!game || game->isMatchOver) return true;
-                if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
-                    session->SendEventMessage(UserActions::UseAutoPlay, std::string());
-                return false;
-            };
-            ASSERT_TRUE(Until([&] { return play() || IsShown("Buttons/No"); }, 200));
-            if (!wins) Press("Buttons/No"); // nobody needs smelling salts
+            PlayMatch();
             ASSERT_TRUE(Until([&] { return IsShown("Bar/Big"); }, 60));
             Seconds(2);
             Press("Bar/Big");

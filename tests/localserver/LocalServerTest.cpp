@@ -9,6 +9,7 @@
 #include "localserver/PlayerFile.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
+#include "net/ICMPMessageType.h"
 #include "tests/support/TestRun.h"
 
 #include <chrono>
@@ -187,8 +188,9 @@ TEST(LocalServer, DrawsLootByTheOddsThatTheGameShows)
         std::map<std::string, double> shares; // what was drawn, less what the odds say
         for (int call = 0; call < kCalls; ++call) {
             const std::string form = Form(server, {{{"event_type_id", id}, {"amount", std::to_string(kPulls)}, {"use_token", "1"}}});
-            const Value messages = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"];
-            for (const Value& reward : messages.List().back()[2].List())
+            const ValueList messages = Json::Parse(Fetch(server.Url("lk_gacha/r7/open_gacha/"), form).body)["data"].List();
+            const Value pull = messages.Find([](const Value& message) { return message[0] == Value(ICMPMessageType::OPEN_GACHA); });
+            for (const Value& reward : pull[2].List())
                 if (const Value record = Json::Parse(reward.Text()); !record.Contains("is_bonus_item"))
                     shares["!!GACHA_" + record["gacha_id"]["DisplayTier"].Text() + "_STRING"] += 100.0 / kCalls / kPulls;
         }

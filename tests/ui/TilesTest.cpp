@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "events/missions/MissionRewardTile.h"
 #include "factions/invasion/InvasionEnums.h"
 #include "items/CurrencyData.h"
 #include "items/posters/BoostTileController_R57.h"
@@ -119,6 +120,12 @@ TEST_F(TilesTest, EachRewardFindsItsTile)
     const int before = canvas->ChildCount();
     EXPECT_FALSE(items.PopulateItemPanel(canvas, New<RewardEntry>("nobody knows:5"), {}));
     EXPECT_EQ(canvas->ChildCount(), before);
+    for (const std::string_view item :
+        List<std::string_view>{"SoftCurrency", token, PosterDataManager::Instance().GetDatabase()[0]->ID, "Shard_111"}) {
+        const Ref<SceneObject> tile = items.PopulateRewardForMonthlyCalendar(canvas, New<RewardEntry>(item, 1200), /*isBonus=*/false);
+        ASSERT_TRUE(tile) << item;
+        EXPECT_EQ(tile->GetComponent<MissionRewardTile>()->Amount->GetText(), "x1,200") << item;
+    }
 }
 
 TEST_F(TilesTest, StarsAreARowUpToFive)

@@ -79,7 +79,7 @@ void BadgingSystemManager_R48::DispatchFactionFeudComingBadgeEvent()
 bool BadgingSystemManager_R48::CheckDailyMissionBadge(int target)
 {
     const Ptr<PlayerDailyMissionManager> missions = PlayerInfoScript::League().GetDailyMissionManager();
-    const bool mission = missions && missions->IsAnyMissionClaimable(), milestone = missions && missions->IsAnyMilestoneClaimable();
+    const bool mission = missions && missions->IsAnyDailyMissionClaimable(), milestone = missions && missions->IsAnyMilestoneClaimable();
     switch (DailyMissionTarget(target)) {
     case DailyMissionTarget::DailyMissionReward: return mission;
     case DailyMissionTarget::DailyMissionMilestoneReward: return milestone;
@@ -87,6 +87,17 @@ bool BadgingSystemManager_R48::CheckDailyMissionBadge(int target)
     case DailyMissionTarget::All: return mission || milestone || IsMarked(BadgeGroup::DailyMission, "DailyMissionDailyReset");
     }
     return false;
+}
+
+bool BadgingSystemManager_R48::UpdateDailyMissionBadges()
+{
+    using Target = DailyMissionTarget;
+    SetBadgeState(BadgeGroup::DailyMission, "DailyMissionReward", CheckDailyMissionBadge(int(Target::DailyMissionReward)));
+    SetBadgeState(
+        BadgeGroup::DailyMission, "DailyMissionMilestoneReward", CheckDailyMissionBadge(int(Target::DailyMissionMilestoneReward)));
+    const bool any = CheckDailyMissionBadge(int(Target::All));
+    SetBadgeState(BadgeGroup::DailyMission, "DailyMissionAll", any);
+    return any;
 }
 
 bool BadgingSystemManager_R48::CheckLeagueBadge(int target)
@@ -101,7 +112,7 @@ bool BadgingSystemManager_R48::CheckLeagueBadge(int target)
 bool BadgingSystemManager_R48::CheckManagerRewardBadge(int target)
 {
     const Ptr<PlayerLaurelRewardEventManager> rewards = PlayerInfoScript::League().LaurelRewardManager();
-    const bool claimable = rewards && rewards->IsAnyRewardClaimable();
+    const bool claimable = rewards && rewards->isAnyRewardClaimable();
     switch (ManagerRewardTarget(target)) {
     case ManagerRewardTarget::ManagerRewardMilestone: return claimable;
     case ManagerRewardTarget::ManagerReward_Loot: return CheckGachaForLootButton();

@@ -136,6 +136,7 @@ public:
     List<std::string> GetUnclaimedGroupQuest() const;
 
     bool CheckDailyMissionBadge(int target);
+    bool UpdateDailyMissionBadges(); // answers whether the missions' tab has a mark
     bool CheckLeagueBadge(int target);
     bool CheckManagerRewardBadge(int target);
     void UpdateManagerRewardBadges(); // once amounts of the player's have changed

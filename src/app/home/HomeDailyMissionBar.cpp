@@ -9,6 +9,10 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/OptionalFields.h"
+#include "engine/ui/Image.h"
+#include "events/missions/DailyMission.h"
+#include "events/missions/DailyMissionData.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/tweens/UITweenController.h"
@@ -16,13 +20,23 @@
 DESCRIBE(HomeDailyMissionBar)
 {
     FIELDS(bar)
-    OPTIONAL_FIELDS(badge, revealTween)
+    OPTIONAL_FIELDS(badge, fill, revealTween)
     BUTTONS(OnClick)
 }
 
 static constexpr const char* kRevealed = "DailyMissionBarRevealed"; // among the player's experiences
 
 static bool AreMissionsOpen() { return PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::DailyMission); }
+
+static float ShareOfDay()
+{
+    float done = 0;
+    const auto& missions = PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission;
+    for (const auto& [id, mission] : missions)
+        if (const int total = mission->Form ? mission->Form->Total : 0)
+            done += mission->state == MissionState::Progress ? std::min(float(mission->progress) / float(total), 1.0f) : 1;
+    return missions.empty() ? 0 : done / float(missions.size());
+}
 
 void HomeDailyMissionBar::OnCreated()
 {
@@ -51,6 +65,7 @@ void HomeDailyMissionBar::OnShowHomeScreen(const Any& shown)
 void HomeDailyMissionBar::Refresh()
 {
     if (!m_reveal && GetObject().IsActive()) m_reveal = StartRoutine(Reveal());
+    if (fill) fill->SetFillAmount(ShareOfDay());
     if (BadgingSystemManager_R48::HasInstance())
         ShowBadge(BadgingSystemManager_R48::Instance()->CheckDailyMissionBadge(int(DailyMissionTarget::All)));
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 class Any;
+class Image;
 class UITweenController;
 
 // The bar of the daily missions. The first time that the league has opened them, it unveils itself.
@@ -21,6 +22,7 @@ private:
     Routine Reveal();
 
     Ref<SceneObject> bar, badge;
+    Ref<Image> fill; // as much of the day's missions as is done
     Ref<UITweenController> revealTween;
     RoutineHandle m_reveal;
 };

@@ -17,6 +17,8 @@
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/LootReports.h"
+#include "social/DeepLinkTarget.h"
+#include "social/JumpSteps.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)
@@ -25,6 +27,13 @@ DESCRIBE(R42HomeFreeBag)
     OPTIONAL_FIELDS(ClaimableVFX, ClaimableAnimator)
     BUTTONS(OnClickFreeBag)
 }
+
+static Routine OpenFreeBag(DeepLink)
+{
+    co_await Jump::ToHome();
+    if (const Ref<R42HomeFreeBag> bag = FindFirst<R42HomeFreeBag>()) bag->OnClickFreeBag();
+}
+static const DeepLinkTarget s_link("freebag", &OpenFreeBag, SceneFlowManager::ReturnLocation::FreeBag);
 
 void R42HomeFreeBag::OnCreated()
 {

@@ -37,7 +37,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rbe_event_list", {.menus = {MenuType::RBEEvent}}},
     {"frontEnd_rbe_event_info_r34", {.menus = {MenuType::RBEEvent_Detail}}},
     {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
-    {"frontEnd_league_hub_screen", {.menus = {MenuType::LeagueHub}}},
     {"frontEnd_rbe_event_leaderboard__r44", {.menus = {MenuType::RBELeaderboard}}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
@@ -58,6 +57,5 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_rbe_broadcasting_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_claimed_milestone_reward_r44", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"frontEnd_daily_claim_rewards_r52", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
 };

@@ -132,14 +132,20 @@ static bool HasTourWithoutStars(int level)
     return false;
 }
 
-static bool HasShowdownCoins(int cachedCoins, const Map<std::string, Ptr<LKTournamentPlayerData>>& fromLogin)
+int GameStateData::CountShowdownCoins(int& cachedCoins) const
 {
-    auto qualifies = [&](const Ptr<LKTournamentPlayerData>& record) { return record && record->CanEarnVersusCoins(cachedCoins); };
+    int coins = 0;
+    const auto count = [&](const Ptr<LKTournamentPlayerData>& record) {
+        const int limit = record ? record->CoinLimitOfDailyClaim() : 0;
+        if (!record || std::max(record->earnedVersusCoins, cachedCoins) >= limit) return;
+        coins += limit - record->earnedVersusCoins;
+        cachedCoins = limit;
+    };
     const List<Ptr<LKTournamentPlayerData>>& records = ICMultiplayer::tournamentPlayerDataList;
-    if (!records.empty()) return records.Any(qualifies);
-    for (const auto& [id, record] : fromLogin)
-        if (qualifies(record)) return true;
-    return false;
+    for (const Ptr<LKTournamentPlayerData>& record : records) count(record);
+    if (records.empty())
+        for (const auto& [id, record] : versusData) count(record);
+    return coins;
 }
 
 bool GameStateData::HasClaimableRewards() const
@@ -156,5 +162,6 @@ bool GameStateData::HasClaimableRewards() const
     if (HasTourWithoutStars(level)) return true;
     if (isOpen(from.DailyFreeBag, FeatureGating::FreeBag) && player.CheckDailyBagTokenAvailability()) return true;
     if (level >= from.DailyVipRewards && player.isAnyRewardAvaiable()) return true;
-    return isOpen(from.DailyShowdownCoin, FeatureGating::DailyShowdown) && HasShowdownCoins(CacheEarnedVersusCurrency, versusData);
+    int cachedCoins = CacheEarnedVersusCurrency;
+    return isOpen(from.DailyShowdownCoin, FeatureGating::DailyShowdown) && CountShowdownCoins(cachedCoins) > 0;
 }

@@ -114,7 +114,8 @@ public:
     Ptr<WrestlerItem> invasionSingleWrestler() const;
     List<Ptr<WrestlerItem>> invasionTagTeamWrestlers() const;
     void SetNotificationConfig(const Value& config, bool checkToSetResurfaceTime = false);
-    bool HasClaimableRewards() const; // for the daily claim on the home
+    bool HasClaimableRewards() const;               // for the daily claim on the home
+    int CountShowdownCoins(int& cachedCoins) const; // those of the claim; `cachedCoins`: the limit up to which they count as earned
 
 private:
     void SetMode(bool* flag, bool value, bool setOthers, bool invokeCallback);

@@ -13,7 +13,9 @@
 #include "events/missions/PlayerDailyMissionManager.h"
 #include "net/ICMultiplayerEvent.h"
 
-PlayerLeague::PlayerLeague(PlayerLeagueManager& manager) : playerDailyMission(New<PlayerDailyMissionManager>()), m_manager(manager) {}
+PlayerLeague::PlayerLeague(PlayerLeagueManager& manager) : playerDailyMission(New<PlayerDailyMissionManager>(manager)), m_manager(manager)
+{
+}
 
 const List<Ptr<LeagueObjective>>& PlayerLeague::ObjectiveList()
 {

@@ -41,7 +41,7 @@ int PlayerLeagueManager::CurrentLeagueLevel() const
 
 const Ptr<PlayerLaurelRewardEventManager>& PlayerLeagueManager::LaurelRewardManager()
 {
-    if (!m_laurelReward) m_laurelReward = New<PlayerLaurelRewardEventManager>();
+    if (!m_laurelReward) m_laurelReward = New<PlayerLaurelRewardEventManager>(*this);
     return m_laurelReward;
 }
 

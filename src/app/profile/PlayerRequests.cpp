@@ -152,16 +152,21 @@ UnsentRequest GetDailyBagToken(MessageCallback callback)
     return Post("lk_userdata/r21/get_daily_bag_token/", {}, std::move(callback), {.answer = ICMPMessageType::GET_DAILY_BAG_TOKEN});
 }
 
-UnsentRequest GetAutoClaimReward(MessageCallback callback) { return Post("lk_userdata/r52/get_daily_rewards/", {}, std::move(callback)); }
+UnsentRequest GetAutoClaimReward(MessageCallback callback)
+{
+    return Post("lk_userdata/r52/get_daily_rewards/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::GET_AUTO_CLAIM_REWARD});
+}
 
 UnsentRequest ClaimAutoClaimReward(bool isPremium, MessageCallback callback)
 {
-    return Post("lk_userdata/claim_daily_rewards/", {{"is_premium", int(isPremium)}}, std::move(callback));
+    return Post("lk_userdata/claim_daily_rewards/", {{"is_premium", int(isPremium)}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_AUTO_CLAIM_REWARD});
 }
 
 UnsentRequest GetCachedDailyRewards(MessageCallback callback)
 {
-    return Post("lk_userdata/get_cached_daily_rewards/", {}, std::move(callback));
+    return Post("lk_userdata/get_cached_daily_rewards/", {}, std::move(callback), {.answer = ICMPMessageType::GET_CACHED_DAILY_REWARDS});
 }
 
 UnsentRequest GetMonthlyCalendar(MessageCallback callback)

@@ -1,16 +1,9 @@
-// What the server says about the player's name, bans, daily gifts and league.
+// What the server says about the player's name, bans and daily gifts.
 #include "app/profile/PlayerInfoScript.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/PlayerReports.h"
 #include "app/profile/StackCountManager.h"
-#include "app/startup/SpindleSessionManager.h"
-#include "app/startup/SpindleStartUpScene.h"
-#include "events/calendar/HomeDailyRewardButton_R52.h"
-#include "events/SeasonEvents.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
 
@@ -60,56 +53,10 @@ static void ProcessGetDailyGachaBagToken(Type type, MessageCursor data)
         counts->Set(StackCountType::Stack_DailyBag, player.CheckDailyBagTokenAvailability());
 }
 
-// ---- The league
-
-static Routine ApplyLeagueData(Value data)
-{
-    co_await Until([] { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; });
-    for (const Ref<HomeDailyRewardButton_R52>& button : FindEvery<HomeDailyRewardButton_R52>(Inactive::Skip))
-        button->UpdateDailyRewardState();
-    if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ShouldWaitForLeagueData = false;
-    if (!data.IsMap() || data.Map().empty()) {
-        ICMultiplayerEvent::onLeagueDataIsNotUpdated();
-        co_return;
-    }
-    PlayerInfoScript::League().UpdateLeagueData(data, false);
-    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
-    ICMultiplayerEvent::onLeagueDataUpdated();
-}
-static void OnGetLeagueData(Type type, MessageCursor data)
-{
-    if (!ICMultiplayer::IsRefused(type)) ICMultiplayer::Instance()->StartRoutine(ApplyLeagueData(data.Current()));
-}
-static void OnPlayerLeagueChanged(Type type, MessageCursor data)
-{
-    if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
-    PlayerInfoScript::League().UpdateLeagueData(data.Current(), true);
-    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
-    ICMultiplayerEvent::onLeagueDataUpdated();
-    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
-    if (!badges) return;
-    const bool league = badges->CheckLeagueBadge(int(LeagueTarget::All));
-    const bool rewards = badges->CheckManagerRewardBadge(int(ManagerRewardTarget::All));
-    badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardAll", rewards);
-    ICMultiplayerEvent::onLeagueBadgeChanged(league);
-    ICMultiplayerEvent::onManagerRewardBadgeChanged(rewards);
-}
-static void OnDailyMissionChanged(Type type, MessageCursor data)
-{
-    if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
-    PlayerInfoScript::League().UpdateDailyMission(data.Current());
-    ICMultiplayerEvent::onLeagueDataUpdated();
-    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
-        ICMultiplayerEvent::onDailyMissionBadgeChanged(badges->CheckDailyMissionBadge(int(DailyMissionTarget::All)));
-}
-
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::UNIQUE_PLAYERNAME_CHECK, ProcessNameCheck);
     hub.On(Type::GET_PLAYER_NAME, ProcessGetPlayerName);
     hub.On(Type::GET_BAN_STATUS, ProcessGetBanStatus);
     hub.On(Type::GET_DAILY_GACHA_TOKEN, ProcessGetDailyGachaToken);
     hub.On(Type::GET_DAILY_BAG_TOKEN, ProcessGetDailyGachaBagToken);
-    hub.On(Type::GET_PLAYER_LEAGUE_DATA, OnGetLeagueData);
-    hub.On(Type::PLAYER_LEAGUE_CHANGE, OnPlayerLeagueChanged);
-    hub.On(Type::DAILY_MISSION_CHANGE, OnDailyMissionChanged);
 });

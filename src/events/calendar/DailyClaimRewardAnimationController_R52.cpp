@@ -1,13 +1,75 @@
 #include "events/calendar/DailyClaimRewardAnimationController_R52.h"
+
 #include "app/home/TopMenuController.h"
-#include "engine/core/NotBuilt.h"
+#include "app/profile/PlayerRequests.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "net/TFServerOp.h"
+#include "ui/PlaySound.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(DailyClaimRewardAnimationController_R52) {}
-
-void DailyClaimRewardAnimationController_R52::Populate(const List<Ptr<RewardEntry>>&)
+DESCRIBE(DailyClaimRewardAnimationController_R52)
 {
-    NOT_BUILT();
-    TopMenuController::Instance()->isClaimingDailyReward = false;
+    FIELDS(box, boxIn, boxOut, rewardPrefab)
+    FIELD(ItemFlys).Size(8);
+}
+
+constexpr float kInterval = 0.166f; // from one to the next
+
+void DailyClaimRewardAnimationController_R52::Populate(const List<Ptr<RewardEntry>>& rewards)
+{
+    if (!rewards.empty()) StartRoutine(PlayDailyClaim(rewards));
+}
+void DailyClaimRewardAnimationController_R52::Populate_RC(
+    const List<Ptr<RewardEntry>>& rewards, Callback<> done, const Ptr<AudioClip>& welcome)
+{
+    if (!rewards.empty()) StartRoutine(PlayWelcome(rewards, std::move(done), welcome));
+}
+
+void DailyClaimRewardAnimationController_R52::OnDestroyed()
+{
+    if (TopMenuController::HasInstance()) TopMenuController::Instance()->isClaimingDailyReward = false;
+}
+
+// It flies when it is switched on. What has no picture of its own, or needs a frame, flies as a tile.
+void DailyClaimRewardAnimationController_R52::LetFly(int place, const Ptr<RewardEntry>& reward)
+{
+    const Ref<Image>& flight = ItemFlys[size_t(place)];
+    const Ptr<InventoryItem>& item = reward->ItemRewarded;
+    const bool isTile = item && (item->BeltGenerator || item->BuffRuneGenerator || item->SkillRuneGenerator || item->Shard);
+    flight->SetComponentEnabled(!isTile);
+    if (isTile) Instantiate(rewardPrefab, &flight->GetObject())->GetComponentBelow<RewardTileScript>()->Populate(reward);
+    else reward->LoadItemTextureToImage(flight);
+    Switch(flight, true);
+}
+
+Routine DailyClaimRewardAnimationController_R52::PlayDailyClaim(List<Ptr<RewardEntry>> rewards)
+{
+    PlayTween(boxIn);
+    for (int i = 0; i < std::min(ItemFlys.Count(), rewards.Count()); ++i) {
+        LetFly(i, rewards[size_t(i)]);
+        co_await Seconds(kInterval);
+    }
+    PlayTween(boxOut);
+    co_await Seconds(2);
+    Multiplayer::GetAutoClaimReward()->Execute();
+    DestroySoon(&GetObject());
+}
+
+Routine DailyClaimRewardAnimationController_R52::PlayWelcome(List<Ptr<RewardEntry>> rewards, Callback<> done, Ptr<AudioClip> welcome)
+{
+    Switch(box, false);
+    for (int i = 0; i < std::min(ItemFlys.Count(), rewards.Count()); ++i) {
+        if (!rewards[size_t(i)] || !rewards[size_t(i)]->ItemRewarded) continue;
+        LetFly(i, rewards[size_t(i)]);
+        co_await Seconds(kInterval);
+    }
+    co_await Seconds(1);
+    if (welcome) PlaySound(welcome);
+    co_await Seconds(2.4f);
+    if (done) done();
     DestroySoon(&GetObject());
 }

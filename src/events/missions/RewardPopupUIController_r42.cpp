@@ -32,7 +32,7 @@ Routine RewardPopupUIController_r42::PushRoutine(Ptr<ScreenInfo> info)
         if (!reward) continue;
         const Ref<RewardTileScript> tile = Instantiate(rewardPrefab, rewards)->GetComponentBelow<RewardTileScript>();
         tile->Populate(reward);
-        tile->SetAmountText("x" + std::to_string(reward->Amount));
+        tile->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
     }
     return UIScreen::PushRoutine(std::move(info));
 }

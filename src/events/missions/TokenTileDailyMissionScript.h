@@ -1,14 +1,16 @@
 #pragma once
 #include "engine/core/Callback.h"
-#include "engine/scene/Component.h"
+#include "events/missions/MissionRewardTile.h"
 
 class TokenData;
 
-// A token among the rewards of daily missions and of the calendar.
-class TokenTileDailyMissionScript : public Component {
-    COMPONENT(TokenTileDailyMissionScript, Component)
+class TokenTileDailyMissionScript : public MissionRewardTile {
+    COMPONENT(TokenTileDailyMissionScript, MissionRewardTile)
 public:
-    void Populate(const Ptr<TokenData>& token, int amount);
+    void Populate(const Ptr<TokenData>& token, int count);
+    void OnClickTokenTile();
     void ShowItemPopup(Ref<TokenTileDailyMissionScript> tile);
+
+    Ptr<TokenData> Token;
     Callback<Ref<TokenTileDailyMissionScript>> OnClickCallback;
 };

@@ -144,14 +144,13 @@ static Ref<T> MakeScaled(const Ref<SceneObject>& parent, const std::string& shor
 }
 
 Ref<SceneObject> ItemManager::MakeMissionTile(
-    const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, MissionTileScales scales, const Options& options)
+    const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float scale, const Options& options)
 {
     const InventoryItem& item = *reward->ItemRewarded;
     switch (item.ItemType) {
     case InventoryItemType::Poster:
     case InventoryItemType::Shard: {
         const bool isShard = item.ItemType == InventoryItemType::Shard;
-        const float scale = isShard ? scales.shard : scales.poster;
         const auto tile = MakeScaled<PosterTileDailyMissionScript>(parent, "frontEnd_poster_tile_daily_mission", scale);
         if (!tile) return nullptr;
         if (isShard) tile->PopulateShard(reward);
@@ -159,14 +158,14 @@ Ref<SceneObject> ItemManager::MakeMissionTile(
         return &tile->GetObject();
     }
     case InventoryItemType::Token: {
-        const auto tile = MakeScaled<TokenTileDailyMissionScript>(parent, "frontEnd_token_tile_daily_mission", scales.other);
+        const auto tile = MakeScaled<TokenTileDailyMissionScript>(parent, "frontEnd_token_tile_daily_mission", scale);
         if (!tile) return nullptr;
         tile->Populate(item.Token, reward->Amount);
         tile->OnClickCallback = Bind(tile.get(), &TokenTileDailyMissionScript::ShowItemPopup);
         return &tile->GetObject();
     }
     case InventoryItemType::Currency: {
-        const auto tile = MakeScaled<CurrencyTileDailyMissionScript>(parent, "frontEnd_currency_tile_daily_mission", scales.other);
+        const auto tile = MakeScaled<CurrencyTileDailyMissionScript>(parent, "frontEnd_currency_tile_daily_mission", scale);
         if (!tile) return nullptr;
         tile->Populate(reward);
         if (TapExplains(options)) tile->OnClickCallback = Bind(tile.get(), &CurrencyTileDailyMissionScript::OnClickDefault);
@@ -180,19 +179,19 @@ Ref<SceneObject> ItemManager::MakeMissionTile(
 Ref<SceneObject> ItemManager::PopulateRewardForDailyMission(
     const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isDailyMissionAll, const Options& options)
 {
-    constexpr MissionTileScales kForAllMissions{.poster = 1.5f, .shard = 0.28f, .other = 1.5f};
+    constexpr float kForAllMissions = 1.5f;
     if (!reward || !reward->ItemRewarded) return nullptr;
     if (reward->ItemRewarded->Skin) return MakeSkinTile(parent, reward, options);
-    return MakeMissionTile(parent, reward, isDailyMissionAll ? kForAllMissions : MissionTileScales(), options);
+    return MakeMissionTile(parent, reward, isDailyMissionAll ? kForAllMissions : 1, options);
 }
 
 Ref<SceneObject> ItemManager::PopulateRewardForMonthlyCalendar(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, bool isBonus)
 {
-    constexpr MissionTileScales kForBonus{.poster = 0.26f, .shard = 0.26f, .other = 1.3f};
+    constexpr float kForBonus = 1.3f;
     if (!reward || !reward->ItemRewarded) return nullptr;
-    if (!reward->ItemRewarded->Skin) return MakeMissionTile(parent, reward, isBonus ? kForBonus : MissionTileScales(), Options());
+    if (!reward->ItemRewarded->Skin) return MakeMissionTile(parent, reward, isBonus ? kForBonus : 1, Options());
     const Ref<SceneObject> skin = MakeSkinTile(parent, reward, Options());
-    if (skin && isBonus) skin->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kForBonus.other);
+    if (skin && isBonus) skin->GetTransform().SetLocalScale(Vector3(1, 1, 1) * kForBonus);
     return skin;
 }
 

@@ -53,16 +53,11 @@ public:
     static void PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, const Value& record, float beltScale, float runeScale);
 
 private:
-    struct MissionTileScales {
-        float poster = 1, shard = 1, other = 1;
-    };
-
     static Ref<SceneObject> LoadOnce(Ref<SceneObject>& kept, std::string_view path);
     Ref<SceneObject> MakeSkinTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, const Options& options);
     Ref<SceneObject> MakeBeltTile(const Ref<SceneObject>& parent, const InventoryItem& item, Callback<> onTap);
     Ref<SceneObject> MakeRuneTile(const Ref<SceneObject>& parent, const InventoryItem& item, Callback<> onTap);
-    Ref<SceneObject> MakeMissionTile(
-        const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, MissionTileScales scales, const Options& options);
+    Ref<SceneObject> MakeMissionTile(const Ref<SceneObject>& parent, const Ptr<RewardEntry>& reward, float scale, const Options& options);
 
     Ref<SceneObject> _posterTilePrefab, _tokenTilePrefab, _currencyTilePrefab, _skinTilePrefab, _runeTilePrefab, _beltTilePrefab;
 };

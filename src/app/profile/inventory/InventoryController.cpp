@@ -20,6 +20,7 @@
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
+#include "social/DeepLinkTarget.h"
 #include "ui/lists/SortTypeTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/ScreenFacts.h"
@@ -35,6 +36,7 @@ static std::string GetPanelTitle()
 }
 
 static const ScreenFacts s_facts("frontEnd_inventory_grid", {.menus = {MenuType::Inventory}, .title = &GetPanelTitle});
+static const DeepLinkTarget s_link("inventory", MenuType::Inventory, SceneFlowManager::ReturnLocation::Inventory);
 
 DESCRIBE(InventoryController)
 {

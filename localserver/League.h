@@ -1,0 +1,18 @@
+#pragma once
+#include "localserver/Call.h"
+
+// The player's league, as the answers of other features use it.
+
+Value LeagueToday(Call& call); // its state, begun anew when the day or the month has changed
+Value LeagueRowOf(const Call& call, const Value& league);
+void TellLeagueData(Call& call); // after changes that the league's own answers have not made
+
+// Rewards that the daily claim takes for the player, as "SoftCurrency:500" each. They count as claimed from now on.
+ValueList TakeDailyMilestones(Call& call);
+ValueList TakeTrackSteps(Call& call, int64_t pointsToCome);
+
+// ---- What a day gives for nothing
+
+void ClaimDay(Call& call);    // settles it
+void ShowDay(Call& call);     // what was settled today
+void HandOverDay(Call& call); // when the player has seen it

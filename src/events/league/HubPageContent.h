@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/RectTransform.h"
+
+// What a page of the league hub shows, made from its template when the page is first opened. None when the template is of another kind.
+template <class Content>
+Ref<Content> MakePageContent(const Ref<SceneObject>& prefab, const Component& page)
+{
+    const Ref<SceneObject> made = Instantiate(prefab, &page.GetObject());
+    made->GetRectTransform().Stretch();
+    const Ref<Content> content = made->GetComponent<Content>();
+    if (!content) DestroySoon(made);
+    return content;
+}

@@ -1,0 +1,214 @@
+#include "events/league/LaurelTabContentController_r42.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "events/league/LaurelTabScrollerRewardTileCellView.h"
+#include "events/missions/MissionRequests.h"
+#include "events/missions/PlayerLaurelRewardEventManager.h"
+#include "events/SeasonEvents.h"
+#include "gacha/GachaEventData.h"
+#include "items/CurrencyData.h"
+#include "net/RequestBuilder.h"
+#include "social/DeepLinkManager.h"
+#include "store/vip/PlayerSubsData.h"
+#include "ui/PlaySound.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(LaurelLootBar) { FIELDS(root, glow, icon, slider, amount) }
+
+DESCRIBE(LaurelTabContentController_r42)
+{
+    FIELDS(scroller, rewardTile, rewardClaimableTile, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot, premiumLoot)
+    OPTIONAL_FIELDS(subscriberHeader, lootBadge)
+    BUTTONS(OnSubscribeClicked, OnLaurelLootClicked, OnCurrencyClicked)
+}
+
+// ---- Coming and going
+
+void LaurelTabContentController_r42::OnEnabled()
+{
+    using namespace ICMultiplayerEvent;
+    Follow(this, onLeagueDataUpdated, &LaurelTabContentController_r42::OnLeagueDataUpdated);
+    Follow(this, onLeagueDataIsNotUpdated, &LaurelTabContentController_r42::OnLeagueDataIsNotUpdated);
+    Follow(this, onManagerRewardLootBadgeChanged, &LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged);
+    m_timer.Restart();
+}
+void LaurelTabContentController_r42::OnDisabled()
+{
+    isBlockPopulateData = false; // what would have ended it has stopped with the page
+}
+
+void LaurelTabContentController_r42::OnFrame()
+{
+    if (playerLaurelManger)
+        m_timer.OnFrame(
+            playerLaurelManger->endDate, {playerLaurelManger->LastLaurelUpdateCalled, playerLaurelManger->TotalLaurelUpdateCalled}, timer);
+}
+
+void LaurelTabContentController_r42::OnLeagueDataUpdated()
+{
+    m_timer.Restart();
+    if (!m_populating) m_populating = StartRoutine(PopulateWhenFree());
+}
+Routine LaurelTabContentController_r42::PopulateWhenFree()
+{
+    co_await Until([this] { return !isBlockPopulateData; });
+    Populate(/*keepsPosition=*/true);
+}
+
+// ---- Showing
+
+void LaurelTabContentController_r42::Populate(bool keepsPosition)
+{
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardMonthlyReset", false);
+    playerLaurelManger = PlayerInfoScript::League().LaurelRewardManager();
+    Write(points, std::to_string(playerLaurelManger->laurelPoint));
+    if (const Ptr<CurrencyData>& currency = playerLaurelManger->LaurelPointCurrency(); currency && !keepsPosition)
+        currency->LoadTextureToImage(pointsIcon);
+    const bool isSubscribed = playerLaurelManger->isSubscribed();
+    Switch(nonSubscriberHeader, !isSubscribed);
+    Switch(subscriberHeader, isSubscribed);
+    ShowLoot(keepsPosition);
+    ShowRows(keepsPosition);
+}
+
+void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool glides)
+{
+    Switch(root, bool(event));
+    if (!event) return;
+    if (event->Currency && (!icon->GetSprite() || icon->GetSprite()->GetName() != event->Currency->IconTexture))
+        event->Currency->LoadTextureToImage(icon);
+    const float shown = float(std::min<int64_t>(owned, event->Cost));
+    slider->SetLimits(0, float(std::max(event->Cost, 1)));
+    if (glides && slider->GetValue() != shown) Tween::Slide(slider, shown, 0.25f);
+    else slider->SetValue(shown);
+    Write(amount, std::to_string(owned) + "/" + std::to_string(event->Cost));
+    Switch(glow, owned >= event->Cost);
+}
+
+void LaurelTabContentController_r42::ShowLoot(bool glides)
+{
+    const PlayerLaurelRewardEventManager& track = *playerLaurelManger;
+    const int64_t premium = track.TotalLeagueGachaPremiumAmount();
+    const bool showsPremium = track.isSubscribed() || premium > 0 || track.isAnyRewardClaimable(LaurelSide::Premium);
+    normalLoot.Show(track.LeagueGachaNormalEvent(), track.TotalLeagueGachaNormalAmount(), glides);
+    premiumLoot.Show(showsPremium ? track.LeagueGachaPremiumEvent() : nullptr, premium, glides);
+    const bool canPay = track.CanPayLeagueGacha();
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        badges->SetBadgeState(BadgeGroup::ManagerReward, "ManagerRewardLootButton", canPay);
+    OnLaurelLootButtonBadgeChanged(canPay);
+}
+
+void LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged(bool shows) { Switch(lootBadge, shows); }
+
+void LaurelTabContentController_r42::ShowRows(bool keepsPosition)
+{
+    using State = LaurelTabScrollerRewardTileData::LaurelRewardIndexState;
+    const PlayerLaurelRewardEventManager& track = *playerLaurelManger;
+    m_rows.clear();
+    int firstClaimable = -1;
+    for (int i = 0; i < track.MilestoneCount(); ++i) {
+        const auto row = New<LaurelTabScrollerRewardTileData>();
+        row->rewardIndex = i;
+        row->reachPoint = track.ThresholdOf(i);
+        row->isClaimable = track.isRewardClaimable(i);
+        const bool isStart = i == 0 && row->reachPoint == 0;
+        row->rewardIndexState = isStart ? State::First : i + 1 == track.MilestoneCount() ? State::Last : State::Middle;
+        if (row->isClaimable && firstClaimable < 0) firstClaimable = i;
+        m_rows.Add(row);
+    }
+    scroller->source = this;
+    if (keepsPosition) return scroller->ReloadInPlace();
+    scroller->Reload();
+    scroller->JumpTo(std::max(firstClaimable, 0));
+}
+
+Ref<RecyclingCell> LaurelTabContentController_r42::GetCellView(RecyclingList& list, int dataIndex, int)
+{
+    const Ptr<LaurelTabScrollerRewardTileData>& row = m_rows[size_t(dataIndex)];
+    const Ref<LaurelTabScrollerCellView> cell =
+        As<LaurelTabScrollerCellView>(list.GetCell(row->isClaimable ? rewardClaimableTile : rewardTile));
+    if (row->isClaimable) cell->GetObject().SetName("LaurelRewardRowClaimableTile"); // a tutorial looks for it
+    cell->content = this;
+    cell->SetData(row);
+    return cell;
+}
+
+// ---- Taps
+
+void LaurelTabContentController_r42::OnCurrencyClicked() { ExplainPoints(playerLaurelManger->laurelPoint); }
+void LaurelTabContentController_r42::ExplainPoints(int amount) const
+{
+    if (const Ptr<CurrencyData>& currency = playerLaurelManger->LaurelPointCurrency())
+        InventoryModalsScript::ShowGeneric({.picture = pointsIcon->GetSprite(),
+            .title = currency->CurrencyNameUnlocalized(),
+            .description = currency->Description,
+            .amount = amount});
+}
+
+void LaurelTabContentController_r42::OnSubscribeClicked()
+{
+    const std::string& group = MiscParams::Instance().LaurelRewardEventSubsID;
+    const Ptr<PlayerSubsData> subscription = PlayerInfoScript::Player().GetPlayerSubsData(group);
+    if (subscription && !subscription->IsSubscriber()) {
+        LKAnalyticsManager::location = "league_hub";
+        UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", group}}));
+        return;
+    }
+    constexpr int kWidth = 350;
+    UIToolTipController::Instance()->Show(nonSubscriberHeader,
+        {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .fixedWidth = kWidth},
+        ZQXLocalization::Get("!!R42_LAURELS_SUBSCRIBE_NOT_AVAILBLE"));
+}
+
+void LaurelTabContentController_r42::OnLaurelLootClicked()
+{
+    const Ptr<GachaEventData> event = playerLaurelManger->LeagueGachaNormalEvent();
+    if (!event) return;
+    DeepLinkManager::Instance()->JumpToGacha(event->ID);
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
+}
+
+// ---- Claims. What they change comes with the league's data.
+
+bool LaurelTabContentController_r42::Claim(int milestone, bool isPremium, Callback<bool> done)
+{
+    if (isClaiming) return false;
+    isClaiming = isBlockPopulateData = true;
+    const Ptr<TFServerOp> request = Multiplayer::ClaimLaurelMileStoneReward(milestone,
+        Bind(this, [done](LaurelTabContentController_r42& self, bool ok, const Value&) { self.OnClaimed(ok, done); }), isPremium);
+    request->AlsoIfLost();
+    Multiplayer::ExecuteWithBlocking(request);
+    return true;
+}
+
+void LaurelTabContentController_r42::OnClaimed(bool ok, const Callback<bool>& done)
+{
+    isClaiming = false;
+    if (!IsComponentRunning()) return; // the player has left the page meanwhile
+    if (ok) PlaySound("Sounds/Claim");
+    else PlayerInfoScript::League().ForceUpdateData(); // how things really are
+    done(ok);
+    m_endingClaim.Stop();
+    m_endingClaim = StartRoutine(EndClaim(ok ? 1 : 0));
+}
+Routine LaurelTabContentController_r42::EndClaim(float seconds)
+{
+    co_await Seconds(seconds);
+    isBlockPopulateData = false;
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/core/Routine.h"
+#include "engine/ui/RecyclingList.h"
+#include "events/league/LeagueResetTimer.h"
+
+class GachaEventData;
+class Image;
+class LaurelTabScrollerCellView;
+class LaurelTabScrollerRewardTileData;
+class PlayerLaurelRewardEventManager;
+class Slider;
+class Text;
+
+// How far the player is with what a pull of the league's loot costs.
+struct LaurelLootBar {
+    RECORD(LaurelLootBar)
+    void Show(const Ptr<GachaEventData>& event, int64_t owned, bool glides);
+
+    Ref<SceneObject> root, glow;
+    Ref<Image> icon;
+    Ref<Slider> slider;
+    Ref<Text> amount;
+};
+
+// The month's track: the manager's points, what each milestone gives to everybody and to subscribers, and the loot that its tokens
+// pay for. While a claim is celebrated nothing is built anew.
+class LaurelTabContentController_r42 : public Component, public RecyclingListSource {
+    COMPONENT(LaurelTabContentController_r42, Component)
+public:
+    void Populate(bool keepsPosition); // otherwise the first reward that can be claimed comes into view
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+    int GetNumberOfCells(RecyclingList&) override { return m_rows.Count(); }
+    float GetCellViewSize(RecyclingList&, int) override { return rowHeight; }
+    Ref<RecyclingCell> GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
+
+    void OnSubscribeClicked();
+    void OnLaurelLootClicked();
+    void OnCurrencyClicked();
+    void ExplainPoints(int amount) const;
+    // `done` hears whether the server has accepted it. One claim at a time; false when another one is under way.
+    bool Claim(int milestone, bool isPremium, Callback<bool> done);
+
+    Ref<RecyclingList> scroller;
+
+private:
+    void OnLeagueDataUpdated();
+    void OnLeagueDataIsNotUpdated() { m_timer.Restart(); }
+    void OnLaurelLootButtonBadgeChanged(bool shows);
+    Routine PopulateWhenFree();
+    void ShowLoot(bool glides);
+    void ShowRows(bool keepsPosition);
+    void OnClaimed(bool ok, const Callback<bool>& done);
+    Routine EndClaim(float seconds);
+
+    Ptr<PlayerLaurelRewardEventManager> playerLaurelManger;
+    List<Ptr<LaurelTabScrollerRewardTileData>> m_rows;
+    LeagueResetTimer m_timer;
+    bool isBlockPopulateData = false, isClaiming = false;
+    RoutineHandle m_populating, m_endingClaim;
+
+    // ---- Template
+    Ref<LaurelTabScrollerCellView> rewardTile, rewardClaimableTile;
+    float rowHeight = 140;
+    Ref<Text> points, timer;
+    Ref<Image> pointsIcon;
+    Ref<SceneObject> nonSubscriberHeader, subscriberHeader;
+    LaurelLootBar normalLoot, premiumLoot;
+    Ref<SceneObject> lootBadge;
+};

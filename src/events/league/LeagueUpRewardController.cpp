@@ -1,0 +1,168 @@
+#include "events/league/LeagueUpRewardController.h"
+
+#include "app/home/MainMenuStackRoot.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
+#include "campaign/PlayerLeagueData.h"
+#include "core/InputLock.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "events/league/LeagueFeatureTile_r42.h"
+#include "events/league/LeagueHub_r42.h"
+#include "events/league/LeagueOpenings.h"
+#include "events/SeasonEvents.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "store/StoreRequests.h"
+#include "ui/PlaySound.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
+
+static const ScreenFacts s_facts(
+    "frontEnd_league_up_moment", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
+
+DESCRIBE(LeagueUpRewardController)
+{
+    TEMPLATE("Prefabs/frontEnd_league_up_moment");
+    FIELDS(leagueRankText, leagueUpRankText, featureTile, rewardTile, featureUnlockContainer, rewardContainer, textNoFeatureUnlock,
+        rewardGroup, featureGroup, revealLeagueAnimator)
+    OPTIONAL_FIELDS(leagueIcon, leagueIconSpriteNew)
+    OPERATIONS(SwapLeagueRank)
+    BUTTONS(OnClickRevealFeature)
+}
+
+void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
+{
+    UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
+    const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
+    if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
+}
+
+// Who rises in a battle celebrates on the way home.
+static Routine CelebrateAtHome()
+{
+    co_await Until([] {
+        return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
+               !PlayerInfoScript::State().ActiveTutorialState;
+    });
+    LeagueUpRewardController::Celebrate();
+}
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
+    ICMultiplayerEvent::onLeagueUp += [](int) {
+        if (SceneFlowManager::InBattleScene()) ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+    };
+});
+
+static bool IsTransition(int league)
+{
+    return MiscParams::Instance().LeagueTransitionLevel == league;
+} // from there on leagues look otherwise
+
+Routine LeagueUpRewardController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    leagueHub = info ? info->TryGet<Ref<LeagueHub_r42>>("leagueHub") : nullptr;
+    isRevealdFeature = m_isEnding = false;
+    if (const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form) Populate(*league);
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void LeagueUpRewardController::Back()
+{
+    if (m_isEnding) UIScreen::Back();
+}
+
+// ---- First the league and its rewards
+
+void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
+{
+    achievedLeagueRank = league.Level;
+    Write(leagueUpRankText, ZQXLocalization::Fill("!!R42_RANK_UPTO", league.Level));
+    if (leagueIcon && leagueIconSpriteNew && MiscParams::Instance().LeagueTransitionLevel < league.Level)
+        leagueIcon->SetSprite(leagueIconSpriteNew);
+    revealLeagueAnimator->Play(IsTransition(league.Level) ? "AN_GN_RG_LeagueTransitionStep1_01" : "AN_GN_RG_LeagueUpStep1_02");
+    if (!IsTransition(league.Level)) PlaySound("Sounds/LevelUp");
+    if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1)))
+        Write(leagueRankText, std::to_string(league.Level - 1));
+
+    Switch(rewardGroup, true);
+    Switch(featureGroup, false);
+    Empty(rewardContainer);
+    Empty(featureUnlockContainer);
+    listReward.clear();
+    listFeature.clear();
+    for (const Ptr<RewardEntry>& reward : league.GetLeagueRewardEntries()) {
+        const Ref<LeagueFeatureTile_r42> tile = Instantiate(rewardTile, rewardContainer);
+        tile->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward);
+        Switch(tile, false);
+        listReward.Add(tile);
+    }
+    constexpr float kInterval = 0.1f, kAfterTheLeague = 2;
+    m_revealing =
+        StartRoutine(CR_RevealIteam(listReward, kInterval, kAfterTheLeague, "AN_GN_RG_RewardPopIn_01", [] { PlaySound("Sounds/Reveal"); }));
+    for (const LeagueOpening& opening : LeagueOpening::Chapters(league.Level)) AddFeatureItem(opening);
+    for (const LeagueOpening& opening : LeagueOpening::Features(league.Level)) AddFeatureItem(opening);
+}
+
+void LeagueUpRewardController::SwapLeagueRank() { Write(leagueRankText, std::to_string(achievedLeagueRank)); }
+
+void LeagueUpRewardController::AddFeatureItem(const LeagueOpening& opening)
+{
+    const Ref<LeagueFeatureTile_r42> tile = Instantiate(featureTile, featureUnlockContainer);
+    tile->Show(opening);
+    Switch(tile, false);
+    listFeature.Add(tile);
+}
+
+Routine LeagueUpRewardController::CR_RevealIteam(Tiles tiles, float interval, float delay, std::string state, Callback<> before)
+{
+    if (delay > 0) co_await Seconds(delay);
+    if (before) before();
+    for (const Ref<LeagueFeatureTile_r42>& tile : tiles) {
+        if (!tile) continue;
+        Switch(tile, true);
+        if (tile->animator) tile->animator->Play(state);
+        co_await Seconds(interval);
+    }
+}
+
+// ---- Then what it opens
+
+void LeagueUpRewardController::OnClickRevealFeature()
+{
+    if (std::exchange(isRevealdFeature, true)) return OnClickEnd();
+    m_revealing.Stop();
+    Switch(rewardGroup, false);
+    Switch(featureGroup, true);
+    revealLeagueAnimator->Play(IsTransition(achievedLeagueRank) ? "AN_GN_RG_LeagueTransitionStep2_01" : "AN_GN_RG_LeagueUpStep2_02");
+    PlaySound("Sounds/Reveal");
+    m_revealing =
+        StartRoutine(CR_RevealIteam(listFeature, 0.1f, 0, "AN_GN_RG_FeaturePopIn_01", Bind(this, &LeagueUpRewardController::TellFeatures)));
+}
+void LeagueUpRewardController::TellFeatures() { Switch(textNoFeatureUnlock, listFeature.empty()); }
+
+void LeagueUpRewardController::OnClickEnd()
+{
+    if (std::exchange(m_isEnding, true)) return;
+    const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
+    const bool hasOffer = league && league->GetLeagueUpOnetimeOffer();
+    List<Ref<UIScreen>> screens = {this};
+    if (leagueHub && !hasOffer) {
+        leagueHub->isLeagueUp = false;
+        screens.Add(leagueHub);
+    }
+    UIManager::Instance()->CloseTheseScreens(screens);
+    if (hasOffer)
+        UIManager::Instance()->QueuePush(
+            "frontEnd_league_up_onetime_offer", New<ScreenInfo>(leagueHub ? ScreenInfo{{"leagueHub", leagueHub}} : ScreenInfo()));
+}

@@ -1,0 +1,43 @@
+#include "events/missions/MissionReports.h"
+
+#include "analytics/LKAnalyticsManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "campaign/LeagueObjectiveData.h"
+#include "campaign/PlayerLeagueData.h"
+
+#include <numeric>
+
+void LKAnalyticsManager::SendDailyMissionProgression(
+    int pointsEarned, int totalPoints, const std::string& completedMission, int league, int milestones)
+{
+    const Ptr<PlayerLeagueData> row = PlayerLeagueDataManager::Instance().GetData(std::to_string(league));
+    const int most = row ? std::accumulate(row->DailyMissionReward.begin(), row->DailyMissionReward.end(), 0) : 0;
+    Report("daily_mission_progression",
+        {{"daily_mission_points_earned", pointsEarned}, {"daily_mission_objective_completed_id", completedMission},
+            {"total_daily_mission_points", totalPoints}, {"Max_daily_mission_points", most}, {"Daily_mission_set", nullptr},
+            {"Milestone_completed", milestones}});
+}
+
+void LKAnalyticsManager::SendLeagueProgression(const Value& claimedMilestone)
+{
+    Report("league_progression", [&] {
+        PlayerLeagueManager& league = PlayerInfoScript::League();
+        const Ptr<LeagueObjective> goal = league.currentPlayerLeague->ObjectiveList().Find([](const Ptr<LeagueObjective>& objective) {
+            return objective->Form && objective->Form->LeagueObjectiveConditionEnum == LeagueObjectiveCondition::EarnLP;
+        });
+        return ReportFields{{"action", "league_points_earned"}, {"league_point_source", claimedMilestone["milestone_id"]},
+            {"current_league_points", claimedMilestone["current_league_points"]},
+            {"league_point_earned", claimedMilestone["league_point_earned"]},
+            {"max_league_points", goal ? goal->Form->ReqAmount : 0, bool(goal)}, {"league_level", league.CurrentLeagueLevel()}};
+    });
+}
+
+void LKAnalyticsManager::SendLaurelPointProgression(const std::string& track, int pointsEarned, int totalPoints, const std::string& source,
+    std::optional<int> milestoneCompleted, int milestones, int maxMilestone)
+{
+    Report("laurel_point_progression",
+        {{"laurel_points_earned", pointsEarned}, {"total_laurel_points_earned", totalPoints}, {"laurel_points_source", source},
+            {"milestone_completed", milestoneCompleted ? Value(*milestoneCompleted) : Value()},
+            {"cumulative_milestone_completed", milestones}, {"max_milestone", maxMilestone}, {"laurel_league_set", track}});
+}

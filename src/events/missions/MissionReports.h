@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/Value.h"
+
+#include <optional>
+#include <string>
+
+// Daily missions, their milestones, and the track of the month.
+namespace LKAnalyticsManager {
+// `league`: the one in which the day began.
+void SendDailyMissionProgression(int pointsEarned, int totalPoints, const std::string& completedMission, int league, int milestones);
+void SendLeagueProgression(const Value& claimedMilestone); // as the server has answered the claim
+void SendLaurelPointProgression(const std::string& track, int pointsEarned, int totalPoints, const std::string& source,
+    std::optional<int> milestoneCompleted, int milestones, int maxMilestone);
+} // namespace LKAnalyticsManager
