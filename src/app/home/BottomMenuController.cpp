@@ -242,8 +242,9 @@ void BottomMenuController::OnClickRBEMenu()
     if (!IsFeatureUnlocked(MenuType::RBEEvent)) return HandleOnClickLockedMenu(MenuType::RBEEvent);
     if (!PVPHubController::HasVersusData()) {
         // The contests show the tournaments of the versus mode, too.
-        Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataAll(
-            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.StartRoutine(OpenContestsOnceFree(&self)); })));
+        const Ptr<TFServerOp> request = Multiplayer::GetVersusTourneyDataAll(
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.StartRoutine(OpenContestsOnceFree(&self)); }));
+        Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
         return;
     }
     OnClickButton(MenuType::RBEEvent);

@@ -13,12 +13,14 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEProgressData_UIBattle_R44.h"
 #include "events/contests/RBEUser.h"
+#include "events/SeasonEvents.h"
 
 // ---- What the server says
 
 void RBEManager::ShowChange()
 {
     if (MainMenuController::HasInstance() && TopMenuController::HasInstance()) TopMenuController::Instance()->UpdateRBE();
+    ICMultiplayerEvent::OnRefreshRBEProgressCallback();
 }
 
 // Marks its contest, which becomes known by that.

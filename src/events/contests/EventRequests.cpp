@@ -18,7 +18,7 @@ UnsentRequest GetRulesBasedEventsProgress(MessageCallback callback, bool getUpco
 UnsentRequest GetRulesBasedEventProgress(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/get_event_progress/", {{"event_id", eventId}}, std::move(callback),
-        {.answer = ICMPMessageType::GET_RULES_BASED_EVENTS_PROGRESS});
+        {.answer = ICMPMessageType::GET_RULES_BASED_EVENT_PROGRESS});
 }
 
 UnsentRequest GetRulesBasedEventPointMethodProgress(

@@ -1,8 +1,15 @@
 #pragma once
+#include "app/startup/ICWaitIndicator.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
+class Text;
+class CountdownController_R44;
+class RBEBroadcastingEndedEventController_R44;
+class RBEBroadcastingStartEventController_R44;
 class RBEEventData;
 class RBEUser;
+class RewardEntry;
 
 // Tells that a contest has begun, or how some have ended, with all that is left to be claimed there.
 class RBEBroadcastingController_R44 : public UIScreen {
@@ -12,4 +19,73 @@ public:
     static void ShowAllEndedRBEBroadcasting(const List<Ptr<RBEUser>>& rbeUsers);
 
     void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+    Ref<Text> title;
+    Ref<RBEBroadcastingStartEventController_R44> startEventController;
+    Ref<RBEBroadcastingEndedEventController_R44> endEventController;
+    Ref<SceneObject> startButtons, endButtons;
+};
+
+class RBEBroadcastingStartEventController_R44 : public Component {
+    COMPONENT(RBEBroadcastingStartEventController_R44, Component)
+public:
+    void Populate(const Ptr<RBEUser>& user, const Ptr<RBEEventData>& event);
+    void OnViewEventClicked(); // into the contest, once its progress is there
+
+    Ref<Text> rbeName, rbeType, rbeDesc;
+    Ref<Image> rbeBanner;
+    Ref<CountdownController_R44> timerCountdown;
+    Ref<SceneObject> chaseRewardGroup, chaseRewardParent, rewardTileTemplate;
+
+private:
+    static void Enter(const Ptr<RBEEventData>& event);
+
+    Ptr<RBEEventData> _eventData;
+};
+
+// Either the final ranks, or what is left to be claimed, contest by contest: all of it with one button.
+class RBEBroadcastingEndedEventController_R44 : public Component {
+    COMPONENT(RBEBroadcastingEndedEventController_R44, Component)
+public:
+    void Populate(const List<Ptr<RBEUser>>& users);
+    void ClaimReward();
+
+    Ref<SceneObject> rows, endedRBEEntryTemplate, endedClaimableRBEEntryTemplate;
+    Ref<SceneObject> objButtonClaim, ButtonClose;
+
+private:
+    void ShowRanks(const List<Ptr<RBEUser>>& users);
+    void ShowRewards();
+    void OnAnswered(bool success, const Ptr<RBEUser>& user);
+
+    List<Ptr<RBEUser>> _cachedClaimableRBEUsers;
+    int m_awaited = 0; // answers to claims that are under way
+    bool m_hasFailed = false;
+    Ptr<ICWaitIndicator::Hold> m_ring; // while they are
+};
+
+// A contest that is over: the player's rank there.
+class EndedRBEEntryController : public Component {
+    COMPONENT(EndedRBEEntryController, Component)
+public:
+    void Populate(const Ptr<RBEUser>& user);
+    void OnClickPrizeWall();
+    void OnClickViewResult(); // what the ranks have earned
+
+    Ref<Text> eventName, eventRank;
+    Ref<Image> rbeIcon;
+
+private:
+    Ptr<RBEUser> _cachedUser;
+};
+
+// What such a contest still has for the player.
+class EndedClaimableRBEEntryController : public Component {
+    COMPONENT(EndedClaimableRBEEntryController, Component)
+public:
+    void Populate(const std::string& rbeName, const List<Ptr<RewardEntry>>& rewards);
+
+    Ref<Text> sectionLabel;
+    Ref<SceneObject> listRewardGrid, pfbRewardTile;
 };

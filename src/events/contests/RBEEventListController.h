@@ -1,16 +1,35 @@
 #pragma once
-#include "engine/core/List.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Ptr.h"
+#include "ui/stack/UIScreen.h"
 
+class MultiViewScrollerController;
 class RBEEventData;
+class RBEEventTile_R44;
 
-// The list of contests.
-class RBEEventListController {
+// The list of contests: those that run, then those to come, then those that are over.
+class RBEEventListController : public UIScreen {
+    COMPONENT(RBEEventListController, UIScreen)
 public:
-    static List<Ptr<RBEEventData>> GetListRBEShowInContest()
-    {
-        NOT_BUILT();
-        return {};
-    }
+    static List<Ptr<RBEEventData>> GetListRBEShowInContest(); // in their order
+    static void OnOpenEvent(const Ptr<RBEEventData>& event);
+    static bool NeedShowRBETutorital();                                    // the player has not been led through his first contest
+    Ref<RBEEventTile_R44> GetEventTileR44(std::string_view eventId) const; // of those in view
+    void SetScrollActive(bool active);
+
+    void Setup() override;
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    using UIScreen::OnFocus;
+    void OnFocus() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    Ref<MultiViewScrollerController> mMultiScroller;
+    Ref<SceneObject> noRBEGroup, eventListBG;
+
+private:
+    void OnRefresh() { PopulateRBEList(/*keepPos*/ true); }
+    void PopulateRBEList(bool keepPos);
+    void NoteWrapper(const Ref<RBEEventTile_R44>& tile);
+    bool TriggerNewContestTutorial();
+
+    Ref<RBEEventTile_R44> firstWrapper; // which a newcomer's lesson points at
 };

@@ -1,6 +1,7 @@
 #include "events/contests/RBEManager.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
 #include "app/home/HomeScreenEventHub.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/TopMenuController.h"
@@ -19,6 +20,7 @@
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEProgressData_UIBattle_R44.h"
 #include "events/contests/RBEUser.h"
+#include "events/contests/SimpleMessagePopup_R44.h"
 #include "events/SeasonEvents.h"
 #include "net/RequestBuilder.h"
 #include "ui/PlaySound.h"
@@ -123,15 +125,15 @@ void RBEManager::ClaimFreeSS(const Ptr<RBEEventData>& event, MessageCallback cal
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 
-void RBEManager::ShowJoinFactionWarningPopup()
+void RBEManager::ShowJoinFactionWarningPopup(Callback<> join)
 {
     PlayErrorSound();
-    UIManager::Instance()->QueuePush("frontEnd_r44_simple_message_popup",
-        New<ScreenInfo>(ScreenInfo{{"title", ZQXLocalization::Get("!!R44_ERROR_NOFACTIONWRAPPER_TITLE")},
-            {"body", ZQXLocalization::Get("!!R44_ERROR_NOFACTIONWRAPPER_DESCRIPT")},
-            {"buttonText", ZQXLocalization::Get("!!MISSION_TYPE_FACTION_JOIN")}, {"Type", 1},
-            {"callback", Callback<>([self = Ref(this)] { self->StartRoutine(self->GoToFactions()); })}}),
-        /*showOnTop*/ true);
+    if (!join) join = [self = Ref(this)] { self->CoJoinFaction(); };
+    SimpleMessagePopup_R44::Show({.title = ZQXLocalization::Get("!!R44_ERROR_NOFACTIONWRAPPER_TITLE"),
+        .body = ZQXLocalization::Get("!!R44_ERROR_NOFACTIONWRAPPER_DESCRIPT"),
+        .button = ZQXLocalization::Get("!!MISSION_TYPE_FACTION_JOIN"),
+        .confirm = std::move(join),
+        .isGreen = true});
 }
 
 void RBEManager::CoJoinFaction() { StartRoutine(GoToFactions()); }
@@ -152,5 +154,5 @@ Routine RBEManager::GoToFactions()
         co_await NextFrame();
     }
     co_await NextFrame();
-    UIManager::Instance()->QueuePush("frontEnd_allianceNoAlliance");
+    BottomMenuController::OpenScreen("frontEnd_allianceNoAlliance");
 }

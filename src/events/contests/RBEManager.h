@@ -54,7 +54,7 @@ public:
     // ---- What the player does
     static void RefreshRBEProgress();                                           // behind the ring; then onRefreshRBEProgress
     void ClaimFreeSS(const Ptr<RBEEventData>& event, MessageCallback callback); // false also when no answer comes
-    void ShowJoinFactionWarningPopup();                                         // a contest of factions, and the player is in none
+    void ShowJoinFactionWarningPopup(Callback<> join = nullptr);                // a contest of factions, and the player is in none
     void CoJoinFaction();                                                       // as soon as no popup is in the way
 
     // ---- What the server says; the handlers of its messages call these

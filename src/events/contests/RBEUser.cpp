@@ -238,7 +238,11 @@ void RBEUser::R44ClaimMilestoneReward(MessageCallback done, const std::string& m
 
     const auto answered = [done = std::move(done), failed](bool success, const Value&) {
         if (success) AskForNewProgress(done);
-        else failed();
+        else {
+            failed();
+            // What has been paid although its answer was lost is no more to be claimed.
+            Multiplayer::GetRulesBasedEventsProgress([](bool, const Value&) {})->Execute();
+        }
     };
     const Ptr<TFServerOp> request = Multiplayer::ClaimRulesBasedEventMilestoneReward(EventID, false, answered, milestoneId);
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());

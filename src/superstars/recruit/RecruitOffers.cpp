@@ -24,12 +24,15 @@ void RegisterOffers(const char* occasion, const std::function<bool(std::string_v
 }
 
 // A condition is "group,stable,stars"; what it leaves out suits everybody.
-void RegisterRecruitOffers(const WrestlerData& recruit)
+void RegisterRecruitOffers(const WrestlerData& recruit, const char* screen)
 {
-    RegisterOffers("RecruitingAnySS", [&](std::string_view condition) {
-        List<std::string> parts = Split(condition, ',');
-        parts.resize(3);
-        return (parts[0].empty() || parts[0] == recruit.GroupID()) && (parts[1].empty() || recruit.IsStablesContains(parts[1])) &&
-               (parts[2].empty() || parts[2] == std::to_string(recruit.Rarity()));
-    });
+    RegisterOffers(
+        "RecruitingAnySS",
+        [&](std::string_view condition) {
+            List<std::string> parts = Split(condition, ',');
+            parts.resize(3);
+            return (parts[0].empty() || parts[0] == recruit.GroupID()) && (parts[1].empty() || recruit.IsStablesContains(parts[1])) &&
+                   (parts[2].empty() || parts[2] == std::to_string(recruit.Rarity()));
+        },
+        screen);
 }

@@ -8,4 +8,4 @@ class WrestlerData;
 void RegisterOffers(const char* occasion, const std::function<bool(std::string_view condition)>& suits, const char* screen = "Roster");
 
 // Recruiting brings those whose group, era or stable, and stars are the superstar's.
-void RegisterRecruitOffers(const WrestlerData& recruit);
+void RegisterRecruitOffers(const WrestlerData& recruit, const char* screen = "Roster");

@@ -54,6 +54,13 @@ void UITabManager::OnFirstFrame()
     if (m_onTab < 0 && !allowNoTabOn && !tabs.empty()) SetOnTab(0);
 }
 
+// A strip in a list may leave it before its buttons are there.
+void UITabManager::OnEnabled()
+{
+    const bool hasBegun = m_onTab >= 0;
+    if (hasBegun && dynamicallyGenerateTabButtons && listTabObjects.empty()) StartRoutine(GenerateButtons());
+}
+
 Routine UITabManager::GenerateButtons()
 {
     co_await EndOfFrame();

@@ -74,6 +74,7 @@ public:
     void UpdateInvasionBattleLogTabs(int tab, bool isLock);
 
     void OnFirstFrame() override;
+    void OnEnabled() override;
 
     // In place of the provider's answers. Without either the answer is yes.
     Function<bool, const std::string&> CanTabBeOpened, CanTabBeClosed;

@@ -1,0 +1,146 @@
+// The end of contests in their news: the final ranks, and what is left to be claimed.
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/ContestAccess.h"
+#include "events/contests/ContestPictures.h"
+#include "events/contests/EventRequests.h"
+#include "events/contests/RBEBroadcastingController_R44.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBELeaderboardController_R44.h"
+#include "events/contests/RBELeaderboardData.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEMilestoneData.h"
+#include "events/contests/RBEUser.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "social/DeepLinkManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RBEBroadcastingEndedEventController_R44)
+{
+    FIELDS(rows, endedRBEEntryTemplate, endedClaimableRBEEntryTemplate, objButtonClaim, ButtonClose)
+    BUTTONS(ClaimReward)
+}
+DESCRIBE(EndedRBEEntryController)
+{
+    FIELDS(eventName, eventRank)
+    OPTIONAL_FIELDS(rbeIcon)
+    BUTTONS(OnClickPrizeWall, OnClickViewResult)
+}
+DESCRIBE(EndedClaimableRBEEntryController) { FIELDS(sectionLabel, listRewardGrid, pfbRewardTile) }
+
+static Ptr<RBELeaderboardEntry> PrizeOfRank(const RBEUser& user)
+{
+    return user.HasClaimableLB && user.LeaderboardReward ? user.LeaderboardReward->GetCurrentLeaderboardEntry(user.Rank) : nullptr;
+}
+
+static List<Ptr<RewardEntry>> WhatIsLeft(const RBEUser& user)
+{
+    const Ptr<RBEEventData> event = user.Event();
+    List<Ptr<RewardEntry>> rewards;
+    if (!event || TFUtils::ServerTimeUtc() > event->ExpiredTime) return rewards;
+    if (!user.ClaimedSS && event->HasFreeCSS()) rewards.Add(New<RewardEntry>(event->FreeCSSPosterID, 1, 0));
+    if (const Ptr<RBELeaderboardEntry> prize = PrizeOfRank(user)) rewards.AddAll(prize->RewardEntries());
+    for (const Ptr<RBEMilestoneEntry>& milestone : user.ClaimableMilestones) rewards.AddAll(milestone->RewardEntries());
+    return rewards;
+}
+
+void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
+{
+    _cachedClaimableRBEUsers = users;
+    _cachedClaimableRBEUsers.RemoveIf([](const Ptr<RBEUser>& user) { return WhatIsLeft(*user).empty(); });
+    const bool isClaimable = !_cachedClaimableRBEUsers.empty();
+    Switch(objButtonClaim, isClaimable);
+    Switch(ButtonClose, !isClaimable);
+    Empty(rows);
+    if (isClaimable) ShowRewards();
+    else ShowRanks(users);
+}
+
+// Told once. What is left to be claimed comes back until it was.
+void RBEBroadcastingEndedEventController_R44::ShowRanks(const List<Ptr<RBEUser>>& users)
+{
+    List<std::string>& told = PlayerInfoScript::Player().ListRBETriggered;
+    for (const Ptr<RBEUser>& user : users) {
+        Instantiate(endedRBEEntryTemplate, rows)->GetComponent<EndedRBEEntryController>()->Populate(user);
+        if (const std::string key = user->EventID + "_END"; !told.Contains(key)) told.Add(key);
+    }
+    PlayerInfoScript::Instance()->SaveWP();
+}
+
+void RBEBroadcastingEndedEventController_R44::ShowRewards()
+{
+    for (const Ptr<RBEUser>& user : _cachedClaimableRBEUsers)
+        Instantiate(endedClaimableRBEEntryTemplate, rows)
+            ->GetComponent<EndedClaimableRBEEntryController>()
+            ->Populate(user->Event()->EventName(), WhatIsLeft(*user));
+}
+
+// ---- Claims: a request for each contest, all at once
+
+void RBEBroadcastingEndedEventController_R44::ClaimReward()
+{
+    if (m_awaited > 0) return;
+    m_awaited = _cachedClaimableRBEUsers.Count();
+    m_hasFailed = false;
+    m_ring = New<ICWaitIndicator::Hold>();
+    for (const Ptr<RBEUser>& user : List<Ptr<RBEUser>>(_cachedClaimableRBEUsers)) {
+        const auto answered = [self = Ref(this), user](bool success, const Value&) {
+            if (self) self->OnAnswered(success, user);
+        };
+        const Ptr<TFServerOp> request = Multiplayer::ClaimAllReward(user->EventID, answered);
+        request->AlsoIfLost()->Execute();
+    }
+}
+
+void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr<RBEUser>& user)
+{
+    m_hasFailed |= !success;
+    if (success) _cachedClaimableRBEUsers.Remove(user);
+    if (--m_awaited > 0) return;
+    m_ring = nullptr;
+    const auto close = [] { UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>(); };
+    if (!m_hasFailed) return close();
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!R44_ERROR_CLAIMERRORTITLE"), ZQXLocalization::Get("!!R44_ERROR_CLAIMERRORBODY"));
+}
+
+// ---- Rows
+
+void EndedRBEEntryController::Populate(const Ptr<RBEUser>& user)
+{
+    _cachedUser = user;
+    const Ptr<RBEEventData> event = user->Event();
+    Write(eventName, event->EventName());
+    Write(eventRank, RankText(user->Rank));
+    ContestPictures::Load(event->EventIcon, rbeIcon);
+}
+
+void EndedRBEEntryController::OnClickPrizeWall()
+{
+    RBEManager::Instance()->isAvoidBroadcasting = true;
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store");
+}
+void EndedRBEEntryController::OnClickViewResult()
+{
+    RBELeaderboardController_R44::Open(_cachedUser->Event(), RBELeaderboardController_R44::RBELeaderboardTab::Rewards);
+}
+
+void EndedClaimableRBEEntryController::Populate(const std::string& rbeName, const List<Ptr<RewardEntry>>& rewards)
+{
+    Write(sectionLabel, rbeName);
+    Empty(listRewardGrid);
+    for (const Ptr<RewardEntry>& reward : rewards)
+        Instantiate(pfbRewardTile, listRewardGrid)->GetComponentBelow<RewardTileScript>()->Populate(reward);
+}

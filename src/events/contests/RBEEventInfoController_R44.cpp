@@ -1,0 +1,52 @@
+#include "events/contests/RBEEventInfoController_R44.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEInfo_R44.h"
+#include "ui/stack/CloseWhenOnTop.h"
+#include "ui/stack/ScreenFacts.h"
+
+DESCRIBE(RBEEventInfoController_R44)
+{
+    TEMPLATE("Prefabs/frontEnd_rbe_event_info_r44");
+    FIELDS(rbeInfoController)
+}
+DESCRIBE(FeederRBEController_R44) { TEMPLATE("Prefabs/frontEnd_feeder_rbe_controller_r44"); }
+
+static std::string NameOfContest() { return "!!HOME_TAB_CONTESTS"; }
+static const ScreenFacts s_info(
+    "frontEnd_rbe_event_info_r44", {.menus = {MenuType::RBEEvent_Detail}, .menusOnTop = {{MenuType::Store}}, .title = &NameOfContest});
+static const ScreenFacts s_feeder("frontEnd_feeder_rbe_controller_r44", {.menusOnTop = {{MenuType::Store}}, .title = &NameOfContest});
+
+void RBEEventInfoController_R44::Setup()
+{
+    BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), SortingOrder());
+}
+
+Routine RBEEventInfoController_R44::PushRoutine(Ptr<ScreenInfo> info)
+{
+    Fill(*info);
+    co_await UIScreen::PushRoutine(info);
+    if (!rbeInfoController->Event()) StartRoutine(CloseWhenOnTop(this)); // nothing to show
+}
+
+void RBEEventInfoController_R44::Fill(const ScreenInfo& info)
+{
+    if (const auto event = info.TryGet<Ptr<RBEEventData>>("Event")) rbeInfoController->PopulateRBE(event);
+}
+void FeederRBEController_R44::Fill(const ScreenInfo& info)
+{
+    if (const auto event = info.TryGet<Ptr<RBEEventData>>("Event"))
+        rbeInfoController->PopulateRBE(
+            event, info.TryGet<Ptr<RBEEventData>>("EventParent"), info.TryGet<List<Ptr<RBEEventData>>>("ListFeederRBE"));
+}
+
+void RBEEventInfoController_R44::OnFocus()
+{
+    UIScreen::OnFocus();
+    if (!rbeInfoController->OnFocus()) Back();
+}
+
+void RBEEventInfoController_R44::ScrollToTaskTab() { rbeInfoController->ScrollToTaskTab(); }
+void RBEEventInfoController_R44::SetScrollActive(bool active) { rbeInfoController->SetScrollActive(active); }

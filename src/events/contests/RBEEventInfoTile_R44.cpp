@@ -1,0 +1,129 @@
+#include "events/contests/RBEEventInfoTile_R44.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Device.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/ContestAccess.h"
+#include "events/contests/PageSelectedManager_R44.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEEventTile_R44.h"
+#include "events/contests/RBELeaderboardController_R44.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEUser.h"
+#include "social/DeepLinkManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RBEInfoButton_R44) { FIELDS(disableOverlayButton, buttonComponent) }
+DESCRIBE(RBEEventInfoTile_R44)
+{
+    FIELDS(eventTile, milestoneCount, userRank, milestoneButton, leaderboardButton, prizewallButton, lootButton)
+    OPTIONAL_FIELDS(earnPoint, earnPointIcon, BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon, arrowButtonGroup,
+        pageSelect, clickSound, changePageSound)
+    BUTTONS(OnClickRBEMilestone, OnClickRBELeaderboard, OnClickBlog, OnClickPrizeWall, OnClickLoot, OnClickNextPage, OnClickPreviousPage)
+}
+
+void RBEInfoButton_R44::OnDiableButton(bool disabled)
+{
+    Switch(disableOverlayButton, disabled);
+    if (buttonComponent) buttonComponent->SetInteractable(!disabled);
+}
+
+void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEEventData>& parent)
+{
+    mEvent = event;
+    user = RBEManager::Instance()->GetRBEUser(event->ID);
+    eventTile->Populate(event, nullptr, {.showChaseReward = false});
+    Write(milestoneCount, user ? std::to_string(user->CurrentMilestoneIndex()) + "/" + std::to_string(user->MilestoneCount()) : "--");
+    Write(userRank, user && user->Rank > 0 ? ZQXLocalization::GetFormattedNumber(user->Rank) : "--");
+    ShowEarned(parent);
+    ShowBadges();
+    const bool isClosed = RBEManager::IsVIPLock(*event) || NeedsFaction(*event);
+    for (const Ref<RBEInfoButton_R44>& button : {milestoneButton, leaderboardButton, prizewallButton, lootButton})
+        if (button) button->OnDiableButton(isClosed);
+}
+
+void RBEEventInfoTile_R44::ShowEarned(const Ptr<RBEEventData>& parent)
+{
+    Switch(earnPoint, bool(parent));
+    Switch(earnPointIcon, bool(parent));
+    if (!parent) return;
+    const auto number = [](int amount) { return ZQXLocalization::GetFormattedNumber(amount); };
+    Write(earnPoint, number(user ? user->GetEarnedPoint(parent->CurrencyID) : 0) + "/" +
+                         number(user ? user->GetTotalCurrencyFeeder(parent->CurrencyID) : 0));
+    parent->LoadRBECurrencyID(earnPointIcon);
+}
+
+void RBEEventInfoTile_R44::ShowBadges()
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    Switch(BadgeMilestoneIcon, badges && user && badges->CheckUnclaimedMilestoneBadge(*mEvent));
+    Switch(BadgeLootIcon, badges && user && badges->CheckLootBadge(*mEvent));
+    Switch(BadgeRankIcon, false);
+    Switch(BadgePrizeIcon, false);
+}
+
+// ---- Its neighbours
+
+void RBEEventInfoTile_R44::SetSelectPage(int count, int current)
+{
+    if (pageSelect) pageSelect->SetPageNumber(count, current);
+    Switch(pageSelect, count > 1);
+    Switch(arrowButtonGroup, count > 1);
+}
+void RBEEventInfoTile_R44::SetSelectPageCallback(Callback<> next, Callback<> previous)
+{
+    nextRBECallback = std::move(next);
+    previousRBECallback = std::move(previous);
+}
+void RBEEventInfoTile_R44::OnClickNextPage()
+{
+    PlaySound(changePageSound);
+    nextRBECallback();
+}
+void RBEEventInfoTile_R44::OnClickPreviousPage()
+{
+    PlaySound(changePageSound);
+    previousRBECallback();
+}
+
+// ---- Ways on
+
+void RBEEventInfoTile_R44::OnClickRBEMilestone()
+{
+    PlaySound(clickSound);
+    if (user) UIManager::Instance()->QueuePush("frontEnd_rbe_event_milestone_r44", New<ScreenInfo>(ScreenInfo{{"Event", mEvent}}));
+}
+void RBEEventInfoTile_R44::OnClickRBELeaderboard()
+{
+    PlaySound(clickSound);
+    if (user) RBELeaderboardController_R44::Open(mEvent);
+}
+
+// The address comes from a table: it may lead into the web, and nowhere else.
+void RBEEventInfoTile_R44::OnClickBlog()
+{
+    PlaySound(clickSound);
+    const std::string& address = mEvent->BlogUrl;
+    const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+    if (isWeb && TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching()) Device::OpenUrl(address);
+}
+void RBEEventInfoTile_R44::OnClickPrizeWall()
+{
+    PlaySound(clickSound);
+    if (user)
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store/" + mEvent->PrizeWallOfferId + "/false/false");
+}
+void RBEEventInfoTile_R44::OnClickLoot()
+{
+    PlaySound(clickSound);
+    if (user) BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
+}

@@ -1,0 +1,153 @@
+#include "events/contests/RBEEventListController.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "engine/core/Sort.h"
+#include "engine/ui/ScrollView.h"
+#include "events/contests/ContestAccess.h"
+#include "events/contests/ContestRow.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEEventTile_R44.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEUser.h"
+#include "events/SeasonEvents.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+static constexpr const char* kScreen = "frontEnd_rbe_event_list";
+static constexpr const char* kLesson = "NewContestR44";
+
+DESCRIBE(RBEEventListController)
+{
+    TEMPLATE("Prefabs/frontEnd_rbe_event_list");
+    FIELDS(mMultiScroller, noRBEGroup, eventListBG)
+}
+static const ScreenFacts s_facts(kScreen, {.menus = {MenuType::RBEEvent}});
+
+// ---- Which contests
+
+static bool ConcernsPlayer(const Ptr<RBEEventData>& event)
+{
+    const RBEManager& contests = *RBEManager::Instance();
+    if (event->IsFeederRBE() || event->HiddenTime < TFUtils::ServerTimeUtc()) return false;
+    if (contests.GetRBEUser(event->ID) || contests.IsFactionRBENotJoined(*event)) return true;
+    return contests.IsUpcomingRBE(event->ID) && event->EventStatus() == RBE_STATUS::UPCOMING;
+}
+
+List<Ptr<RBEEventData>> RBEEventListController::GetListRBEShowInContest()
+{
+    List<Ptr<RBEEventData>> events = RBEManager::Instance()->lastRBEEvents;
+    events.RemoveIf([](const Ptr<RBEEventData>& event) { return !ConcernsPlayer(event); });
+    StableSort(events, [](const Ptr<RBEEventData>& a, const Ptr<RBEEventData>& b) {
+        const RBE_STATUS first = a->EventStatus(), second = b->EventStatus();
+        return first != second ? first < second : a->SortingOrder < b->SortingOrder;
+    });
+    // The lesson for newcomers needs a wrapper at the top.
+    const int wrapper = NeedShowRBETutorital() ? events.FindIndex([](const Ptr<RBEEventData>& event) { return event->HasFeeder(); }) : 0;
+    if (wrapper > 0) std::swap(events[0], events[size_t(wrapper)]);
+    return events;
+}
+
+bool RBEEventListController::NeedShowRBETutorital()
+{
+    return TutorialController::HasInstance() && !TutorialController::Instance()->IsBlockComplete(kLesson);
+}
+
+void RBEEventListController::OnOpenEvent(const Ptr<RBEEventData>& event)
+{
+    RBEManager::Instance()->currentEvent = event;
+    UIManager::Instance()->QueuePush("frontEnd_rbe_event_info_r44", New<ScreenInfo>(ScreenInfo{{"Event", event}}));
+}
+
+// ---- The list
+
+void RBEEventListController::Setup()
+{
+    constexpr int kOrder = 51;
+    BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), kOrder);
+}
+
+Routine RBEEventListController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    InputLock::ForceUnlock();
+    PopulateRBEList(/*keepPos*/ false);
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void RBEEventListController::OnFocus()
+{
+    OnRefresh();
+    UIScreen::OnFocus();
+}
+
+void RBEEventListController::OnEnabled()
+{
+    ICMultiplayerEvent::onRefreshRBEProgress += Bind(this, &RBEEventListController::OnRefresh);
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->SaveLaseRBEDataCache();
+}
+void RBEEventListController::OnDisabled()
+{
+    ICMultiplayerEvent::onRefreshRBEProgress -= Bind(this, &RBEEventListController::OnRefresh);
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->SaveLaseRBEDataCache();
+}
+
+void RBEEventListController::PopulateRBEList(bool keepPos)
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    List<Ptr<ScrollerDataBase>> rows;
+    for (const Ptr<RBEEventData>& event : GetListRBEShowInContest()) {
+        const bool isUpcoming = event->EventStatus() == RBE_STATUS::UPCOMING;
+        const bool isNew = badges && badges->CheckBadgeRBEBanner(*event);
+        rows.Add(New<ContestRow>(
+            isUpcoming ? "frontEnd_rbe_upcoming_tile" : "frontEnd_rbe_runing_tile", [self = Ref(this), event, isNew](SceneObject& cell) {
+                const Ref<RBEEventTile_R44> tile = cell.GetComponent<RBEEventTile_R44>();
+                if (!tile) return;
+                tile->Populate(event, &RBEEventListController::OnOpenEvent, {.showBadge = isNew});
+                if (self) self->NoteWrapper(tile);
+            }));
+    }
+    Switch(noRBEGroup, rows.empty());
+    Switch(eventListBG, !rows.empty());
+    mMultiScroller->SetData(rows);
+    mMultiScroller->Reset(keepPos);
+    if (!rows.empty() && !TriggerNewContestTutorial()) RBEManager::Instance()->CheckRBEBroadcastingPopup();
+    if (badges) badges->DispatchRBEBadgeChanged(int(RBETarget::All));
+}
+
+Ref<RBEEventTile_R44> RBEEventListController::GetEventTileR44(std::string_view eventId) const
+{
+    for (const Ref<SceneObject>& cell : mMultiScroller->GetActiveCells())
+        if (const Ref<RBEEventTile_R44> tile = cell->GetComponent<RBEEventTile_R44>(); tile && tile->EventData()->ID == eventId)
+            return tile;
+    return nullptr;
+}
+
+// ---- The lesson for newcomers, which finds its tile by name
+
+void RBEEventListController::NoteWrapper(const Ref<RBEEventTile_R44>& tile)
+{
+    const Ptr<RBEEventData>& event = tile->EventData();
+    if (firstWrapper || !NeedShowRBETutorital() || !event->HasFeeder() || event->EventStatus() != RBE_STATUS::RUNING) return;
+    firstWrapper = tile;
+    tile->GetObject().SetName("UI_RBE_Tile_R44_Running_Wrapper");
+}
+
+bool RBEEventListController::TriggerNewContestTutorial()
+{
+    if (!firstWrapper || !NeedShowRBETutorital()) return false;
+    const RBEEventData& event = *firstWrapper->EventData();
+    if (NeedsFaction(event) || RBEManager::IsVIPLock(event) || !RBEManager::Instance()->GetRBEUser(event.ID)) return false;
+    TutorialController::Instance()->StartTutorialBlock(kLesson);
+    SetScrollActive(false);
+    return true;
+}
+
+void RBEEventListController::SetScrollActive(bool active)
+{
+    if (const Ref<ScrollView> view = mMultiScroller->GetComponent<ScrollView>()) view->vertical = active;
+}

@@ -1,0 +1,114 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/RBELeaderboardController_R44.h"
+#include "events/contests/RBEUser.h"
+#include "factions/FactionEvents.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "factions/home/NudgeType.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceLogoData.h"
+#include "factions/members/AllianceManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RBELeaderboardTileScript)
+{
+    OPTIONAL_FIELDS(leftFactionText, membersText, factionIcon, nudgeBell, leftFactionBG)
+    BUTTONS(OnTapContextualNudge)
+}
+
+void RBELeaderboardTileScript::Show(const Line& line)
+{
+    m_line = line;
+    const RBEEntry& entry = *line.entry;
+    ShowPlace(entry.Rank, entry.Score);
+    const bool isUnranked = entry.Rank < 1, hasLeft = entry.hasLeftFaction;
+    if (isUnranked || hasLeft) Write(rankText, "-");
+    if (hasLeft) ShowMedal(0);
+    const std::string& name = line.isOfFaction && !entry.AllianceName.empty() ? entry.AllianceName : entry.UserName;
+    ShowName(userNameText, name);
+    if (userNameText) userNameText->SetColor(ColorOf(hasLeft ? 0 : entry.Rank));
+
+    Switch(leftFactionBG, hasLeft);
+    Switch(membersText, line.isOfFaction && entry.AllianceMaxCount > 0);
+    if (line.isOfFaction) {
+        Switch(factionNameText, false);
+        Write(membersText, ZQXLocalization::Fill("!!ALLIANCE_NUM_MEMBERS", entry.AllianceMembers, entry.AllianceMaxCount));
+    } else {
+        ShowFaction(factionNameText, entry.AllianceName);
+    }
+    const Ptr<Sprite> logo =
+        line.isOfFaction && !entry.AllianceSymbol.empty() ? AllianceLogoDataManager::GetSprite(entry.AllianceSymbol) : nullptr;
+    Switch(factionIcon, bool(logo));
+    if (logo && factionIcon) factionIcon->SetSprite(logo);
+    DrawBell();
+}
+
+// ---- The bell, on members of the player's own faction
+
+static bool IsResting(const RBEEntry& member) { return member.ContextualCoolDown >= TFUtils::EpochTimeUint(); }
+
+void RBELeaderboardTileScript::DrawBell()
+{
+    const RBEEntry& entry = *m_line.entry;
+    const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
+    const bool isMate =
+        faction && entry.AllianceID == faction->ID && !entry.UserID.empty() && entry.UserID != PlayerInfoScript::Player().ID;
+    Switch(nudgeBell, m_line.canBeNudged && isMate);
+    if (nudgeBell) nudgeBell->SetAlpha(IsResting(entry) ? 0.3f : 1);
+}
+
+void RBELeaderboardTileScript::OnTapContextualNudge()
+{
+    static constexpr const char *kWarning = "frontEnd_faction_nudge_warning_r47", *kQuestion = "frontEnd_contextual_nudge_r47";
+    const Ptr<RBEEntry> member = m_line.entry;
+    if (!member || member->UserID.empty()) return;
+    if (IsResting(*member)) {
+        UIManager::Instance()->QueuePush(
+            kWarning, New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", member->ContextualCoolDown}}), /*showOnTop*/ true);
+        return;
+    }
+    const bool asks = !Preferences::Has("NotShowRBEContextual") && UITemplates::GetPrefabComponent<UIScreen>(kQuestion);
+    if (!asks) return Nudge();
+    UIManager::Instance()->QueuePush(kQuestion,
+        New<ScreenInfo>(ScreenInfo{{"ContextualNudgeScreen", member->UserID}, {"RBEContextualNudgeTile", Ref(this)},
+            {"ContextualNudgeReceiver", member->UserName}}),
+        /*showOnTop*/ true);
+}
+
+// The faction's messages tell how long he may rest now.
+void RBELeaderboardTileScript::Nudge()
+{
+    ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &RBELeaderboardTileScript::OnNudged);
+    const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_line.entry->UserID},
+        ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_TITLE"), ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_BODY"), NudgeType::rbe_nudge_cd,
+        Bind(this, &RBELeaderboardTileScript::StopListening));
+    request->AlsoIfLost()->Execute();
+}
+
+void RBELeaderboardTileScript::OnNudged(bool, const Map<std::string, uint32_t>& ends)
+{
+    for (const auto& [userId, end] : ends) SetDataAfterSend(userId, end);
+}
+void RBELeaderboardTileScript::StopListening(bool, const Value&)
+{
+    ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &RBELeaderboardTileScript::OnNudged);
+}
+void RBELeaderboardTileScript::OnDisabled() { StopListening(false, {}); }
+
+void RBELeaderboardTileScript::SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd)
+{
+    if (const Ref<RBELeaderboardController_R44> board = UIManager::Instance()->TryGetScreen<RBELeaderboardController_R44>())
+        board->SetNudgeCoolDown(userId, coolDownEnd);
+    if (!m_line.entry || m_line.entry->UserID != userId) return;
+    m_line.entry->ContextualCoolDown = coolDownEnd;
+    DrawBell();
+}

@@ -1,0 +1,171 @@
+#include "events/contests/RBEMilestoneController_R44.h"
+
+#include "app/home/BottomMenuController.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/ContestPictures.h"
+#include "events/contests/ContestRow.h"
+#include "events/contests/MilestoneOffers.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEEventTile_R44.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEMilestoneData.h"
+#include "events/contests/RBEUser.h"
+#include "events/SeasonEvents.h"
+#include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
+#include "ui/PlaySound.h"
+#include "ui/stack/CloseWhenOnTop.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RBEMilestoneController_R44)
+{
+    TEMPLATE("Prefabs/frontEnd_rbe_event_milestone_r44");
+    FIELDS(mMultiScroller, claimAllButton, claimAllLabel)
+    OPTIONAL_FIELDS(claimSound)
+    BUTTONS(OnClickClaimAll)
+}
+DESCRIBE(UIRBEMilestoneStaticRow_R44) { FIELDS(eventTile, currencyIcon, reachedLabel, pointsLabel) }
+DESCRIBE(RBEMilestoneRewardRow_R44)
+{
+    FIELDS(rewardTile, stone, pointsText, amountLabel, claimedSection, claimableBackground, claimEffect, stoneReached, stoneAhead,
+        pointsReached, pointsAhead)
+    OPTIONAL_FIELDS(rewardImage, highlightBackground, walked)
+    BUTTONS(OnClick)
+}
+
+static std::string GetTitle() { return "!!CONTEST_MILESTONES"; }
+static const ScreenFacts s_facts("frontEnd_rbe_event_milestone_r44", {.title = &GetTitle});
+
+void RBEMilestoneController_R44::Setup()
+{
+    constexpr int kOrder = 54;
+    BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), kOrder);
+}
+
+void RBEMilestoneController_R44::OnEnabled()
+{
+    ICMultiplayerEvent::onRefreshRBEProgress += Bind(this, &RBEMilestoneController_R44::Refresh);
+}
+void RBEMilestoneController_R44::OnDisabled()
+{
+    ICMultiplayerEvent::onRefreshRBEProgress -= Bind(this, &RBEMilestoneController_R44::Refresh);
+}
+
+Routine RBEMilestoneController_R44::PushRoutine(Ptr<ScreenInfo> info)
+{
+    rbeEvent = info->TryGet<Ptr<RBEEventData>>("Event");
+    Populate(/*keepPos*/ false);
+    co_await UIScreen::PushRoutine(info);
+    if (!user) StartRoutine(CloseWhenOnTop(this)); // no milestones without progress
+}
+
+void RBEMilestoneController_R44::Populate(bool keepPos)
+{
+    user = rbeEvent ? RBEManager::Instance()->GetRBEUser(rbeEvent->ID) : nullptr;
+    List<Ptr<ScrollerDataBase>> rows;
+    if (user) {
+        rows.Add(New<ContestRow>("ufe_rbe_milestone_static_row", [event = rbeEvent, progress = user](SceneObject& cell) {
+            if (const auto row = cell.GetComponent<UIRBEMilestoneStaticRow_R44>()) row->Populate(event, *progress);
+        }));
+        for (const Ptr<RBEMilestoneEntry>& milestone : user->GetMileStoneEntries()) {
+            const RBEMilestoneRewardRow_R44::State state{
+                milestone->MilestonePoint <= user->Score, user->ClaimableMilestones.Contains(milestone)};
+            rows.Add(
+                New<ContestRow>("ufe_rbe_milestone_reward_row", [self = Ref(this), milestone, event = rbeEvent, state](SceneObject& cell) {
+                    const auto claim = [self, milestone] {
+                        if (self) self->ClaimMilestoneReward({milestone});
+                    };
+                    if (const auto row = cell.GetComponent<RBEMilestoneRewardRow_R44>()) row->Populate(milestone, event, state, claim);
+                }));
+        }
+    }
+    mMultiScroller->SetData(rows);
+    mMultiScroller->Reset(keepPos);
+    const int claimable = user ? user->ClaimableMilestones.Count() : 0;
+    Switch(claimAllButton, claimable > 1);
+    Write(claimAllLabel, ZQXLocalization::Fill("!!R44_MILESTONE_CLAIMALL", claimable));
+}
+
+void RBEMilestoneController_R44::ClaimMilestoneReward(const List<Ptr<RBEMilestoneEntry>>& milestones)
+{
+    if (!user || milestones.empty()) return;
+    PlaySound(claimSound);
+    const auto done = [self = Ref(this), milestones](bool success, const Value&) {
+        if (success) OfferForMilestones(milestones);
+        if (self) self->Refresh();
+    };
+    user->R44ClaimMilestoneReward(done, milestones.size() == 1 ? std::to_string(milestones[0]->MilestoneNumID) : "");
+}
+
+void RBEMilestoneController_R44::OnClickClaimAll()
+{
+    if (user) ClaimMilestoneReward(List<Ptr<RBEMilestoneEntry>>(user->ClaimableMilestones));
+}
+
+// ---- Above the track
+
+void UIRBEMilestoneStaticRow_R44::Populate(const Ptr<RBEEventData>& event, const RBEUser& progress)
+{
+    eventTile->Populate(event, nullptr, {.showChaseReward = false, .onlyShowBaseInfo = true});
+    event->LoadRBECurrencyID(currencyIcon);
+    Write(pointsLabel, ZQXLocalization::GetFormattedNumber(progress.Score));
+    Write(reachedLabel, ZQXLocalization::Fill("!!R44_MILESTONE_HEADER", progress.CurrentMilestoneIndex(), progress.MilestoneCount()));
+}
+
+// ---- A milestone
+
+void RBEMilestoneRewardRow_R44::Populate(
+    const Ptr<RBEMilestoneEntry>& milestone, const Ptr<RBEEventData>& event, State state, Callback<> claim)
+{
+    msEntry = milestone;
+    m_state = state;
+    m_claim = std::move(claim);
+    Write(pointsText, ZQXLocalization::GetFormattedNumber(milestone->MilestonePoint));
+    stone->SetColor(state.isReached ? stoneReached : stoneAhead);
+    pointsText->SetColor(state.isReached ? pointsReached : pointsAhead);
+    Switch(walked, state.isReached);
+    Switch(claimableBackground, state.isClaimable);
+    Switch(claimEffect, state.isClaimable);
+    Switch(claimedSection, state.isReached && !state.isClaimable);
+    Switch(highlightBackground, !milestone->HighlightType.empty());
+    if (highlightBackground && !milestone->HighlightType.empty()) milestone->LoadMilestoneHighlightBackgroundToImage(highlightBackground);
+    ShowRewards(*event);
+}
+
+void RBEMilestoneRewardRow_R44::ShowRewards(const RBEEventData& event)
+{
+    const List<Ptr<RewardEntry>>& rewards = msEntry->RewardEntries();
+    const bool isOne = rewards.size() == 1;
+    const bool hasPicture =
+        !isOne && rewardImage &&
+        (ContestPictures::Load(msEntry->MilestoneODL, rewardImage) || ContestPictures::Load(event.MilestoneChestODL, rewardImage));
+    Switch(rewardImage, hasPicture);
+    Switch(rewardTile, !hasPicture && !rewards.empty());
+    if (isOne) {
+        rewardTile->Populate(rewards[0], {.rootScale = 0.75f});
+        Write(amountLabel, rewards[0]->GetItemName());
+        return;
+    }
+    if (!hasPicture && !rewards.empty()) rewardTile->PopulateSpecialSlot(rewards, rewards.Count());
+    Write(amountLabel, ZQXLocalization::Fill("!!CONTEST_REWARDS", rewards.Count()));
+}
+
+void RBEMilestoneRewardRow_R44::OnClick()
+{
+    if (m_state.isClaimable) {
+        const Callback<> claim = m_claim;
+        return claim();
+    }
+    const List<Ptr<RewardEntry>>& rewards = msEntry->RewardEntries();
+    if (rewards.size() == 1) return rewardTile->OnClickDefault(rewards[0]);
+    if (rewards.empty()) return;
+    UIManager::Instance()->QueuePush("ufe_view_reward_popup",
+        New<ScreenInfo>(ScreenInfo{{"title", ZQXLocalization::Get("!!R44_MILESTONE_PREVIEW_TITLE")},
+            {"desc", ZQXLocalization::Get("!!R44_MILESTONE_PREVIEW_DESCRIPT")}, {"rewards", rewards}}),
+        /*showOnTop*/ true);
+}
