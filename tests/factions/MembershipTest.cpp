@@ -70,6 +70,37 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     EXPECT_TRUE(server.player["faction"].IsNull());
 }
 
+TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
+{
+    Search();
+    server.Fail("ic_syndicate/join_healthy_faction/", Fault::Closed);
+    Tap("Foot/Quick");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
+    Picture("faction-finder");
+    Tap("Ok");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 5)) << TopScreen();
+    Tap("Foot/Quick");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 20));
+    Tap("Ok");
+    EXPECT_TRUE(IsAtHome()) << TopScreen();
+}
+
+TEST_F(FactionRoadTest, SurvivesLostAnswers)
+{
+    Search();
+    OpenFaction("open");
+    server.Fail("ic_syndicate/join_syndicate/", Fault::NoReply, 1);
+    Tap("Foot/Join");
+    Press("Yes");
+    Seconds(2);
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive() && !InputLock::IsLocked(); }, 120));
+    Tap("Ok");
+    EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction(); }, 60));
+    server.Settle();
+    EXPECT_EQ(Own().ID, server.player["faction"]["syndicate_id"].Text());
+    EXPECT_FALSE(InputLock::IsLocked());
+}
+
 TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
 {
     Search();

@@ -66,7 +66,10 @@ UnsentRequest JoinAlliance(const std::string& allianceId, MessageCallback callba
         ->IfLost([](bool) { LRGlobals::JOINING_ALLIANCE = false; });
 }
 
-UnsentRequest JoinHealthyFaction(MessageCallback callback) { return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback)); }
+UnsentRequest JoinHealthyFaction(MessageCallback callback)
+{
+    return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback), {.answer = ICMPMessageType::JOIN_HEALTHY_FACTION});
+}
 
 UnsentRequest ApplyToAlliance(const std::string& allianceId, const std::string& message, MessageCallback callback)
 {
