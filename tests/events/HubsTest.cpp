@@ -9,6 +9,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventBase_R46.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 
@@ -153,4 +154,14 @@ TEST_F(Hubs, TwoPressesAtOnceOpenOneScreen)
         Back();
         EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     }
+}
+
+// As the news and the calendar have them.
+TEST_F(Hubs, ALinkLeadsToABook)
+{
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.quests/T1");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_tour_select_r42" || TopScreen() == "frontEnd_pve_sidebar"; })) << Stack();
+    Settle();
+    while (TopScreen() == "frontEnd_pve_sidebar" || TopScreen() == "frontEnd_tour_select_r42") Back();
+    EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
 }
