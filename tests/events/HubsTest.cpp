@@ -1,4 +1,6 @@
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
+#include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "data/GameConstants.h"
@@ -9,6 +11,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventBase_R46.h"
+#include "events/hubs/PVEUtils_R505.h"
 #include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
@@ -90,6 +93,26 @@ TEST_F(Hubs, TheGrandTournamentAsksOnceForTheRegistration)
     EXPECT_EQ(Back(), "frontEnd_events_popup");
     Tap(tour);
     EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+}
+
+TEST_F(Hubs, AfterTheQualificationOnlyTheBestGoOn)
+{
+    const List<Ptr<Book_R46>> books = PVEUtils_R505::GetActiveGrandTourBook();
+    ASSERT_EQ(books.size(), 1u);
+    Chapter_R46& qualification = *books[0]->GrandTourQualificationRound;
+    Tap("Modes/Events");
+    EXPECT_TRUE(FindObject("GrandTour/Tiles/Hourglass-1/Icons/Rules"));
+    const auto setRank = [&](int rank) {
+        qualification.Rank = rank;
+        ICMultiplayerEvent::OnUpdateLeaderboardRank();
+        Frames(2);
+        return bool(FindObject("GrandTour/Tiles/Hourglass-1/Icons/Rules"));
+    };
+    qualification.RawWebGrandTourEndTime = qualification.RawWebGrandTourLeaderBoardExpiredTime = 1;
+    EXPECT_FALSE(setRank(-1));
+    EXPECT_TRUE(IsShown("GrandTour/Tiles/Hourglass-1"));
+    EXPECT_TRUE(setRank(books[0]->CapQualifiedPlayer()));
+    EXPECT_FALSE(setRank(books[0]->CapQualifiedPlayer() + 1));
 }
 
 TEST_F(Hubs, WhatIsOverLeavesAndTheLastOneLeavesTheHallQuiet)

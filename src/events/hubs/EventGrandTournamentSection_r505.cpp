@@ -5,10 +5,12 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
+#include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/TourSelectController.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -48,9 +50,16 @@ static bool IsOver(const Book_R46& book)
     return !book.GrandTourFinalRound || PVEUtils_R505::IsExpired(*book.GrandTourFinalRound);
 }
 
+static List<Ptr<Book_R46>> EnterableOf(List<Ptr<Book_R46>> books)
+{
+    books.RemoveIf([](const Ptr<Book_R46>& book) { return !PVEUtils_R505::IsEnterable(*book); });
+    return books;
+}
+
 void EventGrandTournamentSection_r505::Populate(const List<Ptr<Book_R46>>& books)
 {
     Empty();
+    m_enterable = EnterableOf(books);
     for (const bool isEnterable : {true, false})
         for (const Ptr<Book_R46>& book : books) {
             if (PVEUtils_R505::IsEnterable(*book) != isEnterable || IsOver(*book) || !TourOf(*book)) continue;
@@ -60,6 +69,23 @@ void EventGrandTournamentSection_r505::Populate(const List<Ptr<Book_R46>>& books
                 BadgingSystemManager_R48::Instance()->AddNewBadgeState(BadgeGroup::Event, book->ID);
         }
     ShowIfFilled();
+}
+
+void EventGrandTournamentSection_r505::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::OnUpdateLeaderboardRank, &EventGrandTournamentSection_r505::FollowRanks);
+}
+
+void EventGrandTournamentSection_r505::OnFocusScreen()
+{
+    FollowRanks();
+    HubSection::OnFocusScreen();
+}
+
+void EventGrandTournamentSection_r505::FollowRanks()
+{
+    const List<Ptr<Book_R46>> books = PVEUtils_R505::GetActiveGrandTourBook();
+    if (EnterableOf(books) != m_enterable) Populate(books);
 }
 
 bool EventGrandTournamentSection_r505::FindAndEnterBook(std::string_view bookID)
