@@ -1,3 +1,4 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
@@ -82,6 +83,23 @@ TEST_F(Hubs, EachTileLeadsSomewhere)
         Tap(c.tile);
         EXPECT_EQ(TopScreen(), c.screen);
         for (int i = 0; i < 4 && !IsShown("Modes/Career"); ++i) Back();
+    }
+}
+
+TEST_F(Hubs, WhatIsNewIsMarkedOnTheHomeUntilThePlayerHasBeenThere)
+{
+    Tap("Modes/Events");
+    const auto firstOf = [](std::string_view section) { return std::string(FindObject(section)->GetChild(0).GetName()); };
+    const std::string tour = firstOf("Tours/Tiles"), book = firstOf("Books/Tiles");
+    Back();
+    BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Event, BadgingSystemManager_R48::GetChapterBadgeID(tour, 0), true);
+    for (const std::string& tile : {"Books/Tiles/" + book, "Tours/Tiles/" + tour}) {
+        Tap("Modes/Events");
+        ShowTile(tile);
+        Tap(tile);
+        while (TopScreen() != "frontEnd_events_popup") Back();
+        Back();
+        EXPECT_EQ(IsShown("Modes/Events/Badge"), tile.starts_with("Books")) << tile;
     }
 }
 

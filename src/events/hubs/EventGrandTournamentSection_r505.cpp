@@ -3,7 +3,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
@@ -19,6 +18,7 @@
 #include "events/hubs/EventEngagementCapping_R46.h"
 #include "events/hubs/EventGrandTourRoundItem_R505.h"
 #include "events/hubs/EventsTimer.h"
+#include "events/hubs/HubRules.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
@@ -143,17 +143,10 @@ void EventGrandTournamentItem_R505::Refresh()
     CheckBadge();
 }
 
-static bool NeedsVip(const Book_R46& book) { return book.Segmentation.VIP && !PlayerInfoScript::Player().isVIPActive(); }
-static bool IsOfLeague(const Book_R46& book)
-{
-    const List<int>& leagues = book.Segmentation.LeagueList;
-    return leagues.empty() || leagues.Contains(PlayerInfoScript::League().CurrentLeagueLevel());
-}
-
 void EventGrandTournamentItem_R505::CheckLocks()
 {
-    if (!IsOfLeague(*m_book)) return ShowLeagueLock(true, *std::ranges::min_element(m_book->Segmentation.LeagueList));
-    ShowLock(NeedsVip(*m_book), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
+    if (!HubRules::IsOfLeague(*m_book)) return ShowLeagueLock(true, *std::ranges::min_element(m_book->Segmentation.LeagueList));
+    ShowLock(HubRules::NeedsVip(*m_book), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
 }
 
 void EventGrandTournamentItem_R505::CheckBadge()
@@ -170,8 +163,8 @@ bool EventGrandTournamentItem_R505::IsBookID(std::string_view bookID) const
 
 void EventGrandTournamentItem_R505::OnTapGrandTournament()
 {
-    if (!IsOfLeague(*m_book)) return void(RefusesTap());
-    if (NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
+    if (!HubRules::IsOfLeague(*m_book)) return void(RefusesTap());
+    if (HubRules::NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
     PlaySound(unlockTourSound);
     OpenGrandTour();
 }
