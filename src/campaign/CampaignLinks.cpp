@@ -101,6 +101,24 @@ static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openP
     FindOnStack<PVEQuestInfoTileScript>()->OnClickGo();
 }
 
+// "quests/T6", "quests/Road/Q_QXN_003": a chapter or the first one of a book that is open, and there perhaps a quest.
+static Routine FollowLink(DeepLink link)
+{
+    ChapterDataManager& table = ChapterDataManager::Instance();
+    Ptr<ChapterData> chapter = table.GetData(link.Part(0));
+    const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(link.Part(1));
+    if (quest && quest->Chapter()) chapter = quest->Chapter();
+    const auto isOpen = [](const Ptr<ChapterData>& one) {
+        one->CheckChapterAvailability();
+        return one->Active();
+    };
+    if (!chapter) chapter = table.GetChapterListByBookID(link.Part(0)).Find(isOpen);
+    if (!chapter || !isOpen(chapter)) co_return;
+    co_await Jump::ToHome();
+    co_await OpenQuest(chapter, quest ? std::string(quest->ID) : "", /*openPreparation=*/false);
+}
+static const DeepLinkTarget s_quests("quests", &FollowLink);
+
 void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation)
 {
     if (!chapter) return;

@@ -1,8 +1,8 @@
 #include "tutorial/TutorialReports.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/system/Clock.h"
 
 #include <utility>

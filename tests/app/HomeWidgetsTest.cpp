@@ -64,7 +64,7 @@ TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
     }
     bar.OnSwipe(1);
     EXPECT_EQ(bar.currentEventIndex, 1);
-    EXPECT_EQ(WhereLeads(kQuick), "popup");
+    EXPECT_EQ(WhereLeads(kQuick), "frontEnd_event_info"); // on the map
 }
 
 // ---- The strip of events

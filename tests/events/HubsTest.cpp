@@ -1,15 +1,25 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/Book_R46.h"
+#include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
+#include "core/InputLock.h"
 #include "data/GameConstants.h"
+#include "engine/core/Json.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventBase_R46.h"
+#include "events/hubs/EventGrandTournamentSection_r505.h"
+#include "events/hubs/PVEUtils_R505.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 struct Hubs : HomeSuite {
@@ -76,6 +86,23 @@ TEST_F(Hubs, EachTileLeadsSomewhere)
     }
 }
 
+TEST_F(Hubs, WhatIsNewIsMarkedOnTheHomeUntilThePlayerHasBeenThere)
+{
+    Tap("Modes/Events");
+    const auto firstOf = [](std::string_view section) { return std::string(FindObject(section)->GetChild(0).GetName()); };
+    const std::string tour = firstOf("Tours/Tiles"), book = firstOf("Books/Tiles");
+    Back();
+    BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Event, BadgingSystemManager_R48::GetChapterBadgeID(tour, 0), true);
+    for (const std::string& tile : {"Books/Tiles/" + book, "Tours/Tiles/" + tour}) {
+        Tap("Modes/Events");
+        ShowTile(tile);
+        Tap(tile);
+        while (TopScreen() != "frontEnd_events_popup") Back();
+        Back();
+        EXPECT_EQ(IsShown("Modes/Events/Badge"), tile.starts_with("Books")) << tile;
+    }
+}
+
 TEST_F(Hubs, TheGrandTournamentAsksOnceForTheRegistration)
 {
     const char* const tour = "GrandTour/Tiles/Hourglass-1/Title";
@@ -89,6 +116,26 @@ TEST_F(Hubs, TheGrandTournamentAsksOnceForTheRegistration)
     EXPECT_EQ(Back(), "frontEnd_events_popup");
     Tap(tour);
     EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+}
+
+TEST_F(Hubs, AfterTheQualificationOnlyTheBestGoOn)
+{
+    const List<Ptr<Book_R46>> books = PVEUtils_R505::GetActiveGrandTourBook();
+    ASSERT_EQ(books.size(), 1u);
+    Chapter_R46& qualification = *books[0]->GrandTourQualificationRound;
+    Tap("Modes/Events");
+    EXPECT_TRUE(FindObject("GrandTour/Tiles/Hourglass-1/Icons/Rules"));
+    const auto setRank = [&](int rank) {
+        qualification.Rank = rank;
+        ICMultiplayerEvent::OnUpdateLeaderboardRank();
+        Frames(2);
+        return bool(FindObject("GrandTour/Tiles/Hourglass-1/Icons/Rules"));
+    };
+    qualification.RawWebGrandTourEndTime = qualification.RawWebGrandTourLeaderBoardExpiredTime = 1;
+    EXPECT_FALSE(setRank(-1));
+    EXPECT_TRUE(IsShown("GrandTour/Tiles/Hourglass-1"));
+    EXPECT_TRUE(setRank(books[0]->CapQualifiedPlayer()));
+    EXPECT_FALSE(setRank(books[0]->CapQualifiedPlayer() + 1));
 }
 
 TEST_F(Hubs, WhatIsOverLeavesAndTheLastOneLeavesTheHallQuiet)
@@ -152,5 +199,69 @@ TEST_F(Hubs, TwoPressesAtOnceOpenOneScreen)
         EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
         Back();
         EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    }
+}
+
+// As the news and the calendar have them.
+TEST_F(Hubs, ALinkLeadsToABook)
+{
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.quests/T1");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_tour_select_r42" || TopScreen() == "frontEnd_pve_sidebar"; })) << Stack();
+    Settle();
+    while (TopScreen() == "frontEnd_pve_sidebar" || TopScreen() == "frontEnd_tour_select_r42") Back();
+    EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
+}
+
+// The hubs do without what is lost, and ask again the next time.
+TEST_F(Hubs, AnswersThatAreLostKeepNobodyOut)
+{
+    const std::string versus = "lk_versus/overall/get_tourney_data_all/";
+    for (const char* hub : {"Modes/Career", "Modes/Events"}) {
+        SCOPED_TRACE(hub);
+        server.Fail(versus, Fault::NoReply);
+        Tap(hub);
+        const std::string screen = TopScreen();
+        EXPECT_NE(screen, "frontEnd_main_menu_root");
+        EXPECT_FALSE(InputLock::IsLocked());
+        Seconds(30);
+        EXPECT_EQ(TopScreen(), screen);
+        EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+        Back();
+        server.Heal();
+        const int asked = server.CountRequests(versus);
+        Tap(hub);
+        EXPECT_EQ(server.CountRequests(versus), asked + 1);
+        Back();
+    }
+}
+
+struct HubsOfTheWeek : HomeFixture, testing::WithParamInterface<int> {
+    HubsOfTheWeek() : HomeFixture(SystemLanguage::English, GetParam() * 24) { WaitForLeague(); }
+};
+INSTANTIATE_TEST_SUITE_P(Days, HubsOfTheWeek, testing::Range(0, 7));
+
+TEST_P(HubsOfTheWeek, SLOW_HaveNoTileThatLeadsNowhere)
+{
+    Preferences::SetInt("ViewedStipulationTutorial", 1);
+    server.Push(Json::Parse(R"([42050, 0, {"league_id": 8}])"));
+    Seconds(1);
+    for (const char* mode : {"Modes/Career", "Modes/Events"}) {
+        Tap(mode);
+        const std::string hub = TopScreen();
+        List<std::string> tiles;
+        for (const Ref<EventBase_R46>& tile : FindObject("Body/List")->GetComponentsBelow<EventBase_R46>())
+            if (!tile->IsLocked()) tiles.Add("Tiles/" + std::string(tile->GetObject().GetName()));
+        EXPECT_FALSE(tiles.empty());
+        for (const std::string& tile : tiles) {
+            SCOPED_TRACE(tile);
+            Hubs::ShowTile(tile);
+            Tap(tile);
+            const Ref<SceneObject> pressed = FindObject(tile);
+            const bool isPage = pressed && pressed->GetComponent<EventGrandTournamentUnqualifiedItem_R505>(); // in the browser
+            EXPECT_EQ(TopScreen() == hub, isPage);
+            while (TopScreen() != hub && !IsShown("Modes/Career")) Hubs::Back();
+            if (IsShown("Modes/Career")) Tap(mode);
+        }
+        Hubs::Back();
     }
 }

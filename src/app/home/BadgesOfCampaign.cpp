@@ -168,21 +168,6 @@ bool BadgingSystemManager_R48::CheckNewTheRoadBadge(bool addToDict)
     return any;
 }
 
-bool BadgingSystemManager_R48::CheckNewBookBadge(BadgeGroup group, std::string_view bookId, bool addToDict, std::string_view book)
-{
-    if (IsAsleep()) return false;
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId)) {
-        if (!ChapterDataManager::Instance().IsChapterActive(chapter) || chapter->CheckChapterAvailability() == 0) continue;
-        for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
-            const std::string key = GetChapterBadgeID(chapter->ID, difficulty, book);
-            if (!IsOpen(chapter, difficulty)) continue;
-            if (addToDict) AddNewBadgeState(BadgeGroup::Career, key);
-            else if (!HasBadgeKey(group, key)) return true;
-        }
-    }
-    return false;
-}
-
 // ---- Daily chapters
 
 static std::string DailyPrefix(const ChapterData& chapter, int difficulty)
@@ -221,21 +206,6 @@ void BadgingSystemManager_R48::SetDailyChapterBadgeState(const Ptr<ChapterData>&
     if (!marks) return;
     for (auto& [key, state] : *marks)
         if (key.starts_with(DailyPrefix(*chapter, difficulty)) && std::exchange(state, value) != value) m_isDirty = true;
-}
-
-// Only the first chapter that is open counts, at its lowest open difficulty.
-bool BadgingSystemManager_R48::CheckNewUnlockedDailyChapter(std::string_view bookId)
-{
-    Marks* marks = IsAsleep() ? nullptr : Data().Find(BadgeGroup::Career);
-    if (!marks) return false;
-    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId))
-        for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
-            if (!ChapterDataManager::Instance().IsChapterActive(chapter) || !IsOpen(chapter, difficulty)) continue;
-            const std::string prefix = DailyPrefix(*chapter, difficulty);
-            if (RemoveMarksOfOtherDays(*marks, prefix)) m_isDirty = true;
-            return !HasMark(*marks, prefix);
-        }
-    return false;
 }
 
 void BadgingSystemManager_R48::AddNewBadgeStateForDailyChapter(const Ptr<ChapterData>& chapter, int difficulty)

@@ -85,8 +85,6 @@ public:
     void AddNewBadgeStateForUnlockedChapter(const Ptr<ChapterData>& chapter, BadgeGroup group, int difficulty, std::string_view book = {});
     bool GetBadgeStateForBook(std::string_view bookId, BadgeGroup group, std::string_view book = {});
     bool CheckNewTheRoadBadge(bool addToDict);
-    bool CheckNewBookBadge(BadgeGroup group, std::string_view bookId, bool addToDict, std::string_view book = {});
-    bool CheckNewUnlockedDailyChapter(std::string_view bookId);
     void AddNewBadgeStateForDailyChapter(const Ptr<ChapterData>& chapter, int difficulty);
     void UpdateDailPVEBadgeAfterAutoClaim();
     bool CheckStipulationBossFightBadge();

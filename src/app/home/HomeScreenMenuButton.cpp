@@ -25,6 +25,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "events/hubs/HubRules.h"
 #include "net/ICMultiplayerEvent.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
@@ -111,6 +112,7 @@ void HomeScreenMenuButton::OnShowHomeScreen(const Any& shown)
     PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Home, nullptr);
     PVEUtils_R46::GetLeaderBoardStateIfEnd();
     SetupButtons();
+    DispatchBadgeChanged(0); // the player has been where something was new
 }
 
 // ---- Marks
@@ -125,6 +127,7 @@ Routine HomeScreenMenuButton::CheckBadgeState()
                ChapterManager::Instance()->initDone && !LKPVEProgressionData::IsAwaited();
     });
     BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    HubRules::RememberNews();
     badges.SubscribeBadgeChanged(
         BadgeGroup::Career, int(CareerTarget::All), Bind(this, &HomeScreenMenuButton::OnCareerBadgeChanged), /*checkAsDefault=*/true);
     ICMultiplayerEvent::onLeagueUp += Bind(this, &HomeScreenMenuButton::DispatchBadgeChanged);
@@ -145,6 +148,7 @@ void HomeScreenMenuButton::DispatchBadgeChanged(int)
 {
     if (!initializedBadgeSystem || !BadgingSystemManager_R48::HasInstance()) return;
     if (!TutorialController::HasInstance() || TutorialController::IsInFirstSteps()) return;
+    HubRules::RememberNews();
     BadgingSystemManager_R48::Instance()->DispatchCareerBadgeChanged(int(CareerTarget::All));
     BadgingSystemManager_R48::Instance()->DispatchEventBadgeChanged(int(EventTarget::AllEvents));
 }

@@ -1,7 +1,7 @@
 #include "events/contests/ContestReports.h"
 
+#include "app/profile/SCSManager.h"
 #include "core/TFUtils.h"
-#include "data/SCSManager.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
 

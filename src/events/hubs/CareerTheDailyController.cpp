@@ -1,8 +1,7 @@
 #include "events/hubs/CareerTheDailyController.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/LKPVEProgressionData.h"
-#include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/TourSelectController.h"
 #include "events/hubs/HubRules.h"
@@ -29,13 +28,12 @@ void CareerDailyTourScript::OnTap()
     if (!RefusesTap() && TourSelectController::MayEnter(*chapterData)) CareerTheDailyController::OpenDaily(chapterData);
 }
 
+// Until the player has been there today.
 bool CareerDailyTourScript::HasBadge()
 {
     constexpr int kDifficulties = 3;
-    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
-    const bool isNew = badges.CheckNewUnlockedDailyChapter(chapterData->BookID());
+    HubRules::RememberDaily(chapterData);
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
-        if (chapterData->IsUnlocked(difficulty) && PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, chapterData))
-            badges.AddNewBadgeStateForDailyChapter(chapterData, difficulty);
-    return isNew;
+        if (BadgingSystemManager_R48::Instance()->GetDailyChapterBadgeState(chapterData, difficulty)) return true;
+    return false;
 }

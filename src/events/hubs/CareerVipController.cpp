@@ -40,10 +40,8 @@ void CareerVipTourScript::SetLockPanel()
 
 bool CareerVipTourScript::HasBadge()
 {
-    const bool isNew =
-        BadgingSystemManager_R48::Instance()->CheckNewBookBadge(BadgeGroup::Career, chapterData->BookID(), /*addToDict=*/false);
     HubRules::RememberTour(HomeHubType::Career, chapterData);
-    return isNew;
+    return BadgingSystemManager_R48::Instance()->GetBadgeStateForBook(chapterData->BookID(), BadgeGroup::Career);
 }
 
 void CareerVipTourScript::OnTap()

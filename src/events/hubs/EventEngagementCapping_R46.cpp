@@ -2,9 +2,6 @@
 
 #include "app/home/BadgingManager_R49.h"
 #include "app/home/BadgingSystemManager_R48.h"
-#include "app/profile/LKPlayerData.h"
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
@@ -148,18 +145,10 @@ void EventEngagementCappingTourScript_R46::HideIfExpired()
 
 bool EventEngagementCappingTourScript_R46::IsBookID(std::string_view uniqueBookID) const { return m_book && m_book->ID == uniqueBookID; }
 
-bool EventEngagementCappingTourScript_R46::NeedsVip() const
-{
-    return m_book->Segmentation.VIP && !PlayerInfoScript::Player().isVIPActive();
-}
-
-// Higher leagues than those of the book are locked out, too.
 void EventEngagementCappingTourScript_R46::CheckLocks()
 {
-    const List<int>& leagues = m_book->Segmentation.LeagueList;
-    if (!leagues.empty() && !leagues.Contains(PlayerInfoScript::League().CurrentLeagueLevel()))
-        return ShowLeagueLock(true, *std::ranges::min_element(leagues));
-    ShowLock(NeedsVip(), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
+    if (!HubRules::IsOfLeague(*m_book)) return ShowLeagueLock(true, *std::ranges::min_element(m_book->Segmentation.LeagueList));
+    ShowLock(HubRules::NeedsVip(*m_book), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
 }
 
 void EventEngagementCappingTourScript_R46::CheckBadge()
@@ -186,10 +175,8 @@ void EventEngagementCappingTourScript_R46::OnFocusScreen()
 void EventEngagementCappingTourScript_R46::OnTapEngagementCappingTour()
 {
     CheckLocks();
-    const List<int>& leagues = m_book->Segmentation.LeagueList;
-    const bool isOfLeague = leagues.empty() || leagues.Contains(PlayerInfoScript::League().CurrentLeagueLevel());
-    if (!isOfLeague) return void(RefusesTap());
-    if (NeedsVip()) return void(VipUltil_R25::VerifyHasFunction(1));
+    if (!HubRules::IsOfLeague(*m_book)) return void(RefusesTap());
+    if (HubRules::NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
     PlaySound(UnlockTourSound);
     TourSelectController::OpenTours(m_cell, {.hub = HomeHubType::Events});
 }

@@ -51,7 +51,6 @@ public:
     Ptr<AudioClip> UnlockTourSound;
 
 private:
-    bool NeedsVip() const;
     void CheckLocks();
     void CheckBadge();
     void ChangeTimerToEnd();

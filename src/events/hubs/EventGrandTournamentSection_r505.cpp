@@ -3,12 +3,13 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "campaign/Book_R46.h"
+#include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/TourSelectController.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -17,6 +18,7 @@
 #include "events/hubs/EventEngagementCapping_R46.h"
 #include "events/hubs/EventGrandTourRoundItem_R505.h"
 #include "events/hubs/EventsTimer.h"
+#include "events/hubs/HubRules.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
@@ -48,9 +50,16 @@ static bool IsOver(const Book_R46& book)
     return !book.GrandTourFinalRound || PVEUtils_R505::IsExpired(*book.GrandTourFinalRound);
 }
 
+static List<Ptr<Book_R46>> EnterableOf(List<Ptr<Book_R46>> books)
+{
+    books.RemoveIf([](const Ptr<Book_R46>& book) { return !PVEUtils_R505::IsEnterable(*book); });
+    return books;
+}
+
 void EventGrandTournamentSection_r505::Populate(const List<Ptr<Book_R46>>& books)
 {
     Empty();
+    m_enterable = EnterableOf(books);
     for (const bool isEnterable : {true, false})
         for (const Ptr<Book_R46>& book : books) {
             if (PVEUtils_R505::IsEnterable(*book) != isEnterable || IsOver(*book) || !TourOf(*book)) continue;
@@ -60,6 +69,23 @@ void EventGrandTournamentSection_r505::Populate(const List<Ptr<Book_R46>>& books
                 BadgingSystemManager_R48::Instance()->AddNewBadgeState(BadgeGroup::Event, book->ID);
         }
     ShowIfFilled();
+}
+
+void EventGrandTournamentSection_r505::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::OnUpdateLeaderboardRank, &EventGrandTournamentSection_r505::FollowRanks);
+}
+
+void EventGrandTournamentSection_r505::OnFocusScreen()
+{
+    FollowRanks();
+    HubSection::OnFocusScreen();
+}
+
+void EventGrandTournamentSection_r505::FollowRanks()
+{
+    const List<Ptr<Book_R46>> books = PVEUtils_R505::GetActiveGrandTourBook();
+    if (EnterableOf(books) != m_enterable) Populate(books);
 }
 
 bool EventGrandTournamentSection_r505::FindAndEnterBook(std::string_view bookID)
@@ -117,17 +143,10 @@ void EventGrandTournamentItem_R505::Refresh()
     CheckBadge();
 }
 
-static bool NeedsVip(const Book_R46& book) { return book.Segmentation.VIP && !PlayerInfoScript::Player().isVIPActive(); }
-static bool IsOfLeague(const Book_R46& book)
-{
-    const List<int>& leagues = book.Segmentation.LeagueList;
-    return leagues.empty() || leagues.Contains(PlayerInfoScript::League().CurrentLeagueLevel());
-}
-
 void EventGrandTournamentItem_R505::CheckLocks()
 {
-    if (!IsOfLeague(*m_book)) return ShowLeagueLock(true, *std::ranges::min_element(m_book->Segmentation.LeagueList));
-    ShowLock(NeedsVip(*m_book), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
+    if (!HubRules::IsOfLeague(*m_book)) return ShowLeagueLock(true, *std::ranges::min_element(m_book->Segmentation.LeagueList));
+    ShowLock(HubRules::NeedsVip(*m_book), ZQXLocalization::Get("!!R42_UNLOCK_WITH_SUB"));
 }
 
 void EventGrandTournamentItem_R505::CheckBadge()
@@ -144,8 +163,8 @@ bool EventGrandTournamentItem_R505::IsBookID(std::string_view bookID) const
 
 void EventGrandTournamentItem_R505::OnTapGrandTournament()
 {
-    if (!IsOfLeague(*m_book)) return void(RefusesTap());
-    if (NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
+    if (!HubRules::IsOfLeague(*m_book)) return void(RefusesTap());
+    if (HubRules::NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
     PlaySound(unlockTourSound);
     OpenGrandTour();
 }

@@ -17,7 +17,15 @@ public:
     void Populate(const List<Ptr<Book_R46>>& books);
     bool FindAndEnterBook(std::string_view bookID); // as in the table of chapters
 
+    void OnEnabled() override;
+    void OnFocusScreen() override;
+
     Ref<SceneObject> eventItem, unqualifiedEventItem;
+
+private:
+    void FollowRanks(); // they decide who goes on
+
+    List<Ptr<Book_R46>> m_enterable;
 };
 
 class EventGrandTournamentItem_R505 : public EventBase_R46 {

@@ -23,6 +23,7 @@ public:
     void OnTap();
     void OnFocusScreen() override;
 
+    Callback<> onBegun; // the feud
     Ref<Text> txtScore;
     Ref<SceneObject> scoreField;
 };

@@ -1,9 +1,9 @@
 #include "store/purchase/PurchaseNews.h"
 
 #include "app/home/MainMenuStackRoot.h"
+#include "app/profile/SCSManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "core/ZQXLocalization.h"
-#include "data/SCSManager.h"
 #include "engine/core/Text.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"

@@ -1,9 +1,9 @@
 // TutorialController: lessons for which the home screen asks again and again.
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"
-#include "data/SCSUserAttributes.h"
 #include "engine/core/DateTime.h"
 #include "engine/system/Preferences.h"
 #include "social/DeepLinkManager.h"

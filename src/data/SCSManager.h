@@ -1,2 +1,0 @@
-#pragma once
-#include "app/profile/SCSManager.h" // where it stands now

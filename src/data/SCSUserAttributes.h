@@ -1,2 +1,0 @@
-#pragma once
-#include "app/profile/SCSUserAttributes.h" // where it stands now
