@@ -31,8 +31,6 @@ static std::string GetFeudCardTitle()
 
 static const ScreenFacts s_screens[] = {
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
-    {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
-    {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
     {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_event_list", {.menus = {MenuType::RBEEvent}}},
     {"frontEnd_rbe_event_info_r34", {.menus = {MenuType::RBEEvent_Detail}}},
