@@ -4,3 +4,8 @@
 // Makes the belt or rune that a generator of the tables describes, gives it to the player, and answers its record.
 // Nothing for any other id.
 Value GiveBeltOrRune(Call& call, const std::string& generator);
+
+// One that was made before and waits in the mail.
+bool HasRoomFor(const Call& call, const Value& equipment);
+void KeepBeltOrRune(Call& call, const Value& equipment);
+void SellBeltOrRune(Call& call, const Value& equipment);

@@ -459,3 +459,27 @@ Value GiveBeltOrRune(Call& call, const std::string& generator)
     Runes(call).List().push_back(rune);
     return rune;
 }
+
+static bool IsBelt(const Value& equipment) { return AmountIn(equipment, "Type") == 1; }
+
+bool HasRoomFor(const Call& call, const Value& equipment)
+{
+    const bool isBelt = IsBelt(equipment);
+    const Value limit = call.content.Row("MiscParams", isBelt ? "BeltLimit" : "RuneLimit");
+    constexpr int64_t kUsual = 200;
+    const int64_t room = (limit ? limit["Value"].To<int64_t>() : kUsual) + AmountIn(call.player["belts"], isBelt ? "belt_ext" : "rune_ext");
+    if (isBelt) return Belts(call).Count() < room;
+    return IsSkill(equipment) || std::ranges::count_if(Runes(call).List(), [](const Value& rune) { return !IsSkill(rune); }) < room;
+}
+
+void KeepBeltOrRune(Call& call, const Value& equipment)
+{
+    StampChange(call);
+    (IsBelt(equipment) ? Belts(call) : Runes(call)).List().push_back(equipment);
+}
+
+void SellBeltOrRune(Call& call, const Value& equipment)
+{
+    if (IsBelt(equipment)) call.Give("StrapCurrency", PriceOfBelt(call, equipment, "SellPrice"));
+    else if (!IsSkill(equipment)) call.Give("BuffRuneCurrency", PriceOfRune(call, equipment, "SellPrice"));
+}

@@ -1,43 +1,170 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Equipment.h"
+#include "localserver/Mailbag.h"
+#include "localserver/people/Club.h"
+#include "localserver/people/Life.h"
 #include "localserver/Prizes.h"
 
 // Mail and notices.
 namespace {
 
-// Every box that is asked for needs a list, if only an empty one.
-void Mail(Call& call)
+constexpr const char *kMessages = "Inbox", *kWithoutRoom = "BELT_RUNE_FULL";
+
+ValueList& Mails(const Call& call) { return call.player["mail"].List(); }
+std::string BoxOf(const Value& mail) { return mail.Contains("box") ? mail["box"].Text() : kMessages; }
+
+// Belts and runes travel as JSON texts, as all rewards do.
+const Value* RewardsOf(const Value& mail)
 {
-    std::string boxes = call.Text("list_mailbox");
-    Value found = ValueMap{};
+    const Value* custom = mail.Find("custom_data");
+    return custom && custom->IsMap() ? custom->Find("rewards") : nullptr;
+}
+
+Value ForGame(const Value& mail)
+{
+    const Value* rewards = RewardsOf(mail);
+    if (!rewards) return mail;
+    ValueList texts;
+    for (const Value& reward : rewards->List()) texts.push_back(reward.IsMap() ? Json::Write(reward) : reward);
+    const Value custom = ValueMap{}, copy = ValueMap{};
+    for (const auto& [key, value] : mail["custom_data"].Map()) custom.Set(key, value);
+    for (const auto& [key, value] : mail.Map()) copy.Set(key, value);
+    custom.Set("rewards", texts);
+    copy.Set("custom_data", custom);
+    return copy;
+}
+
+// Every box that is asked for needs a list, if only an empty one.
+void List(Call& call)
+{
+    const std::string boxes = call.Text("list_mailbox");
+    const Value found = ValueMap{};
     for (const std::string& box : Split(boxes, ',')) found.Set(box, ValueList{});
-    std::string inbox = found.Contains("Inbox") ? "Inbox" : found.Map().KeyAt(0);
-    for (const Value& mail : call.player["mail"].List()) found[inbox].List().push_back(Json::Write(mail));
+    for (const Value& mail : Mails(call))
+        if (found.Contains(BoxOf(mail))) found[BoxOf(mail)].List().push_back(Json::Write(ForGame(mail)));
     call.Send(Message::GET_MAIL, boxes, found);
 }
 
-void ClaimMail(Call& call)
+void ListUnread(Call& call)
 {
-    ValueList wanted = call.Json("mail_ids").List(), told;
-    for (const Value& mail : call.player["mail"].List()) {
-        if (!wanted.Contains(mail["mail_id"]) || mail["claimed"].Bool()) continue;
-        mail.Set("claimed", true);
-        for (const Value& text : mail["custom_data"]["rewards"].List()) {
-            const Portion reward(text.Text());
-            call.Give(reward.item, reward.amount);
-            told.push_back(reward.item);
-            told.push_back(reward.amount);
+    const ::List<std::string> boxes = Split(call.Text("list_mailbox"), ',');
+    ValueList ids;
+    for (const Value& mail : Mails(call))
+        if (boxes.Contains(BoxOf(mail)) && !mail["read"].Bool() && !mail["claimed"].Bool()) ids.push_back(mail["mail_id"]);
+    call.Send(Message::GET_MAIL_UNREADS, ids);
+}
+
+void Read(Call& call)
+{
+    for (const Value& mail : Mails(call))
+        if (mail["mail_id"].Text() == call.Text("mail_id")) mail.Set("read", true);
+}
+
+// ---- Claims
+
+bool FitsIn(const Call& call, const Value& rewards)
+{
+    return !rewards.List().Any([&](const Value& reward) { return reward.IsMap() && !HasRoomFor(call, reward); });
+}
+
+// "rewards" is item, amount, item, amount...; what belts and runes have come stands apart.
+void Hand(Call& call, const Value& reward, ValueList& items, const Value& equipment)
+{
+    Value given = reward;
+    if (reward.IsMap()) {
+        KeepBeltOrRune(call, reward);
+    } else {
+        const Portion portion(reward.Text());
+        given = GiveBeltOrRune(call, portion.item);
+        if (!given) {
+            GivePrize(call, portion);
+            items.push_back(portion.item);
+            return items.push_back(portion.amount);
         }
     }
-    call.Send(Message::CLAIM_MAIL_REWARDS, ValueMap{{"rewards", told}, {"mail_ids", ValueList{}}});
+    const int64_t type = AmountIn(given, "Type");
+    equipment[type == 2 ? "runes" : type == 3 ? "skill_rune" : "belts"].List().push_back(given);
+}
+
+void Claim(Call& call)
+{
+    const Value wanted = call.Json("mail_ids");
+    const bool deletes = call.Int("allow_delete") != 0;
+    ValueList items, withoutRoom;
+    const Value equipment = ValueMap{{"belts", ValueList{}}, {"runes", ValueList{}}, {"skill_rune", ValueList{}}};
+    int claimed = 0;
+    for (const Value& mail : Mails(call)) {
+        const Value* rewards = RewardsOf(mail);
+        if (!wanted.List().Contains(mail["mail_id"]) || mail["claimed"].Bool() || !rewards) continue;
+        if (!FitsIn(call, *rewards)) {
+            withoutRoom.push_back(mail["mail_id"]);
+            if (deletes) mail.Set("box", kWithoutRoom);
+            continue;
+        }
+        for (const Value& reward : rewards->List()) Hand(call, reward, items, equipment);
+        mail.Set("claimed", true);
+        mail.Set("read", true);
+        ++claimed;
+    }
+    if (claimed == 0 && withoutRoom.empty()) return call.Refuse(Message::CLAIM_MAIL_REWARDS, Refusal::MAILNOTFOUND);
+    if (deletes) Mails(call).RemoveIf([&](const Value& mail) { return mail["claimed"].Bool() && wanted.List().Contains(mail["mail_id"]); });
+    call.Send(Message::CLAIM_MAIL_REWARDS, ValueMap{{"rewards", items}, {"belt_rune_data", equipment}, {"mail_ids", withoutRoom}});
+}
+
+void Sell(Call& call)
+{
+    const Value wanted = call.Json("mail_ids");
+    const auto isSold = [&](const Value& mail) {
+        return wanted.List().Contains(mail["mail_id"]) && !mail["claimed"].Bool() && RewardsOf(mail);
+    };
+    for (const Value& mail : Mails(call))
+        if (isSold(mail))
+            for (const Value& reward : RewardsOf(mail)->List())
+                if (reward.IsMap()) SellBeltOrRune(call, reward);
+    Mails(call).RemoveIf(isSold);
+    call.Send(Message::SELL_MAIL_BELT_RUNE_REWARDS);
+}
+
+void Delete(Call& call)
+{
+    const Value several = call.Json("json_mail_ids");
+    const ValueList ids = several.IsList() ? several.List() : ValueList{call.Text("mail_id")};
+    Mails(call).RemoveIf([&](const Value& mail) { return ids.Contains(mail["mail_id"]); });
+    call.Send(Message::DELETE_MAIL_URL);
+}
+
+// ---- Gifts of faction mates, one a day at most
+
+Habit Giving(const Call& call)
+{
+    const Club club(call.player);
+    if (!club) return {.crowd = {.count = 0}};
+    constexpr int64_t kEvery = 20 * 3600;
+    return {Fate(club.Id(), 32), club.People(), kEvery};
+}
+
+void Give(Call& call, const Act& act)
+{
+    const int64_t day = act.time / kSecondsPerDay;
+    if (!Club(call.player).Has(act.who) || AmountIn(call.player, "gift_day") >= day) return;
+    call.player.Set("gift_day", day);
+    static constexpr const char* kGifts[] = {"HealthPack:1", "SoftCurrency:400", "GymBagToken:1"};
+    const Person mate(act.who);
+    SendMail(call, kMessages,
+        ValueMap{{"src_id", mate.Id()}, {"src_name", mate.Name()}, {"subject", "!!MAIL_GIFT"}, {"body", "!!MAIL_GIFT_WORDS"},
+            {"custom_data", ValueMap{{"notify_id", "FactionGift"}, {"rewards", ValueList{kGifts[act.luck % std::size(kGifts)]}}}}});
 }
 
 const Answer kAnswers[] = {
-    {"POST ic_mail/r37/get_mail_range/", Mail},
-    {"POST ic_mail/claim_mail_rewards/", ClaimMail},
-    {"POST ic_mail/delete_mail/", "[305, 0]"},
-    {"POST ic_mail/get_mail_unreads/", "[306, 0, []]"},
+    {"POST ic_mail/r37/get_mail_range/", List},
+    {"POST ic_mail/get_mail_unreads/", ListUnread},
+    {"POST ic_mail/read_mail/", Read},
+    {"POST ic_mail/claim_mail_rewards/", Claim},
+    {"POST ic_mail/sell_belt_rune_mails/", Sell},
+    {"POST ic_mail/delete_mail/", Delete},
+    {"POST ic_mail/delete_mail_list/", Delete},
     {"POST lk_tournament/r6/notify/get/",
         [](Call& call) {
             call.Send(
@@ -45,7 +172,20 @@ const Answer kAnswers[] = {
         }},
     {"POST lk_tournament/r6/notify/ack/", "[2070, 0]"},
 };
+const Doing kDoings[] = {{Giving, Give, Doing::Pace::OnTheWay}};
 
 } // namespace
 
 extern const Answers kMailAnswers = kAnswers;
+extern const Doings kMailDoings = kDoings;
+
+void SendMail(Call& call, const std::string& box, const Value& mail)
+{
+    mail.Set("box", box);
+    mail.Set("mail_id", "mail-" + NewId());
+    mail.Set("date", NowMilliseconds());
+    mail.Set("read", false);
+    mail.Set("claimed", false);
+    Mails(call).push_back(mail);
+    call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/false, mail["date"], ForGame(mail)["custom_data"]);
+}

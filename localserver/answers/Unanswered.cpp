@@ -5,8 +5,8 @@
 // Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
     account/checkAuth account/fb_connect account/preAuth daily_mission/claim_daily_mission daily_mission/claim_daily_mission_all
-    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions ic_mail/delete_mail_list
-    ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox ic_mail/read_mail ic_mail/sell_belt_rune_mails
+    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
+    ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox
     ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
     ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
     ic_syndicate/block_syndicate ic_syndicate/block_user ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status

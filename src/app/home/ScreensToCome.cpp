@@ -31,8 +31,6 @@ static std::string GetFeudCardTitle()
 
 static const ScreenFacts s_screens[] = {
     {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
-    {"frontEnd_mailReveal", {.menus = {MenuType::MailboxViewMessage}}},
-    {"frontEnd_mailRewardEarned", {.menus = {MenuType::MailboxRewardEarned}}},
     {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},

@@ -49,19 +49,20 @@ UnsentRequest DeleteMail(const std::string& mailId, MessageCallback callback)
 
 UnsentRequest DeleteMail(const List<std::string>& mailIds, MessageCallback callback)
 {
-    return Post("ic_mail/delete_mail_list/", {{"json_mail_ids", JsonText(mailIds)}}, std::move(callback));
+    return Post("ic_mail/delete_mail_list/", {{"json_mail_ids", JsonText(mailIds)}}, std::move(callback),
+        {.answer = ICMPMessageType::DELETE_MAIL_URL});
 }
 
 UnsentRequest ClaimMailRewards(const List<std::string>& mailIds, MessageCallback callback, int allowDelete)
 {
     return Post("ic_mail/claim_mail_rewards/", {{"mail_ids", JsonText(mailIds)}, {"allow_delete", allowDelete}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_MAIL_REWARDS});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MAIL_REWARDS});
 }
 
 UnsentRequest SellMailBeltRuneRewards(const List<std::string>& mailIds, MessageCallback callback)
 {
     return Post("ic_mail/sell_belt_rune_mails/", {{"mail_ids", JsonText(mailIds)}}, std::move(callback),
-        {.answer = ICMPMessageType::SELL_MAIL_BELT_RUNE_REWARDS});
+        {.isPurchase = true, .answer = ICMPMessageType::SELL_MAIL_BELT_RUNE_REWARDS});
 }
 
 UnsentRequest SendUserMail(

@@ -1,9 +1,187 @@
 #include "events/mail/MailRewardController_R34.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Sort.h"
+#include "engine/ui/Button.h"
+#include "events/mail/MailClaim.h"
+#include "events/mail/MailData.h"
+#include "events/mail/MailManager.h"
+#include "events/mail/MailRewardSections.h"
+#include "events/mail/MailRewardTileScript.h"
+#include "items/ItemEvents.h"
+#include "net/LKNotification.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
 
-DESCRIBE(MailRewardController_R34) {}
+using Type = MailRewardHeaderRowData::HeaderType;
 
-void MailRewardController_R34::Setup() { NOT_BUILT(); }
-void MailRewardController_R34::OnFocusR34() { NOT_BUILT(); }
-void MailRewardController_R34::OnLostFocusR34() { NOT_BUILT(); }
+DESCRIBE(MailRewardController_R34)
+{
+    FIELDS(scrollerController, ClaimAllButton, claimAllBtnText)
+    OPTIONAL_FIELDS(emptyNotice)
+    BUTTONS(OnClaimAll)
+}
+
+// ---- The tab
+
+void MailRewardController_R34::Setup()
+{
+    isTabActive = true;
+    scrollerController->keepPositionOnReset = false;
+    Populate();
+    scrollerController->keepPositionOnReset = true; // from now on its rows come and go while the player looks on
+}
+
+void MailRewardController_R34::Disable()
+{
+    isTabActive = false;
+    GetObject().SetActive(false);
+}
+
+void MailRewardController_R34::OnFocusR34()
+{
+    if (isTabActive && std::exchange(isForceUpdate, false)) Populate();
+}
+
+void MailRewardController_R34::OnEnabled()
+{
+    if (!MailManager::Instance()) return;
+    Follow(this, MailManager::Instance()->OnGetMailRewardComplete, &MailRewardController_R34::OnGetMailRewardComplete);
+    Follow(this, MailManager::Instance()->OnNotifyNewMail, &MailRewardController_R34::OnNotifyNewMail);
+    Follow(this, ICMultiplayerEvent::onBeltDataUpdated, [](MailRewardController_R34& self, bool) { self.ShowRoom<Type::Belt>(); });
+    Follow(this, ICMultiplayerEvent::onUpgradeRuneInventoryLimit, &MailRewardController_R34::ShowRoom<Type::Rune>);
+}
+
+// ---- Its list
+
+void MailRewardController_R34::Populate()
+{
+    if (!isTabActive) return;
+    m_isFetching =
+        MailManager::Instance()->FetchMailboxNowR37(MailManager::RewardCategories(), Bind(this, &MailRewardController_R34::OnFetched));
+    ShowList();
+}
+
+void MailRewardController_R34::OnFetched(bool, const Value&)
+{
+    m_isFetching = false;
+    ShowList();
+}
+
+void MailRewardController_R34::ShowList()
+{
+    List<std::string> chosen;
+    for (const Ptr<MailData>& mail : SelectedMailList()) chosen.Add(mail->Id);
+    mRewardCellList.clear();
+    for (const std::string& category : MailManager::RewardCategories())
+        for (const Ptr<MailData>& mail : MailManager::Instance()->GetMailBox(category)->List) {
+            const Ptr<LKNotificationGeneralReward> notice = mail->IsClaimable() ? mail->Rewards() : nullptr;
+            if (!notice) continue;
+            const auto cell = New<MailRewardTileCell>();
+            cell->MailData = mail;
+            cell->notification = notice;
+            cell->Selected = chosen.Contains(mail->Id);
+            mRewardCellList.Add(cell);
+        }
+    StableSort(mRewardCellList, [](const auto& a, const auto& b) { return a->MailData->Date > b->MailData->Date; });
+
+    const List<Ptr<ScrollerDataBase>> rows = ArrangeRewards(mRewardCellList);
+    for (const Ptr<ScrollerDataBase>& row : rows) row->DataPopulateCallback = Bind(this, &MailRewardController_R34::PopulateMailRewardTile);
+    scrollerController->SetData(rows);
+    scrollerController->Reset();
+    Switch(emptyNotice, mRewardCellList.empty() && !m_isFetching);
+    OnSelectMailCallback();
+}
+
+void MailRewardController_R34::PopulateMailRewardTile(Ref<ScrollerTileCellView>, Ptr<ScrollerDataBase> row, Ref<SceneObject> object)
+{
+    if (const auto cell = As<MailRewardTileCell>(row)) object->GetComponent<MailRewardTileScript>()->Populate(cell, this);
+    else if (const auto header = As<MailRewardHeaderRowData>(row)) object->GetComponent<MailRewardHeader_R54>()->Populate(header, this);
+    else if (const auto belts = As<MailRewardRowData>(row)) object->GetComponent<MailRewardRow_R54>()->Populate(this, belts);
+}
+
+// Each box of a reply tells of itself, and several changes often come at once.
+void MailRewardController_R34::OnGetMailRewardComplete(const Ptr<Mailbox>&)
+{
+    if (isTabActive && !m_rebuilding) m_rebuilding = StartRoutine(PopulateSoon());
+}
+
+Routine MailRewardController_R34::PopulateSoon()
+{
+    co_await NextFrame();
+    if (isTabActive) ShowList();
+}
+
+// It is fetched without the ring: the player is doing something else.
+void MailRewardController_R34::OnNotifyNewMail(const Ptr<Mailbox>& box)
+{
+    if (!isTabActive || !box || box->Category == Mailbox::Messages) return;
+    if (const UnsentRequest request = MailManager::Instance()->FetchMailboxR37({box->Category}, nullptr)) request->Execute();
+}
+
+template <Type kType>
+void MailRewardController_R34::ShowRoom()
+{
+    for (const Ref<SceneObject>& object : scrollerController->GetActiveCells()) {
+        const Ref<MailRewardHeader_R54> header = object->GetComponent<MailRewardHeader_R54>();
+        if (header && header->Data() && header->Data()->headerType == kType) header->OnExtendInventory();
+    }
+}
+
+// ---- Choosing
+
+List<Ptr<MailData>> MailRewardController_R34::SelectedMailList() const
+{
+    List<Ptr<MailData>> mails;
+    for (const Ptr<MailRewardTileCell>& cell : mRewardCellList)
+        if (cell->Selected) mails.Add(cell->MailData);
+    return mails;
+}
+
+void MailRewardController_R34::OnSelectMailCallback()
+{
+    const int chosen = SelectedMailList().Count();
+    Write(claimAllBtnText,
+        chosen > 0 ? ZQXLocalization::Fill("!!R54_CLAIM_SELECTED_COUNT", chosen) : ZQXLocalization::Get("!!BUTTON_CLAIMALL"));
+    Switch(ClaimAllButton, !mRewardCellList.empty());
+}
+
+void MailRewardController_R34::OnSectionSelected(Type type)
+{
+    for (const Ref<SceneObject>& object : scrollerController->GetActiveCells()) {
+        const Ref<MailRewardHeader_R54> header = object->GetComponent<MailRewardHeader_R54>();
+        if (header && header->Data() && header->Data()->headerType == type) header->OnCellSelected();
+        const Ref<MailRewardRow_R54> row = object->GetComponent<MailRewardRow_R54>();
+        if (row && row->Data() && row->Data()->headerType == type) row->OnSelectAll();
+    }
+    OnSelectMailCallback();
+}
+
+// ---- Claiming
+
+// Those that are chosen, or else all.
+void MailRewardController_R34::OnClaimAll()
+{
+    const bool isAnyChosen = !SelectedMailList().empty();
+    List<Ptr<MailData>> mails;
+    int counts[3] = {}; // by kind
+    for (const Ptr<MailRewardTileCell>& cell : mRewardCellList) {
+        if ((isAnyChosen && !cell->Selected) || !cell->MailData->IsClaimable()) continue;
+        mails.Add(cell->MailData);
+        ++counts[int(cell->headerType)];
+    }
+    if (counts[int(Type::OtherRewards)] > 0 || MailClaim::HasRoomFor(counts[int(Type::Belt)], counts[int(Type::Rune)])) Claim(mails);
+}
+
+void MailRewardController_R34::Claim(const List<Ptr<MailData>>& mails)
+{
+    MailClaim::Start(mails, {.deletes = true}, Bind(this, &MailRewardController_R34::OnClaimed));
+}
+
+void MailRewardController_R34::OnClaimed(bool isGranted)
+{
+    Populate();
+    if (isGranted) MailClaim::ShowEarned();
+}

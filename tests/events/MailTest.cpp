@@ -1,0 +1,175 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "events/mail/MailData.h"
+#include "events/mail/MailManager.h"
+#include "events/mail/MailTexts.h"
+#include "items/belts/BeltRuneManager_R39.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+static const char *const kClaim = "ic_mail/claim_mail_rewards/", *const kFetch = "ic_mail/r37/get_mail_range/";
+
+static Ptr<MailData> MakeMail(const std::string& id, int64_t date)
+{
+    const auto mail = New<MailData>();
+    mail->Id = id;
+    mail->Date = date;
+    return mail;
+}
+
+TEST(Mailboxes, KeepTheNewestFirstAndGoRoundAndRound)
+{
+    Mailbox box("PVP");
+    for (const auto& [id, date] : {std::pair("b", 20), {"c", 10}, {"a", 20}, {"d", 10}, {"m", 15}}) box.AddMail(MakeMail(id, date));
+    std::string order;
+    for (const Ptr<MailData>& mail : box.List) order += mail->Id;
+    EXPECT_EQ(order, "abmcd");
+    EXPECT_EQ(box.List[4]->GetNext()->Id + box.List[0]->GetPrev()->Id, "ad");
+    const Ptr<MailData> gone = box.List[1];
+    box.RemoveMail(gone);
+    EXPECT_FALSE(gone->GetNext());
+}
+
+class MailTest : public HomeFixture {
+public:
+    static MailManager& Mails() { return *MailManager::Instance(); }
+    static int Coins() { return int(PlayerInfoScript::Resources().SoftCurrency()); }
+    void OpenTab(const std::string& tab)
+    {
+        HomeControls::Open("frontEnd_player_profile_r34", {{"tab", tab}});
+        Settle();
+    }
+    int CountOf(const char* box)
+    {
+        return int(std::ranges::count_if(
+            server.player["mail"].List(), [&](const Value& mail) { return mail.Contains("box") && mail["box"].Text() == box; }));
+    }
+};
+
+// Whether the server has not worked, or only its answer got lost.
+TEST_F(MailTest, ALostClaimWorksAgainAndPaysOnce)
+{
+    for (const bool isLost : {true, false}) {
+        OpenTab("reward");
+        Picture("mail-rewards");
+        const auto owned = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("HealthPack"); };
+        const char* button = isLost ? "Container/fe_mail_reward_tile_r34/Claim" : "ClaimAll";
+        const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), packs = owned();
+        server.Fail(kClaim, isLost ? Fault::Cut : Fault::WithStatus(500));
+        Press(button);
+        ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
+        server.Heal();
+        SimplePopupController::Instance()->OnClickYes();
+        Settle();
+        if (TopScreen() != "frontEnd_mailRewardEarned") Tap(button);
+        EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
+        EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash + (isLost ? 20 : 0));
+        EXPECT_EQ(owned(), packs + (isLost ? 0 : 2));
+        Tap("Done");
+        EXPECT_EQ(Mails().GetRewardMailCount(), isLost ? 3 : 0);
+    }
+}
+
+TEST_F(MailTest, ClaimAllEmptiesTheTabAndTellsWhatCame)
+{
+    OpenTab("reward");
+    const int belts = BeltRuneManager_R39::GetBeltRuneManager()->allBelts.Count();
+    Tap("ClaimAll");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
+    Picture("mail-earned");
+    EXPECT_EQ(server.CountRequests(kClaim), 1);
+    EXPECT_EQ(server.player["mail"].Count(), 4);
+    EXPECT_EQ(BeltRuneManager_R39::GetBeltRuneManager()->allBelts.Count(), belts + 1);
+    Tap("Done");
+    EXPECT_TRUE(IsShown("Rewards/Empty"));
+    EXPECT_FALSE(IsShown("Rewards/ClaimAll"));
+    EXPECT_EQ(StackCountManager::Instance()->Get(StackCountType::Stack_MailRewards), 0);
+}
+
+TEST_F(MailTest, WhatFindsNoRoomWaitsAndCanBeSold)
+{
+    server.player["belts"].Set("belt_ext", -1000);
+    OpenTab("reward");
+    Tap("ClaimAll");
+    Tap("Done");
+    EXPECT_EQ(CountOf("BELT_RUNE_FULL"), 1);
+    EXPECT_EQ(Mails().GetMailBox("BELT_RUNE_FULL")->Unread, 1);
+    Picture("mail-without-room");
+    const int straps = int(PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"));
+    Tap("Header/All");
+    Tap("Header/Sell");
+    Picture("mail-sell");
+    Tap("Panel/Buttons/Yes");
+    EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("StrapCurrency"), straps);
+    EXPECT_TRUE(IsShown("Rewards/Empty"));
+}
+
+TEST_F(MailTest, MessagesAreReadClaimedAndThrownAway)
+{
+    OpenTab("message");
+    Picture("mail-messages");
+    EXPECT_EQ(Mails().GetUnreadMailCount(), 2);
+    Tap("Container/Message"); // the newest: the road
+    Picture("mail-letter");
+    EXPECT_TRUE(IsShown("Buttons/Link"));
+    EXPECT_FALSE(IsShown("Buttons/Claim"));
+    EXPECT_EQ(server.LastRequest("ic_mail/read_mail/")["mail_id"].Text(), "mail-2");
+    Tap("frontEnd_mailReveal(Clone)/Right"); // the sofa, then the welcome with its present
+    Tap("frontEnd_mailReveal(Clone)/Right");
+    Picture("mail-letter-reward");
+    const int coins = Coins();
+    Tap("Buttons/Claim");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
+    Tap("Done");
+    EXPECT_EQ(Coins(), coins + 1000);
+    EXPECT_TRUE(IsShown("Content/Claimed"));
+    Tap("Buttons/Delete");
+    EXPECT_EQ(TopScreen(), "frontEnd_player_profile_r34");
+    Tap("Bar/All");
+    Tap("Bar/Delete");
+    EXPECT_TRUE(IsShown("Messages/Empty"));
+    EXPECT_EQ(Mails().GetMailCount("Inbox"), 0);
+}
+
+TEST_F(MailTest, NewMailComesWhileOneLooksOn)
+{
+    OpenTab("reward");
+    const int before = Mails().GetMailCount("INVASION");
+    server.player["mail"].List().push_back(Json::Parse(
+        R"({"mail_id": "new", "box": "INVASION", "src_name": "System", "subject": "S", "body": "B", "date": 1900000000000, "read": false,
+            "claimed": false, "custom_data": {"notify_id": "InvasionReward", "rewards": ["SoftCurrency:5"]}})"));
+    server.Push(Json::Parse(R"([300, 0, "INVASION", "new", false, 1900000000000, {}])"));
+    Seconds(2);
+    EXPECT_EQ(Mails().GetMailCount("INVASION"), before + 1);
+    EXPECT_EQ(TextAt("Container/fe_mail_reward_tile_r34/Title"), "S");
+    const int fetches = server.CountRequests(kFetch);
+    Tap("MessagesTab");
+    Tap("RewardsTab");
+    EXPECT_EQ(server.CountRequests(kFetch), fetches); // nothing is asked for twice
+}
+
+// Mails that no screen can show must not count as unread for ever, nor be fetched again and again.
+TEST_F(MailTest, OddMailsDoNoHarm)
+{
+    server.Answer(kFetch, R"([301, 0, "Inbox,PVP,FACTIONFEUD,INVASION", {
+        "PVP": ["no mail", "{\"mail_id\": \"x\", \"src_name\": \"System\", \"custom_data\": {\"notify_id\": \"Nonsense\", \"rewards\": []}}", "7"],
+        "FACTIONFEUD": 5,
+        "INVASION": []}])");
+    Mails().GetMailBox("PVP")->ClearFetched();
+    OpenTab("reward");
+    EXPECT_EQ(Mails().GetUnreadRewardCount(), 0);
+    EXPECT_LE(server.CountRequests(kFetch), 4);
+
+    const struct {
+        const char *body, *title;
+    } bans[] = {{"2|1759900000000|shouting", "No Chat for a While"}, {"2|soon|shouting", ""}, {"2|1", ""}};
+    for (const auto& ban : bans) {
+        MailData mail;
+        mail.Subject = "!!BAN_TOOL_LOC_TITLE";
+        mail.Body = ban.body;
+        EXPECT_EQ(MailTexts::OfLetter(mail).title, ban.title) << ban.body;
+    }
+}
