@@ -389,3 +389,21 @@ TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
     Tap("Home");
     EXPECT_EQ(FindObject("/MainMenuController/Content")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }
+
+// A link does not wait until a screen stands before it asks for the next one.
+TEST_F(HomeTest, WhatALinkPassesStaysOutOfSight)
+{
+    const Ref<UIManager> stack = UIManager::Instance();
+    stack->QueuePush("frontEnd_career_popup");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; }));
+    const Ref<UIScreen> passed = stack->TopScreen();
+    stack->QueuePush("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", MenuType::PVECircuitSelect}}));
+    Settle();
+    Seconds(1);
+    ASSERT_NE(stack->TopScreen(), passed);
+    EXPECT_EQ(passed->GetComponentBelow<CanvasGroup>()->GetAlpha(), 0);
+    GoBack();
+    EXPECT_EQ(stack->TopScreen(), passed);
+    EXPECT_EQ(passed->GetComponentBelow<CanvasGroup>()->GetAlpha(), 1);
+    GoBack();
+}

@@ -18,6 +18,8 @@
 #include "tests/app/StartFixture.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UIScreen.h"
 
 class FirstMatches : public testing::Test, public Game {
 public:
@@ -38,6 +40,8 @@ public:
     {
         const Ref<SimplePopupController> popups = SimplePopupController::Instance();
         if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
+        const Ref<UIScreen> top = UIManager::Instance()->TopScreen(); // he does not pay for getting up again
+        if (top && top->m_PrefabShortName == "battle_resurrection_popup" && UIManager::Instance()->IsIdle()) Press("Buttons/No");
         if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         if (game && !game->isMatchOver && !std::exchange(game->isAutoPlay, true) && m_session->MayPlayForUser() &&
@@ -54,7 +58,7 @@ public:
         server.NextBattle(R"({"seed": )" + seed + "}");
         m_session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
         EXPECT_TRUE(Until([&] { return GoOn(), LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver; }, 300));
-        const bool isWon = m_session->HasVictoryStep();
+        const bool isWon = server.player["battle_result"]["victory"].Bool();
         EXPECT_TRUE(Until([&] { return GoOn(), Start::IsAtHome(); }, 200));
         return isWon;
     }

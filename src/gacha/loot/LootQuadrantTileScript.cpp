@@ -123,6 +123,8 @@ void LootQuadrantTileScript::ShowEra(const WrestlerData& superstar)
     const Ptr<EraAndStableData> era =
         superstar.Stables().Find([](const Ptr<EraAndStableData>& stable) { return stable && stable->ID.starts_with("Era"); });
     Write(ClassEraText, era ? ToUpper(ZQXLocalization::Get("!!SORT_ERA")) : "");
+    Write(ClassNameText, era ? ZQXLocalization::Get(era->Name()) : "");
+    if (ClassNameText) ClassNameText->SetColor(Color());
     Switch(ClassEraIcon, bool(era));
     if (era) LoadPicture(std::string(era->LogoTexture()));
 }

@@ -311,6 +311,13 @@ static void LiftToOthers(const UIScreen& screen, const List<Ref<UIScreen>>& stac
     }
 }
 
+// The next screen was asked for before this one stood, as links do. Its intro must not bring it back below that.
+static void StayGone(const UIScreen& screen)
+{
+    if (screen.IntroTween) screen.IntroTween->End();
+    if (screen.OutroTween && !screen.OutroTween->AnyTweenPlaying()) screen.OutroTween->ForceEnd();
+}
+
 Routine UIManager::Push(QueuedScreen entry)
 {
     std::optional<ICWaitIndicator::Hold> ring;
@@ -358,6 +365,7 @@ Routine UIManager::Push(QueuedScreen entry)
     CatchTouches(*screen, true);
     onScreenPostPushed(screen);
     if (!isOnTop) screen->PostPush();
+    if (!isOnTop && m_leaving == screen) StayGone(*screen);
     else if (m_leaving == screen) screen->RunIntroWithCallback([] {}); // it left for itself, as it came on top meanwhile
 }
 
