@@ -358,6 +358,7 @@ TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
     server.player["league"]["progress"].Set("M1", 1);
     StartIn(24);
     EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
+    EXPECT_TRUE(IsShown("Missions/Ball/Badge")) << "new missions";
     server.player["currencies"].Set("LaurelPoint", 35);
     StartIn(744);
     EXPECT_EQ(Owned("LaurelPoint"), 0);
