@@ -26,12 +26,14 @@
 #include "items/tiles/RewardTileScript.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
-#include "social/DeepLinkTarget.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
+
+#include <set>
 
 namespace {
 
@@ -199,9 +201,18 @@ TEST_F(LeagueClaims, BearHaste)
 
 TEST_F(LeagueClaims, AreReachedByALinkEach)
 {
-    const auto expectTarget = [](const std::string& link) { EXPECT_TRUE(DeepLinkTarget::Of(DeepLink::Read(link).keyword)) << link; };
-    for (const auto& mission : DailyMissionDataManager::Instance().GetDatabase()) expectTarget(mission->Deeplink);
-    for (const auto& objective : LeagueObjectiveDataManager::Instance().GetDatabase()) expectTarget(objective->Deeplink);
+    std::set<std::string> links;
+    for (const auto& mission : DailyMissionDataManager::Instance().GetDatabase()) links.insert(mission->Deeplink);
+    for (const auto& objective : LeagueObjectiveDataManager::Instance().GetDatabase()) links.insert(objective->Deeplink);
+    for (const std::string& link : links) {
+        if (TopScreen() != kHub) Tap("Left/Missions/Ball");
+        ASSERT_EQ(TopScreen(), kHub);
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
+        EXPECT_TRUE(Until([] { return TopScreen() != kHub && !MainMenuStackRoot::isTop(); }, 20)) << link;
+        Settle();
+        BottomMenuController::Instance()->BackToHomeMenu();
+        Settle();
+    }
 }
 
 // The main road: a match is won, and all that counts it moves; then everything is claimed, and the player rises.
@@ -347,6 +358,7 @@ TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
     server.player["league"]["progress"].Set("M1", 1);
     StartIn(24);
     EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
+    EXPECT_TRUE(IsShown("Missions/Ball/Badge")) << "new missions";
     server.player["currencies"].Set("LaurelPoint", 35);
     StartIn(744);
     EXPECT_EQ(Owned("LaurelPoint"), 0);
