@@ -40,6 +40,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "superstars/hub/PanelFromEnum.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
+#include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
@@ -146,6 +147,7 @@ void PVPOffensiveSSController::ManagedUpdate()
     if (Clock::Game() < m_nextRefresh) return;
     m_nextRefresh = Clock::Game() + 1;
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : mSlotScripts) slot->Refresh();
+    PrematchMentors::TellNews(Ref<UIScreen>(this), GetWrestlers());
 }
 
 void PVPOffensiveSSController::OnEnabled()

@@ -27,7 +27,7 @@ void PrematchMentors::OnFrame()
 void PrematchMentors::ShowMentors()
 {
     const LineUp::Team team = LineUp::Player();
-    bool isAny = false, isNews = false;
+    bool isAny = false;
     for (int place = 0; place < slots.Count(); ++place) {
         const Ref<MentorSlotPrematchScreen_R49>& slot = slots[place];
         const Ptr<WrestlerItem> superstar = place < team.Count() ? team[place] : nullptr;
@@ -36,12 +36,17 @@ void PrematchMentors::ShowMentors()
         const bool isShown = slot->m_HasBonusSection->IsActiveItself() || slot->m_NoBonusSection->IsActiveItself();
         Switch(slot, isShown);
         isAny |= isShown;
-        isNews |= superstar && superstar->IsUnlockedMentorFeature();
     }
     Switch(row, isAny);
+    TellNews(GetComponentAbove<UIScreen>(), team);
+}
+
+void PrematchMentors::TellNews(const Ref<UIScreen>& screen, const List<Ptr<WrestlerItem>>& team)
+{
+    const bool isNews = team.Any([](const Ptr<WrestlerItem>& superstar) { return superstar && superstar->IsUnlockedMentorFeature(); });
     if (!isNews || !UnlockMentorManager::IsFirstTimeUnlockMentor() || !UIManager::Instance()->IsIdle()) return;
     // Not over a question that "Fight" has brought, whose answer would then close this instead, nor when the battle is on its way.
-    if (InputLock::IsLocked() || UIManager::Instance()->TopScreen() != GetComponentAbove<UIScreen>()) return;
+    if (InputLock::IsLocked() || UIManager::Instance()->TopScreen() != screen) return;
     UnlockMentorManager::SetFirstTimeUnlockMentor(false);
     UIManager::Instance()->QueuePush("frontEnd_Entourage_Welcome_Mentor");
 }
