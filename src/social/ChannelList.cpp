@@ -1,6 +1,7 @@
 #include "social/ChannelList.h"
 
 #include "engine/core/HoldFlag.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "social/ChatChannel.h"
 #include "social/PubNubManager.h"
@@ -91,7 +92,6 @@ void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches
 
 // ---- The view
 
-// Few rows lie at the bottom.
 void ChannelList::Refresh(bool jumps)
 {
     m_isStale = false;
@@ -100,15 +100,32 @@ void ChannelList::Refresh(bool jumps)
     for (const Row& row : m_rows) data.Add(row.data);
     m_list->SetData(data);
     m_list->Reset(/*keepPosition=*/true);
+    PadTop();
+    if (jumps) m_list->myScroller->JumpToEnd();
+    UpdateButtons();
+    onRefreshed();
+}
+
+// Few rows lie at the bottom.
+void ChannelList::PadTop()
+{
     RecyclingList& list = *m_list->myScroller;
-    if (jumps) list.JumpToEnd();
     Padding padding = list.GetPadding();
     padding.top = 0;
     list.SetPadding(padding);
     padding.top = std::max(-list.GetScrollSize(), 0.0f);
     list.SetPadding(padding);
-    UpdateButtons();
-    onRefreshed();
+}
+
+void ChannelList::KeepBottom()
+{
+    const float height = m_list->myScroller->GetObject().GetRectTransform().GetSize().y;
+    if (std::exchange(m_height, height) != height) {
+        PadTop();
+        if (m_wasAtBottom) m_list->myScroller->JumpToEnd();
+        UpdateButtons();
+    }
+    m_wasAtBottom = IsAtBottom();
 }
 
 // However much the first page has brought, the newest entry is in view then.

@@ -4,9 +4,11 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/input/ScreenKeyboard.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/RectTransform.h"
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/feud/FactionFeudChatController.h"
 #include "factions/members/AllianceManager.h"
@@ -47,6 +49,27 @@ TEST_F(FactionChatTest, MembersTalk)
     const Ref<SceneObject> lines = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Body/Log/Lines/List/Container");
     EXPECT_GT(lines->ChildCount(), 5) << "the log tells of the last days";
     EXPECT_FALSE(IsShown("Foot/Write"));
+}
+
+TEST_F(FactionChatTest, MakesRoomForAKeyboard)
+{
+    FactionChatPopupController::Open();
+    Settle();
+    const auto field = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot/Write/Field");
+    const auto lowest = [&] { return ToScreenPoint(*field, field->GetRectTransform().GetLocalCorners().bottomLeft).y; };
+    const float before = lowest();
+    ScreenKeyboard::SetSupported(true);
+    field->GetComponent<InputField>()->Focus();
+    ScreenKeyboard::SetHeight(400);
+    Frames(4);
+    EXPECT_NEAR(lowest(), 400, 1);
+    EXPECT_FALSE(IsShown("Foot/All"));
+    Picture("typing");
+    ScreenKeyboard::SetHeight(0);
+    Frames(2);
+    EXPECT_NEAR(lowest(), before, 1);
+    EXPECT_TRUE(IsShown("Foot/All"));
+    ScreenKeyboard::SetSupported(false);
 }
 
 TEST_F(FactionChatTest, MembersHealEachOther)
