@@ -10,6 +10,9 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/chat/FactionMessageTile.h"
+#include "factions/chat/FactionRecruitmentLogChannel_R47.h"
+#include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/feud/FactionFeudChatController.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
@@ -18,6 +21,7 @@
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -70,6 +74,66 @@ TEST_F(FactionChatTest, MakesRoomForAKeyboard)
     EXPECT_NEAR(lowest(), before, 1);
     EXPECT_TRUE(IsShown("Foot/All"));
     ScreenKeyboard::SetSupported(false);
+}
+
+TEST_F(FactionChatTest, MembersShowWhatTheyHave)
+{
+    const auto say = [&](ValueMap message) {
+        for (const auto& [key, value] :
+            ValueMap{{"UDID", "person-92"}, {"UserName", "Ida"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}})
+            message.Set(key, value);
+        server.Publish(Chat().channelName(), Json::Write(message));
+    };
+    const auto before = Chat().chatEntries().Count();
+    say({{"Type", "TrainerBuilds_v2"}, {"SSID", "SS_1321B"}, {"Message", "SS_1321B:2,SS_nobody:1,:,x"}});
+    say({{"Type", "MileStone_RosterSize"}, {"Message", "!!MILESTONE_ROSTER"}, {"RosterSize", 25}, {"TextureName", "none"}});
+    say({{"Type", "MileStone_PVE"}, {"Message", "!!MILESTONE_PVE"}, {"SSID", "SS_1321B"}, {"SSID_list", "SS_1321B"},
+        {"SSID_list_Player", "SS_1321B,"}});
+    FactionChatPopupController::Open();
+    Settle();
+    ASSERT_TRUE(Until([&] { return Chat().chatEntries().Count() == before + 3; }));
+    Seconds(1);
+    Picture("shown");
+}
+
+// Who asks to come in stands at the bottom until somebody has decided.
+TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
+{
+    const std::string channel = std::string(FactionRecruitmentLogChannel_R47::CHANNEL_KEY) + "faction-3";
+    const auto tell = [&](RecruitmentLogDataType type, const char* who) {
+        server.Publish(
+            channel, Json::Write(ValueMap{{"type", int(type)},
+                         {"data", ValueMap{{"UDID", who}, {"UserName", who}, {"member_name_by", "Ada"},
+                                      {"TargetAlliance", "Basement Bouncers"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}}}));
+    };
+    UIManager::Instance()->QueuePush(LogAndRecruitTrackingScreenController_R47::templateName);
+    Settle();
+    Picture("log");
+    Tap("Tabs/Recruitment");
+    using enum RecruitmentLogDataType;
+    tell(MEMBER_REQUEST_TO_JOIN, "person-901");
+    tell(MEMBER_REQUEST_TO_JOIN, "person-902");
+    tell(MEMBER_KICKED, "person-93");
+    const auto rows = [] {
+        return FindObject("frontEnd_faction_log_recruit_r47(Clone)/Column/Body/Recruitment/Lines/List")
+            ->GetComponent<ChatScrollerController>()
+            ->GetData();
+    };
+    const auto last = [&] { return As<FactionMessageTileData>(rows().back())->chatInfo->UDID; };
+    ASSERT_TRUE(Until([&] { return !rows().empty() && last() == "person-902"; }));
+    Seconds(1);
+    Picture("recruits");
+    tell(MEMBER_REVOKED, "person-902");
+    tell(MEMBER_ACCEPT, "person-901");
+    EXPECT_TRUE(Until([&] { return last() == "person-901" && rows().back() != rows().front(); }));
+    Seconds(2);
+    Picture("decided");
+    UIManager::Instance()->QueuePush("frontEnd_faction_chat_helpinfo");
+    Settle();
+    Picture("helpinfo");
+    UIManager::Instance()->QueuePush("frontEnd_blocked_user_list");
+    Settle();
+    Picture("blocked");
 }
 
 TEST_F(FactionChatTest, MembersHealEachOther)
