@@ -42,8 +42,9 @@ struct FactionChatTest : HomeSuite {
 
 TEST_F(FactionChatTest, MembersTalk)
 {
-    FactionChatPopupController::Open();
-    Settle();
+    Tap("Chat/Ball");
+    Picture("door");
+    Tap("Top/Faction");
     FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot/Write/Field")->GetComponent<InputField>()->SetText("Hello!");
     Press("Foot/Write/Send");
     EXPECT_TRUE(Until([] { return LastLine() == "Hello!"; }));
@@ -52,7 +53,7 @@ TEST_F(FactionChatTest, MembersTalk)
     Seconds(1);
     const Ref<SceneObject> lines = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Body/Log/Lines/List/Container");
     EXPECT_GT(lines->ChildCount(), 5) << "the log tells of the last days";
-    EXPECT_FALSE(IsShown("Foot/Write"));
+    EXPECT_FALSE(FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot"));
 }
 
 TEST_F(FactionChatTest, MakesRoomForAKeyboard)
