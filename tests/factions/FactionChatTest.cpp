@@ -107,8 +107,10 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
                          {"data", ValueMap{{"UDID", who}, {"UserName", who}, {"member_name_by", "Ada"},
                                       {"TargetAlliance", "Basement Bouncers"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}}}));
     };
-    UIManager::Instance()->QueuePush(LogAndRecruitTrackingScreenController_R47::templateName);
-    Settle();
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_member_r47");
+    Picture("members");
+    Tap("Doors/Log");
     Picture("log");
     Tap("Tabs/Recruitment");
     using enum RecruitmentLogDataType;
