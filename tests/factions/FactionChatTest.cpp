@@ -180,6 +180,10 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     Settle();
     Picture("asked");
     EXPECT_TRUE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
+    EXPECT_TRUE(Until([&] { return superstar->HPInjuredTime == 0; }, 600)) << "others help him back on his feet";
+    Settle();
+    Picture("healed");
+    EXPECT_FALSE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
 }
 
 TEST_F(FactionChatTest, ATeamOfAFeudTalksInItsCorner)
