@@ -14,8 +14,8 @@ void ChannelList::Follow(const Ptr<ChatChannel>& channel)
     if (m_list) m_list->loadMore = channel;
     if (!channel) return;
     Listen(true);
-    Reload();
     m_isFirstPage = !channel->isInitialMessagesLoaded();
+    Reload();
     if (m_isFirstPage) channel->LoadIntialMessages(m_list);
 }
 
@@ -95,7 +95,7 @@ void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches
 void ChannelList::Refresh(bool jumps)
 {
     m_isStale = false;
-    Switch(empty, m_rows.empty());
+    Switch(empty, m_rows.empty() && !m_isFirstPage);
     List<Ptr<ScrollerDataBase>> data;
     for (const Row& row : m_rows) data.Add(row.data);
     m_list->SetData(data);
@@ -132,7 +132,10 @@ void ChannelList::KeepBottom()
 void ChannelList::OnLoad(bool isLoading)
 {
     Switch(ring, isLoading);
-    if (!isLoading && std::exchange(m_isFirstPage, false)) m_list->myScroller->JumpToEnd();
+    if (!isLoading && std::exchange(m_isFirstPage, false)) {
+        Switch(empty, m_rows.empty());
+        m_list->myScroller->JumpToEnd();
+    }
     UpdateButtons();
 }
 

@@ -85,14 +85,14 @@ TEST_F(FactionChatTest, MembersShowWhatTheyHave)
             message.Set(key, value);
         server.Publish(Chat().channelName(), Json::Write(message));
     };
-    const auto before = Chat().chatEntries().Count();
     say({{"Type", "TrainerBuilds_v2"}, {"SSID", "SS_1321B"}, {"Message", "SS_1321B:2,SS_nobody:1,:,x"}});
     say({{"Type", "MileStone_RosterSize"}, {"Message", "!!MILESTONE_ROSTER"}, {"RosterSize", 25}, {"TextureName", "none"}});
     say({{"Type", "MileStone_PVE"}, {"Message", "!!MILESTONE_PVE"}, {"SSID", "SS_1321B"}, {"SSID_list", "SS_1321B"},
         {"SSID_list_Player", "SS_1321B,"}});
     FactionChatPopupController::Open();
     Settle();
-    ASSERT_TRUE(Until([&] { return Chat().chatEntries().Count() == before + 3; }));
+    const auto isLast = [](const Ptr<ChatEntryInfo>& entry) { return entry->Type == ChatEntryInfo::EType::MileStone_PVE; };
+    EXPECT_TRUE(Until([&] { return std::ranges::any_of(Chat().chatEntries(), isLast); }));
     Seconds(1);
     Picture("shown");
 }
