@@ -1,6 +1,7 @@
 #include "social/ChannelList.h"
 
 #include "engine/core/HoldFlag.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
 #include "social/ChatChannel.h"
 #include "social/PubNubManager.h"
@@ -13,8 +14,8 @@ void ChannelList::Follow(const Ptr<ChatChannel>& channel)
     if (m_list) m_list->loadMore = channel;
     if (!channel) return;
     Listen(true);
-    Reload();
     m_isFirstPage = !channel->isInitialMessagesLoaded();
+    Reload();
     if (m_isFirstPage) channel->LoadIntialMessages(m_list);
 }
 
@@ -91,31 +92,50 @@ void ChannelList::RemoveRows(const Function<bool, const ChatEntryInfo&>& matches
 
 // ---- The view
 
-// Few rows lie at the bottom.
 void ChannelList::Refresh(bool jumps)
 {
     m_isStale = false;
-    Switch(empty, m_rows.empty());
+    Switch(empty, m_rows.empty() && !m_isFirstPage);
     List<Ptr<ScrollerDataBase>> data;
     for (const Row& row : m_rows) data.Add(row.data);
     m_list->SetData(data);
     m_list->Reset(/*keepPosition=*/true);
+    PadTop();
+    if (jumps) m_list->myScroller->JumpToEnd();
+    UpdateButtons();
+    onRefreshed();
+}
+
+// Few rows lie at the bottom.
+void ChannelList::PadTop()
+{
     RecyclingList& list = *m_list->myScroller;
-    if (jumps) list.JumpToEnd();
     Padding padding = list.GetPadding();
     padding.top = 0;
     list.SetPadding(padding);
     padding.top = std::max(-list.GetScrollSize(), 0.0f);
     list.SetPadding(padding);
-    UpdateButtons();
-    onRefreshed();
+}
+
+void ChannelList::KeepBottom()
+{
+    const float height = m_list->myScroller->GetObject().GetRectTransform().GetSize().y;
+    if (std::exchange(m_height, height) != height) {
+        PadTop();
+        if (m_wasAtBottom) m_list->myScroller->JumpToEnd();
+        UpdateButtons();
+    }
+    m_wasAtBottom = IsAtBottom();
 }
 
 // However much the first page has brought, the newest entry is in view then.
 void ChannelList::OnLoad(bool isLoading)
 {
     Switch(ring, isLoading);
-    if (!isLoading && std::exchange(m_isFirstPage, false)) m_list->myScroller->JumpToEnd();
+    if (!isLoading && std::exchange(m_isFirstPage, false)) {
+        Switch(empty, m_rows.empty());
+        m_list->myScroller->JumpToEnd();
+    }
     UpdateButtons();
 }
 

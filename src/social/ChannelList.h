@@ -28,6 +28,7 @@ public:
     const List<Row>& rows() const { return m_rows; }
     bool isReloading() const { return m_isReloading; } // for `makeRow`
 
+    void KeepBottom(); // each frame: whoever sees the newest entry sees it also in a view that has got lower
     bool IsAtBottom() const;
     void JumpBack(); // to the newest entry
     void JumpUp();   // to the one before the view that `isStop` names, or else to the oldest
@@ -47,6 +48,7 @@ private:
     void OnPageLoaded();
     void OnLoad(bool isLoading);
     void OnScroll(RecyclingList&, Vector2, float);
+    void PadTop();
     void UpdateButtons();
 
     Ref<ChatScrollerController> m_list;
@@ -56,5 +58,7 @@ private:
     bool m_isReloading = false;
     bool m_isNew = true; // nothing was shown yet
     bool m_isFirstPage = false;
-    bool m_isStale = false; // rows have come that the view lacks
+    float m_height = 0;        // of the view in the last frame
+    bool m_wasAtBottom = true; // then
+    bool m_isStale = false;    // rows have come that the view lacks
 };

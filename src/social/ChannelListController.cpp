@@ -47,6 +47,8 @@ void ChannelListController::OnDisabled()
     m_list->Follow(nullptr);
 }
 
+void ChannelListController::OnAfterAnimation() { m_list->KeepBottom(); }
+
 Routine ChannelListController::Show()
 {
     co_await EndOfFrame(); // the list has its size

@@ -19,6 +19,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnAfterAnimation() override;
 
     Ref<ChatScrollerController> chatScrollerController;
     Ref<SceneObject> Spinner_Root, empty;          // while older lines come; in place of the list

@@ -2,9 +2,18 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
+#include "factions/chat/FactionChatPopupController.h"
+#include "factions/members/AllianceManager.h"
 
-DESCRIBE(ChatStackController) {}
+DESCRIBE(ChatStackController)
+{
+    FIELDS(factionDoor)
+    BUTTONS(OnClickFaction)
+}
 DESCRIBE(GlobalChatButton) { BUTTONS(OnClick) }
+
+void ChatStackController::Setup() { factionDoor->SetActive(AllianceManager::IsInFaction()); }
+void ChatStackController::OnClickFaction() { FactionChatPopupController::Open(); }
 
 void GlobalChatButton::OnClick()
 {

@@ -5,9 +5,13 @@
 class ChatStackController : public UIScreen {
     COMPONENT(ChatStackController, UIScreen)
 public:
-    void Setup() override {}
+    void Setup() override;
+    void OnClickFaction();
 
     static constexpr const char* templateName = "frontEnd_chat";
+
+private:
+    Ref<SceneObject> factionDoor; // to the chat of the player's faction
 };
 
 // The way there, on the home.

@@ -4,10 +4,15 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "engine/input/ScreenKeyboard.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/RectTransform.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/chat/FactionMessageTile.h"
+#include "factions/chat/FactionRecruitmentLogChannel_R47.h"
+#include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/feud/FactionFeudChatController.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
@@ -16,6 +21,7 @@
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -36,8 +42,9 @@ struct FactionChatTest : HomeSuite {
 
 TEST_F(FactionChatTest, MembersTalk)
 {
-    FactionChatPopupController::Open();
-    Settle();
+    Tap("Chat/Ball");
+    Picture("door");
+    Tap("Top/Faction");
     FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot/Write/Field")->GetComponent<InputField>()->SetText("Hello!");
     Press("Foot/Write/Send");
     EXPECT_TRUE(Until([] { return LastLine() == "Hello!"; }));
@@ -46,7 +53,90 @@ TEST_F(FactionChatTest, MembersTalk)
     Seconds(1);
     const Ref<SceneObject> lines = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Body/Log/Lines/List/Container");
     EXPECT_GT(lines->ChildCount(), 5) << "the log tells of the last days";
-    EXPECT_FALSE(IsShown("Foot/Write"));
+    EXPECT_FALSE(FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot"));
+}
+
+TEST_F(FactionChatTest, MakesRoomForAKeyboard)
+{
+    FactionChatPopupController::Open();
+    Settle();
+    const auto field = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot/Write/Field");
+    const auto lowest = [&] { return ToScreenPoint(*field, field->GetRectTransform().GetLocalCorners().bottomLeft).y; };
+    const float before = lowest();
+    ScreenKeyboard::SetSupported(true);
+    field->GetComponent<InputField>()->Focus();
+    ScreenKeyboard::SetHeight(400);
+    Frames(4);
+    EXPECT_NEAR(lowest(), 400, 1);
+    EXPECT_FALSE(IsShown("Foot/All"));
+    Picture("typing");
+    ScreenKeyboard::SetHeight(0);
+    Frames(2);
+    EXPECT_NEAR(lowest(), before, 1);
+    EXPECT_TRUE(IsShown("Foot/All"));
+    ScreenKeyboard::SetSupported(false);
+}
+
+TEST_F(FactionChatTest, MembersShowWhatTheyHave)
+{
+    const auto say = [&](ValueMap message) {
+        for (const auto& [key, value] :
+            ValueMap{{"UDID", "person-92"}, {"UserName", "Ida"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}})
+            message.Set(key, value);
+        server.Publish(Chat().channelName(), Json::Write(message));
+    };
+    say({{"Type", "TrainerBuilds_v2"}, {"SSID", "SS_1321B"}, {"Message", "SS_1321B:2,SS_nobody:1,:,x"}});
+    say({{"Type", "MileStone_RosterSize"}, {"Message", "!!MILESTONE_ROSTER"}, {"RosterSize", 25}, {"TextureName", "none"}});
+    say({{"Type", "MileStone_PVE"}, {"Message", "!!MILESTONE_PVE"}, {"SSID", "SS_1321B"}, {"SSID_list", "SS_1321B"},
+        {"SSID_list_Player", "SS_1321B,"}});
+    FactionChatPopupController::Open();
+    Settle();
+    const auto isLast = [](const Ptr<ChatEntryInfo>& entry) { return entry->Type == ChatEntryInfo::EType::MileStone_PVE; };
+    EXPECT_TRUE(Until([&] { return std::ranges::any_of(Chat().chatEntries(), isLast); }));
+    Seconds(1);
+    Picture("shown");
+}
+
+// Who asks to come in stands at the bottom until somebody has decided.
+TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
+{
+    const std::string channel = std::string(FactionRecruitmentLogChannel_R47::CHANNEL_KEY) + "faction-3";
+    const auto tell = [&](RecruitmentLogDataType type, const char* who) {
+        server.Publish(
+            channel, Json::Write(ValueMap{{"type", int(type)},
+                         {"data", ValueMap{{"UDID", who}, {"UserName", who}, {"member_name_by", "Ada"},
+                                      {"TargetAlliance", "Basement Bouncers"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}}}));
+    };
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_member_r47");
+    Picture("members");
+    Tap("Doors/Log");
+    Picture("log");
+    Tap("Tabs/Recruitment");
+    using enum RecruitmentLogDataType;
+    tell(MEMBER_REQUEST_TO_JOIN, "person-901");
+    tell(MEMBER_REQUEST_TO_JOIN, "person-902");
+    tell(MEMBER_KICKED, "person-93");
+    const auto rows = [] {
+        return FindObject("frontEnd_faction_log_recruit_r47(Clone)/Column/Body/Recruitment/Lines/List")
+            ->GetComponent<ChatScrollerController>()
+            ->GetData();
+    };
+    const auto last = [&] { return As<FactionMessageTileData>(rows().back())->chatInfo->UDID; };
+    ASSERT_TRUE(Until([&] { return !rows().empty() && last() == "person-902"; }));
+    Seconds(1);
+    Picture("recruits");
+    tell(MEMBER_REVOKED, "person-902");
+    tell(MEMBER_ACCEPT, "person-901");
+    EXPECT_TRUE(Until([&] { return last() == "person-901" && rows().back() != rows().front(); }));
+    Seconds(2);
+    Picture("decided");
+    UIManager::Instance()->QueuePush("frontEnd_faction_chat_helpinfo");
+    Settle();
+    Picture("helpinfo");
+    UIManager::Instance()->QueuePush("frontEnd_blocked_user_list");
+    Settle();
+    Picture("blocked");
 }
 
 TEST_F(FactionChatTest, MembersHealEachOther)
@@ -90,6 +180,10 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     Settle();
     Picture("asked");
     EXPECT_TRUE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
+    EXPECT_TRUE(Until([&] { return superstar->HPInjuredTime == 0; }, 600)) << "others help him back on his feet";
+    Settle();
+    Picture("healed");
+    EXPECT_FALSE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
 }
 
 TEST_F(FactionChatTest, ATeamOfAFeudTalksInItsCorner)

@@ -181,7 +181,8 @@ static Routine CloseChat()
 {
     const Ref<ChatStackController> chat = FindOnStack<ChatStackController>();
     if (!chat) co_return;
-    chat->CloseScreen();
+    if (UIManager::Instance()->TopScreen() == Ref<UIScreen>(chat)) chat->CloseScreen();
+    else UIManager::Instance()->QueuePop(chat->GetClass()); // with all that it has opened
     co_await Until([] { return !FindOnStack<ChatStackController>(); });
 }
 

@@ -90,7 +90,6 @@ SceneObject& MultiViewScrollerController::AutoLayoutRoot()
     autoLayoutRoot = &root;
     constexpr float kOutOfSight = 2000;
     root.GetRectTransform().SetLocalPosition({0, kOutOfSight});
-    root.GetRectTransform().SetSize(myScroller->GetObject().GetRectTransform().GetSize());
     Ref<LayoutGroup> group = myScroller->GetComponentBelow<VerticalLayoutGroup>(Inactive::Include);
     if (!group) group = myScroller->GetComponentBelow<HorizontalLayoutGroup>(Inactive::Include);
     if (group) CopyFields(*group, root.AddComponent(group->GetClass()));
@@ -117,6 +116,10 @@ void MultiViewScrollerController::Reset(bool keepPosition)
 {
     if (!hasData || !myScroller) return;
     if (!std::exchange(isInit, true)) myScroller->Refresh();
+    constexpr float kPlenty = 10'000; // a row may be longer than the view, which perhaps has no size yet
+    Vector2 room = myScroller->GetObject().GetRectTransform().GetSize();
+    (myScroller->IsHorizontal() ? room.x : room.y) = kPlenty;
+    AutoLayoutRoot().GetRectTransform().SetSize(room);
     AutoLayoutRoot().SetActive(true); // cells can be measured only while it is
     ReloadRows(keepPosition);
     AutoLayoutRoot().SetActive(false);

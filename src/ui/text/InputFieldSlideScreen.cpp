@@ -13,6 +13,8 @@ DESCRIBE(InputFieldSlideScreen)
 
 DESCRIBE(InputFieldSlideScreenR53) { FIELDS(scrollviewChat, inputField, bottomBarStaticArt, buttonJumpback, buttonJump) }
 
+DESCRIBE(InputFieldSlideScreenR23) { FIELD(hidden).Optional(); }
+
 void InputFieldSlideScreen::OnAfterAnimation()
 {
     if (!ScreenKeyboard::IsSupported()) return;
@@ -77,4 +79,22 @@ void InputFieldSlideScreenR53::Lift(float height)
 {
     InputFieldSlideScreen::Lift(height);
     Grow(*scrollviewChat, -height);
+}
+
+void InputFieldSlideScreenR23::OnKeyboardShown()
+{
+    for (const Ref<SceneObject>& object : hidden) object->SetActive(false);
+}
+
+void InputFieldSlideScreenR23::OnKeyboardGone()
+{
+    for (const Ref<SceneObject>& object : hidden) object->SetActive(true);
+    Lift(-m_lift);
+}
+
+void InputFieldSlideScreenR23::Lift(float height)
+{
+    RectTransform& rect = GetObject().GetRectTransform();
+    rect.SetOffsetMin(rect.GetOffsetMin() + Vector2{0, height});
+    m_lift += height;
 }

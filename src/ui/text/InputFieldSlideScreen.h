@@ -48,3 +48,18 @@ private:
     Vector2 scrollviewSizeOrigin, scrollviewAnchoredPos;
     float inputFieldheight = 0, bottomBarStaticArtHeight = 0;
 };
+
+// For a chat whose layout makes room by itself: its list gets smaller, and what is not needed to write leaves.
+class InputFieldSlideScreenR23 : public InputFieldSlideScreen {
+    COMPONENT(InputFieldSlideScreenR23, InputFieldSlideScreen)
+public:
+    List<Ref<SceneObject>> hidden;
+
+protected:
+    void OnKeyboardShown() override;
+    void OnKeyboardGone() override;
+    void Lift(float height) override;
+
+private:
+    float m_lift = 0;
+};
