@@ -155,7 +155,9 @@ void TourTileScript_r25::CheckBadgeState(bool locked)
         if (hub == HomeHubType::Career) isNew = CheckBadgeStateForCareerTours();
         else if (hub == HomeHubType::Events) isNew = CheckBadgeStateForEventTours();
     }
-    badgeIcon->SetActive(isNew);
+    const Ptr<TourTileCell> cell = tourTileScript ? tourTileScript->Cell : nullptr;
+    const bool isPlayed = cell && cell->Progress && cell->Progress->CurrentStars > 0;
+    badgeIcon->SetActive(isNew && !isPlayed);
 }
 
 static bool TakeBadge(BadgeGroup group, const Ptr<ChapterData>& chapter, int difficulty, const std::string& book)
