@@ -18,6 +18,8 @@
 #include "events/hubs/EventGrandTournamentSection_r505.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "social/DeepLinkManager.h"
+#include "social/InAppMessageManager.h"
+#include "social/SimpleInAppMessagePopup.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -244,7 +246,9 @@ TEST_P(HubsOfTheWeek, SLOW_HaveNoTileThatLeadsNowhere)
 {
     Preferences::SetInt("ViewedStipulationTutorial", 1);
     server.Push(Json::Parse(R"([42050, 0, {"league_id": 8}])"));
-    Seconds(1);
+    Until([] { return InAppMessageManager::Instance()->IsShowing("HOME"); }, 3); // some days begin with news
+    for (const Ref<SimpleInAppMessagePopup>& news : FindEvery<SimpleInAppMessagePopup>()) news->Close();
+    Frames(2);
     for (const char* mode : {"Modes/Career", "Modes/Events"}) {
         Tap(mode);
         const std::string hub = TopScreen();
