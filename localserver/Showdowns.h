@@ -12,3 +12,4 @@ int64_t TakeShowdownCoins(Call& call);
 
 // Those that have come by the end of a showdown's week. The game shows them as mail.
 void SendWeeklyRewards(Call& call);
+ValueList UnreadWeeklyRewards(Call& call); // their ids

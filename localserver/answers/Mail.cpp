@@ -6,11 +6,12 @@
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/Prizes.h"
+#include "localserver/Showdowns.h"
 
 // Mail and notices.
 namespace {
 
-constexpr const char *kMessages = "Inbox", *kWithoutRoom = "BELT_RUNE_FULL";
+constexpr const char *kMessages = "Inbox", *kWithoutRoom = "BELT_RUNE_FULL", *kShowdowns = "VERSUS_REWARD";
 
 ValueList& Mails(const Call& call) { return call.player["mail"].List(); }
 std::string BoxOf(const Value& mail) { return mail.Contains("box") ? mail["box"].Text() : kMessages; }
@@ -44,6 +45,7 @@ void List(Call& call)
     for (const std::string& box : Split(boxes, ',')) found.Set(box, ValueList{});
     for (const Value& mail : Mails(call))
         if (found.Contains(BoxOf(mail))) found[BoxOf(mail)].List().push_back(Json::Write(ForGame(mail)));
+    if (found.Contains(kShowdowns)) SendWeeklyRewards(call); // first, since the answer ends the fetch
     call.Send(Message::GET_MAIL, boxes, found);
 }
 
@@ -53,6 +55,8 @@ void ListUnread(Call& call)
     ValueList ids;
     for (const Value& mail : Mails(call))
         if (boxes.Contains(BoxOf(mail)) && !mail["read"].Bool() && !mail["claimed"].Bool()) ids.push_back(mail["mail_id"]);
+    if (boxes.Contains(kShowdowns))
+        for (const Value& id : UnreadWeeklyRewards(call)) ids.push_back(id);
     call.Send(Message::GET_MAIL_UNREADS, ids);
 }
 

@@ -75,8 +75,9 @@ void CloseWeek(Call& call, const Value& tourney, const Value& own)
         const Portion portion(prize);
         items.Set(portion.item, portion.amount);
     }
-    call.player["versus_rewards"].List().push_back(ValueMap{
-        {"id", tourney["TourneyID"].Text() + "_" + std::to_string(AmountIn(own, "begin"))}, {"s", ""}, {"t", own["end"]}, {"r", items}});
+    call.player["versus_rewards"].List().push_back(
+        ValueMap{{"id", tourney["TourneyID"].Text() + "_" + std::to_string(AmountIn(own, "begin"))}, {"s", ""},
+            {"t", AmountIn(own, "end") * 1000}, {"r", items}});
 }
 
 // Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
@@ -544,6 +545,8 @@ void ClaimRewards(Call& call)
         for (const auto& [item, amount] : reward["r"].Map()) GivePrize(call, {item, amount.To<int64_t>()});
         claimed.push_back(reward);
     }
+    if (call.Int("allow_delete") != 0)
+        for (const Value& reward : claimed) std::erase(call.player["versus_rewards"].List(), reward);
     SendIds(call, Message::VERSUS_CLAIM_WEEKLY_REWARD, claimed);
 }
 
@@ -649,6 +652,16 @@ void SendWeeklyRewards(Call& call)
     for (const Value& tourney : call.content.Table("VersusTourney").List()) StandingIn(call, tourney); // a week may just have ended
     if (const Value* rewards = call.player.Find("versus_rewards"); rewards && rewards->Count() > 0)
         call.Send(Message::VERSUS_GET_WEEKLY_REWARD, *rewards);
+}
+
+ValueList UnreadWeeklyRewards(Call& call)
+{
+    for (const Value& tourney : call.content.Table("VersusTourney").List()) StandingIn(call, tourney); // a week may just have ended
+    ValueList ids;
+    if (const Value* rewards = call.player.Find("versus_rewards"))
+        for (const Value& reward : rewards->List())
+            if (reward["s"].Text().empty()) ids.push_back(reward["id"]);
+    return ids;
 }
 
 extern const Answers kVersusAnswers = kAnswers;

@@ -30,7 +30,6 @@
 #include "pvp/VersusLeagueData.h"
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "pvp/WeeklyRewards.h"
 #include "superstars/recruit/RecruitOffers.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/popups/SimplePopupController.h"
@@ -184,7 +183,6 @@ void PVPHubPanel::PopulateHubPanel()
     ShowShopBadge();
     m_season.Stop();
     m_season = StartRoutine(UpdateSeasonEndTimer());
-    WeeklyRewards::ClaimAll();
 
     LKPlayerData& player = PlayerInfoScript::Player();
     if (deepLinkJump == MenuType::None && player.IsFirstTimeOpenVersusByGender()) {

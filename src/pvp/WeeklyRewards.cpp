@@ -1,61 +1,85 @@
-#include "pvp/WeeklyRewards.h"
-
+// What past weeks of showdowns have earned: the server tells of it with its other answers, and the player gets it as mail.
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Map.h"
-#include "items/RewardEntry.h"
+#include "engine/core/Text.h"
+#include "events/mail/MailData.h"
+#include "events/mail/MailEvents.h"
+#include "events/mail/MailManager.h"
 #include "net/ICMultiplayer.h"
-#include "net/Multiplayer.h"
-#include "pvp/VersusRequests.h"
-#include "ui/stack/UIManager.h"
 
 using Type = ICMPMessageType;
-using Rewards = List<Ptr<RewardEntry>>;
+using Mails = List<Ptr<MailData>>;
 
-static Map<std::string, Rewards> s_waiting; // by id
-
-void WeeklyRewards::ClaimAll()
-{
-    List<std::string> ids;
-    for (const auto& [id, rewards] : s_waiting) ids.Add(id);
-    if (!ids.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimWeeklyRewards(ids));
-}
+static MailManager& All() { return *MailManager::Instance(); }
 
 // Each {"id", "s": "Seen", "Claimed" or new, "t": when, "r": {item: amount}}.
 static void ProcessGetWeeklyRewards(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type) || !data.Current().IsList()) return;
-    s_waiting.clear();
     for (const Value& record : data.Current().List())
         Guarded("a weekly reward", [&] {
-            if (TFUtils::LoadString(record, "s", "") == "Claimed") return;
-            Rewards rewards;
+            const std::string state = TFUtils::LoadString(record, "s", "");
+            List<std::string> rewards;
             if (const Value* items = record.Find("r"); items && items->IsMap())
                 for (const auto& [item, amount] : items->Map())
-                    rewards.Add(New<RewardEntry>(item, TFUtils::GetIntValue(amount.To<std::string>())));
-            s_waiting.Set(TFUtils::LoadString(record, "id", ""), rewards);
+                    rewards.Add(item + ":" + std::to_string(TFUtils::GetIntValue(amount.To<std::string>())));
+            All().AddVersusWeeklyRewardMail(TFUtils::LoadString(record, "id", ""), state == "Seen" || state == "Claimed",
+                state == "Claimed", rewards, TFUtils::LoadLong(record, "t", 0));
         });
+    All().RefreshUnreadCount(Mailbox::VersusRewardBox);
+}
+
+// None when the answer names none.
+static Value NamedIds(Type type, const MessageCursor& data)
+{
+    const Value* ids = ICMultiplayer::IsRefused(type) || !data.Current().IsMap() ? nullptr : data.Current().Find("ids");
+    return ids && ids->IsList() ? *ids : Value();
+}
+
+static Mails MailsOf(const Value& ids)
+{
+    List<std::string> names;
+    for (const Value& id : ids.List()) names.Add(id.To<std::string>());
+    return All().GetMailBox(Mailbox::VersusRewardBox)->GetMails(names);
+}
+
+static void ProcessReadWeeklyRewards(Type type, MessageCursor data)
+{
+    if (const Value ids = NamedIds(type, data))
+        for (const Ptr<MailData>& mail : MailsOf(ids)) All().ReadMail(mail);
+}
+
+static void ProcessDeleteWeeklyRewards(Type type, MessageCursor data)
+{
+    if (const Value ids = NamedIds(type, data)) ICMultiplayerEvent::onDeleteWeeklyReward(MailsOf(ids));
 }
 
 static void ProcessClaimWeeklyRewards(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
-    const Value* ids = data.Current().Find("ids");
-    if (!ids || !ids->IsList()) return;
-    Rewards claimed;
-    for (const Value& id : ids->List())
-        if (const Rewards* rewards = s_waiting.Find(id.To<std::string>())) {
-            for (const Ptr<RewardEntry>& reward : *rewards)
-                if (reward->ItemRewarded) claimed.Add(reward);
-            s_waiting.Remove(id.To<std::string>());
+    const Value ids = NamedIds(type, data);
+    if (!ids) return;
+    const Mails mails = MailsOf(ids);
+    ValueList rewards, types;
+    const Value amounts = ValueMap{};
+    for (const Ptr<MailData>& mail : mails) {
+        if (!mail->HasReward()) continue;
+        for (const Value& reward : mail->CustomData["rewards"].List()) {
+            types.push_back("GeneralReward");
+            const List<std::string> parts = Split(reward.Text(), ':');
+            if (parts.size() != 2) continue;
+            const int amount = TFUtils::GetIntValue(parts[1]);
+            rewards.push_back(parts[0]);
+            rewards.push_back(amount);
+            amounts.Set(parts[0], amount);
         }
-    if (!claimed.empty())
-        UIManager::Instance()->QueuePush("frontEnd_reward_popup_r42",
-            New<ScreenInfo>(ScreenInfo{{"key_PopupTitle", std::string("!!R36_MAIL_TITLE_VERSUS_WEEKLY_REWARD")},
-                {"key_ButtonLabel", std::string("!!BUTTON_OK")}, {"key_ListRewardEntry", claimed}}));
+    }
+    All().RewardsDict = ValueMap{{"rewards", rewards}, {"resource_data", amounts}, {"reward_types", types}};
+    ICMultiplayerEvent::onClaimWeeklyReward(mails);
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::VERSUS_GET_WEEKLY_REWARD, ProcessGetWeeklyRewards);
+    hub.On(Type::VERSUS_READ_WEEKLY_REWARD, ProcessReadWeeklyRewards);
+    hub.On(Type::VERSUS_DELETE_WEEKLY_REWARD, ProcessDeleteWeeklyRewards);
     hub.On(Type::VERSUS_CLAIM_WEEKLY_REWARD, ProcessClaimWeeklyRewards);
 });

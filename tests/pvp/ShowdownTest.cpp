@@ -4,6 +4,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Device.h"
+#include "events/mail/MailManager.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -114,11 +115,14 @@ protected:
     }
 };
 
-TEST_F(EndOfShowdown, IsPaidOnTheNextVisit)
+TEST_F(EndOfShowdown, IsPaidByMail)
 {
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
-    Tap("Tabs/Fight");
-    Tap("List/Versus");
-    EXPECT_EQ(TopScreen(), "frontEnd_reward_popup_r42");
-    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
+    Tap("Mail/Ball");
+    Tap("RewardsTab");
+    Picture("showdown-mail");
+    EXPECT_TRUE(Until([] { return MailManager::Instance()->GetMailCount(Mailbox::VersusRewardBox) == 1; }));
+    Tap("ClaimAll");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
+    EXPECT_GE(PlayerInfoScript::Resources().SoftCurrency(), coins + 2000);
 }
