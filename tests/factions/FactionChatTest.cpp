@@ -139,6 +139,23 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
     Picture("blocked");
 }
 
+TEST_F(FactionChatTest, HastyPressesOpenOneSofa)
+{
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    for (int i = 0; i < 4; ++i) {
+        Press("Doors/Chat");
+        Frames(i);
+    }
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_chat_popup");
+    GoBack();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_member_r47");
+    server.Fail("ic_syndicate/get_heal_request_data/", Fault::NoReply);
+    Press("Doors/Chat");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_chat_popup"; }, 70)) << "a lost answer shuts nobody out";
+}
+
 TEST_F(FactionChatTest, MembersHealEachOther)
 {
     LKPlayerData& player = PlayerInfoScript::Player();

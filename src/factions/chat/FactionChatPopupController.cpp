@@ -32,11 +32,9 @@ DESCRIBE(FactionChatPopupController)
 
 void FactionChatPopupController::Open()
 {
+    // Members may talk also when nobody has told who needs help.
     AllianceManager::Instance()->UpdateHealRequestData(
-        [](bool success, const Value&) {
-            if (success) UIManager::Instance()->QueuePush(templateName);
-        },
-        /*block=*/true);
+        [](bool, const Value&) { UIManager::Instance()->QueuePush(templateName); }, /*block=*/true);
 }
 
 void FactionChatPopupController::Setup()
