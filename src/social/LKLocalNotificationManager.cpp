@@ -15,6 +15,7 @@
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "events/hubs/PVEUtils_R505.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "sdk/NotificationPackage.h"
@@ -151,7 +152,8 @@ void LKLocalNotificationManager::ScheduleGeneralNotification()
     const auto soon = [&](const char* row, int64_t seconds, Segments which) {
         if (seconds > 0) Schedule(row, seconds, which);
     };
-    soon("daily_activities", TFUtils::ServerTimeUtc().Date().AddDays(1).ToUnix() - Now(), Segments::First); // missions of the day
+    if (const auto missions = PlayerDailyMissionManager::GetDailyMissionManager())
+        soon("daily_activities", int64_t(missions->resetTime) - Now(), Segments::First);
     int healed = 0;
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
         if (!superstar->InFightCard && !superstar->InFactionFeud && superstar->GetCurrentHP() < superstar->HP())
