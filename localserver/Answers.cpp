@@ -9,7 +9,7 @@
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers;
+    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -17,10 +17,10 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers :
-        {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers, kSeasonAnswers,
-            kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-            kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers}) {
+    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
+             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
+             kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
+             kHeadquartersAnswers, kInvasionAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -54,7 +54,7 @@ void Login(Call& call)
         {"user_from", 0},
         {"newbie_status", newbie},
         {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints}}},
-        {"pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}}},
+        {"pn_config", Decided(call, "pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
         {"lobby_access_token", NewId()},

@@ -1,6 +1,6 @@
 #include "localserver/Answers.h"
 
-// The headquarters of factions with missions and quests; feuds, invasions and boss events.
+// The headquarters of factions with missions and quests; feuds and boss events.
 namespace {
 
 void Badges(Call& call)
@@ -49,7 +49,7 @@ const Answer kAnswers[] = {
     {"POST lk_enterprise/update_last_view_store/",
         [](Call& call) { call.Send(Message::UPDATE_LAST_VIEW_STORE_TIME, ValueMap{{"last_view_store", NowSeconds()}}); }},
     {"POST lk_enterprise/buy_user_item/", R"([282, 0], [287, 0, {"items": []}])"},
-    // Between two feuds, and between two invasions.
+    // Between two feuds.
     {"POST lk_ff/get_feud_state/", "[56500, 0, {}]"},
     {"POST lk_ff/get_team_data/", "[56503, 0, {}]"},
     {"POST lk_ff/save_feud_roster/", "[56507, 0]"},
@@ -58,12 +58,6 @@ const Answer kAnswers[] = {
     {"POST lk_ff/claim_opponent/", "[56501, 0]"},
     {"POST lk_ff/release_opponent/", "[56502, 0]"},
     {"POST lk_ff/get_update_leaderboard/", R"([56505, 0, {"feud_lb": [], "user_lb": [], "user_lb_rm": []}])"},
-    {"POST lk_invasion/overall/get_invasion_data/", "[28001, 0, {}]"},
-    {"POST lk_invasion/overall/get_invasion_state/", R"([28003, 0, {"invasion_state": ""}])"},
-    {"POST lk_invasion/overall/get_syndicates_symbol/", R"([28006, 0, {"symbols": ["", "", ""]}])"},
-    {"POST lk_invasion/map/get_map_data/", R"([28201, 0, {"teams": [], "map_data": [], "results": []}])"},
-    {"POST lk_invasion/map/get_element_data_detail/", "[28204, 0, {}]"},
-    {"POST lk_invasion/team/get_teams_info/", "[28101, 0, []]"},
     {"POST lk_faction_boss/get_boosts/", R"([53023, 0, {"qol_boost": [], "lb_boost": ""}])"},
 };
 

@@ -22,7 +22,12 @@ void TutorialsDone(Call& call)
     call.Send(Message::SET_TUTORIAL_DONE);
 }
 
-void PushSettings(Call& call) { call.Send(Message::SET_NOTIFICATION_CONFIG, call.Json("config")); }
+void PushSettings(Call& call)
+{
+    const Value config = call.Json("config");
+    if (config.IsMap()) call.player.Set("pn_config", config);
+    call.Send(Message::SET_NOTIFICATION_CONFIG, config);
+}
 
 void GetClientSettings(Call& call)
 {

@@ -38,13 +38,7 @@ static constexpr char kPaths[] = R"(
     lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
     lk_faction_feud/get_feud lk_ff/end_brawl lk_ff/get_current_opponent lk_ff/get_end_brawl lk_ff/get_routing_feud_hub
     lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count
-    lk_invasion/leaderboard/get_top_100_highest_league lk_invasion/leaderboard/get_top_100_my_league lk_invasion/map/get_battle_logs
-    lk_invasion/map/ping_signal lk_invasion/map/remove_defensive_slot lk_invasion/map/remove_ping_signal
-    lk_invasion/map/set_defensive_slot lk_invasion/match/disrupt_match lk_invasion/match/end_match lk_invasion/match/start_match
-    lk_invasion/match/takeover_empty_city lk_invasion/overall/claim_invasion_reward lk_invasion/overall/get_invasion_result
-    lk_invasion/overall/reset_energy lk_invasion/overall/write_invasion_debug_log lk_invasion/team/close_team_outside
-    lk_invasion/team/demote_player lk_invasion/team/get_a_team_info lk_invasion/team/join_team lk_invasion/team/leader_kick_player
-    lk_invasion/team/leave_team lk_invasion/team/open_team_outside lk_invasion/team/player_search_team lk_invasion/team/promote_leader
+    lk_invasion/overall/write_invasion_debug_log
     lk_inventory/get_currency_regen_timers lk_match/r25/match/end_match
     lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe

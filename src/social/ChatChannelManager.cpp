@@ -3,11 +3,11 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "engine/core/NotBuilt.h"
 #include "factions/chat/FactionActivityLogChannel.h"
 #include "factions/chat/FactionHelpInfoChannel.h"
 #include "factions/chat/FactionRecruitmentLogChannel_R47.h"
 #include "factions/feud/FactionFeudManager.h"
+#include "factions/invasion/FactionInvasionChatChannel.h"
 #include "gacha/boxes/SBGActivityChannels.h"
 #include "gacha/boxes/SBGManager.h"
 #include "net/SQServer.h"
@@ -21,10 +21,10 @@ DESCRIBE(ChatChannelManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoad
 
 using enum ChatChannelType;
 
-// In the order of their types. That of the invasion comes with it.
+// In the order of their types.
 ChatChannelManager::ChatChannelManager()
     : m_channels{New<GlobalChatChannel>(), New<FactionChatChannel>(), New<FactionFeudChatChannel>(), New<FactionActivityLogChannel>(),
-          New<FactionHelpInfoChannel>(), New<SBGActivityLogChannel>(), New<SBGActivityTrackerChannel>(), nullptr,
+          New<FactionHelpInfoChannel>(), New<SBGActivityLogChannel>(), New<SBGActivityTrackerChannel>(), New<FactionInvasionChatChannel>(),
           New<FactionRecruitmentLogChannel_R47>()}
 {
 }
@@ -105,11 +105,7 @@ void ChatChannelManager::UnsubscribeToFactionRecruimentLogChannel() { Unsubscrib
 
 // ---- The invasion
 
-void ChatChannelManager::SubscribeToInvasionChatChannel(const std::string& teamId)
-{
-    if (!GetChannel(FACTION_INVASION_CHAT)) NOT_BUILT();
-    Subscribe(FACTION_INVASION_CHAT, teamId);
-}
+void ChatChannelManager::SubscribeToInvasionChatChannel(const std::string& teamId) { Subscribe(FACTION_INVASION_CHAT, teamId); }
 void ChatChannelManager::UnsubscribeToInvasionChatChannel() { Unsubscribe(FACTION_INVASION_CHAT); }
 
 // ---- The open social box

@@ -48,7 +48,7 @@ void FactionChatChannel::Unsubscribe()
 
 // ---- Messages
 
-Ptr<ChatEntryInfo> FactionChatChannel::ProcessDeserializedMessage(const Value& message)
+Ptr<ChatEntryInfo> FactionChatChannel::ReadEntry(const Value& message)
 {
     if (!message.IsMap()) return nullptr;
     Ptr<ChatEntryInfo> entry;

@@ -11,6 +11,9 @@ public:
     static bool IsSubscribed();            // the player has a faction, and its channel is open
     static bool IsHelpRequested(const std::string& superstarId);
 
+    // The kind of entry that a message is. Those of the system ask for the faction anew.
+    static Ptr<ChatEntryInfo> ReadEntry(const Value& message);
+
     void Subscribe(const std::string& factionId) override;
     void Unsubscribe() override;
 
@@ -30,7 +33,7 @@ public:
 
 protected:
     void UpdateStackCount(uint32_t time, bool isUser, ChatEntryInfo::EType type, bool isBlocked) override;
-    Ptr<ChatEntryInfo> ProcessDeserializedMessage(const Value& message) override;
+    Ptr<ChatEntryInfo> ProcessDeserializedMessage(const Value& message) override { return ReadEntry(message); }
     bool AddChatEntry(const Ptr<ChatEntryInfo>& entry) override;
     bool IsOwnJoining(const ChatEntryInfo& entry) const override;
 

@@ -1,9 +1,6 @@
 #include "social/NotificationSettingOnDevice.h"
-#include "engine/core/NotBuilt.h"
 
-bool NotificationSettingOnDevice::IsPushNotificationEnabled()
-{
-    NOT_BUILT();
-    return true;
-}
-void NotificationSettingOnDevice::OpenNotificationSetting() { NOT_BUILT(); }
+#include "engine/system/Services.h"
+
+bool NotificationSettingOnDevice::IsPushNotificationEnabled() { return Services::Get().notifications.AreAllowed(); }
+void NotificationSettingOnDevice::OpenNotificationSetting() { Services::Get().notifications.OpenSettings(); }

@@ -28,10 +28,11 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
-#include "factions/invasion/InvasionMapNodeSlotStateData.h"
 #include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionOpponentHealthInfo_r28.h"
+#include "factions/invasion/UserInvasionInfo_R28.h"
 #include "pvp/LKOpponentData.h"
 #include "superstars/mentors/UnlockMentorManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -205,7 +206,8 @@ TEST_F(Preparation, PlacesOfAnInvasionTakeWhoFitsTheDefender)
 
     slot->Populate(woman, false, 0);
     EXPECT_FALSE(slot->Wrestler) << "the city belongs to a team";
-    invasion.InvasionElementData = New<InvasionElementData_R28>(InvasionElementData_R28{"Neutral", "Neutral"});
+    invasion.InvasionElementData = New<InvasionElementData_R28>();
+    invasion.InvasionElementData->UpdateData(ValueMap{{"team_id", "Neutral"}});
     const auto foe = New<LKOpponentWrestlerData>();
     foe->ID = woman->Form->ID;
     invasion.selectedOpponent = New<LKOpponentData>(LKOpponentData{.wrestlerData = {foe}});
@@ -214,9 +216,18 @@ TEST_F(Preparation, PlacesOfAnInvasionTakeWhoFitsTheDefender)
     slot->Populate(woman, false, 0);
     EXPECT_EQ(slot->Wrestler, woman);
 
-    const auto place = New<InvasionMapNodeSlotStateData>();
+    const auto own = New<UserInvasionInfo_R28>();
+    own->userTeam->Id = "own:0";
+    FactionInvasionManager_R28::Instance()->userInvasion = own;
+    const auto city = New<InvasionElementData_R28>(1, 1);
+    city->owner_team_id = "foes:0";
+    const Ptr<InvasionMapNodeSlotStateData> place = city->GetDefenseSlotData("0", "0");
     const auto isShown = [&](InvasionSlotStatus status, int left) {
-        place->CurrentOwnerSlot = New<InvasionUserSlotData>(InvasionUserSlotData{status, {{std::string(woman->Form->ID), left}}});
+        const Value defenders = ValueList{ValueMap{{"ss_id", woman->Form->ID}}};
+        place->TeamSlotsData.Set("foes:0", New<InvasionUserSlotData>("", "", InvasionSlotStatus::NA, defenders, 0));
+        const auto attack = New<InvasionUserSlotData>("", "", status, Value(), 0);
+        attack->mRemainWrestlerHP = {left};
+        place->TeamSlotsData.Set("own:0", attack);
         slot->InvasionPopulate(woman, true, place);
         return slot->invasionHealth->HealthInfoObject->IsActiveItself();
     };

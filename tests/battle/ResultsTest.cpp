@@ -26,7 +26,7 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
-#include "factions/invasion/InvasionSlotState.h"
+#include "factions/invasion/InvasionElementData_R28.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
@@ -199,7 +199,11 @@ TEST_F(Results, EveryModeEndsWithAWayOut)
 {
     GameStateData& state = PlayerInfoScript::State();
     ICMultiplayer::lastPVPBattleReward = New<LKBattleReward>();
-    state.InvasionSlot = New<InvasionSlotState>();
+    const auto city = New<InvasionElementData_R28>(1, 1);
+    city->owner_team_id = "foes:0";
+    state.InvasionSlot = city->GetDefenseSlotData("0", "0");
+    state.InvasionSlot->TeamSlotsData.Set(
+        "foes:0", New<InvasionUserSlotData>("", "", InvasionSlotStatus::NA, ValueList{ValueMap{{"ss_id", "SS_1012B"}}}, 0));
     *ICMultiplayer::lastPVPBattleReward = {.eloDelta = -12, .elo = 488, .opponentElo = 530, .xp = 15, .vscDelta = 40};
     const struct {
         const char* name;

@@ -6,6 +6,9 @@
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
+#include "core/TFUtils.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionDetailData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
 
@@ -14,6 +17,10 @@ class InvasionAttack : public HomeFixture, public testing::WithParamInterface<bo
 TEST_P(InvasionAttack, IsFoughtAndReported)
 {
     const bool wins = GetParam();
+    const auto invasion = New<InvasionDetailData>();
+    invasion->timeBattleStart = TFUtils::ServerTimeUtc().AddHours(-1);
+    invasion->timeBattleEnd = TFUtils::ServerTimeUtc().AddHours(1);
+    FactionInvasionManager_R28::Instance()->curFactionInvasion = invasion;
     GameStateData& state = PlayerInfoScript::State();
     const Ptr<QuestData> quest = QuestDataManager::GetDataWithDifficulty("PVP_TagTeam", 0);
     ASSERT_TRUE(quest);

@@ -31,8 +31,7 @@
 #include "ui/stack/UITemplates.h"
 #include "ui/text/CountdownController_R44.h"
 
-static constexpr double kLongestWait = 15;     // s of real time, for what the server says of the faction
-static constexpr int kUpdateForBottomMenu = 2; // of the invasion manager: who has asked
+static constexpr double kLongestWait = 15; // s of real time, for what the server says of the faction
 
 static bool HasJoinedFaction() { return AllianceManager::Instance() && AllianceManager::Instance()->HasJoinedFaction(); }
 
@@ -126,7 +125,7 @@ void BottomMenuController::RequestFactionData()
     if (ICWaitIndicator::HasInstance() && !std::exchange(m_showsFactionRing, true)) ICWaitIndicator::Instance()->Show();
     if (FactionManager_r47::Instance()) FactionManager_r47::Instance()->ResetFactionUIVars();
     if (const Ref<FactionInvasionManager_R28> invasion = FactionInvasionManager_R28::Instance()) {
-        invasion->curUpdateFlag = kUpdateForBottomMenu;
+        invasion->curUpdateFlag = InvasionUpdateFlag::BottomMenu;
         invasion->GetInvasionData();
     }
     GetPlayerFaction();
@@ -136,7 +135,7 @@ void BottomMenuController::RequestFactionData()
 void BottomMenuController::GetPlayerFaction()
 {
     const Ref<FactionInvasionManager_R28> invasion = FactionInvasionManager_R28::Instance();
-    if (!isClickAlliance || !invasion || invasion->curUpdateFlag != kUpdateForBottomMenu) return;
+    if (!isClickAlliance || !invasion || invasion->curUpdateFlag != InvasionUpdateFlag::BottomMenu) return;
     isClickAlliance = false;
     if (PlayerInfoScript::State().IsLoadingFFHome) Multiplayer::GetPlayerFactionAndSyndicate()->Execute();
     else Multiplayer::GetPlayerFaction()->Execute();

@@ -9,7 +9,7 @@
 #include <array>
 
 class ChapterData;
-class InvasionSlotState;
+class InvasionMapNodeSlotStateData;
 class LKAnalyticsTransaction;
 class LKBattleLogEntry;
 class LKOpponentData;
@@ -50,7 +50,7 @@ public:
     std::string PreviouslyFailedQuestID;
     int FailedQuestCount = 0;
 
-    Ptr<InvasionSlotState> InvasionSlot;
+    Ptr<InvasionMapNodeSlotStateData> InvasionSlot; // for which he fights
     bool InvasionBattleRetry = false;
     int64_t invasionExpectedEndTime = 0;
     std::string currentInvasionBattleId;

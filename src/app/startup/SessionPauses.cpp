@@ -93,7 +93,7 @@ static void RefreshFeud()
     if (IsFeudOpen()) return ReopenFeud();
 
     const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
-    const bool isFighting = invasions && (invasions->isInvasionActive || invasions->isFFBrawling);
+    const bool isFighting = invasions && (invasions->isInvasionActive() || invasions->isFFBrawling());
     if (TutorialController::HasInstance() && TutorialController::Instance()->isFinishedFactionFTUE() && !isFighting)
         FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::None, /*isAfterBattle=*/false);
 }

@@ -43,8 +43,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Instantiate.h"
+#include "factions/invasion/InvasionMapNodeStateData.h"
 #include "factions/invasion/InvasionRequests.h"
-#include "factions/invasion/InvasionSlotState.h"
 #include "items/RewardEntry.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
@@ -157,8 +157,8 @@ static UnsentRequest InvasionResult()
 {
     const LKGame_R50& battle = *LKGame_R50::Instance();
     const StepFields end(battle.endMatchParams); // winner, stars, loot gems
-    const Ptr<InvasionSlotState>& slot = PlayerInfoScript::State().InvasionSlot;
-    const InvasionSlotCoordinates place = slot ? slot->coordinates : InvasionSlotCoordinates();
+    const Ptr<InvasionMapNodeSlotStateData>& slot = PlayerInfoScript::State().InvasionSlot;
+    const InvasionSlotCoordinates place = slot ? slot->Coordinates() : InvasionSlotCoordinates();
     List<std::string> own, foes;
     List<int> ownDamage, foeDamage;
     auto add = [](const List<Ptr<PlayerState>>& side, List<std::string>& ids, List<int>& damage) {

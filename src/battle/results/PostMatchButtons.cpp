@@ -21,7 +21,8 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
-#include "factions/invasion/InvasionSlotState.h"
+#include "factions/invasion/InvasionMapNodeStateData.h"
+#include "factions/invasion/InvasionR28Util.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -163,7 +164,7 @@ PostMatchController_r16::ButtonSetup PostMatchController_r16::TryFeudAgain()
 PostMatchController_r16::ButtonSetup PostMatchController_r16::WhileInvasionRuns(std::string_view label, Callback<> before)
 {
     return {std::string(label), Bind(this, [before](PostMatchController_r16& self) {
-                if (FactionInvasionManager_R28::HasBattlePhaseEnded()) return FactionInvasionManager_R28::ShowEndInvasionPopup();
+                if (FactionInvasionManager_R28::HasBattlePhaseEnded()) return InvasionR28Util::ShowEndInvasionPopup();
                 if (before) before();
                 self.Exit(Location::InvasionMapNode);
             })};
@@ -176,11 +177,12 @@ void PostMatchController_r16::SetupInvasionButtons()
     if (flowType == InvasionPostMatchDefeatFlow_r28)
         return SetUpButtons(
             toMap, WhileInvasionRuns("!!INVASION_BUTTON_POST_MATCH_TRY_AGAIN", [&state] { state.InvasionBattleRetry = true; }));
-    const Ptr<InvasionSlotState>& slot = state.InvasionSlot;
-    if (slot && slot->isCityTaken) {
+    const Ptr<InvasionMapNodeSlotStateData>& slot = state.InvasionSlot;
+    const bool isNodeTaken = slot && slot->NodeStateData.IsTakenOver();
+    if (isNodeTaken && slot->NodeStateData.IsFinal()) {
         state.JustTakenCity = true;
         SetUpButtons(toMap, ExitTo("!!CONTINUE", Location::InvasionCity));
-    } else if (slot && slot->isNodeTakenOver) {
+    } else if (isNodeTaken) {
         state.JustTakenNode = true;
         SetUpButtons(toMap, ExitTo("!!BUTTON_NEXT", Location::InvasionCity));
     } else {

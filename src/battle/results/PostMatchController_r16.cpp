@@ -36,7 +36,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
-#include "factions/invasion/InvasionSlotState.h"
+#include "factions/invasion/InvasionMapNodeStateData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
@@ -261,12 +261,12 @@ bool PostMatchController_r16::WrestlerDataUpdateRequired() const
 
 std::optional<InvasionSlotCoordinates> PostMatchController_r16::NextAvaiableNode()
 {
-    const Ptr<InvasionSlotState>& slot = State().InvasionSlot;
+    const Ptr<InvasionMapNodeSlotStateData>& slot = State().InvasionSlot;
     if (!slot) return std::nullopt;
-    InvasionSlotCoordinates next = slot->coordinates;
+    InvasionSlotCoordinates next = slot->Coordinates();
     next.SlotIndex = 0;
-    const std::string& node = slot->NextNode1.empty() ? slot->NextNode2 : slot->NextNode1;
-    if (slot->isNodeTakenOver) TryParseNumber(node, next.NodeIndex);
+    const List<std::string> nodes = slot->NodeStateData.GetNextNodeIds();
+    if (slot->NodeStateData.IsTakenOver() && !nodes.empty()) TryParseNumber(nodes[0], next.NodeIndex);
     return next;
 }
 

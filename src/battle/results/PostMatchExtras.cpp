@@ -43,9 +43,7 @@ void PostMatchSummary::PopulateTotalInvasionScore()
 {
     if (postMatchControllerR16->flowType != PostMatchFlow::InvasionPostMatchVictoryFlow_r28) return;
     const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
-    const InvasionTeamData_R28* team = map && FactionInvasionManager_R28::IsInTeam()
-                                           ? map->GetTeamByTeamId(FactionInvasionManager_R28::Instance()->userInvasion.teamId)
-                                           : nullptr;
+    const Ptr<InvasionTeamData_R28> team = map ? map->GetTeamByTeamId(FactionInvasionManager_R28::TeamId()) : nullptr;
     Write(invasionPointText, EngineUtils::FormatTruncateLargeNum(team ? team->invasionPoint : 0));
 }
 

@@ -3,6 +3,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Frame.h"
+#include "engine/system/Services.h"
 
 #include <algorithm>
 #include <malloc.h>
@@ -112,6 +113,7 @@ void App::Step()
 {
     if (!paused) return RunFrame();
     Clock::Rest();
+    Services::Get().notifications.ShowDue();
     ReadSystemEvents();
 }
 

@@ -9,15 +9,13 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Frame.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/Program.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <SDL.h>
-#include <spawn.h>
 #include <sys/utsname.h>
-#include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 DESCRIBE(DeviceFacts)
@@ -170,13 +168,7 @@ bool Device::OpenUrl(std::string_view address)
         return false;
     }
     LogInfo("opens " + uri->text.substr(0, uri->text.find('?')));
-    if (!App::GetWindow()) return true; // nobody looks
-    std::string program = "xdg-open", target = uri->text;
-    char* arguments[] = {program.data(), target.data(), nullptr};
-    pid_t child;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
-    std::thread([child] { waitpid(child, nullptr, 0); }).detach(); // or it would stay in the list of processes
-    return true;
+    return StartProgram("xdg-open", {uri->text});
 }
 
 void Device::Vibrate() { LogInfo("vibrates"); }

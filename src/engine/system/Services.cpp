@@ -7,6 +7,7 @@
 #include "engine/core/Task.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/Program.h"
 
 static Services services;
 Services& Services::Get() { return services; }
@@ -102,7 +103,19 @@ void Adverts::Show(AdvertKind kind, Callback<bool> watched)
 void LocalNotifications::Schedule(Note note)
 {
     LogInfo("schedules a notification in " + std::to_string(note.seconds) + " s");
+    note.due = DateTime::UtcNow() + Duration::FromSeconds(double(note.seconds));
     scheduled.Add(std::move(note));
+}
+
+void LocalNotifications::ShowDue()
+{
+    if (scheduled.empty()) return;
+    const DateTime now = DateTime::UtcNow();
+    scheduled.RemoveIf([&](const Note& note) {
+        if (note.due > now) return false;
+        if (allowed) StartProgram("notify-send", {"--app-name=Larkspur", "--", "Larkspur", note.text});
+        return true;
+    });
 }
 
 void LocalNotifications::ClearAll()

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Callback.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/core/Map.h"
@@ -118,17 +119,19 @@ private:
     List<AdvertKind> m_loaded;
 };
 
-// Notes that the system shows while the game is not running. Here they are only kept.
+// Notes that the system shows while the game is not running. Here they live as long as the game.
 struct LocalNotifications {
     struct Note {
         std::string text;
         int64_t seconds; // from the moment it was scheduled
         Map<std::string, std::string> extras;
+        DateTime due = {};
     };
     bool AreAllowed() const { return allowed; }
     void Schedule(Note note);
     void ClearAll();
     void OpenSettings();
+    void ShowDue(); // on the desktop, while the game is minimised
 
     bool allowed = true;
     List<Note> scheduled;

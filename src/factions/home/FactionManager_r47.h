@@ -26,6 +26,7 @@ public:
     bool IgnoreWelcomePrompt = false;
     bool QuickJoinImmediately = false; // once the search has opened
     bool CalledGetBadgeAPI = false;
+    bool GetInvasionDone = false, GetInvasionDoneButError = false; // the server has told of the invasion, or refused to
 
 private:
     void QuitAlliance(const Callback<bool, const Value&>& left);

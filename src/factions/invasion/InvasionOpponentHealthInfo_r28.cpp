@@ -4,7 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/invasion/InvasionMapNodeSlotStateData.h"
+#include "factions/invasion/InvasionMapNodeStateData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
@@ -21,11 +21,11 @@ void InvasionOpponentHealthInfo_r28::Populate(const Ptr<WrestlerItem>& superstar
 void InvasionOpponentHealthInfo_r28::UpdateHealingStatus()
 {
     if (!mWrestler || !mSlotStateData) return;
-    const Ptr<InvasionUserSlotData> own = mSlotStateData->CurrentOwnerSlot;
+    const Ptr<InvasionUserSlotData> own = mSlotStateData->CurrentOwnerSlot();
     const bool isDefeated = own && own->Status == InvasionSlotStatus::Defeated;
     int unused = mWrestler->GetCurrentHP(), full = mWrestler->HP();
     BoostController::GetWrestlerHealthWithTrainerBuffR15(*mWrestler, unused, full, /*viewOnly=*/false);
-    const int left = own ? own->RemainDefenseWrestlerHP.Get(std::string(mWrestler->Form->ID), 0) : 0;
+    const int left = mSlotStateData->RemainDefenseWrestlerHP().Get(std::string(mWrestler->Form->ID), 0);
     Switch(HealthInfoObject, left != full && left > 0 && !isDefeated);
     Write(mHealth, Format("{0}/{1}", left, full));
     mHealthBar->SetFillAmount(float(left) / float(std::max(full, 1)));

@@ -1,0 +1,37 @@
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/system/App.h"
+#include "engine/system/Services.h"
+#include "tests/app/HomeFixture.h"
+
+// Which notes the player wants, and what then waits for him while the game is away.
+class NotificationSettings : public HomeFixture {
+public:
+    static constexpr const char* kSwitch = "Column/Body/List/Content/General/Switch";
+    static int NotesWhileAway()
+    {
+        App::SetPaused(true);
+        const int count = Services::Get().notifications.scheduled.Count();
+        App::SetPaused(false);
+        EXPECT_TRUE(Services::Get().notifications.scheduled.empty());
+        Settle();
+        return count;
+    }
+};
+
+TEST_F(NotificationSettings, DecideWhatComesWhileTheGameIsAway)
+{
+    WaitForLeague();
+    const int before = NotesWhileAway();
+    EXPECT_GT(before, 2);
+
+    Open("frontEnd_notification_setting_r52");
+    Picture("notification-settings");
+    Tap("Column/Body/List/Content/When/Schedule"); // all of a day in one note
+    EXPECT_TRUE(Until([] { return PlayerInfoScript::State().isSchedule; }));
+    Tap(kSwitch);
+    EXPECT_TRUE(Until([] { return !PlayerInfoScript::State().isActiveGeneral; }));
+    EXPECT_FALSE(IsShown("Column/Body/List/Content/When"));
+    Picture("notification-settings-off");
+    EXPECT_LT(NotesWhileAway(), before);
+}
