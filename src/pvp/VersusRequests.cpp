@@ -52,7 +52,7 @@ UnsentRequest DeleteWeeklyRewards(const List<std::string>& ids, MessageCallback 
 UnsentRequest ClaimWeeklyRewards(const List<std::string>& ids, MessageCallback callback, int allowDelete)
 {
     return Post("lk_versus/overall/claim_weekly_reward/", {{"ids", JsonText(ids)}, {"allow_delete", allowDelete}}, std::move(callback),
-        {.answer = ICMPMessageType::VERSUS_CLAIM_WEEKLY_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::VERSUS_CLAIM_WEEKLY_REWARD});
 }
 
 UnsentRequest GetShopData(MessageCallback callback)

@@ -107,6 +107,25 @@ TEST_F(MailTest, WhatFindsNoRoomWaitsAndCanBeSold)
     EXPECT_TRUE(IsShown("Rewards/Empty"));
 }
 
+// The week's prizes of showdowns have requests of their own, and come together with all others.
+TEST_F(MailTest, TheWeeksPrizeIsClaimedWithTheOthers)
+{
+    const Value prizes = Json::Parse(R"([{"id": "week", "s": "", "t": 1900000000000, "r": {"VSC": 30}}])");
+    server.player.Set("versus_rewards", prizes);
+    server.Push(ValueList{36004, 0, Json::Parse(Json::Write(prizes))});
+    Seconds(1);
+    OpenTab("reward");
+    Picture("mail-week");
+    const int64_t before = PlayerInfoScript::Resources().GetCurrencyAmount("VSC");
+    Tap("ClaimAll");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("VSC"), before + 430);
+    EXPECT_EQ(TextAt("View/Content/Rewards/Reward(Clone)/Amount"), "430");
+    EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
+    Tap("Done");
+    EXPECT_TRUE(IsShown("Rewards/Empty"));
+}
+
 TEST_F(MailTest, MessagesAreReadClaimedAndThrownAway)
 {
     OpenTab("message");

@@ -236,6 +236,7 @@ void ItemManager::PopulateBeltRuneReward(MailRewardRewardItemTileScript& tile, c
 // In the mail about a faction's new level, everything but upgrade tokens is tagged as an item of the faction's store.
 static void PlaceFactionReward(MailRewardRewardItemTileScript& tile, const Ptr<Texture>& texture)
 {
+    if (!tile.ItemImage) return; // the tile has gone meanwhile
     const std::string name = texture ? texture->GetName() : "";
     const bool isBag = name.find("UI_Currency_Grabbag") != name.npos;
     tile.ItemImage->GetTransform().SetLocalPosition(isBag ? Vector3(0.5f, -6) : Vector3(0.5f, 3.5f));
