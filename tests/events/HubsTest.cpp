@@ -1,9 +1,13 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/ChapterData.h"
+#include "campaign/MapCylinderController.h"
 #include "campaign/PVEManager_R46.h"
+#include "campaign/QuestData.h"
+#include "campaign/TourTileScript.h"
 #include "core/InputLock.h"
 #include "data/GameConstants.h"
 #include "engine/core/Json.h"
@@ -234,6 +238,47 @@ TEST_F(Hubs, AnswersThatAreLostKeepNobodyOut)
         Tap(hub);
         EXPECT_EQ(server.CountRequests(versus), asked + 1);
         Back();
+    }
+}
+
+struct HubsAndBattles : HomeFixture {
+    HubsAndBattles() : HomeFixture(SystemLanguage::English) { WaitForLeague(); }
+};
+
+TEST_F(HubsAndBattles, SLOW_FromAMatchTheWayBackLeadsThroughTheHub)
+{
+    Tap("Modes/Events");
+    const std::string tour = "Tours/Tiles/" + std::string(FindObject("Tours/Tiles")->GetChild(0).GetName());
+    Hubs::Back();
+    const struct {
+        const char *mode, *hub;
+        std::string press;
+    } cases[] = {{"Modes/Career", "frontEnd_career_popup", "Buttons/Fight"}, {"Modes/Events", "frontEnd_events_popup", tour}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.mode);
+        Tap(c.mode);
+        Tap(c.press);
+        if (TopScreen() == "frontEnd_tour_select_r42") FindFirst<TourTileScript>()->OnClick();
+        Seconds(3);
+        const Ref<MapCylinderController> map = MapCylinderController::Instance();
+        if (TopScreen() == "frontEnd_pve_sidebar") map->ShowQuestInfo(map->CurrentChapter->Quests()[0]->ID);
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; })) << Hubs::Stack();
+        Settle();
+        server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
+        Tap("Panel/Buttons/Go");
+        Press("Foot/Buttons/Fight");
+        WaitForBattle();
+        PlayMatch();
+        ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
+        Seconds(2);
+        Press("Bar/Big");
+        ASSERT_TRUE(Until([] { return SceneFlowManager::InFrontEnd() && TopScreen() == "frontEnd_event_info"; }, 60)) << Hubs::Stack();
+        Settle();
+        EXPECT_EQ(Hubs::Back(), "frontEnd_pve_sidebar");
+        EXPECT_EQ(Hubs::Back(), "frontEnd_tour_select_r42");
+        EXPECT_EQ(Hubs::Back(), c.hub);
+        Hubs::Back();
+        EXPECT_TRUE(IsShown("Modes/Career"));
     }
 }
 
