@@ -19,7 +19,7 @@
 
 DESCRIBE(SimpleInAppMessagePopup)
 {
-    FIELDS(popupCanvas, panel, BackgroundImage, primaryButton, secondaryButton, remainingTimeObject, primaryLabel, secondaryLabel,
+    FIELDS(popupCanvas, panel, shade, BackgroundImage, primaryButton, secondaryButton, remainingTimeObject, primaryLabel, secondaryLabel,
         remainingTimeLabel)
     OPERATIONS(OnClickPrimary, OnClickSecondary, Close)
 }
@@ -113,6 +113,7 @@ void SimpleInAppMessagePopup::Open()
         return DestroySoon(GetObject());
     m_isOpen = true;
     popupCanvas->SetAlpha(1);
+    shade->SetActive(true);
     popupCanvas->SetCatchesTouches(true);
     if (const Ptr<IInAppMessageApi> service = InAppMessagingPackage::InAppMessageApi())
         service->HandleImpression(

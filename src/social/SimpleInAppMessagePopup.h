@@ -40,7 +40,7 @@ private:
     Ref<CanvasGroup> popupCanvas;
     Ref<RectTransform> panel;
     Ref<RawImage> BackgroundImage;
-    Ref<SceneObject> primaryButton, secondaryButton, remainingTimeObject;
+    Ref<SceneObject> shade, primaryButton, secondaryButton, remainingTimeObject;
     Ref<Text> primaryLabel, secondaryLabel, remainingTimeLabel;
 
     Ptr<InAppMessage> m_message;

@@ -31,4 +31,11 @@ TEST_F(MakersMessages, ComeOnceADayAndLeadOn)
     SimplePopupController::Instance()->isInputLocked = true; // something more important begins
     Frames(2);
     EXPECT_FALSE(InAppMessageManager::Instance()->IsShowing("INTERVIEW"));
+    SimplePopupController::Instance()->isInputLocked = false;
+
+    InAppMessageManager::Instance()->TriggerMessage("GACHA");
+    ASSERT_TRUE(IsOpen("GACHA"));
+    GoBack(); // the device's key closes it, not the game
+    EXPECT_FALSE(InAppMessageManager::Instance()->IsShowing("GACHA"));
+    EXPECT_FALSE(SimplePopupController::Instance()->isInputLocked);
 }
