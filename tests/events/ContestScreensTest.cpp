@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "events/contests/EventRequests.h"
+#include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
 #include "tests/support/Game.h"
@@ -30,6 +32,25 @@ TEST_P(PrizesOfContests, ArePaidOnceWhateverBecomesOfTheAnswer)
         Seconds(1);
     }
     EXPECT_EQ(Coins(), before + 500);
-    EXPECT_TRUE(RBEManager::Instance()->lastRBEUserData[0]->ClaimableMilestones.empty());
+    for (const Ptr<RBEUser>& progress : RBEManager::Instance()->lastRBEUserData)
+        EXPECT_TRUE(!progress->IsEventActive || progress->ClaimableMilestones.empty()) << progress->EventID;
 }
 INSTANTIATE_TEST_SUITE_P(AfterEachFault, PrizesOfContests, testing::Values(Fault::NoReply, Fault::Closed, Fault::Cut));
+
+// What a contest still has for the player once it is over, he gets in one go.
+TEST(EndedContests, PayAllThatIsLeftOnce)
+{
+    Game game("front end");
+    const auto left = [](const RBEUser& progress) { return progress.Event() && progress.Event()->EventStatus() == RBE_STATUS::ENDED; };
+    ASSERT_TRUE(
+        game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any([&](const Ptr<RBEUser>& one) { return left(*one); }); }));
+    const Ptr<RBEUser> progress = RBEManager::Instance()->lastRBEUserData.Find([&](const Ptr<RBEUser>& one) { return left(*one); });
+    EXPECT_EQ(progress->ClaimableMilestones.size(), 3u);
+    const auto cash = [&] { return Json::Parse(game.server.PlayerAsJson())["currencies"]["HardCurrency"].To<int64_t>(); };
+    const int64_t before = cash();
+    for (int i = 0; i < 2; ++i) {
+        Multiplayer::ClaimAllReward(progress->EventID, nullptr)->Execute();
+        game.Seconds(3);
+        EXPECT_EQ(cash(), before + 30);
+    }
+}
