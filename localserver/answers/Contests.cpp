@@ -52,9 +52,11 @@ Value StandingIn(const Call& call, const Value& contest)
     return all[id];
 }
 
+// Without an id, the big one.
 Value FindContest(const Call& call)
 {
     const std::string id = call.Text("event_id");
+    if (id.empty()) return RunningWeeks::RowAt(call.content, "RBEEvents", "StartTime", "EndTime", NowSeconds());
     for (const Value& contest : call.content.Table("RBEEvents").List())
         if (contest["EventID"].Text() == id) return contest;
     return {};

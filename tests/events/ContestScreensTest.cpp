@@ -2,9 +2,12 @@
 #include "engine/scene/Find.h"
 #include "events/contests/EventRequests.h"
 #include "events/contests/RBEEventData.h"
+#include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "social/DeepLinkManager.h"
 #include "tests/support/Game.h"
+#include "ui/stack/UIManager.h"
 
 // The sample player has reached the first milestone of the week's contest.
 class PrizesOfContests : public testing::TestWithParam<Fault::Kind>, public Game {
@@ -53,4 +56,17 @@ TEST(EndedContests, PayAllThatIsLeftOnce)
         game.Seconds(3);
         EXPECT_EQ(cash(), before + 30);
     }
+}
+
+TEST(LinksToContests, LeadIntoARoundOfABiggerOne)
+{
+    Game game("front end");
+    const auto isRound = [](const Ptr<RBEUser>& progress) { return progress->Event() && !progress->Event()->ParentIDs.empty(); };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(isRound); }));
+    const std::string id = RBEManager::Instance()->lastRBEUserData.Find(isRound)->EventID;
+    game.Seconds(2);
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.rbe/" + id);
+    EXPECT_TRUE(
+        game.Until([] { return UIManager::Instance()->TryGetScreen<FeederRBEController_R44>() && UIManager::Instance()->IsIdle(); }, 20));
+    EXPECT_EQ(RBEManager::Instance()->currentEvent->ID, id);
 }
