@@ -9,7 +9,8 @@
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers;
+    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers,
+    kContestAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -20,7 +21,7 @@ static AnswersByRequest CollectAnswers()
     for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
              kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
              kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-             kHeadquartersAnswers, kInvasionAnswers}) {
+             kHeadquartersAnswers, kInvasionAnswers, kContestAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -1,8 +1,13 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "events/contests/EventRequests.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "social/DeepLinkManager.h"
 #include "tests/support/Game.h"
+#include "ui/stack/UIManager.h"
 
 // The sample player has reached the first milestone of the week's contest.
 class PrizesOfContests : public testing::TestWithParam<Fault::Kind>, public Game {
@@ -30,6 +35,38 @@ TEST_P(PrizesOfContests, ArePaidOnceWhateverBecomesOfTheAnswer)
         Seconds(1);
     }
     EXPECT_EQ(Coins(), before + 500);
-    EXPECT_TRUE(RBEManager::Instance()->lastRBEUserData[0]->ClaimableMilestones.empty());
+    for (const Ptr<RBEUser>& progress : RBEManager::Instance()->lastRBEUserData)
+        EXPECT_TRUE(!progress->IsEventActive || progress->ClaimableMilestones.empty()) << progress->EventID;
 }
 INSTANTIATE_TEST_SUITE_P(AfterEachFault, PrizesOfContests, testing::Values(Fault::NoReply, Fault::Closed, Fault::Cut));
+
+// What a contest still has for the player once it is over, he gets in one go.
+TEST(EndedContests, PayAllThatIsLeftOnce)
+{
+    Game game("front end");
+    const auto left = [](const RBEUser& progress) { return progress.Event() && progress.Event()->EventStatus() == RBE_STATUS::ENDED; };
+    ASSERT_TRUE(
+        game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any([&](const Ptr<RBEUser>& one) { return left(*one); }); }));
+    const Ptr<RBEUser> progress = RBEManager::Instance()->lastRBEUserData.Find([&](const Ptr<RBEUser>& one) { return left(*one); });
+    EXPECT_EQ(progress->ClaimableMilestones.size(), 3u);
+    const auto cash = [&] { return Json::Parse(game.server.PlayerAsJson())["currencies"]["HardCurrency"].To<int64_t>(); };
+    const int64_t before = cash();
+    for (int i = 0; i < 2; ++i) {
+        Multiplayer::ClaimAllReward(progress->EventID, nullptr)->Execute();
+        game.Seconds(3);
+        EXPECT_EQ(cash(), before + 30);
+    }
+}
+
+TEST(LinksToContests, LeadIntoARoundOfABiggerOne)
+{
+    Game game("front end");
+    const auto isRound = [](const Ptr<RBEUser>& progress) { return progress->Event() && !progress->Event()->ParentIDs.empty(); };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(isRound); }));
+    const std::string id = RBEManager::Instance()->lastRBEUserData.Find(isRound)->EventID;
+    game.Seconds(2);
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.rbe/" + id);
+    EXPECT_TRUE(
+        game.Until([] { return UIManager::Instance()->TryGetScreen<FeederRBEController_R44>() && UIManager::Instance()->IsIdle(); }, 20));
+    EXPECT_EQ(RBEManager::Instance()->currentEvent->ID, id);
+}

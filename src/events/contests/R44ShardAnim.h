@@ -2,8 +2,25 @@
 #include "engine/core/Value.h"
 #include "ui/stack/UIScreen.h"
 
-// Gives the player the free superstar of a contest: as a recruit, a poster or shards.
-class R44ShardAnim {
+class Slider;
+class Text;
+
+// Gives the player the free superstar of a contest: as a recruit, who enters the ring first, as a poster, or as shards.
+class R44ShardAnim : public UIScreen {
+    COMPONENT(R44ShardAnim, UIScreen)
 public:
-    static void ShowClaimFreeSS(int status, const Value& reward);
+    static void ShowClaimFreeSS(int claimType, const Value& rewardData);
+    void OnClickView(); // to the superstar in the roster
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+    Ref<SceneObject> PosterSpawnPoint, shardGroup, viewButton, errorGroup;
+    Ref<Text> superstarName, shardAmount, shardCount;
+    Ref<Slider> shardProgressBar;
+
+private:
+    void ShowShards(std::string_view shardID, const Value& rewardData);
+
+    std::string m_groupID; // of the superstar
 };

@@ -6,6 +6,7 @@
 #include "core/ZQXLocalization.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
 
 static Ptr<RBEEntry> ReadEntry(const Value& record)
 {
@@ -52,9 +53,22 @@ RBELeaderboard RBELeaderboard::OfFaction(const Value& members)
         if (!row.IsMap()) continue;
         const Ptr<RBEEntry> entry = ReadEntry(row);
         silent.Remove(entry->UserID);
+        if (const Ptr<AllianceUserData> member = AllianceManager::Instance()->GetAllianceUserData(entry->UserID))
+            entry->ContextualCoolDown = member->RbeNudgeCountdown;
         entry->hasLeftFaction = !faction || entry->AllianceID != faction->ID;
         if (entry->hasLeftFaction) gone.Add(entry);
         else ranks.Rank(entry);
+    }
+    for (const std::string& id : silent) {
+        const Ptr<AllianceUserData> member = AllianceManager::Instance()->GetAllianceUserData(id);
+        if (!member) continue;
+        const auto entry = New<RBEEntry>();
+        entry->UserName = member->Name;
+        entry->UserID = id;
+        entry->AllianceID = faction->ID;
+        entry->AllianceName = faction->Name;
+        entry->ContextualCoolDown = member->RbeNudgeCountdown;
+        ranks.Rank(entry);
     }
     for (const Ptr<RBEEntry>& entry : gone) ranks.Rank(entry);
     return ranks;

@@ -1,7 +1,13 @@
 #include "events/contests/UICSSBonusIconStore_R44.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/OptionalFields.h"
+#include "events/contests/CSSManager_R44.h"
 
-DESCRIBE(UICSSBonusIconStore_R44) {}
+DESCRIBE(UICSSBonusIconStore_R44) { OPTIONAL_FIELDS(mMax, mIconSize) }
 
-void UICSSBonusIconStore_R44::Populate(const List<Ptr<RBEEventData>>&, bool, UICSSIconLocation) { NOT_BUILT(); }
+void UICSSBonusIconStore_R44::Populate(const List<Ptr<RBEEventData>>& contests, bool, UICSSIconLocation location)
+{
+    List<Ptr<RBEEventData>> sorted = contests;
+    CSSManager_R44::SortInLootStore(sorted);
+    m_icons.Show(&GetObject(), sorted, location, mIconSize, mMax);
+}

@@ -1,14 +1,15 @@
 #pragma once
-#include "engine/core/Enum.h"
-#include "engine/scene/Component.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
 
-class RBEEventData;
-
-ENUM(UICSSIconLocation, LootStore = 2, ContextualUpsell = 7)
-
-// Marks an item of a superstar who brings a bonus in a contest.
+// Marks an item of a superstar who brings a bonus in some contests.
 class UICSSBonusIconStore_R44 : public Component {
     COMPONENT(UICSSBonusIconStore_R44, Component)
 public:
     void Populate(const List<Ptr<RBEEventData>>& contests, bool isLocked, UICSSIconLocation location);
+
+    int mMax = 2;
+    float mIconSize = 36;
+
+private:
+    ContestIcons m_icons;
 };

@@ -1,16 +1,13 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/core/List.h"
+#include "events/contests/CSSTourDataBase_R48.h"
+#include "superstars/Forward.h"
 
-// Explains what a superstar earns in a contest.
-class UICSSTooltip_R44 : public Component {
-    COMPONENT(UICSSTooltip_R44, Component)
-public:
-    void Close();
-};
+class ICSSTour_R44;
+enum class UICSSIconLocation : int;
 
-// Wants to know which of them its icon has opened, to close it later.
-class ISceneObjectOpenCSSToolTip {
-public:
-    virtual ~ISceneObjectOpenCSSToolTip() = default;
-    virtual void SetTooltipInstance(const Ref<UICSSTooltip_R44>& tooltip) = 0;
-};
+// What the bubble of the game says about the contest superstars of a tour, or about a contest, where an icon was tapped.
+namespace UICSSTooltip_R44 {
+std::string Describe(ICSSTour_R44& tour, UICSSIconLocation location, const List<Ptr<WrestlerItem>>& lineUp);
+std::string Describe(const RBEEventData& event, UICSSIconLocation location);
+}

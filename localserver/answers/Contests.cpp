@@ -1,0 +1,328 @@
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "localserver/Answers.h"
+#include "localserver/Deeds.h"
+#include "localserver/people/Race.h"
+#include "localserver/Prizes.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+
+#include <ctime>
+
+// Contests. The player takes part in all that run, but in those of factions only as a member of one.
+namespace {
+
+constexpr Refusal kCannotClaim = Refusal(-42001); // the game has no name for it
+constexpr double kGoodDay = 120;                  // a dozen wins
+constexpr int kShownRanks = 100;
+
+enum class Phase { Far, Announced, Running, Over };
+
+Phase PhaseOf(const Value& contest)
+{
+    using RunningWeeks::SecondsOf;
+    const int64_t now = NowSeconds(), begin = SecondsOf(contest["StartTime"]), end = SecondsOf(contest["EndTime"]);
+    if (now < begin) return begin - now <= kSecondsPerDay ? Phase::Announced : Phase::Far;
+    if (now < end) return Phase::Running;
+    return now < end + AmountIn(contest, "ExpiryDuration") ? Phase::Over : Phase::Far;
+}
+
+bool IsOfFactions(const Value& contest) { return contest.Contains("EventType") && contest["EventType"].Text() == "Faction"; }
+bool IsShutOut(const Call& call, const Value& contest) { return IsOfFactions(contest) && call.player["faction"].IsNull(); }
+Faction OwnFaction(const Call& call)
+{
+    const Value& kept = call.player["faction"];
+    return kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
+}
+
+// What the player has done there; null where he takes no part. The sample player begins with points in the big one of this week, and in
+// that of last week, which has ended.
+Value StandingIn(const Call& call, const Value& contest)
+{
+    if (!call.player.Contains("contests")) call.player.Set("contests", ValueMap{});
+    const Value &all = call.player["contests"], &first = call.player["contest"];
+    const std::string id = contest["EventID"].Text();
+    if (const Value* known = all.Find(id)) return *known;
+    const Phase phase = PhaseOf(contest);
+    const char* given = !contest.Contains("FeederIds") ? "" : phase == Phase::Running ? "score" : "last";
+    const int64_t score = AmountIn(first, given);
+    if (phase != Phase::Running && (phase != Phase::Over || score == 0)) return {};
+    if (*given) first.Set(given, 0);
+    all.Set(id, ValueMap{{"score", score}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"has_present", false}, {"is_paid", false}});
+    return all[id];
+}
+
+// Without an id, the big one.
+Value FindContest(const Call& call)
+{
+    const std::string id = call.Text("event_id");
+    if (id.empty()) return RunningWeeks::RowAt(call.content, "RBEEvents", "StartTime", "EndTime", NowSeconds());
+    for (const Value& contest : call.content.Table("RBEEvents").List())
+        if (contest["EventID"].Text() == id) return contest;
+    return {};
+}
+
+template <class Do>
+void ForEachOfPlayer(const Call& call, Do&& doWith)
+{
+    for (const Value& contest : call.content.Table("RBEEvents").List()) {
+        const Phase phase = PhaseOf(contest);
+        if ((phase != Phase::Running && phase != Phase::Over) || IsShutOut(call, contest)) continue;
+        if (const Value standing = StandingIn(call, contest); !standing.IsNull()) doWith(contest, standing, phase);
+    }
+}
+
+Race RaceOf(const Value& contest)
+{
+    return {.seed = Fate(contest["EventID"].Text(), 0),
+        .begin = RunningWeeks::SecondsOf(contest["StartTime"]),
+        .end = RunningWeeks::SecondsOf(contest["EndTime"]),
+        .goodDay = kGoodDay,
+        .step = 10};
+}
+Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
+{
+    if (IsOfFactions(contest)) return Ladder::OfFactions(RaceOf(contest), NowSeconds(), OwnFaction(call), score);
+    return Ladder(RaceOf(contest), Crowd(), NowSeconds(), score);
+}
+
+// ---- Tasks
+
+List<Value> TasksOf(const Call& call, const Value& contest)
+{
+    List<Value> tasks;
+    for (const Value& entry : call.content.Table("RBEPointMethodGroupEvent").List())
+        if (entry["PointMethodGroup"] == contest["PointMethodGroup"])
+            tasks.Add(call.content.Row("RBEPointMethods", entry["PointType"].Text()));
+    return tasks;
+}
+int64_t PointsFor(const Value& task, int64_t times) { return times / AmountIn(task, "CompletionCount") * AmountIn(task, "Score"); }
+
+// ---- Prizes
+
+// The ids of those that are reached and not yet claimed.
+ValueList ClaimableMilestones(const Call& call, const Value& standing)
+{
+    ValueList claimable;
+    for (const Value& milestone : call.content.Table("RBEMilestones").List()) {
+        const bool isReached = AmountIn(milestone, "MilestonePoints") <= AmountIn(standing, "score");
+        if (isReached && !standing["claimed"].List().Contains(milestone["ID"])) claimable.push_back(milestone["ID"]);
+    }
+    return claimable;
+}
+std::string PayMilestone(const Call& call, const Value& standing, const Value& id)
+{
+    standing["claimed"].List().push_back(id);
+    return call.content.Row("RBEMilestones", std::to_string(id.To<int64_t>()))["MilestoneRewards"].Text();
+}
+std::string PrizeOfRank(const Call& call, int rank)
+{
+    for (const Value& range : call.content.Table("RBELeaderboards").List())
+        if (rank >= AmountIn(range, "LeaderboardMin") && rank <= AmountIn(range, "LeaderboardMax"))
+            return range["LeaderboardRewards"].Text();
+    return "";
+}
+
+Value Describe(const Call& call, const Value& contest, const Value& standing)
+{
+    const bool isOver = PhaseOf(contest) == Phase::Over;
+    const int rank = LadderOf(call, contest, AmountIn(standing, "score")).OwnRank();
+    const Value points = ValueMap{};
+    for (const Value& task : TasksOf(call, contest))
+        points.Set(task["PointType"].Text(), PointsFor(task, AmountIn(standing["tasks"], task["PointType"].Text())));
+    const bool hasPresent = contest.Contains("FreeCSS") && !standing["has_present"].Bool();
+    const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, rank).empty();
+    return ValueMap{{"eventID", contest["EventID"]}, {"name", call.player["name"]}, {"score", standing["score"]}, {"rank", rank},
+        {"event_active", !isOver}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
+        {"claimable_milestones", ClaimableMilestones(call, standing)}, {"event_points", points}, {"bonus_points", ValueMap{}},
+        {"bonus_completions", ValueMap{}}, {"has_claimable_css", int(hasPresent)}, {"has_claimable_lb", int(hasRankPrize)}};
+}
+
+// The game tells that a contest has begun or ended when its description asks for that. So the player hears of what has happened since he
+// came first, by the machine's clock: also when the server's is ahead.
+ValueList News(const Call& call)
+{
+    if (!call.player.Contains("contests_since")) call.player.Set("contests_since", int64_t(std::time(nullptr)));
+    const int64_t since = AmountIn(call.player, "contests_since");
+    ValueList news;
+    ForEachOfPlayer(call, [&](const Value& contest, const Value&, Phase phase) {
+        const bool hasBegun = phase == Phase::Running && RunningWeeks::SecondsOf(contest["StartTime"]) > since;
+        const bool hasEnded = phase == Phase::Over && RunningWeeks::SecondsOf(contest["EndTime"]) > since;
+        if ((!hasBegun && !hasEnded) || contest.Contains("VipReq")) return; // what comes daily is no news
+        const Value description = Json::Parse(Json::Write(contest));
+        description.Set(hasBegun ? "ShowStartBC" : "ShowEndBC", "1");
+        news.push_back(description);
+    });
+    return news;
+}
+
+void SendAll(Call& call)
+{
+    ValueList records, announced, closed;
+    ForEachOfPlayer(
+        call, [&](const Value& contest, const Value& standing, Phase) { records.push_back(Describe(call, contest, standing)); });
+    for (const Value& contest : call.content.Table("RBEEvents").List()) {
+        const Phase phase = PhaseOf(contest);
+        if (phase == Phase::Announced) announced.push_back(contest["EventID"]);
+        if (phase == Phase::Running && IsShutOut(call, contest)) closed.push_back(contest["EventID"]);
+    }
+    call.Send(Message::GET_RULES_BASED_EVENTS_PROGRESS, records, announced, closed, News(call));
+}
+
+void SendOne(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    call.Send(
+        Message::GET_RULES_BASED_EVENT_PROGRESS, call.Text("event_id"), standing.IsNull() ? Value() : Describe(call, contest, standing));
+}
+
+void SendTimes(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest), times = ValueMap{};
+    if (!standing.IsNull())
+        for (const Value& task : TasksOf(call, contest)) {
+            const std::string id = task["PointType"].Text();
+            times.Set(id, AmountIn(standing["tasks"], id) % AmountIn(task, "CompletionCount"));
+        }
+    call.Send(Message::GET_RULES_BASED_EVENT_PM_PROGRESS, "", ValueList{call.Text("event_id"), times});
+}
+
+// One, or all that are reached.
+void ClaimMilestones(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    const int64_t wanted = call.Int("milestone_id");
+    ValueList claimed = standing.IsNull() ? ValueList() : ClaimableMilestones(call, standing);
+    claimed.RemoveIf([&](const Value& id) { return wanted != 0 && id != Value(wanted); });
+    if (claimed.empty()) return call.Refuse(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, kCannotClaim);
+    for (const Value& id : claimed) GiveAll(call, PayMilestone(call, standing, id));
+    call.Send(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, contest["EventID"], true, ValueList{}, ValueList{});
+}
+
+// All that a contest still has for him once it is over.
+void ClaimRest(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    if (standing.IsNull() || PhaseOf(contest) != Phase::Over || standing["is_paid"].Bool())
+        return call.Refuse(Message::CLAIM_ALL_REWARD, kCannotClaim);
+    const auto pay = [&](const std::string& prizes, ValueList& told) {
+        for (const std::string& prize : prizes.empty() ? List<std::string>() : List<std::string>(Split(prizes, ';')))
+            told.push_back(Json::Write(GivePrize(call, Portion(prize))));
+    };
+    ValueList milestones, ranks, presents;
+    if (contest.Contains("FreeCSS") && !standing["has_present"].Bool()) pay(contest["FreeCSS"].Text(), presents);
+    standing.Set("has_present", true);
+    for (const Value& id : ClaimableMilestones(call, standing)) pay(PayMilestone(call, standing, id), milestones);
+    pay(PrizeOfRank(call, LadderOf(call, contest, AmountIn(standing, "score")).OwnRank()), ranks);
+    standing.Set("is_paid", true);
+    call.Send(Message::CLAIM_ALL_REWARD, ValueMap{{"event_id", contest["EventID"]}, {"milestone_rewards", milestones},
+                                             {"leaderboard_rewards", ranks}, {"css_rewards", presents}});
+}
+
+void ClaimPresent(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    if (standing.IsNull() || !contest.Contains("FreeCSS") || standing["has_present"].Bool())
+        return call.Refuse(Message::CLAIM_CSS, kCannotClaim);
+    standing.Set("has_present", true);
+    constexpr int kAsPoster = 2;
+    const Value record = GivePrize(call, Portion(contest["FreeCSS"].Text(), 1));
+    call.Send(Message::CLAIM_CSS, ValueMap{{"css_status", kAsPoster}, {"css_rewards", ValueList{Json::Write(record)}}});
+}
+
+// ---- Ranks
+
+Value Row(const Faction& faction)
+{
+    const bool isNone = faction.number == Faction::kNone;
+    return ValueMap{{"alliance_id", isNone ? "" : faction.Id()}, {"alliance_name", isNone ? "" : faction.Name()},
+        {"members", isNone ? 0 : faction.Size()}, {"level", isNone ? 0 : 1}, {"max_count", isNone ? 0 : Faction::kPlaces}};
+}
+
+void SendRanks(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    ValueList rows;
+    if (!standing.IsNull())
+        for (const Ladder::Place& place : LadderOf(call, contest, AmountIn(standing, "score")).Top(kShownRanks)) {
+            const bool isPlayer = place.who == Ladder::kPlayer;
+            const Faction faction = isPlayer                ? OwnFaction(call)
+                                    : IsOfFactions(contest) ? Faction(place.who)
+                                                            : Faction::Of(Person(place.who));
+            const Value row = Row(faction);
+            row.Set("name", IsOfFactions(contest) ? Value(faction.Name())
+                            : isPlayer            ? call.player["name"]
+                                                  : Value(Person(place.who).Name()));
+            row.Set("score", place.points);
+            rows.push_back(row);
+        }
+    call.Send(Message::GET_RULES_BASED_EVENT_LEADERBOARD, ValueMap{{"eventID", call.Text("event_id")}, {"lb", rows}});
+}
+
+// The members of the player's faction.
+void SendMembers(Call& call)
+{
+    const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
+    const Faction faction = OwnFaction(call);
+    ValueList rows;
+    if (!standing.IsNull() && faction.number != Faction::kNone) {
+        const Ladder ladder(RaceOf(contest), Crowd::Of(faction), NowSeconds(), AmountIn(standing, "score"));
+        for (const Ladder::Place& place : ladder.Top(Faction::kPlaces + 1)) {
+            const bool isPlayer = place.who == Ladder::kPlayer;
+            const Value row = Row(faction);
+            row.Set("name", isPlayer ? call.player["name"] : Value(Person(place.who).Name()));
+            row.Set("user_id", isPlayer ? call.player["id"] : Value(Person(place.who).Id()));
+            row.Set("score", place.points);
+            rows.push_back(row);
+        }
+    }
+    call.Send(Message::GET_RULES_BASED_EVENT_FACTION_LEADERBOARD, rows);
+}
+
+const Answer kAnswers[] = {
+    {"POST lk_rules_events/get_progress/", SendAll},
+    {"POST lk_rules_events/get_event_progress/", SendOne},
+    {"POST lk_rules_events/get_point_method_progress/", SendTimes},
+    {"POST lk_rules_events/update_events/",
+        [](Call& call) {
+            ValueList records;
+            ForEachOfPlayer(
+                call, [&](const Value& contest, const Value& standing, Phase) { records.push_back(Describe(call, contest, standing)); });
+            call.Send(Message::UPDATE_RULES_BASED_EVENTS, records);
+        }},
+    {"POST lk_rules_events/claim_milestone_reward/", ClaimMilestones},
+    {"POST lk_rules_events/claim_all_rewards/", ClaimRest},
+    {"POST lk_rules_events/claim_css/", ClaimPresent},
+    {"POST lk_rules_events/get_leaderboard/", SendRanks},
+    {"POST lk_rules_events/get_faction_leaderboard/", SendMembers},
+};
+
+} // namespace
+
+void CountForContests(Call& call, const Deed& deed)
+{
+    ValueList toasts, records;
+    ForEachOfPlayer(call, [&](const Value& contest, const Value& standing, Phase phase) {
+        if (phase != Phase::Running) return;
+        int64_t earned = 0;
+        for (const Value& task : TasksOf(call, contest)) {
+            if (!deed.Fits(task)) continue;
+            const std::string id = task["PointType"].Text();
+            const int64_t before = AmountIn(standing["tasks"], id);
+            earned += PointsFor(task, AddTo(standing["tasks"], id, deed.times)) - PointsFor(task, before);
+        }
+        if (earned <= 0) return;
+        const int64_t score = AddTo(standing, "score", earned);
+        int64_t next = score;
+        for (const Value& milestone : call.content.Table("RBEMilestones").List())
+            if (const int64_t points = AmountIn(milestone, "MilestonePoints"); points > score && (next == score || points < next))
+                next = points;
+        toasts.push_back(ValueMap{{"event_id", contest["EventID"]}, {"current", score}, {"added", earned}, {"max", next}});
+        records.push_back(Describe(call, contest, standing));
+    });
+    if (toasts.empty()) return;
+    call.Send(Message::RBE_TOAST, toasts);
+    call.Send(Message::UPDATE_RULES_BASED_EVENTS, records);
+}
+
+extern const Answers kContestAnswers = kAnswers;
