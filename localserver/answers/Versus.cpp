@@ -606,7 +606,6 @@ Value BeginShowdown(Call& call)
     if (!revenged.empty()) {
         const Value battle = OpenRevenge(own, revenged);
         if (!battle) return refuse(Refusal::VERSUS_OPPONENT_SHIELDED);
-        battle.Set("r", true);
         opponent = AttackerOf(battle);
     } else {
         for (const Value& each : Opponents(call, tourney, own))
@@ -618,7 +617,7 @@ Value BeginShowdown(Call& call)
                 FightersOf(call, tourney, stranger, Strength::Equal));
         if (!opponent) return refuse(Refusal::VERSUS_OPPONENT_NOT_FOUND);
     }
-    return ValueMap{{"tourney", tourney["TourneyID"]}, {"opponent", opponent}, {"revenge", !revenged.empty()}};
+    return ValueMap{{"tourney", tourney["TourneyID"]}, {"opponent", opponent}, {"revenge", revenged}};
 }
 
 void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars)
@@ -629,6 +628,8 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
     const int64_t change = std::max<int64_t>(EloChange(before, his, isVictory), -before);
     AddTo(own, "elo", change);
     AddTo(own, "fights", 1);
+    const std::string revenged = showdown["revenge"].Text();
+    if (const Value repaid = OpenRevenge(own, revenged)) repaid.Set("r", true); // not before: the start may have been lost on the way
     const int64_t coins = isVictory ? EarnCoins(call, tourney, own, "VSCPerAttackWin") : 0;
     const int64_t xp = isVictory ? AmountIn(LeagueOf(call, tourney, before), "BasePlayerXPRewardOnWin") : 0;
     if (xp > 0) call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
@@ -637,7 +638,7 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
     for (const Value& superstar : opponent["loadout"].List())
         team.push_back(ValueMap{{"ID", superstar["ss_id"]}, {"Level", superstar["level"]}});
     Note(own, "attacks",
-        ValueMap{{"m", battle["id"]}, {"t", NowSeconds()}, {"i", showdown["revenge"]}, {"r", false}, {"w", isVictory}, {"e", change},
+        ValueMap{{"m", battle["id"]}, {"t", NowSeconds()}, {"i", !revenged.empty()}, {"r", false}, {"w", isVictory}, {"e", change},
             {"a", SideOf(call, call.player["id"].Text(), call.player["name"].Text(), before, coins, OwnTeam(call, own["offence"]))},
             {"d", SideOf(call, opponent["user_id"].Text(), opponent["player_name"].Text(), his, 0, team)}});
 

@@ -16,6 +16,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/ICMultiplayer.h"
@@ -73,11 +74,16 @@ Routine PVPHubPanel::PushRoutine(Ptr<ScreenInfo> info)
 {
     deepLinkJump = info ? info->TryGet<MenuType>("DeepLinkJump") : MenuType::None;
     if (const auto tourney = info ? info->TryGet<Ptr<VersusTourneyItemData>>("VersusTourney") : nullptr) Hub().CurrentTournament = tourney;
-    if (!Hub().CurrentTournament) {
+    else if (!Hub().CurrentTournament || !Hub().CurrentTournament->IsActive()) {
         const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments();
         if (!active.empty()) Hub().CurrentTournament = active[0];
     }
     const Ptr<VersusTourneyItemData>& tourney = Hub().CurrentTournament;
+    // If the answer is lost, the team and the opponents of another showdown must not stand in for this one's.
+    Ptr<LKTournamentPlayerData>& standing = Hub().CurrentTournamentPlayerData;
+    if (tourney && standing && standing->tourneyID != tourney->ID)
+        standing = ICMultiplayer::tournamentPlayerDataList.Find(
+            [&](const Ptr<LKTournamentPlayerData>& known) { return known->tourneyID == tourney->ID; });
     hideOnFocusLost = false;
     if (tourney) {
         Write(title, ZQXLocalization::Get(tourney->DisplayName));
@@ -128,17 +134,23 @@ void PVPHubPanel::OnDisabled()
 
 // ---- Where the player stands
 
+static void AskForThisOne()
+{
+    if (Hub().CurrentTournament) Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataSingle(Hub().CurrentTournament->ID));
+}
+
 // A single tourney counts only once the list of all has named it.
+static void AskForAll()
+{
+    Multiplayer::ExecuteBlockingGetPVPData([](bool success, const Value&) {
+        if (success) AskForThisOne();
+    });
+}
+
 void PVPHubPanel::Ask()
 {
-    const auto askForThisOne = [] {
-        if (Hub().CurrentTournament) Multiplayer::ExecuteWithBlocking(Multiplayer::GetVersusTourneyDataSingle(Hub().CurrentTournament->ID));
-    };
-    if (PVPHubController::HasVersusData()) askForThisOne();
-    else
-        Multiplayer::ExecuteBlockingGetPVPData([askForThisOne](bool success, const Value&) {
-            if (success) askForThisOne();
-        });
+    if (PVPHubController::HasVersusData()) AskForThisOne();
+    else AskForAll();
 }
 
 void PVPHubPanel::OnStanding(const Value& record)
@@ -222,6 +234,16 @@ Routine PVPHubPanel::UpdateSeasonEndTimer()
 
 // ---- The league, and its change since the last visit
 
+// Each week all begin at the same place again. That is no fall.
+static bool HasBegunAnew(const VersusTourneyItemData& tourney)
+{
+    const std::string key = "VersusWeek_" + tourney.ID;
+    const int week = int(tourney.GetNearestStartTime().ToUnix());
+    if (Preferences::GetInt(key) == week) return false;
+    Preferences::SetInt(key, week);
+    return true;
+}
+
 void PVPHubPanel::ShowLeague()
 {
     leagueTile->SetData(/*inMainScreen=*/true, /*isPlayers=*/false);
@@ -232,12 +254,13 @@ void PVPHubPanel::ShowLeague()
     VersusLeagueDataManager_R36& leagues = VersusLeagueDataManager_R36::Instance();
     const Ptr<VersusLeagueData> cached = leagues.VersusLeagueSaved.Get(tourney);
     const Ptr<VersusLeagueData> shown = cached ? cached : leagues.LoadVersusLeague(tourney);
-    if (shown && shown->LeagueID != league->LeagueID) {
+    const bool isAnew = HasBegunAnew(*Hub().CurrentTournament);
+    if (!isAnew && shown && shown->LeagueID != league->LeagueID) {
         CR_LeagueChange.Stop();
         CR_LeagueChange = StartRoutine(DoLeagueChange(shown, league));
         return;
     }
-    if (!shown) leagues.SaveVersusLeague(tourney, league->LeagueID);
+    if (!shown || isAnew) leagues.SaveVersusLeague(tourney, league->LeagueID);
     leagueTile->Populate(league);
 }
 
@@ -307,7 +330,7 @@ Routine PVPHubPanel::FollowLink(MenuType target)
 
 void PVPHubPanel::OnClickDefensiveSS()
 {
-    if (!Hub().CurrentTournamentPlayerData) return;
+    if (!Hub().CurrentTournamentPlayerData) return AskForAll(); // its answer was lost
     UIManager::Instance()->QueuePush("frontEnd_versus_offensive_r36", New<ScreenInfo>(ScreenInfo{{"mode", WrestlerSlotMode::DefensiveSS}}));
 }
 
@@ -320,7 +343,8 @@ void PVPHubPanel::OpenTeam(MenuType deepLink)
     const Ptr<LKTournamentPlayerData>& standing = Hub().CurrentTournamentPlayerData;
     if (!tourney) return Tell("!!NO_ACTIVE_TOURN_TITLE", "!!NO_ACTIVE_TOURN_DESC", close);
     if (tourney->isTournamentEnded() || !tourney->IsActive()) return Tell("!!TOURNAMENT_END", "!!TOURNAMENT_END_BODY", close);
-    if (!standing || !Hub().IsJoinedTournament(tourney->ID))
+    if (!standing) return AskForAll();
+    if (!Hub().IsJoinedTournament(tourney->ID))
         return Tell("!!R36_DEF_TEAM_MISS_POPUP_TITLE", "!!R36_DEF_TEAM_MISS_POPUP_BODY", Bind(this, &PVPHubPanel::OnClickDefensiveSS),
             "!!PVP_DEFENSESET");
     if (standing->HasInvalidWrestlerInOffensive()) standing->ReplaceInvalidWrestlerInOffensive();

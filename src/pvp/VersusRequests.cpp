@@ -62,7 +62,7 @@ UnsentRequest GetShopData(MessageCallback callback)
 
 UnsentRequest RefreshShop(MessageCallback callback)
 {
-    return Post("lk_versus/shop/refresh_shop/", {}, std::move(callback), {.answer = ICMPMessageType::REFRESH_SHOP});
+    return Post("lk_versus/shop/refresh_shop/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::REFRESH_SHOP});
 }
 
 UnsentRequest BuyVersusItem(const std::string& id, MessageCallback callback)
@@ -86,7 +86,7 @@ UnsentRequest VersusSetOffensive(const std::string& tourneyId, const List<std::s
 UnsentRequest VersusRefreshMatchMaking(const std::string& tourneyId, MessageCallback callback)
 {
     return Post("lk_versus/battle/refresh_match_making/", {{"tourney_id", tourneyId}}, std::move(callback),
-        {.answer = ICMPMessageType::VERSUS_REFRESH_MATCH_MAKING});
+        {.isPurchase = true, .answer = ICMPMessageType::VERSUS_REFRESH_MATCH_MAKING});
 }
 
 UnsentRequest VersusStartBattle(const std::string& tourneyId, const std::string& opponentId, const List<std::string>& wrestlerIds,

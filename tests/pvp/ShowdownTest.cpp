@@ -3,7 +3,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
 #include "events/mail/MailManager.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
@@ -70,6 +72,7 @@ protected:
 
 TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 {
+    Preferences::SetText(GameConstants::SAVE_VERSUS_PROGRESS, R"({"Showdown": "4"})"); // last week's league
     Join();
     ASSERT_EQ(Standing()->defensiveSS.size(), 2u);
     const int elo = Standing()->elo, coins = PlayerInfoScript::Resources().VersusCurrency();
@@ -87,6 +90,8 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     EXPECT_GT(PlayerInfoScript::Resources().VersusCurrency(), coins);
     GoBackToHub();
     EXPECT_EQ(Standing()->elo, elo + ICMultiplayer::lastPVPBattleReward->eloDelta);
+    ASSERT_TRUE(IsShown("News/Words"));
+    EXPECT_NE(TextAt("News/Words"), "Moving down"); // all have begun anew
 }
 
 TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)

@@ -69,7 +69,8 @@ void FightModeSelectController::Setup() { Switch(fightCardTemplate, false); }
 
 Routine FightModeSelectController::PushRoutine(Ptr<ScreenInfo> info)
 {
-    if (PVPHubController::Instance() && !CurrentTournament()) {
+    // The one that was visited last may have ended while others go on.
+    if (PVPHubController::Instance() && (!CurrentTournament() || !CurrentTournament()->IsActive())) {
         const List<Ptr<VersusTourneyItemData>> active = VersusTourneyDataManager_R36::Instance().GetActiveTournaments();
         if (!active.empty()) PVPHubController::Instance()->CurrentTournament = active[0];
     }
