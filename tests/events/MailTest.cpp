@@ -7,6 +7,7 @@
 #include "events/mail/MailManager.h"
 #include "events/mail/MailTexts.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -168,6 +169,35 @@ TEST_F(MailTest, NewMailComesWhileOneLooksOn)
     Tap("MessagesTab");
     Tap("RewardsTab");
     EXPECT_EQ(server.CountRequests(kFetch), fetches); // nothing is asked for twice
+}
+
+TEST_F(MailTest, LinksLeadToTheMailboxAndToOneMail)
+{
+    const auto follow = [](const char* link) {
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
+        EXPECT_TRUE(Until([] { return !DeepLinkManager::IsJumping(); }, 30));
+        Settle();
+    };
+    follow("larkspur://dat.Action.inbox");
+    EXPECT_EQ(TopScreen(), "frontEnd_mail_main");
+    EXPECT_TRUE(IsShown("Messages/List/Container/Message"));
+    Picture("mailbox-messages");
+    Tap("RewardsTab");
+    EXPECT_TRUE(IsShown("Rewards/List/Container/fe_mail_reward_tile_r34"));
+    Picture("mailbox-rewards");
+    Tap("EventsTab");
+    Picture("mailbox-events");
+    EXPECT_FALSE(IsShown("Body/Rewards") || IsShown("Body/Messages"));
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+
+    follow("larkspur://dat.Action.nudgeinbox/Inbox/mail-3");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailReveal");
+    EXPECT_EQ(TextAt("Panel/Title"), "Whose Sofa Is This?");
+    EXPECT_FALSE(IsShown("frontEnd_mailReveal(Clone)/Right"));
+    GoBack();
+    follow("larkspur://dat.Action.nudgeinbox/Inbox/unknown");
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive());
 }
 
 // Mails that no screen can show must not count as unread for ever, nor be fetched again and again.
