@@ -6,6 +6,7 @@
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailTexts.h"
+#include "gacha/GrabBagData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
@@ -185,8 +186,12 @@ TEST_F(MailTest, LinksLeadToTheMailboxAndToOneMail)
     Tap("RewardsTab");
     EXPECT_TRUE(IsShown("Rewards/List/Container/fe_mail_reward_tile_r34"));
     Picture("mailbox-rewards");
+    const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData("Bag_Tote");
+    bag->EventCarouselID = "Carousel_Tote"; // is advertised
     Tap("EventsTab");
+    bag->EventCarouselID = "";
     Picture("mailbox-events");
+    EXPECT_EQ(TextAt("Events/List/Container/Event/Title"), "Tote Bags");
     EXPECT_FALSE(IsShown("Body/Rewards") || IsShown("Body/Messages"));
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");

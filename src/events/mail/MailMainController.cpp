@@ -131,7 +131,11 @@ void MailMainController::OnUnreadMailRewardsChanged(int count)
 
 // ---- What runs now
 
-std::string MailEventTileCell::GetPrefabName() const { return MailEvent->EventCarousel->MiniPrefab; }
+std::string MailEventTileCell::GetPrefabName() const
+{
+    const std::string& own = MailEvent->EventCarousel->MiniPrefab;
+    return own.empty() ? "frontEnd_mail_event_tile" : own;
+}
 
 void MailMainController::PopulateEvents()
 {
