@@ -1,3 +1,4 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
@@ -77,7 +78,10 @@ TEST_F(MailTest, ALostClaimWorksAgainAndPaysOnce)
 
 TEST_F(MailTest, ClaimAllEmptiesTheTabAndTellsWhatCame)
 {
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SaveMailItemToLocal(BadgeGroup::ProfileRewards, "long gone", /*remove=*/false);
     OpenTab("reward");
+    EXPECT_FALSE(badges.HasBadgeKey(BadgeGroup::ProfileRewards, "long gone"));
     const int belts = BeltRuneManager_R39::GetBeltRuneManager()->allBelts.Count();
     Tap("ClaimAll");
     EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
