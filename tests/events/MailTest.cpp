@@ -1,4 +1,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
@@ -176,14 +178,10 @@ TEST_F(MailTest, NewMailComesWhileOneLooksOn)
     EXPECT_EQ(server.CountRequests(kFetch), fetches); // nothing is asked for twice
 }
 
-TEST_F(MailTest, LinksLeadToTheMailboxAndToOneMail)
+TEST_F(MailTest, TheMailboxHasItAll)
 {
-    const auto follow = [](const char* link) {
-        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
-        EXPECT_TRUE(Until([] { return !DeepLinkManager::IsJumping(); }, 30));
-        Settle();
-    };
-    follow("larkspur://dat.Action.inbox");
+    BottomMenuController::Instance()->OnClickButton(MenuType::Mailbox);
+    Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_mail_main");
     EXPECT_TRUE(IsShown("Messages/List/Container/Message"));
     Picture("mailbox-messages");
@@ -199,7 +197,15 @@ TEST_F(MailTest, LinksLeadToTheMailboxAndToOneMail)
     EXPECT_FALSE(IsShown("Body/Rewards") || IsShown("Body/Messages"));
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+}
 
+TEST_F(MailTest, LinksLeadToOneMail)
+{
+    const auto follow = [](const char* link) {
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
+        EXPECT_TRUE(Until([] { return !DeepLinkManager::IsJumping(); }, 30));
+        Settle();
+    };
     follow("larkspur://dat.Action.nudgeinbox/Inbox/mail-3");
     EXPECT_EQ(TopScreen(), "frontEnd_mailReveal");
     EXPECT_EQ(TextAt("Panel/Title"), "Whose Sofa Is This?");

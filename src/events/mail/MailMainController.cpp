@@ -10,7 +10,6 @@
 #include "events/mail/MailMessageController_R34.h"
 #include "events/mail/MailRewardController_R34.h"
 #include "events/mail/MailTexts.h"
-#include "social/DeepLinkTarget.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -40,7 +39,6 @@ DESCRIBE(MailMessageViewController)
 }
 
 static const ScreenFacts s_facts("frontEnd_mail_main", {.menus = {MenuType::Mailbox}});
-static const DeepLinkTarget s_link("inbox", MenuType::Mailbox, DeepLinkTarget::Location::Inbox);
 
 // ---- The screen
 

@@ -9,7 +9,7 @@ class MailRewardController_R34;
 class UITabManager;
 class ZQXText;
 
-// The mailbox, to which links lead: what runs now, messages and rewards. The last two are the tabs of the player's profile.
+// The mailbox: what runs now, messages and rewards. Players find the last two, the same tabs, in their profile.
 class MailMainController : public Component {
     COMPONENT(MailMainController, Component)
 public:
