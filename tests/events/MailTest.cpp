@@ -1,3 +1,6 @@
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
@@ -6,7 +9,9 @@
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailTexts.h"
+#include "gacha/GrabBagData.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -75,7 +80,10 @@ TEST_F(MailTest, ALostClaimWorksAgainAndPaysOnce)
 
 TEST_F(MailTest, ClaimAllEmptiesTheTabAndTellsWhatCame)
 {
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SaveMailItemToLocal(BadgeGroup::ProfileRewards, "long gone", /*remove=*/false);
     OpenTab("reward");
+    EXPECT_FALSE(badges.HasBadgeKey(BadgeGroup::ProfileRewards, "long gone"));
     const int belts = BeltRuneManager_R39::GetBeltRuneManager()->allBelts.Count();
     Tap("ClaimAll");
     EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
@@ -168,6 +176,43 @@ TEST_F(MailTest, NewMailComesWhileOneLooksOn)
     Tap("MessagesTab");
     Tap("RewardsTab");
     EXPECT_EQ(server.CountRequests(kFetch), fetches); // nothing is asked for twice
+}
+
+TEST_F(MailTest, TheMailboxHasItAll)
+{
+    BottomMenuController::Instance()->OnClickButton(MenuType::Mailbox);
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_mail_main");
+    EXPECT_TRUE(IsShown("Messages/List/Container/Message"));
+    Picture("mailbox-messages");
+    Tap("RewardsTab");
+    EXPECT_TRUE(IsShown("Rewards/List/Container/fe_mail_reward_tile_r34"));
+    Picture("mailbox-rewards");
+    const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData("Bag_Tote");
+    bag->EventCarouselID = "Carousel_Tote"; // is advertised
+    Tap("EventsTab");
+    bag->EventCarouselID = "";
+    Picture("mailbox-events");
+    EXPECT_EQ(TextAt("Events/List/Container/Event/Title"), "Tote Bags");
+    EXPECT_FALSE(IsShown("Body/Rewards") || IsShown("Body/Messages"));
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+}
+
+TEST_F(MailTest, LinksLeadToOneMail)
+{
+    const auto follow = [](const char* link) {
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
+        EXPECT_TRUE(Until([] { return !DeepLinkManager::IsJumping(); }, 30));
+        Settle();
+    };
+    follow("larkspur://dat.Action.nudgeinbox/Inbox/mail-3");
+    EXPECT_EQ(TopScreen(), "frontEnd_mailReveal");
+    EXPECT_EQ(TextAt("Panel/Title"), "Whose Sofa Is This?");
+    EXPECT_FALSE(IsShown("frontEnd_mailReveal(Clone)/Right"));
+    GoBack();
+    follow("larkspur://dat.Action.nudgeinbox/Inbox/unknown");
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive());
 }
 
 // Mails that no screen can show must not count as unread for ever, nor be fetched again and again.

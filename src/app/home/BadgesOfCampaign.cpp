@@ -12,6 +12,7 @@
 #include "data/MiscParams.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
+#include "events/mail/MailManager.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventDataManager.h"
 #include "pvp/PVPHubController.h"
@@ -256,6 +257,9 @@ bool BadgingSystemManager_R48::IsOutdated(BadgeGroup group, std::string_view key
     case BadgeGroup::Roster: // a poster that came before the roster has marked its superstar even if the player owns that one
         return !SSGroupDataManager::Instance().GetData(key) || PlayerInfoScript::Resources().GetWrestlerBySSGroupID(key);
     case BadgeGroup::Gacha: return key != "Loot" && !IsOfCurrentGacha(key);
+    case BadgeGroup::ProfileMess:
+    case BadgeGroup::ProfileRewards:
+        return MailManager::Instance() && MailManager::Instance()->IsGone(key, /*isMessage=*/group == BadgeGroup::ProfileMess);
     default: return false;
     }
 }

@@ -300,6 +300,8 @@ Routine MailManager::CountSoon()
 
 void MailManager::MarkForBadges() const
 {
+    for (const BadgeGroup group : {BadgeGroup::ProfileMess, BadgeGroup::ProfileRewards})
+        BadgingSystemManager_R48::Instance()->CleanupInactiveBadgeData(group);
     const auto mark = [](const Ptr<Mailbox>& box, BadgeGroup group) {
         for (const Ptr<MailData>& mail : box->List)
             BadgingSystemManager_R48::Instance()->SaveMailItemToLocal(group, mail->Id, /*remove=*/mail->IsRead);
@@ -321,6 +323,13 @@ bool MailManager::CheckReadedMail(const Ptr<Mailbox>& box, std::string_view id)
 bool MailManager::CheckReadedReward(std::string_view id) const
 {
     return RewardCategories().Any([&](const std::string& category) { return CheckReadedMail(GetMailBox(category), id); });
+}
+
+bool MailManager::IsGone(std::string_view id, bool isMessage) const
+{
+    const auto isOpen = [this](std::string_view category) { return GetMailBox(category)->NeedsFetch(); };
+    const bool isAnyOpen = isMessage ? isOpen(Mailbox::Messages) : RewardCategories().Any(isOpen);
+    return !isAnyOpen && !GetMail(id);
 }
 
 // ---- Claims

@@ -51,6 +51,7 @@ public:
     static bool CheckReadedMail(const Ptr<Mailbox>& box, std::string_view id);
     bool CheckReadedMessage(std::string_view id) const { return CheckReadedMail(GetMailBox(Mailbox::Messages), id); }
     bool CheckReadedReward(std::string_view id) const;
+    bool IsGone(std::string_view id, bool isMessage) const; // false as long as a box where it may lie was not fetched
 
     // ---- What the last claims have brought
     void ClearEarnedReward();
