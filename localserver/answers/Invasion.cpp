@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Mailbag.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/Prizes.h"
@@ -15,7 +17,7 @@
 // with the player's own attacks at their time. Stored are his team, his defences and his attacks.
 namespace {
 
-constexpr int kTeams = 3, kNeutral = 4, kPointsOfWin = 10;
+constexpr int kTeams = 3, kNeutral = 4, kPointsOfWin = 10, kPointsOfCity = 30;
 constexpr int kSecondsBetweenAttacks = 420;
 constexpr int64_t kReckoning = 60; // s from the end of the battle to the prizes
 
@@ -29,8 +31,8 @@ struct Invasion {
     bool IsBattle() const { return state == "Battle"; }
 };
 
-// The one that runs, or the last one.
-Invasion FindInvasion(const Call& call)
+// The one that runs, or the last one. With an id that one, if it has begun.
+Invasion FindInvasion(const Call& call, const std::string& wanted = {})
 {
     const int64_t now = NowSeconds();
     Invasion invasion;
@@ -43,25 +45,37 @@ Invasion FindInvasion(const Call& call)
                             : now < at("BattleStart")  ? "MatchMaking"
                             : now < at("BattleEnd")    ? "Battle"
                                                        : "PostInvasion";
-        invasion = {row["ID"].Text() + "_" + day, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
+        const std::string id = row["ID"].Text() + "_" + day;
+        if (wanted.empty() || id == wanted) invasion = {id, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
     }
     return invasion;
 }
 
 // ---- Who
 
-Faction OwnFaction(const Call& call)
-{
-    const Value& kept = call.player["faction"];
-    return kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
-}
 std::string FactionId(const Call& call) { return call.player["faction"].IsNull() ? "" : call.player["faction"]["syndicate_id"].Text(); }
+
+// "faction:index". The player may be a guest in another faction's, or have founded his own.
+std::string FactionIn(const std::string& team) { return team.substr(0, team.find(':')); }
+int IndexIn(const std::string& team) { return std::atoi(team.substr(team.find(':') + 1).c_str()); }
+bool IsClub(const Call& call, const std::string& faction) { return !faction.empty() && faction == FactionId(call); }
+Faction FindFaction(const Call& call, const std::string& id) { return IsClub(call, id) ? Club(call.player).Base() : Faction::Find(id); }
+Faction OwnFaction(const Call& call) { return FindFaction(call, FactionId(call)); }
+std::string NameOfFaction(const Call& call, const std::string& id)
+{
+    if (IsClub(call, id)) return Club(call.player).Name();
+    const Faction faction = Faction::Find(id);
+    return faction.number == Faction::kNone ? "" : faction.Name();
+}
+
+void MailPrize(Call& call);
 
 // What the player has done in the present invasion; a new one begins without anything.
 Value Own(Call& call, const Invasion& invasion)
 {
     const Value* kept = call.player.Find("invasion");
     if (kept && kept->IsMap() && (*kept)["id"] == Value(invasion.id)) return *kept;
+    if (kept && kept->IsMap()) MailPrize(call);
     call.player.Set(
         "invasion", ValueMap{{"id", invasion.id}, {"team", ""}, {"guards", ValueMap()}, {"attacks", ValueList()}, {"claimed", false}});
     return call.player["invasion"];
@@ -80,7 +94,7 @@ Sides FindSides(const Call& call, const Invasion& invasion, const std::string& o
 {
     Sides sides;
     sides.own = int(Fate(invasion.id, OfPlace) % kTeams);
-    const Faction own = OwnFaction(call);
+    const Faction own = FindFaction(call, FactionIn(ownTeam));
     const int first = own.number == Faction::kNone ? 0 : own.number;
     for (int i = 0; i < kTeams; ++i) {
         const int steps = (i - sides.own + kTeams) % kTeams; // 0: the player's
@@ -175,6 +189,8 @@ struct Attack {
     size_t node, slot;
     bool isWon;
     uint64_t luck;
+    int owner = kTeams; // of the city at that time
+    int64_t taken = 0;  // since when
 };
 
 // The battle up to now.
@@ -183,8 +199,10 @@ struct Battle {
     std::array<int, kTeams> points{};
     std::vector<Attack> attacks;
 
-    void Play(const Attack& attack)
+    void Play(Attack& attack)
     {
+        attack.owner = attack.city->owner;
+        attack.taken = attack.city->taken;
         attacks.push_back(attack);
         if (!attack.isWon) return;
         points[size_t(attack.side)] += kPointsOfWin;
@@ -193,7 +211,7 @@ struct Battle {
         if (city.next[attack.node] != 0 || !IsBeaten(city.nodes[attack.node], attack.side)) return;
         city.owner = attack.side; // the last node has fallen
         city.taken = attack.time;
-        points[size_t(attack.side)] += kPointsOfWin * 3;
+        points[size_t(attack.side)] += kPointsOfCity;
         for (std::vector<Slot>& node : city.nodes)
             for (Slot& slot : node) slot.beaten.clear();
     }
@@ -326,7 +344,7 @@ Value Standings(Call& call, const Invasion& invasion, const std::string& team)
     ValueList rows;
     for (int side = 0; side < kTeams; ++side)
         rows.push_back(ValueMap{{"team_id", sides.teams[size_t(side)]}, {"invasion_point", battle.points[size_t(side)]},
-            {"invasion_point_multiplier", 1}, {"faction_name", sides.factions[size_t(side)].Name()},
+            {"invasion_point_multiplier", 1}, {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))},
             {"controlled_city", std::ranges::count(battle.map, side, &City::owner)}});
     std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row["invasion_point"].To<int>(); });
     return rows;
@@ -347,7 +365,39 @@ Value Prize(Call& call, const Invasion& invasion, const std::string& team)
     return ValueMap{{"invasion_id", invasion.id}, {"claimed", call.player["invasion"]["claimed"].Bool() ? 1 : 0}, {"items", row["Reward"]}};
 }
 
-int MembersOf(const Call& call) { return OwnFaction(call).number == Faction::kNone ? 1 : OwnFaction(call).Size() + 1; }
+// Not more than a team holds, with a place for the player.
+std::vector<Person> PeopleOf(const Call& call, const std::string& faction)
+{
+    constexpr size_t kMost = 24;
+    const Faction block = FindFaction(call, faction);
+    std::vector<Person> people;
+    if (IsClub(call, faction)) people = Club(call.player).Members();
+    else if (block.number != Faction::kNone)
+        for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
+    while (people.size() > kMost) people.pop_back();
+    return people;
+}
+
+// What nobody has claimed comes by mail when the next invasion begins.
+void MailPrize(Call& call)
+{
+    const Value kept = call.player["invasion"];
+    const Invasion invasion = FindInvasion(call, kept["id"].Text());
+    if (invasion.id.empty() || kept["claimed"].Bool()) return;
+    const std::string items = Prize(call, invasion, kept["team"].Text())["items"].Text();
+    if (items.empty()) return;
+    ValueList rewards;
+    for (const std::string& item : Cells(items, ',')) rewards.push_back(item);
+    SendMail(call, "Inbox",
+        ValueMap{{"src_name", "System"}, {"subject", "!!INVASION_MAIL"}, {"body", "!!INVASION_MAIL_WORDS"},
+            {"custom_data", ValueMap{{"notify_id", "InvasionReward"}, {"rewards", rewards}}}});
+}
+
+std::string SeasonId(const Call& call)
+{
+    const Value season = RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", NowSeconds());
+    return season ? season["ID"].Text() : "";
+}
 
 void InvasionData(Call& call)
 {
@@ -356,27 +406,29 @@ void InvasionData(Call& call)
     const bool isMatched = !team.empty() && invasion.state != "Preparation";
     ValueList used;
     for (const auto& [place, guard] : call.player["invasion"]["guards"].Map())
-        for (const Value& superstar : guard["loadout"].List()) used.push_back(ValueMap{{"ss_id", superstar["ss_id"]}});
+        for (const Value& superstar : invasion.state == "PostInvasion" ? ValueList() : guard["loadout"].List())
+            used.push_back(ValueMap{{"ss_id", superstar["ss_id"]}});
     ValueMap user{{"user_id", call.player["id"]}, {"is_leader", false}, {"rank", 1}, {"used_wrestlers", used}};
     ValueList results;
     if (!team.empty()) {
         const Value standings = isMatched ? Standings(call, invasion, team) : Value(ValueList());
         const int rank = isMatched ? RankOf(standings, team) : 1;
         user.Set("team",
-            ValueMap{{"team_index", std::atoi(team.substr(team.find(':') + 1).c_str())}, {"faction_id", FactionId(call)},
-                {"invasion_id", invasion.id}, {"battle_id", isMatched ? "battle-" + invasion.id : ""}, {"member_count", MembersOf(call)},
+            ValueMap{{"team_index", IndexIn(team)}, {"faction_id", FactionIn(team)}, {"invasion_id", invasion.id},
+                {"battle_id", isMatched ? "battle-" + invasion.id : ""}, {"member_count", int(PeopleOf(call, FactionIn(team)).size()) + 1},
                 {"point", isMatched ? standings[rank - 1]["invasion_point"] : Value(0)}, {"rank", rank}});
         user.Set("reward", Prize(call, invasion, team));
         if (isMatched) results = standings.List();
     }
-    const Faction faction = OwnFaction(call);
+    const std::string faction = FactionId(call);
+    const int members = int(PeopleOf(call, faction).size()) + 1;
     call.Send(Message::GET_INVASION_DATA,
-        ValueMap{{"invasion_state", invasion.state}, {"invasion_id", invasion.id},
-            {"faction_name", faction.number == Faction::kNone ? "" : faction.Name()}, {"faction_member", MembersOf(call)},
-            {"faction_point_data", ValueMap{{"rank", 40}, {"point", 600}}}, {"user_invasion_data", user}, {"invasion_result", results},
+        ValueMap{{"invasion_state", invasion.state}, {"invasion_id", invasion.id}, {"faction_name", NameOfFaction(call, faction)},
+            {"faction_member", members}, {"faction_point_data", ValueMap{{"rank", 40}, {"point", 600}}}, {"user_invasion_data", user},
+            {"invasion_result", results},
             {"faction_team_data",
                 ValueMap{{"invasion_id", invasion.id},
-                    {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", MembersOf(call)}, {"point", 0}, {"rank", 1}}}}}}});
+                    {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members}, {"point", 0}, {"rank", 1}}}}}}});
 }
 
 void InvasionStateNow(Call& call) { call.Send(Message::GET_INVASION_STATE, ValueMap{{"invasion_state", FindInvasion(call).state}}); }
@@ -391,12 +443,12 @@ void ClaimReward(Call& call)
 {
     const Invasion invasion = FindInvasion(call);
     const Value prize = Prize(call, invasion, OwnTeam(call, invasion));
-    if (prize["items"].Text().empty() || prize["claimed"].To<int>() != 0)
-        return call.Refuse(Message::CLAIM_INVASION_REWARD, Refusal::CANNOTCLAIMREWARD);
+    if (prize["items"].Text().empty()) return call.Refuse(Message::CLAIM_INVASION_REWARD, Refusal::CANNOTCLAIMREWARD);
+    const bool isPaid = prize["claimed"].To<int>() != 0; // whoever asks again has missed the reply
     call.player["invasion"].Set("claimed", true);
     for (const std::string& item : Cells(prize["items"].Text(), ',')) {
         const Portion portion(item);
-        call.Give(portion.item, portion.amount);
+        call.Give(portion.item, isPaid ? 0 : portion.amount);
     }
     prize.Set("claimed", 1);
     call.Send(Message::CLAIM_INVASION_REWARD, ValueMap{{"reward", prize}});
@@ -411,41 +463,36 @@ void ResetEnergy(Call& call)
 
 // ---- Teams
 
-Value DescribeTeam(const Call& call, const Faction& faction, int index, bool hasPlayer)
+Value DescribeTeam(const Call& call, const std::string& team, const std::string& own)
 {
+    const std::string faction = FactionIn(team), name = NameOfFaction(call, faction);
     ValueList members;
-    for (int number = faction.First(); number < faction.First() + faction.Size(); ++number) {
-        const Person person(number);
+    for (const Person& person : PeopleOf(call, faction))
         members.push_back(ValueMap{{"player_id", person.Id()}, {"name", person.Name()}, {"level", 3}, {"elo", 1000},
-            {"talent_score", 200 + int(900 * person.Ability())}, {"is_leader", members.empty()}, {"faction_id", faction.Id()},
-            {"faction_name", faction.Name()}});
-    }
-    if (hasPlayer)
+            {"talent_score", 200 + int(900 * person.Ability())}, {"is_leader", members.empty()}, {"faction_id", faction},
+            {"faction_name", name}});
+    if (team == own)
         members.push_back(ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3}, {"talent_score", 500},
-            {"elo", 1000}, {"is_leader", false}, {"faction_id", FactionId(call)}, {"faction_name", faction.Name()}});
-    return ValueMap{{"team_id", faction.Id() + ":" + std::to_string(index)}, {"is_opened", index == 0}, {"faction_name", faction.Name()},
-        {"members", members}};
+            {"elo", 1000}, {"is_leader", false}, {"faction_id", FactionId(call)}, {"faction_name", NameOfFaction(call, FactionId(call))}});
+    return ValueMap{{"team_id", team}, {"is_opened", IndexIn(team) == 0}, {"faction_name", name}, {"members", members}};
 }
 
-ValueList Teams(Call& call, const std::string& own)
-{
-    const Faction faction = OwnFaction(call);
-    if (faction.number == Faction::kNone) return {};
-    return {DescribeTeam(call, faction, 0, own == faction.Id() + ":0")};
-}
-
+// The faction's first, and the player's wherever it is: the game takes him for one without a team otherwise.
 void TeamsInfo(Call& call)
 {
-    const std::string own = OwnTeam(call, FindInvasion(call));
-    call.Send(Message::GET_INVASION_TEAM_INFO, Teams(call, own));
+    const std::string own = OwnTeam(call, FindInvasion(call)), first = FactionId(call).empty() ? "" : FactionId(call) + ":0";
+    ValueList teams;
+    if (!first.empty()) teams.push_back(DescribeTeam(call, first, own));
+    if (!own.empty() && own != first) teams.push_back(DescribeTeam(call, own, own));
+    call.Send(Message::GET_INVASION_TEAM_INFO, teams);
 }
 
 void TeamInfo(Call& call)
 {
     const std::string id = call.Text("team_id");
-    const Faction faction = Faction::Find(id.substr(0, id.find(':')));
-    if (faction.number == Faction::kNone) return call.Refuse(Message::GET_SINGLE_INVASION_TEAM_INFO, Refusal::INVASIONTEAMDATANOTFOUND);
-    call.Send(Message::GET_SINGLE_INVASION_TEAM_INFO, DescribeTeam(call, faction, 0, OwnTeam(call, FindInvasion(call)) == id));
+    if (FindFaction(call, FactionIn(id)).number == Faction::kNone)
+        return call.Refuse(Message::GET_SINGLE_INVASION_TEAM_INFO, Refusal::INVASIONTEAMDATANOTFOUND);
+    call.Send(Message::GET_SINGLE_INVASION_TEAM_INFO, DescribeTeam(call, id, OwnTeam(call, FindInvasion(call))));
 }
 
 void JoinTeam(Call& call)
@@ -456,7 +503,7 @@ void JoinTeam(Call& call)
     const Value own = Own(call, invasion);
     own.Set("team", team);
     own.Set("guards", ValueMap());
-    call.Send(Message::JOIN_INVASION_TEAM, ValueMap{{"team_id", team}, {"invasion_id", invasion.id}, {"season_id", ""}});
+    call.Send(Message::JOIN_INVASION_TEAM, ValueMap{{"team_id", team}, {"invasion_id", invasion.id}, {"season_id", SeasonId(call)}});
 }
 
 void LeaveTeam(Call& call)
@@ -467,7 +514,7 @@ void LeaveTeam(Call& call)
     const std::string team = own["team"].Text();
     own.Set("team", "");
     own.Set("guards", ValueMap());
-    call.Send(Message::LEAVE_INVASION_TEAM, ValueMap{{"team_id", team}, {"invasion_id", invasion.id}, {"season_id", ""}});
+    call.Send(Message::LEAVE_INVASION_TEAM, ValueMap{{"team_id", team}, {"invasion_id", invasion.id}, {"season_id", SeasonId(call)}});
 }
 
 void SearchTeam(Call& call)
@@ -475,7 +522,7 @@ void SearchTeam(Call& call)
     ValueList teams;
     for (int i = 0; i < 3; ++i)
         teams.push_back(
-            DescribeTeam(call, Faction(int(Fate(uint64_t(NowSeconds() / 600), OfRival, uint64_t(i)) % Faction::kAll)), 0, false));
+            DescribeTeam(call, Faction(int(Fate(uint64_t(NowSeconds() / 600), OfRival, uint64_t(i)) % Club::kReserve)).Id() + ":0", ""));
     call.Send(
         Message::SEARCH_INVASION_TEAM_OUTSIDE, ValueMap{{"last_talent_noise", call.Int("last_talent_noise") + 5}, {"teams_info", teams}});
 }
@@ -494,9 +541,9 @@ void MapData(Call& call)
     for (const City& city : battle.map) cities.push_back(DescribeCity(call, sides, city, isPreparing));
     for (int side = 0; side < kTeams; ++side)
         results.push_back(ValueMap{{"team_id", sides.teams[size_t(side)]}, {"invasion_point", battle.points[size_t(side)]},
-            {"faction_name", sides.factions[size_t(side)].Name()}});
+            {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))}});
     call.Send(Message::GET_MAP_DATA,
-        ValueMap{{"teams", ValueList(sides.teams.begin(), sides.teams.end())}, {"faction_name", sides.factions[size_t(sides.own)].Name()},
+        ValueMap{{"teams", ValueList(sides.teams.begin(), sides.teams.end())}, {"faction_name", NameOfFaction(call, FactionIn(team))},
             {"map_data", cities}, {"pings", ValueList()}, {"results", results}});
 }
 
@@ -565,15 +612,17 @@ Value Side(const Call& call, const Sides& sides, int side, const std::string& id
 
 Value Log(const Call& call, const Sides& sides, const Attack& attack)
 {
-    const Value defender = Defender(call, sides, *attack.city, attack.node, attack.slot);
+    City city = *attack.city; // as it was
+    city.owner = attack.owner;
+    city.taken = attack.taken;
+    const Value defender = Defender(call, sides, city, attack.node, attack.slot);
     const int person = Person::Find(attack.player).number;
     const int count = attack.city->nodes[attack.node][attack.slot].isPair ? 2 : 1;
     const Value fighters = person == Person::kNobody ? Value(ValueList()) : Fighters(LineupOf(call, Person(person), count));
     return ValueMap{{"time", attack.time}, {"element_id", attack.city->Id()}, {"node_id", std::to_string(attack.node)},
         {"slot_id", std::to_string(attack.slot)}, {"result", attack.isWon ? "Win" : "Defeat"},
         {"attack", Side(call, sides, attack.side, attack.player, attack.name, fighters, attack.isWon ? kPointsOfWin : 0)},
-        {"defend",
-            Side(call, sides, attack.city->owner, defender["user_id"].Text(), defender["user_name"].Text(), defender["loadout"], 0)}};
+        {"defend", Side(call, sides, attack.owner, defender["user_id"].Text(), defender["user_name"].Text(), defender["loadout"], 0)}};
 }
 
 void BattleLogs(Call& call)
@@ -585,7 +634,7 @@ void BattleLogs(Call& call)
     const Battle battle = PlayBattle(call, invasion, sides, NowSeconds());
     ValueList logs;
     for (size_t i = battle.attacks.size(); i > 0 && logs.size() < kShown; --i)
-        if (const Attack& attack = battle.attacks[i - 1]; attack.side == sides.own || attack.city->owner == sides.own)
+        if (const Attack& attack = battle.attacks[i - 1]; attack.side == sides.own || attack.owner == sides.own)
             logs.push_back(Log(call, sides, attack));
     call.Send(Message::INVASION_BATTLE_LOGS, ValueMap{{"teams_info", Standings(call, invasion, team)}, {"battle_logs", logs}});
 }
@@ -598,14 +647,23 @@ void StartMatch(Call& call)
     if (!invasion.IsBattle()) return call.Refuse(Message::INVASION_START_MATCH, Refusal::INVASIONINVALIDPHASE);
     if (!call.Pay("InvasionEnergy", 1)) return call.Refuse(Message::INVASION_START_MATCH, Refusal::INVALIDINPUT);
     constexpr int kLongest = 600; // s
+    const Value own = Own(call, invasion);
+    own.Set("fights", true);
     call.Send(Message::INVASION_START_MATCH, ValueMap{{"expected_end", NowSeconds() + kLongest}, {"match", NewId()}});
 }
 
+// Whoever asks again has missed the reply: it comes once more, and pays nothing.
 void EndMatch(Call& call)
 {
-    const Invasion invasion = FindInvasion(call);
+    const Value* kept = call.player.Find("invasion");
+    const bool isKnown = kept && kept->IsMap(), fights = isKnown && kept->Contains("fights") && (*kept)["fights"].Bool();
+    if (isKnown && !fights && kept->Contains("result")) {
+        call.Give("SoftCurrency", 0);
+        return call.Send(Message::INVASION_END_MATCH, (*kept)["result"]);
+    }
+    if (!fights) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
     const bool isWon = call.Text("win") == "1";
-    const Value own = Own(call, invasion);
+    const Value own = Own(call, FindInvasion(call));
     own["attacks"].List().push_back(ValueMap{{"time", NowSeconds()}, {"element", call.Text("element_id")}, {"node", call.Int("node_id")},
         {"slot", call.Int("slot_id")}, {"won", isWon}});
     ValueList rewards;
@@ -614,7 +672,9 @@ void EndMatch(Call& call)
         call.Give("SoftCurrency", kCoins);
         rewards.push_back(ValueMap{{"id", "SoftCurrency"}, {"amount", kCoins}});
     }
-    call.Send(Message::INVASION_END_MATCH, ValueMap{{"points", ValueList{isWon ? kPointsOfWin : 0}}, {"rewards", rewards}});
+    own.Set("fights", false);
+    own.Set("result", ValueMap{{"points", ValueList{isWon ? kPointsOfWin : 0}}, {"rewards", rewards}});
+    call.Send(Message::INVASION_END_MATCH, own["result"]);
 }
 
 // ---- The season
@@ -659,8 +719,17 @@ void TellAttack(Call& call, const Act& act)
     const Sides sides = FindSides(call, invasion, call.player["invasion"]["team"].Text());
     const Battle battle = PlayBattle(call, invasion, sides, act.time);
     if (battle.attacks.empty()) return;
-    call.Publish("invasion_battle_battle-" + invasion.id, ValueMap{{"timetoken", battle.attacks.back().time}, {"code", 28352},
-                                                              {"data", ValueMap{{"log", Log(call, sides, battle.attacks.back())}}}});
+    const Attack& attack = battle.attacks.back();
+    const auto publish = [&](int code, const Value& data) {
+        call.Publish("invasion_battle_battle-" + invasion.id, ValueMap{{"timetoken", attack.time}, {"code", code}, {"data", data}});
+    };
+    publish(28352, ValueMap{{"log", Log(call, sides, attack)}});
+    const City& city = *attack.city;
+    if (city.taken != attack.time) return;
+    const std::string& winner = sides.teams[size_t(city.owner)];
+    publish(28353,
+        ValueMap{{"points", ValueMap{{winner, kPointsOfCity}}},
+            {"updates", ValueList{ValueMap{{"team_position", city.position}, {"element_index", city.index}, {"owner_team_id", winner}}}}});
 }
 
 const Answer kAnswers[] = {

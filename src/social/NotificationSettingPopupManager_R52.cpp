@@ -93,6 +93,8 @@ void Settings::Send()
                 self.isSchedule = state.isSchedule;
                 self.isActiveFaction = state.isActiveFaction;
                 self.isActiveFactionFeud = state.isActiveFactionFeud;
+                self.isClickActiveButton = false;
+                self.Show();
             }))
         ->Execute();
 }

@@ -6,7 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Files.h"
+#include "localserver/people/Person.h"
 #include "localserver/PlayerFile.h"
+#include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 #include "net/ICMPMessageType.h"
@@ -164,6 +166,34 @@ TEST(LocalServer, ARefusalChangesNothing)
         EXPECT_FALSE(succeeds(each.path, each.fields)) << each.name;
         EXPECT_TRUE(Json::Write(server.player) == before) << each.name;
     }
+}
+
+TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
+{
+    LocalServer server;
+    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    const auto succeeds = [&](const char* path, const Fields& fields = {}) {
+        return Json::Parse(Fetch(server.Url(path), Form(server, fields)).body)["success"].Bool();
+    };
+    const int hours = RunningWeeks::HoursUntil("InvasionDetail.BattleStart");
+    server.GoAhead(hours);
+    EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
+    EXPECT_TRUE(succeeds("lk_invasion/overall/reset_energy/"));
+
+    const Fields won = {{{"element_id", "2:1"}, {"node_id", "0"}, {"slot_id", "0"}, {"win", "1"}}};
+    const auto end = [&] { return succeeds("lk_invasion/match/end_match/", won); };
+    const auto coins = [&] { return server.player["currencies"]["SoftCurrency"].To<int64_t>(); };
+    const int64_t before = coins();
+    EXPECT_FALSE(end()) << "a match that has not begun";
+    EXPECT_TRUE(succeeds("lk_invasion/match/start_match/"));
+    EXPECT_TRUE(end());
+    EXPECT_TRUE(end()) << "the reply may have got lost";
+    EXPECT_EQ(coins() - before, 300);
+
+    server.GoAhead(hours + 12); // the next one is being prepared
+    EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
+    const auto isPrize = [](const Value& mail) { return mail["subject"] == Value("!!INVASION_MAIL"); };
+    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1);
 }
 
 TEST(LocalServer, ARepeatedPullIsPaidOnceAndTellsTheBalancesAgain)

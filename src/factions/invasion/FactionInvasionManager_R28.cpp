@@ -87,8 +87,8 @@ void FactionInvasionManager_R28::ReCalculateCurrentInvasion()
     curFactionInvasion = schedule.GetPreviousInvasion(invasion);
     isWaitServerState = true;
     m_answers = 0;
-    serverStateFlag = ServerStateFlag::Core;
-    GetInvasionStateData();
+    m_change = StartRoutine(WaitForChange(invasion->timePreparationEnd)); // then the server need not agree any more
+    AskWhetherPreparing(/*blocks=*/true);
 }
 
 void FactionInvasionManager_R28::SetCurrent(const Ptr<InvasionDetailData>& invasion)
@@ -141,6 +141,20 @@ void FactionInvasionManager_R28::OnServerState()
         if (const Ptr<InvasionDetailData> invasion = InvasionDetailDataManager_r28::Instance().GetCurrentInvasion()) SetCurrent(invasion);
         return;
     }
+    AskLater();
+}
+
+void FactionInvasionManager_R28::AskWhetherPreparing(bool blocks)
+{
+    serverStateFlag = ServerStateFlag::Core;
+    const UnsentRequest question = Multiplayer::GetInvasionStateData();
+    question->IfLost(Bind(this, [](FactionInvasionManager_R28& self, bool) { self.AskLater(); }));
+    if (blocks) Multiplayer::ExecuteWithBlocking(question);
+    else question->Execute();
+}
+
+void FactionInvasionManager_R28::AskLater()
+{
     constexpr double kPauses[] = {90, 300}; // s
     if (m_answers >= int(std::size(kPauses))) return;
     isWaitServerState = true;
@@ -151,8 +165,7 @@ void FactionInvasionManager_R28::OnServerState()
 Routine FactionInvasionManager_R28::AskAgain(double seconds)
 {
     co_await Seconds(seconds);
-    serverStateFlag = ServerStateFlag::Core;
-    GetInvasionStateDataWithoutBlock();
+    AskWhetherPreparing(/*blocks=*/false);
 }
 
 void FactionInvasionManager_R28::CalculateCurrentSeason()

@@ -113,6 +113,8 @@ private:
     Routine WaitForTables();
     Routine WaitForChange(DateTime moment);
     Routine WaitForSeason(DateTime moment);
+    void AskWhetherPreparing(bool blocks);
+    void AskLater(); // at most twice
     Routine AskAgain(double seconds);
     void StopWaiting();
 

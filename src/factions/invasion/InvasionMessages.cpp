@@ -21,7 +21,9 @@
 #include "net/LarkspurErrorCode.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/ChatChannelManager.h"
+#include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"
+#include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 
 using namespace ICMultiplayerEvent;
@@ -360,7 +362,7 @@ static void ReleaseWrestlers(Type type, MessageCursor data)
             id.empty() ? nullptr : PlayerInfoScript::Resources().GetWrestler(WrestlerMappingLTSDataManager::Instance().GetShortKey(id));
         if (!superstar) continue;
         Guarded("a superstar that comes home", [&] { PlayerInfoScript::Resources().ProcessUpdateWrestler(record, superstar); });
-        released.Add(id);
+        released.Add(std::string(superstar->Form->ID)); // the server may use the long one
     }
     if (Invasions()) Invasions()->RemoveUsedWrestlersFromGlobalList(released);
 }

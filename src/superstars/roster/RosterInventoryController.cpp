@@ -22,6 +22,7 @@
 #include "items/posters/MomentPosterInventoryController_R57.h"
 #include "social/DeepLinkTarget.h"
 #include "social/InAppMessageManager.h"
+#include "social/JumpSteps.h"
 #include "store/vip/gallery/SubscriptionViewAllJQVS.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/SuperstarEvents.h"
@@ -42,7 +43,12 @@
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
-static const DeepLinkTarget s_link("roster", MenuType::Roster, DeepLinkTarget::Location::Roster);
+// With an id to that superstar.
+static Routine FollowLink(DeepLink link)
+{
+    return link.Part(0).empty() ? Jump::ToMenu(MenuType::Roster) : DeepLinkTarget::Of("rosterid")->Go(std::move(link));
+}
+static const DeepLinkTarget s_link("roster", &FollowLink, DeepLinkTarget::Location::Roster);
 
 DESCRIBE(RosterInventoryController)
 {
