@@ -8,9 +8,9 @@
 #include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
-    kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers,
-    kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers,
-    kContestAnswers;
+    kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
+    kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
+    kHeadquartersAnswers, kInvasionAnswers, kContestAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -19,9 +19,9 @@ static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
     for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-             kBagAnswers, kSeasonAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
-             kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-             kHeadquartersAnswers, kInvasionAnswers, kContestAnswers}) {
+             kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
+             kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
+             kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers, kContestAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -49,7 +49,7 @@ static constexpr char kPaths[] = R"(
     lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box lk_superstars/superstar/equip_boss_breaker
     lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
     lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker
-    lk_tournament/r6/syndicate_lb lk_userdata/claim_monthly_calendar_bonus lk_userdata/claim_monthly_calendar_reward
+    lk_tournament/r6/syndicate_lb
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
     lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token

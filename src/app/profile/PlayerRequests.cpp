@@ -176,12 +176,14 @@ UnsentRequest GetMonthlyCalendar(MessageCallback callback)
 
 UnsentRequest ClaimMonthlyCalendarReward(MessageCallback callback)
 {
-    return Post("lk_userdata/claim_monthly_calendar_reward/", {}, std::move(callback));
+    return Post("lk_userdata/claim_monthly_calendar_reward/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MONTHLY_CALENDAR_REWARD});
 }
 
 UnsentRequest ClaimMonthlyCalendarBonus(MessageCallback callback)
 {
-    return Post("lk_userdata/claim_monthly_calendar_bonus/", {}, std::move(callback));
+    return Post("lk_userdata/claim_monthly_calendar_bonus/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MONTHLY_CALENDAR_BONUS});
 }
 
 UnsentRequest GetReactiationReward(MessageCallback callback)

@@ -2,21 +2,61 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
 #include "app/profile/PlayerRankupControllerLoader.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/LoadingScreenController.h"
 #include "campaign/PlayerRankRewardsData.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/net/WebRequest.h"
 #include "engine/system/Device.h"
+#include "events/calendar/MonthlyCalendarNoticeNode.h"
+#include "events/missions/GameAchievementData.h"
 #include "social/DeepLinkManager.h"
+#include "tutorial/TutorialController.h"
 
 DESCRIBE(GameNoticeManager) {}
 
-void GameNoticeManager::ProcessMonthlyCalendarNotices() { NOT_BUILT(); }
+static Ptr<GameNoticeNode> FindNotice(std::string_view type)
+{
+    return PlayerInfoScript::Player().Notices.Find([type](const Ptr<GameNoticeNode>& node) { return node->Type() == type; });
+}
+
+void GameNoticeManager::SaveNoticeNode(Ptr<GameNoticeNode> notice) { PlayerInfoScript::Player().AddNotice(std::move(notice)); }
+
+Ptr<GameNoticeNode> GameNoticeManager::ShowNoticeIfSameType(std::string_view type)
+{
+    if (!PlayerInfoScript::IsReady() || TutorialController::IsInFirstSteps()) return nullptr;
+    const Ptr<GameNoticeNode> notice = FindNotice(type);
+    if (!notice) return nullptr;
+    notice->PopulateAndStart();
+    PlayerInfoScript::Player().RemoveNotice(notice);
+    return notice;
+}
+
+// Once in each day of the server: a notice may come twice, or find no good moment to show.
+static void CountLogin()
+{
+    constexpr const char* kLastDay = "Last_Login_Day";
+    const int64_t today = TFUtils::EpochTimeUint() / 86400;
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (player.GetAccumulatedExperience(kLastDay) == today) return;
+    player.SetExperience(kLastDay, today);
+    PlayerInfoScript::Progress().ClearLimitedTimeChapterProgress();
+    GameAchievementDataDataManager::Instance().ClearDailyAchievements();
+    GameAchievementDataDataManager::Instance().SetAchievement(AchievementConditionType::Login, 1);
+}
+
+void GameNoticeManager::ProcessMonthlyCalendarNotices()
+{
+    const Ptr<GameNoticeNode> notice = mShowingNotification ? nullptr : FindNotice(MonthlyCalendarNoticeNode::kType);
+    if (!notice) return;
+    mShowingNotification = StartRoutine(ShowNotification(notice));
+    CountLogin();
+}
 
 void GameNoticeManager::JumpToSurvey(std::string_view key)
 {

@@ -8,7 +8,11 @@ class GameNoticeNode;
 class GameNoticeManager : public ZQXSingleton<GameNoticeManager> {
     COMPONENT(GameNoticeManager, ZQXSingleton<GameNoticeManager>)
 public:
-    void ProcessMonthlyCalendarNotices();
+    static void SaveNoticeNode(Ptr<GameNoticeNode> notice); // into the profile, which is not saved by it
+    // The first of that kind leaves the profile and is shown. None when there is none, or the player is still learning to play.
+    static Ptr<GameNoticeNode> ShowNoticeIfSameType(std::string_view type);
+
+    void ProcessMonthlyCalendarNotices(); // opens the calendar when today's reward waits there
     // Opens the browser at the address that a text holds; an empty one opens nothing.
     static void JumpToSurvey(std::string_view key);
     void ShowPlayerRankUpPopup(); // the first rank whose rewards the player has not seen

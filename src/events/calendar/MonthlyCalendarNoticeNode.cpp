@@ -1,6 +1,29 @@
 #include "events/calendar/MonthlyCalendarNoticeNode.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/LoadingScreenController.h"
+#include "events/calendar/GameNoticeManager.h"
+#include "social/DeepLinkManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/stack/ScreenInfo.h"
 
-void MonthlyCalendarNoticeNode::PopulateAndStart() { NOT_BUILT(); }
-void MonthlyCalendarNoticeNode::GiveReward() { NOT_BUILT(); }
+void MonthlyCalendarNoticeNode::CreateMonthlyCalendarNotice()
+{
+    const auto isOne = [](const Ptr<GameNoticeNode>& notice) { return notice->Type() == kType; };
+    if (!PlayerInfoScript::Player().Notices.Any(isOne)) GameNoticeManager::SaveNoticeNode(New<MonthlyCalendarNoticeNode>());
+}
+
+void MonthlyCalendarNoticeNode::PopulateAndStart()
+{
+    if (LoadingScreenController::Instance() || DeepLinkManager::IsJumping() || TutorialController::IsTeaching()) return;
+    Active = BottomMenuController::OpenScreen("frontEnd_monthly_calendar", New<ScreenInfo>(ScreenInfo{{"notice", Self(this)}}));
+}
+
+void MonthlyCalendarNoticeNode::GiveReward()
+{
+    Active = false;
+    PlayerInfoScript::Player().RemoveAllNotice(kType);
+    PlayerInfoScript::Instance()->SaveLK();
+}

@@ -1,0 +1,224 @@
+#include "events/calendar/MonthlyCalendarController.h"
+
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "events/calendar/MonthlyCalendarData.h"
+#include "events/calendar/MonthlyCalendarManager.h"
+#include "events/calendar/MonthlyCalendarNoticeNode.h"
+#include "events/calendar/MonthlyCalendarRewardTileScript.h"
+#include "events/missions/MissionRewardTile.h"
+#include "items/tiles/ItemManager.h"
+#include "superstars/tiles/SkinTileScript.h"
+#include "ui/PlaySound.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+static const ScreenFacts s_facts("frontEnd_monthly_calendar", {.barWhenLeft = TitleBarStays::WhenScreenComes});
+
+DESCRIBE(MonthlyCalendarController)
+{
+    TEMPLATE("Prefabs/frontEnd_monthly_calendar");
+    FIELDS(rewardListGrid, rewardTileGO, inprogressUI, claimableUI, checkBackLaterUI, rewardUI, bonusSpawnPoint, infoButtonGO,
+        bonusProgressText, resetCalendarTitle, bonusProgressSlider, btnClaimBonus, scrollRect)
+    OPTIONAL_FIELDS(claimedUI, claimBonusTween, claimSound)
+    BUTTONS(OnClickClaimBonus, OnClickInfoButton)
+}
+
+// ---- Coming
+
+void MonthlyCalendarController::OnEnabled()
+{
+    UIScreen::OnEnabled();
+    if (const Ref<MonthlyCalendarManager> manager = MonthlyCalendarManager::Instance()) {
+        Follow(this, manager->OnCalendarUpdate, &MonthlyCalendarController::OnCalendarUpdate);
+        Follow(this, manager->OnBonusUpdate, &MonthlyCalendarController::OnBonusUpdate);
+    }
+    EverySecond(this, &MonthlyCalendarController::ShowTime);
+}
+
+Routine MonthlyCalendarController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    mcNoticeNode = info ? info->TryGet<Ptr<MonthlyCalendarNoticeNode>>("notice") : nullptr;
+    m_hasClaimedRest = false;
+    PopulateBonus();
+    OnCalendarUpdate();
+    if (SecondsToReset() == 0) MonthlyCalendarManager::Instance()->GetMonthlyCalendar(); // none is known, or only yesterday's
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void MonthlyCalendarController::OnCalendarUpdate()
+{
+    currentCalendarInfo = MonthlyCalendarManager::Instance()->currentCalendarInfo;
+    if (!currentCalendarInfo) return;
+    m_refresh.Stop();
+    m_scroll.Stop();
+    PopulateBonus();
+    PopulateCalendar();
+    ShowTime();
+    m_scroll = StartRoutine(ScrollToTodayReward());
+}
+
+void MonthlyCalendarController::OnBonusUpdate() { PopulateBonus(); }
+
+// ---- The days
+
+void MonthlyCalendarController::PopulateCalendar()
+{
+    const List<MonthlyCalendarRewardInfo>& days = currentCalendarInfo->rewardList;
+    while (listRewardTile.Count() < days.Count())
+        listRewardTile.Add(Instantiate(rewardTileGO, rewardListGrid)->GetComponent<MonthlyCalendarRewardTileScript>());
+    for (int i = 0; i < listRewardTile.Count(); ++i) {
+        const Ref<MonthlyCalendarRewardTileScript>& tile = listRewardTile[size_t(i)];
+        Switch(tile, i < days.Count());
+        if (i < days.Count()) tile->Populate(i, days[size_t(i)], this, mcNoticeNode);
+    }
+}
+
+// As far down in the list as today is in the month: so it is in view, whatever the size of that.
+Routine MonthlyCalendarController::ScrollToTodayReward()
+{
+    co_await Seconds(0.1);
+    const int last = currentCalendarInfo->rewardList.Count() - 1;
+    scrollRect->SetVerticalPosition(1 - std::clamp(float(currentCalendarInfo->dayIndex - 1) / float(last), 0.0f, 1.0f));
+}
+
+Ptr<MonthlyCalendarData> MonthlyCalendarController::RewardOf(int day) const
+{
+    const bool isInMonth = currentCalendarInfo && day >= 1 && day <= currentCalendarInfo->rewardList.Count();
+    return isInMonth ? currentCalendarInfo->rewardList[size_t(day) - 1].rewardData : nullptr;
+}
+
+void MonthlyCalendarController::PlayNextDayEffect()
+{
+    for (const Ref<MonthlyCalendarRewardTileScript>& tile : listRewardTile)
+        if (tile->RewardState() == MonthlyCalendarRewardState::Nextday) return tile->PlayNextDayEffect();
+}
+
+// ---- The time
+
+int64_t MonthlyCalendarController::SecondsToReset() const
+{
+    return currentCalendarInfo ? std::max<int64_t>(int64_t(currentCalendarInfo->resetDayTime) - TFUtils::EpochTimeUint(), 0) : 0;
+}
+
+void MonthlyCalendarController::ShowTime()
+{
+    Switch(resetCalendarTitle, bool(currentCalendarInfo));
+    if (!currentCalendarInfo) return;
+    constexpr int64_t kDay = 86400;
+    const DateTime now = TFUtils::ServerTimeUtc();
+    const int days = DaysInMonth(now.Year(), now.Month()) - now.Day();
+    const int64_t left = SecondsToReset();
+    Write(resetCalendarTitle,
+        ZQXLocalization::Fill("!!R34_DLR_RESETCOUNTER", PlayerInfoScript::BuildSeasonDaysString(days ? days * kDay : left)));
+    if (left == 0 && !m_refresh) m_refresh = StartRoutine(AskForNextDay());
+}
+
+// Soon after the day has ended, then each minute until the server knows of a new one.
+Routine MonthlyCalendarController::AskForNextDay()
+{
+    constexpr double kFirst = 5, kAgain = 60; // s
+    co_await Seconds(std::exchange(m_hasAskedForNextDay, true) ? kAgain : kFirst);
+    Multiplayer::GetMonthlyCalendar()->Execute();
+    co_await Seconds(kAgain);
+}
+
+// ---- The bonus
+
+void MonthlyCalendarController::PopulateBonus()
+{
+    using enum BonusState;
+    const Ptr<MonthlyCalendarBonusData> bonus = currentCalendarInfo ? currentCalendarInfo->GetNextBonus() : nullptr;
+    currentBonusState = !bonus ? CheckBackLater : currentCalendarInfo->IsBonusClaimable() ? Claimable : Inprogress;
+    Switch(inprogressUI, currentBonusState == Inprogress);
+    Switch(claimableUI, currentBonusState == Claimable);
+    Switch(claimedUI, false);
+    Switch(checkBackLaterUI, currentBonusState == CheckBackLater && currentCalendarInfo);
+    Switch(rewardUI, bool(bonus));
+    btnClaimBonus->SetInteractable(currentBonusState == Claimable);
+    Empty(bonusSpawnPoint);
+    if (!bonus) return;
+    bonusGO = ItemManager::Instance()->PopulateRewardForMonthlyCalendar(bonusSpawnPoint, bonus->RewardEntry(), /*isBonus=*/true);
+    const int claims = std::max(currentCalendarInfo->GetCurrentClaimNumber(), 0);
+    Write(bonusProgressText, std::to_string(claims) + "/" + std::to_string(bonus->ClaimTarget));
+    bonusProgressSlider->SetValue(float(claims) / float(bonus->ClaimTarget));
+}
+
+void MonthlyCalendarController::OnClickClaimBonus()
+{
+    if (currentBonusState != BonusState::Claimable) return;
+    btnClaimBonus->SetInteractable(false);
+    MonthlyCalendarManager::Instance()->ClaimMonthlyCalendarBonus(Bind(this, &MonthlyCalendarController::OnBonusClaimed));
+}
+
+void MonthlyCalendarController::OnBonusClaimed(bool isGranted)
+{
+    if (isGranted) StartRoutine(EndBonusClaim());
+    else PopulateBonus();
+}
+
+Routine MonthlyCalendarController::EndBonusClaim()
+{
+    constexpr double kCelebration = 0.6; // s
+    PlaySound(claimSound);
+    PlayTween(claimBonusTween);
+    if (bonusGO) {
+        if (const Ref<MissionRewardTile> tile = bonusGO->GetComponent<MissionRewardTile>()) tile->PlayMonthlyCalendarClaimTween();
+        if (const Ref<SkinTileScript> skin = bonusGO->GetComponent<SkinTileScript>()) skin->PlayMonthlyCalendarClaimTween();
+    }
+    co_await Seconds(kCelebration);
+    PopulateBonus();
+}
+
+void MonthlyCalendarController::OnClickInfoButton()
+{
+    UIToolTipController::Instance()->Show(
+        infoButtonGO, {.fixedWidth = 0, .fixedHeight = 0, .timeout = 5}, ZQXLocalization::Get("!!R34_DLR_HELPTEXT"));
+}
+
+// ---- Leaving
+
+void MonthlyCalendarController::CloseScreen()
+{
+    if (m_closing) return;
+    if (std::exchange(m_hasClaimedRest, true)) return UIScreen::CloseScreen();
+    m_closing = StartRoutine(ClaimAndClose());
+}
+
+Routine MonthlyCalendarController::ClaimAndClose()
+{
+    constexpr double kToSee = 1.8; // s
+    const auto isAnswered = [] { return !MonthlyCalendarManager::Instance()->IsClaiming(); };
+    co_await Until(isAnswered); // of a tap just before
+    const int before = currentCalendarInfo ? currentCalendarInfo->GetCurrentClaimNumber() + currentCalendarInfo->lastClaim : 0;
+    for (const Ref<MonthlyCalendarRewardTileScript>& tile : listRewardTile)
+        if (tile->RewardState() == MonthlyCalendarRewardState::Claimable) {
+            tile->OnclickClaim();
+            break;
+        }
+    co_await Until(isAnswered);
+    OnClickClaimBonus(); // which today's claim may have brought
+    co_await Until(isAnswered);
+    if (currentCalendarInfo && currentCalendarInfo->GetCurrentClaimNumber() + currentCalendarInfo->lastClaim != before)
+        co_await Seconds(kToSee);
+    PlayerInfoScript::Player().RemoveAllNotice(MonthlyCalendarNoticeNode::kType);
+    PlayerInfoScript::Instance()->SaveLK();
+    UIScreen::CloseScreen();
+}
+
+void MonthlyCalendarController::OnDestroyed()
+{
+    if (mcNoticeNode) mcNoticeNode->Active = false; // the next notice may come
+    UIScreen::OnDestroyed();
+}

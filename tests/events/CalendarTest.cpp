@@ -1,0 +1,96 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Json.h"
+#include "events/calendar/MonthlyCalendarInfo.h"
+#include "events/calendar/MonthlyCalendarManager.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
+#include "ui/popups/SimplePopupController.h"
+
+namespace {
+
+constexpr const char *kScreen = "frontEnd_monthly_calendar", *kClaim = "lk_userdata/claim_monthly_calendar_reward/";
+
+int64_t Coins() { return PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"); }
+
+struct CalendarClaims : HomeSuite {
+    void TearDown() override
+    {
+        server.player.Set("calendar", Json::Parse(R"({"last": 99999999999, "claims": 0, "bonus": 0})"));
+        HomeSuite::TearDown();
+    }
+};
+
+struct FirstVisitOfADay : HomeFixture {
+    FirstVisitOfADay() : HomeFixture(ValueMap{{"calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})")}}) {}
+};
+
+} // namespace
+
+TEST(MonthlyCalendar, CountsClaimsAndBonuses)
+{
+    TestRun run;
+    using enum MonthlyCalendarRewardState;
+    const TableRows days("MonthlyCalendarDataManager", "ID,RewardID,Amount,Featured\n1,coin,100,\n");
+    const TableRows bonuses("MonthlyCalendarBonusDataManager", "ClaimTarget,RewardID,Amount\n14,gem,1\n-1,gem,1\n7,gem,1\n");
+    const MonthlyCalendarInfo before(0, false, 0, 0);
+    EXPECT_EQ(before.rewardList[0].rewardState, Nextday);
+    EXPECT_EQ(before.rewardList[1].rewardState, Upcoming);
+    MonthlyCalendarInfo info(3, false, 0, 0);
+    const MonthlyCalendarRewardState expected[] = {Claimed, Claimed, Claimable, Nextday, Upcoming};
+    for (size_t i = 0; i < std::size(expected); ++i) EXPECT_EQ(info.rewardList[i].rewardState, expected[i]) << i;
+    EXPECT_FALSE(info.rewardList[1].rewardData); // the table is shorter than the month
+    info.UpdateDataAfterClaimDailyReward();
+    EXPECT_EQ(info.rewardList[2].rewardState, Claimed);
+    EXPECT_EQ(info.GetCurrentClaimNumber(), 3);
+
+    const struct {
+        int day, lastClaim;
+        bool isClaimable;
+    } cases[] = {{7, 0, false}, {8, 0, true}, {14, 7, false}, {15, 7, true}, {28, 14, false}};
+    for (const auto& c : cases) EXPECT_EQ(MonthlyCalendarInfo(c.day, false, c.lastClaim, 0).IsBonusClaimable(), c.isClaimable) << c.day;
+}
+
+// Whatever becomes of the answer: the same day can be claimed again, and pays once.
+TEST_F(CalendarClaims, ArePaidOnceWhateverGetsLost)
+{
+    for (const bool isLost : {true, false}) {
+        SCOPED_TRACE(isLost ? "lost" : "refused");
+        server.Heal();
+        server.player.Set("calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})"));
+        MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
+        Settle();
+        Open(kScreen);
+        const int64_t before = Coins();
+        server.Fail(kClaim, isLost ? Fault(Fault::Cut) : Fault::WithStatus(500));
+        Press("Day1");
+        ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
+        server.Heal();
+        SimplePopupController::Instance()->OnClickYes(); // lost: the game asks again
+        Settle();
+        if (Coins() == before) Tap("Day1");
+        Seconds(1);
+        server.Settle();
+        EXPECT_GT(Coins(), before);
+        EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int64_t>(), Coins());
+        EXPECT_EQ(server.player["calendar"]["claims"].To<int>(), 1);
+        EXPECT_FALSE(MonthlyCalendarManager::Instance()->HasUnclaimedEntry());
+        GoBack();
+        EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    }
+}
+
+TEST_F(FirstVisitOfADay, OpensTheCalendarWhichGivesWhatIsOpenWhenItCloses)
+{
+    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }, 30)) << TopScreen();
+    Settle();
+    const int64_t before = Coins();
+    GoBack();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+    EXPECT_GT(Coins(), before);
+    EXPECT_TRUE(PlayerInfoScript::Player().Notices.empty());
+    Seconds(5);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root"); // once a day
+    EXPECT_EQ(server.CountRequests(kClaim), 1);
+}
