@@ -111,7 +111,7 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
                 if (self) self->NoteWrapper(tile);
             }));
     }
-    Switch(noRBEGroup, rows.empty());
+    Switch(noRBEGroup, rows.empty() && (!badges || badges->IsRBEDataReady)); // before, nobody knows
     Switch(eventListBG, !rows.empty());
     mMultiScroller->SetData(rows);
     mMultiScroller->Reset(keepPos);
