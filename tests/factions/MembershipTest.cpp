@@ -6,6 +6,7 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -13,6 +14,8 @@
 #include "factions/members/FactionName.h"
 #include "factions/members/FactionPerksData.h"
 #include "factions/members/FactionPlayerProfileController.h"
+#include "factions/members/FactionRequests.h"
+#include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
@@ -104,6 +107,8 @@ TEST_F(FactionRoadTest, SurvivesLostAnswers)
 TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
 {
     Search();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::SyndicatePurchaseLogo("L11"));
+    server.Settle();
     Open("frontEnd_allianceCreate");
     for (const char* name : {"AB", "Under_Score", "Night Owls"}) {
         FindObject("Scroll/Content/Name")->GetComponent<InputField>()->SetText(name);
@@ -114,6 +119,7 @@ TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
     EXPECT_EQ(Own().Name, "Night Owls");
     EXPECT_EQ(Own().MemberCount, 1);
     EXPECT_EQ(Factions().GetSelf()->Role, "Leader");
+    EXPECT_TRUE(Own().logos.Contains("L11")); // bought before there was a faction
     server.GoAhead(1);
     EXPECT_TRUE(Until([] { return Own().MemberIds.Count() > 1; }, 600));
 }
@@ -175,6 +181,21 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_member_r47"; }, 10)) << TopScreen();
 }
 
+TEST_F(MemberTest, CanLeaveAlthoughAnAnswerWasLost)
+{
+    server.Fail("ic_syndicate/leave_syndicate/", Fault::Cut, 1);
+    for (const bool isLost : {true, false}) {
+        bool isAnswered = false;
+        FactionManager_r47::Instance()->LeaveFaction([&](bool, const Value&) { isAnswered = true; }, nullptr);
+        Settle();
+        Tap("Yes");
+        EXPECT_TRUE(Until([&] { return isAnswered; }, 60));
+        EXPECT_EQ(Factions().HasJoinedFaction(), isLost);
+        Settle();
+        if (isLost) Tap("Ok"); // no connection
+    }
+}
+
 TEST_F(MemberTest, HearsOnlyOfHisOwnFaction)
 {
     const std::string somebody = Somebody(), self = PlayerInfoScript::Player().ID;
@@ -189,6 +210,10 @@ TEST_F(MemberTest, HearsOnlyOfHisOwnFaction)
         {R"([222, 0, "faction-7", "person-9999", "Newcomer", "Recruit", 6])", [&] { return Own().MemberCount == members + 1; }},
         {R"([223, 0, "faction-7", "", "person-9999", false, 7])",
             [&] { return Own().MemberCount == members && !Own().MemberIds.Contains("person-9999"); }},
+        {R"([243, 0, "[{\"id\": \"person-9998\", \"name\": \"Knocker\", \"role\": \"Request\", \"last_online\": 1}]"])",
+            [] { return Factions().GetAllianceUserData("person-9998")->Role == "Request"; }},
+        {R"([222, 0, "faction-7", "person-9998", "Knocker", "Recruit", 5])",
+            [] { return Factions().GetAllianceUserData("person-9998")->Role == "Recruit"; }},
         {R"([223, 0, "faction-8", "", ")" + somebody + R"(", true, 7])", [&] { return Own().MemberIds.Contains(somebody); }},
         {R"([230, 0, "faction-7", "headline", "Tea at five"])", [] { return Own().Headline == "Tea at five"; }},
         {R"([230, 0, "faction-8", "headline", "No tea"])", [] { return Own().Headline == "Tea at five"; }},

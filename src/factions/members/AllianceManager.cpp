@@ -242,19 +242,18 @@ static bool IsInside()
 
 void AllianceManager::ProcessKickedOutMenuTransition(bool wasKicked)
 {
-    if (IsNotBackPopupFaction) return;
     if (wasKicked) StartRoutine(TellOfKick());
-    else if (SceneFlowManager::InFrontEnd() && IsInside()) GoBackToAllianceScreen();
+    else if (!IsNotBackPopupFaction && SceneFlowManager::InFrontEnd() && IsInside()) GoBackToAllianceScreen();
 }
 
-// Not during a battle, nor over another popup.
+// Not during a battle, nor over another popup, nor while he looks for another faction.
 Routine AllianceManager::TellOfKick()
 {
-    co_await Until([] {
+    co_await Until([this] {
         const bool isHome = SceneFlowManager::InFrontEnd() && SceneFlowManager::IsCurrentSceneLoaded();
-        return isHome && SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsActive();
+        return isHome && !IsNotBackPopupFaction && SimplePopupController::HasInstance() && !SimplePopupController::Instance()->IsActive();
     });
-    if (!std::exchange(PlayerInfoScript::Player().ShowKickPopup, false)) co_return;
+    if (!std::exchange(PlayerInfoScript::Player().ShowKickPopup, false) || IsInFaction()) co_return;
     const Callback<> leave = Bind(this, [](AllianceManager& self) {
         if (IsInside()) self.GoBackToAllianceScreen();
     });

@@ -90,9 +90,11 @@ static Result TakeFlow()
 // [faction as JSON, since when its channel counts]
 static void ProcessPlayerAlliance(Type type, MessageCursor data)
 {
+    bool isNew = !Own().hasRealAllianceName();
     if (type == Type::GET_PLAYER_ALLIANCE) {
         Factions().PlayerAllianceLoaded = true; // whatever it says: others wait for it
-        Factions().initialFactionDataLoadRequired = false;
+        // News of his role may have named the faction before this first answer.
+        isNew |= std::exchange(Factions().initialFactionDataLoadRequired, false);
     }
     if (ICMultiplayer::IsRefused(type)) {
         if (type == Type::ALLIANCE_CREATED) LRGlobals::CREATING_ALLIANCE = false;
@@ -105,7 +107,7 @@ static void ProcessPlayerAlliance(Type type, MessageCursor data)
     const Ptr<AllianceData> faction = AllianceData::LoadFromDict(record);
     Factions().PlayerFactionLastUpdatedTime = TFUtils::ServerTimeUtc();
     if (SCSManager::Instance()) SCSManager::UpdateSCSData();
-    if (!Own().hasRealAllianceName()) Factions().JoinAlliance(faction->ID, values[1].To<int64_t>());
+    if (isNew) Factions().JoinAlliance(faction->ID, values[1].To<int64_t>());
     Factions().PlayerAlliance = faction;
     const Result result = TakeFlow();
     if (type == Type::ALLIANCE_CREATED && TFUtils::LoadBool(record, "need_to_update_scs", false)) SCSManager::UpdateSegmenDataImmediately();
@@ -237,7 +239,9 @@ static void Leave(bool wasKicked)
 }
 static void ProcessLeaveAlliance(Type type, MessageCursor data)
 {
-    if (!HasFailed(type) && IsOwn(Payload(data).Text(0))) Leave(false);
+    // He may have left long ago, and the answer was lost.
+    const bool isOut = ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATENOTFOUND);
+    if (isOut || (!HasFailed(type) && IsOwn(Payload(data).Text(0)))) Leave(false);
 }
 
 // ---- Members
@@ -257,6 +261,10 @@ static void ProcessAddAllianceMember(Type, MessageCursor data)
     const auto member =
         New<AllianceUserData>(AllianceUserData{.Id = id, .Name = values.Text(2), .Role = role, .Rank = AllianceUserData::RoleToRank(role)});
     Factions().AddAllianceUserDataIfNotExist(member);
+    const Ptr<AllianceUserData> known = Factions().GetAllianceUserData(id); // as an applicant, perhaps
+    known->Role = member->Role;
+    known->Rank = member->Rank;
+    known->allianceData = Factions().PlayerAlliance;
     ICMultiplayerEvent::onProcessAddAllianceMember(member);
 }
 

@@ -6,6 +6,14 @@
 #include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
 
+// The server may have let the player in all the same: it is asked at once.
+static void AskForFaction(bool wasSent)
+{
+    if (!wasSent || !AllianceManager::HasInstance()) return;
+    AllianceManager::Instance()->initialFactionDataLoadRequired = true;
+    AllianceManager::Instance()->ForceNextUpdate();
+}
+
 namespace Multiplayer {
 
 UnsentRequest GetPlayerAlliance(MessageCallback callback)
@@ -54,7 +62,7 @@ UnsentRequest CreateAlliance(const std::string& tag, const std::string& name, co
     return Post("ic_syndicate/create_syndicate/",
         {{"tag", tag}, {"name", name}, {"description", description}, {"headline", headline}, {"symbol", symbol}, {"language", language},
             {"league_req", leagueReq}, {"recruitment_status", recruitmentStatus}, {"color", color}},
-        std::move(callback), {.answer = ICMPMessageType::ALLIANCE_CREATED})
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::ALLIANCE_CREATED})
         ->IfLost([](bool) { LRGlobals::CREATING_ALLIANCE = false; });
 }
 
@@ -63,12 +71,16 @@ UnsentRequest JoinAlliance(const std::string& allianceId, MessageCallback callba
     LRGlobals::JOINING_ALLIANCE = true;
     return Post(
         "ic_syndicate/join_syndicate/", {{"syndicate_id", allianceId}}, std::move(callback), {.answer = ICMPMessageType::JOIN_ALLIANCE})
-        ->IfLost([](bool) { LRGlobals::JOINING_ALLIANCE = false; });
+        ->IfLost([](bool wasSent) {
+            LRGlobals::JOINING_ALLIANCE = false;
+            AskForFaction(wasSent);
+        });
 }
 
 UnsentRequest JoinHealthyFaction(MessageCallback callback)
 {
-    return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback), {.answer = ICMPMessageType::JOIN_HEALTHY_FACTION});
+    return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback), {.answer = ICMPMessageType::JOIN_HEALTHY_FACTION})
+        ->IfLost(&AskForFaction);
 }
 
 UnsentRequest ApplyToAlliance(const std::string& allianceId, const std::string& message, MessageCallback callback)
@@ -246,8 +258,8 @@ UnsentRequest SetAllianceLeagueRequire(int leagueReq, MessageCallback callback)
 
 UnsentRequest SyndicatePurchaseLogo(const std::string& logoId, MessageCallback callback)
 {
-    return Post(
-        "ic_syndicate/purchase_logo/", {{"logo_id", logoId}}, std::move(callback), {.answer = ICMPMessageType::SYNDICATE_PURCHASE_LOGO});
+    return Post("ic_syndicate/purchase_logo/", {{"logo_id", logoId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::SYNDICATE_PURCHASE_LOGO});
 }
 
 UnsentRequest GetDummyFaction(const std::string& name, int totalMember, int regularMember, const std::string& recruitmentStatus,

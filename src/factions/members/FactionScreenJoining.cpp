@@ -153,7 +153,7 @@ void FactionScreen::OnProcessPlayerAlliance(Result result)
     if (result == Result::SuccessRequestJoin)
         return SimplePopupController::Instance()->ShowMessage(Localized("!!ALLIANCE_REQUEST_TITLE"),
             ZQXLocalization::Fill("!!ALLIANCE_REQUEST_MESSAGE", Text::Literal(Alliance->Name)), Bind(this, &FactionScreen::GoBackToSearch));
-    OnRefused(result);
+    if (result >= Result::Error) OnRefused(result);
 }
 
 void FactionScreen::OnRefused(Result result)

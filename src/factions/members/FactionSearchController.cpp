@@ -109,6 +109,7 @@ void FactionSearchController::Fill(Ref<ScrollerTileCellView> cell, Ptr<ScrollerD
 
 void FactionSearchController::OnClickFactionTile(Ptr<FactionTileData> row)
 {
+    isClickQuickJoin = false; // he chooses himself after all
     UIManager::Instance()->QueuePush("frontEnd_allianceDetail", New<ScreenInfo>(ScreenInfo{{"faction", row->allianceData}}));
 }
 
