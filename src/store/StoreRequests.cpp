@@ -87,7 +87,8 @@ UnsentRequest ClaimCashContractRewards(const std::string& contractId, MessageCal
 
 UnsentRequest RedeemPromoCode(const std::string& promoCode, MessageCallback callback)
 {
-    return Post("lk_promo_code/redeem/", {{"code", promoCode}}, std::move(callback), {.answer = ICMPMessageType::REDEEM_PROMO_CODE});
+    return Post("lk_promo_code/redeem/", {{"code", promoCode}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::REDEEM_PROMO_CODE});
 }
 
 }

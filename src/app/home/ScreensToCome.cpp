@@ -46,7 +46,6 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_fight_card_rewards", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_lose_match", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_results", {.barWhenLeft = TitleBarStays::UnlessHomeComes, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_promo_code_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_rc_envelope_r55", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
 };

@@ -1,0 +1,91 @@
+#include "gacha/results/PromoCodeUIController.h"
+
+#include "app/home/ScreenQueries.h"
+#include "app/profile/SCSManager.h"
+#include "core/TFUtils.h"
+#include "data/LiveOpsSettingsData.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "items/RewardEntry.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "social/DeepLinkTarget.h"
+#include "social/JumpSteps.h"
+#include "store/StoreRequests.h"
+#include "ui/popups/Tell.h"
+#include "ui/stack/ScreenFacts.h"
+
+static constexpr const char* kScreen = "frontEnd_promo_code_popup";
+static const ScreenFacts s_facts(kScreen, {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
+
+DESCRIBE(PromoCodeUIController)
+{
+    TEMPLATE("Prefabs/frontEnd_promo_code_popup");
+    FIELDS(buttonRedeem, promoCodeInputField)
+    BUTTONS(OnClickRedeem)
+}
+
+// "larkspur://dat.Action.promo/CODE"
+static Routine OpenPromoCode(DeepLink link)
+{
+    if (LiveOpsSettingsDataManager::EnablePromoCode())
+        co_await Jump::ToScreen(kScreen, New<ScreenInfo>(ScreenInfo{{"promoCodeFromDeeplink", link.Part(0)}}));
+}
+static const DeepLinkTarget s_link("promo", &OpenPromoCode, SceneFlowManager::ReturnLocation::PromoRedeem);
+
+// ---- Typing
+
+bool PromoCodeUIController::CheckInputCode(std::string_view text)
+{
+    constexpr size_t kShortest = 6, kLongest = 25;
+    const auto isAllowed = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); };
+    return text.size() >= kShortest && text.size() <= kLongest && std::ranges::all_of(text, isAllowed);
+}
+
+void PromoCodeUIController::Setup() { promoCodeInputField->changed += Bind(this, &PromoCodeUIController::HandleOnInputPromoCodeChanged); }
+
+Routine PromoCodeUIController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    const std::string code = info ? info->TryGet<std::string>("promoCodeFromDeeplink") : "";
+    promoCodeInputField->SetText(code);
+    buttonRedeem->SetInteractable(!code.empty()); // whatever a link brings, the server judges it
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void PromoCodeUIController::HandleOnInputPromoCodeChanged(const std::string& text) { buttonRedeem->SetInteractable(CheckInputCode(text)); }
+
+void PromoCodeUIController::OnClickRedeem()
+{
+    Multiplayer::ExecuteWithBlocking(Multiplayer::RedeemPromoCode(promoCodeInputField->GetText()));
+}
+
+// ---- What the server says
+
+void PromoCodeUIController::HandleOnRedeemSuccess(const List<Ptr<RewardEntry>>& rewards)
+{
+    SCSManager::UpdateSCSData();
+    promoCodeInputField->SetText(""); // it is good only once
+    UIManager::Instance()->QueuePush("frontEnd_promo_code_reward", New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
+}
+
+void PromoCodeUIController::HandleOnInvalidCode(int errorCode)
+{
+    const std::string key = "!!R26_PROMOCODE_ERROR" + std::to_string(std::abs(errorCode));
+    Tell(key + "_TITLE", key + "_BODY");
+}
+
+static void ProcessRedeemPromoCode(ICMPMessageType type, MessageCursor data)
+{
+    const Ref<PromoCodeUIController> screen = FindOnStack<PromoCodeUIController>();
+    if (ICMultiplayer::IsRefused(type)) {
+        if (screen) PromoCodeUIController::HandleOnInvalidCode(ICMultiplayer::CodeOf(type));
+        return;
+    }
+    List<Ptr<RewardEntry>> rewards;
+    for (const Value& reward : TFUtils::LoadList(data.Current(), "rewards").List())
+        rewards.Add(New<RewardEntry>(TFUtils::LoadString(reward, "item"), TFUtils::LoadInt(reward, "quantity", 0)));
+    if (screen) screen->HandleOnRedeemSuccess(rewards);
+}
+
+static const bool s_added =
+    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::REDEEM_PROMO_CODE, ProcessRedeemPromoCode); });
