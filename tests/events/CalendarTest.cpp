@@ -94,3 +94,15 @@ TEST_F(FirstVisitOfADay, OpensTheCalendarWhichGivesWhatIsOpenWhenItCloses)
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root"); // once a day
     EXPECT_EQ(server.CountRequests(kClaim), 1);
 }
+
+TEST_F(FirstVisitOfADay, LetsThePlayerOutWhenTheServerRefuses)
+{
+    server.Answer(kClaim, "[3171, -28119]");
+    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }, 30)) << TopScreen();
+    Settle();
+    GoBack();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
+    Seconds(10);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(MonthlyCalendarManager::Instance()->HasUnclaimedEntry());
+}

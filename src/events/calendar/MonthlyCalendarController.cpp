@@ -212,6 +212,7 @@ Routine MonthlyCalendarController::ClaimAndClose()
     co_await Until(isAnswered);
     if (currentCalendarInfo && currentCalendarInfo->GetCurrentClaimNumber() + currentCalendarInfo->lastClaim != before)
         co_await Seconds(kToSee);
+    if (currentCalendarInfo) MonthlyCalendarManager::Instance()->closedUntil = currentCalendarInfo->resetDayTime;
     PlayerInfoScript::Player().RemoveAllNotice(MonthlyCalendarNoticeNode::kType);
     PlayerInfoScript::Instance()->SaveLK();
     UIScreen::CloseScreen();

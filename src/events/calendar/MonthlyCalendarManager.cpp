@@ -72,7 +72,8 @@ static void OnMonthlyCalendar(MessageCursor data)
 
     LKPlayerData& player = PlayerInfoScript::Player();
     if (isClaimed) player.RemoveAllNotice(MonthlyCalendarNoticeNode::kType); // of a day that was claimed before the game ended
-    else MonthlyCalendarNoticeNode::CreateMonthlyCalendarNotice();
+    else if (!manager->currentCalendarInfo || manager->currentCalendarInfo->resetDayTime != manager->closedUntil)
+        MonthlyCalendarNoticeNode::CreateMonthlyCalendarNotice();
     manager->OnCalendarUpdate();
 }
 

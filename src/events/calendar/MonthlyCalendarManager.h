@@ -21,6 +21,7 @@ public:
     Event<> OnBonusUpdate;    // a claim has changed the number of claims or the next bonus
 
     Ptr<MonthlyCalendarInfo> currentCalendarInfo; // none before the first answer
+    uint32_t closedUntil = 0; // the end of the day on which the player has closed the calendar: it opens by itself only once
 
 private:
     void Claim(UnsentRequest (*make)(MessageCallback), Callback<bool> done);
