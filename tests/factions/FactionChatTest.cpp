@@ -21,6 +21,7 @@
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 namespace {
@@ -108,8 +109,8 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
                                       {"TargetAlliance", "Basement Bouncers"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}}}));
     };
     Tap("/BottomMenuController/Bar/Tabs/Factions");
-    EXPECT_EQ(TopScreen(), "frontEnd_faction_member_r47");
-    Picture("members");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10));
+    Settle();
     Tap("Doors/Log");
     Picture("log");
     Tap("Tabs/Recruitment");
@@ -141,16 +142,19 @@ TEST_F(FactionChatTest, LogsTellWhoComesAndGoes)
 
 TEST_F(FactionChatTest, HastyPressesOpenOneSofa)
 {
-    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    Press("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10));
+    Settle();
     for (int i = 0; i < 4; ++i) {
         Press("Doors/Chat");
         Frames(i);
     }
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_faction_chat_popup");
+    if (SimplePopupController::Instance()->IsActive()) GoBack(); // the last press has met a line
     GoBack();
     Settle();
-    EXPECT_EQ(TopScreen(), "frontEnd_faction_member_r47");
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
     server.Fail("ic_syndicate/get_heal_request_data/", Fault::NoReply);
     Press("Doors/Chat");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_chat_popup"; }, 70)) << "a lost answer shuts nobody out";

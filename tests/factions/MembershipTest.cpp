@@ -21,6 +21,7 @@
 #include "ui/popups/SimplePopupController.h"
 
 static const char* const kFactions = "/BottomMenuController/Bar/Tabs/Factions";
+static const char* const kHome = "frontEnd_allianceMain";
 
 static AllianceManager& Factions() { return *AllianceManager::Instance(); }
 static AllianceData& Own() { return *Factions().PlayerAlliance; }
@@ -46,7 +47,7 @@ public:
     }
     bool IsAtHome()
     {
-        return Until([] { return TopScreen() == "frontEnd_faction_member_r47"; }, 20);
+        return Until([] { return TopScreen() == kHome; }, 20);
     }
 };
 
@@ -61,6 +62,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     Tap("Ok");
     ASSERT_TRUE(IsAtHome()) << TopScreen();
     Settle();
+    Tap("Doors/Members");
     Picture("faction-members");
     EXPECT_TRUE(Own().MemberIds.Contains(PlayerInfoScript::Player().ID));
     EXPECT_EQ(Factions().GetSelf()->Role, "Recruit");
@@ -178,7 +180,38 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     Press(kFactions);
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_member_r47"; }, 10)) << TopScreen();
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+}
+
+TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
+{
+    Press(kFactions);
+    ASSERT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    Settle();
+    Picture("faction-home");
+    EXPECT_EQ(TextAt("Sign/Name"), Own().Name);
+    EXPECT_FALSE(IsShown("Club/Edit")) << "a recruit paints no walls";
+    for (const auto& [door, screen] :
+        {std::pair("Doors/Members", "frontEnd_faction_member_r47"), {"Doors/Log", "frontEnd_faction_log_recruit_r47"},
+            {"Doors/Chat", "frontEnd_faction_chat_popup"}, {"Doors/Shop", "frontEnd_faction_shops_r47"}}) {
+        Press(door);
+        EXPECT_TRUE(Until([&] { return TopScreen() == screen; }, 10)) << door << TopScreen();
+        Settle();
+        GoBack();
+        EXPECT_EQ(TopScreen(), kHome) << door;
+    }
+    Tap("Tabs/Arena");
+    Picture("faction-arena");
+    Hear(R"([47220, 0, {"total": 1250, "amount": 650}])");
+    Hear(
+        R"([230, 0, "faction-7", "headline", "We meet at four, bring cake, chairs, a cat, two umbrellas and somebody who can sing the high part"])");
+    Seconds(7);
+    EXPECT_EQ(TextAt("Doors/Shop/Top/Number"), "1,250");
+    Picture("faction-headline");
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    Press(kFactions);
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
 }
 
 TEST_F(MemberTest, CanLeaveAlthoughAnAnswerWasLost)

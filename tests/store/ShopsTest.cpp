@@ -142,7 +142,6 @@ TEST_F(RotatingShops, OfFactionsStandSideBySide)
 {
     server.player.Set("faction", ValueMap{{"syndicate_id", "f"}});
     Own("R47_FactionCurrency", 200);
-    PlayerInfoScript::Player().R47_FactionCredit = 200;
     UIManager::Instance()->QueuePush(FactionShopController_r47::PREFAB_NAME);
     ASSERT_TRUE(Until([] { return TopScreen() == FactionShopController_r47::PREFAB_NAME; }));
     Settle();

@@ -28,7 +28,6 @@
 #include "social/ChatStackController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/text/CountdownController_R44.h"
 
 static constexpr double kLongestWait = 15; // s of real time, for what the server says of the faction
@@ -186,15 +185,7 @@ void BottomMenuController::LoadIntoFactionScreen()
     lockButtonBottom->SetCatchesTouches(false);
 }
 
-// Until the clubhouse stands, its members meet in their list.
-static bool HasHome() { return bool(UITemplates::GetPrefabComponent<FactionHomeController_r47>("frontEnd_allianceMain")); }
-
-bool BottomMenuController::OpenFactionHome()
-{
-    if (HasHome()) return OnClickButton(MenuType::Alliance);
-    HideBottomMenuButtons();
-    return OpenScreen("frontEnd_faction_member_r47", New<ScreenInfo>(ScreenInfo{{"faction", AllianceManager::Instance()->PlayerAlliance}}));
-}
+bool BottomMenuController::OpenFactionHome() { return OnClickButton(MenuType::Alliance); }
 
 void BottomMenuController::OnHealRequestsUpdated()
 {

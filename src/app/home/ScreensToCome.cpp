@@ -5,16 +5,11 @@
 #include "core/ZQXLocalization.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "factions/members/AllianceManager.h"
 #include "pvp/FightClubController.h"
 #include "ui/stack/ScreenFacts.h"
 
 // ---- Titles that depend on what the screen shows
 
-static std::string GetAlliancePanelState()
-{
-    return AllianceManager::IsInFaction() ? "!!ALLIANCE_YOURFACTION" : "!!ALLIANCE_JOINTHISFACTION";
-}
 static std::string GetFeudTitle()
 {
     const Ref<FactionFeudManager> manager = FactionFeudManager::Instance();
@@ -30,7 +25,6 @@ static std::string GetFeudCardTitle()
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
 static const ScreenFacts s_screens[] = {
-    {"frontEnd_allianceMain", {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .title = &GetAlliancePanelState}},
     {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
     {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},

@@ -1,6 +1,7 @@
 #include "app/profile/LKPlayerData.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "campaign/ChapterData.h"
@@ -127,7 +128,9 @@ void LKPlayerData::ClearJoinRequest()
 }
 int LKPlayerData::FactionCredit() const
 {
-    return MiscParams::Instance().TriggerFactionCurrencyConversion ? R47_FactionCredit : factionCredit;
+    return MiscParams::Instance().TriggerFactionCurrencyConversion
+               ? PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency")
+               : factionCredit;
 }
 
 // ---- Times

@@ -1,5 +1,49 @@
 #include "factions/headquarters/FactionData.h"
 
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
+#include "engine/core/NotBuilt.h"
 #include "factions/expeditions/FactionPROfficeData.h"
+#include "tutorial/TutorialController.h"
 
 FactionData::FactionData() : PlayerFactionPROffice(New<FactionPROfficeData>()) {}
+
+void FactionInventoryData::LoadFromDict(const Value& inventory)
+{
+    Map<std::string, int> amounts;
+    const Value list = TFUtils::LoadList(inventory, "items");
+    for (const Value& item : list.List()) amounts.Set(TFUtils::LoadString(item, "id", "None"), TFUtils::LoadInt(item, "quantity", 0));
+    items = std::move(amounts);
+    onUpdateData();
+}
+
+// Whoever has claimed the reward of these lessons knows them, on whatever device.
+static void SkipLessonsOfOutings()
+{
+    const Ref<TutorialController>& lessons = TutorialController::Instance();
+    if (!lessons || lessons->IsBlockComplete("FactionR23_PROffice_P2")) return;
+    for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) lessons->CompleteBlock(block);
+}
+
+void FactionData::LoadFromDict(const Value& record)
+{
+    const int oldCredit = TFUtils::LoadInt(record, "faction_currency"), credit = TFUtils::LoadInt(record, "r47_faction_currency");
+    PlayerInfoScript::Player().SetFactionCredit(oldCredit);
+    PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", credit);
+    if (const Value inventory = TFUtils::TryLoadDict(record, "inventory"); inventory.IsMap())
+        playerFactionInventorydata.LoadFromDict(inventory);
+    NOT_BUILT(); // its merchandise
+    UpdateFromDict(record);
+    if (TFUtils::LoadInt(record, "claimed_tutorial_reward", 0) == 1) SkipLessonsOfOutings();
+}
+
+void FactionData::UpdateFromDict(const Value& changes)
+{
+    NOT_BUILT(); // its outings
+    if (const Value office = TFUtils::TryLoadDict(changes, "head_office"); office.IsMap())
+        if (const Value lockbox = TFUtils::TryLoadDict(office, "lockbox"); lockbox.IsMap())
+            lockboxData = {TFUtils::LoadInt(lockbox, "user_point", -1), TFUtils::LoadInt(lockbox, "lockbox_point", 0)};
+    last_update = TFUtils::LoadLong(changes, "last_update", last_update);
+}

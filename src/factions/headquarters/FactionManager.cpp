@@ -1,17 +1,33 @@
 #include "factions/headquarters/FactionManager.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/TFUtils.h"
 #include "engine/scene/SceneObject.h"
 #include "factions/headquarters/FactionTiersData.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 
 DESCRIBE(FactionManager) {}
 
 void FactionManager::MakeInstance()
 {
-    if (!HasInstance()) SceneObject::Make("Faction").AddComponent<FactionManager>();
+    if (!Instance()) SceneObject::Make("Faction").AddComponent<FactionManager>();
 }
+
 Ptr<FactionTiersData> FactionManager::factionTierData() const
 {
-    NOT_BUILT(); // by the faction's level
-    return FactionTiersDataManager::Instance().GetTier(1);
+    constexpr int kFirstLevel = 1;
+    const Ref<AllianceManager>& factions = AllianceManager::Instance();
+    return FactionTiersDataManager::Instance().GetTier(factions ? std::max(factions->PlayerAlliance->Level, kFirstLevel) : kFirstLevel);
+}
+
+bool FactionManager::IsAbleToGoToNextTier() const
+{
+    const Ptr<FactionTiersData> tier = factionTierData();
+    const Ptr<FactionTiersData> next =
+        tier ? FactionTiersDataManager::Instance().GetData(std::to_string(TFUtils::GetIntValue(tier->ID) + 1)) : nullptr;
+    if (!next) return false;
+    const size_t items = std::min(next->UpgradeItemType.size(), next->UpgradeItemValue.size());
+    for (size_t i = 0; i < items; ++i)
+        if (PlayerFaction->playerFactionInventorydata.GetItemAmountById(next->UpgradeItemType[i]) < next->UpgradeItemValue[i]) return false;
+    return true;
 }

@@ -4,12 +4,13 @@
 
 class FactionTiersData;
 
-// The faction as older screens know it.
+// The headquarters of the player's faction: what the server has told of them, and what the faction's level offers there.
 class FactionManager : public Singleton<FactionManager> {
     COMPONENT(FactionManager, Singleton<FactionManager>)
 public:
     static void MakeInstance();                    // unless there is one
     Ptr<FactionTiersData> factionTierData() const; // what its level offers; may be none
+    bool IsAbleToGoToNextTier() const;             // it has gathered all that the next one takes
 
     const Ptr<FactionData> PlayerFaction = New<FactionData>();
 };

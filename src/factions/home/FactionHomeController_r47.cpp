@@ -1,8 +1,181 @@
 #include "factions/home/FactionHomeController_r47.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
 #include "engine/core/NotBuilt.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBBossShopBadge_R55.h"
+#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/chat/FactionChatPopupController.h"
+#include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
+#include "factions/FactionEvents.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/home/UIFactionToolTipController.h"
+#include "factions/members/AllianceManager.h"
+#include "net/TFServerOp.h"
+#include "store/shops/FactionShopController_r47.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(FactionHomeController_r47) {}
+DESCRIBE(FactionHomeController_r47)
+{
+    TEMPLATE("Prefabs/frontEnd_allianceMain");
+    FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
+    FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
+    BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
+    OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
+}
 
+static const ScreenFacts s_facts(
+    FactionHomeController_r47::templateName, {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}});
+
+void FactionHomeController_r47::Setup() { FactionManager::MakeInstance(); }
+
+void FactionHomeController_r47::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onProcessUpdateAllianceData, &FactionHomeController_r47::PopulateBaseFactionInfo);
+    Follow(this, ICMultiplayerEvent::onUpdatedFactionRole,
+        [](FactionHomeController_r47& self, const std::string&) { self.PopulateBaseFactionInfo(); });
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        badges->SubscribeBadgeChanged(BadgeGroup::Faction, int(FactionTarget::FactionHomeBottom),
+            Bind(this, &FactionHomeController_r47::PopulateBadges), /*checkAsDefault=*/true);
+}
+void FactionHomeController_r47::OnDisabled()
+{
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        badges->UnsubscribeBadgeChange(
+            BadgeGroup::Faction, int(FactionTarget::FactionHomeBottom), Bind(this, &FactionHomeController_r47::PopulateBadges));
+}
+
+Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
+{
+    PopulateBaseFactionInfo();
+    PopulateExpedition();
+    factionHubTabManager->SetActiveTabR49(kBossTab, BossEventManager::IsEventRunning());
+    StartRoutine(KeepFresh());
+    co_await UIScreen::PushRoutine(info);
+    Greet();
+    CheckFactionTierUpAnim();
+}
+
+void FactionHomeController_r47::OnFocus()
+{
+    UIScreen::OnFocus();
+    PopulateBaseFactionInfo();
+    PopulateBadges(false);
+}
+
+void FactionHomeController_r47::OnLostFocus()
+{
+    m_opensChat = false;
+    UIScreen::OnLostFocus();
+}
+
+Routine FactionHomeController_r47::KeepFresh()
+{
+    for (;;) {
+        GetFactionState();
+        co_await RealSeconds(float(std::max(MiscParams::Instance().CycleUpdateFactionState, 1)));
+    }
+}
+void FactionHomeController_r47::GetFactionState()
+{
+    FactionManager::MakeInstance();
+    Multiplayer::GetFactionState()->Execute();
+}
+
+// Whatever the dot that has changed: the shop's own is asked for.
+void FactionHomeController_r47::PopulateBadges(bool)
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    Switch(shopBadge, badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed"));
+}
+
+// ---- Pages
+
+void FactionHomeController_r47::OnClickTab(int tab)
+{
+    currentTabIndex = tab;
+    for (int i = 0; i < tabContents.Count(); ++i) Switch(tabContents[size_t(i)], i == tab);
+    ScrollRect->StopMovement();
+    ScrollRect->SetVerticalPosition(1);
+}
+void FactionHomeController_r47::OnClickArenaTab()
+{
+    NOT_BUILT(); // feud and invasion
+    OnClickTab(kArenaTab);
+}
+void FactionHomeController_r47::OnClickBossTab()
+{
+    OnClickTab(kBossTab);
+    PopulateBossTab(false);
+}
 void FactionHomeController_r47::PopulateBossTab(bool fromFindRoom) { NOT_BUILT(); }
 
-void FactionHomeController_r47::Setup() { NOT_BUILT(); }
+void FactionHomeController_r47::PopulateExpedition()
+{
+    const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionExpedition);
+    if (isOpen) NOT_BUILT(); // the outings themselves, and the quests below them
+    const int league = PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionExpedition);
+    expeditionLockText->SetText(
+        isOpen ? ZQXLocalization::Get("!!FACTION_HOME_SOON") : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", league));
+}
+void FactionHomeController_r47::OnClickExpeditionInfo()
+{
+    const UIFactionToolTipController::Config config{.fixedWidth = 469};
+    UIFactionToolTipController::Instance()->Show(expeditionTooltipTarget, config, ZQXLocalization::Get("!!FACTION_PROFFICE_TOOLTIP"));
+}
+
+// ---- Doors
+
+// A hasty second press comes while the next screen is already on its way.
+bool FactionHomeController_r47::IsOnTop()
+{
+    const UIManager& stack = *UIManager::Instance();
+    return stack.IsIdle() && stack.TopScreen() == Ref<UIScreen>(this);
+}
+void FactionHomeController_r47::Enter(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    if (IsOnTop()) UIManager::Instance()->QueuePush(shortName, std::move(info));
+}
+
+void FactionHomeController_r47::OnClickMembers()
+{
+    Enter("frontEnd_faction_member_r47", New<ScreenInfo>(ScreenInfo{{"faction", AllianceManager::Instance()->PlayerAlliance}}));
+}
+void FactionHomeController_r47::OnClickActivity() { Enter(LogAndRecruitTrackingScreenController_R47::templateName); }
+void FactionHomeController_r47::OnClickEdit() { Enter("frontEnd_allianceCreate"); }
+void FactionHomeController_r47::OnClickChat()
+{
+    // It asks the server first, so the next press may come before its screen is on the way.
+    if (IsOnTop() && !std::exchange(m_opensChat, true)) FactionChatPopupController::Open();
+}
+void FactionHomeController_r47::OnClickShop()
+{
+    const Ref<BossEventManager>& boss = BossEventManager::Instance();
+    if (boss && boss->bossShopBadge) boss->bossShopBadge->OnViewFactionShop();
+    Enter(FactionShopController_r47::PREFAB_NAME);
+}
+
+// ---- The way out. A room of the boss lobby is left first.
+
+bool FactionHomeController_r47::MayLeaveLobby() const { return currentTabIndex != kBossTab || !m_FBLobby || m_FBLobby->CanLeave(); }
+void FactionHomeController_r47::Back()
+{
+    if (MayLeaveLobby()) UIScreen::Back();
+}
+void FactionHomeController_r47::Home()
+{
+    if (MayLeaveLobby()) UIScreen::Home();
+}

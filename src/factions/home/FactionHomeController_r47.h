@@ -1,20 +1,89 @@
 #pragma once
+#include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
 class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
 class FBScoutMissionProgressbarScript_R53;
+class Image;
+class ScrollView;
+class Text;
+class UITabManager;
 
-// The home of a faction, with its tabs.
+// The home of the player's faction: who it is, the doors to members, log, chat and shops, and a page each for outings and quests, for
+// the arena, and for the boss while there is one. A source file for each topic: the headings are their names.
 class FactionHomeController_r47 : public UIScreen {
     COMPONENT(FactionHomeController_r47, UIScreen)
 public:
-    void Setup() override;
-    void PopulateBossTab(bool fromFindRoom);
+    static constexpr const char* templateName = "frontEnd_allianceMain";
+    static constexpr int kMissionTab = 0, kArenaTab = 1, kBossTab = 2;
 
-    static constexpr int kBossTab = 2;
-    int currentTabIndex = 0;
+    // ---- FactionHomeController_r47: pages and doors
+    void Setup() override;
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnFocus() override;
+    void OnLostFocus() override;
+    void Back() override;
+    void Home() override;
+    void OnClickMissionTab() { OnClickTab(kMissionTab); }
+    void OnClickArenaTab();
+    void OnClickBossTab();
+    void OnClickMembers();
+    void OnClickActivity();
+    void OnClickChat();
+    void OnClickShop();
+    void OnClickEdit();
+    void OnClickExpeditionInfo();
+    void PopulateBossTab(bool fromFindRoom);
+    void GetFactionState(); // asks the server what has changed
+
+    // ---- FactionHomeHeader
+    void PopulateBaseFactionInfo();
+    void UpdateFactionCreditUI(); // counts up to what has been earned
+
+    // ---- FactionHomeLessons
+    void StartTutorialHealRequest(); // or that of the arena, if there is need for either
+    bool CanStartExpeditionTutorial() const;
+    void StartExpeditionTutorial();
+    bool IsAnyTutorialActive() const { return _isStartHomeTut || _isStartHealRequestTut || _isStartArenaTut; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    int currentTabIndex = kMissionTab;
+    bool checkedTutorialInPopulate = false; // it is known whether a lesson begins
     Ref<FactionFeudUIController_r47> feudUIController;
     Ref<FBLobbyUI_R53> m_FBLobby;
     Ref<FBScoutMissionProgressbarScript_R53> scoutMissionBar;
+
+private:
+    bool IsOnTop();
+    void Enter(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
+    void OnClickTab(int tab);
+    void PopulateExpedition();
+    void PopulateBadges(bool);
+    Routine KeepFresh();
+    bool MayLeaveLobby() const;
+
+    void ShowHeadline(const std::string& words);
+    Routine ApplyInfinitiveLoopHeadline();
+    void CheckFactionTierUpAnim();
+
+    void Greet();
+    Routine StartFFTutorial();
+    Routine TeachExpedition();
+
+    Ref<Image> factionLogo;
+    Ref<Text> factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone;
+    Ref<SceneObject> editButton, shopBadge, expeditionTooltipTarget;
+    Ref<Text> expeditionLockText; // why there are no outings
+    List<Ref<SceneObject>> tabContents;
+    Ref<ScrollView> ScrollRect;
+    Ref<UITabManager> factionHubTabManager;
+
+    bool m_opensChat = false;
+    int lastFactionCredit = -1; // as shown; -1: nothing yet
+    std::string m_headline;
+    RoutineHandle m_runningHeadline;
+    bool expeditionTutStarted = false, _isStartHomeTut = false, _isStartHealRequestTut = false, _isStartArenaTut = false;
 };

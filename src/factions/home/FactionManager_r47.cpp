@@ -1,26 +1,27 @@
 #include "factions/home/FactionManager_r47.h"
-#include "app/home/BottomMenuController.h"
+
+#include "core/Follow.h"
 #include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
+#include "events/SeasonEvents.h"
 
 DESCRIBE(FactionManager_r47) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-void FactionManager_r47::ResetFactionUIVars() { NOT_BUILT(); }
-bool FactionManager_r47::CanOpenFactionUI()
+StoredMark::operator bool() const { return Preferences::GetText(m_key) == "True"; }
+StoredMark& StoredMark::operator=(bool value)
 {
-    NOT_BUILT();
-    return true;
+    Preferences::SetText(m_key, value ? "True" : "False");
+    return *this;
 }
-bool FactionManager_r47::HasErrors() const
-{
-    NOT_BUILT();
-    return false;
-}
-void FactionManager_r47::ProcessGetFactionBadgesResponse(const Value& badges) { NOT_BUILT(); }
-void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }
 
-void FactionManager_r47::SetNextShopRefreshTime(int time)
+void FactionManager_r47::OnEnabled() { Follow(this, ICMultiplayerEvent::onLeagueUp, &FactionManager_r47::HandleOnLeagueUp); }
+
+void FactionManager_r47::ResetFactionUIVars()
 {
-    Preferences::SetInt("SAVED_NEXT_SHOP_REFRESH_TIME", time);
-    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->UpdateFactionShopRefreshTimer();
+    GetInvasionDone = GetFactionR23Done = GetFactionQuestDone = false;
+    GetInvasionDoneButError = GetFactionR23DoneButError = GetFactionQuestDoneButError = false;
 }
+bool FactionManager_r47::CanOpenFactionUI() const { return GetInvasionDone && GetFactionR23Done && GetFactionQuestDone; }
+bool FactionManager_r47::HasErrors() const { return GetInvasionDoneButError || GetFactionR23DoneButError || GetFactionQuestDoneButError; }
+
+void FactionManager_r47::ShowQueueToast() { NOT_BUILT(); }

@@ -5,28 +5,51 @@
 class AllianceUserData;
 class Value;
 
-// The faction's headquarters and home.
+// A mark that outlives the game on this device.
+class StoredMark {
+public:
+    explicit StoredMark(const char* key) : m_key(key) {}
+    operator bool() const;
+    StoredMark& operator=(bool value);
+
+private:
+    const char* m_key;
+};
+
+// The faction's headquarters and home: whether the home may open, what is new in there, and how a member leaves.
 class FactionManager_r47 : public Singleton<FactionManager_r47> {
     COMPONENT(FactionManager_r47, Singleton<FactionManager_r47>)
 public:
+    // ---- FactionManager_r47: opening the home. It waits for three answers of the server.
     void ResetFactionUIVars();
-    bool CanOpenFactionUI();
-    bool HasErrors() const;                       // in what the server said of quests, faction or invasion
-    static void SetNextShopRefreshTime(int time); // Unix seconds; the bottom menu counts down to it
+    bool CanOpenFactionUI() const;
+    bool HasErrors() const; // in what the server said of quests, faction or invasion
+    void ShowQueueToast();  // of group quests
+
+    // ---- FactionNews: dots on the tab and in the home
     void ProcessGetFactionBadgesResponse(const Value& badges);
+    void HandleOnLeagueUp(int level);
+    static void SetNextShopRefreshTime(int time); // Unix seconds; the bottom menu counts down to it
+
+    // ---- LeavingFaction
     // Asks first. A leader hands over to the highest of the others. `left` hears how the request went, unless the player stays.
     void LeaveFaction(Callback<bool, const Value&> left, Callback<> stays = nullptr);
     static bool CanChangeRole(const Ptr<AllianceUserData>& user, const Ptr<AllianceUserData>& mydata); // the player's is the higher one
     static bool ShouldShowNudgeButton(const Ptr<AllianceUserData>& member);                            // whether he may nudge others
     static bool ShouldShowNudgeButton(const std::string& factionId); // whether the player may, in that faction
-    void ShowQueueToast();                                           // of group quests
 
-    bool SHOULD_SHOW_FACTION_UNLOCKED = false;
-    bool SENDING_APPLY_TO_JOIN_ALLIANCE = false;
+    void OnEnabled() override;
+
+    StoredMark SHOULD_SHOW_FACTION_UNLOCKED{"SHOULD_SHOW_FACTION_UNLOCKED"};
+    StoredMark SENDING_APPLY_TO_JOIN_ALLIANCE{"SENDING_APPLY_TO_JOIN_ALLIANCE"};
     bool IgnoreWelcomePrompt = false;
     bool QuickJoinImmediately = false; // once the search has opened
+    bool GoToFFFromDeeplink = false;   // the home leaves out its lessons once
     bool CalledGetBadgeAPI = false;
-    bool GetInvasionDone = false, GetInvasionDoneButError = false; // the server has told of the invasion, or refused to
+    // The server has told of the invasion, the headquarters and the quests, or refused to.
+    bool GetInvasionDone = false, GetInvasionDoneButError = false;
+    bool GetFactionR23Done = false, GetFactionR23DoneButError = false;
+    bool GetFactionQuestDone = false, GetFactionQuestDoneButError = false;
 
 private:
     void QuitAlliance(const Callback<bool, const Value&>& left);

@@ -1,18 +1,11 @@
 #include "factions/members/FactionMemberController_r47.h"
 
 #include "app/home/BottomMenuController.h"
-#include "factions/chat/FactionChatPopupController.h"
-#include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/FactionRosterController.h"
-#include "ui/stack/UIManager.h"
 
-DESCRIBE(FactionMemberController_r47)
-{
-    TEMPLATE("Prefabs/frontEnd_faction_member_r47");
-    BUTTONS(OnClickChat, OnClickLog)
-}
+DESCRIBE(FactionMemberController_r47) { TEMPLATE("Prefabs/frontEnd_faction_member_r47"); }
 
 void FactionMemberController_r47::OnClickMassMessage()
 {
@@ -21,14 +14,4 @@ void FactionMemberController_r47::OnClickMassMessage()
     if (FactionManager_r47::ShouldShowNudgeButton(GetFaction()->ID))
         *info = ScreenInfo{{"FactionData", GetFaction()}, {"FactionMember", rosterController}};
     BottomMenuController::OpenScreen("frontEnd_faction_nudge_r47", info);
-}
-
-void FactionMemberController_r47::OnClickChat()
-{
-    if (bMenuActive) FactionChatPopupController::Open();
-}
-
-void FactionMemberController_r47::OnClickLog()
-{
-    if (bMenuActive) UIManager::Instance()->QueuePush(LogAndRecruitTrackingScreenController_R47::templateName);
 }

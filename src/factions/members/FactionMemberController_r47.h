@@ -6,6 +6,4 @@ class FactionMemberController_r47 : public FactionScreen {
     COMPONENT(FactionMemberController_r47, FactionScreen)
 public:
     void OnClickMassMessage() override;
-    void OnClickChat();
-    void OnClickLog();
 };

@@ -144,7 +144,6 @@ Routine AdvancedShopItemPopup_r47::ShowBadge(bool isDiscount)
 int AdvancedShopItemPopup_r47::GetCurrencyAmount() const
 {
     if (!m_shop) return 0;
-    if (m_shop->Type == AdvancedShopType::FactionShop) return PlayerInfoScript::Player().R47_FactionCredit;
     return int(std::max<int64_t>(PlayerInfoScript::Resources().GetCurrencyAmount(m_shop->CurrencyID), 0));
 }
 

@@ -1,0 +1,11 @@
+#include "factions/home/FactionHomeDragHandler.h"
+
+#include "factions/home/FactionHomeController_r47.h"
+
+DESCRIBE(FactionHomeDragHandler) {}
+
+void FactionHomeDragHandler::OnDrag(PointerEvent&)
+{
+    const Ref<FactionHomeController_r47> home = GetComponentAbove<FactionHomeController_r47>();
+    if (home && home->CanStartExpeditionTutorial()) home->StartExpeditionTutorial();
+}
