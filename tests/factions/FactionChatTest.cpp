@@ -21,7 +21,6 @@
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 namespace {
@@ -151,9 +150,9 @@ TEST_F(FactionChatTest, HastyPressesOpenOneSofa)
     }
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_faction_chat_popup");
-    if (SimplePopupController::Instance()->IsActive()) GoBack(); // the last press has met a line
+    EXPECT_EQ(UIManager::Instance()->GetAllScreens().Count(), 3) << "the sofa, the clubhouse, the home";
     GoBack();
-    Settle();
+    if (TopScreen() == "frontEnd_faction_chat_popup") GoBack(); // the last press has met a line, whose menu has closed
     EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
     server.Fail("ic_syndicate/get_heal_request_data/", Fault::NoReply);
     Press("Doors/Chat");
