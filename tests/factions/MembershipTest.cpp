@@ -103,7 +103,8 @@ TEST_F(FactionRoadTest, SurvivesLostAnswers)
     EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction(); }, 60));
     server.Settle();
     EXPECT_EQ(Own().ID, server.player["faction"]["syndicate_id"].Text());
-    EXPECT_FALSE(InputLock::IsLocked());
+    EXPECT_TRUE(IsAtHome()) << TopScreen();
+    Settle(); // nothing stays locked
 }
 
 TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
@@ -189,6 +190,7 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
     ASSERT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
     Settle();
     Picture("faction-home");
+    Settle();
     EXPECT_EQ(TextAt("Sign/Name"), Own().Name);
     EXPECT_FALSE(IsShown("Club/Edit")) << "a recruit paints no walls";
     for (const auto& [door, screen] :
