@@ -3,6 +3,7 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/InputField.h"
 #include "gacha/results/PromoCodeUIController.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -39,5 +40,20 @@ TEST_F(PromoCodes, AreGoodOnce)
         Settle();
     }
     EXPECT_EQ(coins(), before + 1000);
+    GoBack();
+}
+
+TEST_F(PromoCodes, ComeWithLinks)
+{
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.promo/FIRSTROW");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_popup"; }, 10)) << TopScreen();
+    Settle();
+    EXPECT_EQ(FindObject("Content/Code")->GetComponent<InputField>()->GetText(), "FIRSTROW");
+    Press("Buttons/Redeem");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_reward"; })) << TopScreen();
+    Settle();
+    GoBack();
+    Seconds(1);
+    GoBack();
     GoBack();
 }
