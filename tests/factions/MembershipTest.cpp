@@ -184,6 +184,25 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
 }
 
+TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
+{
+    const char* const path = "lk_enterprise/get_player_faction/";
+    server.Answer(path, "[270, 0, {}]");
+    Press(kFactions);
+    EXPECT_TRUE(Until([&] { return server.CountRequests(path) > 0; }, 5));
+    Seconds(5);
+    ExpectError("faction_currency");
+    EXPECT_NE(TopScreen(), kHome);
+    EXPECT_FALSE(BottomMenuController::Instance()->lockButtonBottom->CatchesTouches() || InputLock::IsLocked());
+    server.Answer(path, R"([270, 0, {"faction_currency": 0, "r47_faction_currency": 1700}])");
+    Press(kFactions);
+    ASSERT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    Seconds(2);
+    EXPECT_EQ(TextAt("Doors/Shop/Top/Number"), "1,700");
+    Tap("Club/Edit");
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceCreate");
+}
+
 TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
 {
     Press(kFactions);
