@@ -33,6 +33,7 @@ protected:
     explicit Kinds(int hoursAhead = 0) : HomeFixture(SystemLanguage::English, hoursAhead)
     {
         for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+        WaitForLeague(); // beginners have no auto-play
     }
     void Prepare(const std::string& questId, const char* setup)
     {
