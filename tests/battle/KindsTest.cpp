@@ -23,6 +23,7 @@
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
+#include "superstars/mentors/UnlockMentorManager.h"
 #include "tests/app/HomeFixture.h"
 
 #include <ctime>
@@ -33,7 +34,8 @@ protected:
     explicit Kinds(int hoursAhead = 0) : HomeFixture(SystemLanguage::English, hoursAhead)
     {
         for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
-        WaitForLeague(); // beginners have no auto-play
+        UnlockMentorManager::SetFirstTimeUnlockMentor(false); // nor does a welcome keep him from the match
+        WaitForLeague();                                      // beginners have no auto-play
     }
     void Prepare(const std::string& questId, const char* setup)
     {

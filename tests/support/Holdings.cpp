@@ -54,5 +54,5 @@ void Holdings::ExpectNoMoreThan(const Holdings& before) const
     EXPECT_EQ(files, before.files);
     // Idle connections are kept, as many as there were requests at once, and each has its other end in this process.
     EXPECT_LE(sockets, before.sockets + 4);
-    EXPECT_LE(kilobytes, before.kilobytes + 1024); // the test's own log grows, too
+    EXPECT_LE(kilobytes, before.kilobytes + 3072); // the test's own log grows, and what the server remembers of the chats
 }

@@ -20,8 +20,8 @@ IInAppMessageApi::~IInAppMessageApi() = default;
 void IInAppMessageApi::Begin()
 {
     NorvaneServiceFactory::GetService<UserIdProvider>()->OnUserIdChanged += Bind(this, &IInAppMessageApi::OnUserChanged);
-    m_poller =
-        New<ThrottledAction>(Bind(this, &IInAppMessageApi::FetchInAppMessages), Duration::FromMinutes(kPollMinutes), /*waitsFirst=*/true);
+    m_poller = New<ThrottledAction>([this] { FetchInAppMessages(); }, // bound, it would keep this alive, which keeps it
+        Duration::FromMinutes(kPollMinutes), /*waitsFirst=*/true);
     m_store->Restore();
     FetchInAppMessages();
 }
