@@ -148,6 +148,8 @@ void HomeSuite::SetUpTestSuite()
 void HomeSuite::SetUp()
 {
     server.Heal();
+    server.Answer(
+        "lk_invasion/overall/get_invasion_state/", R"([28003, 0, {"invasion_state": "InSeason"}])"); // its toast covers the title bar
     UIToolTipController::CloseIfOpen();
     ToastController::Instance()->OnClickSkipAll();
     for (const Ref<SimplePopupController> popup = SimplePopupController::Instance(); popup->IsActive(); Settle()) popup->OnClickNo();

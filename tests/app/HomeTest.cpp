@@ -79,8 +79,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kHome + "Left/Missions/Ball", "frontEnd_league_hub_screen"},
         {kHome + "Right/League", "frontEnd_league_hub_screen"},
     };
-    server.Answer("lk_invasion/overall/get_invasion_state/", R"([28003, 0, {"invasion_state": "InSeason"}])"); // no toast covers the bar
-    Announce(R"([42050, 0, {"league_id": 8}])");                                                               // where everything is open
+    Announce(R"([42050, 0, {"league_id": 8}])"); // where everything is open
     Seconds(1);
     for (const auto& [button, screen] : entries) {
         const bool isBuilt = bool(UITemplates::GetPrefabComponent<UIScreen>(screen));

@@ -11,6 +11,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "events/league/LeagueUpRewardController.h"
 #include "localserver/SampleContent.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
@@ -41,7 +42,11 @@ public:
         const Ref<SimplePopupController> popups = SimplePopupController::Instance();
         if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
         const Ref<UIScreen> top = UIManager::Instance()->TopScreen(); // he does not pay for getting up again
-        if (top && top->m_PrefabShortName == "battle_resurrection_popup" && UIManager::Instance()->IsIdle()) Press("Buttons/No");
+        if (top && UIManager::Instance()->IsIdle()) {
+            if (top->m_PrefabShortName == "battle_resurrection_popup") Press("Buttons/No");
+            else if (const Ref<LeagueUpRewardController> league = As<LeagueUpRewardController>(top)) league->OnClickEnd();
+            else if (top->m_PrefabShortName == "frontEnd_league_up_onetime_offer") top->Back();
+        }
         if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         if (game && !game->isMatchOver && !std::exchange(game->isAutoPlay, true) && m_session->MayPlayForUser() &&
@@ -59,7 +64,8 @@ public:
         m_session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
         EXPECT_TRUE(Until([&] { return GoOn(), LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver; }, 300));
         const bool isWon = server.player["battle_result"]["victory"].Bool();
-        EXPECT_TRUE(Until([&] { return GoOn(), Start::IsAtHome(); }, 200));
+        EXPECT_TRUE(Until([&] { return GoOn(), Start::IsAtHome(); }, 200))
+            << "stays at " << (UIManager::Instance()->TopScreen() ? UIManager::Instance()->TopScreen()->m_PrefabShortName : "no screen");
         return isWon;
     }
     static void Train(const std::string& wrestler)
