@@ -35,11 +35,11 @@ struct ServerMessagesTest : testing::Test {
             events.push_back(
                 NameOf(type) + " " + std::to_string(hub->GetMessageResponse(type)->errorCode) + " " + Json::Write(data.Current()));
         };
-        hub->On(Type::FORCE_END_NEWBIE_RBE, note);
-        hub->On(Type::GET_FACTION_STATE, note);
+        hub->On(Type::DEBUG_UNLOCK, note);
+        hub->On(Type::DEBUG_MISSION_PROGRESS, note);
         hub->On(Type::DEBUG_REQUEST_OPPONENTS, note, MessageSource::Chat);
-        game.ExpectError("Message 33306 has two handlers");
-        hub->On(Type::FORCE_END_NEWBIE_RBE, [](Type, MessageCursor) { events.push_back("a second handler"); });
+        game.ExpectError("Message 5020 has two handlers");
+        hub->On(Type::DEBUG_UNLOCK, [](Type, MessageCursor) { events.push_back("a second handler"); });
     }
     Ptr<TFServerOp> Ask(Multiplayer::RequestOptions options = {})
     {
@@ -62,14 +62,14 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
         std::vector<std::string> events;
     };
     for (const Case& c : {
-             Case{R"({"data": [[33306, 0, {"a": 1}, 2]], "success": true})", 200, {R"(FORCE_END_NEWBIE_RBE 0 {"a":1})", "done null"}},
-             {R"({"data": [["33306"], [273, -3, null]], "success": true})", 200,
-                 {"FORCE_END_NEWBIE_RBE 0 null", "GET_FACTION_STATE -3 -3", "refused null"}},
-             {R"({"data": [[1000, 0, {"b": 2}], [273, -1]], "success": true})", 200, {R"(done {"b":2})", "GET_FACTION_STATE -1 -1"}},
-             {R"({"error": [[273, -2000]], "success": false})", 400, {"GET_FACTION_STATE -2000 -2000", "refused null"}},
+             Case{R"({"data": [[5020, 0, {"a": 1}, 2]], "success": true})", 200, {R"(DEBUG_UNLOCK 0 {"a":1})", "done null"}},
+             {R"({"data": [["5020"], [5030, -3, null]], "success": true})", 200,
+                 {"DEBUG_UNLOCK 0 null", "DEBUG_MISSION_PROGRESS -3 -3", "refused null"}},
+             {R"({"data": [[1000, 0, {"b": 2}], [5030, -1]], "success": true})", 200, {R"(done {"b":2})", "DEBUG_MISSION_PROGRESS -1 -1"}},
+             {R"({"error": [[5030, -2000]], "success": false})", 400, {"DEBUG_MISSION_PROGRESS -2000 -2000", "refused null"}},
              {R"({"data": "success", "success": false})", 500, {"done null"}},
              {R"({"data": [7], "success": true})", 200, {"refused null"}},
-             {R"({"data": [["x"], [273.0, "0"]], "success": true})", 200, {R"(GET_FACTION_STATE 0 "0")", "refused null"}},
+             {R"({"data": [["x"], [5030.0, "0"]], "success": true})", 200, {R"(DEBUG_MISSION_PROGRESS 0 "0")", "refused null"}},
              {R"({"data": null, "success": true})", 200, {"done null"}},
              {R"({"success": true})", 503, {"done null"}},
              {"", 200, {"refused null"}},
@@ -100,24 +100,24 @@ TEST_F(ServerMessagesTest, HandlersOfWhatIsGrantedHearNoRefusals)
 
 TEST_F(ServerMessagesTest, PushesAreTrustedByTheirChannel)
 {
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([33306, 0, "one"])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[33306, 0, "two"], [5010, 0, "three"]])")));
-    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[33306, 0, "from a player"], [5010, 0, "four"]])"), MessageSource::Chat));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([5020, 0, "one"])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[5020, 0, "two"], [5010, 0, "three"]])")));
+    EXPECT_TRUE(hub->UpdateMessagesHandler(std::string(R"([[5020, 0, "from a player"], [5010, 0, "four"]])"), MessageSource::Chat));
     for (const char* none : {"[]", "{}", "no JSON", "3"}) EXPECT_FALSE(hub->UpdateMessagesHandler(std::string(none)));
-    EXPECT_THAT(events, ElementsAre("FORCE_END_NEWBIE_RBE 0 \"one\"", "FORCE_END_NEWBIE_RBE 0 \"two\"",
-                            "DEBUG_REQUEST_OPPONENTS 0 \"three\"", "DEBUG_REQUEST_OPPONENTS 0 \"four\""));
+    EXPECT_THAT(events, ElementsAre("DEBUG_UNLOCK 0 \"one\"", "DEBUG_UNLOCK 0 \"two\"", "DEBUG_REQUEST_OPPONENTS 0 \"three\"",
+                            "DEBUG_REQUEST_OPPONENTS 0 \"four\""));
 }
 
 TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
 {
     const auto block = [this](ICMultiplayer::OnShouldUnblockUI condition = nullptr) {
         Ptr<TFServerOp> request = Ask();
-        hub->BlockTillMessage(Type::GET_FACTION_STATE, std::move(condition), request, true);
+        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, std::move(condition), request, true);
         request->Execute();
         EXPECT_TRUE(ICMultiplayer::IsBlocked());
     };
     // With its message.
-    Answer(R"({"data": [[273, 0]], "success": true})");
+    Answer(R"({"data": [[5030, 0]], "success": true})");
     block();
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
 
@@ -131,14 +131,14 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
 
     // When the caller agrees.
     int asked = 0;
-    Answer(R"({"data": [[273, 0]], "success": true})");
+    Answer(R"({"data": [[5030, 0]], "success": true})");
     block([&](Type) { return ++asked == 10; });
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }));
     EXPECT_EQ(asked, 10);
 
     // When asking the caller fails.
     game.ExpectError("the screen is gone");
-    Answer(R"({"data": [[273, 0]], "success": true})");
+    Answer(R"({"data": [[5030, 0]], "success": true})");
     block([](Type) -> bool { throw std::runtime_error("the screen is gone"); });
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
 
@@ -147,12 +147,12 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 1.5));
 
     // A handler that waits for the next message of the same type keeps its own block.
-    hub->SetMessageHandler(Type::GET_FACTION_STATE, [&](Type, MessageCursor) {
-        hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, nullptr, false);
+    hub->SetMessageHandler(Type::DEBUG_MISSION_PROGRESS, [&](Type, MessageCursor) {
+        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, nullptr, false);
         return true;
     });
-    hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, nullptr, false);
-    hub->UpdateMessagesHandler(std::string("[273, 0]"));
+    hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, nullptr, false);
+    hub->UpdateMessagesHandler(std::string("[5030, 0]"));
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
     hub->EndBlock(true, 0, true);
     EXPECT_FALSE(ICMultiplayer::IsBlocked());
@@ -166,7 +166,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
         game.server.Fail("ic_syndicate/get_faction_quests/", fault, times);
         const int before = game.server.CountRequests("ic_syndicate/get_faction_quests/");
         Ptr<TFServerOp> request = Ask(options);
-        hub->BlockTillMessage(Type::GET_FACTION_STATE, nullptr, request, true);
+        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, request, true);
         request->Execute();
         game.Seconds(10);
         return game.server.CountRequests("ic_syndicate/get_faction_quests/") - before;
@@ -179,7 +179,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     EXPECT_EQ(run(Fault::Closed, 2), 2);
     EXPECT_THAT(events, ElementsAre("lost after sending"));
     EXPECT_FALSE(ICMultiplayer::IsBlocked());
-    hub->BlockTillMessage(Type::FORCE_END_NEWBIE_RBE, nullptr, New<TFServerOpDummy>(), false);
+    hub->BlockTillMessage(Type::DEBUG_UNLOCK, nullptr, New<TFServerOpDummy>(), false);
     hub->allowMessageProcessing = false;
     game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
     Ask()->Execute();
@@ -191,8 +191,8 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     events.clear();
     Answer("{}", 503);
     const Ptr<TFServerOp> replaced = Ask();
-    Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, replaced);
-    hub->BlockTillMessage(Type::FORCE_END_NEWBIE_RBE, nullptr, nullptr, false);
+    Multiplayer::ExecuteWithBlocking(Type::DEBUG_MISSION_PROGRESS, replaced);
+    hub->BlockTillMessage(Type::DEBUG_UNLOCK, nullptr, nullptr, false);
     game.Seconds(1);
     EXPECT_THAT(events, ElementsAre("lost after sending"));
 
@@ -220,7 +220,7 @@ TEST_F(ServerMessagesTest, APurchaseThatMayBePaidIsNotForgotten)
         events.clear();
         game.server.Fail(path, fault, times);
         const Ptr<TFServerOp> purchase = Ask({.isPurchase = true});
-        Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, purchase);
+        Multiplayer::ExecuteWithBlocking(Type::DEBUG_MISSION_PROGRESS, purchase);
         game.Seconds(1);
         return purchase;
     };
@@ -266,7 +266,7 @@ TEST_F(ServerMessagesTest, ANewNameIsAlwaysAnswered)
 
 TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
 {
-    Answer(R"({"data": [[273, 0]], "success": true})");
+    Answer(R"({"data": [[5030, 0]], "success": true})");
     Ask()->Execute();
     game.Frames(1);
     ICMultiplayer::Reset();
