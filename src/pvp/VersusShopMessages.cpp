@@ -7,10 +7,12 @@
 
 using Type = ICMPMessageType;
 
+namespace {
 struct Shop {
     uint32_t lastRefresh = 0;
     List<Ptr<VersusShopBagItem_R36>> items;
 };
+}
 
 static Shop ReadShop(const Value& record)
 {

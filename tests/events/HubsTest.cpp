@@ -293,7 +293,8 @@ TEST_P(HubsOfTheWeek, SLOW_HaveNoTileThatLeadsNowhere)
     server.Push(Json::Parse(R"([42050, 0, {"league_id": 8}])"));
     Until([] { return InAppMessageManager::Instance()->IsShowing("HOME"); }, 3); // some days begin with news
     for (const Ref<SimpleInAppMessagePopup>& news : FindEvery<SimpleInAppMessagePopup>()) news->Close();
-    Frames(2);
+    Settle();
+    for (int i = 0; i < 5 && TopScreen() != "frontEnd_main_menu_root"; ++i) GoBack(); // others with a contest that begins or ends
     for (const char* mode : {"Modes/Career", "Modes/Events"}) {
         Tap(mode);
         const std::string hub = TopScreen();

@@ -37,10 +37,12 @@ static std::string Text(const Value& reply, std::string_view key) { return TFUti
 // ---- What the player hears of a refusal
 
 using Code = LarkspurErrorCode;
+namespace {
 struct Refusal {
     Code code;
     const char* text; // "" when money is missing
 };
+}
 
 static void ShowToastLockInFF(Code code)
 {

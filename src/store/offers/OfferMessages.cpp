@@ -20,10 +20,12 @@ using Type = ICMPMessageType;
 
 // ---- What the player hears of a refusal
 
+namespace {
 struct Refusal {
     int code;
     const char* text;
 };
+}
 static constexpr int kNotFound = int(LarkspurErrorCode::NOTFOUND), kNotReady = int(LarkspurErrorCode::NOTREADY);
 static constexpr int kUnknownOffer = -27000, kSoldOut = -27001, kWrongType = -27002;
 
