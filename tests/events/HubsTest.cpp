@@ -294,7 +294,6 @@ TEST_P(HubsOfTheWeek, SLOW_HaveNoTileThatLeadsNowhere)
     Until([] { return InAppMessageManager::Instance()->IsShowing("HOME"); }, 3); // some days begin with news
     for (const Ref<SimpleInAppMessagePopup>& news : FindEvery<SimpleInAppMessagePopup>()) news->Close();
     Settle();
-    for (int i = 0; i < 5 && TopScreen() != "frontEnd_main_menu_root"; ++i) GoBack(); // others with a contest that begins or ends
     for (const char* mode : {"Modes/Career", "Modes/Events"}) {
         Tap(mode);
         const std::string hub = TopScreen();
