@@ -12,7 +12,12 @@ namespace {
 
 constexpr const char *kScreen = "frontEnd_monthly_calendar", *kClaim = "lk_userdata/claim_monthly_calendar_reward/";
 
-int64_t Coins() { return PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"); }
+// Coins and cash: the first of January pays in cash.
+int64_t Money()
+{
+    const LKResourceData& purse = PlayerInfoScript::Resources();
+    return purse.GetCurrencyAmount("SoftCurrency") + purse.GetCurrencyAmount("HardCurrency");
+}
 
 struct CalendarClaims : HomeSuite {
     void TearDown() override
@@ -62,18 +67,19 @@ TEST_F(CalendarClaims, ArePaidOnceWhateverGetsLost)
         MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
         Settle();
         Open(kScreen);
-        const int64_t before = Coins();
+        const int64_t before = Money();
         server.Fail(kClaim, isLost ? Fault(Fault::Cut) : Fault::WithStatus(500));
         Press("Day1");
         ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
         server.Heal();
         SimplePopupController::Instance()->OnClickYes(); // lost: the game asks again
         Settle();
-        if (Coins() == before) Tap("Day1");
+        if (Money() == before) Tap("Day1");
         Seconds(1);
         server.Settle();
-        EXPECT_GT(Coins(), before);
-        EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int64_t>(), Coins());
+        EXPECT_GT(Money(), before);
+        const Value& kept = server.player["currencies"];
+        EXPECT_EQ(kept["SoftCurrency"].To<int64_t>() + kept["HardCurrency"].To<int64_t>(), Money());
         EXPECT_EQ(server.player["calendar"]["claims"].To<int>(), 1);
         EXPECT_FALSE(MonthlyCalendarManager::Instance()->HasUnclaimedEntry());
         GoBack();
@@ -85,10 +91,10 @@ TEST_F(FirstVisitOfADay, OpensTheCalendarWhichGivesWhatIsOpenWhenItCloses)
 {
     ASSERT_TRUE(Until([] { return TopScreen() == kScreen; }, 30)) << TopScreen();
     Settle();
-    const int64_t before = Coins();
+    const int64_t before = Money();
     GoBack();
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 10)) << TopScreen();
-    EXPECT_GT(Coins(), before);
+    EXPECT_GT(Money(), before);
     EXPECT_TRUE(PlayerInfoScript::Player().Notices.empty());
     Seconds(5);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root"); // once a day

@@ -56,6 +56,7 @@ TEST_F(Promises, OffersBringWhatTheyShowAndCostWhatTheySay)
         const Ptr<StoreData> package = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
         const bool isForMoney = package && !package->ProductID().empty();
         if (offer->HoldsOthers() || offer->Stock() <= 0 || (!isForMoney && offer->AlternativeCostID.empty())) continue;
+        if (!offer->IsPersistent() && !offer->IsActive()) continue; // some have their weekday
         SCOPED_TRACE(offer->ID);
         Map<std::string, int64_t> promised;
         const auto promise = [&](const std::string& item, int64_t amount) { promised.Set(item, promised.Get(item) + amount); };

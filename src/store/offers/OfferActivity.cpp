@@ -39,6 +39,7 @@ void OffersData::UpdateSchedule()
 
 bool OffersData::IsWindowOpen() const
 {
+    if (!m_schedules.empty() && !m_wasScheduled) return false; // it has its weekday, which is another
     const DateTime now = Now();
     return (!StartDate || *StartDate <= now) && (!EndDate || now <= *EndDate);
 }
@@ -74,13 +75,13 @@ bool OffersData::IsOfferStart(bool updateSchedule)
 {
     if (HoldsOthers()) return true;
     if (updateSchedule) UpdateSchedule();
-    return !StartDate || *StartDate <= Now();
+    return StartDate ? *StartDate <= Now() : m_schedules.empty();
 }
 
 bool OffersData::IsPersistent()
 {
     UpdateSchedule();
-    return DurationInMin <= 0 && !StartDate && !EndDate;
+    return DurationInMin <= 0 && m_schedules.empty() && !StartDate && !EndDate;
 }
 
 bool OffersData::GetStartEndTime(OptionalTime& start, OptionalTime& end)
