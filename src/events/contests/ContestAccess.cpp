@@ -20,8 +20,8 @@ bool NeedsFaction(const RBEEventData& event)
 
 static void OpenVipStore()
 {
-    constexpr int kSubscriptions = 1;
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", kSubscriptions}}));
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(
+        MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
 }
 
 bool MayEnterContest(const RBEEventData& event, Callback<> join)

@@ -223,7 +223,8 @@ void RBEEventTile_R44::OnClickGotoStore()
 void RBEEventTile_R44::OnClickSubsButton()
 {
     PlaySound(clickSound);
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", 1}}));
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(
+        MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
 }
 void RBEEventTile_R44::OnClickViewResult()
 {
