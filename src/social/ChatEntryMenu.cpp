@@ -91,8 +91,9 @@ static Routine SendReport(Ptr<ChatEntryInfo> entry)
         const std::string title = ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
                           body = ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC");
         LKAnalyticsManager::TrackErrorNotification("no_connection", "", title, body);
-        SimplePopupController::Instance()->ShowMessage(
-            title, body, [entry] { ChatEntryMenu::Report(entry); }, ZQXLocalization::Get("!!BUTTON_RETRY"));
+        SimplePopupController::Instance()->ShowPrompt( // the server may also have refused it, each time anew
+            title, body, [entry] { ChatEntryMenu::Report(entry); }, nullptr, ZQXLocalization::Get("!!BUTTON_RETRY"),
+            ZQXLocalization::Get("!!BUTTON_CANCEL"));
         co_return;
     }
     const LKPlayerData& player = PlayerInfoScript::Player();

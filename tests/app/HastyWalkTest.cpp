@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/input/InputModule.h"
 #include "engine/scene/Find.h"
 #include "engine/system/App.h"
@@ -134,6 +135,12 @@ private:
             }
             if (LKGame_R50::HasInstance() && !LKGame_R50::Instance()->isMatchOver && !IsAsked()) {
                 PlayTheMatch(Clock::Real() > start + 600);
+            } else if (const Ref<SceneObject> name = IsAsked() ? FindObject("Input/First") : nullptr; name && name->IsActive()) {
+                Press("Input/First");
+                player.Pass(5);
+                Input::Type("Gwenda");
+                player.Pass(5);
+                PressIfThere("Buttons/Ok");
             } else if (IsAsked()) {
                 PressIfThere(!FindObject("Buttons/No") ? "Buttons/Ok" : Random::Below(4) ? "Buttons/No" : "Buttons/Yes"); // stay? leave?
             } else if (Random::Below(3)) {
