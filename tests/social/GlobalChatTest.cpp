@@ -73,7 +73,7 @@ TEST_F(GlobalChatTest, WhoIsBlockedIsHeardNoMore)
     Press("Menu/Panel/Report");
     Seconds(65);
     EXPECT_TRUE(blocked.empty()) << "nobody has heard the report";
-    Press("Modal/Panel/Buttons/Ok");
+    Press("Modal/Panel/Buttons/Yes");
     ASSERT_TRUE(Until([&] { return blocked.Contains("rude-1"); }));
     EXPECT_EQ(server.LastRequest("ic_multiplayer/report_chat/")["chat_content"].Text(), "Grr");
     Seconds(1);
