@@ -3,6 +3,7 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecyclingList.h"
+#include "engine/ui/Text.h"
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
 #include "social/ChatScrollerController.h"
@@ -59,11 +60,15 @@ TEST_F(GlobalChatTest, WhoIsBlockedIsHeardNoMore)
     server.Publish(Chat().channelName(), rude);
     ASSERT_TRUE(Reads("Grr"));
     Frames(2);
-    const auto last = [] {
-        return FindObject("frontEnd_chat(Clone)/Column/Body/Lines/List")->GetComponent<ChatScrollerController>()->GetActiveCells().back();
+    const auto rudeLine = [] {
+        const auto cells =
+            FindObject("frontEnd_chat(Clone)/Column/Body/Lines/List")->GetComponent<ChatScrollerController>()->GetActiveCells();
+        return cells.Find([](const auto& cell) { // somebody else may have spoken after it
+            return cell->template GetComponentsBelow<Text>().Any([](const Ref<Text>& text) { return text->GetText() == "Grr"; });
+        });
     };
     const auto open = [&] {
-        last()->SetName("Rude line");
+        rudeLine()->SetName("Rude line");
         Press("Rude line");
         Seconds(0.5);
     };
