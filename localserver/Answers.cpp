@@ -3,8 +3,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 
-#include <atomic>
-#include <chrono>
 #include <map>
 
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
@@ -50,18 +48,6 @@ void Answer::Run(Call& call) const
     if (text.starts_with('!')) call.reply.body = text.substr(1);
     else call.messages = Json::Parse("[" + text + "]").List();
 }
-
-static std::atomic<int> s_hoursAhead;
-void SetHoursAhead(int hours) { s_hoursAhead = hours; }
-int HoursAhead() { return s_hoursAhead; }
-
-int64_t NowMilliseconds()
-{
-    const auto now = std::chrono::system_clock::now().time_since_epoch() + std::chrono::hours(s_hoursAhead);
-    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
-}
-
-int64_t NowSeconds() { return NowMilliseconds() / 1000; }
 
 std::string NewId()
 {
