@@ -142,14 +142,14 @@ static bool IsTop(std::string_view shortName)
     return top && top->m_PrefabShortName == shortName;
 }
 
-static void Jump(const std::string& link, bool shade = true)
+static void FollowLink(const std::string& link, bool shade = true)
 {
     if (DeepLinkManager::HasInstance()) DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link, shade);
 }
 
 static void JumpIf(bool condition, const std::string& link)
 {
-    if (condition) Jump(link);
+    if (condition) FollowLink(link);
 }
 
 static void OpenLeagueMissions()
@@ -164,7 +164,7 @@ static void OpenLeagueMissions()
 static void OpenInventory(const std::string& link)
 {
     if (FindStacked("frontEnd_inventory_grid")) return;
-    Jump(link);
+    FollowLink(link);
     const bool coversHome = IsTop("frontEnd_cash_contract_details") || IsTop("frontEnd_mission_main");
     if (coversHome && MainMenuController::HasInstance() && MainMenuController::Instance()->HideTween)
         MainMenuController::Instance()->HideTween->Play();
@@ -175,7 +175,7 @@ static void OpenContests()
     const std::string link = kAction + "rbe"; // the list, not the one contest
     const Ref<WrestlerRecruitDisplayLoader>& loader = WrestlerRecruitDisplayLoader::Instance();
     const Ref<WrestlerRecruitDisplayController> reveal = loader && loader->templateObject ? loader->Controller() : nullptr;
-    if (!reveal || !std::exchange(reveal->isShowed, false)) return Jump(link);
+    if (!reveal || !std::exchange(reveal->isShowed, false)) return FollowLink(link);
     reveal->AddDeeplinkEvent(link);
 }
 
@@ -195,7 +195,7 @@ static void TellLobby(const std::string& link)
 static void OpenFaction(const std::string& link)
 {
     if (const Ref<UIScreen> home = FindStacked("frontEnd_allianceMain")) UIManager::Instance()->QueuePopToScreen(home->GetClass());
-    else Jump(link);
+    else FollowLink(link);
 }
 
 static bool HasNamedFaction()
@@ -223,12 +223,12 @@ bool FollowToastLink(const QueueItem& item)
     else if (is("inventory")) OpenInventory(link);
     else if (has("rbe")) OpenContests();
     else if (has("factionwar")) JumpIf(HasNamedFaction(), link);
-    else if (has("alliancefocusexpedition")) Jump(link);
+    else if (has("alliancefocusexpedition")) FollowLink(link);
     else if (has("tournament")) JumpIf(!IsTop("frontEnd_versus_hub_r36"), link);
     else if (is("home_menu_r33")) return GoHome();
     else if (item.progressToastType == ProgressType::LeagueObjective) JumpIf(!link.empty(), link);
-    else if (has("nudgeinbox")) Jump(link, false);
+    else if (has("nudgeinbox")) FollowLink(link, false);
     else if (has("faction_boss/")) TellLobby(link);
-    else if (is("moment_poster")) Jump(link);
+    else if (is("moment_poster")) FollowLink(link);
     return true;
 }
