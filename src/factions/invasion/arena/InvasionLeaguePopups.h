@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/List.h"
+#include "factions/invasion/InvasionEnums.h"
+#include "ui/stack/UIScreen.h"
+
+class Image;
+class InvasionSeasonRewardData;
+class ScrollView;
+class Text;
+class UITweenController;
+
+// What the season's ranks lead to: the prizes of all leagues, and the points that each league takes.
+
+// A league above its prizes.
+class HeaderSeasonPrize_R28 : public Component {
+    COMPONENT(HeaderSeasonPrize_R28, Component)
+public:
+    void Populate(SeasonRank league);
+
+private:
+    Ref<Image> icon;
+    Ref<Text> nameText, pointText;
+};
+
+// What a span of ranks, or of points, brings.
+class LeagueRankTileScript_R28 : public Component {
+    COMPONENT(LeagueRankTileScript_R28, Component)
+public:
+    void Populate(const InvasionSeasonRewardData& row, bool isOwn);
+
+private:
+    Ref<SceneObject> youObject, pointIcon, prizeTile, prizeGrid;
+    Ref<Text> rangeText;
+    Ref<ScrollView> scroll;
+};
+
+class InvasionLeaugePrizePopupController_R28 : public UIScreen {
+    COMPONENT(InvasionLeaugePrizePopupController_R28, UIScreen)
+public:
+    static constexpr const char* PREFAB_NAME = "frontEnd_invasion_league_prizepopup_r28";
+    ENUM_IN_CLASS(TabState, LEGEND_LEAGUE = 0, OTHER_LEAGUE)
+    static void Show(int rank, int points, SeasonRank league);
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnClickTabLegendLeague() { SwitchTab(TabState::LEGEND_LEAGUE); }
+    void OnClickTabOtherLeague() { SwitchTab(TabState::OTHER_LEAGUE); }
+
+private:
+    void SwitchTab(TabState tab);
+    void PopulateLegendLeague();
+    void PopulateOtherLeague();
+    void AddRows(SeasonRank league, const Ref<SceneObject>& rowTemplate, const Ref<SceneObject>& list);
+
+    Ref<HeaderSeasonPrize_R28> legendHeader;
+    Ref<SceneObject> legendRow, legendList, otherRow, otherList;
+    Ref<UITweenController> showLegendTween, hideLegendTween, showOtherTween, hideOtherTween;
+    TabState m_tab = TabState::LEGEND_LEAGUE;
+    int m_rank = 0, m_points = 0;
+    SeasonRank m_league = SeasonRank::Bronze;
+};
+
+class InvasionLeagueRankPopupController_R28 : public UIScreen {
+    COMPONENT(InvasionLeagueRankPopupController_R28, UIScreen)
+public:
+    static constexpr const char* PREFAB_NAME = "frontEnd_invasion_league_rank_r28";
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+
+private:
+    List<Ref<Text>> pointTexts; // by league, as the next two
+    List<Ref<SceneObject>> rankEffects, youObjects;
+};

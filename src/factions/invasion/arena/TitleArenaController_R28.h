@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "factions/invasion/InvasionEnums.h"
+
+class AllianceData;
+class FactionTileData;
+class Image;
+class Text;
+
+// The headline of the faction's arena: who the faction is, and how it stands in the season of invasions. It leads to the season's ranks.
+class TitleArenaController_R28 : public Component {
+    COMPONENT(TitleArenaController_R28, Component)
+public:
+    void PopulateFactionInfo(const Ptr<FactionTileData>& faction);
+    void PopulateFactionInfo_R47(const Ptr<AllianceData>& faction);
+    void PopulateInvasionInfo(int points, int rank, SeasonRank league); // None: the league in which the faction is now
+    void OnClickLeaderboard();
+
+    void OnEnabled() override;
+
+private:
+    void OnGetTopLeagueData(int rank, SeasonRank league, int points);
+
+    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank;
+    Ref<Image> leagueIcon, factionLogo;
+    Ptr<AllianceData> m_faction;
+};
