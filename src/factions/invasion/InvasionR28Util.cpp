@@ -1,6 +1,8 @@
 #include "factions/invasion/InvasionR28Util.h"
 
 #include "app/startup/GotoFrontEnd.h"
+#include "core/FactionR23Util.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Preferences.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -40,6 +42,12 @@ void InvasionR28Util::ShowWarningSetDefenseSlotOnConstruction()
 {
     Show("!!INVASION_POPUP_WON_OVER_CITY_TITLE", ZQXLocalization::Get("!!INVASION_POPUP_WON_OVER_CITY_CONTENT"));
 }
+
+int64_t InvasionR28Util::SecondsLeft(const DateTime& end)
+{
+    return std::max<int64_t>(0, int64_t((end - TFUtils::ServerTimeUtc()).TotalSeconds()));
+}
+std::string InvasionR28Util::TimeLeft(const DateTime& end) { return FactionR23Util::BuildSeasonDaysString(uint32_t(SecondsLeft(end))); }
 
 // ---- The last city
 

@@ -1,8 +1,11 @@
 #pragma once
 #include "engine/core/Callback.h"
 
+#include <cstdint>
 #include <optional>
 #include <string>
+
+class DateTime;
 
 // What several screens of invasions tell the player in the same words, and what the device remembers of the last one.
 namespace InvasionR28Util {
@@ -12,6 +15,10 @@ void ShowSlotIsBattling(const std::string& holder);
 void ShowSlotIsDefeated();
 void ShowFirstTimeSetDefense();
 void ShowWarningSetDefenseSlotOnConstruction();
+
+// Until a moment of the server's clock; 0 once it has passed.
+int64_t SecondsLeft(const DateTime& end);
+std::string TimeLeft(const DateTime& end); // "1d 02h"
 
 // The city that the player looked at last in this invasion, by its id.
 void RememberSelectedElement(const std::string& elementId);

@@ -28,9 +28,9 @@ public:
     int TeamPosition() const { return def_team_position; } // as the player sees the map
 
     void OnClickCity();
-    void FocusOnCity();    // as if it were tapped, a moment later
+    void FocusOnCity(); // as if it were tapped, a moment later
     void UpdateAllCityUI();
-    void OnMapFocus(bool isFocused); // bubbles rest while another screen covers the map
+    void OnMapFocus(bool isFocused);    // bubbles rest while another screen covers the map
     void ShowInfoFor(float cameraSize); // labels, as far as there is room for them
 
     // ---- What can be done with it, and what happens to it

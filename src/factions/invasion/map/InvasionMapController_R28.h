@@ -15,7 +15,7 @@ class UITweenController;
 class InvasionMapController_R28 : public Component {
     COMPONENT(InvasionMapController_R28, Component)
 public:
-    static constexpr float kBaseSize = 10, kClosest = 7, kFarthest = 45; // half the height of the view, in units of the world
+    static constexpr float kBaseSize = 10, kClosest = 7, kFarthest = 45;    // half the height of the view, in units of the world
     static Ref<InvasionMapController_R28> Instance() { return s_instance; } // may be none
 
     void Populate();

@@ -10,7 +10,7 @@ class Text;
 class InvasionMapUIStatisticController_R28 : public Component {
     COMPONENT(InvasionMapUIStatisticController_R28, Component)
 public:
-    void Populate();                                           // by the map; places without a team stay as they are
+    void Populate();                                             // by the map; places without a team stay as they are
     void Populate(const List<Ptr<InvasionTeamData_R28>>& teams); // by a list; all others are shown as absent
     static std::string ShortenName(const std::string& name);
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class CurrencyData;
 class Text;
 
 // How much energy for attacks the player has, "3/5". A tap tells when there is more.
@@ -17,12 +16,8 @@ public:
 
     void OnEnabled() override;
 
-    bool UseFactionToolTip = false; // the bubble of the faction's home
-
 private:
     Ref<SceneObject> objEneryIcon;
     Ref<Text> txtNumberOfEnergy;
-    std::string mValToolTip;
-    Ptr<CurrencyData> mInvasionEnergyData;
-    int64_t mInvasionEnergyAmount = 0;
+    std::string mValToolTip; // the last one
 };

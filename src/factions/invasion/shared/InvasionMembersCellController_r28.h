@@ -1,10 +1,13 @@
 #pragma once
 #include "ui/lists/MultiViewScrollerController.h"
 
+#include <optional>
+
 class AudioSource;
 class Image;
 class InvasionTeamMember_r28;
 class RectTransform;
+class Sprite;
 class Text;
 class UITweenController;
 
@@ -33,7 +36,7 @@ public:
 
     void OpenActionPopup();
     void CloseActionPopup();
-    void ExpandCloseButtonSize(const RectTransform& area); // a tap anywhere in it closes the menu
+    void ExpandCloseButtonSize(const RectTransform& area);                                   // a tap anywhere in it closes the menu
     void SetActionPopupSpawnPoint(const Ref<SceneObject>& parent) { m_spawnPoint = parent; } // where an open menu lies, above all cells
 
     void RunPromotedVFX();
@@ -63,5 +66,5 @@ private:
     Ptr<InvasionTeamMember_r28> m_member, m_own;
     int m_rank = 0;
     Ref<SceneObject> m_spawnPoint;
-    Vector3 m_popupPlace; // as the template has it
+    std::optional<Vector3> m_popupPlace; // as the template has it
 };

@@ -20,9 +20,9 @@ public:
 
     // What travels with its push; all but the title may be missing.
     static constexpr const char *kDisplayType = "displayType", *kTitle = "title", *kDescription = "description";
-    static constexpr const char* kToggleShowCallback = "toggleShowCallback"; // Callback<bool>: the box was ticked or cleared
-    static constexpr const char* kOkCallback = "okCallback";                 // Callback<>, as those that follow
-    static constexpr const char* kCloseCallback = "closeCallback";           // however it closes
+    static constexpr const char* kToggleShowCallback = "toggleShowCallback";   // Callback<bool>: the box was ticked or cleared
+    static constexpr const char* kOkCallback = "okCallback";                   // Callback<>, as those that follow
+    static constexpr const char* kCloseCallback = "closeCallback";             // however it closes
     static constexpr const char* kRightButtonCallback = "rightButtonCallback"; // Continue, Promote or Demote
     static constexpr const char* kLeftButtonCallback = "leftButtonCallback";   // Kick
     static constexpr const char* kIsPromoted = "isPromoted";                   // bool: the member can be promoted

@@ -45,6 +45,6 @@ private:
     Ref<R29ScrollRect> scrollView;
     List<Ref<SceneObject>> m_pages;
     List<Ref<InvasionRulePageItemController_R28>> m_dots;
-    int m_current = 0;
+    int m_settled = 0; // to which the last swipe has led
     RoutineHandle m_move;
 };

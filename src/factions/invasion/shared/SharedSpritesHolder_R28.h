@@ -31,7 +31,7 @@ public:
     Ptr<Sprite> GetInvasionCityHQ(int position) const { return At(InvasionCityHQ, position - 1); }
     Ptr<Sprite> GetInvasionCircleCity(int multiplierImage) const { return At(InvasionCircleCity, multiplierImage); }
     Ptr<Sprite> GetInvasionCircleHQ(int position) const { return At(InvasionCircleHQ, position - 1); }
-    Ptr<Sprite> GetMask(int mapType) const;                       // 1: one team is there, 2 and 3: the right or the left one is missing
+    Ptr<Sprite> GetMask(int mapType) const;                     // 1: one team is there, 2 and 3: the right or the left one is missing
     Ptr<Sprite> GetInvasionBubble(std::string_view name) const; // "Battling_4"
 
     // ---- Effects. Those without a position belong to the city in the middle, which has two places for them.
