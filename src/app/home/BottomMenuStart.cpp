@@ -55,7 +55,7 @@ void BottomMenuController::OnCreated()
     playerLeagueManager = PlayerInfoScript::Resources().GetPlayerLeagueManager();
     if (FactionFeudManager::Instance()) FactionFeudManager::Instance()->CheckAndDisplayFactionFeudStartNotification();
     if (const Ref<BossEventManager> boss = BossEventManager::Instance())
-        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd})
+        for (Event<>* event : {&boss->OnScoutMissionPhaseStart, &boss->OnBattleBossPhaseStart, &boss->OnBattleBossPhaseEnd})
             *event += Bind(this, &BottomMenuController::RefreshBossBadge);
     RefreshBossBadge();
     ICMultiplayerEvent::onLeagueUp += Bind(this, &BottomMenuController::OnLeagueUpHandler);
@@ -66,7 +66,7 @@ void BottomMenuController::OnCreated()
 void BottomMenuController::OnDestroyed()
 {
     if (const Ref<BossEventManager> boss = BossEventManager::Instance())
-        for (Event<>* event : {&boss->onScoutPhaseStart, &boss->onBattlePhaseStart, &boss->onBattlePhaseEnd})
+        for (Event<>* event : {&boss->OnScoutMissionPhaseStart, &boss->OnBattleBossPhaseStart, &boss->OnBattleBossPhaseEnd})
             *event -= Bind(this, &BottomMenuController::RefreshBossBadge);
     ICMultiplayerEvent::onLeagueUp -= Bind(this, &BottomMenuController::OnLeagueUpHandler);
     if (UIManager::HasInstance()) UIManager::Instance()->onScreenPostPushed -= Bind(this, &BottomMenuController::OnScreenPostPushed);
@@ -112,7 +112,7 @@ void BottomMenuController::RefreshBossBadge()
     const Ref<BossTabBadgeScript> badge = GetComponentBelow<BossTabBadgeScript>(Inactive::Include);
     if (!badge) return;
     const Ref<BossEventManager> boss = BossEventManager::Instance();
-    const bool isOn = boss && boss->currentBossEvent && boss->BossEventUnlocked();
+    const bool isOn = boss && boss->currentBossEvent && boss->BossEventUnlocked;
     const bool isFought = isOn && boss->InBattleBossPhase(), isScouted = isOn && boss->InScoutMissionPhase();
     badge->GetObject().SetActive(isFought || isScouted);
     if (isFought) badge->Populate(ZQXLocalization::Get("!!HOME_BOSS_FIGHT"), BossTabBadgeScript::BGColorEnum::Red);

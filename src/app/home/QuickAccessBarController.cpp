@@ -198,7 +198,7 @@ Events QuickAccessBarController::GetFactionFeud()
 static Events FactionBoss(Kind kind)
 {
     const Ref<BossEventManager>& boss = BossEventManager::Instance();
-    if (!boss || !boss->currentBossEvent || !boss->BossEventUnlocked()) return {};
+    if (!boss || !boss->currentBossEvent || !boss->BossEventUnlocked) return {};
     const bool isScouting = kind == Kind::ScoutMission;
     if (!(isScouting ? boss->InScoutMissionPhase() : boss->InBattleBossPhase())) return {};
     return {QuickAccessBarController::FeaturedEventData{.Type = kind,

@@ -10,6 +10,7 @@
 #include "data/tables/BossAbility_generated.h"
 #include "data/tables/BossAbilityTriggerScript_generated.h"
 #include "engine/core/Any.h"
+#include "factions/boss/BossAbilityItem.h"
 
 FLAT_TABLE(0, BossAbilityDataManager, "db_BossAbility.bin", BossAbilityFlatBuffer, ID)
 FLAT_TABLE(0, BossTriggerScriptDataManager, "db_BossAbilityTriggerScript.bin", BossAbilityTriggerScriptFlatBuffer, ID)
@@ -73,25 +74,49 @@ void BossAbilityData::Populate(const BossAbilityFlatBufferDataRaw& raw)
 
 Ptr<BossTriggerScriptData> BossAbilityData::bossScript() const { return BossTriggerScriptDataManager::Instance().GetData(m_scriptID); }
 
+bool BossAbilityItem::Exist(std::string_view abilityId) const
+{
+    const Ptr<BossAbilityData> other = abilityId.empty() ? nullptr : BossAbilityDataManager::Instance().GetData(abilityId);
+    const auto typeOf = [](const BossAbilityData& move) {
+        const Ptr<BossTriggerScriptData> script = move.bossScript();
+        return script ? std::optional(script->ScriptType) : std::nullopt;
+    };
+    return Form && other && typeOf(*Form) == typeOf(*other);
+}
+
+// How a move is played, and what it is for: hurting, helping the boss or hindering the players.
+static constexpr struct {
+    BossScriptType type;
+    BossAnimationStyle animation;
+    const char* icon;
+} kStyles[] = {
+    {BossScriptType::DealDamageBasedOnTurns, BossAnimationStyle::BasicHit, "damage"},
+    {BossScriptType::HealSelf, BossAnimationStyle::Buff, "heal"},
+    {BossScriptType::Shield, BossAnimationStyle::Buff, "buff"},
+    {BossScriptType::DamageLimiter, BossAnimationStyle::Buff, "buff"},
+    {BossScriptType::FreezesMoves, BossAnimationStyle::Debuff, "debuff"},
+    {BossScriptType::IncreaseMPCost, BossAnimationStyle::Debuff, "debuff"},
+    {BossScriptType::DebuffsStatsTargetedGem, BossAnimationStyle::Debuff, "debuff"},
+    {BossScriptType::SlowBossbreakerTimer, BossAnimationStyle::Debuff, "debuff"},
+    {BossScriptType::ModGemsAllGemBoards, BossAnimationStyle::Debuff, "debuff"},
+};
+
+BossAnimationStyle BossAbilityData::AnimStyle() const
+{
+    if (const Ptr<BossTriggerScriptData> script = bossScript())
+        for (const auto& style : kStyles)
+            if (style.type == script->ScriptType) return style.animation;
+    return BossAnimationStyle::Damage;
+}
+
 std::string BossAbilityData::MoveStyleURL() const
 {
-    using enum BossScriptType;
     const Ptr<BossTriggerScriptData> script = bossScript();
     if (!script) return "dummy_icon";
-    const auto style = [&] {
-        switch (script->ScriptType) {
-        case FreezesMoves:
-        case IncreaseMPCost:
-        case DebuffsStatsTargetedGem:
-        case SlowBossbreakerTimer:
-        case ModGemsAllGemBoards: return "debuff";
-        case Shield:
-        case DamageLimiter: return "buff";
-        case HealSelf: return "heal";
-        default: return "damage";
-        }
-    };
-    return std::string("UI/R53/Icon/Move/style_") + style() + "_icon";
+    const char* icon = "damage";
+    for (const auto& style : kStyles)
+        if (style.type == script->ScriptType) icon = style.icon;
+    return std::string("UI/R53/Icon/Move/style_") + icon + "_icon";
 }
 
 // ---- Animations

@@ -9,6 +9,8 @@ struct BossAbilityTriggerScriptFlatBufferDataRaw;
 ENUM(BossScriptType, None = 0, DealDamage, DealDamageBasedOnTurns, DealDamageBasedOnGems, DealDamageBasedOnMP, HealSelf, FreezesMoves,
     Shield, IncreaseMPCost, DebuffsStatsTargetedGem, DamageLimiter, SlowBossbreakerTimer, BuffsStatsTargetedGem, ModGemsAllGemBoards)
 
+ENUM(BossAnimationStyle, BasicHit = 0, Damage, Buff, Debuff)
+
 // What a move of the boss does.
 class BossTriggerScriptData {
 public:
@@ -56,7 +58,8 @@ public:
     std::string Icon; // the path of an on-demand picture
     void Populate(const BossAbilityFlatBufferDataRaw& raw);
     Ptr<BossTriggerScriptData> bossScript() const; // may be none
-    std::string MoveStyleURL() const;              // a picture that tells whether it hurts, helps or hinders
+    BossAnimationStyle AnimStyle() const;
+    std::string MoveStyleURL() const; // a picture that tells whether it hurts, helps or hinders
 
 private:
     std::string m_scriptID;

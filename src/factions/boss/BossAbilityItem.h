@@ -6,6 +6,7 @@
 class BossAbilityItem : public AbilityItem {
 public:
     BossAbilityItem(Ptr<BossAbilityData> row, bool isEveryTurn) : Form(std::move(row)), isEveryTurnAbility(isEveryTurn) {}
+    bool Exist(std::string_view abilityId) const; // whether that ability does the same
 
     Ptr<BossAbilityData> Form; // none for an unknown id
     bool isEveryTurnAbility = false;

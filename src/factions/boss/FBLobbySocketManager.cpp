@@ -23,10 +23,7 @@ std::string FBLobbySocketManager::GetAddress()
     return FactionHubAddress(SQSettings::LOBBY_URL(), BossEventManager::Instance()->PrivateIP);
 }
 
-void FBLobbySocketManager::RegisterSocketEvent()
-{
-    for (const char* method : kLobbyEvents) hubConnection->On(method, Bind(this, &FBLobbySocketManager::OnLobbyEvent));
-}
+void FBLobbySocketManager::RegisterSocketEvent() { hubConnection->On("Chat", Bind(this, &FBLobbySocketManager::Chat_ClientListener)); }
 
 void FBLobbySocketManager::UnRegisterSocketEvent()
 {
@@ -54,5 +51,9 @@ void FBLobbySocketManager::OnError(const std::string& error)
     if (home && home->currentTabIndex == FactionHomeController_r47::kBossTab) home->PopulateBossTab(false);
 }
 
+void FBLobbySocketManager::OnEnabled() {}
 void FBLobbySocketManager::GetLobbyData_ClientAction() { NOT_BUILT(); }
-void FBLobbySocketManager::OnLobbyEvent() { NOT_BUILT(); }
+void FBLobbySocketManager::Call(std::string_view, ValueList, PlayerAction, bool, Callback<>) { NOT_BUILT(); }
+void FBLobbySocketManager::SendChatMessage_ClientAction(const std::string&) { NOT_BUILT(); }
+void FBLobbySocketManager::ShowConnectionError(PlayerAction) { NOT_BUILT(); }
+void FBLobbySocketManager::Chat_ClientListener(std::string, std::string, int64_t) { NOT_BUILT(); }

@@ -40,7 +40,7 @@ static void WarnOfBoss(Callback<> leave, Callback<> stays)
 void FactionManager_r47::LeaveFaction(Callback<bool, const Value&> left, Callback<> stays)
 {
     const Callback<> leave = Bind(this, [left](FactionManager_r47& self) { self.QuitAlliance(left); });
-    if (const Ref<BossEventManager>& boss = BossEventManager::Instance(); boss && boss->BossEventUnlocked() && boss->InBattleBossPhase())
+    if (const Ref<BossEventManager>& boss = BossEventManager::Instance(); boss && boss->BossEventUnlocked && boss->InBattleBossPhase())
         return WarnOfBoss(leave, stays);
     const bool isAlone = AllianceManager::Instance()->PlayerAlliance->MemberIds.Count() == 1;
     SimplePopupController::Instance()->ShowPromptFaction(Localized("!!ALLIANCE_CONFIRM_LEAVE_TITLE"),

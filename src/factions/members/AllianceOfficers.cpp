@@ -90,7 +90,7 @@ void AllianceManager::KickUser(const std::string& memberId)
     if (!member) return;
     const Callback<> kick = Bind(this, [memberId](AllianceManager& self) { self.OnKickMember(memberId); });
     const Ref<BossEventManager>& boss = BossEventManager::Instance();
-    if (!boss || !boss->BossEventUnlocked() || !boss->InBattleBossPhase())
+    if (!boss || !boss->BossEventUnlocked || !boss->InBattleBossPhase())
         return Ask("!!FACTION_CONFIRM_KICK_TITLE",
             ZQXLocalization::FillTag("!!FACTION_CONFIRM_KICK_DESC", "<target_user>", Text::Literal(member->Name)), "!!ALLIANCE_KICK", kick);
 
