@@ -12,4 +12,5 @@ struct BossAttributeFilterInfo {
     GemModifier gemModifier = GemModifier::None;
     GemType moveColor = GemType::None;
     std::string boostValueStr;
+    bool operator==(const BossAttributeFilterInfo&) const = default;
 };

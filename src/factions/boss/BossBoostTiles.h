@@ -15,10 +15,10 @@ public:
     void OnClickIcon();
 
 protected:
-    void Show(const std::string& icon, const Ptr<BuffData>& buff, const std::string& value);
+    void Show(const std::string& icon, const Ptr<BuffData>& buff, const std::string& value, const std::string& more = "");
 
 private:
-    Ptr<BuffData> m_buff;
+    std::string m_words;
 
     // Parts of the template
     Ref<Image> icon;
@@ -29,12 +29,21 @@ private:
 class FBRoomSlidePlayerBoostTile_R53 : public BossBoostTile {
     COMPONENT(FBRoomSlidePlayerBoostTile_R53, BossBoostTile)
 public:
-    void Populate(const PlayerBoostData& attribute);
+    enum class Level { IsKnown, IsTold }; // from which boss on it counts
+    void Populate(const PlayerBoostData& attribute, Level level = Level::IsKnown);
+
+private:
+    Ref<SceneObject> m_BuffEffective_go, m_BuffWeak_go; // for the player's good, or not
+    Ref<Text> unlockLevelTxt;
 };
 
 // What a scout mission has brought; grey when the player had no part in it.
 class FBRoomSlideScoutingBoostTile_R53 : public BossBoostTile {
     COMPONENT(FBRoomSlideScoutingBoostTile_R53, BossBoostTile)
 public:
-    void InitTileForSetupScreen(const ScoutBoostInfo& boost);
+    void Populate(const ScoutBoostInfo& boost);               // as strong as it is now
+    void InitTileForSetupScreen(const ScoutBoostInfo& boost); // a missing one: as strong as it could have been
+
+private:
+    void Show(const ScoutBoostInfo& boost, const std::string& value);
 };

@@ -3,6 +3,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
+#include "factions/boss/BossAbilityItem.h"
+#include "factions/boss/BossAbilityTileScript_R53.h"
 #include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/BossItem.h"
 #include "factions/headquarters/PlayerBoostData.h"
@@ -11,7 +13,12 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(FBLineupBossInfoController_R53) { FIELDS(figure, name, nickname, health, attributes, attributePrefab) }
+DESCRIBE(FBLineupBossInfoController_R53)
+{
+    FIELDS(figure, name, nickname, health)
+    OPTIONAL_FIELDS(level, attributes, attributePrefab, attributesTellLevel, everyTurnPart, everyTurnAbilities, utilityPart,
+        utilityAbilities, abilityPrefab)
+}
 
 void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
 {
@@ -22,8 +29,30 @@ void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
     Write(name, ZQXLocalization::Get(body->Form->Name()));
     Write(nickname, ZQXLocalization::Get(body->Form->Title()));
     Write(health, ZQXLocalization::Fill("!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
+    Write(level, ZQXLocalization::Fill("!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
+    if (attributes) PopulateAttributes(*boss);
+    if (abilityPrefab) PopulateAbilities(*boss);
+}
+
+void FBLineupBossInfoController_R53::PopulateAttributes(const BossItem& boss)
+{
+    using Tile = FBRoomSlidePlayerBoostTile_R53;
     Empty(attributes);
-    for (const std::string& id : boss->Form->Attributes)
+    for (const std::string& id : boss.Form->Attributes)
         if (const Ptr<PlayerBoostData> row = PlayerBoostDataManager::Instance().GetData(id))
-            Instantiate(attributePrefab, attributes)->GetComponent<FBRoomSlidePlayerBoostTile_R53>()->Populate(*row);
+            Instantiate(attributePrefab, attributes)
+                ->GetComponent<Tile>()
+                ->Populate(*row, attributesTellLevel ? Tile::Level::IsTold : Tile::Level::IsKnown);
+}
+
+void FBLineupBossInfoController_R53::PopulateAbilities(const BossItem& boss)
+{
+    Empty(everyTurnAbilities);
+    Empty(utilityAbilities);
+    for (const Ptr<BossAbilityItem>& ability : boss.UniqueBossAbilityItems)
+        Instantiate(abilityPrefab, ability->isEveryTurnAbility ? everyTurnAbilities : utilityAbilities)
+            ->GetComponent<BossAbilityTileScript_R53>()
+            ->Populate(ability);
+    Switch(everyTurnPart, everyTurnAbilities->ChildCount() > 0);
+    Switch(utilityPart, utilityAbilities->ChildCount() > 0);
 }

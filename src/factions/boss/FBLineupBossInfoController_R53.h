@@ -6,15 +6,20 @@ class BossItem;
 class FigurePicture;
 class Text;
 
-// Who the boss is, and what it is strong or weak against.
+// Who the boss is, what it is strong or weak against, and what it does.
 class FBLineupBossInfoController_R53 : public Component {
     COMPONENT(FBLineupBossInfoController_R53, Component)
 public:
     void Populate(const Ptr<BossItem>& boss); // none: nothing of it is shown
 
 private:
-    // Parts of the template
+    void PopulateAttributes(const BossItem& boss);
+    void PopulateAbilities(const BossItem& boss);
+
+    // Parts of the template. `attributesTellLevel`: also from which boss on they count.
     Ref<FigurePicture> figure;
-    Ref<Text> name, nickname, health;
+    Ref<Text> name, nickname, health, level;
     Ref<SceneObject> attributes, attributePrefab;
+    bool attributesTellLevel = false;
+    Ref<SceneObject> everyTurnPart, everyTurnAbilities, utilityPart, utilityAbilities, abilityPrefab;
 };

@@ -1,12 +1,70 @@
 #include "factions/boss/FBLineupManager_R53.h"
-#include "engine/core/NotBuilt.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FactionBossRequests.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 DESCRIBE(FBLineupManager_R53) { SCENE("FrontEndScene"); }
 
-void FBLineupManager_R53::UpdateSSInLineup(const Ptr<WrestlerItem>& superstar) { NOT_BUILT(); }
+SuperstarStyleType FBLineupManager_R53::GetSubClassFromSlotIndex(int index)
+{
+    return index >= 0 && index < int(std::size(kPlaces)) ? kPlaces[index] : Style::None;
+}
+
+// What the list doesn't name stays. Who has got another form since counts as himself.
+void FBLineupManager_R53::LoadLineup(const List<std::string>& superstarIds)
+{
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    for (const std::string& id : superstarIds) {
+        Ptr<WrestlerItem> superstar = owned.Wrestlers.Find([&](const Ptr<WrestlerItem>& one) { return one->Form->ID == id; });
+        if (!superstar)
+            if (const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(id))
+                superstar = owned.GetWrestlerBySSGroupID(row->GroupID());
+        if (superstar) SetLineup(superstar, superstar->GetSSSubClass());
+    }
+}
+
+void FBLineupManager_R53::SetLineup(const Ptr<WrestlerItem>& superstar, Style style)
+{
+    if (const Ptr<WrestlerItem> before = GetWrestlerBySubClass(style)) before->InFactionBossLineup = false;
+    superstar->InFactionBossLineup = !superstar->IsInjured();
+    if (superstar->InFactionBossLineup) lineupDict.Set(style, superstar);
+    else lineupDict.Remove(style);
+}
+
+void FBLineupManager_R53::SaveLineup()
+{
+    List<std::string> ids;
+    for (const auto& [style, superstar] : lineupDict) ids.Add(superstar->Form->ID);
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    const Ptr<BossEventData> event = events ? events->currentBossEvent : nullptr;
+    // Refused, it is as the server has it again.
+    Multiplayer::SetFactionBossLineup(ids, event ? event->ID : "", [](bool isSaved, const Value&) {
+        if (!isSaved) Multiplayer::GetFactionBossData()->Execute();
+    })->Execute();
+}
+
 void FBLineupManager_R53::RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar)
 {
-    NOT_BUILT(); // the line-up itself
+    lineupDict.Remove(superstar->GetSSSubClass());
     superstar->InFactionBossLineup = false;
+    SaveLineup();
+}
+
+void FBLineupManager_R53::UpdateSSInLineup(const Ptr<WrestlerItem>& superstar)
+{
+    const Style style = superstar->GetSSSubClass();
+    const Ptr<WrestlerItem> before = GetWrestlerBySubClass(style);
+    if (!before || before->Form->GroupID() != superstar->Form->GroupID()) return;
+    SetLineup(superstar, style);
+    SaveLineup();
+}
+
+void FBLineupManager_R53::UnlockSSFromLobby()
+{
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) superstar->InFactionBossLobby = false;
 }

@@ -1,50 +1,225 @@
 #include "factions/boss/FBLobbyUI_R53.h"
 
-#include "app/home/TopMenuController.h"
-#include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
-#include "ui/popups/WarningPopup_R53.h"
-#include "ui/stack/ScreenInfo.h"
-#include "ui/stack/UIManager.h"
+#include "core/Follow.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/boss/BossItem.h"
+#include "factions/boss/FBCreateRoom_R53.h"
+#include "factions/boss/FBFindRoom_R53.h"
+#include "factions/boss/FBLobbySocketManager.h"
+#include "factions/boss/FBRewardOnceTiles.h"
+#include "factions/boss/FBRoomDetail_R53.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(FBLobbyUI_R53) {}
+DESCRIBE(FBLobbyUI_R53) { FIELDS(container, connectingPanel, findRoomPrefab, roomDetailPrefab, createRoomPrefab, rewardTooltip) }
+
+static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
+
+void FBLobbyUI_R53::OnEnabled()
+{
+    FBLobbyManager_R53& rooms = Rooms();
+    Follow(this, rooms.onLobbyLoaded, &FBLobbyUI_R53::Show);
+    Follow(this, rooms.onRoomCreated, &FBLobbyUI_R53::OnRoomCreated_Listener);
+    Follow(this, rooms.onRoomUpdate, &FBLobbyUI_R53::OnRoomUpdate_Listener);
+    Follow(this, rooms.onRoomMemberUpdate, &FBLobbyUI_R53::OnRoomMemberUpdate_Listener);
+    Follow(this, rooms.onRoomMemberLeave, &FBLobbyUI_R53::OnRoomMemberLeave_Listener);
+    Follow(this, rooms.onKickPlayer, &FBLobbyUI_R53::OnKickPlayer_Listener);
+    Follow(this, rooms.onReceiveInvite, [](FBLobbyUI_R53& self) { self.FindRoom()->UpdateRoomCards(); });
+    Follow(this, rooms.onRoomDelete, &FBLobbyUI_R53::OnRoomDelete_Listener);
+    Follow(this, rooms.onChangeRoomModeGlobal, &FBLobbyUI_R53::OnRoomModeChanged);
+    Follow(this, rooms.onChangeRoomModeFaction, &FBLobbyUI_R53::ChangeRoomModeFaction_Listener);
+    Follow(this, rooms.onMatchmaking, &FBLobbyUI_R53::Matchmaking_Listener);
+    Follow(this, rooms.onShowRooms, [](FBLobbyUI_R53& self) { self.ShowFindRoomPart(true); });
+    const Ref<FBLobbySocketManager>& socket = FBLobbySocketManager::Instance();
+    if (socket) Follow(this, socket->updateSpiningEvent, &FBLobbyUI_R53::ShowConnectLobbySocketUI);
+    ShowConnectLobbySocketUI(socket && socket->isShowingSpining);
+}
+void FBLobbyUI_R53::OnDisabled()
+{
+    if (FBLobbyManager_R53::HasInstance()) Rooms().shownRoomID.clear();
+}
+
+// ---- The faction's home shows it
+
+void FBLobbyUI_R53::Show()
+{
+    GetObject().SetActive(true);
+    if (currentOpenPart == FBLobbyPart::CreateRoom) return ShowCreateRoomPart();
+    if (currentOpenPart == FBLobbyPart::FindRoom) return ShowFindRoomPart(true);
+    const Room room = roomDetail && roomDetail->roomData ? Rooms().GetRoomData(roomDetail->roomData->Id) : nullptr;
+    const bool isUsable = room && !room->isInMatch && (!room->isGlobal || Rooms().IsPlayerJoinedRoom(room));
+    if (!isUsable) return ShowFindRoomPart(true);
+    ShowRoomDetailPart(room);
+    FindRoom()->UpdateRoomCards();
+}
+
+void FBLobbyUI_R53::Hide() { GetObject().SetActive(false); }
+
+void FBLobbyUI_R53::ShowReviewPeriodUI()
+{
+    GetObject().SetActive(true);
+    ShowConnectLobbySocketUI(false);
+    Open(FBLobbyPart::FindRoom);
+    FindRoom()->ShowReviewPeriodUI();
+}
+
+void FBLobbyUI_R53::ShowConnectLobbySocketUI(bool isConnecting)
+{
+    if (isConnecting && !FBLobbyManager_R53::CanAccessBattleFeature()) {
+        if (factionHomeScreen) factionHomeScreen->PopulateBossTab(false);
+        isConnecting = false;
+    }
+    Switch(connectingPanel, isConnecting);
+}
+
+// ---- The way out
+
+// Others wait for a member who isn't ready, so he may not go away without a word.
+bool FBLobbyUI_R53::MustGetReady() const
+{
+    if (!GetObject().IsActive() || currentOpenPart != FBLobbyPart::RoomDetail || !roomDetail->roomData) return false;
+    const Slot slot = Rooms().GetPlayerSlot(roomDetail->roomData);
+    return slot && !slot->isReady;
+}
 
 bool FBLobbyUI_R53::CanLeave()
 {
-    NOT_BUILT();
-    return true;
+    if (!MustGetReady() || roomDetail->roomData->isInMatch) return true;
+    ShowWarningMustReady();
+    return false;
 }
 
-// ---- Warnings
-
-using Popup = WarningPopup_R53;
-
-static void Warn(std::string_view text, Popup::IconSpriteType icon, const WarningPopupButtonConfig& button)
+bool FBLobbyUI_R53::ProcessOnClickBack()
 {
-    const auto config = New<WarningPopupConfig>();
-    config->title = ZQXLocalization::Get("!!R53_NOTIFICATION");
-    config->desc = ZQXLocalization::Get(text);
-    config->spriteAlternative = icon;
-    config->buttonLeftConfig = New<WarningPopupButtonConfig>(button);
-    UIManager::Instance()->QueuePush("warning_popup_r53", New<ScreenInfo>(ScreenInfo{{"config", config}}));
+    if (!GetObject().IsActive() || currentOpenPart == FBLobbyPart::FindRoom) return true;
+    if (MustGetReady()) ShowWarningMustReady();
+    else ShowFindRoomPart(false);
+    return false;
 }
 
-static WarningPopupButtonConfig OkButton()
+// ---- Its parts
+
+template <class Part>
+Ref<Part> FBLobbyUI_R53::Make(Ref<Part>& part, const Ref<SceneObject>& pattern)
 {
-    return {.text = ZQXLocalization::Get("!!BUTTON_OK"),
-        .spriteAlternative = Popup::ButtonSpriteType::Green,
-        .audioClipAlternative = Popup::AudioClipType::OK_Repopulate};
+    if (part) return part;
+    part = Instantiate(pattern, container)->GetComponent<Part>();
+    part->lobbyUI = this;
+    part->GetObject().SetActive(false);
+    return part;
 }
 
-void FBLobbyUI_R53::ShowWarningMustReady() { Warn("!!R53_MUST_READY_WARNING", Popup::IconSpriteType::Missing, OkButton()); }
-
-// Its button leads home, and takes the warning along.
-void FBLobbyUI_R53::ShowWarningBattleLock()
+void FBLobbyUI_R53::Open(FBLobbyPart part)
 {
-    WarningPopupButtonConfig button = OkButton();
-    button.closeScreenOnClick = false;
-    button.callback = [] {
-        if (const Ref<TopMenuController> menu = TopMenuController::Instance()) menu->OnClickHome();
-    };
-    Warn("!!R53_FB_LOBBY_LOCK_DESC", Popup::IconSpriteType::FactionBoss, button);
+    currentOpenPart = part;
+    if (part != FBLobbyPart::RoomDetail) Rooms().shownRoomID.clear();
+    Switch(findRoom, part == FBLobbyPart::FindRoom);
+    Switch(roomDetail, part == FBLobbyPart::RoomDetail);
+    Switch(createRoom, part == FBLobbyPart::CreateRoom);
+}
+
+void FBLobbyUI_R53::ShowFindRoomPart(bool shouldUpdateRoomCard)
+{
+    const Ref<FBFindRoom_R53> list = FindRoom();
+    Open(FBLobbyPart::FindRoom);
+    list->CacheRoomFolded();
+    list->Show(shouldUpdateRoomCard);
+}
+
+void FBLobbyUI_R53::ShowRoomDetailPart(const Room& room)
+{
+    const Ref<FBRoomDetail_R53> detail = RoomDetail();
+    Open(FBLobbyPart::RoomDetail);
+    Rooms().shownRoomID = room->Id;
+    detail->Show(room);
+}
+
+void FBLobbyUI_R53::ShowCreateRoomPart()
+{
+    const Ref<FBCreateRoom_R53> form = CreateRoom();
+    Open(FBLobbyPart::CreateRoom);
+    form->Show();
+}
+
+void FBLobbyUI_R53::ShowOTRTooltip(const FBRoomData_R53& room, const Ref<SceneObject>& target)
+{
+    if (!room.bossItem || room.bossItem->Form->Rewards.size() != std::size(FBLineupPlaces())) return;
+    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::Auto}, rewardTooltip,
+        New<ScreenInfo>(ScreenInfo{{"boss", room.bossItem}}));
+}
+
+// ---- What happens in the rooms
+
+void FBLobbyUI_R53::OnRoomCreated_Listener(const Room& newRoom)
+{
+    FindRoom()->UpdateRoomCards();
+    if (Rooms().IsPlayerJoinedRoom(newRoom)) ShowRoomDetailPart(newRoom);
+}
+
+void FBLobbyUI_R53::OnRoomUpdate_Listener(const Room& room, PlayerAction action)
+{
+    if (action != PlayerAction::StartBattle) return;
+    FindRoom()->UpdateRoomCards();
+    if (!Rooms().IsShown(room->Id)) return;
+    if (Rooms().IsPlayerJoinedRoom(room)) roomDetail->OnStartBattleSuccess();
+    else ShowFindRoomPart(true);
+}
+
+// Slots change in place, so whatever the change was, the room is drawn as it stands.
+void FBLobbyUI_R53::OnRoomMemberUpdate_Listener(const Room& room, const Slot& slot, PlayerAction action, bool shouldUpdateRoomCard)
+{
+    if (shouldUpdateRoomCard) FindRoom()->UpdateRoomCards();
+    else FindRoom()->UpdateRoomCard(room);
+    if (currentOpenPart != FBLobbyPart::RoomDetail) return;
+    if (room->isGlobal && action == PlayerAction::JoinRoom && Rooms().IsPlayerSlot(slot)) return ShowRoomDetailPart(room);
+    if (!Rooms().IsShown(room->Id)) return;
+    roomDetail->ShowDynamicPart();
+    if (action == PlayerAction::JoinRoom) roomDetail->UpdateBossDiffWarning();
+}
+
+void FBLobbyUI_R53::OnRoomMemberLeave_Listener(
+    const Room& room, const std::string& userId, const Slot&, bool bossDiffChanged, const Slot&)
+{
+    FindRoom()->OnRoomMemberLeave(room);
+    if (!Rooms().IsShown(room->Id)) return;
+    if (room->slotsData.empty() || userId == FBLobbyManager_R53::userID()) return ShowFindRoomPart(true);
+    if (bossDiffChanged) roomDetail->ShowStaticPart();
+    roomDetail->ShowDynamicPart();
+}
+
+// The player's own end in the room comes with a warning; when that closes, the room does.
+void FBLobbyUI_R53::OnKickPlayer_Listener(const Room& room, const Slot& kicked)
+{
+    FindRoom()->OnRoomMemberLeave(room);
+    if (Rooms().IsShown(room->Id) && !Rooms().IsPlayerSlot(kicked)) roomDetail->ShowDynamicPart();
+}
+
+void FBLobbyUI_R53::OnRoomDelete_Listener(const std::string& roomId)
+{
+    const bool wasShown = Rooms().IsShown(roomId);
+    FindRoom()->UpdateRoomCards();
+    if (wasShown) ShowFindRoomPart(true);
+}
+
+void FBLobbyUI_R53::OnRoomModeChanged(const Room& room)
+{
+    FindRoom()->UpdateRoomCards();
+    if (!Rooms().IsShown(room->Id)) return;
+    if (Rooms().IsPlayerJoinedRoom(room)) ShowRoomDetailPart(room);
+    else ShowFindRoomPart(false);
+}
+
+void FBLobbyUI_R53::ChangeRoomModeFaction_Listener(const Room& room, bool keepRoom, bool isKicked)
+{
+    FindRoom()->UpdateRoomCards();
+    if (!Rooms().IsShown(room->Id) || isKicked) return; // who was thrown out is told so first
+    if (keepRoom) ShowRoomDetailPart(room);
+    else ShowFindRoomPart(false);
+}
+
+void FBLobbyUI_R53::Matchmaking_Listener(const Room& room)
+{
+    if (Rooms().IsShown(room->Id)) roomDetail->ShowDynamicPart();
 }

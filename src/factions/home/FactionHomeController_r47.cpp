@@ -33,6 +33,7 @@ DESCRIBE(FactionHomeController_r47)
     TEMPLATE("Prefabs/frontEnd_allianceMain");
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
+    FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, fbLockDesc, fbLockTimer)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
@@ -47,6 +48,7 @@ void FactionHomeController_r47::OnEnabled()
     Follow(this, ICMultiplayerEvent::onProcessUpdateAllianceData, &FactionHomeController_r47::PopulateBaseFactionInfo);
     Follow(this, ICMultiplayerEvent::onUpdatedFactionRole,
         [](FactionHomeController_r47& self, const std::string&) { self.PopulateBaseFactionInfo(); });
+    FollowBossEvent();
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
         badges->SubscribeBadgeChanged(BadgeGroup::Faction, int(FactionTarget::FactionHomeBottom),
             Bind(this, &FactionHomeController_r47::PopulateBadges), /*checkAsDefault=*/true);
@@ -62,7 +64,8 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
 {
     PopulateBaseFactionInfo();
     PopulateExpedition();
-    factionHubTabManager->SetActiveTabR49(kBossTab, BossEventManager::IsEventRunning());
+    m_FBLobby->factionHomeScreen = this;
+    UpdateBossTab();
     StartRoutine(KeepFresh());
     co_await UIScreen::PushRoutine(info);
     Greet();
@@ -106,7 +109,7 @@ void FactionHomeController_r47::PopulateBadges(bool)
 
 void FactionHomeController_r47::OnClickTab(int tab)
 {
-    currentTabIndex = tab;
+    if (std::exchange(currentTabIndex, tab) == kBossTab && tab != kBossTab) LeaveBossTab();
     for (int i = 0; i < tabContents.Count(); ++i) Switch(tabContents[size_t(i)], i == tab);
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1);
@@ -116,12 +119,6 @@ void FactionHomeController_r47::OnClickArenaTab()
     NOT_BUILT(); // feud and invasion
     OnClickTab(kArenaTab);
 }
-void FactionHomeController_r47::OnClickBossTab()
-{
-    OnClickTab(kBossTab);
-    PopulateBossTab(false);
-}
-void FactionHomeController_r47::PopulateBossTab(bool fromFindRoom) { NOT_BUILT(); }
 
 void FactionHomeController_r47::PopulateExpedition()
 {
@@ -170,10 +167,10 @@ void FactionHomeController_r47::OnClickShop()
 
 // ---- The way out. A room of the boss lobby is left first.
 
-bool FactionHomeController_r47::MayLeaveLobby() const { return currentTabIndex != kBossTab || !m_FBLobby || m_FBLobby->CanLeave(); }
+bool FactionHomeController_r47::MayLeaveLobby() const { return currentTabIndex != kBossTab || m_FBLobby->CanLeave(); }
 void FactionHomeController_r47::Back()
 {
-    if (MayLeaveLobby()) UIScreen::Back();
+    if (currentTabIndex != kBossTab || m_FBLobby->ProcessOnClickBack()) UIScreen::Back();
 }
 void FactionHomeController_r47::Home()
 {

@@ -8,6 +8,7 @@ class FBScoutMissionProgressbarScript_R53;
 class Image;
 class ScrollView;
 class Text;
+class TimerScript_R53;
 class UITabManager;
 
 // The home of the player's faction: who it is, the doors to members, log, chat and shops, and a page each for outings and quests, for
@@ -27,15 +28,18 @@ public:
     void Home() override;
     void OnClickMissionTab() { OnClickTab(kMissionTab); }
     void OnClickArenaTab();
-    void OnClickBossTab();
     void OnClickMembers();
     void OnClickActivity();
     void OnClickChat();
     void OnClickShop();
     void OnClickEdit();
     void OnClickExpeditionInfo();
-    void PopulateBossTab(bool fromFindRoom);
     void GetFactionState(); // asks the server what has changed
+
+    // ---- FactionHomeBossTab
+    void OnClickBossTab();
+    void ShowBossTab();                      // as if it was pressed, if there is an event
+    void PopulateBossTab(bool fromFindRoom); // true: the list of rooms asks, which is being shown already
 
     // ---- FactionHomeHeader
     void PopulateBaseFactionInfo();
@@ -65,6 +69,12 @@ private:
     Routine KeepFresh();
     bool MayLeaveLobby() const;
 
+    void FollowBossEvent();
+    void UpdateBossTab();
+    void SetBossTabBadge();
+    void ShowWholeBossPage(bool isWhole);
+    void LeaveBossTab();
+
     void ShowHeadline(const std::string& words);
     Routine ApplyInfinitiveLoopHeadline();
     void CheckFactionTierUpAnim();
@@ -80,6 +90,10 @@ private:
     List<Ref<SceneObject>> tabContents;
     Ref<ScrollView> ScrollRect;
     Ref<UITabManager> factionHubTabManager;
+    List<Ref<SceneObject>> clubParts; // above the pages
+    Ref<SceneObject> scoutMissionSection, leaderboardSectionR55;
+    Ref<Text> fbLockDesc; // why there is no boss
+    Ref<TimerScript_R53> fbLockTimer;
 
     bool m_opensChat = false;
     int lastFactionCredit = -1; // as shown; -1: nothing yet

@@ -44,6 +44,12 @@ void EntouragePreview::Show(
     ShowGems(*trainee, now, next, bool(tab));
 }
 
+void EntouragePreview::Show(const Ptr<WrestlerItem>& superstar, const BuffList& buffs)
+{
+    ShowMoves(superstar, {}, buffs, nullptr);
+    ShowGems(*superstar, {}, buffs, false);
+}
+
 // ---- Moves
 
 void EntouragePreview::ShowMoves(

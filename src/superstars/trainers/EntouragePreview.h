@@ -19,7 +19,8 @@ public:
     // With its tab, changes are also shown moving, each once.
     void Show(const Ptr<WrestlerItem>& trainee, const Team& set, const Team& selected,
         const Ref<RosterSuperstarTrainersController>& tab = nullptr);
-    static BuffList BuffsOf(const Team& team); // those for the player's side
+    void Show(const Ptr<WrestlerItem>& superstar, const BuffList& buffs); // what these do for it, whoever brings them
+    static BuffList BuffsOf(const Team& team);                            // those for the player's side
 
     void OnTapMoves() { Open(DisplayTabMove, DisplayTabStat); }
     void OnTapStat() { Open(DisplayTabStat, DisplayTabMove); }

@@ -1,0 +1,197 @@
+#include "factions/boss/FBFindRoom_R53.h"
+
+#include "core/Follow.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossStyleLevels.h"
+#include "factions/boss/FBLineupBossInfoController_R53.h"
+#include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
+#include "factions/boss/FBRoomCard_R53.h"
+#include "factions/FactionEvents.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/TimerScript_R53.h"
+
+DESCRIBE(FBFindRoom_R53)
+{
+    FIELDS(boss, highestBossDiff, roomAmountTxt, battlePhaseTimer, scroller, cards, cardPrefab, foldedCardPrefab, noRoomAvailableGroup,
+        reviewGroup, foot, lineUpBadge, savedLineUpBadge, m_Grayout)
+    BUTTONS(OnClickCreateRoom, OnClickSetLineUp, OnClickFactionBossGuide, OnClickRanks)
+}
+
+static FBLobbyManager_R53& Lobby() { return *FBLobbyManager_R53::Instance(); }
+
+void FBFindRoom_R53::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::OnGetLineupData, &FBFindRoom_R53::UpdateLineUpVFX);
+    UpdateLineUpVFX();
+}
+
+void FBFindRoom_R53::Show(bool shouldUpdate)
+{
+    if (!FBLobbyManager_R53::CanAccessBattleFeature()) return lobbyUI->factionHomeScreen->PopulateBossTab(true);
+    Switch(reviewGroup, false);
+    Switch(foot, true);
+    ShowEvent();
+    battlePhaseTimer->Show(BossEventManager::Instance()->currentBossEvent->Phase3EndTime, Bind(this, &FBFindRoom_R53::OnBattlePhaseOver));
+    if (shouldUpdate || shouldUpdateRoomCard) UpdateRoomCards();
+}
+
+void FBFindRoom_R53::ShowEvent()
+{
+    boss->Populate(BossEventManager::Instance()->GetHighestLevelBoss());
+    highestBossDiff->Show();
+}
+
+// The battle is over: one looks back, and the rooms are gone.
+void FBFindRoom_R53::ShowReviewPeriodUI()
+{
+    ShowEvent();
+    battlePhaseTimer->Show(BossEventManager::Instance()->currentBossEvent->EventEndTime, nullptr);
+    Empty(cards);
+    Write(roomAmountTxt, "");
+    Switch(noRoomAvailableGroup, false);
+    Switch(foot, false);
+    Switch(reviewGroup, true);
+    shouldUpdateRoomCard = true;
+}
+
+void FBFindRoom_R53::OnBattlePhaseOver()
+{
+    Lobby().OnBattlePhaseLocked(true, FBLobbyManager_R53::PlayerAction::Unknown);
+    lobbyUI->factionHomeScreen->PopulateBossTab(true);
+}
+
+void FBFindRoom_R53::UpdateLineUpVFX()
+{
+    const Ref<FBLineupManager_R53>& lineup = FBLineupManager_R53::Instance();
+    const bool isSet = lineup && lineup->IsPlayerSetLineUp();
+    Switch(lineUpBadge, !isSet);
+    Switch(savedLineUpBadge, isSet);
+}
+
+// ---- The cards
+
+void FBFindRoom_R53::CacheRoomFolded()
+{
+    roomsFoldedID.clear();
+    for (const auto& [id, room] : Lobby().rooms)
+        if (room->isInMatch || (room->status() == FBLobbyStatus::Full && !Lobby().IsPlayerJoinedRoom(room))) roomsFoldedID.Add(id);
+}
+
+Ref<FBRoomCard_R53> FBFindRoom_R53::GetActiveCard(const Room& room) const
+{
+    for (const Ref<SceneObject>& card : cards->Children())
+        if (const Ref<FBRoomCard_R53> found = card->GetComponent<FBRoomCard_R53>(); found && found->roomData->Id == room->Id) return found;
+    return nullptr;
+}
+
+Ref<FBRoomCard_R53> FBFindRoom_R53::MakeCard(const Room& room)
+{
+    const bool isFolded = roomsFoldedID.Contains(room->Id);
+    const Ref<FBRoomCard_R53> before = GetActiveCard(room);
+    if (before && before->isFolded == isFolded) return before;
+    const Ref<FBRoomCard_R53> card = Instantiate(isFolded ? foldedCardPrefab : cardPrefab, cards)->GetComponent<FBRoomCard_R53>();
+    card->isFolded = isFolded;
+    if (before) DestroySoon(before->GetObject());
+    return card;
+}
+
+void FBFindRoom_R53::UpdateRoomCards()
+{
+    shouldUpdateRoomCard = !GetObject().IsActive() || lobbyUI->currentOpenPart != FBLobbyPart::FindRoom;
+    if (shouldUpdateRoomCard) return;
+    for (const Ref<SceneObject>& card : cards->Children())
+        if (const Ref<FBRoomCard_R53> old = card->GetComponent<FBRoomCard_R53>(); old && !Lobby().rooms.Contains(old->roomData->Id))
+            DestroySoon(card);
+    for (const auto& [id, room] : Lobby().rooms) {
+        const Ref<FBRoomCard_R53> card = MakeCard(room);
+        card->Populate(this, room);
+        card->GetObject().SetAsLastSibling();
+    }
+    Switch(noRoomAvailableGroup, Lobby().rooms.empty());
+    Switch(m_Grayout, Lobby().IsFactionRoomReachLimitation());
+    ShowRoomAmount();
+}
+
+void FBFindRoom_R53::ShowRoomAmount()
+{
+    Write(roomAmountTxt, ZQXLocalization::Fill("!!R53_ROOM_AMOUNT", Lobby().GetRoomCount(), MiscParams::Instance().MaxFBLobbyPerFaction));
+}
+
+void FBFindRoom_R53::UpdateRoomCard(const Room& room)
+{
+    if (lobbyUI->currentOpenPart != FBLobbyPart::FindRoom) shouldUpdateRoomCard = true;
+    else if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->Populate(this, room);
+}
+
+void FBFindRoom_R53::OnRoomMemberLeave(const Room& room)
+{
+    if (!room->isInMatch) roomsFoldedID.Remove(room->Id);
+    UpdateRoomCards();
+}
+
+void FBFindRoom_R53::OnClickRoomCard(const Room& room)
+{
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    if (events && events->playerJoinRoomBadge) events->playerJoinRoomBadge->OnClickRoomCard(*room);
+    const bool isJoined = Lobby().IsPlayerJoinedRoom(room);
+    if (!room->isInMatch && (isJoined || (!room->isGlobal && room->status() == FBLobbyStatus::Waitting)))
+        return lobbyUI->ShowRoomDetailPart(room);
+    if (!room->isInMatch && room->isGlobal) return;
+    if (!roomsFoldedID.Remove(room->Id)) roomsFoldedID.Add(room->Id);
+    UpdateRoomCards();
+}
+
+// ---- Buttons
+
+void FBFindRoom_R53::OnClickCreateRoom()
+{
+    if (Lobby().CanCreateRoom()) lobbyUI->ShowCreateRoomPart();
+}
+void FBFindRoom_R53::OnClickSetLineUp() { UIManager::Instance()->QueuePush("fb_lineup", New<ScreenInfo>()); }
+void FBFindRoom_R53::OnClickFactionBossGuide()
+{
+    UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
+}
+void FBFindRoom_R53::OnClickRanks()
+{
+    UIManager::Instance()->QueuePush("frontEnd_leaderboard_r55", New<ScreenInfo>(ScreenInfo{{"IsFromPreviousEvent", false}}));
+}
+
+// ---- Toasts and links
+
+FBFindRoom_R53::Room FBFindRoom_R53::FindRoom(const std::string& roomId, std::string_view error)
+{
+    const Room room = Lobby().GetRoomData(roomId);
+    if (!room) FBLobbyUI_R53::ShowDeepLinkGoToRoomError(ZQXLocalization::Get(error));
+    else if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) scroller->ScrollTo(card->GetObject());
+    return room;
+}
+
+void FBFindRoom_R53::OnTapInvitationToast(const std::string& roomId)
+{
+    const Room room = FindRoom(roomId, "!!R53_FB_INVITE_ROOM_NOT_EXIST");
+    if (!room) return;
+    const bool isJoined = Lobby().IsPlayerJoinedRoom(room);
+    if (room->isInMatch) FBLobbyUI_R53::ShowDeepLinkGoToRoomError(ZQXLocalization::Get("!!R53_FB_INVITE_ROOM_IN_MATCH"));
+    else if (room->status() == FBLobbyStatus::Full && !isJoined)
+        FBLobbyUI_R53::ShowDeepLinkGoToRoomError(ZQXLocalization::Get("!!R53_FB_INVITE_ROOM_FULL"));
+    else lobbyUI->ShowRoomDetailPart(room);
+}
+
+void FBFindRoom_R53::OnTapEnoughMemberToStartToast(const std::string& roomId)
+{
+    const Room room = FindRoom(roomId, "!!R55_FB_ENOUGH_MEMBER_TO_START_ROOM_NOT_EXIST_ERR");
+    if (room && !room->isInMatch) lobbyUI->ShowRoomDetailPart(room);
+}

@@ -1,0 +1,112 @@
+#include "factions/boss/FBLineupController_R53.h"
+
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/CanvasGroup.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossItem.h"
+#include "factions/boss/FBLineupBossInfoController_R53.h"
+#include "factions/boss/FBLineupManager_R53.h"
+#include "factions/FactionEvents.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
+#include "ui/stack/GlobalBGScreenFadeController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FBLineupController_R53)
+{
+    TEMPLATE("Prefabs/fb_lineup");
+    FIELDS(bossInfo, lineupSlots, manageWidget, saveButtonLook)
+    BUTTONS(OnClickAutoFill, OnClickSaveLineup, OnClickManage, OnClickReplace, OnClickCloseWidget)
+}
+
+void FBLineupController_R53::Setup()
+{
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    bossItem = events ? events->GetHighestLevelBoss() : nullptr;
+    bossInfo->Populate(bossItem);
+    for (int place = 0; place < lineupSlots.Count(); ++place) lineupSlots[size_t(place)]->Init(place, this);
+    UpdateSaveButton();
+}
+
+Routine FBLineupController_R53::PushRoutine(Ptr<ScreenInfo> info)
+{
+    closeScreenCallback = info ? info->TryGet<Callback<>>("close_callback") : nullptr;
+    OnClickCloseWidget();
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void FBLineupController_R53::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::OnGetLineupData, [](FBLineupController_R53& self) {
+        for (const Ref<FBLineupSlot_R53>& slot : self.lineupSlots) slot->SetupWrestler();
+    });
+    Follow(this, FBLineupManager_R53::Instance()->OnSSUnlockedFromLobby, &FBLineupController_R53::UpdateSlotUI);
+}
+
+void FBLineupController_R53::OnFocus()
+{
+    UIScreen::OnFocus();
+    UpdateSlotUI();
+}
+
+void FBLineupController_R53::UpdateSlotUI()
+{
+    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) slot->UpdateWreslter();
+}
+
+GenderType FBLineupController_R53::GetBossGender() const
+{
+    const Ptr<WrestlerItem> body = bossItem ? bossItem->BaseWrestlerItem() : nullptr;
+    return body ? body->Form->SSGroup()->Gender() : GenderType::Universal;
+}
+
+// ---- Saving
+
+bool FBLineupController_R53::ableToSave() const
+{
+    return !lineupSlots.Any([](const Ref<FBLineupSlot_R53>& slot) { return slot->slotState == FBLineupSlot_R53::State::NotSet; });
+}
+void FBLineupController_R53::UpdateSaveButton() { saveButtonLook->SetAlpha(ableToSave() ? 1 : 0.5f); }
+
+void FBLineupController_R53::OnClickSaveLineup()
+{
+    if (!ableToSave() || IsClosing()) return;
+    FBLineupManager_R53& lineup = *FBLineupManager_R53::Instance();
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) superstar->InFactionBossLineup = false;
+    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) lineup.SetLineup(slot->wrestlerItem, slot->subClass);
+    lineup.SaveLineup();
+    ICMultiplayerEvent::OnGetLineupData();
+    CloseScreen();
+}
+
+void FBLineupController_R53::OnClickAutoFill()
+{
+    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) slot->AutoFill();
+}
+
+// ---- What to do with a superstar
+
+void FBLineupController_R53::ShowManagetWidget(const Ref<FBLineupSlot_R53>& slot)
+{
+    selectSlot = slot;
+    Switch(manageWidget, true);
+}
+void FBLineupController_R53::OnClickCloseWidget() { Switch(manageWidget, false); }
+
+void FBLineupController_R53::OnClickManage()
+{
+    OnClickCloseWidget();
+    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", selectSlot->wrestlerItem}}));
+    if (const Ref<GlobalBGScreenFadeController> ground = GlobalBGScreenFadeController::Instance())
+        ground->DarkenPanel(nullptr, 0.5f, /*isVipBackground=*/false);
+}
+void FBLineupController_R53::OnClickReplace()
+{
+    OnClickCloseWidget();
+    selectSlot->SelectWrestler();
+}

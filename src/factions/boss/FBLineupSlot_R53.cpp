@@ -1,0 +1,125 @@
+// The places of the boss lineup.
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "factions/boss/FBLineupController_R53.h"
+#include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/LobbySuperstar.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
+#include "superstars/model/HealingManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FBLineupSlot_R53)
+{
+    FIELDS(emptyPart, setPart, lockPart, styleText, nameText, styleIcon, superstarLook, rarityStars)
+    OPTIONAL_FIELDS(mentorSlotUI)
+    BUTTONS(OnClick, OnClickLockIcon)
+}
+
+void FBLineupSlot_R53::Init(int index, const Ref<FBLineupController_R53>& screen)
+{
+    lineupControllerR53 = screen;
+    subClass = FBLineupManager_R53::GetSubClassFromSlotIndex(index);
+    slotState = State::NotSet;
+    Switch(emptyPart, true);
+    Switch(setPart, false);
+    Write(styleText, ZQXLocalization::Get("!!STYLE_" + ToUpper(NameOf(subClass))));
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
+        if (const Ptr<Sprite> icon = sprites->GetWrestlerStyleSprite(int(subClass))) styleIcon->SetSprite(icon);
+    SetupWrestler();
+}
+
+void FBLineupSlot_R53::SetupWrestler()
+{
+    const Ptr<WrestlerItem> superstar = FBLineupManager_R53::Instance()->GetWrestlerBySubClass(subClass);
+    if (!superstar) return;
+    skipHealthCheck = true; // he may be hurt: he has his place
+    SetWrestler(superstar);
+    skipHealthCheck = false;
+}
+
+void FBLineupSlot_R53::SetWrestler(const Ptr<WrestlerItem>& superstar)
+{
+    if (!superstar || !superstar->Form || !superstar->Form->SSGroup()) return;
+    if (!skipHealthCheck && superstar->GetTimeUntilFullHealth() > 0) {
+        StartRoutine(OpenHealthModalCo(superstar));
+        return;
+    }
+    slotState = State::Set;
+    wrestlerItem = superstar;
+    Switch(emptyPart, false);
+    Switch(setPart, true);
+    UpdateWrestlerInfo();
+    lineupControllerR53->UpdateSaveButton();
+}
+
+void FBLineupSlot_R53::UpdateWreslter()
+{
+    if (slotState == State::NotSet) return;
+    if (const Ptr<WrestlerItem> now = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(wrestlerItem->Form->GroupID())) wrestlerItem = now;
+    UpdateWrestlerInfo();
+}
+
+void FBLineupSlot_R53::UpdateWrestlerInfo()
+{
+    superstarLook->Populate(*wrestlerItem);
+    Write(nameText, ZQXLocalization::Get(wrestlerItem->Form->Name()));
+    WrestlerTileScript::SetRarityStars(wrestlerItem, rarityStars);
+    Switch(lockPart, wrestlerItem->InFactionBossLobby);
+    if (!mentorSlotUI) return;
+    mentorSlotUI->baseWrestlerItem = wrestlerItem;
+    mentorSlotUI->UpdateUI(wrestlerItem, {wrestlerItem});
+}
+
+// The best comes first, the earlier one of two equals.
+void FBLineupSlot_R53::AutoFill()
+{
+    if (wrestlerItem && wrestlerItem->InFactionBossLobby) return;
+    Ptr<WrestlerItem> best;
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
+        if (superstar->GetSSSubClass() == subClass && (!best || superstar->Talent() > best->Talent())) best = superstar;
+    SetWrestler(best);
+}
+
+void FBLineupSlot_R53::SelectWrestler()
+{
+    const Callback<const Ptr<WrestlerItem>&> choose = Bind(this, &FBLineupSlot_R53::SetWrestler);
+    UIManager::Instance()->QueuePush("frontEnd_roster_default",
+        New<ScreenInfo>(ScreenInfo{{"IsFactionBossLineUpSetup", true}, {"Mode", std::string("WrestlerSelect")}, {"SubClass", int(subClass)},
+            {"genderRequire", lineupControllerR53->GetBossGender()}, {"wrestlerSelector", choose}}));
+}
+
+void FBLineupSlot_R53::OnClick()
+{
+    if (slotState == State::NotSet) SelectWrestler();
+    else if (!wrestlerItem->InFactionBossLobby) lineupControllerR53->ShowManagetWidget(this);
+    else OnClickLockIcon();
+}
+void FBLineupSlot_R53::OnClickLockIcon()
+{
+    UIToolTipController::Instance()->Show(lockPart, {}, ZQXLocalization::Get("!!R53_LINEUP_LOCK_SS_INFO"));
+}
+
+// The roster lies above until the choice is made.
+Routine FBLineupSlot_R53::OpenHealthModalCo(Ptr<WrestlerItem> superstar)
+{
+    constexpr int kHealAndBuyConfirm = 4, kHealConfirm = 3; // modes of that popup
+    while (UIManager::Instance()->TopScreen() != Ref<UIScreen>(lineupControllerR53)) co_await NextFrame();
+    const bool mustBuy = HealingManager::GetNumHealthPacksNeedingToBePurchasedForFullHP(*superstar) > 0;
+    const auto info = New<ScreenInfo>(ScreenInfo{{"modalMode", mustBuy ? kHealAndBuyConfirm : kHealConfirm},
+        {"currentLineupSlotR53", Ref<FBLineupSlot_R53>(this)}, {"currentWrestler", superstar}});
+    if (mustBuy) {
+        info->Add("packCost", int(PlayerInfoScript::Resources().GetCurrencyAmount("HealthPack")));
+        info->Add("cashCost", HealingManager::GetHCAmountRequiredForFullHP(*superstar));
+    } else {
+        info->Add("packCost", HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar));
+    }
+    UIManager::Instance()->QueuePush("frontEnd_fight_card_modals", info);
+}

@@ -1,0 +1,93 @@
+#include "factions/boss/FBRoomCard_R53.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossItem.h"
+#include "factions/boss/FBFindRoom_R53.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
+#include "factions/boss/LobbySuperstar.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FBRoomCardSlot_R53)
+{
+    FIELDS(m_WattingPart_go, m_FilledPart_go, m_LeaderIcon_img, globalIcon, lockedInGlobalRoom, badgeHolder, superstar, m_PlayerName_txt)
+}
+
+DESCRIBE(FBRoomCard_R53)
+{
+    FIELDS(m_BossDiff_txt, bossIcon, m_JoinedPart, m_WattingPart, m_FullPart, m_InMatchPart, m_GlobalPart)
+    OPTIONAL_FIELDS(m_ServerRegion_txt, m_LayerInMatch, layerJoined, m_InviteBadge_go, newRoomChatBadge, m_OTR_go, slots)
+    BUTTONS(OnClickRoomCard, OnClickOTRTooltip)
+}
+
+static Ptr<FBPlayerJoinRoomBadge_R55> RoomNews()
+{
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    return events ? events->playerJoinRoomBadge : nullptr;
+}
+
+void FBRoomCardSlot_R53::Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBRoomData_R53& room)
+{
+    Switch(m_WattingPart_go, !slot);
+    Switch(m_FilledPart_go, bool(slot));
+    Switch(lockedInGlobalRoom, room.isGlobal);
+    const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
+    Switch(badgeHolder, slot && news && news->roomId == room.Id && news->ShouldShowBadgeOnRoomCardSlot(slot));
+    if (!slot) return;
+    Switch(m_LeaderIcon_img, slot->isLeader);
+    Switch(globalIcon, FBLobbyManager_R53::Instance()->IsGlobalSlot(slot));
+    m_PlayerName_txt->SetText(Text::Literal(slot->playerName));
+    superstar->Populate(*slot);
+}
+
+// ---- The card
+
+void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomData_R53>& room)
+{
+    findRoom = list;
+    roomData = room;
+    Write(m_BossDiff_txt, ZQXLocalization::Get("!!R53_ROOM_BOSS_LEVEL") + " " + std::to_string(room->bossDifficulty));
+    if (const Ptr<WrestlerItem> boss = room->bossItem ? room->bossItem->BaseWrestlerItem() : nullptr)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(boss->PortraitTextureODL(), bossIcon);
+    if (m_ServerRegion_txt && !room->serverRegion.empty())
+        Write(m_ServerRegion_txt, ZQXLocalization::Get("!!R53_ROOM_SERVER_REGION") + ": " +
+                                      ZQXLocalization::Get("$$" + ReplaceAll(room->serverRegion, " ", "")));
+    Switch(m_ServerRegion_txt, !room->serverRegion.empty());
+    Switch(m_InviteBadge_go, room->IsInvited(FBLobbyManager_R53::userID()));
+    Switch(m_OTR_go, room->bossItem && !room->bossItem->Form->Rewards.empty());
+    UpdateSlotPart();
+    UpdateStatusPart();
+    const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
+    Switch(newRoomChatBadge, news && news->ShouldShowBadgeOnRoomCard(room));
+}
+
+void FBRoomCard_R53::UpdateSlotPart()
+{
+    List<Ptr<FBRoomSlotData_R53>> members;
+    for (const auto& [id, member] : roomData->slotsData) members.Add(member);
+    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Populate(place < members.size() ? members[place] : nullptr, *roomData);
+}
+
+void FBRoomCard_R53::UpdateStatusPart()
+{
+    const bool isJoined = !roomData->isInMatch && FBLobbyManager_R53::Instance()->IsPlayerJoinedRoom(roomData);
+    const bool isFull = roomData->status() == FBLobbyStatus::Full;
+    const Ref<SceneObject>& state = roomData->isInMatch ? m_InMatchPart
+                                    : isJoined          ? m_JoinedPart
+                                    : roomData->isGlobal ? m_GlobalPart
+                                    : isFull             ? m_FullPart
+                                                         : m_WattingPart;
+    for (const Ref<SceneObject>& part : {m_InMatchPart, m_JoinedPart, m_GlobalPart, m_FullPart, m_WattingPart}) Switch(part, part == state);
+    Switch(layerJoined, isJoined);
+    Switch(m_LayerInMatch, roomData->isInMatch);
+}
+
+// The list draws the card again when that has changed it.
+void FBRoomCard_R53::OnClickRoomCard() { findRoom->OnClickRoomCard(roomData); }
+void FBRoomCard_R53::OnClickOTRTooltip() { findRoom->lobbyUI->ShowOTRTooltip(*roomData, m_OTR_go); }

@@ -1,0 +1,114 @@
+#include "factions/boss/FBRoomDetailSlot_R53.h"
+
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossBreakerItem.h"
+#include "factions/boss/FBRoomDetail_R53.h"
+#include "factions/boss/LobbySuperstar.h"
+#include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/TimerScript_R53.h"
+
+DESCRIBE(FBRoomDetailSlot_R53)
+{
+    FIELDS(waitingPart, joinBtn, waitingText, matchMakingGroup, m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go,
+        globalIcon, breakerIcon, m_PlayerName_txt, superstar, readyTimer)
+    OPTIONAL_FIELDS(mentorSlotUI)
+    BUTTONS(OnClickSlot, OnClickJoin, OnClickReplaceWrestler, OnClickManageWrestler, OnClickKick, OnClickKickTimer, OnClickBossBreakerIcon)
+}
+
+static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
+
+void FBRoomDetailSlot_R53::Populate(const Ref<FBRoomDetail_R53>& detail, const FBLobbyManager_R53::Slot& slot)
+{
+    roomDetail = detail;
+    data = slot;
+    const std::string id = slot ? slot->ID : "";
+    if (std::exchange(m_shownID, id) != id) Switch(m_WrestlerManagePart_go, false); // it stays open while others come and go
+    Switch(waitingPart, !slot);
+    Switch(m_FilledPart_go, bool(slot));
+    if (slot) ShowMember();
+    else ShowEmpty(*detail->roomData);
+    UpdateWait();
+}
+
+void FBRoomDetailSlot_R53::ShowEmpty(const FBRoomData_R53& room)
+{
+    Switch(matchMakingGroup, FBLobbyManager_R53::IsMatchMaking(room));
+    Switch(waitingText, !room.isGlobal);
+    Switch(joinBtn, !room.isGlobal && !Rooms().GetPlayerSlot(room));
+}
+
+void FBRoomDetailSlot_R53::ShowMember()
+{
+    const bool isOwn = Rooms().IsPlayerSlot(data);
+    Switch(m_ReadyPart_go, data->isReady && !data->isLeader);
+    Switch(globalIcon, Rooms().IsGlobalSlot(data));
+    m_PlayerName_txt->SetText(isOwn ? ZQXLocalization::Get("!!R53_YOU") : Text::Literal(data->playerName));
+    m_PlayerName_txt->SetColor(isOwn ? Color::Parse("#FFC53D") : Color());
+    superstar->Populate(*data);
+    const Ptr<WrestlerItem> own = isOwn ? Rooms().GetJoinedWrestler(data) : nullptr;
+    Switch(mentorSlotUI, bool(own));
+    if (!own || !mentorSlotUI) return;
+    mentorSlotUI->baseWrestlerItem = own;
+    mentorSlotUI->UpdateUI(own, {own});
+}
+
+void FBRoomDetailSlot_R53::UpdateWait()
+{
+    readyTimer->Hide();
+    Switch(m_Kick_go, false);
+    const FBLobbyManager_R53::Slot own = Rooms().GetPlayerSlot(roomDetail->roomData);
+    if (!data || data->isReady || roomDetail->roomData->isInMatch || !own || !own->isLeader) return;
+    const int64_t end = data->joinTime + MiscParams::Instance().FBTimeToKickMember;
+    if (TFUtils::EpochTime() >= end) return Switch(m_Kick_go, true);
+    readyTimer->Show(end, Bind(this, &FBRoomDetailSlot_R53::UpdateWait));
+}
+
+// ---- Buttons
+
+void FBRoomDetailSlot_R53::OnClickSlot()
+{
+    if (Rooms().IsPlayerSlot(data)) Switch(m_WrestlerManagePart_go, !m_WrestlerManagePart_go->IsActive());
+}
+void FBRoomDetailSlot_R53::OnClickJoin() { roomDetail->OnClickJoin(); }
+void FBRoomDetailSlot_R53::OnClickReplaceWrestler()
+{
+    Switch(m_WrestlerManagePart_go, false);
+    roomDetail->OnClickReplaceWrestler();
+}
+void FBRoomDetailSlot_R53::OnClickManageWrestler()
+{
+    Switch(m_WrestlerManagePart_go, false);
+    roomDetail->OnClickManageWrestler();
+}
+
+void FBRoomDetailSlot_R53::OnClickKick()
+{
+    if (data && Rooms().CanKickPlayer(roomDetail->roomData, data))
+        UIManager::Instance()->QueuePush(
+            "ufe_fb_kick_player_r53", New<ScreenInfo>(ScreenInfo{{"room_data", roomDetail->roomData}, {"slot_data", data}}));
+}
+void FBRoomDetailSlot_R53::OnClickKickTimer()
+{
+    UIToolTipController::Instance()->Show(
+        Ref<SceneObject>(&readyTimer->GetObject()), {}, ZQXLocalization::Get("!!R53_FB_KICK_TIMER_TOOLTIP"));
+}
+
+void FBRoomDetailSlot_R53::OnClickBossBreakerIcon()
+{
+    const Ptr<BossBreakerData> row = data ? BossBreakerDataManager::Instance().GetData(data->bossbreakerID) : nullptr;
+    if (!row) return;
+    const List<std::string> scripts = row->primaryTriggersID();
+    const size_t level = size_t(std::max(data->bossbreakerLevel - 1, 0));
+    const Ptr<BossBreakerTriggerScriptData> script =
+        level < scripts.size() ? BossBreakerTriggerScriptDataManager::Instance().GetData(scripts[level]) : nullptr;
+    UIToolTipController::Instance()->Show(breakerIcon, {},
+        ZQXLocalization::Get(row->name()) + "\n" + LobbySuperstar::LevelText(data->bossbreakerLevel) +
+            (script ? "\n\n" + script->Desc() : ""));
+}

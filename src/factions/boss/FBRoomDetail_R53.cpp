@@ -1,0 +1,200 @@
+#include "factions/boss/FBRoomDetail_R53.h"
+
+#include "app/profile/FeatureGating.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/ConsumableSelectionManager.h"
+#include "battle/preparation/ConsumableTileScript.h"
+#include "battle/rules/ConsumableData.h"
+#include "core/Follow.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "factions/boss/BossBoostTiles.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLineupBossInfoController_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
+#include "factions/boss/FBRoomDetailSlot_R53.h"
+#include "factions/boss/SlidePages.h"
+#include "factions/headquarters/ScoutBoostItem.h"
+#include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "tutorial/TutorialController.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/TimerScript_R53.h"
+
+DESCRIBE(FBRoomDetail_R53)
+{
+    FIELDS(boss, slides, scoutingBoosts, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat, slots)
+    FIELDS(foot, m_Readybtn_go, m_Unreadybtn_go, m_Leavebtn_go, startButtonPart, inviteButtonPart, startButtonLook, inviteButtonLook)
+    FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_ReadyTimerMember, m_InviteTimer, battlePhaseTimer, kickInfo, kickTimerEnded)
+    FIELDS(kickTimerEndedText, m_ConsumablePart, lockedConsumableUI, consumableEmptyPrompt, consumableTiles, chatBtn)
+    BUTTONS(OnClickReady, OnClickUnready, OnClickLeave, OnClickStart, OnClickInvitePlayer, OnClickGlobalRoom, OnClickConsumables)
+    BUTTONS(OnClickKickInfoTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat, OnClickChat)
+}
+
+
+static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
+static constexpr float kNotNow = 0.5f; // how much one sees of a button that waits
+
+void FBRoomDetail_R53::OnEnabled()
+{
+    Follow(this, Rooms().onInvited, [](FBRoomDetail_R53& self, const Room&) { self.UpdateInviteTimer(); });
+    Follow(this, Rooms().onAvailablePlayers,
+        [](FBRoomDetail_R53& self, const List<std::string>& ids) { self.ShowInviteList("available_players", ids); });
+    Follow(this, Rooms().onUnavailablePlayers,
+        [](FBRoomDetail_R53& self, const List<std::string>& ids) { self.ShowInviteList("not_available_players", ids); });
+}
+
+void FBRoomDetail_R53::Show(const Room& room)
+{
+    roomData = room;
+    m_wasJoined = false;
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    if (events->currentBossEvent)
+        battlePhaseTimer->Show(events->currentBossEvent->Phase3EndTime, Bind(this, &FBRoomDetail_R53::OnBattlePhaseOver));
+    slides->ShowPage(0);
+    ShowStaticPart();
+    ShowDynamicPart();
+    UpdateBossDiffWarning();
+    if (Rooms().IsAbandoned()) FBLobbyUI_R53::ShowWarningAbandoned();
+    if (events->playerJoinRoomBadge) events->playerJoinRoomBadge->OnShowRoomDetail(*room);
+}
+
+void FBRoomDetail_R53::OnBattlePhaseOver()
+{
+    Rooms().OnBattlePhaseLocked(true, FBLobbyManager_R53::PlayerAction::Unknown);
+    lobbyUI->factionHomeScreen->PopulateBossTab(false);
+}
+
+// ---- The boss
+
+void FBRoomDetail_R53::ShowStaticPart()
+{
+    if (roomData->bossItem) boss->Populate(roomData->bossItem);
+    Switch(m_RewardTooltip_tran, roomData->bossItem && !roomData->bossItem->Form->Rewards.empty());
+    PopulateScoutingBoosts();
+}
+
+void FBRoomDetail_R53::PopulateScoutingBoosts()
+{
+    Empty(scoutingBoosts);
+    const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
+    for (const ScoutBoostInfo& boost : scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>())
+        Instantiate(scoutingBoostPrefab, scoutingBoosts)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->Populate(boost);
+}
+
+// Strangers are a risk from the next level on, mates from the third.
+bool FBRoomDetail_R53::IsBossTooHard() const
+{
+    constexpr int kMatesHelp = 2; // levels
+    if (!Rooms().IsPlayerJoinedRoom(roomData) || FBLobbyManager_R53::IsMatchMaking(*roomData)) return false;
+    return Rooms().GetHighestBossDiffDefeated() < roomData->bossDifficulty - (roomData->isGlobal ? 0 : kMatesHelp);
+}
+
+void FBRoomDetail_R53::UpdateBossDiffWarning()
+{
+    Switch(bossDiffWarningIcon, IsBossTooHard());
+    if (IsBossTooHard()) OnClickBossDiffButton();
+    else UIToolTipController::CloseIfOpen();
+}
+
+void FBRoomDetail_R53::OnClickBossDiffButton()
+{
+    Explain(bossDiffWarningIcon,
+        ZQXLocalization::Get(roomData->isGlobal ? "!!R53_FB_GLOBAL_BOSS_DIFF_WARNING" : "!!R53_FB_BOSS_DIFF_WARNING"));
+}
+
+void FBRoomDetail_R53::Explain(const Ref<SceneObject>& target, const std::string& text) const
+{
+    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, text);
+}
+
+// ---- Members and buttons
+
+void FBRoomDetail_R53::ShowDynamicPart()
+{
+    List<Slot> members;
+    for (const auto& [id, member] : roomData->slotsData) members.Add(member);
+    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Populate(this, place < members.size() ? members[place] : nullptr);
+
+    const Slot own = Rooms().GetPlayerSlot(roomData);
+    UpdateBottomUI(own);
+    Switch(m_ConsumablePart, bool(own));
+    if (std::exchange(m_wasJoined, bool(own)) != bool(own) && own) {
+        ConsumableSelectionManager::CleanSelectedConsumables();
+        ConsumableSelectionManager::AutoEquipConsumables();
+        DisplayEquippedConsumables();
+    }
+}
+
+void FBRoomDetail_R53::UpdateBottomUI(const Slot& own)
+{
+    const bool isLeader = own && own->isLeader, isMember = own && !own->isLeader, isGlobal = roomData->isGlobal;
+    Switch(foot, bool(own));
+    Switch(viewMyStat, bool(own));
+    Switch(chatBtn, bool(own));
+    Switch(inviteButtonPart, isLeader && !isGlobal);
+    Switch(m_GlobalRoomPart, isLeader && (isGlobal || roomData->bossDifficulty < MiscParams::Instance().LockGlobalBossLevel));
+    Switch(m_GlobalActive_go, isGlobal);
+    Switch(startButtonPart, isLeader);
+    Switch(m_Readybtn_go, isMember && !own->isReady);
+    Switch(m_Unreadybtn_go, isMember && own->isReady);
+    if (isLeader) UpdateInviteTimer();
+
+    int ready = 0;
+    for (const auto& [id, member] : roomData->slotsData) ready += member->isReady;
+    const int count = roomData->slotsData.Count();
+    m_canStart = !FBLobbyManager_R53::IsMatchMaking(*roomData) && count >= MiscParams::Instance().FBMemberReadyRequirement && ready >= count;
+    startButtonLook->SetAlpha(m_canStart ? 1 : kNotNow);
+    UpdateReadyTimerMember(own);
+}
+
+// Without a word: the countdown asks, not the player.
+void FBRoomDetail_R53::UpdateInviteTimer()
+{
+    m_InviteTimer->Hide();
+    m_canInvite = !roomData->isGlobal && Rooms().CanSendInvitePlayer(roomData, /*forTimer=*/true);
+    inviteButtonLook->SetAlpha(m_canInvite ? 1 : kNotNow);
+    if (!m_canInvite)
+        m_InviteTimer->Show(roomData->leaderLastInviteTime + MiscParams::Instance().FBLeaderInviteTimeInSeconds,
+            Bind(this, &FBRoomDetail_R53::UpdateInviteTimer));
+}
+
+void FBRoomDetail_R53::UpdateReadyTimerMember(const Slot& own)
+{
+    m_ReadyTimerMember->Hide();
+    const bool isAwaited = own && !own->isReady && !roomData->isInMatch;
+    const int64_t end = own ? own->joinTime + MiscParams::Instance().FBTimeToKickMember : 0;
+    Switch(kickInfo, isAwaited);
+    Switch(kickTimerEnded, isAwaited && TFUtils::EpochTime() >= end);
+    if (isAwaited) m_ReadyTimerMember->Show(end, Bind(this, &FBRoomDetail_R53::ShowDynamicPart));
+}
+
+// ---- What the player takes along
+
+void FBRoomDetail_R53::DisplayEquippedConsumables()
+{
+    if (!TutorialController::IsFTUEComplete() || !UIManager::Consumable_r11_Active) return;
+    const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Props);
+    Switch(lockedConsumableUI, !isOpen);
+    ConsumableSelectionManager::FillSelectionsToMax();
+    bool hasAny = false;
+    const List<std::string>& chosen = PlayerInfoScript::Player().SelectedConsumableIDs;
+    for (size_t place = 0; place < consumableTiles.size(); ++place) {
+        const Ptr<ConsumableData> row =
+            isOpen && place < chosen.size() && !chosen[place].empty() ? ConsumableDataManager::Instance().GetData(chosen[place]) : nullptr;
+        Switch(consumableTiles[place], bool(row));
+        if (row) consumableTiles[place]->Populate(row, ConsumableTileMode::PrepDisplay, int(place));
+        hasAny = hasAny || row;
+    }
+    Switch(consumableEmptyPrompt, isOpen && !hasAny);
+}
