@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/BuffData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

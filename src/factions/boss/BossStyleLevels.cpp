@@ -1,5 +1,6 @@
 #include "factions/boss/BossStyleLevels.h"
 
+#include "core/TFUtils.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -24,10 +25,11 @@ void BossStyleLevels::Show()
 void FBRoomOTRTooltipTile_R53::Populate(const std::string& reward, bool isClaimed)
 {
     const List<std::string> parts = Split(reward, ':');
-    const bool isKnown = parts.size() == 2 && ParseInt(parts[1]);
-    Switch(m_RewardPart, isKnown);
-    if (!isKnown) return;
-    m_RewardAmount_txt->SetText("x" + std::to_string(ItemManager::LoadItemSpriteToImage(icon, reward)));
+    const int amount = parts.size() == 2 ? TFUtils::GetIntValue(parts[1]) : 0;
+    Switch(m_RewardPart, amount > 0);
+    if (amount <= 0) return;
+    ItemManager::LoadItemSpriteToImage(icon, reward);
+    m_RewardAmount_txt->SetText("x" + std::to_string(amount));
     Switch(m_RewardAmount_txt, !isClaimed);
     Switch(m_ClaimedRewardCheckMark_go, isClaimed);
 }

@@ -6,6 +6,7 @@
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/BossStyleLevels.h"
+#include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBSelectWrestler_R53.h"
 #include "factions/headquarters/PlayerBoostData.h"
@@ -17,7 +18,8 @@ DESCRIBE(FBCreateRoomAttributeTile_R53) { FIELDS(tile, disableInCreateRoom, unlo
 
 DESCRIBE(FBCreateRoom_R53)
 {
-    FIELDS(m_BossDiffValue_txt, m_MinusGrayOut_go, m_PlusGrayOut_go, battleAttributeTiles, highestLevels, rewards, createButton, showAudioClip)
+    FIELDS(bossInfo, m_BossDiffValue_txt, m_MinusGrayOut_go, m_PlusGrayOut_go, battleAttributeTiles, highestLevels, rewards, createButton,
+        showAudioClip)
     BUTTONS(OnClickCancel, OnClickCreate)
     OPERATIONS(OnChangeBossDiff)
 }
@@ -61,6 +63,7 @@ void FBCreateRoom_R53::ShowLevel()
     createButton->SetInteractable(bool(boss)); // no room without one
     Switch(rewards, bool(boss));
     if (!boss) return;
+    bossInfo->Populate(boss);
     rewards->Show(*boss);
     ShowUnlockBattleAttributes(*boss);
 }

@@ -9,6 +9,7 @@ class BossItem;
 class BossRewardsOnce;
 class BossStyleLevels;
 class Button;
+class FBLineupBossInfoController_R53;
 class FBLobbyUI_R53;
 class FBRoomSlidePlayerBoostTile_R53;
 class Text;
@@ -46,6 +47,7 @@ private:
     int selectedBossDiff = 1;
 
     // Parts of the template
+    Ref<FBLineupBossInfoController_R53> bossInfo;
     Ref<Text> m_BossDiffValue_txt;
     Ref<SceneObject> m_MinusGrayOut_go, m_PlusGrayOut_go;
     List<Ref<FBCreateRoomAttributeTile_R53>> battleAttributeTiles;

@@ -5,7 +5,6 @@
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
@@ -18,6 +17,7 @@
 #include "factions/boss/FBRoomCard_R53.h"
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
+#include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
@@ -175,7 +175,7 @@ FBFindRoom_R53::Room FBFindRoom_R53::FindRoom(const std::string& roomId, std::st
 {
     const Room room = Lobby().GetRoomData(roomId);
     if (!room) FBLobbyUI_R53::ShowDeepLinkGoToRoomError(ZQXLocalization::Get(error));
-    else if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) scroller->ScrollTo(card->GetObject());
+    else if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) scroller->CenterOnItem(card->GetComponent<RectTransform>());
     return room;
 }
 

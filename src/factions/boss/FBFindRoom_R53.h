@@ -7,7 +7,7 @@ class BossStyleLevels;
 class FBLineupBossInfoController_R53;
 class FBLobbyUI_R53;
 class FBRoomCard_R53;
-class ScrollView;
+class ScrollRectEnsureVisible;
 class Text;
 class TimerScript_R53;
 struct FBRoomData_R53;
@@ -56,6 +56,6 @@ private:
     Ref<BossStyleLevels> highestBossDiff;
     Ref<Text> roomAmountTxt;
     Ref<TimerScript_R53> battlePhaseTimer;
-    Ref<ScrollView> scroller;
+    Ref<ScrollRectEnsureVisible> scroller;
     Ref<SceneObject> cards, cardPrefab, foldedCardPrefab, noRoomAvailableGroup, reviewGroup, foot, lineUpBadge, savedLineUpBadge, m_Grayout;
 };

@@ -54,7 +54,8 @@ static AllianceManager::Members MatesToInvite(const ScreenInfo& info, const FBRo
         mates = factions.GetAvailablePlayersToInviteInFactionBoss(info.TryGet<List<std::string>>("not_available_players"), room);
     }
     mates.RemoveIf([&](const Ptr<AllianceUserData>& mate) {
-        return !mate || room.IsUserJoined(mate->Id) || mate->Id == FBLobbyManager_R53::userID() || !factions.PlayerAlliance->MemberIds.Contains(mate->Id);
+        return !mate || room.IsUserJoined(mate->Id) || mate->Id == FBLobbyManager_R53::userID() ||
+               !factions.PlayerAlliance->MemberIds.Contains(mate->Id);
     });
     return mates;
 }

@@ -1,5 +1,6 @@
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"

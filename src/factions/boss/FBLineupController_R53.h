@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "superstars/Enums.h"
 #include "superstars/Forward.h"
 #include "ui/stack/UIScreen.h"
 
+class BossItem;
 class CanvasGroup;
 class FBLineupBossInfoController_R53;
 class FBLineupController_R53;

@@ -39,7 +39,7 @@ void FBLineupManager_R53::SetLineup(const Ptr<WrestlerItem>& superstar, Style st
 void FBLineupManager_R53::SaveLineup()
 {
     List<std::string> ids;
-    for (const auto& [style, superstar] : lineupDict) ids.Add(superstar->Form->ID);
+    for (const auto& [style, superstar] : lineupDict) ids.Add(std::string(superstar->Form->ID));
     const Ref<BossEventManager>& events = BossEventManager::Instance();
     const Ptr<BossEventData> event = events ? events->currentBossEvent : nullptr;
     // Refused, it is as the server has it again.

@@ -17,12 +17,12 @@ public:
     static Style GetSubClassFromSlotIndex(int index); // None past the last place
     Ptr<WrestlerItem> GetWrestlerBySubClass(Style style) const { return lineupDict.Get(style); }
 
-    void LoadLineup(const List<std::string>& superstarIds);              // as the server has it
-    void SetLineup(const Ptr<WrestlerItem>& superstar, Style style);     // the injured stay out
-    void SaveLineup();                                                   // tells the server
-    void RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar);         // and saves
-    void UpdateSSInLineup(const Ptr<WrestlerItem>& superstar);           // which has taken the place of an older form
-    void UnlockSSFromLobby();                                            // nobody waits in a room any more
+    void LoadLineup(const List<std::string>& superstarIds);          // as the server has it
+    void SetLineup(const Ptr<WrestlerItem>& superstar, Style style); // the injured stay out
+    void SaveLineup();                                               // tells the server
+    void RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar);     // and saves
+    void UpdateSSInLineup(const Ptr<WrestlerItem>& superstar);       // which has taken the place of an older form
+    void UnlockSSFromLobby();                                        // nobody waits in a room any more
 
     Map<Style, Ptr<WrestlerItem>> lineupDict;
     Event<> OnSSUnlockedFromLobby; // by the lobby, when the player had to leave a room

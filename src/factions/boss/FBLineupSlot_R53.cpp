@@ -1,7 +1,9 @@
 // The places of the boss lineup.
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/FBLineupController_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
@@ -30,7 +32,7 @@ void FBLineupSlot_R53::Init(int index, const Ref<FBLineupController_R53>& screen
     slotState = State::NotSet;
     Switch(emptyPart, true);
     Switch(setPart, false);
-    Write(styleText, ZQXLocalization::Get("!!STYLE_" + ToUpper(NameOf(subClass))));
+    Write(styleText, ZQXLocalization::Get("!!CLASS_" + ToUpper(NameOf(subClass))));
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance())
         if (const Ptr<Sprite> icon = sprites->GetWrestlerStyleSprite(int(subClass))) styleIcon->SetSprite(icon);
     SetupWrestler();
@@ -63,7 +65,8 @@ void FBLineupSlot_R53::SetWrestler(const Ptr<WrestlerItem>& superstar)
 void FBLineupSlot_R53::UpdateWreslter()
 {
     if (slotState == State::NotSet) return;
-    if (const Ptr<WrestlerItem> now = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(wrestlerItem->Form->GroupID())) wrestlerItem = now;
+    if (const Ptr<WrestlerItem> now = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(wrestlerItem->Form->GroupID()))
+        wrestlerItem = now;
     UpdateWrestlerInfo();
 }
 

@@ -6,8 +6,8 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBCreateRoom_R53.h"
 #include "factions/boss/FBFindRoom_R53.h"
+#include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
-#include "factions/boss/FBRewardOnceTiles.h"
 #include "factions/boss/FBRoomDetail_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/popups/UIToolTipController.h"
@@ -145,7 +145,7 @@ void FBLobbyUI_R53::ShowCreateRoomPart()
 
 void FBLobbyUI_R53::ShowOTRTooltip(const FBRoomData_R53& room, const Ref<SceneObject>& target)
 {
-    if (!room.bossItem || room.bossItem->Form->Rewards.size() != std::size(FBLineupPlaces())) return;
+    if (!room.bossItem || room.bossItem->Form->Rewards.size() != std::size(FBLineupManager_R53::kPlaces)) return; // one for each style
     UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::Auto}, rewardTooltip,
         New<ScreenInfo>(ScreenInfo{{"boss", room.bossItem}}));
 }
@@ -179,8 +179,7 @@ void FBLobbyUI_R53::OnRoomMemberUpdate_Listener(const Room& room, const Slot& sl
     if (action == PlayerAction::JoinRoom) roomDetail->UpdateBossDiffWarning();
 }
 
-void FBLobbyUI_R53::OnRoomMemberLeave_Listener(
-    const Room& room, const std::string& userId, const Slot&, bool bossDiffChanged, const Slot&)
+void FBLobbyUI_R53::OnRoomMemberLeave_Listener(const Room& room, const std::string& userId, const Slot&, bool bossDiffChanged, const Slot&)
 {
     FindRoom()->OnRoomMemberLeave(room);
     if (!Rooms().IsShown(room->Id)) return;

@@ -43,13 +43,13 @@ public:
     // ---- Warnings (FBLobbyWarnings.cpp)
 
     static void ShowWarningMustReady();
-    static void ShowWarningBattleLock();                          // to whoever waits in a room and would fight elsewhere
-    static void ShowWarningAbandoned();                           // has left a battle
-    static void ShowWarningSetLineUp(std::string_view text);      // leads to the line-up
-    static void ShowWarningStartBattle();                         // counts down, and then leads into the battle
-    static void ShowDeepLinkGoToRoomError(std::string_view text); // its button leads to the lobby
-    static void ShowWarningLockBossBattleFeature();               // the time to fight is over
-    static void ShowWarningGlobalRoomMatchMakingFail_1();         // to a member: nobody was found
+    static void ShowWarningBattleLock();                                    // to whoever waits in a room and would fight elsewhere
+    static void ShowWarningAbandoned();                                     // has left a battle
+    static void ShowWarningSetLineUp(std::string_view text);                // leads to the line-up
+    static void ShowWarningStartBattle();                                   // counts down, and then leads into the battle
+    static void ShowDeepLinkGoToRoomError(std::string_view text);           // its button leads to the lobby
+    static void ShowWarningLockBossBattleFeature();                         // the time to fight is over
+    static void ShowWarningGlobalRoomMatchMakingFail_1();                   // to a member: nobody was found
     static void ShowWarningGlobalRoomMatchMakingFail_2(int bossDifficulty); // to the leader, who chooses how to go on
     static void ShowWarningKicked(const std::string& roomId);
 

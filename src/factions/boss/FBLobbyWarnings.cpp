@@ -42,7 +42,8 @@ static void PushWarning(const Ptr<WarningPopupConfig>& config)
 // The home, if its boss tab is open.
 static Ref<FactionHomeController_r47> HomeWithLobby()
 {
-    const Ref<FactionHomeController_r47> home = UIManager::HasInstance() ? UIManager::Instance()->TryGetScreen<FactionHomeController_r47>() : nullptr;
+    const Ref<FactionHomeController_r47> home =
+        UIManager::HasInstance() ? UIManager::Instance()->TryGetScreen<FactionHomeController_r47>() : nullptr;
     return home && home->currentTabIndex == FactionHomeController_r47::kBossTab ? home : nullptr;
 }
 
@@ -59,7 +60,8 @@ void FBLobbyUI_R53::ShowWarningAbandoned()
 
 void FBLobbyUI_R53::ShowWarningSetLineUp(std::string_view text)
 {
-    const Ptr<WarningPopupConfig> config = MakeLobbyWarning(std::string(text), WarningButton("!!BUTTON_CANCEL", Popup::ButtonSpriteType::Red));
+    const Ptr<WarningPopupConfig> config =
+        MakeLobbyWarning(std::string(text), WarningButton("!!BUTTON_CANCEL", Popup::ButtonSpriteType::Red));
     config->buttonRightConfig = WarningButton(
         "!!R53_ROOM_LINEUP", Popup::ButtonSpriteType::Green, [] { UIManager::Instance()->QueuePush("fb_lineup", New<ScreenInfo>()); });
     PushWarning(config);
@@ -79,9 +81,8 @@ void FBLobbyUI_R53::ShowWarningBattleLock()
 void FBLobbyUI_R53::ShowDeepLinkGoToRoomError(std::string_view text)
 {
     if (TutorialController::IsTeaching()) return;
-    PushWarning(MakeLobbyWarning(std::string(text), OkWarningButton([] {
-        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(std::string(FBLobbyManager_R53::DEEP_LINK_URL));
-    })));
+    PushWarning(MakeLobbyWarning(std::string(text),
+        OkWarningButton([] { DeepLinkManager::Instance()->HandleOnDeepLinkRequested(std::string(FBLobbyManager_R53::DEEP_LINK_URL)); })));
 }
 
 void FBLobbyUI_R53::ShowWarningLockBossBattleFeature()
@@ -104,8 +105,8 @@ void FBLobbyUI_R53::ShowWarningGlobalRoomMatchMakingFail_2(int bossDiff)
     const Ptr<WarningPopupConfig> config = MakeLobbyWarning(ZQXLocalization::Fill("!!R53_GLOBAL_ROOM_MMK_FAIL_2", bossDiff),
         WarningButton("!!R53_GLOBAL_ROOM_DISBAND_OPTION", Popup::ButtonSpriteType::Red,
             [] { FBLobbyManager_R53::Instance()->GlobalRoomDisband(true); }));
-    config->buttonRightConfig = WarningButton("!!R53_GLOBAL_ROOM_KEEP_OPTION", Popup::ButtonSpriteType::Green,
-        [] { FBLobbyManager_R53::Instance()->CountinueFindGlobalRoom(); });
+    config->buttonRightConfig = WarningButton(
+        "!!R53_GLOBAL_ROOM_KEEP_OPTION", Popup::ButtonSpriteType::Green, [] { FBLobbyManager_R53::Instance()->CountinueFindGlobalRoom(); });
     PushWarning(config);
 }
 

@@ -1,9 +1,11 @@
 #include "factions/boss/FBRoomCard_R53.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBFindRoom_R53.h"
@@ -38,7 +40,8 @@ void FBRoomCardSlot_R53::Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBR
     Switch(m_FilledPart_go, bool(slot));
     Switch(lockedInGlobalRoom, room.isGlobal);
     const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
-    Switch(badgeHolder, slot && news && news->roomId == room.Id && news->ShouldShowBadgeOnRoomCardSlot(slot));
+    Switch(badgeHolder,
+        slot && news && FBLobbyManager_R53::Instance()->GetPlayerSlot(room) && news->ShouldShowBadgeOnRoomCardSlot(slot.get()));
     if (!slot) return;
     Switch(m_LeaderIcon_img, slot->isLeader);
     Switch(globalIcon, FBLobbyManager_R53::Instance()->IsGlobalSlot(slot));
@@ -56,30 +59,31 @@ void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomD
     if (const Ptr<WrestlerItem> boss = room->bossItem ? room->bossItem->BaseWrestlerItem() : nullptr)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(boss->PortraitTextureODL(), bossIcon);
     if (m_ServerRegion_txt && !room->serverRegion.empty())
-        Write(m_ServerRegion_txt, ZQXLocalization::Get("!!R53_ROOM_SERVER_REGION") + ": " +
-                                      ZQXLocalization::Get("$$" + ReplaceAll(room->serverRegion, " ", "")));
+        Write(m_ServerRegion_txt,
+            ZQXLocalization::Get("!!R53_ROOM_SERVER_REGION") + ": " + ZQXLocalization::Get("$$" + ReplaceAll(room->serverRegion, " ", "")));
     Switch(m_ServerRegion_txt, !room->serverRegion.empty());
     Switch(m_InviteBadge_go, room->IsInvited(FBLobbyManager_R53::userID()));
     Switch(m_OTR_go, room->bossItem && !room->bossItem->Form->Rewards.empty());
     UpdateSlotPart();
     UpdateStatusPart();
     const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
-    Switch(newRoomChatBadge, news && news->ShouldShowBadgeOnRoomCard(room));
+    Switch(newRoomChatBadge, news && news->ShouldShowBadgeOnRoomCard(*room));
 }
 
 void FBRoomCard_R53::UpdateSlotPart()
 {
     List<Ptr<FBRoomSlotData_R53>> members;
     for (const auto& [id, member] : roomData->slotsData) members.Add(member);
-    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Populate(place < members.size() ? members[place] : nullptr, *roomData);
+    for (size_t place = 0; place < slots.size(); ++place)
+        slots[place]->Populate(place < members.size() ? members[place] : nullptr, *roomData);
 }
 
 void FBRoomCard_R53::UpdateStatusPart()
 {
     const bool isJoined = !roomData->isInMatch && FBLobbyManager_R53::Instance()->IsPlayerJoinedRoom(roomData);
     const bool isFull = roomData->status() == FBLobbyStatus::Full;
-    const Ref<SceneObject>& state = roomData->isInMatch ? m_InMatchPart
-                                    : isJoined          ? m_JoinedPart
+    const Ref<SceneObject>& state = roomData->isInMatch  ? m_InMatchPart
+                                    : isJoined           ? m_JoinedPart
                                     : roomData->isGlobal ? m_GlobalPart
                                     : isFull             ? m_FullPart
                                                          : m_WattingPart;

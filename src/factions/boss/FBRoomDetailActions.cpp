@@ -112,7 +112,9 @@ void FBRoomDetail_R53::OnClickGlobalRoom()
     const Callback<> change = Bind(this, [makeGlobal](FBRoomDetail_R53& self) { Manager().ChangeRoomMode(self.roomData, makeGlobal); });
     if (makeGlobal)
         return Ask(LKPlayerData::DisableWarningType::FBGlobalRoomWarning,
-            {.title = "!!R53_NOTIFICATION", .body = "!!R53_GLOBAL_ROOM_TOGGLE_ON_WARNING", .yesLabel = "!!BUTTON_CONFIRM",
+            {.title = "!!R53_NOTIFICATION",
+                .body = "!!R53_GLOBAL_ROOM_TOGGLE_ON_WARNING",
+                .yesLabel = "!!BUTTON_CONFIRM",
                 .noLabel = "!!BUTTON_CANCEL"},
             change);
     if (!Manager().IsFactionRoomReachLimitation()) return change();

@@ -1,5 +1,6 @@
 #include "factions/boss/FBRoomDetailSlot_R53.h"
 
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -21,6 +22,8 @@ DESCRIBE(FBRoomDetailSlot_R53)
     OPTIONAL_FIELDS(mentorSlotUI)
     BUTTONS(OnClickSlot, OnClickJoin, OnClickReplaceWrestler, OnClickManageWrestler, OnClickKick, OnClickKickTimer, OnClickBossBreakerIcon)
 }
+
+static constexpr Color kOwnName = Color::FromBytes(255, 208, 96);
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
@@ -50,7 +53,7 @@ void FBRoomDetailSlot_R53::ShowMember()
     Switch(m_ReadyPart_go, data->isReady && !data->isLeader);
     Switch(globalIcon, Rooms().IsGlobalSlot(data));
     m_PlayerName_txt->SetText(isOwn ? ZQXLocalization::Get("!!R53_YOU") : Text::Literal(data->playerName));
-    m_PlayerName_txt->SetColor(isOwn ? Color::Parse("#FFC53D") : Color());
+    m_PlayerName_txt->SetColor(isOwn ? kOwnName : Color());
     superstar->Populate(*data);
     const Ptr<WrestlerItem> own = isOwn ? Rooms().GetJoinedWrestler(data) : nullptr;
     Switch(mentorSlotUI, bool(own));

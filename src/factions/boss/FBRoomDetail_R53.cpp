@@ -17,6 +17,7 @@
 #include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossItem.h"
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
@@ -38,9 +39,8 @@ DESCRIBE(FBRoomDetail_R53)
     FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_ReadyTimerMember, m_InviteTimer, battlePhaseTimer, kickInfo, kickTimerEnded)
     FIELDS(kickTimerEndedText, m_ConsumablePart, lockedConsumableUI, consumableEmptyPrompt, consumableTiles, chatBtn)
     BUTTONS(OnClickReady, OnClickUnready, OnClickLeave, OnClickStart, OnClickInvitePlayer, OnClickGlobalRoom, OnClickConsumables)
-    BUTTONS(OnClickKickInfoTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat, OnClickChat)
+    BUTTONS(OnClickKickInfoTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
 }
-
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 static constexpr float kNotNow = 0.5f; // how much one sees of a button that waits
@@ -109,8 +109,8 @@ void FBRoomDetail_R53::UpdateBossDiffWarning()
 
 void FBRoomDetail_R53::OnClickBossDiffButton()
 {
-    Explain(bossDiffWarningIcon,
-        ZQXLocalization::Get(roomData->isGlobal ? "!!R53_FB_GLOBAL_BOSS_DIFF_WARNING" : "!!R53_FB_BOSS_DIFF_WARNING"));
+    Explain(
+        bossDiffWarningIcon, ZQXLocalization::Get(roomData->isGlobal ? "!!R53_FB_GLOBAL_BOSS_DIFF_WARNING" : "!!R53_FB_BOSS_DIFF_WARNING"));
 }
 
 void FBRoomDetail_R53::Explain(const Ref<SceneObject>& target, const std::string& text) const
@@ -153,7 +153,8 @@ void FBRoomDetail_R53::UpdateBottomUI(const Slot& own)
     int ready = 0;
     for (const auto& [id, member] : roomData->slotsData) ready += member->isReady;
     const int count = roomData->slotsData.Count();
-    m_canStart = !FBLobbyManager_R53::IsMatchMaking(*roomData) && count >= MiscParams::Instance().FBMemberReadyRequirement && ready >= count;
+    m_canStart =
+        !FBLobbyManager_R53::IsMatchMaking(*roomData) && count >= MiscParams::Instance().FBMemberReadyRequirement && ready >= count;
     startButtonLook->SetAlpha(m_canStart ? 1 : kNotNow);
     UpdateReadyTimerMember(own);
 }

@@ -60,7 +60,6 @@ private:
     void OnClickBossDiffButton();
     void OnClickOTRTooltip();
     void OnClickViewMyStat();
-    void OnClickChat();
 
     bool m_wasJoined = false, m_canInvite = false, m_canStart = false;
 

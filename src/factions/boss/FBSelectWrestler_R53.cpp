@@ -1,5 +1,6 @@
 #include "factions/boss/FBSelectWrestler_R53.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
@@ -49,8 +50,8 @@ void FBSelectWrestler_R53::Open(SelectWrestlerFrom from, const Ptr<WrestlerItem>
 {
     List<Ptr<WrestlerItem>> lineup;
     for (const auto& [style, superstar] : FBLineupManager_R53::Instance()->lineupDict) lineup.Add(superstar);
-    UIManager::Instance()->QueuePush("fb_select_wrestler",
-        New<ScreenInfo>(ScreenInfo{{"wrestlers", lineup}, {"call_from", from}, {"selectedWrestler", selected}}));
+    UIManager::Instance()->QueuePush(
+        "fb_select_wrestler", New<ScreenInfo>(ScreenInfo{{"wrestlers", lineup}, {"call_from", from}, {"selectedWrestler", selected}}));
 }
 
 Routine FBSelectWrestler_R53::PushRoutine(Ptr<ScreenInfo> info)

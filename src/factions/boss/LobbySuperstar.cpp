@@ -1,6 +1,7 @@
 #include "factions/boss/LobbySuperstar.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/BossBreakerItem.h"
@@ -25,8 +26,8 @@ void LobbySuperstar::Populate(const WrestlerItem& superstar)
 {
     const Ptr<BossBreakerItem>& breaker = superstar.equipedBossBreaker;
     const Ptr<SkinVisualData>& skin = superstar.EquipedSkinVisual;
-    Show(superstar.Form->ID, skin ? std::string(skin->ID) : "", superstar.Talent(), breaker ? std::string(breaker->GetID()) : "",
-        breaker ? breaker->Level : 0);
+    Show(std::string(superstar.Form->ID), skin ? std::string(skin->ID) : "", superstar.Talent(),
+        breaker ? std::string(breaker->GetID()) : "", breaker ? breaker->Level : 0);
 }
 
 // Strangers may have a superstar or a skin that this game doesn't know: then it is somebody.

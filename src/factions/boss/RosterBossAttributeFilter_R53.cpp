@@ -15,9 +15,9 @@ DESCRIBE(RosterBossAttributeFilter_R53)
     HOLDS(activeFilterList)
 }
 
-using Toggle = BossAttributeFilterInfo;
-using Type = Toggle::FilterType;
-using Category = Toggle::Category;
+using Filter = BossAttributeFilterInfo;
+using Type = Filter::FilterType;
+using Category = Filter::Category;
 
 // What a boost rewards, by its effect.
 enum class Rewards { GemsBroken, GemsMade, Gems, MovesByCost, MovesOfColor, Gem, GemMade, Bleeding, Submissions, Finishers, Healing };
@@ -64,10 +64,10 @@ static void AddToggles(RosterBossAttributeFilter_R53::Toggles& toggles, const Bo
     const GemType color = named.value_or(GemType::None);
     const GemModifier modifier = effect->modifier != GemModifier::None ? effect->modifier
                                  : named                               ? GemModifier::None
-                                                                       : Parse<GemModifier>(boost.BoostResultValue2).value_or(GemModifier::None);
+                                         : Parse<GemModifier>(boost.BoostResultValue2).value_or(GemModifier::None);
     const bool isAnyGem = boost.BoostResultValue2 == "Allgemtypes";
 
-    const auto add = [&](Category category, Toggle toggle) {
+    const auto add = [&](Category category, Filter toggle) {
         toggle.boostValueStr = value;
         toggles.Make(category).Add(toggle);
     };
@@ -85,9 +85,11 @@ static void AddToggles(RosterBossAttributeFilter_R53::Toggles& toggles, const Bo
         add(Category::MakeGemMove, {.filterType = Type::GenerateGemColor});
         return add(Category::MakeGemModifier, {.filterType = Type::GenerateGemModifier});
     case Rewards::Gems: return addGems(true, true);
-    case Rewards::MovesByCost: return add(Category::ColorMove, {.filterType = Type::ColorMove, .moveColor = named.value_or(GemType::Rainbow)});
+    case Rewards::MovesByCost:
+        return add(Category::ColorMove, {.filterType = Type::ColorMove, .moveColor = named.value_or(GemType::Rainbow)});
     case Rewards::MovesOfColor:
-        if (color != GemType::None && color != GemType::Rainbow) add(Category::ColorMove, {.filterType = Type::ColorMove, .moveColor = color});
+        if (color != GemType::None && color != GemType::Rainbow)
+            add(Category::ColorMove, {.filterType = Type::ColorMove, .moveColor = color});
         return;
     case Rewards::Gem:
         add(Category::DestroyGemModifier, {.filterType = Type::BreakGemModifier, .gemModifier = modifier});
@@ -118,10 +120,11 @@ void RosterBossAttributeFilter_R53::Populate(const Ptr<BossItem>& boss, const Re
     activeFilterList.clear();
     ClearLines(*list);
     for (const auto& [category, toggles] : TogglesOf(*boss))
-        AddLine(categoryPattern, list).PopulateBossFilterCategory(category, toggles, Bind(this, &RosterBossAttributeFilter_R53::UpdateFilterList));
+        AddLine(categoryPattern, list)
+            .PopulateBossFilterCategory(category, toggles, Bind(this, &RosterBossAttributeFilter_R53::UpdateFilterList));
 }
 
-void RosterBossAttributeFilter_R53::UpdateFilterList(bool isOn, const Toggle& toggle)
+void RosterBossAttributeFilter_R53::UpdateFilterList(bool isOn, const Filter& toggle)
 {
     activeFilterList.Remove(toggle);
     if (isOn) activeFilterList.Add(toggle);

@@ -6,6 +6,7 @@
 #include "engine/core/Enum.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossTabBadgeScript.h"
@@ -74,7 +75,7 @@ void FactionHomeController_r47::SetBossTabBadge()
 void FactionHomeController_r47::OnClickBossTab()
 {
     PlayerInfoScript::State().SetFactionBossBattleMode(true);
-    if (!Preferences::HasKey("ViewedScoutBossTutorial"))
+    if (!Preferences::Has("ViewedScoutBossTutorial"))
         UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
     OnClickTab(kBossTab);
     PopulateBossTab(false);
