@@ -5,11 +5,16 @@
 
 namespace BattleServer {
 
-std::optional<size_t> Side::Next() const
+std::optional<size_t> Side::Next(int others) const
 {
-    for (size_t step = 1; step < fighters.size(); ++step)
-        if (const size_t next = (active + step) % fighters.size(); !fighters[next].isBeaten) return next;
-    return std::nullopt;
+    std::optional<size_t> found;
+    for (size_t step = 1; step < fighters.size(); ++step) {
+        const size_t next = (active + step) % fighters.size();
+        if (fighters[next].isBeaten) continue;
+        found = next;
+        if (others-- <= 0) break;
+    }
+    return found;
 }
 
 void Match::ShowTagCounters() { frame.With(Steps::UpdateTagCounter, Of(kUser).tagWait, Of(kOpponent).tagWait); }
@@ -29,11 +34,12 @@ int Match::TagCooldown(int side) const
 }
 
 // Costs no turn, but then nobody changes for a while.
-bool Match::Tag(int side)
+bool Match::Tag(int side, int partner)
 {
-    const std::optional<size_t> next = Of(side).Next();
+    const std::optional<size_t> next = Of(side).Next(partner);
     if (!isTagMatch || !next || Of(side).tagWait > 0 || IsHeld(side)) return false;
-    frame.Then(Steps::PlaySSTagAnimation, side);
+    if (next == Of(side).Next()) frame.Then(Steps::PlaySSTagAnimation, side);
+    else frame.Then(Steps::PlaySSTagAnimation, side, -1, *next);
     ChangePlaces(side, *next);
     Of(side).tagWait = TagCooldown(side);
     CheckGenders(side, true);

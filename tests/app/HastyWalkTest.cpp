@@ -207,6 +207,7 @@ private:
 
     std::string FindWrongBalance()
     {
+        if (!PlayerInfoScript::Instance()->isDoneNewbieTutorial) return ""; // until the first steps end, the game pays on its own
         server.Settle();
         for (const auto& [id, amount] : Value(server.player["currencies"]).Map())
             if (const int64_t known = PlayerInfoScript::Resources().GetCurrencyAmount(id); known < 0 || known != amount.To<int64_t>())

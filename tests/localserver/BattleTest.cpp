@@ -360,6 +360,17 @@ TEST(BattleServer, WhoComesInPaysMoreForASuppressedMove)
     EXPECT_EQ(move.cost, cost) << "it was for one use";
 }
 
+TEST(BattleServer, APlayerOfThreeChoosesWhoComesIn)
+{
+    TestRun run;
+    const auto superstar = [](const char* id) { return ValueMap{{"ID", id}, {"Level", 3}, {"Loadout", ValueList{"JawJab"}}}; };
+    for (const auto& [data, comesIn] : {std::pair("0,0", 1u), std::pair("0,1", 2u)}) {
+        Bout bout("{}", ValueMap{{"playerWrestlersList", ValueList{superstar("SS_1011B"), superstar("SS_1021B"), superstar("SS_1141B")}}});
+        bout.Play(UserActions::SwitchTag, data);
+        EXPECT_EQ(bout.match.Of(kUser).active, comesIn);
+    }
+}
+
 // Three players against a boss, each with a breaker of their own. Whoever is active plays on, uses it and asks others for theirs.
 struct BossBout {
     BossBout(std::array<const char*, 3> breakers, const std::string& setup = "{}")

@@ -221,15 +221,15 @@ void Hud::ShowXStampted(int teamIndex)
     ShowFxWinningCondition(ZQXLocalization::Get("!!R46_DEFEAT_ALL_FX_DESC"));
 }
 
-void Hud::PlayerTagClicked1()
+static void AskForPartner(Hud& hud, int partner)
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
     if (!game || game->playerSwitchCounter != 0 || game->mGameState != GameState::P1Turn) return;
-    if (game->isAutoPlay && autoplayUI) return autoplayUI->Shake();
-    SendEventMessage(UserActions::SwitchTag, std::string("0,0"));
+    if (game->isAutoPlay && hud.autoplayUI) return hud.autoplayUI->Shake();
+    hud.SendEventMessage(UserActions::SwitchTag, "0," + std::to_string(partner));
 }
-
-void Hud::PlayerTagClicked2() { SendEventMessage(UserActions::SwitchTag, std::string("0,1")); }
+void Hud::PlayerTagClicked1() { AskForPartner(*this, 0); }
+void Hud::PlayerTagClicked2() { AskForPartner(*this, 1); }
 
 // ---- What portraits tell
 

@@ -167,7 +167,7 @@ void LKGame_R50::SetupBattleData()
         battleHudController->PopulateConsumableSlotsOnHud();
         battleHudController->PopulateMoveTiles(PlayerType::User);
         battleHudController->PopulateMoveTiles(PlayerType::Opponent);
-        battleHudController->PopulateHeroHUD({0, 2}, {1, 3});
+        battleHudController->PopulateHeroHUD({0, 2, 4}, {1, 3});
     }
     if (const auto& counter = LootGemCounter_R50::Instance()) counter->OnLootGemCountUpdate(Teams[0].lootGemCount);
 }

@@ -106,11 +106,12 @@ void LKGame_R50::PlayTagAnimation(Callback<> done)
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance()) camera->TriggerTagSwitch();
 }
 
-// "side" or "side,beaten side"
+// "side" or "side,beaten side", and in larger teams "side,-1,who comes in"
 void LKGame_R50::DoTagSwitch(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
-    PlayTag(ToPlayerType(fields.Int(0)), fields.Count() > 1 ? fields.Int(1) : -1, std::move(done));
+    const auto field = [&](int index) { return fields.Count() > index ? fields.Int(index) : -1; };
+    PlayTag(ToPlayerType(field(0)), field(1), std::move(done), field(2));
 }
 
 // A move of one side brings in the other side's partner.
@@ -119,19 +120,19 @@ void LKGame_R50::DoForceTag(const std::string& data, Completion<> done)
     PlayTag(-ToPlayerType(StepFields(data).Int(0)), -1, std::move(done));
 }
 
-void LKGame_R50::PlayTag(PlayerType side, int beatenSide, Completion<> done)
+void LKGame_R50::PlayTag(PlayerType side, int beatenSide, Completion<> done, int comesIn)
 {
     const Ptr<PlayerState> leaving = GetPlayer(side);
     if (!leaving) return;
     if (beatenSide < 0 && (leaving->isDefeated || leaving->HP() < 1)) beatenSide = int(side);
     if (beatenSide == int(side)) leaving->isDefeated = true;
-    StartSwitch(side, Bind(this, [side, beatenSide, done](LKGame_R50& self) {
+    StartSwitch(side, Bind(this, [side, beatenSide, done, comesIn](LKGame_R50& self) {
         if (self.battleHudController) {
             self.battleHudController->CloseAllSSInfoPopup();
             if (beatenSide >= 0) self.battleHudController->ShowXStampted(beatenSide);
         }
-        self.PlayTagAnimation(Bind(&self, [side, done](LKGame_R50& game) {
-            game.FinishSwitch(side);
+        self.PlayTagAnimation(Bind(&self, [side, done, comesIn](LKGame_R50& game) {
+            game.FinishSwitch(side, comesIn);
             done();
         }));
     }));

@@ -336,7 +336,7 @@ private:
     void StartSwitch(PlayerType side, Callback<> hidden);
     void FinishSwitch(PlayerType side, int indexInTeam = -1); // who comes in; -1: the next one
     void PlayTagAnimation(Callback<> done);
-    void PlayTag(PlayerType side, int beatenSide, Completion<> done);
+    void PlayTag(PlayerType side, int beatenSide, Completion<> done, int comesIn = -1);
     Routine AfterTagAnimation(PlayerType side, bool isForced);
     Routine SwitchOtherSide(PlayerType side, bool stopsPuzzle, int indexInTeam);
 
