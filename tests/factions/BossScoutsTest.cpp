@@ -61,6 +61,17 @@ TEST_F(BossScoutsTest, WhoScoutsCountsOnceAndOnlyIfTheServerAgrees)
     SimplePopupController::Instance()->OnClickYes();
 }
 
+TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
+{
+    Begin("Scouting");
+    Open("frontEnd_allianceMain");
+    Picture("clubhouse");
+    Tap("Tabs/Boss");
+    Picture("guide");
+    GoBack();
+    Picture("scouting");
+}
+
 TEST_F(BossScoutsTest, ABossBreakerIsPaidOnceWhateverGetsLost)
 {
     constexpr const char* kUpgrade = "lk_superstars/superstar/upgrade_boss_breaker/";

@@ -34,6 +34,7 @@ void FBScoutMissionController_R53::OnEnabled()
 {
     s_shownPanel = this;
     Follow(this, ICMultiplayerEvent::OnGetScoutMissionData, &FBScoutMissionController_R53::PopulateMission);
+    if (BossEventManager::IsEventRunning()) Popuplate();
 }
 void FBScoutMissionController_R53::OnDisabled()
 {
