@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Books.h"
+#include "localserver/BossScouts.h"
 #include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
 #include "localserver/Newcomers.h"
@@ -205,9 +206,11 @@ void BossResults(Call& call)
     if (battle.Contains("reply")) return call.Repeat(battle["reply"]);
     const bool isVictory = result["victory"].Bool();
     const int64_t coins = isVictory ? kCoinsOfBoss : kCoinsOfBoss / 4;
+    const int64_t score = isVictory ? 100 : 25;
     call.Give("SoftCurrency", coins);
     call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
-        ValueMap{{"Bonus", ""}, {"OTR", "SoftCurrency:" + std::to_string(coins)}, {"LBScore", isVictory ? 100 : 25}}, isVictory, false);
+        ValueMap{{"Bonus", ""}, {"OTR", "SoftCurrency:" + std::to_string(coins)}, {"LBScore", score}}, isVictory, false);
+    CountBossBattle(call, score);
     battle.Set("reply", call.MessagesWithBalances());
 }
 

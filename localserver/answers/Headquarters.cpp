@@ -58,7 +58,6 @@ const Answer kAnswers[] = {
     {"POST lk_ff/claim_opponent/", "[56501, 0]"},
     {"POST lk_ff/release_opponent/", "[56502, 0]"},
     {"POST lk_ff/get_update_leaderboard/", R"([56505, 0, {"feud_lb": [], "user_lb": [], "user_lb_rm": []}])"},
-    {"POST lk_faction_boss/get_boosts/", R"([53023, 0, {"qol_boost": [], "lb_boost": ""}])"},
 };
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/BossScouts.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -63,13 +64,21 @@ int64_t CostOfRefresh(const Shelf& shelf)
 }
 int64_t RefreshesLeft(const Shelf& shelf) { return AmountIn(shelf.shop, "ManualRefreshCap") - AmountIn(shelf.state, "refreshes"); }
 
+// What a faction does against its boss makes its shops cheaper.
+int64_t PriceOf(const Call& call, const Shelf& shelf, const Value& thing)
+{
+    const bool isOfFaction = shelf.shop["Type"].Text().starts_with("Faction");
+    const double share = isOfFaction ? std::max(1 - BossBenefit(call, "FactionShopDiscount"), 0.) : 1;
+    return std::llround(double(AmountIn(thing, "Price")) * share);
+}
+
 void Show(Call& call, Message answer, const Shelf& shelf)
 {
     ValueList items, prices, pools, left;
     for (const Value& poolID : shelf.shop["ItemPoolIDs"].List())
         for (const std::string& id : ThingsOf(call.content.Row("AdvancedShopItemPools", poolID.Text()), shelf)) {
             items.push_back(id);
-            prices.push_back(call.content.Row("AdvancedShopPoolItems", id)["Price"]);
+            prices.push_back(PriceOf(call, shelf, call.content.Row("AdvancedShopPoolItems", id)));
             pools.push_back(poolID);
             left.push_back(1 - AmountIn(shelf.state["bought"], poolID.Text() + "/" + id));
         }
@@ -108,7 +117,7 @@ void Buy(Call& call, const std::string& type, Message answer)
     const Value row = call.content.Row("AdvancedShopPoolItems", item), poolRow = call.content.Row("AdvancedShopItemPools", pool);
     if (!row || !poolRow || !ThingsOf(poolRow, shelf).Contains(item)) return call.Refuse(answer, Refusal::FACTION_SHOP_NEED_RESET);
     if (AmountIn(shelf.state["bought"], place) > 0) return call.Refuse(answer, Refusal::FACTION_SHOP_ITEM_OUT_OF_STOCK);
-    if (!call.Pay(shop["CurrencyID"].Text(), row["Price"].To<int64_t>())) return call.Refuse(answer, kTooPoor);
+    if (!call.Pay(shop["CurrencyID"].Text(), PriceOf(call, shelf, row))) return call.Refuse(answer, kTooPoor);
     AddTo(shelf.state["bought"], place, 1);
     GivePrize(call, {row["RewardID"].Text(), row["Quantity"].To<int64_t>()});
     call.Send(answer, ValueMap{{"item_id", item}, {"pool_id", pool}});

@@ -23,9 +23,7 @@ static constexpr char kPaths[] = R"(
     lk_enterprise/cheat_mission_state lk_enterprise/cheat_reset_mission_tutorial lk_enterprise/cheat_user_merch_item
     lk_enterprise/claim_mission_reward lk_enterprise/claim_mission_tutorial_reward lk_enterprise/details_lockbox
     lk_enterprise/get_heal_counters lk_enterprise/get_player_faction_and_syndicate lk_enterprise/open_lockbox
-    lk_enterprise/update_lockbox lk_faction_boss/get_active_boss_event lk_faction_boss/get_event_scout_mission_data
-    lk_faction_boss/get_leaderboards lk_faction_boss/get_player_faction_boss_data lk_faction_boss/get_qol_progress
-    lk_faction_boss/get_scout_mission_participant_data lk_faction_boss/scout_mission_set_wrestler lk_faction_boss/set_lineup
+    lk_enterprise/update_lockbox
     lk_faction_feud/faction_feud/claim_opponent lk_faction_feud/faction_feud/fill_team_with_bots
     lk_faction_feud/faction_feud/generate_opponents lk_faction_feud/faction_feud/get_brawl_progress
     lk_faction_feud/faction_feud/get_current_team lk_faction_feud/faction_feud/get_faction_feud_rosters
@@ -48,9 +46,9 @@ static constexpr char kPaths[] = R"(
     lk_newbie/debug/skip_quest
     lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge
     lk_reactivation/debug_unlock_challenge lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
-    lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box lk_superstars/superstar/equip_boss_breaker
+    lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box
     lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
-    lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers lk_superstars/superstar/upgrade_boss_breaker
+    lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers
     lk_tournament/r6/syndicate_lb
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
     lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges

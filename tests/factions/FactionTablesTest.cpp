@@ -51,8 +51,8 @@ TEST(FactionTables, TheBossHasMissionsRanksAndMilestones)
                            &day = *ScoutMissionDataManager::Instance().GetData("Day");
     for (const auto& [talent, milestone] : {std::pair(9, -1), {10, 0}, {20, 1}, {100, 2}}) EXPECT_EQ(night.GetMilestone(talent), milestone);
     EXPECT_EQ(night.SSRequirement.EraGroupIDs, (List<std::string>{"Era_A", "Era_B"}));
-    EXPECT_EQ(night.SSRequirement.Gender, true);
-    EXPECT_FALSE(day.SSRequirement.Gender);
+    EXPECT_EQ(night.SSRequirement.Gender, GenderType::Female);
+    EXPECT_TRUE(day.SSRequirement.IsEmpty());
 
     const TableRows ranks(
         "BossLeaderboardDataManager", R"([{"ID": "Top", "A0": 1, "A1": 3, "A2": ["SoftCurrency:10"], "A3": "top"}])", "BossLeaderboard");

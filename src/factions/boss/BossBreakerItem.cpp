@@ -14,19 +14,18 @@
 FLAT_TABLE(0, BossBreakerDataManager, "db_BossBreaker.bin", BossBreakerFlatBuffer, ID)
 FLAT_TABLE(0, BossBreakerTriggerScriptDataManager, "db_BossBreakerTriggerScript.bin", BossBreakerTriggerScriptFlatBuffer, ID)
 
-static bool IsFirstLevelFree(const BossBreakerFlatBufferDataRaw& row)
-{
-    const auto* costs = row.E();
-    const auto* requirements = row.F();
-    const bool costsNothing = costs && costs->size() > 0 && costs->Get(0) == 0;
-    const bool asksForNothing = !requirements || requirements->size() == 0 || requirements->Get(0)->G1() == 0;
-    return costsNothing && asksForNothing;
-}
-
 SuperstarStyleType BossBreakerData::subclassType() const { return SuperstarStyleType(raw->A()); }
 std::string BossBreakerData::icon() const { return "UI/R53/Icon/BossBreaker/" + std::string(View(raw->B())); }
 std::string_view BossBreakerData::name() const { return View(raw->C()); }
 List<std::string> BossBreakerData::primaryTriggersID() const { return ListOf(raw->G()); }
+List<int> BossBreakerData::levelupCost() const { return ListOf(raw->E()); }
+List<BBLevelUnlockRequirement> BossBreakerData::levelUnlockRequirement() const
+{
+    List<BBLevelUnlockRequirement> all;
+    if (raw->F())
+        for (const auto* row : *raw->F()) all.Add({BBLevelUnlockRequirementType(row->G1()), row->G2()});
+    return all;
+}
 std::string_view BossBreakerData::animationName() const { return View(raw->D()); }
 std::string_view BossBreakerData::animation3SSName() const { return View(raw->K()); }
 Routine BossBreakerData::LoadAbilityAssetBundleRoutine(const Ptr<BossBreakerData>& row, HeldBundle::Done done, Any parameter, bool is3SS)
@@ -63,15 +62,27 @@ static std::string Shown(const std::string& text)
     return number ? std::to_string(std::abs(*number)) : AbilityItem::R26ConvertToString(value);
 }
 
-std::string BossBreakerTriggerScriptData::Desc() const
+std::string BossBreakerTriggerScriptData::Describe(std::string (*show)(const std::string& value)) const
 {
     std::string text = ZQXLocalization::Get(m_description);
-    text = ReplaceAll(text, "<damage>", std::to_string(m_damage));
-    text = ReplaceAll(text, "<duration>", std::to_string(m_duration));
-    text = ReplaceAll(text, "<targetCount>", m_isForAll ? ZQXLocalization::Get("!!R53_BOSSBREAKER_TARGET_ALL") : std::to_string(m_targets));
-    for (int place = 0; place < kValues; ++place) text = ReplaceAll(text, Format("<val{0}>", place + 1), Shown(m_values[place]));
+    text = ReplaceAll(text, "<damage>", show(std::to_string(m_damage)));
+    text = ReplaceAll(text, "<duration>", show(std::to_string(m_duration)));
+    text = ReplaceAll(
+        text, "<targetCount>", show(m_isForAll ? ZQXLocalization::Get("!!R53_BOSSBREAKER_TARGET_ALL") : std::to_string(m_targets)));
+    for (int place = 0; place < kValues; ++place) text = ReplaceAll(text, Format("<val{0}>", place + 1), show(Shown(m_values[place])));
     return text;
 }
+std::string BossBreakerTriggerScriptData::Desc() const
+{
+    return Describe([](const std::string& value) { return value; });
+}
+std::string BossBreakerTriggerScriptData::DescColor() const
+{
+    const auto stress = [](const std::string& value) { return "<color=#A1FF00>" + value + "</color>"; };
+    return ReplaceAll(Describe(stress), "%", stress("%"));
+}
+
+// ---- One as a superstar has it
 
 BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unlocked)
     : Form(std::move(row)), Level(level), IsUnlocked(unlocked)
@@ -79,7 +90,30 @@ BossBreakerItem::BossBreakerItem(Ptr<BossBreakerData> row, int level, bool unloc
     if (!Form) {
         Level = 0;
         IsUnlocked = false;
-    } else if (!IsUnlocked && Level == 0 && IsFirstLevelFree(*Form->raw)) {
+    } else if (!IsUnlocked && Level == 0 && GetNextCost() == 0 && !HasUpgradeRequirement()) {
         UpdateLevel(1);
     }
+}
+
+std::optional<int> BossBreakerItem::GetNextCost() const
+{
+    const List<int> costs = Form ? Form->levelupCost() : List<int>();
+    return Level < costs.Count() ? std::optional(costs[size_t(std::max(Level, 0))]) : std::nullopt;
+}
+BBLevelUnlockRequirement BossBreakerItem::GetNextRequirement() const
+{
+    const List<BBLevelUnlockRequirement> all = Form ? Form->levelUnlockRequirement() : List<BBLevelUnlockRequirement>();
+    return Level < all.Count() ? all[size_t(std::max(Level, 0))] : BBLevelUnlockRequirement();
+}
+
+Ptr<BossBreakerTriggerScriptData> BossBreakerItem::GetPrimaryTriggerScriptData() const
+{
+    const List<std::string> scripts = Form ? Form->primaryTriggersID() : List<std::string>();
+    if (scripts.Count() < GetShownLevel()) return nullptr;
+    return BossBreakerTriggerScriptDataManager::Instance().GetData(scripts[size_t(GetShownLevel() - 1)]);
+}
+int BossBreakerItem::GetChargeTime() const
+{
+    const Ptr<BossBreakerTriggerScriptData> script = GetPrimaryTriggerScriptData();
+    return script ? script->ChargeTime : 0;
 }

@@ -10,6 +10,7 @@
 #include "factions/boss/FactionBossRequests.h"
 #include "factions/boss/FBLeaderboardManager_R55.h"
 #include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/FactionEvents.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -185,6 +186,7 @@ void BossEventManager::ParseEventData(const Value& event)
     previousEventID = TFUtils::LoadString(event, "pID", "");
     previousLeaderBossIDs = ReadIds(event, "pb2");
     currentBossEvent = New<BossEventData>(BossEventData::Read(event));
+    if (const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance()) ranks->ParseRankReward();
 
     const Phase phase = GetCurrentEventPhase();
     const int64_t now = TFUtils::EpochTime();
@@ -225,6 +227,7 @@ void BossEventManager::GetBoostRewards(MessageCallback callback) { Multiplayer::
 
 void BossEventManager::HandleBoostReward(const Value& data)
 {
+    if (data.Contains("qol_boost")) FBQOLManager_R55::Instance().PopulateQOLBoost(ReadIds(data, "qol_boost"));
     if (const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance())
         ranks->PopulateFactionFeudRewardBoost(TFUtils::LoadString(data, "lb_boost", ""));
 }
@@ -234,13 +237,18 @@ void BossEventManager::OnFactionUpdated()
 {
     GetActiveEvent(Bind(this, [](BossEventManager& self, bool success, const Value&) {
         if (!success || !self.currentBossEvent) return;
-        self.GetScoutMissionData(Bind(&self, [](BossEventManager& events, bool, const Value&) { events.GetBoostRewards(); }));
+        self.GetScoutMissionData(Bind(&self, [](BossEventManager& events, bool, const Value&) {
+            if (const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance()) ranks->CheckAndGetLeaderboard();
+            FBQOLManager_R55::Instance().ClearQOLBoost();
+            events.GetBoostRewards();
+        }));
     }));
 }
 
 void BossEventManager::FinishEvent()
 {
     currentBossEvent = nullptr;
+    FBQOLManager_R55::Instance().ClearQOLBoost();
     GetBoostRewards();
     TellBadges(News::EventEnds);
     bossShopBadge = nullptr;

@@ -1,14 +1,22 @@
 #pragma once
-#include "engine/core/NotBuilt.h"
+#include "factions/boss/FactionBossBadge_R55.h"
 
-// Whether the player has seen the shops of the present boss event.
-class FBBossShopBadge_R55 {
+// Each event opens the boss's shop anew. The news begins on the button of the faction's shop, and moves on to the tab in there.
+class FBBossShopBadge_R55 : public FactionBossBadge_R55 {
 public:
-    bool ShouldShowBadgeOnFactionBossShopTab() const
-    {
-        NOT_BUILT();
-        return false;
-    }
-    void OnViewFactionShop() { NOT_BUILT(); }
-    void OnViewFactionBossShop() { NOT_BUILT(); } // and that of the faction
+    bool ShouldShowBadgeOnFactionShopButton();
+    bool ShouldShowBadgeOnFactionBossShopTab();
+    void OnViewFactionShop();
+    void OnViewFactionBossShop();
+    void ClearCache();
+
+    void Populate() override;
+    void OnParseBossEventData() override { Populate(); }
+    void OnEventEndCallback() override;
+
+private:
+    void Load() override;
+    void Save() const;
+
+    bool viewedFactionShop = false, viewedFactionBossShop = false;
 };

@@ -3,6 +3,9 @@
 #include "data/FlatTable.h"
 #include "data/tables/ScoutMission_generated.h"
 #include "engine/core/Text.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/WrestlerData.h"
 
 FLAT_TABLE(0, ScoutMissionDataManager, "db_ScoutMission.bin", ScoutMissionFlatBuffer, ID)
 
@@ -13,9 +16,17 @@ static ScoutMissionSlotRequirement ReadRequirement(std::string_view text)
         const std::string value = part.substr(std::min(part.find(':'), part.size() - 1) + 1);
         if (part.find("group:") != std::string::npos) needed.EraGroupIDs.Add(value);
         else if (part.find("superstar:") != std::string::npos) needed.SuperStarID = value;
-        else if (part.find("gender:") != std::string::npos) needed.Gender = value == "1";
+        else if (part.find("gender:") != std::string::npos) needed.Gender = value == "1" ? GenderType::Female : GenderType::Male;
     }
     return needed;
+}
+
+bool ScoutMissionSlotRequirement::DoesWrestlerMeetRequirements(const WrestlerItem& superstar) const
+{
+    const Ptr<SSGroupData> group = superstar.Form ? superstar.Form->SSGroup() : nullptr;
+    if (!group || (Gender != GenderType::Universal && Gender != group->Gender())) return false;
+    if (!SuperStarID.empty()) return superstar.CanHeFightThisMatch(SuperStarID, GenderType::Universal, /*exact=*/false);
+    return superstar.CanHeFightThisMatch(EraGroupIDs, /*matchAll=*/true);
 }
 
 void ScoutMissionData::Populate(const ScoutMissionFlatBufferDataRaw& raw)

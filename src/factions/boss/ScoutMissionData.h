@@ -1,13 +1,18 @@
 #pragma once
 #include "data/DataManager.h"
+#include "superstars/Enums.h"
 
+class WrestlerItem;
 struct ScoutMissionFlatBufferDataRaw;
 
 // Who may go on a mission. What is empty asks for nothing.
 struct ScoutMissionSlotRequirement {
-    List<std::string> EraGroupIDs;
-    std::string SuperStarID;
-    std::optional<bool> Gender; // as superstars have it
+    bool DoesWrestlerMeetRequirements(const WrestlerItem& superstar) const;
+    bool IsEmpty() const { return SuperStarID.empty() && EraGroupIDs.empty() && Gender == GenderType::Universal; }
+
+    std::string SuperStarID;       // he alone
+    List<std::string> EraGroupIDs; // who belongs to all of them
+    GenderType Gender = GenderType::Universal;
 };
 
 // One day on which superstars scout the faction's boss.

@@ -13,7 +13,9 @@
 #include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBBossShopBadge_R55.h"
+#include "factions/boss/FBGroupFactionQuest_R55.h"
 #include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/FBScoutMissionController_R53.h"
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/FactionEvents.h"
@@ -77,6 +79,7 @@ void FactionHomeController_r47::OnFocus()
     UIScreen::OnFocus();
     PopulateBaseFactionInfo();
     PopulateBadges(false);
+    if (const Ref<FBScoutMissionController_R53> scouting = FBScoutMissionController_R53::Shown()) scouting->Focus();
 }
 
 void FactionHomeController_r47::OnLostFocus()
@@ -98,11 +101,15 @@ void FactionHomeController_r47::GetFactionState()
     Multiplayer::GetFactionState()->Execute();
 }
 
-// Whatever the dot that has changed: the shop's own is asked for.
+// Whatever the dot that has changed: those of the home itself are asked for.
 void FactionHomeController_r47::PopulateBadges(bool)
 {
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
-    Switch(shopBadge, badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed"));
+    const Ref<BossEventManager>& boss = BossEventManager::Instance();
+    const bool hasBossNews = boss && boss->bossShopBadge && boss->bossShopBadge->ShouldShowBadgeOnFactionShopButton();
+    Switch(shopBadge, hasBossNews || (badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed")));
+    factionHubTabManager->SetStackState_R51(
+        kMissionTab, boss && boss->groupFactionQuestBadge && boss->groupFactionQuestBadge->ShouldShow());
 }
 
 // ---- Pages
@@ -110,6 +117,8 @@ void FactionHomeController_r47::PopulateBadges(bool)
 void FactionHomeController_r47::OnClickTab(int tab)
 {
     if (std::exchange(currentTabIndex, tab) == kBossTab && tab != kBossTab) LeaveBossTab();
+    const Ref<BossEventManager>& boss = BossEventManager::Instance();
+    if (tab == kMissionTab && boss && boss->groupFactionQuestBadge) boss->groupFactionQuestBadge->OnClickMissionTab();
     for (int i = 0; i < tabContents.Count(); ++i) Switch(tabContents[size_t(i)], i == tab);
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1);

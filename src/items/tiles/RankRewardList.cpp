@@ -1,14 +1,21 @@
 #include "items/tiles/RankRewardList.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RankRewardList) { FIELDS(scroller, emptyNote) }
-DESCRIBE(RankRewardRow) { FIELDS(container, rewardTilePrefab, youObject, rankTxt) }
+DESCRIBE(RankRewardRow)
+{
+    FIELDS(container, rewardTilePrefab, youObject, rankTxt)
+    OPTIONAL_FIELDS(noteButton)
+    BUTTONS(OnClickNote)
+}
 
 static constexpr float kTileScale = 0.75f; // in the kit's small frame
 
@@ -33,6 +40,8 @@ void RankRewardRow::Show(const RankRewards& range, int ownRank)
     Write(rankTxt, range.min == range.max ? ZQXLocalization::Fill("!!R34_RBE_REWARDS_RANK1", range.min)
                                           : ZQXLocalization::Fill("!!R34_RBE_REWARDS_RANK2", range.min, range.max));
     Switch(youObject, ownRank >= 1 && range.Holds(ownRank));
+    m_note = range.note;
+    Switch(noteButton, !m_note.empty());
 
     Empty(container);
     const List<Ptr<RewardEntry>>& rewards = range.rewards;
@@ -46,4 +55,9 @@ void RankRewardRow::Show(const RankRewards& range, int ownRank)
     if (allFit) return;
     const List<Ptr<RewardEntry>> others(rewards.begin() + MAXIMUM_REWARDS_IN_1_ROW, rewards.end());
     makeTile()->PopulateSpecialSlot(others, others.Count());
+}
+
+void RankRewardRow::OnClickNote()
+{
+    UIToolTipController::Instance()->Show(noteButton, {.tailDirection = UIToolTipController::TailDirection::Auto}, m_note);
 }

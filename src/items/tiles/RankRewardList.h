@@ -8,6 +8,7 @@ class Text;
 struct RankRewards {
     int min = 0, max = 0;
     List<Ptr<RewardEntry>> rewards;
+    std::string note = {}; // what they earn beside prizes; the row tells it when it is asked
 
     bool Holds(int rank) const { return min <= rank && rank <= max; }
 };
@@ -31,7 +32,11 @@ class RankRewardRow : public ScrollerTileCellView {
 public:
     static constexpr int MAXIMUM_REWARDS_IN_1_ROW = 4; // more than one beyond these share a tile
     void Show(const RankRewards& range, int ownRank);
+    void OnClickNote();
 
-    Ref<SceneObject> container, rewardTilePrefab, youObject;
+    Ref<SceneObject> container, rewardTilePrefab, youObject, noteButton;
     Ref<Text> rankTxt;
+
+private:
+    std::string m_note;
 };

@@ -70,10 +70,7 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& con
 
 void UIToolTipController::Show(const Ref<SceneObject>& target, const ShowRewardConfig& config, const List<IToolTipRewardEntry>& rewards)
 {
-    float bonus = 0;
-    for (const auto& benefit : FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionQuestMoreReward))
-        bonus += benefit->BenefitValue;
-
+    const float bonus = FBQOLManager_R55::Instance().GetSumOf(FactionBenefitBoost::FactionQuestMoreReward);
     Begin(target->GetTransform().GetPosition(), config, Content::Items);
     for (const IToolTipRewardEntry& reward : rewards)
         AddItem(New<RewardEntry>(reward.ItemID, reward.Quantity), reward.Quantity + int64_t(float(reward.Quantity) * bonus));

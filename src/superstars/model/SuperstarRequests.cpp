@@ -125,12 +125,14 @@ UnsentRequest GetMentorStats(MessageCallback callback)
 
 UnsentRequest EquipBossBreaker(const std::string& bossBreakerId, const std::string& wrestlerId, MessageCallback callback)
 {
-    return Post("lk_superstars/superstar/equip_boss_breaker/", {{"bb_id", bossBreakerId}, {"ss_id", wrestlerId}}, std::move(callback));
+    return Post("lk_superstars/superstar/equip_boss_breaker/", {{"bb_id", bossBreakerId}, {"ss_id", wrestlerId}}, std::move(callback),
+        {.answer = ICMPMessageType::EQUIP_BOSS_BREAKER});
 }
 
 UnsentRequest UpgradeBossBreaker(const std::string& bossBreakerId, const std::string& wrestlerId, MessageCallback callback)
 {
-    return Post("lk_superstars/superstar/upgrade_boss_breaker/", {{"bb_id", bossBreakerId}, {"ss_id", wrestlerId}}, std::move(callback));
+    return Post("lk_superstars/superstar/upgrade_boss_breaker/", {{"bb_id", bossBreakerId}, {"ss_id", wrestlerId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::UPGRADE_BOSS_BREAKER});
 }
 
 UnsentRequest SetSkin(const std::string& superstarId, const std::string& skinId, MessageCallback callback)

@@ -1,0 +1,12 @@
+#pragma once
+#include "localserver/Call.h"
+
+// What the player and his faction do in the events against their boss, as other features see it.
+
+Value RunningBossEvent(const Call& call); // its row in the calendar; null between two of them
+
+// A battle against the boss has ended. Its score counts in the rankings, the battle itself for the milestones of player and faction.
+void CountBossBattle(Call& call, int64_t score);
+
+// What the faction's milestones give at present, of one type in the table "FactionQoLBenefit": 0.1 for ten percent.
+double BossBenefit(const Call& call, const std::string& type);

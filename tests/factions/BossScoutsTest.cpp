@@ -1,0 +1,106 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "factions/boss/BossBreakerItem.h"
+#include "factions/boss/BossEventData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLeaderboardManager_R55.h"
+#include "factions/boss/FBQOLManager_R55.h"
+#include "factions/boss/FBScoutMissionController_R53.h"
+#include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
+#include "factions/boss/ScoutMissionInfo.h"
+#include "factions/headquarters/ScoutMissionManager.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+// The player is in a faction, and an event against its boss has come as far as the name of the column says.
+class BossScoutsTest : public testing::Test, public Game, public HomeControls {
+public:
+    void Begin(const char* phase)
+    {
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase));
+        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Until([] { return BossEventManager::Instance()->currentBossEvent && !Scouts().allMissions.empty(); }));
+        Settle();
+    }
+    static ScoutMissionManager& Scouts() { return *ScoutMissionManager::Instance(); }
+    static ScoutMissionInfo& Today() { return *Scouts().GetTodayMission(); }
+    static Ptr<WrestlerItem> Own(int place) { return PlayerInfoScript::Resources().Wrestlers[size_t(place)]; }
+};
+
+TEST_F(BossScoutsTest, WhoScoutsCountsOnceAndOnlyIfTheServerAgrees)
+{
+    constexpr const char* kSend = "lk_faction_boss/scout_mission_set_wrestler/";
+    Begin("Scouting");
+    EXPECT_EQ(Today().state, ScoutMissionState::NOT_PARTICIPATED);
+    const int others = Today().currentTalent;
+
+    Scouts().SetWrestler(Own(1));
+    EXPECT_TRUE(Today().IsUsedForScoutMission(*Own(1)));
+    Seconds(2);
+    const int withFirst = Today().currentTalent;
+    EXPECT_GT(withFirst, others) << "the talent has come by itself";
+    Scouts().SetWrestler(Own(0)); // in his place
+    Seconds(2);
+    EXPECT_LT(Today().currentTalent, withFirst + Own(0)->Talent() / 2);
+
+    server.Answer(kSend, "[53008, -53100]");
+    Scouts().SetWrestler(Own(3));
+    Seconds(2);
+    EXPECT_TRUE(Today().IsUsedForScoutMission(*Own(0))) << "a refused one stays at home";
+    SimplePopupController::Instance()->OnClickYes();
+}
+
+TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
+{
+    Begin("Scouting");
+    Open("frontEnd_allianceMain");
+    Picture("clubhouse");
+    Tap("Tabs/Boss");
+    Picture("guide");
+    GoBack();
+    Picture("scouting");
+}
+
+TEST_F(BossScoutsTest, ABossBreakerIsPaidOnceWhateverGetsLost)
+{
+    constexpr const char* kUpgrade = "lk_superstars/superstar/upgrade_boss_breaker/";
+    Begin("Scouting");
+    const Ptr<WrestlerItem> superstar = Own(0);
+    const std::string coins = superstar->GetSubClassCurrencyID();
+    const auto purse = [&] { return PlayerInfoScript::Resources().GetCurrencyAmount(coins); };
+    const int64_t before = purse();
+    const BossBreakerItem& breaker = *superstar->BossBreakerSet[0];
+    const int cost = *breaker.GetNextCost(), level = breaker.Level;
+    Open("frontEnd_roster_ss", {{"wrestler", superstar}});
+    Picture("hub");
+    Tap("Tabs/Breaker");
+    Picture("breakers");
+    const std::string button = "List/Content/BreakerTile(Clone)/LevelUp";
+
+    server.Fail(kUpgrade, Fault::Cut, 1);
+    Press(button);
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
+    SimplePopupController::Instance()->OnClickYes(); // again, under the same id
+    Settle();
+    EXPECT_EQ(std::tuple(breaker.Level, purse()), std::tuple(level + 1, before - cost));
+
+    server.Answer(kUpgrade, "[53004, -2903]");
+    Press(button);
+    Seconds(2);
+    EXPECT_EQ(std::tuple(breaker.Level, purse()), std::tuple(level + 1, before - cost));
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    EXPECT_EQ(TextAt("List/Content/BreakerTile(Clone)/Level"), "Level " + std::to_string(level + 1)) << "as it is, not as it would be";
+    Picture("breakers-after");
+}
