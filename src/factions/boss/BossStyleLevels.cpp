@@ -37,10 +37,10 @@ void FBRoomOTRTooltipTile_R53::Populate(const std::string& reward, bool isClaime
 void BossRewardsOnce::Show(const BossItem& boss)
 {
     const List<std::string>& rewards = boss.Form->Rewards;
-    Switch(Ref<SceneObject>(&GetObject()), rewards.size() == tiles.size());
-    if (rewards.size() != tiles.size()) return;
+    const bool hasAll = rewards.size() == tiles.size();
     for (size_t style = 0; style < tiles.size(); ++style)
-        tiles[style]->Populate(rewards[style], FBLobbyManager_R53::Instance()->IsClaimedOTR(SuperstarStyleType(style), boss.Form->Diff));
+        tiles[style]->Populate(
+            hasAll ? rewards[style] : "", FBLobbyManager_R53::Instance()->IsClaimedOTR(SuperstarStyleType(style), boss.Form->Diff));
 }
 
 void BossRewardsOnce::Populate(Ptr<ScreenInfo> info)

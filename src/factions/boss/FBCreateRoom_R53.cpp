@@ -61,7 +61,6 @@ void FBCreateRoom_R53::ShowLevel()
     Switch(m_PlusGrayOut_go, selectedBossDiff == highestBossDiff);
     const Ptr<BossItem> boss = FBLobbyManager_R53::GetBossItem(selectedBossDiff);
     createButton->SetInteractable(bool(boss)); // no room without one
-    Switch(rewards, bool(boss));
     if (!boss) return;
     bossInfo->Populate(boss);
     rewards->Show(*boss);

@@ -93,7 +93,7 @@ void FBLineupSlot_R53::AutoFill()
 
 void FBLineupSlot_R53::SelectWrestler()
 {
-    const Callback<const Ptr<WrestlerItem>&> choose = Bind(this, &FBLineupSlot_R53::SetWrestler);
+    const Callback<Ptr<WrestlerItem>> choose = Bind(this, &FBLineupSlot_R53::SetWrestler);
     UIManager::Instance()->QueuePush("frontEnd_roster_default",
         New<ScreenInfo>(ScreenInfo{{"IsFactionBossLineUpSetup", true}, {"Mode", std::string("WrestlerSelect")}, {"SubClass", int(subClass)},
             {"genderRequire", lineupControllerR53->GetBossGender()}, {"wrestlerSelector", choose}}));

@@ -74,7 +74,6 @@ void FBRoomDetail_R53::OnClickViewMyStat()
 void FBRoomDetail_R53::OnClickReady() { Manager().PlayerReady(roomData); }
 void FBRoomDetail_R53::OnClickUnready() { Manager().PlayerUnready(roomData, true); }
 void FBRoomDetail_R53::OnClickLeave() { Manager().LeaveRoom(roomData); }
-void FBRoomDetail_R53::OnClickKickInfoTooltip() { Explain(kickInfo, ZQXLocalization::Get("!!R53_FB_KICK_TIMER_TOOLTIP")); }
 void FBRoomDetail_R53::OnClickOTRTooltip() { lobbyUI->ShowOTRTooltip(*roomData, m_RewardTooltip_tran); }
 
 // ---- The leader

@@ -18,7 +18,7 @@
 DESCRIBE(FBRoomDetailSlot_R53)
 {
     FIELDS(waitingPart, joinBtn, waitingText, matchMakingGroup, m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go,
-        globalIcon, breakerIcon, m_PlayerName_txt, superstar, readyTimer)
+        globalIcon, breakerIcon, m_PlayerName_txt, superstar, readyTimer, kickTimerEnded)
     OPTIONAL_FIELDS(mentorSlotUI)
     BUTTONS(OnClickSlot, OnClickJoin, OnClickReplaceWrestler, OnClickManageWrestler, OnClickKick, OnClickKickTimer, OnClickBossBreakerIcon)
 }
@@ -64,13 +64,15 @@ void FBRoomDetailSlot_R53::ShowMember()
 
 void FBRoomDetailSlot_R53::UpdateWait()
 {
-    readyTimer->Hide();
-    Switch(m_Kick_go, false);
     const FBLobbyManager_R53::Slot own = Rooms().GetPlayerSlot(roomDetail->roomData);
-    if (!data || data->isReady || roomDetail->roomData->isInMatch || !own || !own->isLeader) return;
-    const int64_t end = data->joinTime + MiscParams::Instance().FBTimeToKickMember;
-    if (TFUtils::EpochTime() >= end) return Switch(m_Kick_go, true);
-    readyTimer->Show(end, Bind(this, &FBRoomDetailSlot_R53::UpdateWait));
+    const bool isLeader = own && own->isLeader;
+    const bool isAwaited = data && !data->isReady && !roomDetail->roomData->isInMatch && (isLeader || data == own);
+    const int64_t end = data ? data->joinTime + MiscParams::Instance().FBTimeToKickMember : 0;
+    const bool isLate = isAwaited && TFUtils::EpochTime() >= end;
+    Switch(m_Kick_go, isLate && isLeader);
+    Switch(kickTimerEnded, isLate && !isLeader);
+    readyTimer->Hide();
+    if (isAwaited && !isLate) readyTimer->Show(end, Bind(this, &FBRoomDetailSlot_R53::UpdateWait));
 }
 
 // ---- Buttons

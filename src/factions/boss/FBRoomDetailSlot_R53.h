@@ -17,7 +17,7 @@ public:
 private:
     void ShowEmpty(const FBRoomData_R53& room);
     void ShowMember();
-    void UpdateWait(); // for a member who isn't ready yet; the leader may send him away after a while
+    void UpdateWait(); // for who isn't ready yet: after a while the leader may send him away
 
     void OnClickSlot();
     void OnClickJoin();
@@ -33,7 +33,7 @@ private:
 
     // Parts of the template
     Ref<SceneObject> waitingPart, joinBtn, waitingText, matchMakingGroup;
-    Ref<SceneObject> m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go, globalIcon, breakerIcon;
+    Ref<SceneObject> m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go, globalIcon, breakerIcon, kickTimerEnded;
     Ref<Text> m_PlayerName_txt;
     Ref<LobbySuperstar> superstar;
     Ref<TimerScript_R53> readyTimer;

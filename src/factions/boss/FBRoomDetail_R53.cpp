@@ -8,7 +8,6 @@
 #include "battle/preparation/ConsumableTileScript.h"
 #include "battle/rules/ConsumableData.h"
 #include "core/Follow.h"
-#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
@@ -34,12 +33,12 @@
 
 DESCRIBE(FBRoomDetail_R53)
 {
-    FIELDS(boss, slides, scoutingBoosts, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat, slots)
+    FIELDS(boss, slides, scoutingBoosts, nothingScouted, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat, slots)
     FIELDS(foot, m_Readybtn_go, m_Unreadybtn_go, m_Leavebtn_go, startButtonPart, inviteButtonPart, startButtonLook, inviteButtonLook)
-    FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_ReadyTimerMember, m_InviteTimer, battlePhaseTimer, kickInfo, kickTimerEnded)
-    FIELDS(kickTimerEndedText, m_ConsumablePart, lockedConsumableUI, consumableEmptyPrompt, consumableTiles, chatBtn)
+    FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_InviteTimer, battlePhaseTimer, m_ConsumablePart, lockedConsumableUI,
+        consumableEmptyPrompt, consumableTiles, chatBtn)
     BUTTONS(OnClickReady, OnClickUnready, OnClickLeave, OnClickStart, OnClickInvitePlayer, OnClickGlobalRoom, OnClickConsumables)
-    BUTTONS(OnClickKickInfoTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
+    BUTTONS(OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
 }
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
@@ -90,6 +89,7 @@ void FBRoomDetail_R53::PopulateScoutingBoosts()
     const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
     for (const ScoutBoostInfo& boost : scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>())
         Instantiate(scoutingBoostPrefab, scoutingBoosts)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->Populate(boost);
+    Switch(nothingScouted, scoutingBoosts->ChildCount() == 0);
 }
 
 // Strangers are a risk from the next level on, mates from the third.
@@ -156,7 +156,6 @@ void FBRoomDetail_R53::UpdateBottomUI(const Slot& own)
     m_canStart =
         !FBLobbyManager_R53::IsMatchMaking(*roomData) && count >= MiscParams::Instance().FBMemberReadyRequirement && ready >= count;
     startButtonLook->SetAlpha(m_canStart ? 1 : kNotNow);
-    UpdateReadyTimerMember(own);
 }
 
 // Without a word: the countdown asks, not the player.
@@ -168,16 +167,6 @@ void FBRoomDetail_R53::UpdateInviteTimer()
     if (!m_canInvite)
         m_InviteTimer->Show(roomData->leaderLastInviteTime + MiscParams::Instance().FBLeaderInviteTimeInSeconds,
             Bind(this, &FBRoomDetail_R53::UpdateInviteTimer));
-}
-
-void FBRoomDetail_R53::UpdateReadyTimerMember(const Slot& own)
-{
-    m_ReadyTimerMember->Hide();
-    const bool isAwaited = own && !own->isReady && !roomData->isInMatch;
-    const int64_t end = own ? own->joinTime + MiscParams::Instance().FBTimeToKickMember : 0;
-    Switch(kickInfo, isAwaited);
-    Switch(kickTimerEnded, isAwaited && TFUtils::EpochTime() >= end);
-    if (isAwaited) m_ReadyTimerMember->Show(end, Bind(this, &FBRoomDetail_R53::ShowDynamicPart));
 }
 
 // ---- What the player takes along

@@ -9,7 +9,6 @@ class FBLineupBossInfoController_R53;
 class FBLobbyUI_R53;
 class FBRoomDetailSlot_R53;
 class SlidePages;
-class Text;
 class TimerScript_R53;
 
 // One room of the boss lobby: its boss, its four places, and what the player can do there as a visitor, a member or the leader. What
@@ -40,7 +39,6 @@ public:
 private:
     void UpdateBottomUI(const Slot& own);
     void UpdateInviteTimer();
-    void UpdateReadyTimerMember(const Slot& own);
     void PopulateScoutingBoosts();
     void DisplayEquippedConsumables();
     bool IsBossTooHard() const;
@@ -56,7 +54,6 @@ private:
     void OnClickInvitePlayer();
     void OnClickGlobalRoom();
     void OnClickConsumables();
-    void OnClickKickInfoTooltip();
     void OnClickBossDiffButton();
     void OnClickOTRTooltip();
     void OnClickViewMyStat();
@@ -66,14 +63,12 @@ private:
     // ---- Parts of the template
     Ref<FBLineupBossInfoController_R53> boss;
     Ref<SlidePages> slides;
-    Ref<SceneObject> scoutingBoosts, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat;
+    Ref<SceneObject> scoutingBoosts, nothingScouted, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat;
     List<Ref<FBRoomDetailSlot_R53>> slots;
     Ref<SceneObject> foot, m_Readybtn_go, m_Unreadybtn_go, m_Leavebtn_go, startButtonPart, inviteButtonPart;
     Ref<CanvasGroup> startButtonLook, inviteButtonLook; // pale: not now
     Ref<SceneObject> m_GlobalRoomPart, m_GlobalActive_go;
-    Ref<TimerScript_R53> m_ReadyTimerMember, m_InviteTimer, battlePhaseTimer;
-    Ref<SceneObject> kickInfo, kickTimerEnded;
-    Ref<Text> kickTimerEndedText;
+    Ref<TimerScript_R53> m_InviteTimer, battlePhaseTimer;
     Ref<SceneObject> m_ConsumablePart, lockedConsumableUI, consumableEmptyPrompt;
     List<Ref<ConsumableTileScript>> consumableTiles;
     Ref<SceneObject> chatBtn;

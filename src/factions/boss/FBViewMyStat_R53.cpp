@@ -58,6 +58,7 @@ void FBViewMyStat_R53::PopulateScoutBoost()
     Empty(m_ScoutBoostPart);
     for (const ScoutBoostInfo& boost : ScoutedBoosts())
         Instantiate(scoutBoostPrefab, m_ScoutBoostPart)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->Populate(boost);
+    Switch(m_ScoutBoostPart->GetParent(), m_ScoutBoostPart->ChildCount() > 0);
 }
 
 BuffList FBViewMyStat_R53::GetBuffsInBossBattle(const WrestlerItem& superstar, const BossItem& boss)

@@ -18,6 +18,10 @@ DESCRIBE(LobbySuperstar)
     OPTIONAL_FIELDS(portrait, bigPortrait, frame, classIcon, ground, breakerIcon, talentText, breakerLevelText, breakerPart)
 }
 
+// Faces stand out from a ground that is darker than the gems of their class.
+static constexpr Color kNight = Color::FromBytes(17, 24, 39);
+static constexpr float kShade = 0.45f;
+
 void LobbySuperstar::Populate(const FBRoomSlotData_R53& slot)
 {
     Show(slot.ssID, slot.equippedSkinVisualID, slot.talent, slot.bossbreakerID, slot.bossbreakerLevel);
@@ -49,7 +53,7 @@ void LobbySuperstar::Show(const std::string& id, const std::string& skinVisual, 
     if (sprites && group) {
         if (classIcon) classIcon->SetSprite(sprites->GetClassGemSprite(row->GetWrestlerClass(), group->SuperstarStyle()));
         if (frame) frame->SetSprite(sprites->GetWrestlerTileFrameSprite(row->Tier()));
-        if (ground) ground->SetColor(sprites->GetGemColor(row->GetWrestlerClass()));
+        if (ground) ground->SetColor(Lerp(sprites->GetGemColor(row->GetWrestlerClass()), kNight, kShade));
     }
     Write(talentText, ZQXLocalization::GetFormattedNumber(talent));
 

@@ -14,7 +14,7 @@ void StipulationFilterCategory_R461::Populate(Category category, const List<std:
     ClearLines(*list);
     for (int i = 0; i < labels.Count(); ++i) {
         Toggle& toggle = AddLine(togglePattern, list);
-        toggle.GetComponentBelow<Text>()->SetText(labels[size_t(i)]);
+        toggle.GetComponentBelow<Text>(Inactive::Include)->SetText(labels[size_t(i)]);
         toggle.changed += [switched, i](bool isOn) { switched(isOn, i); };
     }
 }

@@ -1,0 +1,122 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "engine/system/Preferences.h"
+#include "factions/boss/BossData.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBFindRoom_R53.h"
+#include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+
+static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
+
+// The rooms are put into the model as the lobby's server would.
+class BossRoomsTest : public HomeFixture {
+public:
+    BossRoomsTest() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})"))
+    {
+        WaitForLeague();
+        BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
+        Preferences::SetInt("ViewedScoutBossTutorial", 1);
+        const int64_t now = TFUtils::EpochTime();
+        ValueMap event{{"ID", "test"}, {"a0", ValueList{Value(BossDataManager::Instance().GetDatabase()[0]->ID)}}, {"b1", 3600}};
+        int hours = -6;
+        for (const char* key : {"a1", "a2", "a3", "a4", "a5", "a6"}) event.Set(key, now + 3600 * (hours += 1) + (hours == 0 ? 7200 : 0));
+        BossEventManager::Instance()->ParseEventData(event);
+        BossEventManager::Instance()->ParseUserData(Json::Parse(R"({"unlocked": true, "hb": [0, 0, 0, 0], "OTR": [0, 0, 0, 0]})"));
+    }
+    void OpenLobby()
+    {
+        Tap("/BottomMenuController/Bar/Tabs/Factions");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+        FindFirst<FactionHomeController_r47>()->ShowBossTab();
+        Settle();
+    }
+    FBLobbyManager_R53::Room AddRoom(const std::string& id, std::initializer_list<const char*> members, int level = 1)
+    {
+        const auto room = New<FBRoomData_R53>();
+        room->Id = id;
+        room->bossDifficulty = level;
+        room->bossItem = FBLobbyManager_R53::GetBossItem(level);
+        for (const char* member : members) {
+            const auto slot = New<FBRoomSlotData_R53>();
+            slot->ID = member == std::string("me") ? FBLobbyManager_R53::userID() : member;
+            slot->playerName = member;
+            slot->factionId = FBLobbyManager_R53::factionID();
+            slot->isLeader = slot->isReady = room->slotsData.empty();
+            slot->joinTime = TFUtils::EpochTime();
+            slot->talent = 4567;
+            slot->ssID = PlayerInfoScript::Resources().Wrestlers[size_t(room->slotsData.Count())]->Form->ID;
+            slot->bossbreakerID = "BB_1";
+            slot->bossbreakerLevel = 3;
+            room->slotsData.Set(slot->ID, slot);
+        }
+        Rooms().rooms.Set(id, room);
+        return room;
+    }
+};
+
+TEST_F(BossRoomsTest, ShowTheirMembersAndLeadInside)
+{
+    AddRoom("waiting", {"Alma", "Bo"});
+    AddRoom("full", {"Cleo", "Dan", "Eve", "Finn"});
+    AddRoom("fighting", {"Gus"})->isInMatch = true;
+    OpenLobby();
+    Picture("boss-rooms");
+    Open("fb_lineup");
+    Picture("boss-lineup");
+    GoBack();
+    const Ref<FBLobbyUI_R53> lobby = FindFirst<FactionHomeController_r47>()->m_FBLobby;
+    lobby->ShowRoomDetailPart(Rooms().rooms["waiting"]);
+    Settle();
+    Picture("boss-room-visitor");
+    lobby->ShowRoomDetailPart(AddRoom("mine", {"me", "Hal", "Ida"}));
+    Settle();
+    Picture("boss-room-leader");
+    lobby->ShowRoomDetailPart(AddRoom("theirs", {"Jo", "me"}));
+    Settle();
+    Picture("boss-room-member");
+    lobby->ShowCreateRoomPart();
+    Settle();
+    Picture("boss-new-room");
+}
+
+TEST_F(BossRoomsTest, AskWhoFights)
+{
+    OpenLobby();
+    Open("fb_lineup");
+    Tap("Foot/Buttons/Best");
+    Picture("boss-lineup-best");
+    Tap("Places/1");
+    Picture("boss-lineup-manage");
+    Tap("Manage/Panel/Replace");
+    Picture("boss-lineup-roster");
+    GoBack();
+    Tap("Foot/Buttons/Save");
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+    const auto room = AddRoom("mine", {"me", "Hal"});
+    FindFirst<FactionHomeController_r47>()->m_FBLobby->ShowRoomDetailPart(room);
+    Settle();
+    Tap("Members/1");
+    Picture("boss-room-manage");
+    Tap("Manage/Replace");
+    Picture("boss-who-fights");
+    GoBack();
+    Tap("Slides/Boss/Mine");
+    Picture("boss-my-strength");
+    GoBack();
+    Open("ufe_fb_kick_player_r53", {{"room_data", room}, {"slot_data", room->slotsData["Hal"]}});
+    Picture("boss-kick");
+    GoBack();
+    Rooms().onUnavailablePlayers({});
+    Settle();
+    Picture("boss-invite");
+}
