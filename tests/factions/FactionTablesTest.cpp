@@ -170,7 +170,8 @@ TEST(FactionTables, ALeaderboardsBandsEndBeforeTheNextTier)
     EXPECT_EQ(board.Tiers[0].SeasonEndRewards().Count(), 2);
     EXPECT_EQ(board.GetTier(3), &board.Tiers[1]);
     EXPECT_EQ(board.GetTier(4), &board.Tiers[2]);
-    EXPECT_FALSE(board.GetTier(5));
+    EXPECT_EQ(board.GetTier(333), &board.Tiers[2]) << "the last one has no end";
+    EXPECT_FALSE(board.GetTier(0));
 }
 
 TEST(FactionTables, MilestonesOfGroupQuestsSkipEmptyTiers)

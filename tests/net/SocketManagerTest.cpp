@@ -1,11 +1,13 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "core/TFUtils.h"
 #include "engine/net/HubClient.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/FactionEvents.h"
+#include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FeudSocketManager.h"
 #include "factions/members/AllianceData.h"
@@ -101,11 +103,16 @@ TEST(SocketManager, TheFactionModesConnectWhileTheyRun)
     faction->ID = "f1";
     faction->Name = "The Faction";
     feud.privateIP = "10.0.0.1:80";
-    feud.curState = FactionFeudManager::Upcoming;
+    const auto begins = [&](int seconds) {
+        feud.curFactionFeud = New<FactionFeudData>();
+        feud.curFactionFeud->startTime = TFUtils::EpochTime() + seconds;
+        feud.curFactionFeud->endTime = TFUtils::EpochTime() + 3600;
+    };
+    begins(600);
     ICMultiplayerEvent::onGetFeudState();
     EXPECT_FALSE(socket.hubConnection);
 
-    feud.curState = FactionFeudManager::Searching;
+    begins(0);
     ICMultiplayerEvent::onGetFeudState();
     EXPECT_TRUE(connects());
     const Value query = ValueMap{{"userId", PlayerInfoScript::Player().ID}, {"factionId", "f1"}, {"privateIp", "10.0.0.1:80"},
@@ -115,7 +122,7 @@ TEST(SocketManager, TheFactionModesConnectWhileTheyRun)
     game.Run(0.1);
     EXPECT_TRUE(connects()); // after a second and a half
 
-    feud.curState = FactionFeudManager::Inactive;
+    feud.curFactionFeud = nullptr;
     socket.OnAppPause(false);
     EXPECT_FALSE(socket.hubConnection);
 

@@ -14,6 +14,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
+#include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudRequests.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
@@ -193,8 +194,8 @@ void BottomMenuController::OnHealRequestsUpdated()
     if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) return;
     const bool started = OpenFactionHome();
     if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance();
-        started && feud && feud->curFactionFeud && !feud->IsStartSeen())
-        feud->MarkStartSeen();
+        started && feud && feud->curFactionFeud && !feud->HasSeenStartNotification(feud->curFactionFeud->ID))
+        feud->SeenFeudStartNotification(feud->curFactionFeud->ID);
 }
 
 // ---- Marks

@@ -35,7 +35,7 @@
 static bool HasFeud()
 {
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    return feuds && feuds->curFactionFeud && feuds->curState != 0;
+    return feuds && feuds->curFactionFeud && feuds->curState() != FactionFeudManager::Inactive;
 }
 
 static bool IsFeudOpen()

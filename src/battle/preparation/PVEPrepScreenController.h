@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "factions/feud/FeudView.h"
 #include "superstars/Forward.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
@@ -27,7 +28,7 @@ struct PVPLabels {
 //
 //     PlayerInfoScript::State().SetActiveQuest(quest, chapter);
 //     UIManager::Instance()->QueuePush("frontEnd_event");
-class PVEPrepScreenController : public UIScreen, public IMentorSlotHolderScreen_R49 {
+class PVEPrepScreenController : public UIScreen, public IMentorSlotHolderScreen_R49, public FeudView {
     COMPONENT(PVEPrepScreenController, UIScreen)
 public:
     using Team = List<Ptr<WrestlerItem>>;
@@ -64,8 +65,8 @@ public:
     void UpdateStartButtonStatus();
     void UpdateRPSFX();
     void SwapSSOrder();
-    void UpdateCSSBonus(bool setup, ICSSTour_R44* tour);                                // what the line-up earns in a contest
-    void RedrawFactionFeudData();                                                       // the server has news of the feud
+    void UpdateCSSBonus(bool setup, ICSSTour_R44* tour); // what the line-up earns in a contest
+    void RedrawFactionFeudData() override;
     static Ptr<WrestlerItem> GetWrestlerGroupToExclude(const Team& prepared, int slot); // the partner of a slot, from 1
     Ptr<WrestlerItem> GetCurrentExcludedSS() const;                                     // these three for SelectedSlot
     std::string GetCurrentSSID() const;

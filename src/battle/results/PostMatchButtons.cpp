@@ -155,7 +155,7 @@ PostMatchController_r16::ButtonSetup PostMatchController_r16::TryFeudAgain()
     const Ptr<FactionFeudMatchup> other = feud ? feud->curOpponentMatchup : nullptr;
     const Ptr<FactionFeudMember> claimed = other ? other->GetClaimingMember(PlayerInfoScript::Player().ID) : nullptr;
     if (!claimed || claimed->numberOfFightsByClaimed >= 3) return ExitTo("!!CONTINUE", Location::NotSet);
-    if (FactionFeudManager::CheckIfDefeated()) return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::NotSet);
+    if (FactionFeudManager::CheckIfDefeated(feud->GetSelf())) return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::NotSet);
     TriggerLossMessages();
     return ExitTo("!!PM_SUMMARY_TRY_AGAIN", Location::FactionFeudPrep);
 }

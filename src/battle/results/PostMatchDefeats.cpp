@@ -214,9 +214,9 @@ void PostMatchSummary::PopulateFactionFeudDefeat()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup;
     Write(panel.feudOppNameDefeat, other ? other->factionName : "");
     if (!other) return;
-    Write(panel.feudOppDefeatWarScore, std::to_string(other->warScoreFaction));
-    if (panel.feudOppFactionLogoDefeat && !other->logoName.empty())
-        panel.feudOppFactionLogoDefeat->SetSprite(AllianceLogoDataManager::GetSprite(other->logoName));
+    Write(panel.feudOppDefeatWarScore, std::to_string(other->factionWarScore));
+    if (panel.feudOppFactionLogoDefeat && !other->factionLogo.empty())
+        panel.feudOppFactionLogoDefeat->SetSprite(AllianceLogoDataManager::GetSprite(other->factionLogo));
 }
 
 // ---- What the match has cost, and what mentors have added nevertheless
@@ -279,8 +279,8 @@ Routine PostMatchSummary::AnimateDefeatWarScore()
     const int64_t earned = postMatchControllerR16->matchWarScore.value_or(0);
     int64_t now = 0;
     if (feud->curAllianceMatchup) now = GetBrawlScore(feud->curAllianceMatchup);
-    else if (feud->curPendingMatchup && earned > 0) now = feud->curPendingMatchup->warScoreFaction;
-    else if (feud->prevAllianceMatchup) now = feud->prevAllianceMatchup->warScoreFaction;
+    else if (feud->curPendingMatchup && earned > 0) now = feud->curPendingMatchup->factionWarScore;
+    else if (feud->prevAllianceMatchup) now = feud->prevAllianceMatchup->factionWarScore;
     Write(panel.feudDefeatWarScore, std::to_string(now - std::max<int64_t>(earned, 0)));
     if (earned <= 0) {
         PlayTween(panel.defeatFeudShowNoWarScoreTween);

@@ -13,6 +13,8 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
 #include "events/contests/RBEProgressBar_UIBattle_R44.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/WarScoreMetricTileScript.h"
 #include "items/RewardEntry.h"
@@ -152,10 +154,13 @@ int PostMatchSingleItem::AddScoreLines(bool& hasBonus)
 {
     const Value& breakdown = controllerR16->scoreBreakdown;
     if (!breakdown.IsMap() || !warScoreMetricTileTemplate || !warScoreMetricLayoutGroup) return 0;
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const std::string set = feuds && feuds->curFactionFeud ? feuds->curFactionFeud->scoringID : "";
+    const FactionFeudScoringDataManager& rules = FactionFeudScoringDataManager::Instance();
     int lines = 0;
     Ref<SceneObject> lastBonus;
     for (const auto& [what, amounts] : breakdown.Map()) {
-        const Ptr<FactionFeudScoringData> row = FactionFeudScoringData::GetDataByParam(what);
+        const Ptr<FactionFeudScoringData> row = rules.GetDataByParam(what, set);
         const bool isPercent = what == "increase_warscore_by_perc", isFactionBonus = what == "warscore_by_boost_qol";
         if (!amounts.IsMap() || (!row && !isPercent && !isFactionBonus)) continue;
         for (const auto& [key, number] : amounts.Map()) {

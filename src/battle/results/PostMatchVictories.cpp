@@ -289,10 +289,10 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
     Write(panel.feudAllyName, AllianceManager::Instance()->PlayerAlliance->Name);
     Write(panel.feudOppName, other ? other->factionName : "");
-    Write(panel.feudOppWarScore, other ? std::to_string(other->warScoreFaction) : "");
+    Write(panel.feudOppWarScore, other ? std::to_string(other->factionWarScore) : "");
     if (feud->curAllianceMatchup) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(feud->curAllianceMatchup)));
-    else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->warScoreFaction));
+    else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->factionWarScore));
     if (panel.feudAllyFactionLogo) panel.feudAllyFactionLogo->SetSprite(AllianceLogoDataManager::GetSelfSprite());
-    if (panel.feudOppFactionLogo && other && !other->logoName.empty())
-        panel.feudOppFactionLogo->SetSprite(AllianceLogoDataManager::GetSprite(other->logoName));
+    if (panel.feudOppFactionLogo && other && !other->factionLogo.empty())
+        panel.feudOppFactionLogo->SetSprite(AllianceLogoDataManager::GetSprite(other->factionLogo));
 }

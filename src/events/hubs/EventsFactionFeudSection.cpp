@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "events/hubs/HubRules.h"
 #include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/members/AllianceManager.h"
@@ -42,7 +43,7 @@ DisplayMode EventsFactionFeudSection::GetDisplayMode()
     const FactionFeudManager* feuds = Feuds();
     if (!feuds || !feuds->curFactionFeud) return DisplayMode::OVER;
     const FactionFeudData& feud = *feuds->curFactionFeud;
-    switch (feuds->curState) {
+    switch (feuds->curState()) {
     case FactionFeudManager::Upcoming:
         if (TFUtils::EpochTime() < feud.priorTime) return DisplayMode::COMING_SOON;
         return TFUtils::EpochTime() < feud.startTime ? DisplayMode::STARTING_SOON : DisplayMode::LIVE;
@@ -62,14 +63,13 @@ static std::string StatusOf(DisplayMode mode)
     return "<color=#" + std::string(color) + ">" + ZQXLocalization::Get(key) + "</color>";
 }
 
-// Of the present brawl.
+// In the present brawl, or else in the ranking.
 static int64_t ScoreOfFaction()
 {
-    int64_t score = 0;
-    if (const Ptr<FactionFeudMatchup>& team = Feuds()->curAllianceMatchup)
-        for (const Ptr<FactionFeudMember>& member : team->members)
-            if (member) score += member->warBrawlScore;
-    return score;
+    if (Feuds()->curAllianceMatchup) return Feuds()->curAllianceMatchup->GetTotalCurrentBrawlScore();
+    const Ptr<FactionFeudLeaderboardEntryData> own = Feuds()->curFactionFeudLeaderBoard.Find(
+        [rank = Feuds()->GetMyFactionRank()](const Ptr<FactionFeudLeaderboardEntryData>& row) { return row->rank == rank; });
+    return own ? own->score : 0;
 }
 
 void EventsFactionFeudItem::Populate(const FactionFeudData& feud)

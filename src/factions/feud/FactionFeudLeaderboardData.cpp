@@ -29,9 +29,8 @@ void FactionFeudLeaderboardDataManager::ReadBytes(std::shared_ptr<const std::str
 
 const FactionFeudLeaderboardTierData* FactionFeudLeaderboardData::GetTier(int rank) const
 {
-    for (size_t i = 0; i < Tiers.size(); ++i) {
-        const int first = Tiers[i].MinimumRank, last = i + 1 < Tiers.size() ? Tiers[i + 1].MinimumRank - 1 : first;
-        if (first <= rank && rank <= last) return &Tiers[i];
-    }
-    return nullptr;
+    const FactionFeudLeaderboardTierData* reached = nullptr;
+    for (const FactionFeudLeaderboardTierData& tier : Tiers)
+        if (rank >= std::max(tier.MinimumRank, 1)) reached = &tier;
+    return reached;
 }

@@ -2,7 +2,7 @@
 #include "campaign/RewardTexts.h"
 #include "data/DataManager.h"
 
-// What a feud's leaderboard brings to the factions of one band of ranks. The band ends before the next tier's.
+// What a feud's leaderboard brings to the factions of one band of ranks. The band ends before the next tier's; the last one has no end.
 struct FactionFeudLeaderboardTierData {
     int MinimumRank = 0;
     std::string TrophyID;

@@ -1,10 +1,26 @@
 #include "factions/feud/FactionFeudManager.h"
+
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "engine/core/NotBuilt.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Clock.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudRequests.h"
+#include "factions/feud/FeudSocketManager.h"
 #include "factions/members/AllianceManager.h"
+#include "net/ICMultiplayer.h"
+#include "superstars/model/WrestlerItem.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
+
+static int64_t SecondsSince(int64_t moment) { return TFUtils::ServerTimeUtc().ToUnix() - moment; }
 
 bool FactionFeudManager::IsReadyToCallGetFeudState()
 {
@@ -12,46 +28,189 @@ bool FactionFeudManager::IsReadyToCallGetFeudState()
            AllianceManager::IsInFaction();
 }
 
-void FactionFeudManager::OnLeaveFaction() { NOT_BUILT(); }
-void FactionFeudManager::QueueUnifiedUpdate(UnifiedUpdateCallbackFlag flag) { NOT_BUILT(); }
-void FactionFeudManager::UnifiedUpdate(UnifiedUpdateCallbackFlag flag, bool isAfterBattle) { NOT_BUILT(); }
-void FactionFeudManager::SetFlagUpdateData(UnifiedUpdateCallbackFlag flag, bool isStale) { NOT_BUILT(); }
-UnifiedUpdateCallbackFlag FactionFeudManager::ConvertRoutingStringToFlag(std::string_view route)
+// ---- How it stands
+
+FactionFeudManager::State FactionFeudManager::curState() const
 {
-    using enum UnifiedUpdateCallbackFlag;
-    if (route == "leaderboard") return Routing_Leaderboard;
-    if (route == "teamsetup") return Routing_TeamSetup;
-    if (route == "selectopponent") return Routing_Brawl;
-    return route.empty() ? Routing_FeudHub : None;
+    if (!curFactionFeud) return Inactive;
+    if (curFactionFeud->priorTimeLeft() > 0) return Upcoming;
+    if (curFactionFeud->activeTimeLeft() < 1) return Inactive;
+    if (!curAllianceMatchup) return Active;
+    if (!curOpponentMatchup) return Searching;
+    return curAllianceMatchup->isActive ? Brawling : Active;
 }
-void FactionFeudManager::LoadBrawlMatchMakeAnim(const std::string& id, bool shown) { shownAnimForBrawl.Set(id, shown); }
-void FactionFeudManager::LoadBrawlEndBrawlAnim(const std::string& id, bool shown) { shownAnimForBrawlEnd.Set(id, shown); }
-void FactionFeudManager::LoadFeudEndAnim(const std::string& id, bool shown) { shownAnimForFeudEnd.Set(id, shown); }
-void FactionFeudManager::LoadFeudStartNotification(const std::string& id, bool shown) { factionFeudStartNotification.Set(id, shown); }
-bool FactionFeudManager::ShouldLockWrestlers()
+
+int64_t FactionFeudManager::searchElapsedTime() const
 {
-    NOT_BUILT();
-    return false;
+    return curAllianceMatchup ? std::max<int64_t>(SecondsSince(curAllianceMatchup->searchStartTime), 0) : 0;
 }
-void FactionFeudManager::TriggerSaveLineup(Callback<> done)
+
+static int64_t LengthOfBrawl(const Ptr<FactionFeudData>& feud) { return feud ? int64_t(feud->warTimer) * 60 : 0; }
+
+int64_t FactionFeudManager::warElapsedTime() const
 {
-    NOT_BUILT();
-    done();
+    return curOpponentMatchup ? SecondsSince(curOpponentMatchup->startTime) : LengthOfBrawl(curFactionFeud);
 }
-bool FactionFeudManager::CheckIfDefeated()
+
+int64_t FactionFeudManager::warTimeLeft() const { return LengthOfBrawl(curFactionFeud) - warElapsedTime(); }
+
+int64_t FactionFeudManager::warTimeLeftInFeud() const
 {
-    NOT_BUILT();
-    return false;
+    if (!curFactionFeud || curFactionFeud->warTimer < 0) return -1;
+    return std::min(warTimeLeft(), -SecondsSince(curFactionFeud->endTime));
 }
-bool FactionFeudManager::IsBrawling() const
+
+std::string FactionFeudManager::warTimeLeftInFeudInString() const
 {
-    NOT_BUILT();
-    return false;
+    const int64_t left = warTimeLeftInFeud();
+    return left == -1 ? "???" : PlayerInfoScript::BuildTimerString2(std::max<int64_t>(left, 0));
 }
-bool FactionFeudManager::IsStartSeen() const
+
+int FactionFeudManager::GetMyFactionRank() const
 {
-    NOT_BUILT();
-    return true;
+    return curFactionFeudLeaderboardUserEntry ? curFactionFeudLeaderboardUserEntry->rank : -1;
 }
-void FactionFeudManager::MarkStartSeen() { NOT_BUILT(); }
-void FactionFeudManager::CheckAndDisplayFactionFeudStartNotification() { NOT_BUILT(); }
+
+// ---- The player and his line-up
+
+Ptr<FactionFeudMember> FactionFeudManager::GetSelf() const
+{
+    return curAllianceMatchup ? curAllianceMatchup->GetMemberByID(PlayerInfoScript::Player().ID) : nullptr;
+}
+
+Ptr<FactionFeudMember> FactionFeudManager::GetClaimedOpponent() const
+{
+    return curOpponentMatchup ? curOpponentMatchup->GetClaimingMember(PlayerInfoScript::Player().ID) : nullptr;
+}
+
+bool FactionFeudManager::ShouldLockWrestlers() const
+{
+    const State state = curState();
+    return state == Brawling || (state == Active && curOpponentMatchup);
+}
+
+bool FactionFeudManager::CheckLineupHealth() const
+{
+    const auto isHurt = [](const Ptr<WrestlerItem>& superstar) {
+        return superstar && (superstar->IsInjured() || superstar->GetCurrentHP() < superstar->HP());
+    };
+    return curPlayerRoster && curPlayerRoster->wrestlers.Any(isHurt);
+}
+
+bool FactionFeudManager::ShouldShowHealthPopup() const
+{
+    const Ptr<FactionFeudMember> self = curOpponentMatchup ? GetSelf() : nullptr;
+    return self && self->warScore == 0 && !GetClaimedOpponent() && CheckLineupHealth();
+}
+
+bool FactionFeudManager::CheckIfOppsToClaim() const
+{
+    const auto isFree = [](const Ptr<FactionFeudMember>& member) {
+        return member && !member->isClaimed() && member->GetUninjuredWrestlerCount() > 0;
+    };
+    return curOpponentMatchup && curOpponentMatchup->members.Any(isFree);
+}
+
+bool FactionFeudManager::CheckIfDefeated(const Ptr<const FactionFeudMember>& member)
+{
+    return !member || member->GetUninjuredWrestlerCount() == 0;
+}
+
+// ---- What the player has seen
+
+void FactionFeudManager::ClearBrawlEndAnims()
+{
+    shownAnimForBrawlEnd.clear();
+    shownAnimForFeudEnd.clear();
+}
+
+void FactionFeudManager::CheckAndDisplayFactionFeudStartNotification()
+{
+    if (curFactionFeud && !HasSeenStartNotification(curFactionFeud->ID)) ShowFeudStartNotification(curFactionFeud->ID);
+}
+
+// ---- The course of things
+
+void FactionFeudManager::OnFrame()
+{
+    constexpr double kInterval = 1; // s
+    if (Clock::Game() < m_nextLook) return;
+    m_nextLook = Clock::Game() + kInterval;
+    if (!isInitialized) return CheckInit();
+    const State before = prevState;
+    prevState = curState();
+    if (prevState != before) OnStateChanged(before, prevState);
+}
+
+void FactionFeudManager::CheckInit()
+{
+    if (isInitialized || curFactionFeud || !IsReadyToCallGetFeudState()) return;
+    isInitialized = true;
+    if (!UIManager::HasInstance()) return;
+    if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->Init();
+    UnifiedUpdate(UnifiedUpdateCallbackFlag::All);
+}
+
+void FactionFeudManager::OnStateChanged(State before, State now)
+{
+    const bool hasEnded = now == Inactive && before != Upcoming;
+    if (!hasEnded && before != Upcoming) return;
+    if (hasEnded) ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_MSG_FEUD_ENDED"), kLink);
+    if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchFactionFeudComingBadgeEvent();
+    if (!FeudSocketManager::HasInstance()) return;
+    if (hasEnded) FeudSocketManager::Instance()->OnFeudOver();
+    else FeudSocketManager::Instance()->OnFeudStart();
+}
+
+void FactionFeudManager::ClearMatchups()
+{
+    prevAllianceMatchup = std::exchange(curAllianceMatchup, nullptr);
+    prevOpponentMatchup = std::exchange(curOpponentMatchup, nullptr);
+}
+
+void FactionFeudManager::OnLeaveFaction()
+{
+    ClearMatchups();
+    isInitialized = isPlayerTeamSet = isSendingJoinTeamRequest = isLeavingSearching = false;
+    force_join = 0;
+    prevState = Inactive;
+    curFactionFeud = prevFactionFeud = nullptr;
+    curPendingMatchup = nullptr;
+    curPlayerRoster = nullptr;
+    userIDsInPendingTeam.clear();
+    curFactionFeudLeaderBoard.clear();
+    curFactionFeudMemberLeaderBoard.clear();
+    curFactionFeudLeaderboardUserEntry = nullptr;
+    warScoreFaction = warScorePersonal = 0;
+    m_waiting.clear(); // what is still to come was asked for the old faction
+    m_feudRecord = {};
+    SetFlagUpdateData(UnifiedUpdateCallbackFlag::All, true);
+    HandlePlayerWrestlerFactionFeudStatus();
+    if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->OnLeaveFaction();
+}
+
+// ---- What the game may see before the server does
+
+// Each is told once: the same progress comes again and again.
+void FactionFeudManager::ReleaseOpponent(const std::string& memberId)
+{
+    if (!curFactionFeud || !curAllianceMatchup) return;
+    const std::string& brawl = curAllianceMatchup->brawlID;
+    const std::string release = brawl + "/" + memberId;
+    if (std::exchange(m_released, release) == release) return;
+    const UnsentRequest request = Multiplayer::FeudReleaseOpponentR56(curFactionFeud->ID, brawl, memberId);
+    request->IfLost(Bind(this, [](FactionFeudManager& self, bool) { self.m_released.clear(); }));
+    request->Execute();
+}
+
+static Routine TellEndOfBrawl(bool win)
+{
+    co_await Until([] { return !ICMultiplayer::IsBlocked(); });
+    Multiplayer::FeudEndBrawlR56(win)->Execute();
+}
+
+void FactionFeudManager::TriggerEndBrawl(bool win)
+{
+    const std::string brawl = curAllianceMatchup ? curAllianceMatchup->brawlID : "";
+    if (std::exchange(m_endedBrawl, brawl) != brawl) ICMultiplayer::Instance()->StartRoutine(TellEndOfBrawl(win));
+}

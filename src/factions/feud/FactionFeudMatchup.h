@@ -1,34 +1,39 @@
 #pragma once
-#include "engine/core/Map.h"
-#include "engine/core/Ptr.h"
-#include "superstars/Forward.h"
+#include "factions/feud/FactionFeudMember.h"
 
-class BeltItem_R39;
-class FlagManager;
-class RuneItem_R39;
-
-// A player in a feud, as they were when the teams were set.
-class FactionFeudMember {
-public:
-    std::string ID, name;
-    std::string claimedID;                              // of the player on the other side who has claimed this one; may be empty
-    int numberOfFightsByClaimed = 0;                    // against whom they have claimed
-    int64_t warBrawlScore = 0;                          // earned for the team
-    List<Ptr<WrestlerItem>> wrestlers;                  // the line-up; free places are empty
-    Ptr<FlagManager> flagManager;                       // may be none
-    Map<std::string, Ptr<BeltItem_R39>> allBelts;       // by superstar id
-    Map<std::string, List<Ptr<RuneItem_R39>>> allRunes; // by belt id
-};
+class FactionFeudData;
 
 // One of the two teams of a feud.
 class FactionFeudMatchup {
 public:
-    std::string teamID; // of those who brawl together
-    std::string factionName, logoName;
-    int64_t warScoreFaction = 0;          // of the whole faction
-    List<Ptr<FactionFeudMember>> members; // free places are empty
+    // A team as the server describes it. Throws for a record that can't be read.
+    static Ptr<FactionFeudMatchup> Read(const Ptr<FactionFeudData>& feud, const Value& team);
+    // Those who have joined and wait for others: {player's id: his line-up}.
+    static Ptr<FactionFeudMatchup> ReadPending(const FactionFeudData& feud, const Value& lineUps);
+
+    // How the brawl goes: {player's id: claims, fights and health}. May let go of a beaten opponent or end the brawl.
+    void UpdateMatchupProgress(const Value& progress, bool isOpponent);
 
     Ptr<FactionFeudMember> GetMemberByID(std::string_view id) const;
     Ptr<FactionFeudMember> GetClaimingMember(std::string_view claimerID) const; // whom that player has claimed
     std::string GetMemberIDClaimedByMemberID(std::string_view claimerID) const; // empty for nobody
+    void SetClaimingMember(std::string_view memberID, const std::string& claimerID);
+    int GetMemberCount() const;
+    int64_t GetTotalCurrentBrawlScore() const;
+    int64_t GetMemberWarScore(std::string_view id) const;
+
+    std::string teamID; // of those who brawl together
+    std::string feudID, brawlID;
+    std::string factionID, factionName, factionLogo; // the logo's id, see AllianceLogoDataManager
+    int factionCount = 0, factionLevel = 0;          // members of the whole faction
+    std::string opponentTeamID;                      // empty until one is found
+    bool isActive = false;                           // it is in its brawl
+    std::string name;                                // of the player's own faction, for both teams
+    List<Ptr<FactionFeudMember>> members;            // free places are empty
+    int64_t factionWarScore = 0;                     // of the whole faction
+    int64_t searchStartTime = 0, startTime = 0;      // of the search and of the brawl, Unix seconds
+    int totalTalent = 0, totalTalentBoost = 0;
+
+private:
+    void CheckForRemainingOpponentsInBrawl(bool isOpponent) const;
 };

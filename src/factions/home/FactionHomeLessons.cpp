@@ -39,7 +39,7 @@ void FactionHomeController_r47::StartTutorialHealRequest()
         _isStartHealRequestTut = Begin(kHeal);
     if (_isStartHealRequestTut || !IsToLearn(kArena)) return;
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    const bool hasFeud = feuds && (feuds->curState == FactionFeudManager::Upcoming || feuds->curState == FactionFeudManager::Active);
+    const bool hasFeud = feuds && (feuds->curState() == FactionFeudManager::Upcoming || feuds->curState() == FactionFeudManager::Active);
     if (!hasFeud || SimplePopupController::Instance()->IsActive()) return;
     _isStartArenaTut = true;
     StartRoutine(StartFFTutorial());

@@ -12,6 +12,7 @@
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionDetailData.h"
@@ -240,7 +241,11 @@ bool FactionInvasionManager_R28::isInvasionActive() const
     if (CurrentPhase() != InvasionPhase::End || isCalculatingReward()) return true;
     if (!TutorialController::HasInstance() || !TutorialController::Instance()->isFinishedFactionFTUE()) return true;
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
-    return !feud || !feud->curFactionFeud;
+    if (feud && feud->curFactionFeud) return false;
+    if (isWaitServerState) return true;
+    const DateTime end = curFactionInvasion->timeBattleEnd;
+    if (!feud || !feud->prevFactionFeud) return end > Now();
+    return end.ToUnix() >= feud->prevFactionFeud->endTime && end < Now(); // whichever ended last
 }
 
 bool FactionInvasionManager_R28::hasInvasionStartedYet() const
