@@ -39,12 +39,6 @@ static bool HasRealFaction()
     return AllianceManager::IsInFaction() && AllianceManager::Instance()->PlayerAlliance->hasRealAllianceName();
 }
 
-void AccessPoint::OnCreated()
-{
-    if (!Invasion() || !HasRealFaction()) return;
-    Invasion()->curUpdateFlag = InvasionUpdateFlag::MainMenu;
-    Invasion()->GetInvasionDataWithoutBlock();
-}
 void AccessPoint::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onGetInvasionDataSuccess, &AccessPoint::OnUpdateAccessPoint);
@@ -54,6 +48,13 @@ void AccessPoint::OnEnabled()
 }
 void AccessPoint::ShowTimes()
 {
+    // The player's faction comes some time after the home.
+    if (!m_hasAsked && Invasion() && HasRealFaction()) {
+        m_hasAsked = true;
+        Invasion()->StartCalculateInvasion();
+        Invasion()->curUpdateFlag = InvasionUpdateFlag::MainMenu;
+        Invasion()->GetInvasionDataWithoutBlock();
+    }
     PopulateInvasionAP();
     PopulateFFAP();
 }

@@ -11,7 +11,6 @@ public:
     void OnClickInvasion();
     void OnTappedFactionFeudAccessPoint();
 
-    void OnCreated() override;
     void OnEnabled() override;
 
 private:
@@ -26,4 +25,5 @@ private:
     Ref<Text> teamName, invasionState, invasionTime;
     Ref<SceneObject> factionPanel, factionGlowBlue, factionGlowGreen;
     Ref<Text> factionState, factionTime;
+    bool m_hasAsked = false; // the server, how the invasion stands
 };
