@@ -7,5 +7,6 @@
 void ShowPrizes(const List<Ptr<RewardEntry>>& rewards, const Ref<SceneObject>& place, const Ref<SceneObject>& tile)
 {
     Empty(place);
-    for (const Ptr<RewardEntry>& reward : rewards) Instantiate(tile, place)->GetComponentBelow<RewardTileScript>()->Populate(reward);
+    for (const Ptr<RewardEntry>& reward : rewards)
+        Instantiate(tile, place)->GetComponentBelow<RewardTileScript>()->Populate(reward, {.rootScale = 0.75f});
 }

@@ -185,7 +185,7 @@ void InvasionMapController_R28::MoveCamera(std::optional<Vector3> place, float s
 
 void InvasionMapController_R28::OnSelectCity(Vector3 place)
 {
-    constexpr float kAboveCity = 3.5f; // there is room for what can be done with it below
+    constexpr float kAboveCity = 2.6f; // there is room for what can be done with it below
     if (!m_zooming) prevOrthorZoom = invasionCamera->GetOrthographicSize();
     MoveCamera(Vector3(place.x, place.y + kAboveCity, invasionCamera->GetTransform().GetPosition().z), kClosest);
 }
