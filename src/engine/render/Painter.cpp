@@ -224,6 +224,17 @@ static size_t CountQuads(const std::vector<PaintItem>& items, size_t begin, size
     return quads;
 }
 
+// Whether this alone is all that can be seen of what was drawn so far.
+static bool CoversAll(const PaintItem& item)
+{
+    if (item.runCount != 1 || item.runs[0].blend != Blend::Opaque || item.runs[0].end != 4) return false;
+    const MeshVertex* corners = item.vertices;
+    const auto [left, right] = std::minmax(corners[0].position.x, corners[2].position.x);
+    const auto [top, bottom] = std::minmax(corners[0].position.y, corners[2].position.y);
+    const bool isUpright = corners[0].position.x == corners[1].position.x && corners[1].position.y == corners[2].position.y;
+    return isUpright && left <= 0 && top <= 0 && right >= float(width) && bottom >= float(height);
+}
+
 // Adds these items to the kept picture, which holds all before them. False when the graphics card cannot keep one.
 static bool Keep(const std::vector<PaintItem>& items, size_t begin, size_t end, const Color& background)
 {
@@ -249,9 +260,12 @@ void Painter::Paint(const std::vector<PaintItem>& items, Color background)
     size_t inKept = CommonStart(items, kept.stamps) == kept.stamps.size() ? kept.stamps.size() : 0;
     if (CountQuads(items, inKept, unchanged) >= kLeastWorthKeeping && Keep(items, inKept, unchanged, background)) inKept = unchanged;
 
-    if (inKept == 0 || hasEdges) Clear(background);
-    if (inKept > 0) BringKept();
-    Draw(items, inKept, items.size());
+    size_t cover = items.size(); // the item after the last that hides all before it
+    while (cover > inKept && !CoversAll(items[cover - 1])) cover--;
+    const bool isCovered = cover > inKept;
+    if ((inKept == 0 && !isCovered) || hasEdges) Clear(background);
+    if (inKept > 0 && !isCovered) BringKept();
+    Draw(items, isCovered ? cover - 1 : inKept, items.size());
 
     lastStamps.resize(items.size());
     for (size_t i = 0; i < items.size(); i++) lastStamps[i] = items[i].stamp;

@@ -8,6 +8,7 @@ DESCRIBE(RawImage)
 {
     FIELDS(m_part)
     FIELD(m_texture).Optional();
+    FIELD(isOpaque).Optional();
 }
 
 RawImage::RawImage() = default;
@@ -23,4 +24,5 @@ void RawImage::Populate(QuadMesh& mesh) const
     Rect place = GetRectTransform().GetRect();
     if (!m_texture) return mesh.AddPlain(place, GetColor());
     mesh.AddRepeated(Atlas::Place(*m_texture), place, m_part, GetColor());
+    if (isOpaque && !mesh.runs.empty()) mesh.runs.back().blend = Blend::Opaque;
 }

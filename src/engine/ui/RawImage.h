@@ -18,6 +18,8 @@ public:
 
     void SetNativeSize() override;
 
+    bool isOpaque = false; // as its texture is; what lies below it then need not be drawn
+
 protected:
     void Populate(QuadMesh& mesh) const override;
 

@@ -16,7 +16,7 @@ void InvasionR28Util::Show(const std::string& titleKey, const std::string& body,
         Popup::PopupPriority::Normal, /*ignoreBackButton=*/!BackButtonManager::HasInstance());
 }
 
-static void ReturnToArena()
+void InvasionR28Util::ReturnToArena()
 {
     GotoFrontEnd::Reset();
     GotoFrontEnd::To(SceneFlowManager::ReturnLocation::InvasionFactionArena);

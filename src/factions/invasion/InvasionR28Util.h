@@ -10,7 +10,8 @@ class DateTime;
 // What several screens of invasions tell the player in the same words, and what the device remembers of the last one.
 namespace InvasionR28Util {
 void Show(const std::string& titleKey, const std::string& body, Callback<> done = nullptr);
-void ShowEndInvasionPopup(); // its button leads to the faction's arena
+void ReturnToArena();        // of the faction's home, from anywhere
+void ShowEndInvasionPopup(); // its button leads there
 void ShowSlotIsBattling(const std::string& holder);
 void ShowSlotIsDefeated();
 void ShowFirstTimeSetDefense();

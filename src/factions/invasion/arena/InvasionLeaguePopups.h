@@ -6,9 +6,7 @@
 
 class Image;
 class InvasionSeasonRewardData;
-class ScrollView;
 class Text;
-class UITweenController;
 
 // What the season's ranks lead to: the prizes of all leagues, and the points that each league takes.
 
@@ -32,7 +30,6 @@ public:
 private:
     Ref<SceneObject> youObject, pointIcon, prizeTile, prizeGrid;
     Ref<Text> rangeText;
-    Ref<ScrollView> scroll;
 };
 
 class InvasionLeaugePrizePopupController_R28 : public UIScreen {
@@ -40,7 +37,7 @@ class InvasionLeaugePrizePopupController_R28 : public UIScreen {
 public:
     static constexpr const char* PREFAB_NAME = "frontEnd_invasion_league_prizepopup_r28";
     ENUM_IN_CLASS(TabState, LEGEND_LEAGUE = 0, OTHER_LEAGUE)
-    static void Show(int rank, int points, SeasonRank league);
+    static void Show(int rank, int points, SeasonRank league); // of the player's faction
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
@@ -49,14 +46,9 @@ public:
 
 private:
     void SwitchTab(TabState tab);
-    void PopulateLegendLeague();
-    void PopulateOtherLeague();
-    void AddRows(SeasonRank league, const Ref<SceneObject>& rowTemplate, const Ref<SceneObject>& list);
+    void AddLeague(SeasonRank league);
 
-    Ref<HeaderSeasonPrize_R28> legendHeader;
-    Ref<SceneObject> legendRow, legendList, otherRow, otherList;
-    Ref<UITweenController> showLegendTween, hideLegendTween, showOtherTween, hideOtherTween;
-    TabState m_tab = TabState::LEGEND_LEAGUE;
+    Ref<SceneObject> list, headerTemplate, rowTemplate;
     int m_rank = 0, m_points = 0;
     SeasonRank m_league = SeasonRank::Bronze;
 };
@@ -70,6 +62,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
 private:
-    List<Ref<Text>> pointTexts; // by league, as the next two
-    List<Ref<SceneObject>> rankEffects, youObjects;
+    List<Ref<Text>> pointTexts; // by league, as the next
+    List<Ref<SceneObject>> youObjects;
 };

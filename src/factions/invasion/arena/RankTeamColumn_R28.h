@@ -1,12 +1,10 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
-#include "factions/invasion/InvasionEnums.h"
 
 class Image;
-class RectTransform;
+class LayoutElement;
 class RewardEntry;
-class Sprite;
 class Text;
 class UITweenController;
 
@@ -18,15 +16,14 @@ public:
     void Populate(int teamIndex, int rank, int points, bool hadBattle, bool isMyTeam);
 
 private:
-    Ref<RectTransform> column;
-    Ref<SceneObject> glow, hasBattleObject, noBattleObject;
+    Ref<LayoutElement> column;
+    Ref<SceneObject> glow, hasBattleObject, noBattleObject, ownTeamBackground;
     Ref<Text> rankText, teamNameText, pointText;
-    Ref<Image> background, rankLogo;
-    Ptr<Sprite> ownTeamBackground;
+    Ref<Image> rankLogo;
     float decreaseRatio = 20;
 };
 
-// What a place in the invasion brings; the cards take turns.
+// What a place in the invasion brings.
 class RewardItemPreview_R28 : public Component {
     COMPONENT(RewardItemPreview_R28, Component)
 public:
@@ -37,5 +34,5 @@ public:
 private:
     Ref<Image> rewardPlaceIcon;
     Ref<Text> rewardPlaceText;
-    Ref<SceneObject> prizes;
+    Ref<SceneObject> prizes, prizeTile;
 };

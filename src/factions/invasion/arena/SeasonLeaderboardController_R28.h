@@ -12,10 +12,6 @@ class UITabManager;
 class UITweenController;
 
 // A faction in the season's ranks.
-class InvasionLeaderboardTileCell : public ScrollerDataBase {
-public:
-    Ptr<FactionInvasionInfo_R28> invasionEntry;
-};
 class InvasionLeaderboardTileScript_R28 : public ScrollerTileCellView {
     COMPONENT(InvasionLeaderboardTileScript_R28, ScrollerTileCellView)
 public:
@@ -38,7 +34,6 @@ public:
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void CloseScreen() override;
-    void Back() override { CloseScreen(); }
 
     void OnClickTabTopLeague() { SwitchTab(TabState::TOP_LEAGUE); }
     void OnClickTabMyLeague() { SwitchTab(TabState::MY_LEAGUE); }
@@ -49,25 +44,23 @@ public:
     void OnEnabled() override;
 
 private:
-    void PopulateHeader(const FactionInvasionInfo_R28& faction);
     void HeaderInvasion();
     void PopulateRewardPreview();
+    void ShowSeasonTime();
     void SwitchTab(TabState tab);
     void OnGetMyLeagueData(int rank, SeasonRank league, int points);
-    void PopulateMain(bool playsIntro);
-    void ShowSeasonTime();
+    void PopulateMain();
 
-    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank;
+    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName;
     Ref<Image> leagueIcon, factionLogo;
     Ref<Text> seasonTime, centerMessage;
-    Ref<SceneObject> seasonRunningPanel, seasonEndedPanel, rewardTile, rewardGrid;
+    Ref<SceneObject> seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid;
     Ref<SceneObject> rowTemplate;
     Ref<ScrollerController> scroller;
-    Ref<UITabManager> tabManager;
-    Ref<UITweenController> showMiddleTween, hideMiddleTween;
+    Ref<UITweenController> showMiddleTween;
 
     TabState m_tab = TabState::TOP_LEAGUE;
     int m_rank = 0, m_points = 0;
     SeasonRank m_league = SeasonRank::Bronze;
-    Ref<TitleArenaController_R28> m_title;
+    Ref<TitleArenaController_R28> m_title; // may be none
 };

@@ -16,12 +16,16 @@ public:
     void PopulateInvasionInfo(int points, int rank, SeasonRank league); // None: the league in which the faction is now
     void OnClickLeaderboard();
 
+    // What it shares with the season's ranks.
+    static std::string MembersText(int count);
+    static std::string TierText(int tier);
+    static void ShowLogo(const std::string& symbol, const Ref<Image>& image); // which may be missing
+
     void OnEnabled() override;
 
 private:
     void OnGetTopLeagueData(int rank, SeasonRank league, int points);
 
-    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank;
+    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName;
     Ref<Image> leagueIcon, factionLogo;
-    Ptr<AllianceData> m_faction;
 };

@@ -29,15 +29,14 @@ class InvasionMapCityUndercontructController_R28 : public Component {
     COMPONENT(InvasionMapCityUndercontructController_R28, Component)
 public:
     void Populate(const Ptr<InvasionElementData_R28>& city);
-    void OnFrame() override;
+    void OnEnabled() override;
 
 private:
-    void UpdateDataWhenTimeOut();
+    void ShowTime();
+    void UpdateDataWhenTimeOut(InvasionElementData_R28& city);
 
     Ref<Text> txt_TimeCountDown;
-    Ptr<InvasionElementData_R28> invasionElementData_R28;
-    bool isShowTimeCountDown = false;
-    int64_t m_shownSeconds = -1;
+    Ptr<InvasionElementData_R28> invasionElementData_R28; // none once the time has come
 };
 
 // Over a node of the city's own map. It hides when the time has come.

@@ -5,11 +5,23 @@
 #include "engine/core/Routine.h"
 #include "factions/invasion/map/InvasionMapElementCityBase_R28.h"
 
-class Camera;
+#include <optional>
+
 class CanvasGroup;
 class InvasionMapBattleSlotData_R28;
+class Sprite;
 class InvasionSlotCoordinates;
 enum class InvasionMapCityType : int;
+
+// Shows itself for so many seconds. Without a picture it keeps that of its template.
+class InvasionMapBubbleController_R28 : public Component {
+    COMPONENT(InvasionMapBubbleController_R28, Component)
+public:
+    void Populate(const Ptr<Sprite>& picture, float seconds);
+
+private:
+    Ref<Image> img_Bubble;
+};
 
 // A city on the overview of an invasion, with all that happens to it. It follows the news by itself.
 //
@@ -25,7 +37,7 @@ public:
     bool HasCity() const { return bool(invasionElementData_R28); } // the server may know nothing of that place
     bool IsOwn() const;                                            // the player's team holds it
     bool IsHQ() const;
-    int TeamPosition() const { return def_team_position; } // as the player sees the map
+    int OwnerPosition() const; // as the player sees the map
 
     void OnClickCity();
     void FocusOnCity(); // as if it were tapped, a moment later
@@ -45,11 +57,12 @@ public:
     void StopBubbleRoutine();
     void HideAllBubble();
 
-    void OnCreated() override;
     void OnEnabled() override;
 
 private:
     bool IsCenter() const; // of the neutral land
+    Routine TapSoon();
+    void ShowLabels();
     void FindCity();
     void InitCity();
     void UppdateCityImage(InvasionMapCityType type);
@@ -60,6 +73,8 @@ private:
     void ShowTargetEffect();
     void HideTargetEffect();
     Routine HideTargetEffectRoutine();
+    void ShowInCenter(const List<Ref<SceneObject>>& effects, const Ref<SceneObject>& first, const Ref<SceneObject>& second);
+    void ShowWhoseItWillBe();
     void ShowUnderContructor();
     void HideUnderContructor();
     Routine ShowTakenOver();
@@ -69,15 +84,13 @@ private:
 
     using Battle = Ptr<InvasionMapBattleSlotData_R28>;
     struct Sides {
-        int attacker = 0, defender = 0; // 0: not on this map
+        int attacker = 0, defender = 0; // positions
     };
-    Sides SidesOf(const InvasionMapBattleSlotData_R28& battle) const;
+    std::optional<Sides> SidesOf(const InvasionMapBattleSlotData_R28& battle) const;
     void StartInvasionBattleCallback(const Battle& battle);
     void EndInvasionBattleCallback(const Battle& battle);
     void UpdateCityBaseData(const InvasionSlotCoordinates& place);
-    Routine SayNowAndThen(float delay);
-    Routine ShowBubblePreparationRoutine();
-    Routine ShowBubbleEndRoutine();
+    Routine SaySomething();
     Routine CloseBubbleCallback(float seconds);
 
     Ref<Image> img_Circle, img_City;
@@ -91,5 +104,5 @@ private:
     int team_color = 1; // of its ring
     bool isShowInfo = false, isShowingInfo = false;
     bool isShowingBubble = false;
-    RoutineHandle m_bubbles, m_saying, m_closingBubble, m_takenOver, m_target;
+    RoutineHandle m_saying, m_closingBubble, m_takenOver, m_target;
 };

@@ -1,28 +1,35 @@
 #pragma once
+#include "app/home/ScreensBehind.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
+#include "factions/invasion/map/InvasionMapElementCityBase_R28.h"
 #include "ui/stack/UIScreen.h"
 
-class AudioSource;
-class Image;
-class InvasionElementData_R28;
 class InvasionMapCityController_R28;
-class InvasionMapCityOveralController_R28;
+class InvasionMapController_R28;
 class InvasionMapUIStatisticController_R28;
-class Text;
+class UITweenController;
+enum class StackCountType : int;
 
-// The overview of an invasion, with what lies over the map: the city that the player has chosen and what he can do there, how the teams
-// stand, his team's target, and the doors to logs, chat and rules.
+// What is worth knowing of the city that the player has chosen.
+class InvasionMapCityOveralController_R28 : public InvasionMapElementCityBase_R28 {
+    COMPONENT(InvasionMapCityOveralController_R28, InvasionMapElementCityBase_R28)
+public:
+    Ref<UITweenController> Overall_Show, Overall_Hide;
+};
+
+// The overview of an invasion, with what lies over the map: the chosen city and what can be done there, how the teams stand, the target
+// of the player's team, and the doors to logs, chat and rules.
 //
-// The map has to be known before it opens: see Open.
+//     InvasionMapUIController_R28::Open();
 class InvasionMapUIController_R28 : public UIScreen {
     COMPONENT(InvasionMapUIController_R28, UIScreen)
 public:
     static constexpr const char* prefabName = "frontEnd_invasion_map_r28";
-    static inline Event<bool> onMapFocus; // whether the map is on top
+    static void Open();                   // once the server has sent the map
+    static inline Event<bool> onMapFocus; // whether no other screen lies above it
 
     void Setup() override;
-    Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void PostTween() override;
     void Back() override;
@@ -44,22 +51,27 @@ public:
     void OnDisabled() override;
     void OnFrame() override;
     void OnAppPause(bool paused) override;
+    void OnDestroyed() override;
 
 private:
     using City = Ref<InvasionMapCityController_R28>;
-    bool IsCityOpen() const { return bool(m_city); }
     void CityOnClick(const City& city);
     void EnterCity(const City& city);
+    void HideChosenCity();
     void UpdateBottomMenu();
+    void OnMapChanged();
+
     void ShowPhaseEnds();
-    Routine ShowPhaseEnd(double seconds, const char* title, const char* body);
+    Routine ShowPhaseEnd(DateTime end, const char* title, const char* body);
+
     void ShowButtonTarget(const City& city);
     void HideButtonTarget();
     void UpdatePingStatus(int until);
     Routine RemovePingSignal(int until);
+
     void UpdateChatBadge(int count);
     void OnGetTeamInfoSuccess(int);
-    void OnMapChanged();
+    void CloseMap();
 
     Ref<SceneObject> InvasionMap; // its template
     Ref<UITweenController> BottomMenu_Show, BottomMenu_Hide;
@@ -73,6 +85,9 @@ private:
     Ref<Text> lbl_NumberChatMessage, buttonTargetTitle;
     Ref<Image> imgButtonTarget;
 
+    Ref<InvasionMapController_R28> m_map;
+    StackCountType m_countedChats{};
+    ScreensBehind m_behind;
     City m_city, m_target; // chosen; marked by a leader of the team
     bool isClickRuleButton = false, popupIsShowing = false;
     DateTime pausedTime;

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 class Image;
+class InvasionMapBattleSlotData_R28;
 class InvasionTeamData_R28;
 class Text;
 
@@ -10,7 +11,7 @@ class Text;
 class InvasionMapUIStatisticController_R28 : public Component {
     COMPONENT(InvasionMapUIStatisticController_R28, Component)
 public:
-    void Populate();                                             // by the map; places without a team stay as they are
+    void PopulateFromMap();                                      // places without a team stay as they are
     void Populate(const List<Ptr<InvasionTeamData_R28>>& teams); // by a list; all others are shown as absent
     static std::string ShortenName(const std::string& name);
 
@@ -21,7 +22,7 @@ public:
 private:
     void Fill(const InvasionTeamData_R28& team, size_t column);
     void SetPresent(size_t column, bool isPresent);
-    void OnUpdatePointAndRank();
+    void OnUpdatePointAndRank(const Ptr<InvasionMapBattleSlotData_R28>& battle);
 
     List<Ref<SceneObject>> BG_Active, BG_Inactive, Info_Active, Info_Inactive;
     List<Ref<Image>> RankIcon;

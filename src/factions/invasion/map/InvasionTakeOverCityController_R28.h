@@ -18,7 +18,7 @@ public:
     static constexpr float DISPLAY_DURATION = 3; // s
     static void Show(const Ptr<InvasionElementData_R28>& city, TakeOverDisplayType type);
 
-    void Setup() override;
+    void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostTween() override;
 

@@ -1,0 +1,312 @@
+#include "factions/invasion/arena/InvasionMainUI_R28.h"
+
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/invasion/arena/InvasionResultPopups.h"
+#include "factions/invasion/arena/RankTeamColumn_R28.h"
+#include "factions/invasion/arena/TitleArenaController_R28.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/FactionInvasionTeamManager_R28.h"
+#include "factions/invasion/InvasionDetailData.h"
+#include "factions/invasion/InvasionEvents.h"
+#include "factions/invasion/InvasionMapData_R28.h"
+#include "factions/invasion/InvasionR28Util.h"
+#include "factions/invasion/InvasionRewardData.h"
+#include "factions/invasion/map/InvasionMapUIController_R28.h"
+#include "factions/invasion/shared/InvasionEnergy_R34.h"
+#include "factions/invasion/UserInvasionInfo_R28.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "net/SpindleNetworkManager.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Panel = InvasionMainUI_R28;
+
+DESCRIBE(InvasionMainUI_R28)
+{
+    TEMPLATE("Prefabs/Invasion/Main");
+    FIELDS(titleArena_r28, headerPanel, timeStartGO, timeEndGO, headerText, invasionTimeText, setupTeamPanel, checkmarkTeam, viewTeamBtn)
+    FIELDS(teamName, teamNotif, numMember, rewardPanelTrans, rewardPanelItem, bottomActvPanel, invasionBottomEnergyContainer)
+    FIELDS(invasionEnergyRoot, rankTeamPanel, contentNormalPanel, rankTxt, invadeButtonText, rankLogo, joinBtn, mapBtn, animateMapButton)
+    FIELDS(claimRewardPanel, setRewardPanel, rewardItemPrefs, rewardCalPanel, scoreDetailPanel, teamColumnItem, teamPlace, rewardPoint)
+    FIELDS(teamRankText, rewardTimer, teamPlaceIcon, claimActiveTween)
+    BUTTONS(OnClickInvasionMap, OnClickInvasionTeamInfo, OnClickViewAllRewards, OnClickClaimInvasionReward)
+}
+
+static FactionInvasionManager_R28& Invasions() { return *FactionInvasionManager_R28::Instance(); }
+static const InvasionTeam_r28& OwnTeam()
+{
+    static const InvasionTeam_r28 none;
+    return Invasions().userInvasion ? *Invasions().userInvasion->userTeam : none;
+}
+
+void Panel::OnEnabled()
+{
+    namespace Events = ICMultiplayerEvent;
+    Follow(this, Events::onGetInvasionStateSuccess, &Panel::OnServerState);
+    Follow(this, Events::onGetInvasionDataSuccess, &Panel::OnInvasionData);
+    Follow(this, Events::onClaimRewardSuccess, &Panel::OnClaimed);
+    Follow(this, Invasions().onUpdateInvasionState, &Panel::SetupInvasionUI);
+    Follow(this, FactionInvasionTeamManager_R28::Instance()->onTeamsChanged, &Panel::UpdateTeam);
+    Invasions().StartCalculateInvasion(); // links come here without the menu
+    SetupInvasionUI();
+    EverySecond(this, &Panel::ShowTimes);
+}
+
+void Panel::SetupInvasionUI()
+{
+    const bool isActive = Invasions().hasInvasionStartedYet() && Invasions().isInvasionActive();
+    if (const Ptr<FactionInvasionInfo_R28>& faction = Invasions().factionInvasion)
+        titleArena_r28->PopulateInvasionInfo(faction->pointSeason, faction->rankSeason, SeasonRank::None);
+    Switch(headerPanel, isActive);
+    PopulateHeader();
+    PopulateClaimReward();
+    PopulateSetupTeam();
+    PopulateFooter(/*isFromMap=*/false);
+    PopulateTeamScoreDetail();
+    ShowRewards();
+}
+
+// ---- The phase
+
+void Panel::PopulateHeader()
+{
+    const bool isPreparing = FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation;
+    Write(headerText, ZQXLocalization::Get(isPreparing ? "!!INVASION_PREPARATION" : "!!INVASION_BATTLE"));
+}
+
+// Once a second.
+void Panel::ShowTimes()
+{
+    const DateTime& end = Invasions().timeToNext;
+    const bool hasEnd = FactionInvasionManager_R28::CurrentPhase() != InvasionPhase::End && InvasionR28Util::SecondsLeft(end) > 0;
+    Switch(timeStartGO, hasEnd);
+    Switch(timeEndGO, !hasEnd);
+    if (hasEnd) Write(invasionTimeText, InvasionR28Util::TimeLeft(end));
+    if (m_waitingFor != Waiting::None) ShowWaiting();
+}
+
+// ---- The player's team
+
+void Panel::UpdateTeam()
+{
+    PopulateSetupTeam();
+    PopulateFooter(/*isFromMap=*/false);
+}
+
+void Panel::PopulateSetupTeam()
+{
+    const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
+    const bool isOver = phase == InvasionPhase::End;
+    const bool isShown = !Invasions().rewardNotReceive() && !isOver;
+    Switch(setupTeamPanel, isShown);
+    if (!isShown) return;
+
+    const bool isJoined = FactionInvasionManager_R28::IsInTeam(), isPreparing = phase == InvasionPhase::Preparation;
+    const InvasionTeam_r28& team = OwnTeam();
+    for (const Ref<SceneObject>& part : {viewTeamBtn, Ref(&numMember->GetObject())}) Switch(part, isJoined || isPreparing);
+    Switch(checkmarkTeam, isJoined && team.isValidTeam);
+    if (!isJoined) {
+        Write(teamName, ZQXLocalization::Get("!!INVASION_NO_TEAM_NAME"));
+        Write(teamNotif, ZQXLocalization::Get(isPreparing ? "!!INVASION_NO_TEAM_PREPARE_DESC" : "!!INVASION_NO_TEAM_BATTLE_DESC"));
+        return Write(numMember, "");
+    }
+    const MiscParams& rules = MiscParams::Instance();
+    const bool isForeign = Invasions().userInvasion->isOtherTeams();
+    Write(teamName, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", isForeign ? "#" : std::to_string(team.teamIndex + 1)));
+    Write(numMember, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", team.isValidTeam ? "#00FF12" : "red",
+                         team.memberCount, rules.MaxMemberOfInvasionTeam));
+    if (!team.isValidTeam) {
+        const int missing = std::max(1, rules.MinMemberOfInvasionTeam - team.memberCount);
+        return Write(teamNotif, ZQXLocalization::Fill("!!INVASION_TEAM_NOT_ENOUGH_DESC", Format("<color=red>{0}</color>", missing)));
+    }
+    Write(teamNotif, ZQXLocalization::Get(isPreparing                           ? "!!INVASION_TEAM_ENOUGH_DESC"
+                                          : phase == InvasionPhase::MatchMaking ? "!!INVASION_TEAM_WAITING"
+                                                                                : "!!INVASION_TEAM_BATTLE_DESC"));
+}
+
+// ---- What can be won, place by place
+
+void Panel::ShowRewards()
+{
+    const bool isShown = !Invasions().listInvasionReward.empty() && Invasions().isInvasionActive() && !Invasions().rewardNotReceive();
+    Switch(rewardPanelTrans, isShown);
+    if (!isShown) m_rewards.Stop();
+    else if (!m_rewards) m_rewards = StartRoutine(TurnRewards());
+}
+
+Routine Panel::TurnRewards()
+{
+    constexpr double kCardTime = 3; // s
+    for (size_t i = 0;; ++i) {
+        const List<Ptr<InvasionRewardData>>& places = Invasions().listInvasionReward; // of another league after an answer
+        if (places.empty()) co_return;
+        const Ptr<InvasionRewardData> place = places[i % places.size()];
+        rewardPanelItem->Populate(place->Position, place->listRewardItems);
+        co_await PlayToEnd(rewardPanelItem->showTween);
+        co_await Seconds(kCardTime);
+        if (places.size() > 1) co_await PlayToEnd(rewardPanelItem->hideTween);
+    }
+}
+
+void Panel::OnClickViewAllRewards() { UIManager::Instance()->QueuePush(InvasionTeamRewardPopupController_R28::prefabName); }
+
+// ---- The way on
+
+struct Panel::Foot {
+    enum class Way { None, Join, Map };
+    const char* words = nullptr; // none: the team's rank
+    Way way = Way::None;
+    const char* label = "!!INVASION_MAP"; // of the map
+    bool isOpen = false;
+    Waiting waitsFor = Waiting::None;
+};
+
+Panel::Foot Panel::ChooseFoot() const
+{
+    using enum Foot::Way;
+    const bool isJoined = FactionInvasionManager_R28::IsInTeam(), hasBattle = Invasions().battleCondition();
+    switch (FactionInvasionManager_R28::CurrentPhase()) {
+    case InvasionPhase::Preparation:
+        if (isJoined) return {.words = "!!INVASION_TEAM_PREPARE_MAP_DESC", .way = Map, .isOpen = true};
+        return {.words = "!!INVASION_NO_TEAM_MAP_DESC", .way = Join, .isOpen = true};
+    case InvasionPhase::MatchMaking:
+    case InvasionPhase::Battling:
+        if (!isJoined) return {.words = "!!INVASION_NO_TEAM_MAP_DESC", .way = Join};
+        if (!OwnTeam().isValidTeam) return {.words = "!!INVASION_NO_TEAM_BATTLE_DESC", .way = Map};
+        if (Invasions().currentServerState != InvasionState::Battle || !hasBattle)
+            return {.words = "!!INVASION_MATCHING_MSG", .waitsFor = Waiting::Match};
+        return {.way = Map, .label = "!!INVASION_INVADE", .isOpen = true};
+    case InvasionPhase::End:
+        if (Invasions().isCalculatingReward()) return {.way = Map, .isOpen = true};
+        return {.words = "!!INVASION_INACTIVE", .way = Map, .isOpen = hasBattle};
+    }
+    return {};
+}
+
+void Panel::PopulateFooter(bool isFromMap)
+{
+    Switch(bottomActvPanel, !Invasions().rewardNotReceive());
+    if (Invasions().rewardNotReceive()) return;
+    const Foot foot = ChooseFoot();
+    Switch(contentNormalPanel, foot.words != nullptr);
+    Switch(rankTeamPanel, !foot.words);
+    if (foot.words) {
+        Write(contentNormalPanel, ZQXLocalization::Get(foot.words));
+    } else {
+        const InvasionRank rank = InvasionRank(RankOfTeam(isFromMap) - 1);
+        rankLogo->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));
+        Write(rankTxt, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
+    }
+    Switch(joinBtn, foot.way == Foot::Way::Join);
+    joinBtn->SetInteractable(foot.isOpen);
+    Switch(mapBtn, foot.way == Foot::Way::Map);
+    mapBtn->SetInteractable(foot.isOpen);
+    Write(invadeButtonText, ZQXLocalization::Get(foot.label));
+    const bool hasEnergy = FactionInvasionManager_R28::CurrentPhase() != InvasionPhase::End;
+    Switch(invasionBottomEnergyContainer, hasEnergy && InvasionEnergy_R34::ShowBelow(invasionEnergyRoot));
+    if (foot.waitsFor == Waiting::Match || m_waitingFor == Waiting::Match) WaitFor(foot.waitsFor);
+}
+
+// From 1.
+int Panel::RankOfTeam(bool isFromMap) const
+{
+    const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
+    const Ptr<InvasionTeamData_R28> team = isFromMap && map ? map->GetTeamByTeamId(FactionInvasionManager_R28::TeamId()) : nullptr;
+    return team && team->invasionRank > 0 ? team->invasionRank : Invasions().userInvasion->curRankInBattle;
+}
+
+void Panel::CR_AnimateMapButton() { PlayTween(animateMapButton); }
+
+void Panel::OnClickInvasionMap()
+{
+    if (!SpindleNetworkManager::IsOnline()) {
+        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
+            ZQXLocalization::Get("!!WARNING_CONNECTIONERROR_DESC"), Bind(this, &Panel::OnClickInvasionMap),
+            ZQXLocalization::Get("!!BUTTON_RETRY"));
+        return;
+    }
+    const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
+    const bool isPreparing = phase == InvasionPhase::Preparation;
+    if (phase == InvasionPhase::MatchMaking || !(isPreparing ? FactionInvasionManager_R28::IsInTeam() : Invasions().battleCondition()))
+        return;
+    Invasions().CheckAndShowInvasionReformatTeamInfo(&InvasionMapUIController_R28::Open);
+}
+
+void Panel::OnClickInvasionTeamInfo()
+{
+    const bool isPreparing = FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation;
+    if (!isPreparing && !FactionInvasionManager_R28::IsInTeam()) return;
+    Invasions().CheckAndShowInvasionReformatTeamInfo(
+        [] { FactionInvasionTeamManager_R28::Instance()->GetAllTeamInfoRequest(InvasionUpdateTeamInfoAction::OpenTeamInfo); });
+}
+
+// ---- Waiting for the server
+
+// At the moment itself, 90 s later, 300 s after that, and so on.
+static DateTime NextQuestion(const DateTime& moment)
+{
+    constexpr int kFirst = 90, kEach = 300; // s
+    const int passed = int((TFUtils::ServerTimeUtc() - moment).TotalSeconds());
+    if (passed < 0) return moment;
+    if (passed < kFirst) return moment.AddSeconds(kFirst);
+    return moment.AddSeconds(kFirst + ((passed - kFirst) / kEach + 1) * kEach);
+}
+
+static DateTime MomentOf(bool isMatch)
+{
+    const Ptr<InvasionDetailData>& invasion = Invasions().curFactionInvasion;
+    return isMatch ? invasion->timeBattleStart : invasion->timeBattleEnd.AddSeconds(MiscParams::Instance().RewardCalculateDuration);
+}
+
+void Panel::WaitFor(Waiting what)
+{
+    if (!Invasions().curFactionInvasion) what = Waiting::None;
+    if (std::exchange(m_waitingFor, what) == what || what == Waiting::None) return;
+    m_askAt = NextQuestion(MomentOf(what == Waiting::Match));
+    ShowWaiting();
+}
+
+void Panel::ShowWaiting()
+{
+    const bool isMatch = m_waitingFor == Waiting::Match;
+    const int64_t left = InvasionR28Util::SecondsLeft(m_askAt);
+    if (isMatch && InvasionR28Util::SecondsLeft(MomentOf(true)) > 0)
+        Write(contentNormalPanel, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "#ec9e17", InvasionR28Util::TimeLeft(m_askAt)));
+    else if (isMatch) Write(contentNormalPanel, ZQXLocalization::Get("!!INVASION_MATCHING_MSG"));
+    else Write(rewardTimer, left > 0 ? InvasionR28Util::TimeLeft(m_askAt) : ZQXLocalization::Get("!!INVASION_WAITING_SHORT"));
+    if (left > 0) return;
+    m_askAt = NextQuestion(MomentOf(isMatch));
+    if (isMatch) {
+        Invasions().serverStateFlag = ServerStateFlag::Arena;
+        Invasions().GetInvasionStateDataWithoutBlock();
+    } else {
+        Invasions().curUpdateFlag = InvasionUpdateFlag::Reward;
+        Invasions().GetInvasionDataWithoutBlock();
+    }
+}
+
+// Rivals are found: the team's battle comes with the next answer.
+void Panel::OnServerState()
+{
+    if (Invasions().serverStateFlag != ServerStateFlag::Arena || Invasions().currentServerState != InvasionState::Battle) return;
+    Invasions().curUpdateFlag = InvasionUpdateFlag::Battle;
+    Invasions().GetInvasionDataWithoutBlock();
+}
+
+void Panel::OnInvasionData()
+{
+    if (Invasions().curUpdateFlag == InvasionUpdateFlag::Battle)
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_HAS_BEGUN"));
+    SetupInvasionUI();
+}

@@ -1,0 +1,50 @@
+#include "factions/invasion/arena/RankTeamColumn_R28.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/Text.h"
+#include "factions/invasion/arena/InvasionPrizes.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "items/tiles/SharedSpritesHolder.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(RankTeamColumn_R28)
+{
+    TEMPLATE("Prefabs/Invasion/TeamScore");
+    FIELDS(column, glow, hasBattleObject, noBattleObject, ownTeamBackground, rankText, teamNameText, pointText, rankLogo, decreaseRatio)
+}
+DESCRIBE(RewardItemPreview_R28)
+{
+    TEMPLATE("Prefabs/Invasion/PlacePrizes");
+    FIELDS(showTween, hideTween, rewardPlaceIcon, rewardPlaceText, prizes, prizeTile)
+}
+
+void RankTeamColumn_R28::Populate(int teamIndex, int rank, int points, bool hadBattle, bool isMyTeam)
+{
+    constexpr int kOwnTeams = 4;
+    const InvasionRank place = InvasionRank(rank - 1);
+    const std::string name = ZQXLocalization::Fill(
+        "!!INVASION_TEAM_INFO_LOCKED_TAB", teamIndex + 1 > kOwnTeams ? std::string("#") : std::to_string(teamIndex + 1));
+    Write(teamNameText, isMyTeam ? "<color=#00FF12>" + name + "</color>" : name);
+    Switch(ownTeamBackground, isMyTeam);
+    Switch(glow, rank == 1);
+    Switch(hasBattleObject, hadBattle);
+    Switch(noBattleObject, !hadBattle);
+    Switch(rankLogo, hadBattle);
+    if (hadBattle) {
+        Write(pointText, "+" + std::to_string(points));
+        Write(rankText, FactionInvasionManager_R28::GetNameOfInvasionRank(place));
+        rankLogo->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(place));
+    }
+    column->SetMinHeight(column->GetMinHeight() - decreaseRatio * float(rank - 1));
+}
+
+void RewardItemPreview_R28::Populate(int position, const List<Ptr<RewardEntry>>& rewards)
+{
+    const InvasionRank rank = InvasionRank(position - 1);
+    rewardPlaceIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));
+    Write(rewardPlaceText, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
+    ShowPrizes(rewards, prizes, prizeTile);
+}
