@@ -60,7 +60,6 @@ private:
     void LeaveSearching();
     void CloseWhatLiesAbove();
 
-    bool OpenHealthPrompt(); // false: there is nothing to heal
     void JoinPendingMatchup();
     void Route();
 

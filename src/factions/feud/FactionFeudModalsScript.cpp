@@ -1,7 +1,7 @@
 #include "factions/feud/FactionFeudModalsScript.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
-#include "app/home/ScreenQueries.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -9,15 +9,11 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
-#include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
-#include "factions/feud/FactionFeudManager.h"
-#include "factions/feud/FactionFeudMember.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/FeudPrizes.h"
-#include "pvp/FightClubController.h"
-#include "superstars/model/HealingManager.h"
-#include "superstars/model/WrestlerItem.h"
+#include "net/ICMultiplayer.h"
+#include "social/JumpSteps.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 
@@ -29,8 +25,8 @@ static const ScreenFacts s_modalFacts(
 DESCRIBE(FactionFeudModalsScript)
 {
     TEMPLATE("Prefabs/frontEnd_factionfeud_modals");
-    FIELDS(titleText, bodyText, actionText, actionButton, RuleScrollableList, ruleRowTemplate)
-    BUTTONS(OnClickClose, OnClickAction)
+    FIELDS(titleText, bodyText, actionText, RuleScrollableList, ruleRowTemplate)
+    BUTTONS(OnClickAction)
 }
 DESCRIBE(FactionFeudRuleScript)
 {
@@ -84,34 +80,27 @@ void Modals::ShowRules()
     MarkSeen(kFeudsSeen, feud->ID);
 }
 
-// ---- The other questions
+// ---- The questions of the line-up
 
 Routine Modals::PushRoutine(Ptr<ScreenInfo> info)
 {
-    const auto number = [&](std::string_view key) { return info ? info->TryGet<int>(key) : 0; };
-    modalMode = info ? info->TryGet<modalModes>("modalMode") : modalModes::feudRules;
-    mConfirmCallback = info ? info->TryGet<Callback<>>("confirmCall") : nullptr;
-    isFightCard = info && info->KeyExists("IsFightCard");
-    m_isAboutInjuries = info && info->TryGet<bool>("isAutoFillFeal");
+    modalMode = info->Get<modalModes>("modalMode");
+    mConfirmCallback = info->TryGet<Callback<>>("confirmCall");
+    m_isAboutInjuries = info->TryGet<bool>("isAutoFillFeal");
     Empty(RuleScrollableList);
-    const int packs = number("packCost"), cash = number("cashCost");
     switch (modalMode) {
     case modalModes::leaveConfirm: Show("!!FF_LEAVING_TITLE", ZQXLocalization::Get("!!FF_LEAVING_DESC"), "!!FF_BUTTON_LEAVE"); break;
     case modalModes::lootConfirm:
         Show("!!FC_GET_SS_TITLE", ZQXLocalization::Fill("!!FC_GET_SS_DESC", info->TryGet<std::string>("reqString")), "!!FF_BUTTON_LOOT");
         break;
-    case modalModes::healConfirm:
-        Show("!!FF_MODAL_HEAL", ZQXLocalization::Fill("!!FF_MODAL_HEAL_DESC", packs), "!!FF_BUTTON_HEAL");
-        break;
-    case modalModes::healAndBuyConfirm:
-        if (packs < 1) Show("!!FF_MODAL_BUY_ONLY_HEAL", ZQXLocalization::Fill("!!FF_MODAL_BUY_ONLY_HEAL_DESC", cash), "!!FF_BUTTON_HEAL");
-        else Show("!!FF_MODAL_BUY_AND_HEAL", ZQXLocalization::Fill("!!FF_MODAL_BUY_AND_HEAL_DESC", packs, cash), "!!FF_BUTTON_HEAL");
-        break;
     case modalModes::autoFillFailed:
         Show("!!FC_AUTOFILL_FAIL_TITLE", ZQXLocalization::Get(m_isAboutInjuries ? "!!FF_AUTOFILL_FAIL_HEAL_DESC" : "!!FC_AUTOFILL_FAIL_DESC"),
             m_isAboutInjuries ? "!!BUTTON_OK" : "!!FF_BUTTON_LOOT");
         break;
-    default: Show("!!FF_MODAL_RULES", "", "!!FF_BUTTON_RULES"); ShowRules();
+    case modalModes::feudRules:
+        Show("!!FF_MODAL_RULES", "", "!!FF_BUTTON_RULES");
+        ShowRules();
+        break;
     }
     co_await UIScreen::PushRoutine(info);
 }
@@ -124,50 +113,18 @@ void Modals::Show(std::string_view title, const std::string& body, std::string_v
     actionText->SetText(ZQXLocalization::Get(action));
 }
 
-void Modals::OnClickClose()
+// The line-up asks by itself when something would be lost.
+static Routine OpenLootForFeud()
 {
-    if (const Ref<FightClubController> lineUp = FindOnStack<FightClubController>()) lineUp->ResetPostLeaveActions();
-    CloseScreen();
+    co_await Jump::UntilCalm();
+    BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
 }
 
 void Modals::OnClickAction()
 {
     if (IsClosing()) return;
-    const Ref<FightClubController> lineUp = FindOnStack<FightClubController>();
-    switch (modalMode) {
-    case modalModes::healConfirm:
-    case modalModes::healAndBuyConfirm: return Heal();
-    case modalModes::leaveConfirm: {
-        const Callback<> leave = std::exchange(mConfirmCallback, nullptr);
-        CloseScreen();
-        if (leave) leave();
-        return;
-    }
-    case modalModes::autoFillFailed:
-        if (m_isAboutInjuries) break;
-        [[fallthrough]];
-    case modalModes::lootConfirm:
-        CloseScreen();
-        if (lineUp) lineUp->LeaveFor(MenuType::Gacha);
-        return;
-    default: break;
-    }
+    if (modalMode == modalModes::leaveConfirm) closeScreenCallback = std::exchange(mConfirmCallback, nullptr);
+    else if (modalMode == modalModes::lootConfirm || (modalMode == modalModes::autoFillFailed && !m_isAboutInjuries))
+        closeScreenCallback = [] { ICMultiplayer::Instance()->StartRoutine(OpenLootForFeud()); };
     CloseScreen();
-}
-
-void Modals::Heal()
-{
-    const FactionFeudManager& feuds = *FactionFeudManager::Instance();
-    if (!isFightCard && feuds.curState() == FactionFeudManager::Inactive) return CloseScreen();
-    List<Ptr<WrestlerItem>> hurt;
-    const Ref<FightClubController> card = isFightCard ? FindOnStack<FightClubController>() : nullptr;
-    const List<Ptr<WrestlerItem>> lineUp = card ? card->GetFilledWrestler() : feuds.curPlayerRoster ? feuds.curPlayerRoster->wrestlers : List<Ptr<WrestlerItem>>();
-    for (const Ptr<WrestlerItem>& superstar : lineUp)
-        if (superstar && superstar->GetCurrentHP() < superstar->HP()) hurt.Add(superstar);
-    if (hurt.empty()) return CloseScreen();
-    HealingManager::Instance()->HealWrestlerListWithHealthPacksAndHardCurrency(hurt, Bind(this, [](Modals& self, bool success, const Value&) {
-        if (!success) return; // the player can try again, or close it
-        if (const Ref<FactionFeudController> feud = FindOnStack<FactionFeudController>(); feud && !self.isFightCard) feud->routing = "join";
-        self.CloseScreen();
-    }));
 }

@@ -14,32 +14,28 @@ public:
     Ref<SceneObject> featured, newIcon;
 };
 
-// The one question or note of a feud: its rules, what healing the line-up costs, and what a change of the line-up loses.
+// The rules of a feud, and the questions that its line-up asks.
 class FactionFeudModalsScript : public UIScreen {
     COMPONENT(FactionFeudModalsScript, UIScreen)
 public:
     static constexpr const char* templateName = "frontEnd_factionfeud_modals";
-    ENUM_IN_CLASS(modalModes, quitConfirm = 0, leaveConfirm, lootConfirm, healConfirm, healAndBuyConfirm, joinConfirm, buyConfirm,
-        autoFillFailed, newFeudConfirm, readyConfirm, moreMembersConfirm, noOpponentConfirm, matchSummary, feudRules)
+    enum class modalModes { leaveConfirm = 1, lootConfirm = 2, autoFillFailed = 7, feudRules = 13 };
 
     static bool HasSeenRulesOf(std::string_view feudId);
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
-    void Back() override { OnClickClose(); }
-    void OnClickClose();
-    void OnClickAction(); // leaves, heals or looks for superstars
+    void OnClickAction();
 
 private:
     void Show(std::string_view title, const std::string& body, std::string_view action);
     void ShowRules();
-    void Heal();
 
     modalModes modalMode = modalModes::feudRules;
     Callback<> mConfirmCallback;
-    bool isFightCard = false, m_isAboutInjuries = false;
+    bool m_isAboutInjuries = false;
 
     // Parts of the template
     Ref<Text> titleText, bodyText, actionText;
-    Ref<SceneObject> actionButton, RuleScrollableList, ruleRowTemplate;
+    Ref<SceneObject> RuleScrollableList, ruleRowTemplate;
 };

@@ -1,7 +1,6 @@
 // FactionFeudController: what the player can do.
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
@@ -16,7 +15,7 @@
 #include "factions/feud/FeudWays.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "superstars/model/HealingManager.h"
+#include "pvp/HealModalsScript.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
@@ -39,7 +38,7 @@ void FactionFeudController::OnClickGo()
     if (count < needed)
         return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!FF_MIN_SUPERSTARS_REQUIRED_TITLE"),
             ZQXLocalization::Fill("!!FF_MIN_SUPERSTARS_REQUIRED_DESC", needed));
-    if (!feuds.CheckLineupHealth() || !OpenHealthPrompt()) JoinPendingMatchup();
+    HealModalsScript::HealFirst(lineUp->wrestlers, /*isFightCard=*/false, Bind(this, &FactionFeudController::JoinPendingMatchup));
 }
 
 // A team that is full may still have a place for him: the server then looks whether everybody in it is ready.
@@ -65,32 +64,11 @@ void FactionFeudController::OnClickLeave()
 
 // ---- The line-up
 
-// What full health costs: packs that the player has, and cash for those that are missing.
-bool FactionFeudController::OpenHealthPrompt()
-{
-    const Ptr<FactionFeudMember>& lineUp = Feuds::Instance()->curPlayerRoster;
-    int packs = 0;
-    int64_t cash = 0;
-    const int owned = PlayerInfoScript::Resources().HealthPack();
-    for (const Ptr<WrestlerItem>& superstar : lineUp ? lineUp->wrestlers : List<Ptr<WrestlerItem>>()) {
-        if (!superstar) continue;
-        int need = HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar);
-        if (owned < packs + need) {
-            need = owned - packs;
-            cash += HealingManager::GetHCAmountRequiredForFullHP(*superstar, need);
-        }
-        packs += std::max(need, 0);
-    }
-    if (packs == 0 && cash == 0) return false;
-    using Modals = FactionFeudModalsScript;
-    const auto mode = cash > 0 ? Modals::modalModes::healAndBuyConfirm : Modals::modalModes::healConfirm;
-    UIManager::Instance()->QueuePush(
-        Modals::templateName, New<ScreenInfo>(ScreenInfo{{"modalMode", mode}, {"packCost", packs}, {"cashCost", int(cash)}}));
-    return true;
-}
+// Whoever has claimed nobody yet should begin in good health.
 void FactionFeudController::ShowHealthPopup()
 {
-    if (!OpenHealthPrompt()) OnClickSelectOpponent("");
+    if (const Ptr<FactionFeudMember>& lineUp = Feuds::Instance()->curPlayerRoster)
+        HealModalsScript::HealFirst(lineUp->wrestlers, /*isFightCard=*/false, Bind(this, [](FactionFeudController& self) { self.OnClickSelectOpponent(""); }));
 }
 
 void FactionFeudController::OnClickMyTeam()
@@ -169,7 +147,6 @@ void FactionFeudController::Route()
     const std::string word = std::exchange(routing, {});
     const Feuds& feuds = *Feuds::Instance();
     if (word == "leaderboard") return OnClickLeaderboard();
-    if (word == "join") return currentDisplayMode == DisplayMode::PendingUnjoined ? OnClickGo() : void();
     if (word == "teamsetup" && !feuds.isPlayerTeamSet && !HasLineUp()) return OnClickSetupTeam();
     if (word != "selectopponent" || !feuds.curOpponentMatchup || TellIfKnockedOut() || feuds.ShouldShowHealthPopup()) return;
     if (feuds.GetClaimedOpponent()) OnClickBattle();

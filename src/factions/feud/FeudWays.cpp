@@ -36,12 +36,16 @@ void FeudWays::ShowRules()
 }
 void FeudWays::ShowPrizes() { PushWhenIdle("frontEnd_factionfeud_prizepopup", New<ScreenInfo>()); }
 
+void FeudWays::TellOfMaintenance()
+{
+    Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", [] {
+        if (BottomMenuController::Instance()) BottomMenuController::Instance()->BackToHomeMenu();
+    });
+}
+
 void FeudWays::Enter(const std::string& routing)
 {
-    if (!UIManager::enableFF)
-        return Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", [] {
-            if (BottomMenuController::Instance()) BottomMenuController::Instance()->BackToHomeMenu();
-        });
+    if (!UIManager::enableFF) return TellOfMaintenance();
     FactionFeudManager::Instance()->UnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(routing));
 }
 

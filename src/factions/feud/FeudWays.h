@@ -12,6 +12,7 @@ namespace FeudWays {
 void ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatchup>& team); // the team may be none
 void ShowRules();
 void ShowPrizes();
+void TellOfMaintenance();
 void Enter(const std::string& routing = {}); // "leaderboard", "teamsetup", "selectopponent", or its first page
 
 } // namespace FeudWays
