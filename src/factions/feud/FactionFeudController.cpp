@@ -60,13 +60,7 @@ Routine FactionFeudController::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
-// What the player asked for goes before the rules.
-void FactionFeudController::PostTween()
-{
-    if (std::exchange(m_isReady, true)) return;
-    m_isStale = true;
-    if (routing.empty() && !Announce()) CheckToDisplayRulePopup();
-}
+void FactionFeudController::PostTween() { m_isStale = m_isReady = true; }
 
 void FactionFeudController::OnEnabled() { EverySecond(this, &FactionFeudController::ShowTime); }
 
@@ -134,7 +128,9 @@ void FactionFeudController::OnFrame()
         }
         Draw();
     }
+    // What the player asked for goes before the rules.
     if (!routing.empty()) Route();
+    else if (!std::exchange(m_hasOfferedRules, true)) CheckToDisplayRulePopup();
 }
 
 // What belongs to the state before. Announcements stay: they tell of the change.

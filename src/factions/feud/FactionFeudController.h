@@ -73,6 +73,7 @@ private:
     DisplayMode currentDisplayMode = DisplayMode::Unset;
     FactionFeudManager::State lastKnownState = FactionFeudManager::Inactive;
     bool m_isStale = false, m_isBusy = false, m_isReady = false; // ready: its intro is over
+    bool m_hasOfferedRules = false;
     bool isJoinRequested = false, isUnjoinRequested = false, isStats = false;
     int countLeaveSearchingTime = 0;
     Ref<UIScreen> m_closing;         // has been asked to close

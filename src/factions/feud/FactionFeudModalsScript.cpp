@@ -15,6 +15,7 @@
 #include "net/ICMultiplayer.h"
 #include "social/JumpSteps.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 using Modals = FactionFeudModalsScript;
@@ -65,6 +66,11 @@ void FactionFeudRuleScript::Populate(const FactionFeudScoringData& rule)
     scoreValue->SetText("+" + std::to_string(rule.OutValue));
     Switch(featured, rule.IsFeature);
     Switch(newIcon, rule.IsFeature && !IsSeen(kRulesSeen, std::to_string(rule.FactionFeudRuleID)));
+}
+
+void Modals::ShowRulesNext()
+{
+    UIManager::Instance()->QueuePush(templateName, New<ScreenInfo>(ScreenInfo{{"modalMode", modalModes::feudRules}}));
 }
 
 void Modals::ShowRules()

@@ -21,6 +21,7 @@ public:
     static constexpr const char* templateName = "frontEnd_factionfeud_modals";
     enum class modalModes { leaveConfirm = 1, lootConfirm = 2, autoFillFailed = 7, feudRules = 13 };
 
+    static void ShowRulesNext(); // above what is being opened
     static bool HasSeenRulesOf(std::string_view feudId);
 
     void Setup() override {}

@@ -137,7 +137,7 @@ void FactionFeudController::CheckToDisplayRulePopup()
 {
     const Ptr<FactionFeudData>& feud = Feuds::Instance()->curFactionFeud;
     if (!feud || TutorialController::IsTeaching() || Feuds::Instance()->curState() == Feuds::Inactive) return;
-    if (!FactionFeudModalsScript::HasSeenRulesOf(feud->ID)) FeudWays::ShowRules();
+    if (!FactionFeudModalsScript::HasSeenRulesOf(feud->ID)) FactionFeudModalsScript::ShowRulesNext();
 }
 
 // ---- Where the player wanted to go on to. A word that leads nowhere leaves him here.

@@ -31,8 +31,7 @@ void FeudWays::ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<Factio
 }
 void FeudWays::ShowRules()
 {
-    using Modals = FactionFeudModalsScript;
-    PushWhenIdle(Modals::templateName, New<ScreenInfo>(ScreenInfo{{"modalMode", Modals::modalModes::feudRules}}));
+    if (UIManager::Instance()->IsIdle()) FactionFeudModalsScript::ShowRulesNext();
 }
 void FeudWays::ShowPrizes() { PushWhenIdle("frontEnd_factionfeud_prizepopup", New<ScreenInfo>()); }
 
