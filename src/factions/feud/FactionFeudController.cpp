@@ -114,7 +114,7 @@ Routine FactionFeudController::SwitchLayout()
     co_await Tween::Alpha(page, 1, 0.2f).InRealTime();
 }
 
-void FactionFeudController::OnFrame()
+void FactionFeudController::ManagedUpdate()
 {
     const UIManager& screens = *UIManager::Instance();
     if (!m_isReady || m_isBusy || !screens.IsIdle() || IsClosing()) return;
@@ -138,8 +138,7 @@ void FactionFeudController::CloseWhatLiesAbove()
 {
     if (Feuds::Instance()->curState() == lastKnownState) return;
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
-    if (!top || top == m_closing || As<FactionFeudWarAnimsScript>(top) || !UIManager::Instance()->GetAllScreens().Contains(Ref<UIScreen>(this)))
-        return;
+    if (!top || top == m_closing || As<FactionFeudWarAnimsScript>(top)) return;
     m_closing = top;
     top->CloseScreen();
 }

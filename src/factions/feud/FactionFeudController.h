@@ -25,7 +25,7 @@ public:
     void PostTween() override;
     void OnFocus() override;
     void OnEnabled() override;
-    void OnFrame() override;
+    void ManagedUpdate() override;
     void RedrawFactionFeudData() override { m_isStale = true; }
     void JoinAttemptComplete() override { isJoinRequested = false; }
     void UnjoinAttemptComplete() override { isUnjoinRequested = false; }

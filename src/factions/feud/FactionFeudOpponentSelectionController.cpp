@@ -122,14 +122,15 @@ void Screen::Fill(const Card& card, const Ptr<FactionFeudMember>& member, const 
     if (card.name) card.name->SetText(Text::Literal(member->name));
     Write(card.talent, ZQXLocalization::GetFormattedNumber(member->GetTotalTalent()));
     Write(card.superstars, std::to_string(member->GetUninjuredWrestlerCount()) + "/" + std::to_string(member->GetTotalWrestlerCount()));
-    if (card.emblem) card.emblem->SetSprite(symbol.empty() ? AllianceLogoDataManager::GetSelfSprite() : AllianceLogoDataManager::GetSprite(symbol));
+    const Ptr<Sprite> emblem = symbol.empty() ? AllianceLogoDataManager::GetSelfSprite() : AllianceLogoDataManager::GetSprite(symbol);
+    if (emblem) card.emblem->SetSprite(emblem);
 
     List<Ptr<WrestlerItem>> superstars;
     for (const Ptr<WrestlerItem>& superstar : member->wrestlers)
         if (superstar && superstar->Form) superstars.Add(superstar);
     StableSort(superstars, [](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return a->Talent() > b->Talent(); });
     for (const Ptr<WrestlerItem>& superstar : superstars) {
-        const auto tile = Instantiate(wrestlerTileTemplate, card.grid)->GetComponent<WrestlerTileScript>();
+        const auto tile = Instantiate(wrestlerTileTemplate, card.grid)->GetComponentBelow<WrestlerTileScript>();
         tile->TileMode = WrestlerTileMode::FeudOppSelect;
         tile->Populate(superstar);
         tile->SetLockStatus(false);
