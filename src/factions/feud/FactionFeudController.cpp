@@ -75,8 +75,8 @@ void FactionFeudController::OnFocus()
 bool FactionFeudController::CheckIfJoined() const
 {
     const Feuds& feuds = *Feuds::Instance();
-    const Ptr<FactionFeudMatchup>& team = feuds.curState() == Feuds::Searching || feuds.IsBrawling() ? feuds.curAllianceMatchup
-                                                                                                     : feuds.curPendingMatchup;
+    const Ptr<FactionFeudMatchup>& team =
+        feuds.curState() == Feuds::Searching || feuds.IsBrawling() ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
     return team && team->GetMemberByID(PlayerInfoScript::Player().ID);
 }
 
@@ -167,7 +167,7 @@ void FactionFeudController::ShowTime()
     const Ptr<FactionFeudData>& feud = feuds.curFactionFeud;
     if (!feud || currentDisplayMode == DisplayMode::Unset) return;
     const int64_t now = TFUtils::EpochTime(), untilStart = feud->startTime - now, untilEnd = feud->endTime - now;
-    val_FrontPageTimerType->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!STARTS_IN" : "!!FACTION_ARENA_TIMER_TITLE_ENDS"));
+    val_FrontPageTimerType->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!FF_TIME_TO_START" : "!!FF_TIME_LEFT"));
     val_FrontPageTimer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(untilStart > 0 ? untilStart : untilEnd, 0)));
     if (feuds.curState() != lastKnownState) m_isStale = true;
     if (feuds.curState() != Feuds::Searching) {
@@ -176,8 +176,8 @@ void FactionFeudController::ShowTime()
     }
     val_MainInfo->SetText(DescribeSituation());
     const MiscParams& tunables = MiscParams::Instance();
-    const int64_t longest =
-        tunables.FactionFeudLeaveSearchingIntervalSeconds + int64_t(countLeaveSearchingTime) * tunables.FactionFeudWaitingTimeToLeaveSearching;
+    const int64_t longest = tunables.FactionFeudLeaveSearchingIntervalSeconds +
+                            int64_t(countLeaveSearchingTime) * tunables.FactionFeudWaitingTimeToLeaveSearching;
     if (feuds.searchElapsedTime() >= longest) LeaveSearching();
 }
 

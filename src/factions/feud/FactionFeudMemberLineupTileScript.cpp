@@ -62,7 +62,9 @@ void FactionFeudMemberLineupTileScript::Populate(const Ptr<FactionFeudMember>& w
     if (!member) {
         const bool isOffer = m_tap == Tap::SetupLineup || m_tap == Tap::JoinTeam;
         Switch(setupIcon, isOffer);
-        Write(waitingWords, ZQXLocalization::Get(m_tap == Tap::SetupLineup ? "!!FF_PLACE_SETUP" : isOffer ? "!!FF_PLACE_JOIN" : "!!FACTION_FEUD_EMPTY"));
+        Write(waitingWords, ZQXLocalization::Get(m_tap == Tap::SetupLineup ? "!!FF_PLACE_SETUP"
+                                                 : isOffer                 ? "!!FF_PLACE_JOIN"
+                                                                           : "!!FACTION_FEUD_EMPTY"));
         if (m_tap == Tap::SetupLineup) GetObject().SetName("Lineup_Tile_Setup_Button"); // a lesson points at it
         return;
     }
@@ -146,7 +148,8 @@ void FactionFeudMemberLineupTileScript::OnClickShowFightCard() const
     const Feuds& feuds = *Feuds::Instance();
     const bool isBrawling = feuds.IsBrawling();
     FeudWays::ShowLineUp(member, m_look.isAlly ? isBrawling ? feuds.curAllianceMatchup : feuds.curPendingMatchup
-                                            : isBrawling ? feuds.curOpponentMatchup : nullptr);
+                                 : isBrawling  ? feuds.curOpponentMatchup
+                                               : nullptr);
 }
 
 void FactionFeudMemberLineupTileScript::OnClickLinkGo()

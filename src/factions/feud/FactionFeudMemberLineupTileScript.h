@@ -19,10 +19,10 @@ public:
 
     struct Look {
         bool isAlly = true;
-        bool showsStats = false;        // the line-up's power and health in place of the score
-        bool isSetup = true;            // the player has a line-up
-        bool isJoined = true;           // and a place in the team
-        bool offersPlace = false;       // a free place can be taken
+        bool showsStats = false;         // the line-up's power and health in place of the score
+        bool isSetup = true;             // the player has a line-up
+        bool isJoined = true;            // and a place in the team
+        bool offersPlace = false;        // a free place can be taken
         bool isAnnouncementOnly = false; // taps do nothing
     };
     void Populate(const Ptr<FactionFeudMember>& who, const Look& look);

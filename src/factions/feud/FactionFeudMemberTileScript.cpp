@@ -61,8 +61,8 @@ void Tile::OnClickNudge()
     static constexpr const char *kWarning = "frontEnd_faction_nudge_warning_r47", *kQuestion = "frontEnd_contextual_nudge_r47";
     if (!m_entry || m_entry->id.empty()) return;
     if (IsResting(*m_entry))
-        return UIManager::Instance()->QueuePush(kWarning,
-            New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", m_entry->contextualCoolDown}}), /*showOnTop=*/true);
+        return UIManager::Instance()->QueuePush(
+            kWarning, New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", m_entry->contextualCoolDown}}), /*showOnTop=*/true);
     if (Preferences::Has("NotShowFFContextual") || !UITemplates::GetPrefabComponent<UIScreen>(kQuestion)) return Nudge();
     UIManager::Instance()->QueuePush(kQuestion,
         New<ScreenInfo>(ScreenInfo{

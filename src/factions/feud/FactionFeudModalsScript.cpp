@@ -100,7 +100,8 @@ Routine Modals::PushRoutine(Ptr<ScreenInfo> info)
         Show("!!FC_GET_SS_TITLE", ZQXLocalization::Fill("!!FC_GET_SS_DESC", info->TryGet<std::string>("reqString")), "!!FF_BUTTON_LOOT");
         break;
     case modalModes::autoFillFailed:
-        Show("!!FC_AUTOFILL_FAIL_TITLE", ZQXLocalization::Get(m_isAboutInjuries ? "!!FF_AUTOFILL_FAIL_HEAL_DESC" : "!!FC_AUTOFILL_FAIL_DESC"),
+        Show("!!FC_AUTOFILL_FAIL_TITLE",
+            ZQXLocalization::Get(m_isAboutInjuries ? "!!FF_AUTOFILL_FAIL_HEAL_DESC" : "!!FC_AUTOFILL_FAIL_DESC"),
             m_isAboutInjuries ? "!!BUTTON_OK" : "!!FF_BUTTON_LOOT");
         break;
     case modalModes::feudRules:

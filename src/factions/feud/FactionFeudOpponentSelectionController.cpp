@@ -177,7 +177,8 @@ void Screen::onClickSelect()
     const FactionFeudManager& feuds = Feuds();
     if (m_isClaiming || m_isLeaving || m_shown.empty() || !feuds.curFactionFeud || !feuds.curAllianceMatchup) return;
     m_isClaiming = true;
-    const Callback<bool, const Value&> done = Bind(this, [id = m_shown](Screen& self, bool success, const Value&) { self.OnClaimed(id, success); });
+    const Callback<bool, const Value&> done =
+        Bind(this, [id = m_shown](Screen& self, bool success, const Value&) { self.OnClaimed(id, success); });
     Multiplayer::ExecuteWithBlocking(
         Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, m_shown, done)->AlsoIfLost());
 }
@@ -187,7 +188,8 @@ void Screen::OnClaimed(std::string memberId, bool success)
 {
     m_isClaiming = false;
     if (!success) return RedrawFactionFeudData();
-    if (const Ptr<FactionFeudMatchup>& others = Feuds().curOpponentMatchup) others->SetClaimingMember(memberId, PlayerInfoScript::Player().ID);
+    if (const Ptr<FactionFeudMatchup>& others = Feuds().curOpponentMatchup)
+        others->SetClaimingMember(memberId, PlayerInfoScript::Player().ID);
     Leave();
 }
 

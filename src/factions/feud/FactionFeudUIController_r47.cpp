@@ -25,7 +25,7 @@
 
 DESCRIBE(FactionFeudUIController_r47)
 {
-    FIELDS(open, versus, lock, ranks, prizesButton, allyName, oppName, state, feudName, timerTitle, timer, goText, lockText, ranksTitle)
+    FIELDS(open, versus, lock, ranks, prizesButton, allyName, oppName, state, feudName, timer, goText, lockText, ranksTitle)
     FIELDS(allyIcon, oppIcon, rankRows, ownMarks, places, names, scores)
     BUTTONS(OnClickTray, OnClickLeaderboard, OnClickPrizes)
 }
@@ -56,14 +56,16 @@ void Tray::PopulateFF()
     const DisplayMode mode = EventsFactionFeudSection::GetDisplayMode();
     const bool isComing = mode == DisplayMode::COMING_SOON || mode == DisplayMode::STARTING_SOON, isOver = mode == DisplayMode::OVER;
     const Ptr<FactionFeudData> feud = FeudPrizes::ShownFeud();
-    state->SetText(ZQXLocalization::Get(isOver     ? "!!R42_FACTIONFEUD_ENDED"
-                                        : isComing ? "!!R42_FACTIONFEUD_COMING_SOON"
-                                        : feuds->IsBrawling() ? "!!R42_FACTIONFEUD_BRAWL" : "!!R42_FACTIONFEUD_ACTIVE"));
+    state->SetText(ZQXLocalization::Get(isOver                ? "!!R42_FACTIONFEUD_ENDED"
+                                        : isComing            ? "!!R42_FACTIONFEUD_COMING_SOON"
+                                        : feuds->IsBrawling() ? "!!R42_FACTIONFEUD_BRAWL"
+                                                              : "!!R42_FACTIONFEUD_ACTIVE"));
     const std::string name = feud ? ZQXLocalization::Get(feud->Name) : ZQXLocalization::Get("!!FACTION FEUD TITLE");
     feudName->SetText(isOver && feud ? ZQXLocalization::Fill("!!FACTION_ARENA_PREVIOUS_FEUD_NAME", name) : name);
-    timerTitle->SetText(isOver ? "" : ZQXLocalization::Get(isComing ? "!!FACTION_ARENA_TIMER_TITLE_STARTS" : "!!FACTION_ARENA_TIMER_TITLE_ENDS"));
     const int64_t left = feud ? (isComing ? feud->startTime : feud->endTime) - TFUtils::EpochTime() : 0;
-    timer->SetText(isOver ? ZQXLocalization::Get("!!FACTION_ARENA_ENDED") : PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    timer->SetText(isOver ? ZQXLocalization::Get("!!FACTION_ARENA_ENDED")
+                          : ZQXLocalization::Get(isComing ? "!!FACTION_ARENA_TIMER_TITLE_STARTS" : "!!FACTION_ARENA_TIMER_TITLE_ENDS") +
+                                " " + PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
     goText->SetText(ZQXLocalization::Get(isOver ? "!!FACTION_ARENA_VIEW_RESULTS" : "!!FACTION_ARENA_VIEW_FEUD"));
     Switch(prizesButton, bool(feud));
     ShowTeams();

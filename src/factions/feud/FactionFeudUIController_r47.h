@@ -25,7 +25,7 @@ private:
 
     // Parts of the template
     Ref<SceneObject> open, versus, lock, ranks, prizesButton;
-    Ref<Text> allyName, oppName, state, feudName, timerTitle, timer, goText, lockText, ranksTitle;
+    Ref<Text> allyName, oppName, state, feudName, timer, goText, lockText, ranksTitle;
     Ref<Image> allyIcon, oppIcon;
     List<Ref<SceneObject>> rankRows, ownMarks; // the best three, and the player's own faction
     List<Ref<Text>> places, names, scores;

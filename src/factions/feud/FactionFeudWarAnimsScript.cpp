@@ -126,8 +126,7 @@ Routine Anims::ShowMembers(Ptr<FactionFeudMatchup> team, bool isAlly)
     StableSort(best, [](const auto& a, const auto& b) { return a->warBrawlScore > b->warBrawlScore; });
     for (const Ptr<FactionFeudMember>& member : best) {
         const auto tile = Instantiate(isAlly ? allyTilePrefab : oppTilePrefab, members)->GetComponent<FactionFeudMemberLineupTileScript>();
-        tile->Populate(member,
-            {.isAlly = isAlly, .showsStats = animMode == WarAnimModes::OPPONENT_FOUND, .isAnnouncementOnly = true});
+        tile->Populate(member, {.isAlly = isAlly, .showsStats = animMode == WarAnimModes::OPPONENT_FOUND, .isAnnouncementOnly = true});
         tile->PopIn();
         co_await RealSeconds(0.1);
     }

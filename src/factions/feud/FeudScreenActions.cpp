@@ -36,8 +36,8 @@ void FactionFeudController::OnClickGo()
     const int count = int(std::ranges::count_if(lineUp->wrestlers, [](const Ptr<WrestlerItem>& superstar) { return bool(superstar); }));
     const int needed = std::max(feuds.curFactionFeud->MinSuperstarsRequired, 1);
     if (count < needed)
-        return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!FF_MIN_SUPERSTARS_REQUIRED_TITLE"),
-            ZQXLocalization::Fill("!!FF_MIN_SUPERSTARS_REQUIRED_DESC", needed));
+        return SimplePopupController::Instance()->ShowMessage(
+            ZQXLocalization::Get("!!FF_MIN_SUPERSTARS_REQUIRED_TITLE"), ZQXLocalization::Fill("!!FF_MIN_SUPERSTARS_REQUIRED_DESC", needed));
     if (feuds.CheckLineupHealth()) NOT_BUILT(); // heals whoever is hurt
     JoinPendingMatchup();
 }
