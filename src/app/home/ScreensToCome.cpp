@@ -3,20 +3,11 @@
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "core/ZQXLocalization.h"
-#include "factions/feud/FactionFeudData.h"
-#include "factions/feud/FactionFeudManager.h"
 #include "pvp/FightClubController.h"
 #include "ui/stack/ScreenFacts.h"
 
 // ---- Titles that depend on what the screen shows
 
-static std::string GetFeudTitle()
-{
-    const Ref<FactionFeudManager> manager = FactionFeudManager::Instance();
-    const Ptr<FactionFeudData> feud = manager ? manager->curFactionFeud : nullptr;
-    if (!feud || feud->Name.empty()) return "!!NAV_TITLE_FACTION_FEUD";
-    return manager->IsBrawling() ? "!!FF_BRAWL2" : feud->Name;
-}
 static std::string GetFeudCardTitle()
 {
     return FindScreen<FightClubController>() ? FindScreen<FightClubController>()->cardTitleString : "";
@@ -30,12 +21,10 @@ static const ScreenFacts s_screens[] = {
     {"frontEnd_vip_premium_fight_card_hub_r25", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_fight_card_hub", {.menusOnTop = {{MenuType::RBEEvent}}}},
     {"frontEnd_factionfeud_fightcard", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudCardTitle}},
-    {"frontEnd_factionFeud", {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudTitle}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},
-    {"frontEnd_factionfeud_modals", {.barWhenLeft = TitleBarStays::UnlessHeadingHome, .barWhenItComes = TitleBarStays::UnlessHeadingHome}},
     {"frontEnd_fight_card_rules", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_rewards", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_fight_card_lose_match", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},

@@ -1,7 +1,191 @@
 #include "factions/feud/FactionFeudController.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "data/MiscParams.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/HoldFlag.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudBrawlTileScript.h"
+#include "factions/feud/FactionFeudChatController.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudMemberLineupTileScript.h"
+#include "factions/feud/FactionFeudWarAnimsScript.h"
+#include "factions/feud/FeudPrizes.h"
+#include "ui/popups/ToastController.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(FactionFeudController) {}
+static std::string GetFeudScreenTitle()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const Ptr<FactionFeudData> feud = feuds ? feuds->curFactionFeud : nullptr;
+    if (!feud || feud->Name.empty()) return "!!NAV_TITLE_FACTION_FEUD";
+    return feuds->IsBrawling() ? "!!FF_BRAWL2" : feud->Name;
+}
+static const ScreenFacts s_feudFacts(
+    FactionFeudController::templateName, {.menusOnTop = {{MenuType::RBEEvent}}, .title = &GetFeudScreenTitle});
 
-void FactionFeudController::Setup() { NOT_BUILT(); }
+DESCRIBE(FactionFeudController)
+{
+    TEMPLATE("Prefabs/frontEnd_factionFeud");
+    FIELDS(front, banner, brawlTileParent, pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, brawlTilePrefab, ownLineUp, page)
+    FIELDS(val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, PendingFactionImage)
+    FIELDS(rankRows, noRanks, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
+    FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore)
+    OPTIONAL_FIELDS(ffChatController)
+    BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickSetupTeam, OnClickLeaderboard, OnClickHelp, OnClickStatsScores)
+    BUTTONS(OnClickShowTeamChat)
+}
+
+using Feuds = FactionFeudManager;
+static constexpr const char* kFeudLink = "larkspur://dat.Action.factionwar";
+
+Routine FactionFeudController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    if (currentDisplayMode == DisplayMode::Unset) {
+        currentDisplayMode = DisplayMode::Init;
+        if (info) routing = info->TryGet<std::string>("routing");
+        Draw();
+    }
+    co_await UIScreen::PushRoutine(info);
+}
+
+void FactionFeudController::PostTween() { m_isStale = m_isReady = true; }
+
+void FactionFeudController::OnEnabled() { EverySecond(this, &FactionFeudController::ShowTime); }
+
+void FactionFeudController::OnFocus()
+{
+    UIScreen::OnFocus();
+    m_isStale = true;
+}
+
+// ---- What is shown
+
+bool FactionFeudController::CheckIfJoined() const
+{
+    const Feuds& feuds = *Feuds::Instance();
+    const Ptr<FactionFeudMatchup>& team =
+        feuds.curState() == Feuds::Searching || feuds.IsBrawling() ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
+    return team && team->GetMemberByID(PlayerInfoScript::Player().ID);
+}
+
+FactionFeudController::DisplayMode FactionFeudController::GetDisplayMode() const
+{
+    const Feuds& feuds = *Feuds::Instance();
+    switch (feuds.curState()) {
+    case Feuds::Inactive: return DisplayMode::Ended;
+    case Feuds::Searching: return DisplayMode::PendingSearching;
+    case Feuds::Brawling: return feuds.GetClaimedOpponent() ? DisplayMode::BrawlingClaimedOpp : DisplayMode::BrawlingNoOpp;
+    default: return CheckIfJoined() ? DisplayMode::PendingJoined : DisplayMode::PendingUnjoined;
+    }
+}
+
+static bool IsBrawl(FactionFeudController::DisplayMode mode)
+{
+    using enum FactionFeudController::DisplayMode;
+    return mode == BrawlingClaimedOpp || mode == BrawlingNoOpp;
+}
+
+void FactionFeudController::Draw()
+{
+    PlayerInfoScript::State().IsLoadingFFHome = false;
+    lastKnownState = Feuds::Instance()->curState();
+    const DisplayMode before = std::exchange(currentDisplayMode, GetDisplayMode());
+    if (m_isReady && IsBrawl(before) != IsBrawl(currentDisplayMode)) StartRoutine(SwitchLayout());
+    else ShowParts();
+}
+
+Routine FactionFeudController::SwitchLayout()
+{
+    const HoldFlag busy(m_isBusy);
+    co_await Tween::Alpha(page, 0, 0.15f).InRealTime();
+    ShowParts();
+    co_await Tween::Alpha(page, 1, 0.2f).InRealTime();
+}
+
+void FactionFeudController::ManagedUpdate()
+{
+    const UIManager& screens = *UIManager::Instance();
+    if (!m_isReady || m_isBusy || !screens.IsIdle() || IsClosing()) return;
+    if (screens.TopScreen() != Ref<UIScreen>(this)) return CloseWhatLiesAbove();
+    m_closing = nullptr;
+    if (std::exchange(m_isStale, false)) {
+        if (Announce()) return;
+        if (GetDisplayMode() == DisplayMode::Ended) { // the last word have the ranks
+            CloseScreen();
+            return Feuds::Instance()->DisplayFactionFeudLeaderboardScreen();
+        }
+        Draw();
+    }
+    // What the player asked for goes before the rules.
+    if (!routing.empty()) Route();
+    else if (!std::exchange(m_hasOfferedRules, true)) CheckToDisplayRulePopup();
+}
+
+// What belongs to the state before. Announcements stay: they tell of the change.
+void FactionFeudController::CloseWhatLiesAbove()
+{
+    if (Feuds::Instance()->curState() == lastKnownState) return;
+    const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+    if (!top || top == m_closing || As<FactionFeudWarAnimsScript>(top)) return;
+    m_closing = top;
+    top->CloseScreen();
+}
+
+// ---- Announcements, in the order of what has happened
+
+bool FactionFeudController::Announce()
+{
+    using Anims = FactionFeudWarAnimsScript;
+    const Feuds& feuds = *Feuds::Instance();
+    const Ptr<FactionFeudMatchup>&last = feuds.prevAllianceMatchup, &present = feuds.curAllianceMatchup;
+    if (last && !last->brawlID.empty() && feuds.prevOpponentMatchup && feuds.curFactionFeud && last->feudID == feuds.curFactionFeud->ID &&
+        !feuds.HasSeenBrawlEndBrawlAnim(last->brawlID))
+        return Anims::Show(Anims::WarAnimModes::END_OF_BRAWL, last->brawlID);
+    if (present && !present->brawlID.empty() && feuds.curOpponentMatchup && CheckIfJoined() &&
+        !feuds.HasSeenBrawlMatchMakeAnim(present->brawlID))
+        return Anims::Show(Anims::WarAnimModes::OPPONENT_FOUND, present->brawlID);
+    return Anims::ShowEndOfFeud();
+}
+
+// ---- Time
+
+void FactionFeudController::ShowTime()
+{
+    Feuds& feuds = *Feuds::Instance();
+    const Ptr<FactionFeudData>& feud = feuds.curFactionFeud;
+    if (!feud || currentDisplayMode == DisplayMode::Unset) return;
+    const int64_t now = TFUtils::EpochTime(), untilStart = feud->startTime - now, untilEnd = feud->endTime - now;
+    val_FrontPageTimerType->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!FF_TIME_TO_START" : "!!FF_TIME_LEFT"));
+    val_FrontPageTimer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(untilStart > 0 ? untilStart : untilEnd, 0)));
+    if (feuds.curState() != lastKnownState) m_isStale = true;
+    if (feuds.curState() != Feuds::Searching) {
+        countLeaveSearchingTime = 0;
+        return;
+    }
+    val_MainInfo->SetText(DescribeSituation());
+    const MiscParams& tunables = MiscParams::Instance();
+    const int64_t longest = tunables.FactionFeudLeaveSearchingIntervalSeconds +
+                            int64_t(countLeaveSearchingTime) * tunables.FactionFeudWaitingTimeToLeaveSearching;
+    if (feuds.searchElapsedTime() >= longest) LeaveSearching();
+}
+
+void FactionFeudController::LeaveSearching()
+{
+    Feuds& feuds = *Feuds::Instance();
+    feuds.isLeavingSearching = true;
+    ++countLeaveSearchingTime;
+    ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_TOAST_NO_OPPONENT_FOUND"), kFeudLink);
+    feuds.UpdateTeam();
+}

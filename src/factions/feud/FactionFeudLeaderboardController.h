@@ -1,9 +1,79 @@
 #pragma once
+#include "factions/feud/FeudView.h"
+#include "ui/lists/RankingList.h"
 #include "ui/stack/UIScreen.h"
 
-// How the factions and their members stand in a feud.
-class FactionFeudLeaderboardController : public UIScreen {
+class CanvasGroup;
+class Image;
+struct FactionFeudLeaderboardEntryData;
+struct FactionFeudLeaderboardMemberEntryData;
+
+// How the factions and their members stand in a feud; between two of them, how the last one has ended.
+class FactionFeudLeaderboardController : public UIScreen, public FeudView {
     COMPONENT(FactionFeudLeaderboardController, UIScreen)
 public:
-    void Setup() override;
+    static constexpr const char* templateName = "frontEnd_factionfeud_leaderboard";
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostTween() override;
+    void OnEnabled() override;
+    void OnFocus() override;
+    void RedrawFactionFeudData() override { Populate(); }
+    void UpdateLeaderboardUI() override { Populate(); }
+    void OnClickTabTop100() { SwitchTab(false); }
+    void OnClickTabFactionMembers() { SwitchTab(true); }
+    void OnClickPrizes();
+    void OnClickHelp();
+    void SetNudgeCoolDown(std::string_view userId, uint32_t end);
+
+private:
+    void SwitchTab(bool toMembers);
+    void Populate();
+    void PopulateFactionEntryList();
+    void PopulateMemberEntryList();
+    void ShowTime();
+
+    bool m_showsMembers = false, m_isReady = false;
+
+    // Parts of the template
+    Ref<RankingList> factions, members;
+    Ref<Text> title, timerTitle, timer;
+    Ref<Image> trophy;
+    Ref<SceneObject> prizesButton;
+};
+
+// A faction in the ranks.
+class FactionFeudFactionTileScript : public RankTile {
+    COMPONENT(FactionFeudFactionTileScript, RankTile)
+public:
+    void PopulateLeaderboard(const Ptr<FactionFeudLeaderboardEntryData>& entry);
+
+    Ref<Text> membersText;
+    Ref<Image> logo;
+    Ref<SceneObject> MyFactionFlag;
+};
+
+// A member of the player's faction in the ranks, with a bell that calls him to the feud.
+class FactionFeudMemberTileScript : public RankTile {
+    COMPONENT(FactionFeudMemberTileScript, RankTile)
+public:
+    using Entry = FactionFeudLeaderboardMemberEntryData;
+    void PopulateLeaderboard(const Ptr<Entry>& entry);
+    void OnClickNudge();
+    void SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd, bool updatesUI = true); // until when he rests
+
+    void OnDisabled() override;
+
+    Ref<Text> roleText;
+    Ref<SceneObject> MyFlag, leftFaction;
+    Ref<CanvasGroup> nudgeBell;
+
+private:
+    void DisplayNudgeIcon();
+    void Nudge();
+    void OnNudged(bool, const Map<std::string, uint32_t>& ends);
+    void StopListening(bool, const Value&);
+
+    Ptr<Entry> m_entry;
 };

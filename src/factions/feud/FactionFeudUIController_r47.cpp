@@ -1,11 +1,142 @@
 #include "factions/feud/FactionFeudUIController_r47.h"
 
-#include "engine/core/NotBuilt.h"
+#include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/hubs/EventsFactionFeudSection.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FeudPrizes.h"
+#include "factions/feud/FeudWays.h"
+#include "factions/home/FactionBadgeType.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceLogoData.h"
+#include "factions/members/AllianceManager.h"
+#include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(FactionFeudUIController_r47) {}
-
-std::string FactionFeudUIController_r47::GetCurrentRouteFromDisplayMode() const
+DESCRIBE(FactionFeudUIController_r47)
 {
-    NOT_BUILT();
-    return {};
+    FIELDS(open, versus, lock, ranks, prizesButton, allyName, oppName, state, feudName, timer, goText, lockText, ranksTitle)
+    FIELDS(allyIcon, oppIcon, rankRows, ownMarks, places, names, scores)
+    BUTTONS(OnClickTray, OnClickLeaderboard, OnClickPrizes)
+}
+
+using Tray = FactionFeudUIController_r47;
+using Feuds = FactionFeudManager;
+static constexpr std::string_view kLastFinished = "LAST_FINISHED_FEUD";
+
+void Tray::OnEnabled() { EverySecond(this, &Tray::PopulateFF); }
+
+// It opens with the league.
+bool Tray::ShowLock()
+{
+    const bool isLocked = !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
+    Switch(lock, isLocked);
+    Switch(open, !isLocked);
+    if (isLocked)
+        lockText->SetText(
+            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionFeud)));
+    return isLocked;
+}
+
+// Records and times change while one looks on.
+void Tray::PopulateFF()
+{
+    const Ref<Feuds>& feuds = Feuds::Instance();
+    if (!feuds || !AllianceManager::IsInFaction() || ShowLock()) return;
+    const DisplayMode mode = EventsFactionFeudSection::GetDisplayMode();
+    const bool isComing = mode == DisplayMode::COMING_SOON || mode == DisplayMode::STARTING_SOON, isOver = mode == DisplayMode::OVER;
+    const Ptr<FactionFeudData> feud = FeudPrizes::ShownFeud();
+    state->SetText(ZQXLocalization::Get(isOver                ? "!!R42_FACTIONFEUD_ENDED"
+                                        : isComing            ? "!!R42_FACTIONFEUD_COMING_SOON"
+                                        : feuds->IsBrawling() ? "!!R42_FACTIONFEUD_BRAWL"
+                                                              : "!!R42_FACTIONFEUD_ACTIVE"));
+    const std::string name = feud ? ZQXLocalization::Get(feud->Name) : ZQXLocalization::Get("!!FACTION FEUD TITLE");
+    feudName->SetText(isOver && feud ? ZQXLocalization::Fill("!!FACTION_ARENA_PREVIOUS_FEUD_NAME", name) : name);
+    const int64_t left = feud ? (isComing ? feud->startTime : feud->endTime) - TFUtils::EpochTime() : 0;
+    timer->SetText(isOver ? ZQXLocalization::Get("!!FACTION_ARENA_ENDED")
+                          : ZQXLocalization::Get(isComing ? "!!FACTION_ARENA_TIMER_TITLE_STARTS" : "!!FACTION_ARENA_TIMER_TITLE_ENDS") +
+                                " " + PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    goText->SetText(ZQXLocalization::Get(isOver ? "!!FACTION_ARENA_VIEW_RESULTS" : "!!FACTION_ARENA_VIEW_FEUD"));
+    Switch(prizesButton, bool(feud));
+    ShowTeams();
+    ShowRanks();
+}
+
+void Tray::ShowTeams()
+{
+    const Ptr<FactionFeudMatchup>& others = Feuds::Instance()->curOpponentMatchup;
+    allyName->SetText(Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name));
+    if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSelfSprite()) allyIcon->SetSprite(emblem);
+    Switch(oppIcon, bool(others));
+    oppName->SetText(others ? Text::Literal(others->factionName) : ZQXLocalization::Get("!!FF_OPP_UNKNOWN"));
+    if (others && !others->factionLogo.empty()) oppIcon->SetSprite(AllianceLogoDataManager::GetSprite(others->factionLogo));
+}
+
+// The best three, and below them the player's own faction when it isn't among them.
+void Tray::ShowRanks()
+{
+    const Feuds& feuds = *Feuds::Instance();
+    const int ownRank = FeudPrizes::OwnRank();
+    List<Ptr<FactionFeudLeaderboardEntryData>> rows;
+    for (const auto& row : feuds.curFactionFeudLeaderBoard)
+        if (rows.Count() < 3) rows.Add(row);
+    if (feuds.curFactionFeudLeaderboardUserEntry && ownRank > rows.Count()) rows.Add(feuds.curFactionFeudLeaderboardUserEntry);
+    Switch(ranks, !rows.empty());
+    const bool isLastFeud = feuds.curState() == Feuds::Inactive || feuds.curState() == Feuds::Upcoming;
+    ranksTitle->SetText(ZQXLocalization::Get(isLastFeud ? "!!FACTION_ARENA_PREVIOUS_RESULTS" : "!!FACTION_ARENA_TOP_FACTIONS"));
+    for (int i = 0; i < rankRows.Count(); ++i) {
+        const Ptr<FactionFeudLeaderboardEntryData> row = i < rows.Count() ? rows[size_t(i)] : nullptr;
+        Switch(rankRows[size_t(i)], bool(row));
+        if (!row) continue;
+        places[size_t(i)]->SetText(std::to_string(i < 3 ? i + 1 : ownRank));
+        names[size_t(i)]->SetText(Text::Literal(row->name));
+        scores[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
+        Switch(ownMarks[size_t(i)], ownRank == (i < 3 ? i + 1 : ownRank));
+    }
+}
+
+// ---- Ways on
+
+std::string Tray::GetCurrentRouteFromDisplayMode() const
+{
+    const Feuds& feuds = *Feuds::Instance();
+    switch (EventsFactionFeudSection::GetDisplayMode()) {
+    case DisplayMode::COMING_SOON:
+    case DisplayMode::OVER: return "leaderboard";
+    case DisplayMode::IN_PROGRESS: return "selectopponent";
+    case DisplayMode::SEARCHING: return {};
+    default:
+        if (feuds.curPlayerRoster && feuds.curPlayerRoster->totalTalent > 0) return {};
+        return TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("FactionR23_Arena") ? "" : "teamsetup";
+    }
+}
+
+void Tray::OnClickTray() { FeudWays::Enter(GetCurrentRouteFromDisplayMode()); }
+void Tray::OnClickLeaderboard() { Feuds::Instance()->DisplayFactionFeudLeaderboardScreen(); }
+void Tray::OnClickPrizes() { FeudWays::ShowPrizes(); }
+
+// ---- The mark of a feud that has ended
+
+bool Tray::HasNewResults()
+{
+    const Ref<Feuds>& feuds = Feuds::Instance();
+    return feuds && feuds->prevFactionFeud && feuds->prevFactionFeud->ID != Preferences::GetText(kLastFinished) &&
+           PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
+}
+void Tray::MarkFinishedFeudSeen()
+{
+    const Ref<Feuds>& feuds = Feuds::Instance();
+    if (feuds && feuds->prevFactionFeud) Preferences::SetText(kLastFinished, feuds->prevFactionFeud->ID);
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
+        badges->SetBadgeState(BadgeGroup::Faction, NameOf(FactionBadgeType::FeudEnded), false);
 }

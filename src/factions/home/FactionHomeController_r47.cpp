@@ -19,6 +19,7 @@
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/FactionEvents.h"
+#include "factions/feud/FactionFeudUIController_r47.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/UIFactionToolTipController.h"
@@ -36,6 +37,7 @@ DESCRIBE(FactionHomeController_r47)
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, fbLockDesc, fbLockTimer)
+    FIELDS(feudUIController)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
@@ -80,6 +82,7 @@ void FactionHomeController_r47::OnFocus()
     PopulateBaseFactionInfo();
     PopulateBadges(false);
     if (const Ref<FBScoutMissionController_R53> scouting = FBScoutMissionController_R53::Shown()) scouting->Focus();
+    UpdateArenaBadge();
 }
 
 void FactionHomeController_r47::OnLostFocus()
@@ -125,8 +128,13 @@ void FactionHomeController_r47::OnClickTab(int tab)
 }
 void FactionHomeController_r47::OnClickArenaTab()
 {
-    NOT_BUILT(); // feud and invasion
     OnClickTab(kArenaTab);
+    FactionFeudUIController_r47::MarkFinishedFeudSeen();
+    UpdateArenaBadge();
+}
+void FactionHomeController_r47::UpdateArenaBadge()
+{
+    factionHubTabManager->SetStackState_R51(kArenaTab, FactionFeudUIController_r47::HasNewResults());
 }
 
 void FactionHomeController_r47::PopulateExpedition()

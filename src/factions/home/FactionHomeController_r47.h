@@ -64,6 +64,7 @@ private:
     bool IsOnTop();
     void Enter(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
     void OnClickTab(int tab);
+    void UpdateArenaBadge(); // a feud has ended that the player hasn't looked at
     void PopulateExpedition();
     void PopulateBadges(bool);
     Routine KeepFresh();

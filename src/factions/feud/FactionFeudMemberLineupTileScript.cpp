@@ -1,0 +1,158 @@
+#include "factions/feud/FactionFeudMemberLineupTileScript.h"
+
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FeudWays.h"
+#include "social/PlayerFace.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FactionFeudMemberLineupTileScript)
+{
+    OPTIONAL_FIELDS(content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon)
+    OPTIONAL_FIELDS(memberName, warScore, talentScore, superstarCount, waitingWords, face, pips, pipMarks)
+    OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost)
+    BUTTONS(OnClickTile, OnClickLinkGo)
+}
+
+using Feuds = FactionFeudManager;
+
+static bool IsPlayer(const Ptr<FactionFeudMember>& member) { return member && member->ID == PlayerInfoScript::Player().ID; }
+
+// Without somebody the place may still offer something: to set a line-up first, then to join.
+FactionFeudMemberLineupTileScript::Tap FactionFeudMemberLineupTileScript::FindTap(bool isBeaten) const
+{
+    const Feuds& feuds = *Feuds::Instance();
+    if (m_look.isAnnouncementOnly) return Tap::None;
+    if (!member) {
+        const Feuds::State state = feuds.curState();
+        if (!m_look.offersPlace || (state != Feuds::Active && state != Feuds::Upcoming)) return Tap::None;
+        if (!m_look.isSetup) return Tap::SetupLineup;
+        return state == Feuds::Active && !m_look.isJoined ? Tap::JoinTeam : Tap::None;
+    }
+    if (m_look.isAlly) return IsPlayer(member) ? Tap::Mine : isBeaten ? Tap::None : Tap::Ally;
+    if (isBeaten) return Tap::None;
+    if (!member->isClaimed()) return Tap::Enemy;
+    return member->claimedID == PlayerInfoScript::Player().ID ? Tap::EnemyMine : Tap::EnemyAlly;
+}
+
+void FactionFeudMemberLineupTileScript::Populate(const Ptr<FactionFeudMember>& who, const Look& look)
+{
+    member = who;
+    m_look = look;
+    const bool isBeaten = member && member->GetUninjuredWrestlerCount() == 0;
+    m_tap = FindTap(isBeaten);
+    Switch(content, bool(member));
+    Switch(waiting, !member);
+    Switch(defeated, isBeaten);
+    Switch(myTile, look.isAlly && IsPlayer(member));
+    Switch(highlight, false);
+    Switch(link, false);
+    Switch(battlePips, false);
+    if (!member) {
+        const bool isOffer = m_tap == Tap::SetupLineup || m_tap == Tap::JoinTeam;
+        Switch(setupIcon, isOffer);
+        Write(waitingWords, ZQXLocalization::Get(m_tap == Tap::SetupLineup ? "!!FF_PLACE_SETUP"
+                                                 : isOffer                 ? "!!FF_PLACE_JOIN"
+                                                                           : "!!FACTION_FEUD_EMPTY"));
+        if (m_tap == Tap::SetupLineup) GetObject().SetName("Lineup_Tile_Setup_Button"); // a lesson points at it
+        return;
+    }
+    PlayerFace::Show(face, member->ID);
+    if (memberName) memberName->SetText(Text::Literal(member->name));
+    Write(warScore, ZQXLocalization::GetFormattedNumber(member->warBrawlScore));
+    Write(talentScore, ZQXLocalization::GetFormattedNumber(member->GetTotalTalent()));
+    Write(superstarCount, std::to_string(member->GetUninjuredWrestlerCount()) + "/" + std::to_string(member->GetTotalWrestlerCount()));
+    ContentSwap(look.showsStats);
+}
+
+void FactionFeudMemberLineupTileScript::ContentSwap(bool showsStats)
+{
+    m_look.showsStats = showsStats;
+    Switch(stats, showsStats);
+    Switch(scores, !showsStats);
+}
+
+void FactionFeudMemberLineupTileScript::PopIn()
+{
+    const Ref<SceneObject> part = content;
+    if (!part) return;
+    part->GetTransform().SetLocalScale({0.6f, 0.6f, 1});
+    Tween::Scale(part, {1, 1, 1}, 0.3f).With(Ease::QuadOut).InRealTime();
+}
+
+// ---- Claims
+
+void FactionFeudMemberLineupTileScript::ShowClaim(bool isClaimed, bool isOfPlayer)
+{
+    Switch(highlight, isClaimed);
+    Switch(battlePips, isClaimed);
+    Switch(link, isClaimed && isOfPlayer && m_look.isAlly);
+}
+
+void FactionFeudMemberLineupTileScript::ShowPip(int fight, std::optional<bool> isWon)
+{
+    if (fight >= pips.Count() || fight >= pipMarks.Count()) return;
+    const Ref<Image>&pip = pips[size_t(fight)], &mark = pipMarks[size_t(fight)];
+    pip->SetSprite(!isWon ? pipOpen : *isWon ? pipWon : pipLost);
+    Switch(mark, isWon.has_value());
+    if (isWon) mark->SetSprite(*isWon ? markWon : markLost);
+}
+void FactionFeudMemberLineupTileScript::ShowFights(const List<bool>& won)
+{
+    for (int i = 0; i < pips.Count(); ++i) ShowPip(i, i < won.Count() ? std::optional(bool(won[size_t(i)])) : std::nullopt);
+    if (won.Count() >= kFightsOfAClaim) Switch(link, false); // there is nothing more to fight for
+}
+void FactionFeudMemberLineupTileScript::PopFight(int fight, bool isWon)
+{
+    ShowPip(fight, isWon);
+    if (fight >= pips.Count()) return;
+    const Ref<Image>& pip = pips[size_t(fight)];
+    pip->GetObject().GetTransform().SetLocalScale({2, 2, 1});
+    Tween::Scale(pip, {1, 1, 1}, 0.18f).InRealTime();
+}
+
+// ---- Taps. The feud's screen does what they ask for.
+
+void FactionFeudMemberLineupTileScript::OnClickTile()
+{
+    const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>();
+    if (m_tap == Tap::None || !screen) return;
+    const Feuds& feuds = *Feuds::Instance();
+    switch (m_tap) {
+    case Tap::Mine: return screen->OnClickMyTeam();
+    case Tap::EnemyMine: return screen->OnClickBattle();
+    case Tap::SetupLineup: return screen->OnClickSetupTeam();
+    case Tap::JoinTeam: return screen->OnClickGo();
+    case Tap::Enemy:
+        if (feuds.GetClaimedOpponent()) break;
+        if (feuds.ShouldShowHealthPopup()) return screen->ShowHealthPopup();
+        return screen->OnClickSelectOpponent(member->ID);
+    default: break;
+    }
+    OnClickShowFightCard();
+}
+
+void FactionFeudMemberLineupTileScript::OnClickShowFightCard() const
+{
+    const Feuds& feuds = *Feuds::Instance();
+    const bool isBrawling = feuds.IsBrawling();
+    FeudWays::ShowLineUp(member, m_look.isAlly ? isBrawling ? feuds.curAllianceMatchup : feuds.curPendingMatchup
+                                 : isBrawling  ? feuds.curOpponentMatchup
+                                               : nullptr);
+}
+
+void FactionFeudMemberLineupTileScript::OnClickLinkGo()
+{
+    if (const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>()) screen->OnClickBattle();
+}

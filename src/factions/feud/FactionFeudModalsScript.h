@@ -1,0 +1,42 @@
+#pragma once
+#include "ui/stack/UIScreen.h"
+
+class FactionFeudScoringData;
+class Text;
+
+// A rule of the feud: what is done, and the points that it brings.
+class FactionFeudRuleScript : public Component {
+    COMPONENT(FactionFeudRuleScript, Component)
+public:
+    void Populate(const FactionFeudScoringData& rule); // marks special ones that the player hasn't seen
+
+    Ref<Text> description, scoreValue;
+    Ref<SceneObject> featured, newIcon;
+};
+
+// The rules of a feud, and the questions that its line-up asks.
+class FactionFeudModalsScript : public UIScreen {
+    COMPONENT(FactionFeudModalsScript, UIScreen)
+public:
+    static constexpr const char* templateName = "frontEnd_factionfeud_modals";
+    enum class modalModes { leaveConfirm = 1, lootConfirm = 2, autoFillFailed = 7, feudRules = 13 };
+
+    static void ShowRulesNext(); // above what is being opened
+    static bool HasSeenRulesOf(std::string_view feudId);
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnClickAction();
+
+private:
+    void Show(std::string_view title, const std::string& body, std::string_view action);
+    void ShowRules();
+
+    modalModes modalMode = modalModes::feudRules;
+    Callback<> mConfirmCallback;
+    bool m_isAboutInjuries = false;
+
+    // Parts of the template
+    Ref<Text> titleText, bodyText, actionText;
+    Ref<SceneObject> RuleScrollableList, ruleRowTemplate;
+};

@@ -1,0 +1,196 @@
+#include "factions/feud/FactionFeudWarAnimsScript.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Sort.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudMemberLineupTileScript.h"
+#include "factions/feud/FeudPrizes.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceLogoData.h"
+#include "factions/members/AllianceManager.h"
+#include "items/tiles/RewardTileScript.h"
+#include "ui/PlaySound.h"
+#include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+
+using Anims = FactionFeudWarAnimsScript;
+
+static const ScreenFacts s_announcementFacts(Anims::templateName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
+
+DESCRIBE(FactionFeudWarAnimsScript)
+{
+    TEMPLATE("Prefabs/frontEnd_factionFeud_warAnims");
+    FIELDS(val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore)
+    FIELDS(factionIcon, allyFactionIcon, oppFactionIcon, TophyArt, tug, allyTilePrefab, oppTilePrefab, rewardTilePrefab)
+    FIELDS(versus, scores, members, faction, rewardsBlock, rewardList, tapToContinue, timer)
+    BUTTONS(OnClickTap)
+}
+
+// ---- What has to be told
+
+bool Anims::Show(WarAnimModes mode, const std::string& id)
+{
+    UIManager::Instance()->QueuePush(templateName, New<ScreenInfo>(ScreenInfo{{"warAnimMode", mode}, {"id", id}}));
+    return true;
+}
+
+// The next feud may be announced already when the player comes back.
+bool Anims::ShowEndOfFeud()
+{
+    const FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const bool isOver = feuds.curState() == FactionFeudManager::Inactive;
+    if (!isOver && feuds.curState() != FactionFeudManager::Upcoming) return false;
+    const Ptr<FactionFeudData>& feud = isOver && feuds.curFactionFeud ? feuds.curFactionFeud : feuds.prevFactionFeud;
+    if (!feud || feuds.curFactionFeudLeaderBoard.empty() || FeudPrizes::OwnRank() < 1 || feuds.HasSeenFeudEndAnim(feud->ID)) return false;
+    return Show(WarAnimModes::END_OF_FEUD, feud->ID);
+}
+
+static void MarkAsTold(Anims::WarAnimModes mode, const std::string& id)
+{
+    FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    if (id.empty()) return;
+    switch (mode) {
+    case Anims::WarAnimModes::OPPONENT_FOUND: feuds.ShowBrawlMatchMakeAnim(id); break;
+    case Anims::WarAnimModes::END_OF_BRAWL: feuds.ShowEndBrawlAnim(id); break;
+    case Anims::WarAnimModes::END_OF_FEUD: feuds.ShowFeudEndAnim(id); break;
+    }
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
+// ---- The course of it
+
+Routine Anims::PushRoutine(Ptr<ScreenInfo> info)
+{
+    animMode = info ? info->TryGet<WarAnimModes>("warAnimMode") : WarAnimModes::OPPONENT_FOUND;
+    m_mayGo = false;
+    MarkAsTold(animMode, info ? info->TryGet<std::string>("id") : "");
+    for (const Ref<SceneObject>& part : {versus, scores, members, faction, rewardsBlock, tapToContinue, timer}) Switch(part, false);
+    Write(val_TrophyPlace, "");
+    Empty(members);
+    Empty(rewardList);
+    co_await UIScreen::PushRoutine(info);
+}
+void Anims::PostPush()
+{
+    UIScreen::PostPush();
+    StartRoutine(Tell());
+}
+
+Routine Anims::Tell()
+{
+    switch (animMode) {
+    case WarAnimModes::OPPONENT_FOUND: co_await TellOfOpponent(); break;
+    case WarAnimModes::END_OF_BRAWL: co_await TellOfBrawl(); break;
+    case WarAnimModes::END_OF_FEUD: co_await TellOfFeud(); break;
+    }
+    m_mayGo = true;
+    Switch(tapToContinue, true);
+}
+
+void Anims::OnClickTap()
+{
+    if (m_mayGo && !IsClosing()) CloseScreen();
+}
+
+static void ShowSide(const Ref<Text>& name, const Ref<Image>& icon, const std::string& factionName, const Ptr<Sprite>& emblem)
+{
+    name->SetText(Text::Literal(factionName));
+    if (emblem) icon->SetSprite(emblem);
+}
+void Anims::ShowTeams(const FactionFeudMatchup& own, const FactionFeudMatchup& others)
+{
+    ShowSide(allyFactionName, allyFactionIcon, own.factionName, AllianceLogoDataManager::GetSelfSprite());
+    ShowSide(oppFactionName, oppFactionIcon, others.factionName, AllianceLogoDataManager::GetSprite(others.factionLogo));
+    Switch(versus, true);
+}
+
+// The best first, one after the other.
+Routine Anims::ShowMembers(Ptr<FactionFeudMatchup> team, bool isAlly)
+{
+    Empty(members);
+    Switch(members, true);
+    List<Ptr<FactionFeudMember>> best;
+    for (const Ptr<FactionFeudMember>& member : team->members)
+        if (member) best.Add(member);
+    StableSort(best, [](const auto& a, const auto& b) { return a->warBrawlScore > b->warBrawlScore; });
+    for (const Ptr<FactionFeudMember>& member : best) {
+        const auto tile = Instantiate(isAlly ? allyTilePrefab : oppTilePrefab, members)->GetComponent<FactionFeudMemberLineupTileScript>();
+        tile->Populate(member, {.isAlly = isAlly, .showsStats = animMode == WarAnimModes::OPPONENT_FOUND, .isAnnouncementOnly = true});
+        tile->PopIn();
+        co_await RealSeconds(0.1);
+    }
+}
+
+// Data that has gone meanwhile ends the announcement, which then can be left at once.
+Routine Anims::TellOfOpponent()
+{
+    const FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const Ptr<FactionFeudMatchup> own = feuds.curAllianceMatchup, others = feuds.curOpponentMatchup;
+    val_Title->SetText(ZQXLocalization::Get("!!FF_OPP_FOUND"));
+    if (!own || !others) co_return;
+    PlaySound("Sounds/Bell");
+    ShowTeams(*own, *others);
+    Switch(timer, true);
+    val_Timer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(feuds.warTimeLeftInFeud(), 0)));
+    co_await RealSeconds(0.8);
+    co_await ShowMembers(others, /*isAlly=*/false);
+    co_await RealSeconds(0.3);
+}
+
+Routine Anims::TellOfBrawl()
+{
+    const FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const Ptr<FactionFeudMatchup> own = feuds.prevAllianceMatchup, others = feuds.prevOpponentMatchup;
+    val_Title->SetText(ZQXLocalization::Get("!!FF_BRAWL_ENDED"));
+    if (!own || !others) co_return;
+    ShowTeams(*own, *others);
+    co_await RealSeconds(0.6);
+    const int64_t ownScore = own->GetTotalCurrentBrawlScore(), otherScore = others->GetTotalCurrentBrawlScore();
+    Switch(scores, true);
+    allyScore->SetText(ZQXLocalization::GetFormattedNumber(ownScore));
+    oppScore->SetText(ZQXLocalization::GetFormattedNumber(otherScore));
+    tug->SetValueSilently(0.5f);
+    const float share = ownScore + otherScore > 0 ? float(double(ownScore) / double(ownScore + otherScore)) : 0.5f;
+    co_await Tween::Slide(tug, std::clamp(share, 0.12f, 0.88f), 0.8f).InRealTime();
+    PlaySound(ownScore >= otherScore ? "Sounds/Cheer" : "Sounds/Groan");
+    val_TrophyPlace->SetText(ownScore == otherScore ? ZQXLocalization::Get("!!FF_BRAWL_DRAW")
+                                                    : ZQXLocalization::Fill("!!FF_BRAWL_WINNER",
+                                                          Text::Literal(ownScore > otherScore ? own->factionName : others->factionName)));
+    co_await ShowMembers(own, /*isAlly=*/true);
+    co_await RealSeconds(0.3);
+}
+
+Routine Anims::TellOfFeud()
+{
+    const int rank = FeudPrizes::OwnRank(), tier = FeudPrizes::TierOf(rank);
+    val_Title->SetText(ZQXLocalization::Get("!!FF_FEUD_OVER"));
+    if (rank < 1 || !AllianceManager::IsInFaction()) co_return;
+    ShowSide(factionName, factionIcon, AllianceManager::Instance()->PlayerAlliance->Name, AllianceLogoDataManager::GetSelfSprite());
+    Switch(faction, true);
+    Switch(TophyArt, rank <= 3);
+    PlaySound(rank <= 3 ? "Sounds/RevealTop" : "Sounds/Cheer");
+    co_await RealSeconds(0.6);
+    val_TrophyPlace->SetText(ZQXLocalization::GetOrdinalNumber(rank) + " " + ZQXLocalization::Get("!!FF_NTH_PLACE"));
+    if (tier < 0) co_return;
+    const FeudPrizes::Tier prize = FeudPrizes::Tiers()[size_t(tier)];
+    if (rank <= 3 && !prize.trophyArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(prize.trophyArt, TophyArt);
+    co_await RealSeconds(0.4);
+    Write(val_TrophyDesc, prize.boosts.empty() ? ZQXLocalization::Get("!!FF_PRIZES_ON_THE_WAY") : prize.boosts);
+    Switch(rewardsBlock, true);
+    for (const Ptr<RewardEntry>& reward : prize.rewards) {
+        Instantiate(rewardTilePrefab, rewardList)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward);
+        co_await RealSeconds(0.1);
+    }
+    co_await RealSeconds(0.3);
+}

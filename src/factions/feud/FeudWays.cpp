@@ -1,0 +1,78 @@
+#include "factions/feud/FeudWays.h"
+
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudModalsScript.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "factions/home/FactionManager_r47.h"
+#include "factions/members/AllianceManager.h"
+#include "social/DeepLinkTarget.h"
+#include "social/JumpSteps.h"
+#include "ui/popups/Tell.h"
+
+static void PushWhenIdle(const std::string& shortName, Ptr<ScreenInfo> info)
+{
+    if (UIManager::Instance()->IsIdle()) UIManager::Instance()->QueuePush(shortName, std::move(info));
+}
+
+void FeudWays::ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatchup>& team)
+{
+    const Ptr<FactionFeudData>& feud = FactionFeudManager::Instance()->curFactionFeud;
+    if (!feud || !member) return;
+    const auto info = New<ScreenInfo>(ScreenInfo{{"FactionFeud", feud}, {"FactionFeudMember", member}});
+    if (team) {
+        info->Add("FactionFeudMemberAllianceName", team->name);
+        info->Add("FactionFeudMemberWarScore", team->GetMemberWarScore(member->ID));
+    }
+    PushWhenIdle("frontEnd_factionfeud_fightcard", info);
+}
+void FeudWays::ShowRules()
+{
+    if (UIManager::Instance()->IsIdle()) FactionFeudModalsScript::ShowRulesNext();
+}
+void FeudWays::ShowPrizes() { PushWhenIdle("frontEnd_factionfeud_prizepopup", New<ScreenInfo>()); }
+
+void FeudWays::TellOfMaintenance()
+{
+    Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", [] {
+        if (BottomMenuController::Instance()) BottomMenuController::Instance()->BackToHomeMenu();
+    });
+}
+
+void FeudWays::Enter(const std::string& routing)
+{
+    if (!UIManager::enableFF) return TellOfMaintenance();
+    FactionFeudManager::Instance()->UnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(routing));
+}
+
+// ---- Links, and the way back from a battle. Both lead through the faction's home, so that "back" ends there.
+
+static Routine ToFeud()
+{
+    if (const Ref<FactionManager_r47> factions = FactionManager_r47::Instance())
+        factions->IgnoreWelcomePrompt = factions->GoToFFFromDeeplink = true;
+    if (!FindOnStack<FactionFeudController>()) {
+        co_await Jump::ToMenu(MenuType::Alliance);
+        if (!AllianceManager::IsInFaction()) co_return; // to one that takes members
+        co_await Jump::Shows<FactionHomeController_r47>();
+        co_await Jump::UntilCalm();
+        FeudWays::Enter();
+    }
+}
+static Routine ToPreparation()
+{
+    co_await ToFeud();
+    if (!AllianceManager::IsInFaction()) co_return;
+    co_await Jump::Shows<FactionFeudController>();
+    co_await Jump::UntilCalm();
+    if (const Ref<FactionFeudController> feud = FindOnStack<FactionFeudController>()) feud->OnClickBattle();
+}
+static Routine FollowFeudLink(DeepLink) { return ToFeud(); }
+static Routine PrepareFeudAgain(DeepLink) { return ToPreparation(); }
+
+static const DeepLinkTarget s_feud("factionwar", &FollowFeudLink, DeepLinkTarget::Location::FactionFeudQuickAccess),
+    s_feudAfterBattle("", &FollowFeudLink, DeepLinkTarget::Location::FactionFeud),
+    s_feudPreparation("", &PrepareFeudAgain, DeepLinkTarget::Location::FactionFeudPrep);

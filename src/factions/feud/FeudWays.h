@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Ptr.h"
+
+#include <string>
+
+class FactionFeudMatchup;
+class FactionFeudMember;
+
+// From one screen of the feud to the next. Hasty second presses lead nowhere.
+namespace FeudWays {
+
+void ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatchup>& team); // the team may be none
+void ShowRules();
+void ShowPrizes();
+void TellOfMaintenance();
+void Enter(const std::string& routing = {}); // "leaderboard", "teamsetup", "selectopponent", or its first page
+
+} // namespace FeudWays

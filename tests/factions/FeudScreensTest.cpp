@@ -1,0 +1,185 @@
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/RectTransform.h"
+#include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudMemberLineupTileScript.h"
+#include "factions/feud/FactionFeudModalsScript.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+
+static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
+
+// A feud of which the test says how it stands; the server takes no part.
+class FeudScreensTest : public HomeSuite {
+public:
+    void SetUp() override
+    {
+        HomeSuite::SetUp();
+        FactionFeudManager& feuds = Feuds();
+        const auto feud = New<FactionFeudData>();
+        feud->ID = "Feud_Test";
+        feud->Name = "!!FACTION FEUD TITLE";
+        feud->startTime = feud->priorTime = TFUtils::EpochTime() - 600;
+        feud->endTime = TFUtils::EpochTime() + 36000;
+        feud->warTimer = 60;
+        feud->maxMember = 3;
+        feud->MinSuperstarsRequired = 1;
+        feuds.curFactionFeud = feud;
+        feuds.curAllianceMatchup = feuds.curOpponentMatchup = feuds.curPendingMatchup = nullptr;
+        feuds.prevAllianceMatchup = feuds.prevOpponentMatchup = nullptr;
+        feuds.curPlayerRoster = Member(PlayerInfoScript::Player().ID, 3);
+        feuds.curPlayerRoster->totalTalent = 100;
+        feuds.shownAnimForBrawl = {{"brawl-1", true}};
+    }
+    void TearDown() override
+    {
+        Feuds().OnLeaveFaction();
+        HomeSuite::TearDown();
+    }
+
+    static Ptr<FactionFeudMember> Member(const std::string& id, int superstars)
+    {
+        const auto member = New<FactionFeudMember>();
+        member->ID = member->name = id;
+        for (const Ptr<WrestlerItem>& owned : PlayerInfoScript::Resources().Wrestlers) {
+            if (member->wrestlers.Count() == superstars) break;
+            const auto superstar = New<WrestlerItem>(std::string(owned->Form->ID), 1);
+            superstar->SetCurrentHP(superstar->HP());
+            member->wrestlers.Add(superstar);
+            member->wrestlerIds.Add(std::string(owned->Form->ID));
+        }
+        member->RefreshTotalTalent();
+        return member;
+    }
+    static Ptr<FactionFeudMatchup> Team(const std::string& name, const List<Ptr<FactionFeudMember>>& members)
+    {
+        const auto team = New<FactionFeudMatchup>();
+        team->teamID = team->factionName = team->name = name;
+        team->feudID = "Feud_Test";
+        team->brawlID = "brawl-1";
+        team->isActive = true;
+        team->startTime = team->searchStartTime = TFUtils::EpochTime();
+        team->members = members;
+        return team;
+    }
+    // Everybody against everybody: the player, who is the strongest, and two mates.
+    static void Brawl()
+    {
+        Feuds().curAllianceMatchup = Team("Own", {Member(PlayerInfoScript::Player().ID, 5), Member("Anna", 3), Member("Ben", 2)});
+        Feuds().curOpponentMatchup = Team("Others", {Member("Carl", 4), Member("Dora", 3), Member("Emil", 1)});
+    }
+    static Ptr<FactionFeudMember> Opponent(std::string_view id) { return Feuds().curOpponentMatchup->GetMemberByID(id); }
+    void OpenFeud()
+    {
+        Open(FactionFeudController::templateName);
+        if (TopScreen() == FactionFeudModalsScript::templateName) Tap("Panel/Close");
+        Settle();
+    }
+    // The row of a tile on the board, from the top.
+    static int RowOf(std::string_view id)
+    {
+        for (const auto& tile : FindEvery<FactionFeudMemberLineupTileScript>())
+            if (tile->member && tile->member->ID == id)
+                return int(std::lround(-tile->GetComponent<RectTransform>()->GetAnchoredPosition().y / 140));
+        return -1;
+    }
+};
+
+TEST_F(FeudScreensTest, ShowsTheTeamThatGathers)
+{
+    Feuds().curPendingMatchup = Team("Own", {Member("Anna", 3)});
+    for (int i = 0; i < 5; ++i) {
+        const auto row = New<FactionFeudLeaderboardEntryData>();
+        row->name = "Faction " + std::to_string(i + 1);
+        row->rank = i + 1;
+        row->score = 5000 - 900 * i;
+        Feuds().curFactionFeudLeaderBoard.Add(row);
+    }
+    OpenFeud();
+    Picture("feud-team");
+    EXPECT_EQ(TextAt("TeamHead/Count"), "1/3");
+    EXPECT_TRUE(IsShown("Buttons/Join"));
+    EXPECT_FALSE(IsShown("Buttons/Leave"));
+
+    Feuds().curPendingMatchup = Team("Own", {Member("Anna", 3), Member(PlayerInfoScript::Player().ID, 3)});
+    Feuds().RedrawFactionFeudData();
+    Seconds(1);
+    EXPECT_EQ(TextAt("TeamHead/Count"), "2/3");
+    EXPECT_FALSE(IsShown("Buttons/Join"));
+    EXPECT_TRUE(IsShown("Buttons/Leave"));
+    Picture("feud-joined");
+}
+
+TEST_F(FeudScreensTest, PlaysWhatHasHappenedOnTheBoard)
+{
+    Brawl();
+    OpenFeud();
+    Picture("feud-brawl");
+    EXPECT_EQ(RowOf("Dora"), 1);
+    EXPECT_EQ(RowOf("Anna"), 1);
+
+    Opponent("Carl")->claimedID = "Anna"; // who therefore moves up
+    Opponent("Carl")->fightsWon = {true, false};
+    Feuds().RedrawFactionFeudData();
+    Seconds(4);
+    EXPECT_EQ(RowOf("Anna"), 0);
+    EXPECT_EQ(RowOf(PlayerInfoScript::Player().ID), 1);
+    Picture("feud-brawl-claimed");
+
+    // What happens while he is away is played when he comes back.
+    GoBack();
+    Opponent("Carl")->claimedID = "";
+    Opponent("Dora")->claimedID = PlayerInfoScript::Player().ID;
+    OpenFeud();
+    EXPECT_EQ(RowOf("Anna"), 0);
+    Seconds(4);
+    EXPECT_EQ(RowOf(PlayerInfoScript::Player().ID), 1);
+    EXPECT_TRUE(IsShown("Own/Fighter(Clone)/Link"));
+    Picture("feud-brawl-own");
+}
+
+TEST_F(FeudScreensTest, OffersOnlyWhoIsFree)
+{
+    Brawl();
+    OpenFeud();
+    Opponent("Dora")->claimedID = "Anna";
+    FindOnStack<FactionFeudController>()->OnClickSelectOpponent("Dora"); // a mate was quicker
+    Settle();
+    Picture("feud-pick");
+    EXPECT_EQ(TextAt("Opponent/Name"), "Carl");
+    Tap("Middle/Next");
+    EXPECT_EQ(TextAt("Opponent/Name"), "Emil");
+    Tap("Middle/Next");
+    EXPECT_EQ(TextAt("Opponent/Name"), "Carl");
+    for (const char* id : {"Carl", "Emil"}) Opponent(id)->claimedID = "Ben";
+    Feuds().RedrawFactionFeudData();
+    Settle();
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+}
+
+TEST_F(FeudScreensTest, TellsOfABrawlOnce)
+{
+    Feuds().prevAllianceMatchup = Team("Own", {Member(PlayerInfoScript::Player().ID, 5), Member("Anna", 3)});
+    Feuds().prevOpponentMatchup = Team("Others", {Member("Carl", 4)});
+    Feuds().prevAllianceMatchup->members[1]->warBrawlScore = 700;
+    OpenFeud();
+    Seconds(3);
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud_warAnims");
+    Picture("feud-over");
+    Tap("Body/Touch");
+    Settle();
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+    GoBack();
+    OpenFeud();
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+}
