@@ -23,6 +23,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/FBLobbyManager_R53.h"
 #include "net/ICMultiplayer.h"
 #include "net/ICMultiplayerEvent.h"
 #include "pvp/FightCard.h"
@@ -52,7 +53,7 @@ DESCRIBE(FightModeSelectController)
         CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
     OPTIONAL_FIELDS(NextSkylineImage, NextPortrait, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges,
         fightCardRoot, fightCardTemplate)
-    BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus)
+    BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus, ClickBoss)
     OPERATIONS(MenuShowFunc)
 }
 
@@ -280,6 +281,12 @@ void FightModeSelectController::ClickCircuitSelectMissions()
     if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode))
         return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
     OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", mode);
+}
+
+// The boss is fought together, from the lobby in the faction's home.
+void FightModeSelectController::ClickBoss()
+{
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(std::string(FBLobbyManager_R53::DEEP_LINK_URL));
 }
 
 void FightModeSelectController::ClickVersus()
