@@ -23,7 +23,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/FBLobbyManager_R53.h"
 #include "net/ICMultiplayer.h"
 #include "net/ICMultiplayerEvent.h"
 #include "pvp/FightCard.h"
@@ -286,7 +285,8 @@ void FightModeSelectController::ClickCircuitSelectMissions()
 // The boss is fought together, from the lobby in the faction's home.
 void FightModeSelectController::ClickBoss()
 {
-    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(std::string(FBLobbyManager_R53::DEEP_LINK_URL));
+    DeepLinkManager::Instance()->SetFactionBossDeeplinkData("", "");
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
 }
 
 void FightModeSelectController::ClickVersus()

@@ -28,6 +28,7 @@ DESCRIBE(FBLobbySocketManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLo
 void FBLobbySocketManager::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::OnGetBossEventData, &FBLobbySocketManager::Init);
+    Follow(this, ICMultiplayerEvent::OnGetActiveBossEvent, &FBLobbySocketManager::Init);
     Follow(this, ICMultiplayerEvent::OnBossEventUnlocked, &FBLobbySocketManager::Init);
     if (const Ref<BossEventManager>& events = BossEventManager::Instance())
         Follow(this, events->OnBattleBossPhaseStart, &FBLobbySocketManager::Init);
