@@ -130,7 +130,6 @@ Value Lobby::CreateRoom(const ValueList& arguments)
     if (BossOf(room).empty()) return Refused(No::Room);
     room.Set("Id", "room-" + NewId());
     room.Set("slotsData", ValueMap{});
-    room.Set("serverRegion", "EU");
     Enter(room, arguments.at(1), "RoomCreated");
     for (const double seconds : {5., 14., 30.}) ComeOne(room, seconds);
     return Done();
@@ -445,7 +444,8 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
         if (breaker["A"].To<int64_t>() == style) breakers.push_back(breaker["ID"].Text());
     const int level = 1 + int(9 * person.Ability());
     return ValueMap{{"ID", person.Id()}, {"playerName", person.Name()}, {"isLeader", isLeader}, {"ssID", superstar},
-        {"talent", row ? 450 + AmountIn(row, "E2") : 0}, {"equippedSkinVisualID", ""},
+        {"talent", row ? 450 + AmountIn(row, "E2") + int64_t(person.Ability() * double(AmountIn(row, "E3") - AmountIn(row, "E2"))) : 0},
+        {"equippedSkinVisualID", ""},
         {"bossbreakerID", breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()]},
         {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader}, {"battleInfo", ""},
         {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()},
@@ -503,7 +503,7 @@ void Lobby::OpenRoomOfMates()
     const std::vector<Person> mates = FreeMates(true);
     if (mates.empty()) return;
     const Value room = ValueMap{{"Id", "mates-" + NewId()}, {"bossDifficulty", 1 + int(luck % 4)}, {"slotsData", ValueMap{}},
-        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", "EU"}, {"createdTime", Now()}, {"bossInfo", ""}, {"eventId", ""},
+        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""}, {"eventId", ""},
         {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},
         {"InviteUserInfos", ValueList{}}};
     if (BossOf(room).empty()) return;

@@ -22,9 +22,9 @@
 #include <gmock/gmock.h>
 
 // In the days of the battle, with a faction and a line-up.
-class BossLobby : public testing::Test, public Game, public HomeControls {
+class BossRoad : public testing::Test, public Game, public HomeControls {
 public:
-    BossLobby()
+    BossRoad()
     {
         server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
@@ -32,8 +32,6 @@ public:
         EXPECT_TRUE(ReachesFrontEnd());
         Settle();
         WaitForLeague();
-        const BossEventManager& ev = *BossEventManager::Instance();
-        fprintf(stderr, "event %d unlocked %d phase %d access %d requests %d\n", bool(ev.currentBossEvent), ev.BossEventUnlocked, int(ev.GetCurrentEventPhase()), FBLobbyManager_R53::CanAccessBattleFeature(), server.CountRequests("lk_faction_boss/get_active_boss_event/"));
         EXPECT_TRUE(Until([] { return Socket().IsConnectionAvailable(); }, 20)) << "no lobby";
         for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
             if (const auto style = Parse<SuperstarStyleType>(superstar->Form->SSGroup()->SuperstarStyle()))
@@ -46,7 +44,7 @@ public:
     static FBLobbyManager_R53::Room Own() { return Rooms().GetRoomData(false); }
 };
 
-TEST_F(BossLobby, SLOW_LeadsWithMatesIntoTheBattle)
+TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
 {
     Preferences::SetInt("ViewedScoutBossTutorial", 1);
     Tap("Tabs/Fight");
@@ -88,7 +86,6 @@ TEST_F(BossLobby, SLOW_LeadsWithMatesIntoTheBattle)
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && !TopScreen().empty(); }, 60)) << TopScreen();
     Seconds(6);
-    fprintf(stderr, "top %s\n", TopScreen().c_str());
     Picture("lobby-7");
     EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
     EXPECT_FALSE(Rooms().rooms.Contains(room));
