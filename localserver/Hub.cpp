@@ -4,6 +4,7 @@
 #include "engine/net/HubFrames.h"
 #include "localserver/Answers.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 using HubFrames::kEndOfGreeting;
@@ -33,6 +34,11 @@ void Hub::Call(const std::string& path, const std::string& name, const ValueList
     for (const auto& connection : m_connections)
         if (auto socket = connection->socket.lock(); socket && connection->greeted && connection->path.starts_with(path))
             socket->Send(Socket::Kind::Binary, frame);
+}
+
+bool Hub::IsOpen(const std::string& path) const
+{
+    return std::ranges::any_of(m_connections, [&](const auto& each) { return !each->socket.expired() && each->path.starts_with(path); });
 }
 
 void Hub::Read(Connection& connection, Socket& socket, const std::string& bytes)

@@ -18,6 +18,7 @@ public:
     void Open(const Request& request, std::shared_ptr<Socket> socket);
     // Calls the game, on every connection whose path begins like this.
     void Call(const std::string& path, const std::string& name, const ValueList& arguments);
+    bool IsOpen(const std::string& path) const; // whether anybody would hear that
 
 private:
     struct Connection {

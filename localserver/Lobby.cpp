@@ -2,45 +2,546 @@
 
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/BattleSocket.h"
+#include "localserver/people/Club.h"
+#include "localserver/people/Lineup.h"
+#include "localserver/people/Talk.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
 
+#include <algorithm>
+#include <set>
 #include <stdexcept>
 
-Value Lobby::Done(const std::string& result) const { return ValueMap{{"Success", true}, {"Code", 0}, {"Message", ""}, {"Result", result}}; }
+using BattleServer::Now;
+
+namespace {
+
+constexpr int kPlaces = 4;
+constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
+
+enum About : uint64_t { OfDawdler = 701, OfGap, OfRoom, OfBreaker, OfGuest };
+
+// What the lobby refuses. The game has a text for each.
+enum class No {
+    Room = -53000,
+    TooManyRooms = -53001,
+    Full = -53002,
+    TooFew = -53004,
+    NotReady = -53005,
+    Leader = -53007,
+    Ready = -53013,
+    InMatch = -43200,
+    Joined = -43201,
+    NotJoined = -43203
+};
+
+Value Result(bool success, int code, const std::string& result = "")
+{
+    return ValueMap{{"Success", success}, {"Code", code}, {"Message", ""}, {"Result", result}};
+}
+Value Done(const std::string& result = "") { return Result(true, 0, result); }
+Value Refused(No why) { return Result(false, int(why)); }
+
+const Value& SlotsOf(const Value& room) { return room["slotsData"]; }
+bool IsReady(const Value& slot) { return slot["isReady"].To<bool>(); }
+std::string IdOf(const Value& room) { return room["Id"].Text(); }
+
+int64_t Tunable(const SampleContent& content, const char* name, int64_t otherwise)
+{
+    const Value row = content.Row("MiscParams", name);
+    return row ? row["Value"].To<int64_t>() : otherwise;
+}
+
+} // namespace
+
+const Lobby::Method Lobby::kMethods[] = {{"GetLobbyData", &Lobby::GetLobbyData}, {"CreateRoom", &Lobby::CreateRoom},
+    {"JoinRoom", &Lobby::JoinRoom}, {"LeaveRoom", &Lobby::LeaveRoom}, {"UpdatePersonalData", &Lobby::UpdatePersonalData},
+    {"StartBattle", &Lobby::StartBattle}, {"StartBattleNoMin", &Lobby::StartBattleNoMin}, {"StartBattleLocal", &Lobby::StartBattleLocal},
+    {"KickPlayer", &Lobby::KickPlayer}, {"GetAvailablePlayers", &Lobby::GetAvailablePlayers},
+    {"GetUnavailablePlayers", &Lobby::GetUnavailablePlayers}, {"InvitePlayers", &Lobby::InvitePlayers},
+    {"UpdateRoomData", &Lobby::UpdateRoomData}, {"ChangeRoomMode", &Lobby::ChangeRoomMode}, {"RoomDisband", &Lobby::RoomDisband},
+    {"CountinueFindGlobalLobby", &Lobby::CountinueFindGlobalLobby}, {"SendChat", &Lobby::SendChat}};
 
 Value Lobby::Call(const std::string& method, const ValueList& arguments)
 {
-    std::string self = m_player["id"].Text();
-    Value room = m_rooms.size() > 0 ? m_rooms.Map().ValueAt(0) : Value();
-    if (method == "GetLobbyData") return m_rooms;
-    if (method == "CreateRoom") {
-        Value made = arguments[0];
-        std::string id = "room-" + NewId();
-        made.Set("Id", id);
-        made.Set("slotsData", ValueMap{{self, arguments[1]}});
-        m_rooms = ValueMap{{id, made}};
-        m_event("RoomCreated", {m_rooms});
-    } else if (method == "GetUnavailablePlayers") {
-        m_event("UnavailablePlayers", {ValueList{}});
-    } else if (method == "SendChat") {
-        m_event("Chat", {self, arguments[0], NowSeconds()});
-    } else if (room.IsNull()) {
-        return ValueMap{{"Success", false}, {"Code", 1}, {"Message", "There is no such room."}, {"Result", ""}};
-    } else if (method == "JoinRoom" || method == "UpdatePersonalData") {
-        Value slot = arguments[method == "JoinRoom" ? 1 : 0];
-        room["slotsData"].Set(self, slot);
-        m_event("RoomMemberUpdate",
-            {ValueMap{{room["Id"].Text(), ValueMap{{self, slot}}}}, room, method == "JoinRoom" ? Value("JoinRoom") : arguments[1]});
-    } else if (method == "LeaveRoom") {
-        m_rooms = ValueMap{};
-        m_event("RoomMemberLeave", {room, self, nullptr});
-    } else if (method == "InvitePlayers") {
-        return Done(Json::Write(room));
-    } else if (method == "ChangeRoomMode") {
-        room.Set("isGlobal", true);
-        room.Set("startFindAt", NowSeconds());
-        m_event("ChangeRoomModeGlobal", {room});
-    } else {
-        throw std::runtime_error("There is no method " + method);
+    for (const Method& known : kMethods)
+        if (method == known.name) return (this->*known.answer)(arguments);
+    throw std::runtime_error("There is no method " + method);
+}
+
+// ---- The player's room. The record keeps it.
+
+Value Lobby::Own() const
+{
+    const Value* room = m_player.Find("boss_room");
+    return room && !room->IsNull() ? *room : Value();
+}
+
+bool Lobby::IsLeader(const Value& room) const
+{
+    const Value* own = SlotsOf(room).Find(Self());
+    return own && (*own)["isLeader"].To<bool>();
+}
+
+// Whoever comes back from a battle finds its room closed; from anywhere else, he finds it as it was.
+Value Lobby::GetLobbyData(const ValueList&)
+{
+    if (const Value room = Own()) {
+        if (room["isInMatch"].To<bool>()) {
+            m_rooms.Map().Remove(IdOf(room));
+            m_player.Set("boss_room", nullptr);
+        } else if (!m_rooms.Contains(IdOf(room))) {
+            m_rooms.Set(IdOf(room), room);
+            for (const auto& [id, slot] : SlotsOf(room).Map())
+                if (id != Self() && !IsReady(slot))
+                    Later(room, 5, [this, id = std::string(id)](const Value& same) {
+                        if (!SlotsOf(same).Contains(id)) return;
+                        SlotsOf(same)[id].Set("isReady", true);
+                        Tell(same, id, "Ready");
+                    });
+            if (SlotsOf(room).Count() < kPlaces) ComeOne(room, 8);
+        }
     }
+    if (!m_isAlive && Club(m_player) && !BossOf(ValueMap{{"bossDifficulty", 1}}).empty()) {
+        m_isAlive = true;
+        while (m_rooms.Count() < 3 && !FreeMates(true).empty()) OpenRoomOfMates();
+        Live();
+    }
+    return m_rooms;
+}
+
+Value Lobby::Enter(const Value& room, const Value& slot, const char* event)
+{
+    slot.Set("joinTime", Now());
+    SlotsOf(room).Set(Self(), slot);
+    m_rooms.Set(IdOf(room), room);
+    m_player.Set("boss_room", room);
+    if (std::string(event) == "RoomCreated") m_event(event, {ValueMap{{IdOf(room), room}}});
+    else Tell(room, Self(), "JoinRoom");
     return Done();
+}
+
+Value Lobby::CreateRoom(const ValueList& arguments)
+{
+    if (Own()) return Refused(No::Joined);
+    if (m_rooms.Count() >= Tunable(m_content, "MaxFBLobbyPerFaction", 8)) return Refused(No::TooManyRooms);
+    const Value room = arguments.at(0);
+    if (BossOf(room).empty()) return Refused(No::Room);
+    room.Set("Id", "room-" + NewId());
+    room.Set("slotsData", ValueMap{});
+    Enter(room, arguments.at(1), "RoomCreated");
+    for (const double seconds : {5., 14., 30.}) ComeOne(room, seconds);
+    return Done();
+}
+
+Value Lobby::JoinRoom(const ValueList& arguments)
+{
+    const Value* room = m_rooms.Find(arguments.at(0).Text());
+    if (!room) return Refused(No::Room);
+    if (Own()) return Refused(No::Joined);
+    if ((*room)["isInMatch"].To<bool>()) return Refused(No::InMatch);
+    if (SlotsOf(*room).Count() >= kPlaces) return Refused(No::Full);
+    Enter(*room, arguments.at(1), "RoomMemberUpdate");
+    Say(*room, Talk::kAnswer, 6);
+    // They don't wait for ever.
+    const double patience = double(Tunable(m_content, "FBTimeToKickMember", 30)) + 15;
+    Later(*room, patience, [this](const Value& same) {
+        const Value* own = SlotsOf(same).Find(Self());
+        if (!own || IsReady(*own) || IsLeader(same)) return;
+        SlotsOf(same).Map().Remove(Self());
+        m_player.Set("boss_room", nullptr);
+        m_event("UserBlockedInfo", {Self(), ValueMap{{"UnlockTime", Now() + Tunable(m_content, "FBTimeToJoinLobbyAfterKick", 60)},
+                                                {"RoomIds", ValueList{IdOf(same)}}, {"NumberQuit", 0}, {"Reason", "Kick"}}});
+        m_event("RoomMemberKicked", {same, Self()});
+    });
+    return Done();
+}
+
+// The next one leads.
+void Lobby::Leave(const Value& room, const std::string& user)
+{
+    const bool wasLeader = SlotsOf(room)[user]["isLeader"].To<bool>();
+    SlotsOf(room).Map().Remove(user);
+    Value leader;
+    if (wasLeader && SlotsOf(room).Count() > 0) {
+        leader = SlotsOf(room).Map().ValueAt(0);
+        leader.Set("isLeader", true);
+        leader.Set("isReady", true);
+    }
+    m_event("RoomMemberLeave", {room, user, leader});
+    if (SlotsOf(room).Count() == 0) m_rooms.Map().Remove(IdOf(room));
+}
+
+Value Lobby::LeaveRoom(const ValueList&)
+{
+    const Value room = Own();
+    if (!room) return Refused(No::NotJoined);
+    if (room["isInMatch"].To<bool>()) return Refused(No::InMatch);
+    m_player.Set("boss_room", nullptr);
+    Leave(room, Self());
+    return Done();
+}
+
+Value Lobby::UpdatePersonalData(const ValueList& arguments)
+{
+    const Value room = Own();
+    if (!room || !SlotsOf(room).Contains(Self())) return Refused(No::NotJoined);
+    if (room["isInMatch"].To<bool>()) return Refused(No::InMatch);
+    const Value slot = arguments.at(0), before = SlotsOf(room)[Self()];
+    slot.Set("isLeader", before["isLeader"]); // who leads is not for the game to say
+    slot.Set("joinTime", before["joinTime"]);
+    SlotsOf(room).Set(Self(), slot);
+    Tell(room, Self(), arguments.at(1).Text().c_str());
+    if (!IsLeader(room)) BeginWhenAllAreReady(room);
+    return Done();
+}
+
+Value Lobby::UpdateRoomData(const ValueList& arguments)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    for (const char* field : {"bossInfo", "bossDifficulty"}) room.Set(field, arguments.at(0)[field]);
+    m_event("RoomUpdate", {ValueMap{{IdOf(room), room}}, "Unknown"});
+    return Done();
+}
+
+// ---- The battle
+
+std::string Lobby::BossOf(const Value& room) const
+{
+    const Value event = RunningWeeks::RowAt(m_content, "BossEvents", "Quests", "End", NowSeconds());
+    if (event && event.Contains("Bosses"))
+        for (const Value& id : event["Bosses"].List())
+            if (const Value boss = m_content.Row("Boss", id.Text()); boss && boss["A1"] == room["bossDifficulty"]) return id.Text();
+    return {};
+}
+
+Value Lobby::StartBattle(const ValueList& arguments)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    if (room["isInMatch"].To<bool>()) return Refused(No::InMatch);
+    int64_t ready = 0;
+    for (const auto& [id, slot] : SlotsOf(room).Map()) ready += id == Self() || IsReady(slot);
+    if (ready < Tunable(m_content, "FBMemberReadyRequirement", 1)) return Refused(No::TooFew);
+    if (ready < SlotsOf(room).Count()) return Refused(No::NotReady);
+    return StartBattleNoMin(arguments);
+}
+Value Lobby::StartBattleNoMin(const ValueList& arguments)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    for (const char* field : {"battleInfo", "consumables"}) SlotsOf(room)[Self()].Set(field, arguments.at(0)[field]);
+    Begin(room);
+    return Done();
+}
+Value Lobby::StartBattleLocal(const ValueList& arguments)
+{
+    m_event("StartBattleLocal", {arguments.at(0)});
+    return Done();
+}
+
+// The others fight as the player does, with superstars and breakers of their own.
+static Value Describe(const std::string& ownInfo, const std::string& id, const Value& slot)
+{
+    const Value info = Json::Parse(ownInfo);
+    if (!info.IsMap()) return ValueMap{};
+    info.Set("playerID", id);
+    if (const Value* team = info.Find("playerWrestlersList"); team && team->IsList() && team->Count() > 0 && (*team)[0].IsMap()) {
+        (*team)[0].Set("ID", slot["ssID"]);
+        (*team)[0].Set("BBID", slot["bossbreakerID"]);
+        (*team)[0].Set("BBLevel", slot["bossbreakerLevel"]);
+    }
+    return info;
+}
+
+void Lobby::Begin(const Value& room)
+{
+    const std::string ownInfo = SlotsOf(room)[Self()]["battleInfo"].Text(), id = NewId();
+    const Value infos = ValueMap{};
+    for (const auto& [user, slot] : SlotsOf(room).Map())
+        infos.Set(user, user == Self() ? Json::Parse(ownInfo) : Describe(ownInfo, user, slot));
+    room.Set("isInMatch", true);
+    m_player.Set("battle", ValueMap{{"id", id}, {"quest", ""}, {"difficulty", 0}, {"kind", "boss"}, {"battle_data", Json::Write(infos)},
+                               {"boss", BossOf(room)}, {"mates", SlotsOf(room).Count() - 1}});
+    m_player.Set("battle_result", nullptr);
+    const Value place =
+        ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + host + "/"}};
+    const Value message = ValueList{Message::START_BOSS_BATTLE, 0, ValueList{place}};
+    m_event("RoomUpdate", {ValueMap{{IdOf(room), room}}, "StartBattle"});
+    m_event("StartBattle", {Json::Write(ValueMap{{"success", true}, {"data", ValueList{message}}})});
+}
+
+static bool AreAllReady(const Value& room)
+{
+    for (const auto& [id, slot] : SlotsOf(room).Map())
+        if (!IsReady(slot)) return false;
+    return true;
+}
+void Lobby::BeginWhenAllAreReady(const Value& room)
+{
+    if (!AreAllReady(room) || SlotsOf(room).Count() < 2) return;
+    Later(room, 3, [this](const Value& same) {
+        if (SlotsOf(same).Contains(Self()) && AreAllReady(same) && !IsLeader(same)) Begin(same);
+    });
+}
+
+// ---- What a leader does
+
+Value Lobby::KickPlayer(const ValueList& arguments)
+{
+    const Value room = Own();
+    const std::string user = arguments.at(0).Text();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    const Value* member = SlotsOf(room).Find(user);
+    if (!member || user == Self()) return Refused(No::NotJoined);
+    if (IsReady(*member)) return Refused(No::Ready);
+    SlotsOf(room).Map().Remove(user);
+    m_event("RoomMemberKicked", {room, user});
+    ComeOne(room, 12);
+    return Done();
+}
+
+static ValueList Describe(const std::vector<Person>& people)
+{
+    ValueList list;
+    for (const Person& person : people) list.push_back(ValueMap{{"UserId", person.Id()}, {"LastInviteTime", 0}, {"InBossMatch", false}});
+    return list;
+}
+Value Lobby::GetAvailablePlayers(const ValueList&)
+{
+    m_event("AvailablePlayers", {Value(Describe(FreeMates(true)))});
+    return Done();
+}
+Value Lobby::GetUnavailablePlayers(const ValueList&)
+{
+    m_event("UnavailablePlayers", {Value(Describe(FreeMates(false)))});
+    return Done();
+}
+
+// Half of them come; the others have something better to do.
+Value Lobby::InvitePlayers(const ValueList& arguments)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    room.Set("leaderLastInviteTime", Now());
+    for (const Value& user : arguments.at(0).List()) {
+        const Person person = Person::Find(user.Text());
+        if (person.number == Person::kNobody) continue;
+        room["invitedUserIds"].List().push_back(user);
+        room["InviteUserInfos"].List().push_back(ValueMap{{"UserId", user}, {"InvitedTime", Now()}});
+        const uint64_t luck = Fate(IdOf(room), uint64_t(person.number), OfGuest);
+        if (luck % 2 == 0) Later(room, 4 + double(luck % 20), [this, person](const Value& same) { Come(same, person); });
+    }
+    return Done(Json::Write(room));
+}
+
+// ---- Strangers
+
+Value Lobby::ChangeRoomMode(const ValueList&)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    if (room["isGlobal"].To<bool>()) return EndOpenRoom("Toggle");
+    room.Set("isGlobal", true);
+    Search(room);
+    return Done();
+}
+
+void Lobby::Search(const Value& room)
+{
+    constexpr double kSearch = 20; // s
+    room.Set("startFindAt", Now());
+    m_event("ChangeRoomModeGlobal", {room});
+    Later(room, kSearch, [this](const Value& same) {
+        if (!same["isGlobal"].To<bool>() || same["startFindAt"].To<int64_t>() == 0) return;
+        const uint64_t luck = Fate(IdOf(same), ++m_made, OfGuest);
+        if (luck % 5 == 0) return m_event("MatchNotFound", {same});
+        same.Set("startFindAt", 0);
+        const Crowd strangers = Crowd::Some(kPlaces, luck);
+        for (int i = 0; i < kPlaces && SlotsOf(same).Count() < kPlaces; ++i) Come(same, Person(strangers.At(i)));
+        m_event("Matchmaking",
+            {same, ValueMap{{"HostRoomId", same["Id"]}, {"HostPrivateIp", ""}, {"RoomsIds", ValueList{}}, {"PrivateIps", ValueList{}}}});
+    });
+}
+
+// The room is for its own faction again.
+Value Lobby::EndOpenRoom(const std::string& reason)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    room.Set("isGlobal", false);
+    room.Set("startFindAt", 0);
+    const Value own = SlotsOf(room)[Self()]["factionId"];
+    std::vector<std::string> strangers;
+    for (const auto& [id, slot] : SlotsOf(room).Map())
+        if (slot["factionId"] != own) strangers.push_back(id);
+    for (const std::string& id : strangers) SlotsOf(room).Map().Remove(id);
+    m_event("ChangeRoomModeFaction", {room, reason});
+    return Done();
+}
+Value Lobby::RoomDisband(const ValueList&) { return EndOpenRoom("Disband"); }
+Value Lobby::CountinueFindGlobalLobby(const ValueList&)
+{
+    const Value room = Own();
+    if (!room || !IsLeader(room)) return Refused(No::Leader);
+    Search(room);
+    return Done();
+}
+
+// ---- The chat
+
+Value Lobby::SendChat(const ValueList& arguments)
+{
+    const Value text = arguments.at(0), room = Own();
+    if (!room) return Refused(No::NotJoined);
+    m_event("Chat", {Self(), text, Now()});
+    Say(room, Talk::kAnswer, 4);
+    return Done();
+}
+
+void Lobby::Say(const Value& room, const char* place, double seconds)
+{
+    Later(room, seconds, [this, place](const Value& same) {
+        const uint64_t luck = Fate(IdOf(same), ++m_made);
+        for (const auto& [id, slot] : SlotsOf(same).Map())
+            if (id != Self()) return m_event("Chat", {id, Talk::Line(m_content, m_player, place, luck), Now()});
+    });
+}
+
+// ---- The others
+
+void Lobby::Later(const Value& room, double seconds, std::function<void(const Value&)> deed)
+{
+    m_after(int(seconds * 1000), [this, id = IdOf(room), deed = std::move(deed)] {
+        const Value* same = m_rooms.Find(id);
+        if (same && !(*same)["isInMatch"].To<bool>()) deed(Value(*same));
+    });
+}
+
+std::vector<Person> Lobby::FreeMates(bool free) const
+{
+    std::set<std::string> busy;
+    for (const auto& [roomId, room] : m_rooms.Map())
+        for (const auto& [id, slot] : SlotsOf(room).Map()) busy.insert(id);
+    std::vector<Person> mates;
+    for (const Person& person : Club(m_player).Members())
+        if ((!busy.contains(person.Id()) && person.IsAwake(NowSeconds())) == free) mates.push_back(person);
+    return mates;
+}
+
+Value Lobby::SlotOf(const Person& person, bool isLeader) const
+{
+    const Request none;
+    const ::Call call(none, m_player, m_content);
+    const ValueList team = LineupOf(call, person, 1);
+    const std::string superstar = team.empty() ? "" : team[0]["ID"].Text();
+    const Value row = m_content.Row("Wrestler", superstar), group = row ? m_content.Row("SSGroup", row["E8"].Text()) : Value();
+    const auto style = group ? std::ranges::find(kStyles, group["C6"].Text()) - std::begin(kStyles) : 0;
+    std::vector<std::string> breakers;
+    for (const Value& breaker : m_content.Table("BossBreaker").List())
+        if (breaker["A"].To<int64_t>() == style) breakers.push_back(breaker["ID"].Text());
+    const int level = 1 + int(9 * person.Ability());
+    return ValueMap{{"ID", person.Id()}, {"playerName", person.Name()}, {"isLeader", isLeader}, {"ssID", superstar},
+        {"talent", row ? 450 + AmountIn(row, "E2") + int64_t(person.Ability() * double(AmountIn(row, "E3") - AmountIn(row, "E2"))) : 0},
+        {"equippedSkinVisualID", ""},
+        {"bossbreakerID", breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()]},
+        {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader}, {"battleInfo", ""},
+        {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()},
+        {"highestBossDifficulty", std::to_string(level)}, {"region", "EU"}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
+        {"abilitiesId", ValueList{}}, {"isOnline", true}};
+}
+
+void Lobby::Tell(const Value& room, const std::string& user, const char* action)
+{
+    m_event("RoomMemberUpdate", {ValueMap{{IdOf(room), ValueMap{{user, SlotsOf(room)[user]}}}}, room, action});
+}
+
+// Some mate or other, if anybody is awake.
+void Lobby::ComeOne(const Value& room, double seconds)
+{
+    Later(room, seconds, [this](const Value& same) {
+        const std::vector<Person> mates = FreeMates(true);
+        if (!mates.empty() && SlotsOf(same).Contains(Self())) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
+    });
+}
+
+// One in six never gets ready; and one in six loses the connection on the way, and comes back.
+void Lobby::Come(const Value& room, const Person& person)
+{
+    constexpr double kReady = 10;
+    const std::string id = person.Id();
+    if (SlotsOf(room).Count() >= kPlaces || SlotsOf(room).Contains(id)) return;
+    SlotsOf(room).Set(id, SlotOf(person, false));
+    Tell(room, id, "JoinRoom");
+    const uint64_t luck = Fate(IdOf(room), uint64_t(person.number), OfDawdler) % 6;
+    if (luck == 1) Say(room, Talk::kSofa, 4);
+    if (luck == 2)
+        return Later(room, 6, [this, person](const Value& same) {
+            if (!SlotsOf(same).Contains(person.Id())) return;
+            Leave(same, person.Id());
+            Later(same, 8, [this, person](const Value& again) {
+                if (SlotsOf(again).Count() >= kPlaces || SlotsOf(again).Contains(person.Id())) return;
+                SlotsOf(again).Set(person.Id(), SlotOf(person, false));
+                SlotsOf(again)[person.Id()].Set("isReady", true);
+                Tell(again, person.Id(), "JoinRoom");
+            });
+        });
+    if (luck != 0)
+        Later(room, kReady, [this, id](const Value& same) {
+            if (!SlotsOf(same).Contains(id)) return;
+            SlotsOf(same)[id].Set("isReady", true);
+            Tell(same, id, "Ready");
+            if (!IsLeader(same)) BeginWhenAllAreReady(same);
+        });
+}
+
+void Lobby::OpenRoomOfMates()
+{
+    const uint64_t luck = Fate(uint64_t(NowSeconds() / 600), ++m_made, OfRoom);
+    const std::vector<Person> mates = FreeMates(true);
+    if (mates.empty()) return;
+    const Value room = ValueMap{{"Id", "mates-" + NewId()}, {"bossDifficulty", 1 + int(luck % 4)}, {"slotsData", ValueMap{}},
+        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""}, {"eventId", ""},
+        {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},
+        {"InviteUserInfos", ValueList{}}};
+    if (BossOf(room).empty()) return;
+    const size_t count = 1 + luck / 7 % 3;
+    for (size_t i = 0; i < std::min(count, mates.size()); ++i) {
+        const Person& mate = mates[(luck + i) % mates.size()];
+        const Value slot = SlotOf(mate, i == 0);
+        slot.Set("isReady", true);
+        SlotsOf(room).Set(mate.Id(), slot);
+    }
+    m_rooms.Set(IdOf(room), room);
+    m_event("RoomCreated", {ValueMap{{IdOf(room), room}}});
+}
+
+// Every minute something happens in the rooms of the others: one begins its battle, one ends it, one opens, one calls for the player.
+void Lobby::Live()
+{
+    constexpr int kPace = 60000; // ms
+    m_after(kPace, [this] {
+        if (!m_isOpen()) {
+            m_isAlive = false;
+            return;
+        }
+        std::vector<Value> others;
+        for (const auto& [id, room] : m_rooms.Map())
+            if (!SlotsOf(room).Contains(Self())) others.push_back(room);
+        const uint64_t luck = Fate(uint64_t(NowSeconds()), ++m_made, OfRoom);
+        if (others.size() < 2) {
+            OpenRoomOfMates();
+        } else if (const Value room = others[luck % others.size()]; room["isInMatch"].To<bool>()) {
+            m_rooms.Map().Remove(IdOf(room));
+            m_event("RoomDelete", {room["Id"]});
+        } else if (!Own() && SlotsOf(room).Count() < kPlaces && luck / 8 % 2 == 0) {
+            m_event("Invite", {room["Id"], SlotsOf(room).Map().ValueAt(0)["playerName"], Now()});
+        } else {
+            room.Set("isInMatch", true);
+            m_event("RoomUpdate", {ValueMap{{IdOf(room), room}}, "StartBattle"});
+        }
+        Live();
+    });
 }

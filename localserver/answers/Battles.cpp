@@ -16,7 +16,7 @@
 // How battles begin, and what they bring.
 namespace {
 
-constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000;
+constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
 const std::string kDifficulties[] = {"normal", "hard", "hell"};
 
 // ---- The start
@@ -197,7 +197,31 @@ void Results(Call& call)
     battle.Set("reply", call.MessagesWithBalances());
 }
 
-// Against a boss, all who took part are paid by how it went.
+// What the boss gives once for each of its levels, by the style of the superstar who has beaten it; empty for a level that has paid.
+std::string FirstPrize(Call& call, const Value& battle)
+{
+    static constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
+    const Value boss = call.content.Row("Boss", battle["boss"].Text()), infos = Json::Parse(battle["battle_data"].Text());
+    const Value* own = infos.IsMap() ? infos.Find(call.player["id"].Text()) : nullptr;
+    const Value* team = own && own->IsMap() ? own->Find("playerWrestlersList") : nullptr;
+    if (!boss || !team || team->Count() == 0) return {};
+    const Value row = call.content.Row("Wrestler", (*team)[0]["ID"].Text()),
+                group = row ? call.content.Row("SSGroup", row["E8"].Text()) : Value();
+    const auto style = group ? int(std::ranges::find(kStyles, group["C6"].Text()) - std::begin(kStyles)) : int(std::size(kStyles));
+    if (style >= int(std::size(kStyles)) || boss["A9"].Count() <= style) return {};
+    const int64_t level = AmountIn(boss, "A1");
+    std::string prize;
+    for (const char* record : {"boss_levels", "boss_prizes"}) {
+        if (!call.player.Contains(record)) call.player.Set(record, ValueList{0, 0, 0, 0});
+        Value& highest = call.player[record].List()[size_t(style)];
+        if (highest.To<int64_t>() >= level) continue;
+        highest = level;
+        prize = boss["A9"][style].Text();
+    }
+    return prize;
+}
+
+// Against a boss, all who took part are paid by how it went, and better the more they were.
 void BossResults(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
@@ -205,11 +229,14 @@ void BossResults(Call& call)
         return call.Refuse(Message::GET_BOSS_MATCH_RESULT, Refusal::BATTLE_RESULTS_NOT_FOUND);
     if (battle.Contains("reply")) return call.Repeat(battle["reply"]);
     const bool isVictory = result["victory"].Bool();
-    const int64_t coins = isVictory ? kCoinsOfBoss : kCoinsOfBoss / 4;
-    const int64_t score = isVictory ? 100 : 25;
+    const Value boss = call.content.Row("Boss", battle["boss"].Text());
+    const int64_t level = boss ? AmountIn(boss, "A1") : 1, full = kCoinsOfBoss + kCoinsOfMate * AmountIn(battle, "mates");
+    const int64_t coins = isVictory ? full : full / 4, score = (isVictory ? 100 : 25) * (level + 1) / 2;
+    const std::string first = isVictory ? FirstPrize(call, battle) : "";
     call.Give("SoftCurrency", coins);
+    if (!first.empty()) GivePrize(call, Portion(first));
     call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
-        ValueMap{{"Bonus", ""}, {"OTR", "SoftCurrency:" + std::to_string(coins)}, {"LBScore", score}}, isVictory, false);
+        ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", first}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     battle.Set("reply", call.MessagesWithBalances());
 }

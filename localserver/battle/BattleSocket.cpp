@@ -143,8 +143,7 @@ void BattleSocket::CloseWhenIdle()
 
 // ---- Against a boss
 
-// The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
-static int64_t Now()
+int64_t Now()
 {
     if (!Clock::IsStepped()) return NowSeconds();
     return Clock::DeviceMicroseconds() / 1000000 + NowSeconds() - std::time(nullptr);

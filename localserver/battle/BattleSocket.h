@@ -13,6 +13,9 @@ class SampleContent;
 
 namespace BattleServer {
 
+// The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
+int64_t Now();
+
 // The connection over which a battle is played. One battle at a time.
 class BattleSocket {
 public:

@@ -107,13 +107,6 @@ void HomeControls::WaitForBattle()
         << TopScreen();
 }
 
-void HomeControls::MeetBoss()
-{
-    Tap("Tabs/Fight");
-    Press("List/Boss");
-    WaitForBattle();
-}
-
 void HomeControls::PlayMatch()
 {
     const auto isOver = [] {

@@ -166,8 +166,7 @@ TEST_F(Kinds, SLOW_TheBossFallsToATeamAndPays)
 {
     server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
     const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
-    Tap("Tabs/Fight");
-    Press("List/Boss");
+    BeginBossBattle();
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60));
     Seconds(1.5); // until the loading screen has gone
     Picture("boss-setup");

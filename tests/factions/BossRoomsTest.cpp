@@ -4,6 +4,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossEventManager.h"
@@ -12,6 +13,7 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
+#include "localserver/RunningWeeks.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
@@ -19,10 +21,15 @@
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
 // The rooms are put into the model as the lobby's server would.
-class BossRoomsTest : public HomeFixture {
+class BossRoomsTest : public testing::Test, public Game, public HomeControls {
 public:
-    BossRoomsTest() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})"))
+    BossRoomsTest()
     {
+        server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Quests")); // when that is closed
+        server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        EXPECT_TRUE(ReachesFrontEnd());
+        Settle();
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
         Preferences::SetInt("ViewedScoutBossTutorial", 1);

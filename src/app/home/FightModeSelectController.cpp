@@ -52,7 +52,7 @@ DESCRIBE(FightModeSelectController)
         CompRateRoadStarsText, QuickNavParent, QuestName, NextOpponent, Scroller)
     OPTIONAL_FIELDS(NextSkylineImage, NextPortrait, PVEMaintenanceSection, LTEMaintenanceSection, PVPMaintenanceSection, mTorvoQuestBadges,
         fightCardRoot, fightCardTemplate)
-    BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus)
+    BUTTONS(OnClickQuickNav, ClickCircuitSelect, ClickCircuitSelectMissions, ClickVersus, ClickBoss)
     OPERATIONS(MenuShowFunc)
 }
 
@@ -280,6 +280,13 @@ void FightModeSelectController::ClickCircuitSelectMissions()
     if (UIManager::enableLTE && !BottomMenuController::Instance()->IsMenuUnlocked(mode))
         return BottomMenuController::Instance()->HandleOnClickLockedMenu(mode);
     OpenCircuits(UIManager::enableLTE, "!!LTE_MAINTENANCE", mode);
+}
+
+// The boss is fought together, from the lobby in the faction's home.
+void FightModeSelectController::ClickBoss()
+{
+    DeepLinkManager::Instance()->SetFactionBossDeeplinkData("", "");
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
 }
 
 void FightModeSelectController::ClickVersus()

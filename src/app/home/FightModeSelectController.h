@@ -40,6 +40,7 @@ public:
     void ClickCircuitSelect();
     void ClickCircuitSelectMissions();
     void ClickVersus();
+    void ClickBoss();
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

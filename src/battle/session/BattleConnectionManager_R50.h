@@ -133,6 +133,7 @@ public:
     std::string GetConsumablesForFactionBoss();             // of all in the room, as JSON
     std::string GetBossInfoData(const Ptr<BossItem>& boss); // without one, that of the started room
     // `query`: battle, player, server and token, as the start reply or another member of the room has given them.
+    void JoinBossBattle(const Value& place); // which the lobby has begun
     void ConnectSocket(const std::string& query, const std::string& token, bool isBossMode, const std::string& battleServerAddress);
     const std::string& GetBattleServerAddress() const { return battleStagingServerAddress; }
 
@@ -207,6 +208,7 @@ private:
     Routine RequestBattle();
     Routine RequestLocalBattle();
     void JoinBattle(const BattleServerInfo& place);
+    void NotePlace(const BattleServerInfo& place);
     void OnStartReply(const std::string& url, double seconds, const SpindleResponseData& response);
     void OnStartFailed(const std::string& error);
     bool SetBattleServerAddress(const std::string& address); // false: it is none

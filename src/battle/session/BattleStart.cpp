@@ -270,12 +270,27 @@ void BattleConnectionManager_R50::OnStartReply(const std::string& url, double se
     SendEventMessage(ServerActions::ReceiveBattleData, reply);
 }
 
-void BattleConnectionManager_R50::JoinBattle(const BattleServerInfo& place)
+void BattleConnectionManager_R50::JoinBossBattle(const Value& place)
+{
+    std::optional<BattleServerInfo> found;
+    FindPlace(place, found);
+    if (!found) return OnStartFailed(kNetworkError);
+    battleType = BattleType::BossMode;
+    NotePlace(*found);
+    ConnectSocket(wsConnectInfo, "", /*isBossMode=*/true, found->battle_domain);
+}
+
+void BattleConnectionManager_R50::NotePlace(const BattleServerInfo& place)
 {
     wsToken = place.token;
     wsConnectInfo = "battleid=" + QueryValue(place.battle_id) + "&userid=" + QueryValue(PlayerId()) +
                     "&battleserverAddr=" + QueryValue(place.server_address) + "&X-BT=" + QueryValue(place.token);
     PlayerInfoScript::State().battle_id = place.battle_id;
+}
+
+void BattleConnectionManager_R50::JoinBattle(const BattleServerInfo& place)
+{
+    NotePlace(place);
     if (IsBossBattleMode())
         ShareBossBattle(ValueMap{{"battle_id", place.battle_id}, {"server_address", place.server_address}, {"token", place.token},
             {"battle_server_address", battleStagingServerAddress}});

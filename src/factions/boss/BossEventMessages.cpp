@@ -2,7 +2,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Json.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLineupManager_R53.h"
 #include "factions/FactionEvents.h"
 #include "net/Granted.h"
 #include "ui/popups/SimplePopupController.h"
@@ -22,9 +24,22 @@ static void OnEventUnlocked(MessageCursor data)
     if (events->BossEventUnlocked && !wasUnlocked) ICMultiplayerEvent::OnBossEventUnlocked();
 }
 
+// A JSON text of ids
+static void LoadLineup(const Value& data)
+{
+    const Value ids = Json::Parse(TFUtils::LoadString(data, "lineup", ""));
+    const Ref<FBLineupManager_R53>& lineUp = FBLineupManager_R53::Instance();
+    if (!ids.IsList() || !lineUp) return;
+    List<std::string> superstars;
+    for (const Value& id : ids.List()) superstars.Add(id.To<std::string>());
+    lineUp->LoadLineup(superstars);
+    ICMultiplayerEvent::OnGetLineupData();
+}
+
 static void OnPlayerData(MessageCursor data)
 {
     if (!data.Current().IsMap()) return;
+    LoadLineup(data.Current());
     if (const Ref<BossEventManager>& events = BossEventManager::Instance()) events->ParseUserData(data.Current());
     ICMultiplayerEvent::OnGetBossEventData();
 }

@@ -8,7 +8,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 
-DESCRIBE(FBLineupManager_R53) { SCENE("FrontEndScene"); }
+DESCRIBE(FBLineupManager_R53) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); } // it holds beyond a battle
 
 SuperstarStyleType FBLineupManager_R53::GetSubClassFromSlotIndex(int index)
 {

@@ -46,7 +46,6 @@ public:
     Event<const Room&> onInvited;                           // the leader has, and has to wait until the next time
     Event<const List<std::string>&> onAvailablePlayers, onUnavailablePlayers; // ids; the answer to the two questions below
     Event<> onShowRooms;                                                      // the room that is looked at is none to stay in
-    Event<const std::string&> onOpenRoom;                                     // a toast has led to the lobby for this room
 
     // The room whose detail the player looks at; kept by the panel, empty while anything else is shown.
     std::string shownRoomID;
@@ -137,13 +136,16 @@ public:
     void StartBattleLocal(const Value& place); // tells the room where its battle is
     void EnterStartedRoom(const Room& room);   // as if its battle began
     void CloseStartedRoom(bool notesVictory);  // a victory raises the highest difficulty that the player has beaten
+    void OnBattleMissed();                     // its server could not be reached
+    static void ReleaseSuperstars();           // nobody waits in a room any more
     std::string battleId;                      // of the last one
 
     // ---- What the lobby's connection brings
 
     void GetLobbyData_SuccessCallback(const Value& rooms);
     void OnPlayerAction_Callback(const Result& result, PlayerAction action, const Callback<>& onSuccess);
-    void OnPlayerAction_ErrorCallback(PlayerAction action); // no answer will come
+    void OnPlayerAction_ErrorCallback(PlayerAction action);                                                   // no answer will come
+    static void TrackConnectionError(PlayerAction action, const std::string& state, const std::string& path); // without state: none
     void OnRoomCreated_Listener(const Value& rooms);
     void OnRoomUpdate_Listener(const Value& rooms, const std::string& action);
     void OnRoomMemberUpdate_Listener(const Value& slots, const Value& room, const std::string& action);
@@ -172,15 +174,41 @@ public:
     int64_t totalChatMessage = 0;           // said by the player in the present room
 
 private:
-    struct Draft;
-    void Refuse(PlayerAction action, int code, const std::string& result = "");
-    void HandleUnsuccessClientAction(const Result& result, PlayerAction action);
-    void TrackError(PlayerAction action, int code) const;
-    bool IsLocked(PlayerAction action); // says so
-    Ptr<FBRoomSlotData_R53> MakeSlot(const WrestlerItem& superstar) const;
-    void SendUpdate(const Slot& copy, PlayerAction action, bool lockInput = false, Callback<> onSuccess = nullptr);
-    void UpdateJoined(const Ptr<WrestlerItem>& superstar, PlayerAction action, void (*change)(FBRoomSlotData_R53&, const WrestlerItem&));
+    // ---- FBLobbyActions
+    void Send(std::string_view method, ValueList arguments, PlayerAction action, bool lockInput, Callback<> onSuccess = nullptr);
+    bool IsLocked(PlayerAction action);              // says so
+    static bool HasLineUp(std::string_view warning); // or else warns
+    Slot MakeSlot(const WrestlerItem& superstar) const;
     void Start(const Room& room, PlayerAction action);
+    void SendUpdate(const Slot& copy, PlayerAction action, bool lockInput = false, Callback<> onSuccess = nullptr);
+    void UpdateJoined(const Ptr<WrestlerItem>& superstar, PlayerAction action, void (*describe)(FBRoomSlotData_R53&, const WrestlerItem&));
+    void OnPlayersInvited(const Value& room);
+
+    // ---- FBLobbyErrors
+    bool Refuse(PlayerAction action, int code, const std::string& result = ""); // always false
+    void HandleUnsuccessClientAction(const Result& result, PlayerAction action);
+    static bool IsValidToSendError(PlayerAction action);
+    void TrackError(PlayerAction action, int code) const;
+    void TrackLocked(PlayerAction action) const;
+
+    // ---- FBLobbyEvents, FBLobbyToasts
+    void HandleMessageResponse(const std::string& messages) const;
+    void TakeBoss(const Room& room, int difficulty);
+    void TellThrownOut(const std::string& roomId);
+    void TellKicked(const std::string& roomId);
+    static bool CanShowPopup();
+    void ShowNewRoomToast(const FBRoomData_R53& room);
+    void ShowEnoughMembersToast(const FBRoomData_R53& room);
+    static void ShowInvitationToast(const FBRoomData_R53& room, const std::string& leaderName);
+    static void ShowKickedMemberToast(const FBRoomSlotData_R53& member);
+    static void ShowSearchFailedToast(std::string_view text);
+    void OnTapRoomToast(const std::string& url, const std::string& roomId, bool isNew); // of a new room, or of an invitation
+    void OnTapEnoughMemberToStartToast(const std::string& url, const std::string& roomId);
+    void LineUpEmptyOnDeepLinkGoToRoom(const std::string& url, const std::string& roomId, bool isNew);
+
+    // ---- FBLobbyBattle
+    void EnterBattleMode(const Room& room);
+    static void ReportStart();
 
     void SortRoomCard();
     void DeleteRoom(const std::string& roomId);
@@ -188,11 +216,6 @@ private:
     void SetCurrentPlayerWrestler(const Room& room);
     void SetCurrentOppWrestler(const Room& room);
     void LoadTotalChatMessageFromCache();
-    void HandleMessageResponse(const std::string& messages) const;
-    void Drop(const std::string& roomId);
-    void EnterBattleMode(const Room& room);
-    void ConnectBattle(const std::string& id, const std::string& server, const std::string& token, const std::string& domain);
-    void OpenFromToast(const std::string& url, const std::string& roomId, std::string_view kind);
     void SetHighestBossDiffDefeated(const FBRoomData_R53& room);
 
     std::array<int, 4> HighestBossDiff = {}, claimedOTR = {}; // by SuperstarStyleType

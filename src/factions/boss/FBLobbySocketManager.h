@@ -16,18 +16,19 @@ public:
     using PlayerAction = FBLobbyManager_R53::PlayerAction;
 
     void Init() override;
+    void Close() { StartRoutine(CloseSocket()); }
     void GetLobbyData_ClientAction();
     // Calls a method of the lobby; the manager hears of its result, or that none will come. The input stays locked until then.
     void Call(std::string_view method, ValueList arguments, PlayerAction action, bool lockInput, Callback<> onSuccess = nullptr);
     void SendChatMessage_ClientAction(const std::string& message);
-    static void ShowConnectionError(PlayerAction action); // not in a battle, and after a tutorial
+    void ShowConnectionError(PlayerAction action); // not in a battle, and after a lesson
 
     // ---- The chat of the player's room, the oldest line first
 
     const List<FBRoomChatData>& GetChatHistories() const { return chatHistories; }
-    void ClearChatHistories() { chatHistories.clear(); }
+    void ClearChatHistories();
     int GetUnreadChat() const { return unreadChat; }
-    void ClearUnreadChat() { unreadChat = 0; }
+    void ClearUnreadChat();
     Event<> onChat; // somebody has said something, or all of it has been read
 
     double battleStartTime = 0; // when the player asked for a battle, in seconds since the game began
@@ -44,8 +45,14 @@ protected:
     void OnAppFocused() override;
 
 private:
+    Routine AskForRooms();
+    Routine Ask(std::string method, ValueList arguments, PlayerAction action, bool lockInput, Callback<> onSuccess);
+    Routine SayLater(std::string message);
+    Routine WarnAfterLesson(PlayerAction action);
+    void TrackConnectionError(PlayerAction action) const;
     void Chat_ClientListener(std::string userId, std::string message, int64_t time);
 
     List<FBRoomChatData> chatHistories;
     int unreadChat = 0; // lines that came while the chat was closed
+    RoutineHandle m_warning;
 };
