@@ -11,6 +11,7 @@
 #include "factions/boss/FBLeaderboardManager_R55.h"
 #include "factions/boss/FBQOLManager_R55.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
+#include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/headquarters/ScoutMissionManager.h"
@@ -24,9 +25,9 @@
 // The player is in a faction, and an event against its boss has come as far as the name of the column says.
 class BossScoutsTest : public testing::Test, public Game, public HomeControls {
 public:
-    void Begin(const char* phase)
+    void Begin(const char* phase, int hoursLater = 0)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase));
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("BossEvents.") + phase) + hoursLater);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
@@ -63,13 +64,54 @@ TEST_F(BossScoutsTest, WhoScoutsCountsOnceAndOnlyIfTheServerAgrees)
 
 TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
 {
-    Begin("Scouting");
+    Begin("Scouting", 8);
     Open("frontEnd_allianceMain");
-    Picture("clubhouse");
     Tap("Tabs/Boss");
-    Picture("guide");
-    GoBack();
+    GoBack(); // from what tells a newcomer about the boss
+    EXPECT_GT(Today().currentTalent, 0) << "others have been there";
     Picture("scouting");
+    Tap("Scouting/Foot/Choose");
+    Picture("choose");
+    Tap("Foot/Scouting/Best");
+    Tap("Foot/Scouting/Confirm");
+    EXPECT_EQ(Today().state, ScoutMissionState::PARTICIPATED);
+    Seconds(2);
+    Picture("scouted");
+
+    Tap("Normal/Slot");
+    Picture("slot");
+    Tap("Normal/Buttons/Manage");
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+    GoBack();
+    FindEvery<FBScoutMissionDailyTabScript_R53>().back()->OnClick();
+    EXPECT_EQ(TextAt("Milestones/Milestone(Clone)/Bonus"), "???") << "of tomorrow";
+    Picture("tomorrow");
+    FindEvery<FBScoutMissionDailyTabScript_R53>().front()->OnClick();
+    Tap("Scouting/Foot/Members");
+    Picture("participants");
+}
+
+TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
+{
+    constexpr const char* kMilestones = "lk_faction_boss/get_qol_progress/";
+    Begin("Battle", 50);
+    server.player["boss_season"].Set("battles", 5);
+    server.player["boss_season"].Set("score", 800);
+    const auto mails = [&] { return server.player["mail"].List().size(); };
+    const size_t before = mails();
+    server.Fail(kMilestones, Fault::NoReply, 1);
+    Open("frontEnd_allianceMain");
+    Tap("Tabs/Boss");
+    Seconds(5);
+    Picture("lobby");
+    Press("Milestones/Own/Ranks");
+    Settle();
+    EXPECT_EQ(mails(), before + 1);
+    Picture("ranks");
+    Tap("Tabs/Members");
+    Picture("ranks-members");
+    Tap("Club/Prizes");
+    Picture("prizes");
 }
 
 TEST_F(BossScoutsTest, ABossBreakerIsPaidOnceWhateverGetsLost)

@@ -183,7 +183,7 @@ void FBScoutMissionProgressbarScript_R53::ShowSlot()
     if (equippedWrestler) Write(slottedWrestlerTalentText, ZQXLocalization::GetFormattedNumber(equippedWrestler->Talent()));
     const bool asks = isPage && !equippedWrestler && scoutMissionInfo->Form && !scoutMissionInfo->Form->SSRequirement.IsEmpty();
     Switch(requirement, asks);
-    Switch(description, !asks);
+    Switch(description, isPage && !asks);
     if (asks && requirement) requirement->Populate(scoutMissionInfo->Form->SSRequirement);
 }
 
