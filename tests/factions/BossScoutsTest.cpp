@@ -8,8 +8,7 @@
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/FBLeaderboardManager_R55.h"
-#include "factions/boss/FBQOLManager_R55.h"
+#include "factions/boss/FactionBossRequests.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
 #include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
@@ -93,20 +92,24 @@ TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
 
 TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
 {
-    constexpr const char* kMilestones = "lk_faction_boss/get_qol_progress/";
     Begin("Battle", 50);
     server.player["boss_season"].Set("battles", 5);
     server.player["boss_season"].Set("score", 800);
     const auto mails = [&] { return server.player["mail"].List().size(); };
     const size_t before = mails();
-    server.Fail(kMilestones, Fault::NoReply, 1);
-    Open("frontEnd_allianceMain");
-    Tap("Tabs/Boss");
+    const auto ask = [] { Multiplayer::GetFactionBossQoL(BossEventManager::Instance()->currentBossEvent->ID)->Execute(); };
+    server.Fail("lk_faction_boss/get_qol_progress/", Fault::Cut, 1);
+    ask();
     Seconds(5);
-    Picture("lobby");
-    Press("Milestones/Own/Ranks");
+    ask();
     Settle();
     EXPECT_EQ(mails(), before + 1);
+
+    Open("frontEnd_allianceMain");
+    Tap("Tabs/Boss");
+    GoBack();
+    Picture("lobby");
+    Tap("Milestones/Own/Ranks");
     Picture("ranks");
     Tap("Tabs/Members");
     Picture("ranks-members");

@@ -23,7 +23,7 @@
 DESCRIBE(FBScoutMissionController_R53)
 {
     FIELDS(scoutMissionProgressbarScript, bossInfo, bossTimer, days, dayTabPrefab)
-    OPTIONAL_FIELDS(participantsButton)
+    OPTIONAL_FIELDS(participantsButton, chooseButton)
     BUTTONS(OnClickViewParticipantButton, OnClickLineupCardButton, OnClickOpenWebButton, OnClickGuideButton)
 }
 
@@ -74,7 +74,7 @@ void FBScoutMissionController_R53::PopulateMission()
     const int today = scouts.currentMissionIndex, count = scouts.allMissions.Count();
     if (count == 0) return;
     scouts.currentOpenMissionIndex = today;
-    scoutMissionProgressbarScript->Populate(scouts.GetTodayMission(), ScoutMission_ScreenType::SCOUT_MISSION);
+    ShowMission(scouts.GetTodayMission());
     while (dailyTabScriptArray.Count() < count)
         dailyTabScriptArray.Add(Instantiate(&dayTabPrefab->GetObject(), days)->GetComponent<FBScoutMissionDailyTabScript_R53>());
     for (int day = 0; day < dailyTabScriptArray.Count(); ++day) {
@@ -84,7 +84,15 @@ void FBScoutMissionController_R53::PopulateMission()
         tab->Populate(day, day < today ? EXPIRED : day == today ? TODAY : FUTURE, Bind(this, &FBScoutMissionController_R53::OnClickDayTab));
         tab->UpdateBadge(/*updateScoutBadge=*/true);
     }
-    Switch(participantsButton, true);
+}
+
+void FBScoutMissionController_R53::ShowMission(const Ptr<ScoutMissionInfo>& mission)
+{
+    using enum ScoutMissionState;
+    if (!mission) return;
+    scoutMissionProgressbarScript->Populate(mission, ScoutMission_ScreenType::SCOUT_MISSION);
+    Switch(participantsButton, mission->state != UPCOMING);
+    Switch(chooseButton, mission->state == PARTICIPATED || mission->state == NOT_PARTICIPATED);
 }
 
 void FBScoutMissionController_R53::OnClickDayTab(int day)
@@ -98,8 +106,7 @@ void FBScoutMissionController_R53::OnClickDayTab(int day)
     if (const Ptr<FBScoutMissionBadge_R55>& badge = BossEventManager::Instance()->scoutMissionBadge) badge->OnClickDayTab(*mission);
     UpdateBadge(before, false);
     UpdateBadge(day, false);
-    scoutMissionProgressbarScript->Populate(mission, ScoutMission_ScreenType::SCOUT_MISSION);
-    Switch(participantsButton, mission->state != ScoutMissionState::UPCOMING);
+    ShowMission(mission);
 }
 
 void FBScoutMissionController_R53::UpdateBadge(int day, bool updateScoutBadge)

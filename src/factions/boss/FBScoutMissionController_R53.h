@@ -30,13 +30,14 @@ public:
 
 private:
     void PopulateMission();
+    void ShowMission(const Ptr<ScoutMissionInfo>& mission);
     void OnClickDayTab(int day);
     void UpdateBossTimer();
     void Enter(const std::string& screen);
 
     Ref<FBLineupBossInfoController_R53> bossInfo;
     Ref<EventsTimer> bossTimer; // until the battle
-    Ref<SceneObject> days, participantsButton;
+    Ref<SceneObject> days, participantsButton, chooseButton;
     Ref<FBScoutMissionDailyTabScript_R53> dayTabPrefab;
     List<Ref<FBScoutMissionDailyTabScript_R53>> dailyTabScriptArray;
 };

@@ -2,8 +2,8 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
-#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -66,7 +66,9 @@ void FBScoutRequirementScript_R53::ShowStars(const List<std::string>& groups)
     WrestlerTier tier = WrestlerTier::Bronze;
     for (const WrestlerTier one : All<WrestlerTier>())
         if (ToLower(NameOf(one)) == ToLower(tierText)) tier = one;
-    const int rarity = std::max(TFUtils::LoadInt(rarityText, 1), 1);
+    int rarity = 1;
+    TryParseNumber(rarityText, rarity);
+    rarity = std::max(rarity, 1);
     const bool asNumber = rarity > reqRarityStars.Count();
     Switch(newRarityStar, asNumber);
     Switch(objRarityStar, !asNumber);
