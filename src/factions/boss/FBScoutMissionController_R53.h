@@ -6,6 +6,7 @@ class EventsTimer;
 class FBLineupBossInfoController_R53;
 class FBScoutMissionDailyTabScript_R53;
 class FBScoutMissionProgressbarScript_R53;
+class ScoutMissionInfo;
 
 // The boss's page while the faction scouts him: who he is, the days, and what the chosen one brings.
 class FBScoutMissionController_R53 : public Component {
