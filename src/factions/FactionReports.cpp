@@ -1,7 +1,6 @@
 #include "factions/FactionReports.h"
 
 #include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/core/Numbers.h"
 #include "factions/headquarters/FactionTiersData.h"
 #include "factions/members/AllianceData.h"
@@ -76,7 +75,5 @@ void TrackAllianceHelpData(const std::string& type, const std::string& superstar
 {
     TrackAllianceDataV2(type, {{"ss_id", superstarId}, {"ss_name", superstarName}});
 }
-
-void TrackFactionBossEvent(const std::string&, const FBRoomData_R53&, const std::string&, const std::string&) { NOT_BUILT(); }
 
 } // namespace LKAnalyticsManager

@@ -62,11 +62,11 @@ TEST(FactionTables, TheBossHasMissionsRanksAndMilestones)
     const TableRows steps(
         "PersonalQoLMilestoneDataManager", R"([{"ID": "Way", "A0": [1, 3, 5], "A1": [1, 2, 3]}])", "PersonalQoLMilestone");
     SceneObject::Make("boss").AddComponent<BossEventManager>().currentBossEvent = New<BossEventData>(BossEventData{.PersonalQOLID = "Way"});
-    FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(7);
+    FBQOLManager_R55::Instance().CurrentPersonalPoint = 7;
     const auto way = FBQOLManager_R55::Instance().GetPersonalMilestone();
     ASSERT_TRUE(way);
     EXPECT_EQ(std::tuple(way->currentPoint, way->maxProgressPoint), std::tuple(5, 5)) << "it ends with the last milestone";
-    FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(0);
+    FBQOLManager_R55::Instance().CurrentPersonalPoint = 0;
 }
 
 TEST(FactionTables, TheClockTellsThePhaseOfTheBossEvent)

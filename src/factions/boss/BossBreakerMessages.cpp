@@ -4,10 +4,10 @@
 #include "core/TFUtils.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/FactionEvents.h"
-#include "factions/FactionReports.h"
 #include "net/Granted.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/SuperstarReports.h"
 
 static Ptr<WrestlerItem> FindLearner(const Value& news)
 {
@@ -23,6 +23,9 @@ static void OnBreakerUpgraded(MessageCursor data)
     const int level = TFUtils::LoadInt(news, "level", 1);
     if (const Ptr<WrestlerItem> superstar = FindLearner(news)) {
         superstar->UpdateBossBreaker(id, level);
+        LKAnalyticsManager::TrackSuperstarProgression(std::string(superstar->Form->GroupID()),
+            LKAnalyticsManager::GetAbilityData(*superstar), superstar->Talent(), superstar->Level(),
+            LKAnalyticsManager::GetPlayerStats(*superstar), LKAnalyticsManager::SuperStarProgressionType::BOSS_BREAKER_UPGRADE, id);
         if (FBLobbyManager_R53::HasInstance()) FBLobbyManager_R53::Instance()->WrestlerUpgradeBossBreaker(superstar);
     }
     ICMultiplayerEvent::OnBossBreakerUpgraded(id, level);

@@ -1,12 +1,15 @@
 #include "factions/boss/FBQOLManager_R55.h"
 
 #include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Reset.h"
+#include "engine/core/Text.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossReports.h"
 #include "factions/boss/FactionBossRequests.h"
 #include "factions/boss/PersonalQoLMilestoneData.h"
 #include "factions/FactionEvents.h"
@@ -94,14 +97,22 @@ static std::optional<int> NextPoint(MessageCursor& data)
 
 static void OnPersonalMilestone(MessageCursor data)
 {
-    if (const std::optional<int> battles = NextPoint(data)) FBQOLManager_R55::Instance().UpdatePersonalMilestoneData(*battles);
+    FBQOLManager_R55& milestones = FBQOLManager_R55::Instance();
+    if (const std::optional<int> battles = NextPoint(data)) {
+        milestones.CurrentPersonalPoint = *battles;
+        milestones.deltaFactionStar = LKAnalyticsManager::TrackFactionBossQolPersonalProgress();
+    }
     ICMultiplayerEvent::OnGetQOLPersonal();
 }
 static void OnFactionMilestone(MessageCursor data)
 {
     FBQOLManager_R55& milestones = FBQOLManager_R55::Instance();
     data.MoveNext();
-    if (const std::optional<int> stars = NextPoint(data)) milestones.CurrentFactionPoint = *stars;
+    if (const std::optional<int> stars = NextPoint(data)) {
+        const int before = std::exchange(milestones.CurrentFactionPoint, *stars);
+        const bool isOwn = data.MoveNext() && Split(data.Current().To<std::string>(), ',').Contains(PlayerInfoScript::Player().ID);
+        if (isOwn) LKAnalyticsManager::TrackFactionBossQolFactionProgress(before, milestones.deltaFactionStar);
+    }
     ICMultiplayerEvent::OnGetQOLFaction();
     milestones.deltaFactionStar = 0;
 }
@@ -111,7 +122,7 @@ static void OnMilestones(MessageCursor data)
     FBQOLManager_R55& milestones = FBQOLManager_R55::Instance();
     if (!data.Current().IsMap()) return;
     if (const Value personal = TFUtils::TryLoadDict(data.Current(), "personal_qol_progress"); personal.IsMap()) {
-        milestones.UpdatePersonalMilestoneData(TFUtils::LoadInt(personal, "boss_battle_number", 0));
+        milestones.CurrentPersonalPoint = TFUtils::LoadInt(personal, "boss_battle_number", 0);
         ICMultiplayerEvent::OnGetQOLPersonal();
     }
     const Value faction = TFUtils::TryLoadDict(data.Current(), "faction_qol_progress");

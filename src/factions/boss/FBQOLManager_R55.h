@@ -50,7 +50,6 @@ public:
     std::optional<PersonalQOLMilestone> GetPersonalMilestone() const;
     std::optional<GroupQOLMilestone> GetFactionMilestone() const;
     void AskOnce(); // how far they are; later news comes by itself
-    void UpdatePersonalMilestoneData(int battles) { CurrentPersonalPoint = battles; }
 
     int CurrentPersonalPoint = 0; // battles fought in this event
     int CurrentFactionPoint = 0;  // stars of the faction

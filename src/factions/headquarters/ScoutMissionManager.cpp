@@ -5,6 +5,7 @@
 #include "core/TFUtils.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossReports.h"
 #include "factions/boss/FactionBossRequests.h"
 #include "factions/boss/FBScoutMissionBadge_R55.h"
 #include "factions/boss/ScoutMissionInfo.h"
@@ -180,7 +181,13 @@ static void OnScoutProgress(MessageCursor data)
     if (!data.MoveNext()) return;
     if (const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance()) scouts->UpdateMissionProgress(data.Current().To<int>());
 }
-static void OnScoutSent(MessageCursor) {} // the new talent comes by itself
+// The new talent comes by itself.
+static void OnScoutSent(MessageCursor data)
+{
+    const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
+    const Ptr<ScoutMissionInfo> mission = scouts ? scouts->GetTodayMission() : nullptr;
+    if (mission) LKAnalyticsManager::TrackFactionBossJoinScoutMission(*mission, data.Current().To<int>());
+}
 
 static constexpr RefusalText kScoutRefusals[] = {{0, "!!R53_FACTION_BOSS_TITLE", "!!BOSS_SCOUT_REFUSED", nullptr, [] {
                                                       if (const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance())
