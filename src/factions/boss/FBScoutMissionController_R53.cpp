@@ -47,6 +47,7 @@ void FBScoutMissionController_R53::OnAppFocus(bool focused)
 void FBScoutMissionController_R53::Focus()
 {
     UpdateBossTimer();
+    UpdateBadge(ScoutMissionManager::Instance()->currentOpenMissionIndex, false); // he has looked at it meanwhile
     scoutMissionProgressbarScript->Focus();
 }
 
