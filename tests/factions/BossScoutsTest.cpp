@@ -109,7 +109,7 @@ TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
     Tap("Tabs/Boss");
     GoBack();
     Picture("lobby");
-    Tap("Milestones/Own/Ranks");
+    Tap("Milestones/Own");
     Picture("ranks");
     Tap("Tabs/Members");
     Picture("ranks-members");
