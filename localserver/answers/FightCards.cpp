@@ -26,10 +26,11 @@ bool IsOpen(const Value& card)
 {
     static constexpr const char* kDays[] = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
     const int64_t now = NowSeconds();
-    const std::string begin = card["StartTime"].Text();
+    const std::string begin = card.Contains("StartTime") ? card["StartTime"].Text() : ""; // without dates it is always open
     for (size_t day = 0; day < std::size(kDays); ++day)
         if (begin.starts_with(kDays[day])) return size_t(now / 86400 % 7) == day; // 1970 began on a Thursday
-    return RunningWeeks::SecondsOf(card["StartTime"]) <= now && now <= RunningWeeks::SecondsOf(card["EndTime"]);
+    const auto isPast = [&](const char* column) { return RunningWeeks::SecondsOf(card[column]) <= now; };
+    return (begin.empty() || isPast("StartTime")) && (!card.Contains("EndTime") || !isPast("EndTime"));
 }
 
 ValueList QuestsOf(const Call& call, const std::string& chapter)

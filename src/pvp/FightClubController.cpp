@@ -90,6 +90,7 @@ Routine FightClubController::PushRoutine(Ptr<ScreenInfo> info)
     if (currentFactionFeud) OnFeudShown();
     if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("GB");
     co_await UIScreen::PushRoutine(info);
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons();
     if (!currentFightCard) co_return;
     if (currentFightCard->Joined && currentFightCard->IsOver()) LeadToResults();
     else if (TutorialController::HasInstance() && !TutorialController::Instance()->IsBlockComplete("FightCard")) {
