@@ -79,7 +79,7 @@ void HealModalsScript::ManagedUpdate()
 void HealModalsScript::OnClickHeal()
 {
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
-    if (!m_isFightCard && feud && feud->curState == FactionFeudManager::Inactive) return CloseScreen(); // it has ended meanwhile
+    if (!m_isFightCard && feud && feud->curState() == FactionFeudManager::Inactive) return CloseScreen(); // it has ended meanwhile
     Team hurt;
     for (const Ptr<WrestlerItem>& superstar : m_team)
         if (superstar && HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar) > 0) hurt.Add(superstar);
