@@ -16,6 +16,7 @@ Value RunOfQuest(const Call& call, const std::string& quest);
 // "Token_Gold:3", which the first victory there pays to a line-up of that talent.
 std::string PrizeInRun(const Call& call, const Value& run, const std::string& quest);
 void NoteInRun(const Value& run, const std::string& quest, const Value& result);
-Value ProgressInCards(const Call& call); // of all, for the game's map
+void EndRunsOfClosedCards(const Call& call); // their superstars are free again
+Value ProgressInCards(const Call& call);     // of all, for the game's map
 void JoinCard(Call& call);
 void LeaveCard(Call& call);

@@ -2,6 +2,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/Campaign.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
@@ -171,6 +172,7 @@ ValueList Teach(const ValueList& superstars, const ValueList& moves)
 
 void Superstars(Call& call)
 {
+    EndRunsOfClosedCards(call);
     const Value &superstars = call.player["superstars"], *moves = call.player.Find("next_moves");
     const bool areTaught = moves && moves->IsList() && moves->size() > 0;
     call.Send(Message::GET_ALL_WRESTLERS,

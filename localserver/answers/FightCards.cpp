@@ -1,5 +1,6 @@
 #include "localserver/Answers.h"
 #include "localserver/Campaign.h"
+#include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
@@ -20,6 +21,18 @@ Value Runs(const Call& call)
     return call.player["fight_cards"];
 }
 
+// It runs between two dates, or every week on one day.
+bool IsOpen(const Value& card)
+{
+    static constexpr const char* kDays[] = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
+    const int64_t now = NowSeconds();
+    const std::string begin = card.Contains("StartTime") ? card["StartTime"].Text() : ""; // without dates it is always open
+    for (size_t day = 0; day < std::size(kDays); ++day)
+        if (begin.starts_with(kDays[day])) return size_t(now / 86400 % 7) == day; // 1970 began on a Thursday
+    const auto isPast = [&](const char* column) { return RunningWeeks::SecondsOf(card[column]) <= now; };
+    return (begin.empty() || isPast("StartTime")) && (!card.Contains("EndTime") || !isPast("EndTime"));
+}
+
 ValueList QuestsOf(const Call& call, const std::string& chapter)
 {
     ValueList quests;
@@ -36,18 +49,34 @@ ValueList Mark(const Call& call, const Value& ids, bool isLocked)
         if (!ids.List().Contains(superstar["ID"])) continue;
         superstar.Set("InFightCard", isLocked);
         superstar.Set("SkinLocked", isLocked);
-        changed.push_back(ValueMap{{"ID", superstar["ID"]}, {"InFightCard", isLocked}, {"SkinLocked", isLocked}});
+        Value change = ValueMap{{"ID", superstar["ID"]}, {"InFightCard", isLocked}, {"SkinLocked", isLocked}};
+        if (!isLocked && superstar.Contains("HPUpdatedTime")) { // nobody has recovered meanwhile; from now on they do
+            superstar.Set("HPUpdatedTime", NowSeconds());
+            change.Set("HPUpdatedTime", superstar["HPUpdatedTime"]);
+        }
+        changed.push_back(change);
     }
     return changed;
 }
 
 } // namespace
 
+void EndRunsOfClosedCards(const Call& call)
+{
+    const Value runs = Runs(call);
+    for (const Value& card : call.content.Table("FightCards").List()) {
+        const std::string chapter = card["LeagueID"].Text();
+        if (!runs.Contains(chapter) || IsOpen(card)) continue;
+        Mark(call, runs[chapter]["wrestler_ids"], false);
+        runs.Map().Remove(chapter);
+    }
+}
+
 void JoinCard(Call& call)
 {
     const Value card = call.content.Row("FightCards", call.Text("fight_card_id"));
     const std::string chapter = card ? card["LeagueID"].Text() : "";
-    if (!card || Runs(call).Contains(chapter)) return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::NOTFOUND);
+    if (!card || !IsOpen(card) || Runs(call).Contains(chapter)) return call.Refuse(Message::JOIN_FIGHT_CARD, Refusal::NOTFOUND);
     ValueList lineUp;
     for (const Value& id : call.Json("wrestler_ids").List()) {
         const Value pair = call.content.Row("WrestlerMapSTL", id.Text()); // a free place has no id
@@ -83,7 +112,10 @@ std::string PrizeInRun(const Call& call, const Value& run, const std::string& qu
 {
     const std::string chapter = call.content.Row("Quest", quest)["A0"].Text();
     const ValueList quests = QuestsOf(call, chapter);
-    const Value tier = call.content.Row("FightCardRewards", CardOf(call, chapter)["RewardID"].Text());
+    Value tier;
+    for (const Value& row : call.content.Table("FightCardRewards").List())
+        if (row["RewardTierID"] == CardOf(call, chapter)["RewardID"] && row["MinTalent"].To<int64_t>() <= AmountIn(run, "total_talent"))
+            tier = row;
     const auto place = std::ranges::find(quests, Value(quest)) - quests.begin();
     const Value* prize = tier ? tier.Find("RewardTable_" + std::to_string(place + 1)) : nullptr;
     const bool isWon = run["quests"].Contains(quest) && run["quests"][quest].Contains("stars");
@@ -101,6 +133,7 @@ void NoteInRun(const Value& run, const std::string& quest, const Value& result)
 
 Value ProgressInCards(const Call& call)
 {
+    EndRunsOfClosedCards(call);
     const Value chapters = ValueMap{}, runs = Runs(call);
     for (const Value& card : call.content.Table("FightCards").List()) {
         const std::string chapter = card["LeagueID"].Text();

@@ -17,6 +17,10 @@
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
 #include "engine/system/Clock.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardJump.h"
+#include "pvp/FightCardManager.h"
+#include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
@@ -81,10 +85,13 @@ static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openP
     const Ref<MapCylinderController> open = FindOnStack<MapCylinderStackController>() ? MapCylinderController::Instance() : nullptr;
     bool isOpen = open && open->CurrentChapter == chapter;
     if (!isOpen && chapter->IsFightCard()) { // no list of tours has it
-        TourSelectController::ProceedToCylinderMap(chapter);
-        isOpen = true;
+        const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(chapter->ID);
+        if (!card) co_return; // it has ended
+        co_await Jump::ToFightCard(card);
+        isOpen = FindOnStack<FightClubController>()->canEnterMap();
+    } else if (!isOpen) {
+        co_await OpenMap(chapter, &isOpen);
     }
-    if (!isOpen) co_await OpenMap(chapter, &isOpen);
     if (!isOpen) co_return;
 
     co_await Until([&] {

@@ -29,13 +29,13 @@ UnsentRequest JoinFightCard(const std::string& fightCardId, const List<std::stri
 {
     return Post("pve/join_fight_card/",
         {{"wrestler_ids", JsonText(wrestlerIds)}, {"fight_card_id", fightCardId}, {"total_talent", totalTalent}}, std::move(callback),
-        {.answer = ICMPMessageType::JOIN_FIGHT_CARD});
+        {.isPurchase = true, .answer = ICMPMessageType::JOIN_FIGHT_CARD});
 }
 
 UnsentRequest ExitFightCard(const std::string& fightCardId, MessageCallback callback)
 {
-    return Post(
-        "pve/exit_fight_card/", {{"fight_card_id", fightCardId}}, std::move(callback), {.answer = ICMPMessageType::EXIT_FIGHT_CARD});
+    return Post("pve/exit_fight_card/", {{"fight_card_id", fightCardId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::EXIT_FIGHT_CARD}); // only its first answer names those who are free again
 }
 
 UnsentRequest GetNewPVEData(MessageCallback callback)

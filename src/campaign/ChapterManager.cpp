@@ -54,3 +54,13 @@ std::string ChapterManager::GetChapterMapTemplateID(std::string_view chapterId, 
     const Ptr<MapNodeTemplateData> map = GetChapterMapTemplateData(chapterId, difficulty);
     return map ? std::string(map->ID) : "";
 }
+
+std::string ChapterManager::GetSkyline(const ChapterData& chapter)
+{
+    const Ptr<MapNodeTemplateData> map = Instance() ? Instance()->GetChapterMapTemplateData(chapter.ID, 0) : nullptr;
+    if (!map) return {};
+    const std::string theme = map->BGTheme.empty()           ? "Generic"
+                              : map->BGTheme == "Marlow_Tut" ? "Marlow" // the tutorial has the same view
+                                                             : map->BGTheme;
+    return "UI/Skylines/Skyline_" + theme;
+}

@@ -4,6 +4,7 @@
 
 #include <array>
 
+class ChapterData;
 class MapNodeTemplateData;
 
 // Which map a chapter is played on. Where the table offers several, one is drawn at each start of the game.
@@ -13,6 +14,7 @@ public:
     void Initiate();
     std::string GetChapterMapTemplateID(std::string_view chapterId, int difficulty) const; // empty without a map
     Ptr<MapNodeTemplateData> GetChapterMapTemplateData(std::string_view chapterId, int difficulty) const;
+    static std::string GetSkyline(const ChapterData& chapter); // path of the picture of its town; empty without a map
 
     void OnFrame() override;
 

@@ -52,6 +52,8 @@ public:
         std::string_view bagID, Ref<StoreOfferTile> tile);
     bool AddGrabBagSellPanelR37(
         OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
+    // One of them, in popups that say what the player lacks. A tap opens it. False when it is not on offer.
+    bool OfferBag(const Ref<SceneObject>& parent, const std::string& bagID);
 
     void OnFirstFrame() override;
     void OnDestroyed() override;

@@ -3,9 +3,11 @@
 
 #include "engine/scene/Instantiate.h"
 #include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagModalScript.h"
 #include "store/offers/ActiveOfferInfo.h"
 #include "store/screen/PopupRow.h"
 #include "store/screen/StoreOfferTile.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 Ref<SceneObject> GrabBagManager::AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent,
@@ -39,4 +41,14 @@ bool GrabBagManager::AddGrabBagSellPanelR37(
         PopupRow::Add(
             parent, row, process, {.scale = options.scale, .hidesTimer = options.hidesTimer, .hidesLimitCount = options.hidesLimitCount});
     return !offers.empty();
+}
+
+bool GrabBagManager::OfferBag(const Ref<SceneObject>& parent, const std::string& bagID)
+{
+    const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
+        const Ref<UIManager> screens = UIManager::Instance();
+        if (offer && offer->bagInfo && screens->IsIdle() && !screens->GetScreen<GrabBagModalScript>())
+            screens->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
+    };
+    return AddGrabBagSellPanelR37(open, parent, {bagID}, {.scale = 0.8f, .hidesTimer = true, .hidesLimitCount = true});
 }

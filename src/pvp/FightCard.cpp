@@ -9,12 +9,14 @@
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "net/RequestBuilder.h"
 #include "pvp/BotConstructionData.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightCardRewardsData.h"
 #include "pvp/FightCardSlotTemplateData.h"
+#include "pvp/PvpReports.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"
@@ -92,10 +94,13 @@ void FightCard::RefreshWrestlerList()
     else Quit();
 }
 
-void FightCard::ApplyQuitState(bool)
+void FightCard::ApplyQuitState(bool isQuit)
 {
+    LKAnalyticsManager::TrackFightCardOver(*this, isQuit);
+    for (const Ptr<QuestData>& quest : Matches()) // the next run may earn a contest's bonus again
+        if (const Ptr<CSSTourDataBase_R48> tour = quest->GetCSSTourData()) tour->m_ClaimedTimestamp = -1;
     Quit();
-    m_health.clear();
+    FlushOpponentHealth();
     Progress().ClearFightCardLockedTotalTalent(Difficulty, Chapter);
     Progress().SetFightCardWrestlerList(Difficulty, Chapter, {});
     FightCardManager::Instance()->ForceResetFightCard(Data->ID); // this card may end with it
@@ -274,17 +279,18 @@ int FightCard::GetProgressQuest() const
     return last;
 }
 
-static int FindTier(const List<Ptr<FightCardRewardsData>>& tiers, int talent)
+static int FindPlaceOfTier(const List<Ptr<FightCardRewardsData>>& tiers, int talent)
 {
     return tiers.FindIndex([&](const Ptr<FightCardRewardsData>& tier) { return tier->MinTalent <= talent && talent <= tier->MaxTalent; });
 }
 
-Ptr<FightCardRewardsData> FightCard::GetRewardTier() const
+Ptr<FightCardRewardsData> FightCard::FindTier(int talent) const
 {
-    const int tier = FindTier(Rewards, GetTotalTalent());
+    const int tier = FindPlaceOfTier(Rewards, talent);
     return tier < 0 ? nullptr : Rewards[size_t(tier)];
 }
-int FightCard::GetCurrentTier() const { return std::max(FindTier(Rewards, GetTotalTalent()), 0) + 1; }
+Ptr<FightCardRewardsData> FightCard::GetRewardTier() const { return FindTier(GetTotalTalent()); }
+int FightCard::GetCurrentTier() const { return std::max(FindPlaceOfTier(Rewards, GetTotalTalent()), 0) + 1; }
 
 std::string FightCard::GetRewardOfQuest(std::string_view questID) const
 {
@@ -296,6 +302,18 @@ std::string FightCard::GetRewardOfQuest(std::string_view questID) const
 
 bool FightCard::CheckAvailability() const { return FightCardManager::CheckFightCardAvailability(*Data); }
 int64_t FightCard::GetTimeRemaining() const { return FightCardDataManager::TimeUntilFightCardEnd(Data); }
+std::string FightCard::DescribeTimeLeft() const
+{
+    if (HasEnded()) return ZQXLocalization::Get("!!ENDED");
+    const int64_t left = GetTimeRemaining();
+    return left > 0 ? PlayerInfoScript::BuildSeasonDaysString(left) : ZQXLocalization::Get("!!CARD_ALWAYS_OPEN");
+}
+
+Ptr<QuestData> FightCard::GetICSSTour() const
+{
+    const int place = GetCSSTourIndex();
+    return place < 0 ? nullptr : Matches()[size_t(place)];
+}
 int FightCard::GetCSSTourIndex() const
 {
     return Matches().FindIndex([](const Ptr<QuestData>& quest) { return bool(quest->GetCSSTourData()); });

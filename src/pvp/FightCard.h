@@ -36,18 +36,24 @@ public:
     Ptr<GameStateData> BuildGameStateData(const QuestData& quest) const; // of a battle; none without a bot
     void SetOpponentHealth(std::string_view questID, const std::string& opponentID, float percent);
     float GetOpponentHealthPercentageRemaining(std::string_view questID, std::string_view groupID) const;
+    void FlushOpponentHealth() { m_health.clear(); }
     void RecordPlayerVictory(std::string_view questID, const Team& superstars); // the first one stays
 
     // ---- Progress and prizes
-    int GetNextUnlockedQuestIndex() const;                        // also the matches that are won
-    int GetProgressQuest() const;                                 // the last one won, from 1
-    Ptr<FightCardRewardsData> GetRewardTier() const;              // for the talent of the line-up; may be none
-    int GetCurrentTier() const;                                   // its place, from 1
+    int GetNextUnlockedQuestIndex() const;                                           // also the matches that are won
+    int GetProgressQuest() const;                                                    // the last one won, from 1
+    bool IsOver() const { return GetNextUnlockedQuestIndex() >= Matches().Count(); } // all are won
+    Ptr<FightCardRewardsData> FindTier(int talent) const;                            // may be none
+    Ptr<FightCardRewardsData> GetRewardTier() const;                                 // for the talent of the line-up; may be none
+    int GetCurrentTier() const;                                                      // its place, from 1
     std::string GetRewardOfQuest(std::string_view questID) const; // "HardCurrency:10"; empty when the tier has none for it
 
     bool CheckAvailability() const;
-    int64_t GetTimeRemaining() const; // seconds
-    int GetCSSTourIndex() const;      // of the first quest with a contest; -1 without one
+    bool HasEnded() const { return !CheckAvailability(); }
+    int64_t GetTimeRemaining() const; // seconds; 0 also for one that never ends
+    std::string DescribeTimeLeft() const;
+    int GetCSSTourIndex() const; // of the first quest with a contest; -1 without one
+    Ptr<QuestData> GetICSSTour() const;
 
     Ptr<ChapterData> Chapter;
     Ptr<FightCardData> Data;

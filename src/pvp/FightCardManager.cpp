@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Sort.h"
 #include "pvp/FightCard.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -38,14 +39,28 @@ Ptr<FightCard> FightCardManager::MakeCard(const Ptr<FightCardData>& row) const
     return card;
 }
 
+// One that is joined stays until its results have been seen.
+void FightCardManager::UpdateCards()
+{
+    const List<Ptr<FightCardData>>& rows = FightCardDataManager::Instance().GetDatabase();
+    CurrentFightCards.RemoveIf([](const Ptr<FightCard>& card) { return card->HasEnded() && !card->Joined; });
+    bool hasNew = false;
+    for (const Ptr<FightCardData>& row : rows) {
+        const bool isKnown = CurrentFightCards.Any([&](const Ptr<FightCard>& card) { return card->Data == row; });
+        const Ptr<FightCard> card = isKnown || !CheckFightCardAvailability(*row) ? nullptr : MakeCard(row);
+        if (!card) continue;
+        CurrentFightCards.Add(card);
+        StartRoutine(FreeAtItsEnd(card));
+        hasNew = true;
+    }
+    if (!hasNew) return;
+    const auto place = [&](const Ptr<FightCard>& card) { return rows.IndexOf(card->Data); };
+    StableSort(CurrentFightCards, [&](const Ptr<FightCard>& a, const Ptr<FightCard>& b) { return place(a) < place(b); });
+}
+
 List<Ptr<FightCard>> FightCardManager::GetCurrentFightCards(HomeHubType hub)
 {
-    if (CurrentFightCards.empty())
-        for (const Ptr<FightCardData>& row : FightCardDataManager::Instance().GetDatabase())
-            if (const Ptr<FightCard> card = CheckFightCardAvailability(*row) ? MakeCard(row) : nullptr) {
-                CurrentFightCards.Add(card);
-                StartRoutine(FreeAtItsEnd(card));
-            }
+    UpdateCards();
     List<Ptr<FightCard>> cards = CurrentFightCards;
     if (hub != HomeHubType::None) cards.RemoveIf([&](const Ptr<FightCard>& card) { return card->Chapter->HomeHubType() != hub; });
     return cards;
@@ -90,7 +105,8 @@ void FightCardManager::SetFightCardWrestlersInFightcard(const FightCard& card, b
 
 Routine FightCardManager::FreeAtItsEnd(Ptr<FightCard> card)
 {
-    co_await RealSeconds(double(card->GetTimeRemaining()));
+    if (card->GetTimeRemaining() <= 0) co_return; // it has no end
+    while (!card->HasEnded()) co_await RealSeconds(std::max(double(card->GetTimeRemaining()), 1.0));
     SetFightCardWrestlersInFightcard(*card, false);
 }
 

@@ -33,9 +33,10 @@ public:
     void SetFightCardWrestlersInFightcard(const FightCard& card, bool inFightCard);        // locks its superstars, or frees them
     void ForceResetFightCard(const std::string& cardId);                                   // begins anew, after a run
 
-    List<Ptr<FightCard>> CurrentFightCards; // in the order of their table; built when first asked for
+    List<Ptr<FightCard>> CurrentFightCards; // in the order of their table
 
 private:
+    void UpdateCards();                                           // some may have begun or ended
     Ptr<FightCard> MakeCard(const Ptr<FightCardData>& row) const; // none when its chapter holds no fight card
     Routine FreeAtItsEnd(Ptr<FightCard> card);
     Routine PushWhenFree(const char* screen, Ptr<FightCard> card, bool isQuit);

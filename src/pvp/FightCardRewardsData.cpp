@@ -51,7 +51,7 @@ void FightCardRewardsDataManager::ReadRecord(const Record& record)
 
 List<Ptr<FightCardRewardsData>> FightCardRewardsDataManager::GetRewardsForID(std::string_view id)
 {
-    const Ptr<FightCardRewardsData> tier = GetData(id);
-    if (!tier) return {};
-    return {tier};
+    List<Ptr<FightCardRewardsData>> tiers = GetDatabase();
+    tiers.RemoveIf([&](const Ptr<FightCardRewardsData>& tier) { return tier->ID != id; });
+    return tiers;
 }

@@ -29,7 +29,7 @@ public:
 class FightCardRewardsDataManager : public DataManager<FightCardRewardsData> {
     TABLE_MANAGER(FightCardRewardsDataManager)
 public:
-    List<Ptr<FightCardRewardsData>> GetRewardsForID(std::string_view id); // one tier, or none
+    List<Ptr<FightCardRewardsData>> GetRewardsForID(std::string_view id); // all tiers, in the order of the table
 
 protected:
     void ReadRecord(const Record& record) override;

@@ -1,12 +1,57 @@
 #include "pvp/FightCardSelectTile.h"
-#include "engine/core/NotBuilt.h"
-#include "pvp/FightCard.h"
 
-DESCRIBE(FightCardSelectTile) {}
+#include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "items/RewardEntry.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardLook.h"
+#include "pvp/FightCardManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FightCardSelectTile)
+{
+    FIELDS(eventTitleText)
+    OPTIONAL_FIELDS(look, progressText, timerText, TicketText, OTAImage, TicketImage, endTween)
+    BUTTONS(OnClick)
+}
 
 void FightCardSelectTile::Populate(const Ptr<FightCard>& card)
 {
-    NOT_BUILT();
     currentFightCard = card;
+    mIsEnded = false;
+    if (!card) return;
+    const FightCardData& row = *card->Data;
+    Write(eventTitleText, ZQXLocalization::Get(card->Chapter->Name()));
+    Write(progressText, ZQXLocalization::Get(card->Joined ? "!!FC_JOINED" : "!!FC_NOT_JOINED"));
+    if (look) look->Show(*card);
+    if (OTAImage && !row.BattleHubTileArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.BattleHubTileArt, OTAImage);
+    Write(TicketText, Format("{0}/{1}", PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.TicketCost));
+    if (TicketImage) RewardEntry(row.TicketID).LoadItemTextureToImage(TicketImage);
+    ShowTime();
 }
-void FightCardSelectTile::OnClick() { NOT_BUILT(); }
+
+void FightCardSelectTile::OnEnabled() { EverySecond(this, &FightCardSelectTile::ShowTime); }
+
+void FightCardSelectTile::ShowTime()
+{
+    if (!currentFightCard || mIsEnded) return;
+    mIsEnded = currentFightCard->HasEnded();
+    Write(timerText, currentFightCard->DescribeTimeLeft());
+    if (mIsEnded) PlayTween(endTween, Bind(this, [](FightCardSelectTile& self) { self.endCallback(Ref<FightCardSelectTile>(&self)); }));
+}
+
+void FightCardSelectTile::OnClick()
+{
+    const Ref<BottomMenuController> menus = BottomMenuController::Instance();
+    if (!menus->IsMenuUnlocked(MenuType::FightCard)) return menus->HandleOnClickLockedMenu(MenuType::FightCard);
+    if (currentFightCard && !mIsEnded) FightCardManager::Instance()->OpenFightCard(currentFightCard);
+}

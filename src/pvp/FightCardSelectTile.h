@@ -4,6 +4,10 @@
 #include "engine/scene/Component.h"
 
 class FightCard;
+class FightCardLook;
+class Image;
+class Text;
+class UITweenController;
 
 // A fight card on the Fight tab.
 class FightCardSelectTile : public Component {
@@ -12,6 +16,17 @@ public:
     void Populate(const Ptr<FightCard>& card);
     void OnClick();
 
+    void OnEnabled() override;
+
     Callback<const Ref<FightCardSelectTile>&> endCallback; // its time is over
     Ptr<FightCard> currentFightCard;
+
+private:
+    void ShowTime();
+
+    Ref<FightCardLook> look;
+    Ref<Text> eventTitleText, progressText, timerText, TicketText;
+    Ref<Image> OTAImage, TicketImage;
+    Ref<UITweenController> endTween;
+    bool mIsEnded = false;
 };

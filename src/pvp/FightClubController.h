@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/Math.h"
 #include "pvp/CardLineUp.h"
+#include "pvp/FightCardLook.h"
 #include "ui/stack/UIScreen.h"
 
 class Button;
@@ -9,10 +9,7 @@ class CSSTourDataBase_R48;
 class CurrencyData;
 class FactionFeudData;
 class FactionFeudMember;
-class FightCard;
 class FightClubWrestlerSlot_1_2_Script;
-class ICSSTour_R44;
-class Image;
 class RewardTileScript;
 class Slider;
 class Text;
@@ -20,7 +17,7 @@ class UICSSBonusIconHolderPrematch_R44;
 class UICSSBonusPrematchController_R44;
 enum class MenuType : int;
 
-// The line-up of a fight card, or that of a member in a feud. Who stands where is `lineup`; this screen shows it, lets the player
+// The line-up of a fight card, or that of a member in a feud. Who stands where is in `lineup`; this screen shows it, lets the player
 // change it, and leads on to the card's map.
 //
 //     UIManager::Instance()->QueuePush("frontEnd_fight_card_hub", New<ScreenInfo>(ScreenInfo{{"FightCard", card}}));
@@ -31,33 +28,27 @@ class FightClubController : public UIScreen {
 public:
     using Slot = Ref<FightClubWrestlerSlot_1_2_Script>;
     using Team = CardLineUp::Team;
-
-    struct Theme {
-        Color primary1, primary2, secondary1, secondary2;
-        std::string BattleHubImageOTA, CardHubImageOTA; // may be empty
-    };
+    static constexpr char kLastTeam[] = "GauletBlitz_"; // the preference for each card: who stood in it the last time
 
     // ---- FightClubController: the screen and what it shows
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
-    Routine PopRoutine() override;
     void OnFocus() override;
     void OnEnabled() override;
 
-    void ShowLineUp(bool isForced = false); // all that follows from `lineup`
-    Team GetFilledWrestler() const { return lineup.superstars; }
-    List<std::string> GetSelectedWrestlerIdList() const; // without free places
+    void ShowLineUp(); // all that follows from `lineup`
+    void ShowButtons();
+    const Team& GetFilledWrestler() const { return lineup.superstars; }
     List<Ref<UICSSBonusIconHolderPrematch_R44>> GetUICSSBonusPrematchHolder() const;
     int GetCurrentTotalTalent() const { return lineup.GetTalent(); }
     Ptr<CurrencyData> GetTicketCurrencyData() const; // none without a card
     bool IsAutofill() const { return isAutofill; }
-    bool canEnterMap() const; // the card's next match can be fought
+    bool canEnterMap() const; // there is a match of the card that can be fought
 
     // ---- FightClubSlots: who stands where
-    void OnWrestlerClick(Slot slot);                                      // chooses somebody in the roster
-    void OnWrestlerClickManage(Slot slot);                                // offers to change who stands there, or to make him better
-    void OnWrestlerSelected(Slot slot, Ptr<WrestlerItem> superstar);      // the roster's answer; nobody empties the place
-    void SelectHealed(const Slot& slot, const Ptr<WrestlerItem>& healed); // without asking for his health again
+    void OnWrestlerClick(const Slot& slot);                                     // chooses somebody, or offers what to do with him
+    void OnWrestlerSelected(const Slot& slot, const Ptr<WrestlerItem>& chosen); // the roster's answer
+    void PlaceWrestler(const Slot& slot, const Ptr<WrestlerItem>& superstar);   // without a look at his health
     void OnClickAutofill();
 
     // ---- FightClubJoining: into the card, through its matches, and out of it
@@ -71,19 +62,15 @@ public:
 
     // ---- FightClubLeaving
     void Back() override;
-    void Back(Callback<> left, bool isHomeButton); // asks first, if there is something to lose; then `left` decides where to
-    void OnClickLeave(bool isHomeButton);
-    bool CheckForWarning() const; // the line-up has changes that would be lost
+    void Back(Callback<> left, bool isHomeButton); // asks first, if there is something to lose; `left` then leads away from here
+    bool CheckForWarning() const;                  // the line-up has changes that would be lost
     // Asks before they are lost, and answers whether it does. The menu follows once the player has agreed.
     bool CheckAndShowWarning(MenuType menu, const Ptr<ScreenInfo>& info);
-    void LeaveFor(MenuType menu); // the same for a place that is better than this one: asks even without changes
-    void ResetPostLeaveActions(); // the player stays
 
     // ---- FightClubFeud: the same screen for a feud
-    void SetUpFeud(const ScreenInfo& info);      // sets the slots, the line-up and the theme of the member
-    void OnFeudShown();                          // the rest of that, once the line-up stands
-    void RedrawFactionFeudData();                // the feud's state has changed, or this screen is on top again
-    bool ReRouteWrestlerClick(const Slot& slot); // whether the feud has taken the tap
+    void SetUpFeud(const ScreenInfo& info); // sets the line-up with its slots, the contest and the theme of the member
+    void OnFeudShown();                     // the rest of that, once the slots stand
+    void RedrawFactionFeudData();           // the feud's state has changed, or this screen is on top again
     void UpdateSaveButtonStatus();
     void OnClickSave();
     void OnClickSelect();
@@ -94,31 +81,54 @@ public:
     Ptr<FactionFeudMember> cardMember;    // of a feud: whose line-up it is
     Ptr<CSSTourDataBase_R48> cssTourData; // none without a contest
     CardLineUp lineup;
-    Theme theme;
+    FightCardTheme theme;
     std::string cardTitleString;
-    int lastKnownTalent = 0;           // the last one of a line-up that was not empty
     bool changesMade = false;          // the line-up differs from the one that was opened
     bool isViewOnly = false;           // nothing can be lost here
     bool isWrestlerInteractive = true; // taps on the slots count
-    bool isWrestlerAttackable = false; // and begin a battle of the feud
-    bool mIsOpponentFactionCard = false;
-    bool navAway = false; // a way out waits for its confirmation
-    bool isLeaveAlreadyConfirmed = false;
+    bool navAway = false;              // a way out waits for its confirmation
 
     // Parts of the template
-    Ref<Text> title, timer, ticketsOwned, joinCost, totalTalent, tierName, matchesWon, ticketsHelp;
+    Ref<FightCardLook> look;
+    Ref<Text> title, timer, ticketsOwned, ticketsHelp, joinCost, totalTalent, tierName, tierTalent;
     Ref<Slider> tierProgress;
-    Ref<SceneObject> slots; // the rows lie below it
-    Ref<CardSlotRow> rowPrefab;
-    Ref<SceneObject> matches; // a mark for each
-    Ref<SceneObject> matchPrefab;
+    Ref<SceneObject> rows; // of slots
+    Ref<SceneObject> rowPrefab;
+    Ref<SceneObject> matches, matchPrefab; // a mark for each match
     Ref<RewardTileScript> prize;
-    Ref<Image> ticketIcon, logo;
-    List<Ref<SceneObject>> joinedGroup, freeGroup;    // what is shown while the card is joined, and before
+    Ref<Button> joinButton;
+    List<Ref<Image>> ticketIcons;
+    List<Ref<SceneObject>> joinedGroup, freeGroup;    // while the card is joined, and before
     List<Ref<Text>> classCounts, opponentClassCounts; // Black, Purple, Green, Red, Blue, Yellow
-    List<Ref<Image>> BGColor1Images, BGColor2Images, AccentColor1Images, AccentColor2Images;
     Ref<UICSSBonusPrematchController_R44> contestBonus;
 
 private:
-    bool isAutofill = false;
+    void SetUpCard();
+    void MakeSlots();
+    void ShowMatches();
+    void ShowTier();
+    void ShowTickets(bool = true);
+    void ShowTime();
+    void ShowContestBonus();
+    void LeadToResults();
+    void RebindWrestlers();
+    void RebindWrestler(const Ptr<WrestlerItem>& superstar);
+    void OnVipChecked(bool);
+    bool IsLocked() const; // nobody comes or goes any more
+
+    void SelectWrestler(const Slot& slot);
+    void Manage(const Slot& slot);
+    Routine AskToHeal(Slot slot, Ptr<WrestlerItem> superstar);
+    Routine Fill(Team team, bool leavesInjuredOut);
+
+    void Join();
+    Routine GoOnAfterJoining();
+
+    void AskToLeave(const Callback<>& confirmed);
+    void Leave();
+
+    List<Ref<CardSlotRow>> m_rows;
+    List<Slot> m_slots; // by place
+    int m_tier = 0;     // its number; 0: none fits
+    bool isAutofill = false, m_isLeaving = false, m_isFilling = false;
 };

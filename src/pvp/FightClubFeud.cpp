@@ -5,11 +5,6 @@
 void FightClubController::SetUpFeud(const ScreenInfo&) { NOT_BUILT(); }
 void FightClubController::OnFeudShown() { NOT_BUILT(); }
 void FightClubController::RedrawFactionFeudData() { NOT_BUILT(); }
-bool FightClubController::ReRouteWrestlerClick(const Slot&)
-{
-    NOT_BUILT();
-    return false;
-}
 void FightClubController::UpdateSaveButtonStatus() { NOT_BUILT(); }
 void FightClubController::OnClickSave() { NOT_BUILT(); }
 void FightClubController::OnClickSelect() { NOT_BUILT(); }

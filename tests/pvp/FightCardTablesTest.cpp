@@ -20,9 +20,13 @@ TEST(FightCardTables, TheSampleCardsFindTheirSlotsAndRewards)
 
     for (const Ptr<FightCardData>& card : FightCardDataManager::Instance().GetDatabase()) {
         const List<Ptr<FightCardRewardsData>> tiers = FightCardRewardsDataManager::Instance().GetRewardsForID(card->RewardID);
-        ASSERT_EQ(tiers.Count(), 1) << card->ID;
-        EXPECT_EQ(tiers[0]->Items.Count(), card->OpponentNum) << card->ID;
-        for (const FightCardRewardsData::RewardItem& item : tiers[0]->Items) EXPECT_TRUE(item.reward()->ItemRewarded) << item.stringID;
+        ASSERT_GE(tiers.Count(), 2) << card->ID;
+        for (int i = 0; i < tiers.Count(); ++i) {
+            EXPECT_EQ(tiers[size_t(i)]->MinTalent, i == 0 ? 0 : tiers[size_t(i - 1)]->MaxTalent + 1) << card->ID;
+            EXPECT_EQ(tiers[size_t(i)]->Items.Count(), card->OpponentNum) << card->ID;
+            for (const FightCardRewardsData::RewardItem& item : tiers[size_t(i)]->Items)
+                EXPECT_TRUE(item.reward()->ItemRewarded) << item.stringID;
+        }
     }
 }
 
@@ -88,7 +92,8 @@ TEST(FightCardTables, RewardsEndAtAGapAndABadTierCostsOnlyItself)
         {"RewardTierID": "twice", "Tier": 2, "RewardTable_1": "SoftCurrency:7", "RewardTable_2": "Token_Red", "RewardTable_4": "VSC"}])");
     FightCardRewardsDataManager& table = FightCardRewardsDataManager::Instance();
     EXPECT_TRUE(table.GetRewardsForID("bad").empty());
-    const Ptr<FightCardRewardsData> tier = table.GetRewardsForID("twice")[0];
+    ASSERT_EQ(table.GetRewardsForID("twice").Count(), 2); // better line-ups win more
+    const Ptr<FightCardRewardsData> tier = table.GetRewardsForID("twice")[1];
     EXPECT_EQ(tier->Tier, 2);
     ASSERT_EQ(tier->Items.Count(), 2);
     EXPECT_EQ(tier->Items[0].reward()->Amount, 7);

@@ -11,7 +11,6 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
-#include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/OptionalFields.h"
@@ -211,13 +210,8 @@ void FightModeSelectController::DoPVPRefresh()
 
 static void ShowSkyline(const ChapterData& chapter, const Ref<Image>& image)
 {
-    if (!ChapterManager::Instance()) return;
-    const Ptr<MapNodeTemplateData> map = ChapterManager::Instance()->GetChapterMapTemplateData(chapter.ID, 0);
-    if (!map) return;
-    std::string theme = map->BGTheme;
-    if (theme.empty()) theme = "Generic";
-    else if (theme == "Marlow_Tut") theme = "Marlow";
-    ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + theme, image);
+    const std::string skyline = ChapterManager::GetSkyline(chapter);
+    if (!skyline.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(skyline, image);
 }
 
 void FightModeSelectController::PopulateQuickNavInfo()

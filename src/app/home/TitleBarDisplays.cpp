@@ -188,10 +188,8 @@ void TopMenuTitleBarController::ShowFightCardInfo(bool show)
 Routine TopMenuTitleBarController::DoTimeUpdate()
 {
     while (currentFightCard) {
-        const int64_t left = currentFightCard->GetTimeRemaining();
-        FightCardTimer->SetText(PlayerInfoScript::BuildSeasonDaysString(left));
+        FightCardTimer->SetText(currentFightCard->DescribeTimeLeft());
         co_await Seconds(1);
-        if (left <= 0) co_return;
     }
 }
 

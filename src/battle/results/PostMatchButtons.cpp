@@ -190,12 +190,20 @@ void PostMatchController_r16::SetupInvasionButtons()
     }
 }
 
-static bool IsFightCardBeaten()
+static Ptr<FightCard> CardOfMatch()
 {
     const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
     const Ref<FightCardManager>& cards = FightCardManager::Instance();
-    const Ptr<FightCard> card = cards && quest && quest->Chapter() ? cards->GetFightCardOfChapterID(quest->Chapter()->ID) : nullptr;
-    return card && card->CheckAllWrestlersInjured();
+    return cards && quest && quest->Chapter() ? cards->GetFightCardOfChapterID(quest->Chapter()->ID) : nullptr;
+}
+
+// Before the way back to the card, the player hears who is out. That popup leads on.
+void PostMatchController_r16::TellWhoIsOut()
+{
+    const Ref<PostMatchController_r16> self = this;
+    if (UIManager::Instance()->IsIdle())
+        UIManager::Instance()->QueuePush("frontEnd_fight_card_lose_match",
+            New<ScreenInfo>(ScreenInfo{{"currentFightCard", CardOfMatch()}, {"postMatchController", self}}));
 }
 
 void PostMatchController_r16::SetupSummaryButtons()
@@ -226,8 +234,10 @@ void PostMatchController_r16::SetupSummaryButtons()
     }
     case PostMatchFactionFeudDefeatFlow: SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), TryFeudAgain()); break;
     case PostMatchFightCardDefeatFlow: {
-        const bool isBeaten = IsFightCardBeaten();
-        SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BLITZ", Location::FightCardHub), isBeaten ? next : again);
+        const Ptr<FightCard> card = CardOfMatch();
+        const bool isBeaten = card && card->CheckAllWrestlersInjured();
+        const Callback<> leave = Bind(this, &PostMatchController_r16::TellWhoIsOut);
+        SetUpButtons(ButtonSetup{"!!PM_SUMMARY_VIEW_BLITZ", leave}, isBeaten ? ButtonSetup{"!!CONTINUE", leave} : again);
         if (!isBeaten) TriggerLossMessages();
         break;
     }

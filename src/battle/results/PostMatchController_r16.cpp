@@ -20,7 +20,6 @@
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
-#include "campaign/MapNodeTemplateData.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/OptionalFields.h"
@@ -171,15 +170,6 @@ static std::string OpponentNames()
     return names;
 }
 
-static std::string SkylineOf(const ChapterData& chapter)
-{
-    const Ref<ChapterManager>& maps = ChapterManager::Instance();
-    const Ptr<MapNodeTemplateData> map = maps ? maps->GetChapterMapTemplateData(chapter.ID, 0) : nullptr;
-    if (!map) return {};
-    if (map->BGTheme.empty()) return "Generic";
-    return map->BGTheme == "Marlow_Tut" ? "Marlow" : map->BGTheme; // the tutorial has the same view
-}
-
 void PostMatchController_r16::SetTitleOfTournament()
 {
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
@@ -225,7 +215,7 @@ void PostMatchController_r16::SetTitleInfo()
         logoPath = "UI/EventLogos/FrontEnd_EventLogo_Generic";
         return;
     }
-    if (const std::string skyline = SkylineOf(*chapter); !skyline.empty()) skylinePath = "UI/Skylines/Skyline_" + skyline;
+    if (const std::string skyline = ChapterManager::GetSkyline(*chapter); !skyline.empty()) skylinePath = skyline;
     subtitle = state.IsFightCard ? ZQXLocalization::Get("!!NAV_TITLE_FIGHT_CLUB") : std::string(chapter->BookName());
     logoPath = chapter->LogoArt();
     if (!state.IsFightCard || !FightCardManager::HasInstance()) return;

@@ -45,7 +45,7 @@ public:
     void Exit(ReturnLocation location);
     void EndPostMatchAfterTPUpdate();
     void LoadFrontEndSceneAfterFade();
-    void OnClickExitFightCard() { Exit(ReturnLocation::NotSet); } // of screens that open from here
+    void OnClickExitFightCard() { Exit(ReturnLocation::FightCardHub); } // of screens that open from here
     void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
     void DestroySS();                          // the fighters leave the ring
     void PlayTheRoadSummaryVictoryAnimation(); // for buttons and clips of a template
@@ -147,6 +147,8 @@ public:
     Event<> onMatchResultReceived;
 
 private:
+    void TellWhoIsOut();
+
     struct ButtonSetup {
         std::string label; // a text key
         Callback<> action;

@@ -8,11 +8,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
-#include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
-#include "gacha/GrabBagModalScript.h"
 #include "items/CurrencyData.h"
-#include "store/offers/ActiveOfferInfo.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
@@ -213,14 +210,4 @@ void Screen::PopulateUpsell(const std::string& bagID)
     }));
 }
 
-void Screen::ShowBag(const std::string& bagID)
-{
-    const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
-        const Ref<UIManager> screens = UIManager::Instance();
-        if (offer && offer->bagInfo && screens->IsIdle() && !screens->GetScreen<GrabBagModalScript>())
-            screens->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
-    };
-    const bool isOffered = GrabBagManager::Instance()->AddGrabBagSellPanelR37(
-        open, Upsell_Tile_Root, {bagID}, {.scale = 0.8f, .hidesTimer = true, .hidesLimitCount = true});
-    Switch(Upsell_Tile_Root, isOffered);
-}
+void Screen::ShowBag(const std::string& bagID) { Switch(Upsell_Tile_Root, GrabBagManager::Instance()->OfferBag(Upsell_Tile_Root, bagID)); }

@@ -90,11 +90,11 @@ void TrainersTokenTileController::PopulateLTToursQuest(const RewardSources::Matc
     LeadTo("pve", [quest, difficulty = match.difficulty] { JumpTo(*quest, difficulty); });
 }
 
-static void JumpToCard(const std::string& chapterID)
+static void JumpToPrize(const std::string& chapterID, int tier, int match)
 {
     const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
     const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(chapterID);
-    if (card) return links->HandleOnDeepLinkRequested("larkspur://dat.Action.fightcard/" + card->Data->ID);
+    if (card) return links->HandleOnDeepLinkRequested(Format("larkspur://dat.Action.fightcard/{0}/{1}/{2}", card->Data->ID, tier, match));
     links->StartDeepLinkJump(true); // it has ended
 }
 
@@ -107,7 +107,9 @@ void TrainersTokenTileController::PopulateFightCard(const RewardSources::Match& 
     text = ReplaceAll(text, "<tier>", std::to_string(match.tier + 1));
     text = ReplaceAll(text, "<timer>", card ? PlayerInfoScript::BuildSeasonDaysString(card->GetTimeRemaining()) : "");
     Fill(BookOf(quest), text, BGColorFC);
-    LeadTo("fight_card", [chapterID = std::string(quest.Chapter()->ID)] { JumpToCard(chapterID); });
+    LeadTo("fight_card", [chapterID = std::string(quest.Chapter()->ID), tier = match.tier + 1, place = match.place] {
+        JumpToPrize(chapterID, tier, place);
+    });
 }
 
 static Callback<> ToContest(const RBEEventData& event)

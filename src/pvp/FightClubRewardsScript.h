@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Ptr.h"
+#include "ui/stack/UIScreen.h"
+
+class CardPrizePath;
+class FightCard;
+class FightCardLook;
+class Text;
+
+// The prizes of a fight card, for the tier of the player's line-up and for the others.
+//
+//     "currentFightCard": Ptr<FightCard>; "tierPreview": int, the number of a tier; "questIndexPreview": int, from 0: a match to look at
+class FightClubRewardsScript : public UIScreen {
+    COMPONENT(FightClubRewardsScript, UIScreen)
+public:
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnClickNext() { Turn(1); }
+    void OnClickPrev() { Turn(-1); }
+
+private:
+    void Turn(int by);
+    void ShowTier();
+
+    Ref<FightCardLook> look;
+    Ref<CardPrizePath> path;
+    Ref<Text> titleLabel, tierTitleText, talentText;
+    Ref<SceneObject> tierInfo;        // only where there are several
+    Ref<SceneObject> NextPrevButtons; // only as long as the line-up can change
+
+    Ptr<FightCard> currentFightCard;
+    int m_own = 0, m_shown = 0; // places in the card's tiers
+};
