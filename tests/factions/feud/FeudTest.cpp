@@ -28,6 +28,19 @@ public:
         ASSERT_TRUE(ReachesFrontEnd());
         ASSERT_TRUE(Until([] { return Feuds().firstReceiveGetFeudState; }, 5));
     }
+    // A match as the server has seen it, and the news of it.
+    void Fight(const std::string& foe, bool isWon)
+    {
+        const Value info = ValueMap{{"opponentWrestlersList", ValueList{ValueMap{{"ID", foe}}}}};
+        server.player.Set(
+            "battle", ValueMap{{"id", "b" + foe}, {"kind", "ff"}, {"quest", ""}, {"difficulty", 0}, {"battle_data", Json::Write(info)}});
+        server.player.Set("battle_result",
+            ValueMap{{"victory", isWon}, {"stars", 1}, {"score", 0}, {"superstars", ValueList()}, {"foes", ValueList{isWon ? 0.0 : 0.4}}});
+        Multiplayer::GetMatchResults("b" + foe)->Execute();
+        Seconds(0.5);
+        Feuds().ForceRefreshFeudData();
+        Seconds(0.5);
+    }
     static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
     static std::string Self() { return PlayerInfoScript::Player().ID; }
     static bool Reaches(FactionFeudManager::State state, double seconds)
@@ -63,4 +76,41 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     EXPECT_TRUE(feuds.ShouldLockWrestlers());
     EXPECT_EQ(feuds.curOpponentMatchup->GetMemberCount(), 5);
     EXPECT_GT(feuds.warTimeLeftInFeud(), 3000);
+
+    // Whom the player claims, nobody else can have; and a wound stays.
+    const Ptr<FactionFeudMember> free =
+        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
+    ASSERT_TRUE(free);
+    const std::string foe = free->ID, brawl = feuds.curAllianceMatchup->brawlID, down(free->wrestlers[0]->Form->ID);
+    const auto claim = [&](const std::string& who) {
+        Multiplayer::ExecuteWithBlocking(Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, brawl, who));
+        Seconds(0.5);
+        feuds.UpdateTeam();
+        Seconds(0.5);
+    };
+    claim(foe);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+    EXPECT_EQ(feuds.GetClaimedOpponent()->ID, foe);
+    Fight(down, /*isWon=*/true);
+    EXPECT_EQ(feuds.GetClaimedOpponent()->numberOfFightsByClaimed, 1);
+    EXPECT_EQ(feuds.GetClaimedOpponent()->fightsWon, List<bool>{true});
+    EXPECT_TRUE(feuds.GetClaimedOpponent()->wrestlers[0]->isDefeatedFF());
+    EXPECT_EQ(feuds.warScorePersonal, 100);
+    Fight(std::string(feuds.GetClaimedOpponent()->wrestlers[1]->Form->ID), /*isWon=*/false);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+    WrestlerItem& hurt = *feuds.GetClaimedOpponent()->wrestlers[1];
+    EXPECT_NEAR(hurt.GetCurrentHP(), hurt.HP() * 0.4, 1);
+    EXPECT_EQ(feuds.GetSelf()->warBrawlScore, 120);
+
+    // After its hour the brawl is the last one, also for who has looked away.
+    server.GoAhead(RunningWeeks::HoursUntil("FactionWars.StartTime") + 2);
+    feuds.ForceRefreshFeudData();
+    Seconds(1);
+    EXPECT_FALSE(feuds.curAllianceMatchup);
+    ASSERT_TRUE(feuds.prevAllianceMatchup && feuds.prevOpponentMatchup);
+    EXPECT_EQ(feuds.prevAllianceMatchup->brawlID, brawl);
+    EXPECT_GT(feuds.prevOpponentMatchup->GetTotalCurrentBrawlScore(), 0);
+    EXPECT_GT(feuds.GetMyFactionRank(), 0);
+    EXPECT_TRUE(feuds.curFactionFeudMemberLeaderBoard.Any(
+        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == 120; }));
 }
