@@ -798,6 +798,7 @@ void EndFeudMatch(Call& call, const Value& battle, const Value& result, const Va
         call.CallHub("feud", "FeudClaimOpponentBroadcast", {BrawlText(brawl)});
         call.CallHub("feud", "FeudCacheLeaderboardUpdateBroadcast", {1});
     }
+    if (claimed) call.Send(Message::FF_MATCH_RESULT_BROADCAST, brawl["id"]);
     call.Send(Message::GET_MATCH_RESULTS, "ff", isWon, superstars, score, points, ValueList(), ValueMap(), ValueMap(), ValueMap());
 }
 

@@ -45,12 +45,11 @@ public:
     static std::string Self() { return PlayerInfoScript::Player().ID; }
     static bool Reaches(FactionFeudManager::State state, double seconds)
     {
-        return Until(
-            [state] {
-                Feuds().UpdateTeam();
-                return Feuds().curState() == state;
-            },
-            seconds);
+        for (double waited = 0; waited < seconds && Feuds().curState() != state; ++waited) {
+            Feuds().UpdateTeam();
+            Until([] { return false; }, 1);
+        }
+        return Feuds().curState() == state;
     }
 };
 
@@ -113,4 +112,42 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     EXPECT_GT(feuds.GetMyFactionRank(), 0);
     EXPECT_TRUE(feuds.curFactionFeudMemberLeaderBoard.Any(
         [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == 120; }));
+}
+
+// From the choice of the opponent through the fight and its score back to the feud.
+TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
+{
+    Begin("StartTime");
+    for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+    WaitForLeague();
+    FactionFeudManager& feuds = Feuds();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinTeamR56());
+    ASSERT_TRUE(Reaches(FactionFeudManager::Brawling, 120));
+    const Ptr<FactionFeudMember> free =
+        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
+    Multiplayer::ExecuteWithBlocking(
+        Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, free->ID));
+    Seconds(0.5);
+    feuds.UpdateTeam();
+    Seconds(0.5);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+
+    server.NextBattle(R"({"seed": 7, "health": [100, 8]})");
+    Open("frontEnd_event", {{"isFactionFeud", true}});
+    Picture("feud-1-preparation");
+    Press("Foot/Buttons/Fight");
+    WaitForBattle();
+    Seconds(8);
+    Picture("feud-2-fight");
+    PlayMatch();
+    const bool isOver = Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 100);
+    Seconds(3);
+    Picture("feud-3-result");
+    ASSERT_TRUE(isOver);
+    EXPECT_GT(server.player["feud"]["score"].To<int>(), 0);
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return TopScreen().starts_with("frontEnd"); }, 60));
+    Seconds(5);
+    Picture("feud-4-after");
+    EXPECT_EQ(TopScreen(), "");
 }
