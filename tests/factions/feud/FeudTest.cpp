@@ -1,3 +1,4 @@
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -149,5 +150,5 @@ TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
     EXPECT_TRUE(Until([] { return TopScreen().starts_with("frontEnd"); }, 60));
     Seconds(5);
     Picture("feud-4-after");
-    EXPECT_EQ(TopScreen(), "");
+    EXPECT_TRUE(IsOnStack("frontEnd_factionFeud")) << TopScreen();
 }
