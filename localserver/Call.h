@@ -69,6 +69,11 @@ public:
     {
         published.push_back({std::move(channel), message, earlier});
     }
+    // Over a live connection of the game: "feud". After the answer, too.
+    void CallHub(std::string hub, std::string method, ValueList arguments)
+    {
+        calls.push_back({std::move(hub), std::move(method), std::move(arguments)});
+    }
     // In place of messages.
     void SendBody(const Value& body);
     void SendBinary(const Value& body); // as FlexBuffers, which two requests expect
@@ -85,6 +90,11 @@ public:
         int64_t earlier; // seconds since 1970; 0: now
     };
     std::vector<Published> published;
+    struct HubCall {
+        std::string hub, method;
+        ValueList arguments;
+    };
+    std::vector<HubCall> calls;
     ValueList reported; // events of the game's analytics: {"name", "time", "fields"}
 
 private:

@@ -4,6 +4,7 @@
 #include "localserver/BossScouts.h"
 #include "localserver/Campaign.h"
 #include "localserver/Deeds.h"
+#include "localserver/Feuds.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
@@ -178,6 +179,8 @@ void Results(Call& call)
     const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
         EndShowdown(call, battle, isVictory, superstars);
+    } else if (battle["kind"].Text() == "ff") {
+        EndFeudMatch(call, battle, result, superstars);
     } else if (battle["kind"].Text() == "book") {
         SendBookResult(call, battle, result, superstars);
     } else {

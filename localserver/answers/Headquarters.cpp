@@ -1,6 +1,6 @@
 #include "localserver/Answers.h"
 
-// The headquarters of factions with missions and quests; feuds and boss events.
+// The headquarters of factions with missions and quests.
 namespace {
 
 void Badges(Call& call)
@@ -49,15 +49,6 @@ const Answer kAnswers[] = {
     {"POST lk_enterprise/update_last_view_store/",
         [](Call& call) { call.Send(Message::UPDATE_LAST_VIEW_STORE_TIME, ValueMap{{"last_view_store", NowSeconds()}}); }},
     {"POST lk_enterprise/buy_user_item/", R"([282, 0], [287, 0, {"items": []}])"},
-    // Between two feuds.
-    {"POST lk_ff/get_feud_state/", "[56500, 0, {}]"},
-    {"POST lk_ff/get_team_data/", "[56503, 0, {}]"},
-    {"POST lk_ff/save_feud_roster/", "[56507, 0]"},
-    {"POST lk_ff/join_team/", "[56513, 0]"},
-    {"POST lk_ff/leave_team/", "[56514, 0]"},
-    {"POST lk_ff/claim_opponent/", "[56501, 0]"},
-    {"POST lk_ff/release_opponent/", "[56502, 0]"},
-    {"POST lk_ff/get_update_leaderboard/", R"([56505, 0, {"feud_lb": [], "user_lb": [], "user_lb_rm": []}])"},
 };
 
 } // namespace

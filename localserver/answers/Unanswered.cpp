@@ -34,7 +34,7 @@ static constexpr char kPaths[] = R"(
     lk_faction_feud/faction_feud/join_faction_feud_matchmaker lk_faction_feud/faction_feud/join_team
     lk_faction_feud/faction_feud/leave_team lk_faction_feud/faction_feud/release_opponent
     lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
-    lk_faction_feud/get_feud lk_ff/end_brawl lk_ff/get_current_opponent lk_ff/get_end_brawl lk_ff/get_routing_feud_hub
+    lk_faction_feud/get_feud
     lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count
     lk_invasion/match/takeover_empty_city lk_invasion/overall/write_invasion_debug_log lk_invasion/team/close_team_outside
     lk_invasion/team/demote_player lk_invasion/team/leader_kick_player lk_invasion/team/open_team_outside

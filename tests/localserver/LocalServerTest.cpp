@@ -190,7 +190,7 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_TRUE(end()) << "the reply may have got lost";
     EXPECT_EQ(coins() - before, 300);
 
-    server.GoAhead(hours + 12); // the next one is being prepared
+    server.GoAhead(hours + 72); // the next one has begun
     EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
     const auto isPrize = [](const Value& mail) { return mail["subject"] == Value("!!INVASION_MAIL"); };
     EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1);

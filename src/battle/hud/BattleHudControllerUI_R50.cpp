@@ -312,8 +312,7 @@ void Hud::UpdateBrawlTimer()
 {
     const Ref<FactionFeudManager> feuds = FactionFeudManager::Instance();
     if (!FFBrawlTimerObject || !FFBrawlTimerObject->IsActive() || !feuds || !feuds->curFactionFeud) return;
-    const int64_t left = feuds->curFactionFeud->endTime - TFUtils::EpochTime();
-    if (left > 0) return Write(FFBrawlTimerText, PlayerInfoScript::BuildSeasonDaysString(int(left)));
+    if (feuds->warTimeLeftInFeud() > 0) return Write(FFBrawlTimerText, feuds->warTimeLeftInFeudInString());
     Write(FFBrawlTimerText, ZQXLocalization::Get("!!ENDED"));
     if (FFBrawlTimerText) FFBrawlTimerText->SetColor({1, 0, 0, 1});
     Write(FFBrawlHelpText, ZQXLocalization::Get("!!FF_BRAWL_TIMER_HELP_ENDED"));

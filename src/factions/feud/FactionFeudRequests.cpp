@@ -169,7 +169,7 @@ UnsentRequest FeudClaimOpponentR56(
 {
     return Post("lk_ff/claim_opponent/",
         {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}, PrivateIp()}, std::move(callback),
-        {.feudServer = true, .jsonBody = true});
+        {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::FEUD_CLAIM_OPPONENT_R56});
 }
 
 UnsentRequest FeudReleaseOpponentR56(

@@ -1,0 +1,11 @@
+#pragma once
+#include "localserver/Call.h"
+
+// The feud as other answers meet it.
+
+// Tells the player what has happened to his team since the last time. Whether there is more to come.
+bool FollowFeud(Call& call);
+// A match against somebody of the other team: what it brings, and how it leaves him.
+void EndFeudMatch(Call& call, const Value& battle, const Value& result, const ValueList& superstars);
+// How the player's faction came out of the last feud: {"rank", "score", "trophy"}; null before the first one.
+Value LastFeudOf(const Call& call);

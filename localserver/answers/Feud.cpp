@@ -1,0 +1,809 @@
+#include "engine/core/Json.h"
+#include "engine/system/Clock.h"
+#include "localserver/Answers.h"
+#include "localserver/Feuds.h"
+#include "localserver/Mailbag.h"
+#include "localserver/people/Acts.h"
+#include "localserver/people/Club.h"
+#include "localserver/people/Lineup.h"
+#include "localserver/Roster.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+
+#include <algorithm>
+#include <array>
+#include <ctime>
+
+// Feuds. A brawl is not stored: whoever asks gets what both teams have done since it began, played from the start, with the player's
+// own claims and fights at their time. Stored are who met, and those.
+namespace {
+
+constexpr size_t kTeam = 5, kPlaces = 5;
+constexpr int kFightsOfClaim = 3, kGoodDay = 1500;
+constexpr int kPointsOfWin = 100, kPointsOfDefeat = 20;
+constexpr int64_t kBetweenActs = 240; // s, of each of them
+
+enum About : uint64_t { OfMates = 701, OfSearch, OfActs, OfFight };
+
+// The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
+int64_t NowInFeud()
+{
+    if (!Clock::IsStepped()) return NowSeconds();
+    return Clock::DeviceMicroseconds() / 1000000 + NowSeconds() - std::time(nullptr);
+}
+
+// ---- Which one
+
+struct Feud {
+    std::string id;
+    int64_t prep = 0, start = 0, end = 0, length = 0; // of a brawl
+    Value row;
+
+    explicit operator bool() const { return !id.empty(); }
+    Race AsRace() const { return {Fate(id, 0), start, end, kGoodDay, 10}; }
+};
+
+template <class P>
+Feud FindFeud(const Call& call, P fits)
+{
+    Feud found;
+    for (const Value& row : call.content.Table("FactionWars").List()) {
+        const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
+        const Feud feud{row["FactionWarID"].Text(), at("PrepTime"), at("StartTime"), at("EndTime"), AmountIn(row, "WarTimer") * 60, row};
+        if (fits(feud)) found = feud; // the last of them
+    }
+    return found;
+}
+Feud RunningFeud(const Call& call, int64_t now)
+{
+    return FindFeud(call, [&](const Feud& feud) { return feud.prep <= now && now < feud.end; });
+}
+Feud EndedFeud(const Call& call, int64_t now)
+{
+    return FindFeud(call, [&](const Feud& feud) { return feud.end <= now; });
+}
+Feud FeudOf(const Call& call, const std::string& id)
+{
+    return FindFeud(call, [&](const Feud& feud) { return feud.id == id; });
+}
+
+// ---- Superstars
+
+std::string LongIdOf(const Call& call, const std::string& row)
+{
+    const Value pair = call.content.Row("WrestlerMapSTL", row);
+    return pair ? pair["Long"].Text() : row;
+}
+
+// As the server keeps those of players: with the moves that everybody has at first.
+Value FullRecord(const Call& call, const Value& fighter)
+{
+    const Value row = call.content.Row("Wrestler", fighter["ID"].Text());
+    ValueList moves, loadout;
+    for (int place = 0; row.Contains("C" + std::to_string(place)); ++place) {
+        const Value& move = row["C" + std::to_string(place)];
+        moves.push_back(ValueMap{{"ID", move}, {"Xp", 0}});
+        if (place != 2 && loadout.size() < 3) loadout.push_back(move); // two moves and the finisher
+    }
+    loadout.resize(5, "");
+    const ValueList& levels = call.content.Table("XPTables").List();
+    const size_t level = std::min(size_t(std::max<int64_t>(AmountIn(fighter, "Level"), 1)), levels.size());
+    return ValueMap{{"ID", LongIdOf(call, fighter["ID"].Text())}, {"CurrentHP", row["B1"]}, {"HPUpdatedTime", 0}, {"HPInjuredTime", 0},
+        {"Xp", levels[level - 1]["Superstar"]}, {"StartedRarity", row["A0"]}, {"StartedTier", row["E9"]}, {"InnateCards", moves},
+        {"Loadout", loadout}, {"PassiveAbility", ValueMap()}, {"SkinsOwned", ValueList()}, {"SkinID", ""}};
+}
+
+Value OwnedBy(const Call& call, int64_t number)
+{
+    for (const Value& superstar : call.player["superstars"].List())
+        if (AmountIn(superstar, "UniqueID") == number) return superstar;
+    return {};
+}
+
+int64_t TalentOf(const Call& call, const Value& superstar)
+{
+    return AmountIn(RowOf(call, superstar), "E2") * (10 + LevelOf(call, superstar));
+}
+
+// The player's line-up by the numbers of his superstars, which stay the same when they rise. Before he has chosen, the best who are well.
+ValueList LineupOfPlayer(const Call& call)
+{
+    if (call.player.Contains("feud_lineup")) return call.player["feud_lineup"].List();
+    std::vector<Value> fit;
+    for (const Value& superstar : call.player["superstars"].List())
+        if (AmountIn(superstar, "CurrentHP") > 0 && AmountIn(superstar, "HPInjuredTime") == 0) fit.push_back(superstar);
+    std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return TalentOf(call, superstar); });
+    ValueList numbers;
+    for (size_t i = 0; i < kPlaces; ++i) numbers.push_back(i < fit.size() ? AmountIn(fit[i], "UniqueID") : 0);
+    return numbers;
+}
+
+Value RosterOf(const Call& call)
+{
+    ValueList ids;
+    int64_t talent = 0;
+    for (const Value& number : LineupOfPlayer(call)) {
+        const Value superstar = OwnedBy(call, number.To<int64_t>());
+        ids.push_back(superstar ? RowOf(call, superstar)["ID"] : Value(""));
+        if (superstar) talent += TalentOf(call, superstar) / 10;
+    }
+    return ValueMap{{"Talent", talent}, {"Wrestlers", ids}};
+}
+
+ValueList RecordsOfPlayer(const Call& call)
+{
+    ValueList records;
+    for (const Value& number : LineupOfPlayer(call)) records.push_back(OwnedBy(call, number.To<int64_t>()));
+    return records;
+}
+
+// ---- The brawl, played up to a moment
+
+struct Fighter {
+    std::string id; // of his row
+    double health = 1;
+};
+struct Member {
+    int who; // kNobody: the player
+    std::string id, name;
+    Value lineup;
+    std::vector<Fighter> fighters;
+    int64_t score = 0;
+    Member* claims = nullptr;
+    std::string claimedBy;
+    ValueList fights; // of who has claimed this one: whether he has won
+
+    bool IsPlayer() const { return who == Person::kNobody; }
+    Fighter* FindFit()
+    {
+        const auto fit = std::ranges::find_if(fighters, [](const Fighter& each) { return each.health > 0; });
+        return fit == fighters.end() ? nullptr : &*fit;
+    }
+};
+struct Brawl {
+    std::array<std::vector<Member>, 2> sides; // the player's first
+    int64_t end = 0;
+    std::vector<std::pair<int64_t, bool>> news; // when somebody has claimed or fought, or else let go
+
+    Member* Find(const std::string& id)
+    {
+        for (std::vector<Member>& side : sides)
+            for (Member& member : side)
+                if (member.id == id) return &member;
+        return nullptr;
+    }
+    bool IsBeaten(size_t side)
+    {
+        return std::ranges::none_of(sides[side], [](Member& member) { return member.FindFit(); });
+    }
+};
+
+void LetGo(Member& member)
+{
+    if (!member.claims) return;
+    member.claims->claimedBy.clear();
+    member.claims->fights.clear();
+    member.claims = nullptr;
+}
+
+void Claim(Member& member, Member& other)
+{
+    LetGo(member);
+    member.claims = &other;
+    other.claimedBy = member.id;
+    other.fights.clear();
+}
+
+bool IsDone(Member& claimed) { return claimed.fights.size() >= size_t(kFightsOfClaim) || !claimed.FindFit(); }
+
+// One of them fights whom he has claimed, or claims the next one. Whoever attacks gets away; the player's own superstars are safe
+// while he is elsewhere.
+void ActInBrawl(Brawl& brawl, size_t side, Member& member, const Act& act)
+{
+    if (member.claims && member.FindFit() && !IsDone(*member.claims)) {
+        Member& other = *member.claims;
+        const bool isWon = act.luck % 100 < 45;
+        Fighter* const hit = other.FindFit();
+        if (!other.IsPlayer()) hit->health = isWon ? 0 : std::max(0.1, hit->health - 0.3);
+        other.fights.push_back(isWon);
+        member.score += isWon ? kPointsOfWin + int(act.luck / 100 % 5) * 10 : kPointsOfDefeat;
+        brawl.news.emplace_back(act.time, true);
+        return;
+    }
+    const bool hadClaim = member.claims;
+    LetGo(member);
+    if (!member.FindFit()) return; // he has nobody left
+    std::vector<Member>& others = brawl.sides[1 - side];
+    for (size_t i = 0; i < others.size(); ++i)
+        if (Member& other = others[(act.luck + i) % others.size()]; other.claimedBy.empty() && other.FindFit()) {
+            Claim(member, other);
+            brawl.news.emplace_back(act.time, true);
+            return;
+        }
+    if (hadClaim) brawl.news.emplace_back(act.time, false);
+}
+
+// What the player has done: {"time", "what": "claim", "release", "fight" or "end", "who"}.
+void Replay(Brawl& brawl, const Value& deed)
+{
+    Member& self = brawl.sides[0][0];
+    const std::string& what = deed["what"].Text();
+    const int64_t time = AmountIn(deed, "time");
+    Member* const other = brawl.Find(deed["who"].Text());
+    if (what == "end") brawl.end = time;
+    else if (what == "release") LetGo(self);
+    else if (what == "claim" && other) Claim(self, *other);
+    else if (what == "fight" && other) {
+        for (Fighter& fighter : other->fighters)
+            if (fighter.id == deed["superstar"].Text()) fighter.health = deed["left"].To<double>();
+        other->fights.push_back(deed["won"]);
+        self.score += AmountIn(deed, "score");
+        if (IsDone(*other)) LetGo(self);
+    }
+    brawl.news.emplace_back(time, what != "release");
+}
+
+Brawl PlayBrawl(const Call& call, const Value& kept, int64_t until)
+{
+    Brawl brawl;
+    const int64_t begin = AmountIn(kept, "begin");
+    brawl.end = AmountIn(kept, "end");
+    for (size_t side = 0; side < 2; ++side)
+        for (const Value& member : kept["sides"][int(side)].List()) {
+            const int who = member["who"].To<int>();
+            const bool isPlayer = who == Person::kNobody;
+            Member& added = brawl.sides[side].emplace_back(Member{who, isPlayer ? call.player["id"].Text() : Person(who).Id(),
+                isPlayer ? call.player["name"].Text() : Person(who).Name(), member["lineup"], {}, 0, nullptr, "", {}});
+            for (const Value& fighter : member["lineup"].List()) added.fighters.push_back({fighter["ID"].Text()});
+        }
+
+    struct Step {
+        Act act;
+        size_t side, member;
+        const Value* deed;
+    };
+    std::vector<Step> steps;
+    for (size_t side = 0; side < 2; ++side)
+        for (size_t i = 0; i < brawl.sides[side].size(); ++i)
+            if (const int who = brawl.sides[side][i].who; who != Person::kNobody)
+                for (const Act& act :
+                    ActsBetween({Fate(kept["id"].Text(), OfActs, uint64_t(who)), {.first = who, .count = 1}, kBetweenActs}, begin,
+                        std::min(until, brawl.end)))
+                    steps.push_back({act, side, i, nullptr});
+    for (const Value& deed : kept["deeds"].List()) steps.push_back({{AmountIn(deed, "time"), 0, 0}, 0, 0, &deed});
+    std::ranges::stable_sort(steps, {}, [](const Step& step) { return step.act.time; });
+    for (const Step& step : steps) {
+        if (step.act.time > brawl.end) break;
+        if (step.deed) Replay(brawl, *step.deed);
+        else ActInBrawl(brawl, step.side, brawl.sides[step.side][step.member], step.act);
+        if (brawl.IsBeaten(1)) brawl.end = step.act.time; // the other side: nobody knocks out the player while he is away
+    }
+    return brawl;
+}
+
+// ---- What is kept
+
+// {"id", "count": of brawls, "score": the player's, "fellows": what others have won beside him, "brawl": the present one, "last"}
+Value KeptOf(const Call& call)
+{
+    const Value* kept = call.player.Find("feud");
+    return kept && kept->IsMap() ? *kept : Value();
+}
+int64_t ScoreOfFellows(const Value& kept)
+{
+    int64_t score = 0;
+    for (const auto& [who, points] : kept["fellows"].Map()) score += points.To<int64_t>();
+    return score;
+}
+
+void EndBrawl(Call& call, const Value& kept)
+{
+    const Value brawl = kept["brawl"];
+    Brawl played = PlayBrawl(call, brawl, AmountIn(brawl, "end"));
+    brawl.Set("end", played.end);
+    for (const Member& member : played.sides[0])
+        if (!member.IsPlayer()) AddTo(kept["fellows"], member.id, member.score);
+    kept.Set("last", brawl);
+    kept.Set("brawl", nullptr);
+}
+
+// The ranks of factions at a moment. Of the player's own, with what he and his fellows have won together.
+Ladder FactionsIn(const Call& call, const Feud& feud, int64_t now)
+{
+    const Value kept = KeptOf(call);
+    const int64_t own = kept && kept["id"].Text() == feud.id ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0;
+    return Ladder::OfFactions(feud.AsRace(), now, Club(call.player).Base(), own);
+}
+
+Value TierOf(const Call& call, const Feud& feud, int rank)
+{
+    Value reached;
+    for (const Value& tier : call.content.Table("FactionWarsLeaderboards").List())
+        if (feud.row.Contains("LeaderboardID") && tier["LeaderboardID"] == feud.row["LeaderboardID"] &&
+            rank >= AmountIn(tier, "MinimumRank"))
+            reached = tier;
+    return reached;
+}
+
+// Who has taken part shares in what his faction wins.
+void EndFeud(Call& call, const Value& kept)
+{
+    if (kept["brawl"]) EndBrawl(call, kept);
+    const Feud feud = FeudOf(call, kept["id"].Text());
+    if (!feud || kept.Contains("rank")) return;
+    const int rank = FactionsIn(call, feud, feud.end).OwnRank();
+    kept.Set("rank", rank);
+    const Value tier = TierOf(call, feud, rank);
+    const bool hasFought = AmountIn(kept, "score") > 0;
+    call.player.Set("last_feud", ValueMap{{"rank", rank}, {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
+                                     {"trophy", tier && tier.Contains("TrophyReward") ? tier["TrophyReward"] : Value("")}});
+    if (!tier || !hasFought) return;
+    ValueList rewards;
+    std::string text = tier["TierSeasonEndReward"].Text();
+    for (size_t at = 0; at < text.size();) {
+        const size_t next = std::min(text.find(';', at), text.size());
+        rewards.push_back(text.substr(at, next - at));
+        at = next + 1;
+    }
+    SendMail(call, "FACTIONFEUD",
+        ValueMap{{"src_name", "System"}, {"subject", "!!FF_MAIL"}, {"body", "!!FF_MAIL_WORDS"},
+            {"custom_data", ValueMap{{"notify_id", "FactionFeudReward"}, {"rewards", rewards}}}});
+}
+
+// Brings the player's record up to this moment. Null between two feuds, and for whoever is in no faction.
+Value UpdateKept(Call& call, const Feud& feud, int64_t now)
+{
+    const Club club(call.player);
+    Value kept = KeptOf(call);
+    if (kept && kept["brawl"] && (!club || kept["faction"].Text() != club.Id())) kept.Set("brawl", nullptr);
+    if (kept && (!feud || kept["id"].Text() != feud.id)) EndFeud(call, kept);
+    if (!feud || !club) return {};
+    if (!kept || kept["id"].Text() != feud.id) {
+        kept = ValueMap{{"id", feud.id}, {"faction", club.Id()}, {"count", 0}, {"score", 0}, {"fellows", ValueMap()}, {"brawl", nullptr},
+            {"last", nullptr}, {"told", now}};
+        call.player.Set("feud", kept);
+    }
+    if (const Value brawl = kept["brawl"]; brawl && now >= AmountIn(brawl, "begin") && now >= PlayBrawl(call, brawl, now).end)
+        EndBrawl(call, kept);
+    return kept;
+}
+
+// ---- Teams
+
+Value Fellow(const Call& call, int who) { return ValueMap{{"who", who}, {"lineup", LineupOf(call, Person(who), int(kPlaces))}}; }
+
+// Who comes to the next team of the faction, the first of them before the player.
+std::vector<int> MatesFor(const Call& call, const Feud& feud, int64_t count)
+{
+    std::vector<Person> members = Club(call.player).Members();
+    std::ranges::sort(
+        members, {}, [&](const Person& person) { return Fate(feud.id, OfMates, uint64_t(count * Person::kAll + person.number)); });
+    std::vector<int> mates;
+    for (const Person& person : members)
+        if (mates.size() < kTeam - 1) mates.push_back(person.number);
+    return mates;
+}
+
+Value PlayerInTeam(const Call& call)
+{
+    ValueList lineup;
+    for (const Value& superstar : RecordsOfPlayer(call))
+        if (superstar) lineup.push_back(ValueMap{{"ID", RowOf(call, superstar)["ID"]}, {"Level", LevelOf(call, superstar)}});
+    return ValueMap{{"who", Person::kNobody}, {"lineup", lineup}};
+}
+
+// All that will happen to the team is settled when the player joins it: who comes when, whom they meet, and how long the search takes.
+Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t now)
+{
+    const int64_t count = AmountIn(kept, "count");
+    const uint64_t luck = Fate(feud.id, OfSearch, uint64_t(count));
+    const Club club(call.player);
+    Race race = feud.AsRace();
+    race.seed += uint64_t(count);
+    const Faction rival = RivalOf(club.Base(), race);
+    ValueList own{PlayerInTeam(call)}, others, come{now};
+    int64_t full = now;
+    for (const int who : MatesFor(call, feud, count)) {
+        own.push_back(Fellow(call, who));
+        if (own.size() > 2) full += 5 + int64_t(Fate(luck, uint64_t(who)) % 5);
+        come.push_back(full);
+    }
+    for (size_t i = 0; i < kTeam; ++i) others.push_back(Fellow(call, rival.First() + int((luck + i) % uint64_t(rival.Size()))));
+    full = std::max(full, feud.start);
+    const int64_t begin = full + 5 + int64_t(luck % 16);
+    return ValueMap{{"id", feud.id + "-" + std::to_string(count + 1)}, {"come", come}, {"full", full}, {"begin", begin},
+        {"end", std::min(begin + feud.length, feud.end)}, {"rival", rival.number}, {"sides", ValueList{own, others}},
+        {"deeds", ValueList()}};
+}
+
+std::string TeamId(const Value& brawl, size_t side) { return brawl["id"].Text() + (side == 0 ? ":own" : ":rival"); }
+
+std::string EmblemOfRival(int faction) { return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction % 6) + "_NAME"; }
+
+Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const Value& brawl, Brawl& played, size_t side, bool isOn)
+{
+    const Club club(call.player);
+    const Faction faction = side == 0 ? club.Base() : Faction(brawl["rival"].To<int>());
+    const int64_t now = std::min(NowInFeud(), played.end);
+    ValueList ids, names, scores, brawlScores;
+    ValueMap lineups;
+    int64_t factionScore = PointsOf(faction, feud.AsRace(), now) + (side == 0 ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0);
+    for (const Member& member : played.sides[side]) {
+        const int64_t before =
+            member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, feud.AsRace(), now) + AmountIn(kept["fellows"], member.id);
+        ids.push_back(member.id);
+        names.push_back(member.name);
+        scores.push_back(member.IsPlayer() ? before : before + (isOn ? member.score : 0));
+        brawlScores.push_back(member.score);
+        if (isOn && !member.IsPlayer()) factionScore += member.score;
+        ValueList records;
+        if (member.IsPlayer()) records = RecordsOfPlayer(call);
+        else
+            for (const Value& fighter : member.lineup.List()) records.push_back(FullRecord(call, fighter));
+        lineups.Set(member.id, records);
+    }
+    const Value about = side == 0 ? call.player["faction"] : Value(ValueMap());
+    return ValueMap{{"team_id", TeamId(brawl, side)}, {"feud_id", feud.id}, {"brawl_id", brawl["id"]},
+        {"syndicate_id", side == 0 ? club.Id() : faction.Id()}, {"syndicate_name", side == 0 ? club.Name() : faction.Name()},
+        {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(faction.number))},
+        {"syndicate_level", 3}, {"syndicate_member_count", faction.Size()},
+        {"opponent_id", NowInFeud() >= AmountIn(brawl, "begin") ? TeamId(brawl, 1 - side) : std::string()}, {"is_active", isOn},
+        {"members", ids}, {"member_names", names}, {"user_scores", scores}, {"brawl_scores", brawlScores}, {"faction_score", factionScore},
+        {"matchmaker_ts", brawl["full"]}, {"team_data", lineups}};
+}
+
+Value DescribeProgress(const Value& brawl, const Brawl& played)
+{
+    const Value progress = ValueMap{{"start_ts", brawl["begin"]}};
+    for (const std::vector<Member>& side : played.sides)
+        for (const Member& member : side) {
+            const Value entry = ValueMap{{"claimed", !member.claimedBy.empty()}, {"claimed_by", member.claimedBy},
+                {"num_fights", member.fights.Count()}, {"fights_won", member.fights}};
+            for (const Fighter& fighter : member.fighters) entry.Set(fighter.id, ValueMap{{"health_pct", fighter.health}});
+            progress.Set(member.id, entry);
+        }
+    return progress;
+}
+
+// Those who wait for others, with the player if he has joined them.
+Value PendingTeam(const Call& call, const Feud& feud, const Value& kept, int64_t now)
+{
+    ValueMap waiting;
+    const auto add = [&](const Value& member) {
+        const int who = member["who"].To<int>();
+        ValueList records;
+        if (who == Person::kNobody) records = RecordsOfPlayer(call);
+        else
+            for (const Value& fighter : member["lineup"].List()) records.push_back(FullRecord(call, fighter));
+        waiting.Set(who == Person::kNobody ? call.player["id"].Text() : Person(who).Id(), records);
+    };
+    if (const Value& brawl = kept["brawl"]) {
+        for (int i = 0; i < brawl["come"].Count(); ++i)
+            if (brawl["come"][i].To<int64_t>() <= now) add(brawl["sides"][0][i]);
+    } else if (const std::vector<int> mates = MatesFor(call, feud, AmountIn(kept, "count")); !mates.empty()) {
+        add(Fellow(call, mates[0]));
+    }
+    return waiting;
+}
+
+// ---- Rankings
+
+Value FactionRow(const Call& call, int number, int rank, int64_t score)
+{
+    const Club club(call.player);
+    const bool isOwn = club && club.Base().number == number;
+    const Value about = isOwn ? call.player["faction"] : Value(ValueMap());
+    return ValueMap{{"name", isOwn ? club.Name() : Faction(number).Name()}, {"rank", rank},
+        {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(number))},
+        {"syndicate_level", 1 + int(Fate(uint64_t(number), OfMates) % 6)}, {"member_count", Faction(number).Size()}, {"score", score}};
+}
+
+ValueList FactionRows(const Call& call, const Ladder& ladder, Value& own)
+{
+    constexpr int kShown = 100;
+    const Club club(call.player);
+    ValueList rows;
+    int rank = 0;
+    for (const Ladder::Place& place : ladder.Top(Faction::kAll)) {
+        ++rank;
+        const bool isOwn = club && place.who == club.Base().number;
+        if (rank > kShown && !isOwn) continue;
+        const Value row = FactionRow(call, place.who, rank, place.points);
+        if (isOwn) own = row;
+        if (rank <= kShown) rows.push_back(row);
+    }
+    return rows;
+}
+
+ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
+{
+    const Club club(call.player);
+    const Value kept = KeptOf(call);
+    const bool isOfThis = kept && kept["id"].Text() == feud.id;
+    const auto row = [&](const std::string& id, const std::string& name, int64_t score, const std::string& role, int level) {
+        return ValueMap{{"id", id}, {"name", name}, {"level", level}, {"role", role}, {"score", score}, {"faction_id", club.Id()},
+            {"faction_name", club.Name()}};
+    };
+    ValueList rows;
+    if (!club) return rows;
+    if (const int64_t own = isOfThis ? AmountIn(kept, "score") : 0; own > 0)
+        rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), 3));
+    for (const Person& person : club.Members()) {
+        const int64_t score = PointsOf(person.number, feud.AsRace(), now) + (isOfThis ? AmountIn(kept["fellows"], person.Id()) : 0);
+        if (score > 0) rows.push_back(row(person.Id(), person.Name(), score, club.RoleOf(person.number), 4 + int(40 * person.Ability())));
+    }
+    std::ranges::stable_sort(rows, std::greater(), [](const Value& each) { return AmountIn(each, "score"); });
+    for (size_t i = 0; i < rows.size(); ++i) rows[i].Set("rank", int(i) + 1);
+    return rows;
+}
+
+void AddRankings(const Call& call, const Feud& feud, int64_t now, const Value& state)
+{
+    Value own = ValueMap();
+    state.Set("feud_lb", FactionRows(call, FactionsIn(call, feud, now), own));
+    state.Set("lb_placement", own);
+    state.Set("user_lb", MemberRows(call, feud, now));
+    state.Set("user_lb_rm", ValueList());
+}
+
+// ---- The state, in which every answer but a few says all that holds now
+
+Value StateOf(Call& call)
+{
+    const int64_t now = NowInFeud();
+    const Feud feud = RunningFeud(call, now), last = EndedFeud(call, now);
+    const Value kept = UpdateKept(call, feud, now);
+    const Value state = ValueMap{{"private_ip", "10.0.0.1:443"}, {"isUnderMaintenance", false}, {"current_team", ValueMap()},
+        {"opponent_team", ValueMap()}, {"pending_team", nullptr}};
+    if (last) state.Set("previous_feud_data", last.row);
+    if (!kept) {
+        if (!last || !Club(call.player)) return state;
+        Value own = ValueMap();
+        state.Set("previous_feud_lb", FactionRows(call, FactionsIn(call, last, last.end), own));
+        state.Set("previous_user_lb", MemberRows(call, last, last.end));
+        return state;
+    }
+    state.Set("feud_data", feud.row);
+    state.Set("roster", RosterOf(call));
+    state.Set("war_score", PointsOf(Club(call.player).Base(), feud.AsRace(), now) + AmountIn(kept, "score") + ScoreOfFellows(kept));
+    state.Set("personal_war_score", AmountIn(kept, "score"));
+    if (const Value past = kept["last"]) {
+        Brawl played = PlayBrawl(call, past, AmountIn(past, "end"));
+        state.Set("previous_team", DescribeTeam(call, feud, kept, past, played, 0, false));
+        state.Set("previous_op_team", DescribeTeam(call, feud, kept, past, played, 1, false));
+    }
+    const Value brawl = kept["brawl"];
+    if (!brawl || now < AmountIn(brawl, "full")) {
+        state.Set("pending_team", PendingTeam(call, feud, kept, now));
+        return state;
+    }
+    const bool isOn = now >= AmountIn(brawl, "begin");
+    Brawl played = PlayBrawl(call, brawl, now);
+    state.Set("current_team", DescribeTeam(call, feud, kept, brawl, played, 0, isOn));
+    if (!isOn) return state;
+    state.Set("opponent_team", DescribeTeam(call, feud, kept, brawl, played, 1, true));
+    state.Set("brawl_progress", DescribeProgress(brawl, played));
+    return state;
+}
+
+template <Message kMessage>
+void TellState(Call& call)
+{
+    call.Send(kMessage, StateOf(call));
+}
+
+void TellAll(Call& call)
+{
+    const Value state = StateOf(call);
+    const int64_t now = NowInFeud();
+    if (const Feud feud = RunningFeud(call, now); feud && Club(call.player)) AddRankings(call, feud, now, state);
+    call.Send(Message::FF_GET_FEUD_STATE_R56, state);
+}
+
+void TellRankings(Call& call)
+{
+    const int64_t now = NowInFeud();
+    const Value rankings = ValueMap();
+    if (const Feud feud = RunningFeud(call, now); UpdateKept(call, feud, now)) AddRankings(call, feud, now, rankings);
+    call.Send(Message::FF_GET_UPDATE_LEADERBOARD_R56, rankings);
+}
+
+// ---- What the player does
+
+void SaveLineup(Call& call)
+{
+    ValueList numbers;
+    const Value ids = call.Json("wrestler_ids");
+    for (const Value& id : ids.IsList() ? ids.List() : ValueList()) {
+        int64_t number = 0;
+        for (const Value& superstar : call.player["superstars"].List())
+            if (!id.IsNull() && RowOf(call, superstar)["ID"] == id) number = AmountIn(superstar, "UniqueID");
+        numbers.push_back(number);
+    }
+    call.player.Set("feud_lineup", numbers);
+    call.Send(Message::FEUD_SAVE_FEUD_ROSTER_R56);
+}
+
+void Join(Call& call)
+{
+    const int64_t now = NowInFeud();
+    const Feud feud = RunningFeud(call, now);
+    const Value kept = UpdateKept(call, feud, now);
+    if (!kept) return call.Refuse(Message::FF_JOIN_TEAM_R56, Refusal::FACTIONFEUDJOINTEAMFAILED);
+    if (kept["brawl"]) return call.Refuse(Message::FF_JOIN_TEAM_R56, Refusal::FACTIONFEUDALREADYINTEAM);
+    kept.Set("brawl", MakeBrawl(call, feud, kept, now));
+    AddTo(kept, "count", 1);
+    kept.Set("told", now);
+    call.Send(Message::FF_JOIN_TEAM_R56);
+    call.CallHub("feud", "FeudTeamUpdateBroadcast", {kept["brawl"]["id"]});
+}
+
+void Leave(Call& call)
+{
+    const int64_t now = NowInFeud();
+    const Value kept = UpdateKept(call, RunningFeud(call, now), now);
+    if (kept && kept["brawl"] && now >= AmountIn(kept["brawl"], "begin"))
+        return call.Refuse(Message::FF_LEAVE_TEAM_R56, Refusal::FACTIONFEUDLASTBRAWLSTILLACTIVE);
+    if (kept) kept.Set("brawl", nullptr);
+    call.Send(Message::FF_LEAVE_TEAM_R56);
+    call.CallHub("feud", "FeudTeamUpdateBroadcast", {""});
+}
+
+// The brawl in which the player stands now; null without one.
+Value BrawlNow(Call& call, int64_t now)
+{
+    const Value kept = UpdateKept(call, RunningFeud(call, now), now);
+    return kept && kept["brawl"] && now >= AmountIn(kept["brawl"], "begin") ? kept["brawl"] : Value();
+}
+
+void NoteDeed(const Value& brawl, ValueMap deed, int64_t now)
+{
+    deed.Set("time", now);
+    brawl["deeds"].List().push_back(deed);
+}
+
+Value BrawlText(const Value& brawl) { return Json::Write(ValueList{0, "player", brawl["id"]}); }
+
+void ClaimOpponent(Call& call)
+{
+    const int64_t now = NowInFeud();
+    const Value brawl = BrawlNow(call, now);
+    Brawl played = brawl ? PlayBrawl(call, brawl, now) : Brawl();
+    Member* const other = brawl ? played.Find(call.Text("opponent_id")) : nullptr;
+    const bool isFree = other && other >= played.sides[1].data() && other < played.sides[1].data() + played.sides[1].size() &&
+                        other->FindFit() && (other->claimedBy.empty() || other->claimedBy == call.player["id"].Text());
+    if (!isFree) return call.Refuse(Message::FEUD_CLAIM_OPPONENT_R56, Refusal::FACTIONFEUDOPPONENTALREADYCLAIMED);
+    if (other->claimedBy.empty()) NoteDeed(brawl, {{"what", "claim"}, {"who", other->id}}, now);
+    call.Send(Message::FEUD_CLAIM_OPPONENT_R56);
+    call.CallHub("feud", "FeudClaimOpponentBroadcast", {BrawlText(brawl)});
+}
+
+void ReleaseOpponent(Call& call)
+{
+    const int64_t now = NowInFeud();
+    if (const Value brawl = BrawlNow(call, now)) {
+        Brawl played = PlayBrawl(call, brawl, now);
+        if (played.sides[0][0].claims) NoteDeed(brawl, {{"what", "release"}, {"who", ""}}, now);
+        call.CallHub("feud", "FeudReleaseOpponentBroadcast", {BrawlText(brawl)});
+    }
+    call.Send(Message::FEUD_RELEASE_OPPONENT_R56);
+}
+
+// The game has seen that one side has nobody left. That holds once the server sees it, too.
+void ReportEnd(Call& call)
+{
+    const int64_t now = NowInFeud();
+    if (const Value brawl = BrawlNow(call, now)) {
+        Brawl played = PlayBrawl(call, brawl, now);
+        const bool hasMates = std::ranges::any_of(played.sides[0], [](Member& member) { return !member.IsPlayer() && member.FindFit(); });
+        const ValueList own = RecordsOfPlayer(call);
+        const bool isUp =
+            std::ranges::any_of(own, [](const Value& superstar) { return superstar && AmountIn(superstar, "CurrentHP") > 0; });
+        if (!hasMates && !isUp) NoteDeed(brawl, {{"what", "end"}, {"who", ""}}, now);
+    }
+    call.Send(Message::FEUD_END_BRAWL_R56);
+}
+
+// ---- What is announced
+
+struct News {
+    int64_t time;
+    std::string method;
+    Value about;
+};
+
+std::vector<News> NewsOf(const Call& call, const Value& brawl, int64_t now)
+{
+    std::vector<News> all;
+    const std::string own = TeamId(brawl, 0);
+    for (const Value& time : brawl["come"].List()) all.push_back({time.To<int64_t>(), "FeudTeamUpdateBroadcast", own});
+    all.push_back({AmountIn(brawl, "full"), "FeudTeamJoinMatchmakerBroadcast", call.player["id"]});
+    all.push_back({AmountIn(brawl, "full"), "FeudTeamUpdateBroadcast", own});
+    all.push_back({AmountIn(brawl, "begin"), "FeudMatchFound", ValueMap{{"TeamId", own}, {"OpponentId", TeamId(brawl, 1)}}});
+    const Brawl played = PlayBrawl(call, brawl, now);
+    for (const auto& [time, isClaim] : played.news)
+        all.push_back({time, isClaim ? "FeudClaimOpponentBroadcast" : "FeudReleaseOpponentBroadcast", BrawlText(brawl)});
+    all.push_back({played.end, "EndBrawlBroadcast", Json::Write(ValueList{0, own, brawl["id"]})});
+    return all;
+}
+
+const Answer kAnswers[] = {
+    {"POST lk_ff/get_feud_state/", TellAll},
+    {"POST lk_ff/get_routing_feud_hub/", TellState<Message::FF_GET_ROUTING_FEUD_HUB_R56>},
+    {"POST lk_ff/get_team_data/", TellState<Message::FF_GET_TEAM_DATA_R56>},
+    {"POST lk_ff/get_current_opponent/", TellState<Message::FEUD_GET_CURRENT_OPPONENT_R56>},
+    {"POST lk_ff/get_end_brawl/", TellState<Message::FEUD_GET_END_BRAWL_R56>},
+    {"POST lk_ff/get_update_leaderboard/", TellRankings},
+    {"POST lk_ff/save_feud_roster/", SaveLineup},
+    {"POST lk_ff/join_team/", Join},
+    {"POST lk_ff/leave_team/", Leave},
+    {"POST lk_ff/claim_opponent/", ClaimOpponent},
+    {"POST lk_ff/release_opponent/", ReleaseOpponent},
+    {"POST lk_ff/end_brawl/", ReportEnd},
+};
+
+} // namespace
+
+extern const Answers kFeudAnswers = kAnswers;
+
+bool FollowFeud(Call& call)
+{
+    const Value kept = KeptOf(call);
+    if (!kept || !kept["brawl"]) return false;
+    const int64_t now = NowInFeud(), told = AmountIn(kept, "told");
+    const Value brawl = kept["brawl"];
+    bool hasNews = false;
+    for (const News& news : NewsOf(call, brawl, now))
+        if (told < news.time && news.time <= now) {
+            hasNews = true;
+            call.CallHub("feud", news.method, {news.about});
+        }
+    if (hasNews) kept.Set("told", now);
+    UpdateKept(call, RunningFeud(call, now), now);
+    return bool(kept["brawl"]);
+}
+
+// What brings points is told by the rules of the feud: {"victory": {"1": 100}}.
+void EndFeudMatch(Call& call, const Value& battle, const Value& result, const ValueList& superstars)
+{
+    const int64_t now = NowInFeud();
+    const bool isWon = result["victory"].Bool();
+    const Feud feud = RunningFeud(call, now);
+    const Value brawl = BrawlNow(call, now), about = Json::Parse(battle["battle_data"].Text());
+    const Value* foes = about.IsMap() ? about.Find("opponentWrestlersList") : nullptr;
+    const std::string foe = foes && foes->Count() > 0 && (*foes)[0].IsMap() ? (*foes)[0]["ID"].Text() : "";
+    Brawl played = brawl ? PlayBrawl(call, brawl, now) : Brawl();
+    Member* const claimed = brawl ? played.sides[0][0].claims : nullptr;
+
+    int64_t score = 0;
+    ValueMap points;
+    const auto add = [&](const std::string& what, int64_t times) {
+        for (const Value& rule : call.content.Table("FactionWarsScoring").List())
+            if (feud && times > 0 && rule["FactionFeudScoringID"] == feud.row["FactionFeudScoringID"] && rule["Parameter"].Text() == what) {
+                const int64_t earned = AmountIn(rule, "OutValue") * times;
+                points.Set(what, ValueMap{{std::to_string(times), earned}});
+                score += earned;
+            }
+    };
+    if (claimed) { // else the brawl has ended meanwhile
+        add(isWon ? "victory" : "defeat", 1);
+        add("advantage", isWon ? AmountIn(result, "has_advantage") : 0);
+        add("fours", std::min<int64_t>(AmountIn(result, "fours"), 5));
+        add("fives", std::min<int64_t>(AmountIn(result, "fives"), 5));
+        const Value* left = result.Find("foes");
+        const double health = isWon ? 0 : left && left->Count() > 0 ? std::clamp((*left)[0].To<double>(), 0.01, 1.) : 1;
+        NoteDeed(
+            brawl, {{"what", "fight"}, {"who", claimed->id}, {"superstar", foe}, {"left", health}, {"won", isWon}, {"score", score}}, now);
+        AddTo(KeptOf(call), "score", score);
+        call.CallHub("feud", "FeudClaimOpponentBroadcast", {BrawlText(brawl)});
+        call.CallHub("feud", "FeudCacheLeaderboardUpdateBroadcast", {1});
+    }
+    if (claimed) call.Send(Message::FF_MATCH_RESULT_BROADCAST, brawl["id"]);
+    call.Send(Message::GET_MATCH_RESULTS, "ff", isWon, superstars, score, points, ValueList(), ValueMap(), ValueMap(), ValueMap());
+}
+
+Value LastFeudOf(const Call& call)
+{
+    const Value* last = call.player.Find("last_feud");
+    return last ? *last : Value();
+}

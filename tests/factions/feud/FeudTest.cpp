@@ -1,0 +1,154 @@
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/session/BattleRequests.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudRequests.h"
+#include "factions/members/AllianceManager.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "net/RequestBuilder.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "tests/app/HomeFixture.h"
+
+// The player is in a faction, and a feud has come as far as the name of the column says.
+class FeudTest : public testing::Test, public Game, public HomeControls {
+public:
+    void Begin(const char* phase)
+    {
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("FactionWars.") + phase));
+        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        ASSERT_TRUE(ReachesFrontEnd());
+        ASSERT_TRUE(Until([] { return Feuds().firstReceiveGetFeudState; }, 5));
+    }
+    // A match as the server has seen it, and the news of it.
+    void Fight(const std::string& foe, bool isWon)
+    {
+        const Value info = ValueMap{{"opponentWrestlersList", ValueList{ValueMap{{"ID", foe}}}}};
+        server.player.Set(
+            "battle", ValueMap{{"id", "b" + foe}, {"kind", "ff"}, {"quest", ""}, {"difficulty", 0}, {"battle_data", Json::Write(info)}});
+        server.player.Set("battle_result",
+            ValueMap{{"victory", isWon}, {"stars", 1}, {"score", 0}, {"superstars", ValueList()}, {"foes", ValueList{isWon ? 0.0 : 0.4}}});
+        Multiplayer::GetMatchResults("b" + foe)->Execute();
+        Seconds(0.5);
+        Feuds().ForceRefreshFeudData();
+        Seconds(0.5);
+    }
+    static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
+    static std::string Self() { return PlayerInfoScript::Player().ID; }
+    static bool Reaches(FactionFeudManager::State state, double seconds)
+    {
+        for (double waited = 0; waited < seconds && Feuds().curState() != state; ++waited) {
+            Feuds().UpdateTeam();
+            Until([] { return false; }, 1);
+        }
+        return Feuds().curState() == state;
+    }
+};
+
+TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
+{
+    Begin("StartTime");
+    FactionFeudManager& feuds = Feuds();
+    EXPECT_EQ(feuds.curState(), FactionFeudManager::Active);
+    ASSERT_TRUE(feuds.curPlayerRoster);
+    EXPECT_EQ(feuds.curPlayerRoster->GetTotalWrestlerCount(), 5);
+    ASSERT_TRUE(feuds.curPendingMatchup);
+    EXPECT_EQ(feuds.curPendingMatchup->GetMemberCount(), 1) << "somebody waits already";
+    EXPECT_FALSE(feuds.curPlayerRoster->wrestlers[0]->InFactionFeud);
+
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinTeamR56());
+    ASSERT_TRUE(Reaches(FactionFeudManager::Searching, 60));
+    EXPECT_TRUE(feuds.isPlayerTeamSet);
+    EXPECT_EQ(feuds.curAllianceMatchup->GetMemberCount(), 5);
+    EXPECT_TRUE(PlayerInfoScript::Resources().Wrestlers.Contains(feuds.GetSelf()->wrestlers[0])) << "a copy of the player's superstar";
+    EXPECT_TRUE(feuds.GetSelf()->wrestlers[0]->InFactionFeud);
+    EXPECT_FALSE(feuds.ShouldLockWrestlers());
+    ASSERT_TRUE(Reaches(FactionFeudManager::Brawling, 60));
+    EXPECT_TRUE(feuds.ShouldLockWrestlers());
+    EXPECT_EQ(feuds.curOpponentMatchup->GetMemberCount(), 5);
+    EXPECT_GT(feuds.warTimeLeftInFeud(), 3000);
+
+    // Whom the player claims, nobody else can have; and a wound stays.
+    const Ptr<FactionFeudMember> free =
+        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
+    ASSERT_TRUE(free);
+    const std::string foe = free->ID, brawl = feuds.curAllianceMatchup->brawlID, down(free->wrestlers[0]->Form->ID);
+    const auto claim = [&](const std::string& who) {
+        Multiplayer::ExecuteWithBlocking(Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, brawl, who));
+        Seconds(0.5);
+        feuds.UpdateTeam();
+        Seconds(0.5);
+    };
+    claim(foe);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+    EXPECT_EQ(feuds.GetClaimedOpponent()->ID, foe);
+    Fight(down, /*isWon=*/true);
+    EXPECT_EQ(feuds.GetClaimedOpponent()->numberOfFightsByClaimed, 1);
+    EXPECT_EQ(feuds.GetClaimedOpponent()->fightsWon, List<bool>{true});
+    EXPECT_TRUE(feuds.GetClaimedOpponent()->wrestlers[0]->isDefeatedFF());
+    EXPECT_EQ(feuds.warScorePersonal, 100);
+    Fight(std::string(feuds.GetClaimedOpponent()->wrestlers[1]->Form->ID), /*isWon=*/false);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+    WrestlerItem& hurt = *feuds.GetClaimedOpponent()->wrestlers[1];
+    EXPECT_NEAR(hurt.GetCurrentHP(), hurt.HP() * 0.4, 1);
+    EXPECT_EQ(feuds.GetSelf()->warBrawlScore, 120);
+
+    // After its hour the brawl is the last one, also for who has looked away.
+    server.GoAhead(RunningWeeks::HoursUntil("FactionWars.StartTime") + 2);
+    feuds.ForceRefreshFeudData();
+    Seconds(1);
+    EXPECT_FALSE(feuds.curAllianceMatchup);
+    ASSERT_TRUE(feuds.prevAllianceMatchup && feuds.prevOpponentMatchup);
+    EXPECT_EQ(feuds.prevAllianceMatchup->brawlID, brawl);
+    EXPECT_GT(feuds.prevOpponentMatchup->GetTotalCurrentBrawlScore(), 0);
+    EXPECT_GT(feuds.GetMyFactionRank(), 0);
+    EXPECT_TRUE(feuds.curFactionFeudMemberLeaderBoard.Any(
+        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == 120; }));
+}
+
+// From the choice of the opponent through the fight and its score back to the feud.
+TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
+{
+    Begin("StartTime");
+    for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+    WaitForLeague();
+    FactionFeudManager& feuds = Feuds();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinTeamR56());
+    ASSERT_TRUE(Reaches(FactionFeudManager::Brawling, 120));
+    const Ptr<FactionFeudMember> free =
+        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
+    Multiplayer::ExecuteWithBlocking(
+        Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, free->ID));
+    Seconds(0.5);
+    feuds.UpdateTeam();
+    Seconds(0.5);
+    ASSERT_TRUE(feuds.GetClaimedOpponent());
+
+    server.NextBattle(R"({"seed": 7, "health": [100, 8]})");
+    Open("frontEnd_event", {{"isFactionFeud", true}});
+    Picture("feud-1-preparation");
+    Press("Foot/Buttons/Fight");
+    WaitForBattle();
+    Seconds(8);
+    Picture("feud-2-fight");
+    PlayMatch();
+    const bool isOver = Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Continue"; }, 100);
+    Seconds(3);
+    Picture("feud-3-result");
+    ASSERT_TRUE(isOver);
+    EXPECT_GT(server.player["feud"]["score"].To<int>(), 0);
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return TopScreen().starts_with("frontEnd"); }, 60));
+    Seconds(5);
+    Picture("feud-4-after");
+    EXPECT_TRUE(IsOnStack("frontEnd_factionFeud")) << TopScreen();
+}
