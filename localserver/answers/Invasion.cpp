@@ -1,5 +1,6 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
+#include "localserver/InvasionSeason.h"
 #include "localserver/Mailbag.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
@@ -410,6 +411,7 @@ void InvasionData(Call& call)
             used.push_back(ValueMap{{"ss_id", superstar["ss_id"]}});
     ValueMap user{{"user_id", call.player["id"]}, {"is_leader", false}, {"rank", 1}, {"used_wrestlers", used}};
     ValueList results;
+    Value points(0), ownRank(1); // of the faction's first team
     if (!team.empty()) {
         const Value standings = isMatched ? Standings(call, invasion, team) : Value(ValueList());
         const int rank = isMatched ? RankOf(standings, team) : 1;
@@ -419,16 +421,17 @@ void InvasionData(Call& call)
                 {"point", isMatched ? standings[rank - 1]["invasion_point"] : Value(0)}, {"rank", rank}});
         user.Set("reward", Prize(call, invasion, team));
         if (isMatched) results = standings.List();
+        if (isMatched && FactionIn(team) == FactionId(call)) points = standings[rank - 1]["invasion_point"], ownRank = rank;
     }
     const std::string faction = FactionId(call);
     const int members = int(PeopleOf(call, faction).size()) + 1;
     call.Send(Message::GET_INVASION_DATA,
         ValueMap{{"invasion_state", invasion.state}, {"invasion_id", invasion.id}, {"faction_name", NameOfFaction(call, faction)},
-            {"faction_member", members}, {"faction_point_data", ValueMap{{"rank", 40}, {"point", 600}}}, {"user_invasion_data", user},
+            {"faction_member", members}, {"faction_point_data", FactionInSeason(call)}, {"user_invasion_data", user},
             {"invasion_result", results},
             {"faction_team_data",
                 ValueMap{{"invasion_id", invasion.id},
-                    {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members}, {"point", 0}, {"rank", 1}}}}}}});
+                    {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members}, {"point", points}, {"rank", ownRank}}}}}}});
 }
 
 void InvasionStateNow(Call& call) { call.Send(Message::GET_INVASION_STATE, ValueMap{{"invasion_state", FindInvasion(call).state}}); }
@@ -670,6 +673,7 @@ void EndMatch(Call& call)
     if (isWon) {
         constexpr int kCoins = 300;
         call.Give("SoftCurrency", kCoins);
+        CountInvasionPoints(call, kPointsOfWin);
         rewards.push_back(ValueMap{{"id", "SoftCurrency"}, {"amount", kCoins}});
     }
     own.Set("fights", false);
@@ -679,27 +683,8 @@ void EndMatch(Call& call)
 
 // ---- The season
 
-void Ranking(Call& call)
-{
-    constexpr int kShown = 100, kGoodDay = 120, kOwnPoints = 600;
-    const bool isTop = call.request.path.find("highest") != std::string::npos;
-    const Value season = RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", NowSeconds());
-    ValueList rows;
-    int rank = 0;
-    if (season) {
-        const Race race{
-            Fate(season["ID"].Text(), 0), RunningWeeks::SecondsOf(season["Start"]), RunningWeeks::SecondsOf(season["End"]), kGoodDay};
-        const Ladder ladder = Ladder::OfFactions(race, NowSeconds(), OwnFaction(call), kOwnPoints);
-        rank = ladder.OwnRank();
-        for (const Ladder::Place& place : ladder.Top(kShown))
-            rows.push_back(ValueMap{{"faction_name", Faction(place.who).Name()}, {"faction_point", place.points},
-                {"faction_member", Faction(place.who).Size()}, {"faction_tier", 1},
-                {"faction_symbol", "!!ALLIANCELOGOS_L" + std::to_string(1 + place.who % 6) + "_NAME"}});
-    }
-    call.Send(isTop ? Message::GET_INVASION_LEADERBOARD_TOP_LEAGUE : Message::GET_INVASION_LEADERBOARD_MY_LEAGUE,
-        ValueMap{{isTop ? "top_league" : "my_league", rows},
-            {"my_rank", ValueMap{{"rank", rank}, {"league_type", "Bronze"}, {"point", kOwnPoints}}}});
-}
+void TopLeague(Call& call) { call.Send(Message::GET_INVASION_LEADERBOARD_TOP_LEAGUE, SeasonRanks(call, "top_league", false)); }
+void OwnLeague(Call& call) { call.Send(Message::GET_INVASION_LEADERBOARD_MY_LEAGUE, SeasonRanks(call, "my_league", true)); }
 
 // ---- What happens while the player looks on
 
@@ -755,8 +740,8 @@ const Answer kAnswers[] = {
     {"POST lk_invasion/match/start_match/", StartMatch},
     {"POST lk_invasion/match/end_match/", EndMatch},
     {"POST lk_invasion/match/disrupt_match/", "[28303, 0, {}]"},
-    {"POST lk_invasion/leaderboard/get_top_100_highest_league/", Ranking},
-    {"POST lk_invasion/leaderboard/get_top_100_my_league/", Ranking},
+    {"POST lk_invasion/leaderboard/get_top_100_highest_league/", TopLeague},
+    {"POST lk_invasion/leaderboard/get_top_100_my_league/", OwnLeague},
 };
 const Doing kDoings[] = {{Fighting, TellAttack}};
 

@@ -222,6 +222,8 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
         EXPECT_EQ(TopScreen(), kHome) << door;
     }
     Tap("Tabs/Arena");
+    EXPECT_EQ(TopScreen(), "frontEnd_invasion_rule_popup_r28") << "at the first visit";
+    GoBack();
     Picture("faction-arena");
     Hear(R"([47220, 0, {"total": 1250, "amount": 650}])");
     Hear(

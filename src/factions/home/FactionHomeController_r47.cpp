@@ -23,9 +23,12 @@
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/UIFactionToolTipController.h"
+#include "factions/invasion/shared/InvasionRulePopupController_R28.h"
 #include "factions/members/AllianceManager.h"
 #include "net/TFServerOp.h"
+#include "social/DeepLinkManager.h"
 #include "store/shops/FactionShopController_r47.h"
+#include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -131,6 +134,8 @@ void FactionHomeController_r47::OnClickArenaTab()
     OnClickTab(kArenaTab);
     FactionFeudUIController_r47::MarkFinishedFeudSeen();
     UpdateArenaBadge();
+    if (!TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())
+        InvasionRulePopupController_R28::TeachIfDue(InvasionRuleCategory::Tutorial1);
 }
 void FactionHomeController_r47::UpdateArenaBadge()
 {

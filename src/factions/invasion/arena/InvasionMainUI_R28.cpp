@@ -213,7 +213,7 @@ void Panel::PopulateFooter(bool isFromMap)
     Switch(mapBtn, foot.way == Foot::Way::Map);
     mapBtn->SetInteractable(foot.isOpen);
     Write(invadeButtonText, ZQXLocalization::Get(foot.label));
-    const bool hasEnergy = FactionInvasionManager_R28::CurrentPhase() != InvasionPhase::End;
+    const bool hasEnergy = foot.way != Foot::Way::None && FactionInvasionManager_R28::CurrentPhase() != InvasionPhase::End;
     Switch(invasionBottomEnergyContainer, hasEnergy && InvasionEnergy_R34::ShowBelow(invasionEnergyRoot));
     if (foot.waitsFor == Waiting::Match || m_waitingFor == Waiting::Match) WaitFor(foot.waitsFor);
 }

@@ -39,7 +39,7 @@ std::string TitleArenaController_R28::MembersText(int count)
 }
 std::string TitleArenaController_R28::TierText(int tier)
 {
-    return ZQXLocalization::Get("!!FC_TIER") + "<color=yellow> " + std::to_string(tier) + "</color>";
+    return ZQXLocalization::Fill("!!FC_TIER", Format("<color=yellow>{0}</color>", tier));
 }
 void TitleArenaController_R28::ShowLogo(const std::string& symbol, const Ref<Image>& image)
 {
@@ -61,7 +61,7 @@ void TitleArenaController_R28::PopulateInvasionInfo(int points, int rank, Season
 {
     const Ptr<InvasionLeagueData>& current = FactionInvasionManager_R28::Instance()->curInvasionLeague;
     if (league == SeasonRank::None) league = current ? current->Type : SeasonRank::Bronze;
-    Write(invasionPoint, std::to_string(points));
+    Write(invasionPoint, ZQXLocalization::GetFormattedNumber(points));
     Write(leagueRank, std::to_string(rank));
     Write(leagueName, FactionInvasionManager_R28::GetNameOfSeasonRank(league));
     leagueIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconSeason(league));

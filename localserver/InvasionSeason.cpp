@@ -1,0 +1,109 @@
+#include "localserver/InvasionSeason.h"
+
+#include "localserver/Answers.h"
+#include "localserver/Mailbag.h"
+#include "localserver/people/Club.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kGoodDay = 120;
+
+// The highest that the points are enough for.
+std::string LeagueOf(const Call& call, int64_t points)
+{
+    std::string league;
+    for (const Value& row : call.content.Table("InvasionLeague").List())
+        if (row["RankPoint"].To<int64_t>() <= points) league = row["ID"].Text();
+    return league;
+}
+
+struct Standing {
+    std::vector<Ladder::Place> places; // all factions, the best first
+    int64_t points = 0;                // of the player's, as the next
+    std::string league;
+    int rank = 0; // within its league
+};
+
+Standing StandingAt(const Call& call, const Value& season, int64_t time, int64_t ownPoints)
+{
+    const Race race{
+        Fate(season["ID"].Text(), 0), RunningWeeks::SecondsOf(season["Start"]), RunningWeeks::SecondsOf(season["End"]), kGoodDay};
+    const int own = Club(call.player).Base().number;
+    Standing standing{Ladder::OfFactions(race, time, Faction(own), ownPoints).Top(Faction::kAll)};
+    for (const Ladder::Place& place : standing.places)
+        if (place.who == own) standing.points = place.points;
+    standing.league = LeagueOf(call, standing.points);
+    for (const Ladder::Place& place : standing.places)
+        if (LeagueOf(call, place.points) == standing.league && ++standing.rank && place.who == own) break;
+    return standing;
+}
+
+// The highest league counts ranks, the others points. Nothing for those who have only watched.
+void MailSeasonPrize(Call& call, const Value& kept)
+{
+    if (kept["points"].To<int>() == 0 || call.player["faction"].IsNull()) return;
+    for (const Value& season : call.content.Table("InvasionSeason").List()) {
+        if (season["ID"] != kept["id"]) continue;
+        const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]), kept["points"].To<int>());
+        const int64_t value = end.league == "Legendary" ? end.rank : end.points;
+        for (const Value& row : call.content.Table("InvasionSeasonReward").List())
+            if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
+                return SendMail(call, "Inbox",
+                    ValueMap{{"src_name", "System"}, {"subject", "!!INVASION_SEASON_MAIL"}, {"body", "!!INVASION_SEASON_MAIL_WORDS"},
+                        {"custom_data", ValueMap{{"notify_id", "InvasionReward"}, {"rewards", ValueList{row["Reward"]}}}}});
+    }
+}
+
+// What the player has won in the season that runs; {} between two of them.
+Value OwnSeason(Call& call, const Value& season)
+{
+    const Value* kept = call.player.Find("invasion_season");
+    const bool isKept = kept && kept->IsMap();
+    if (isKept && season && (*kept)["id"] == season["ID"]) return *kept;
+    if (isKept && (*kept)["id"].Text() != "") MailSeasonPrize(call, Value(*kept));
+    call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"points", 0}});
+    return call.player["invasion_season"];
+}
+
+Value SeasonNow(const Call& call) { return RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", NowSeconds()); }
+
+} // namespace
+
+Value FactionInSeason(Call& call)
+{
+    const Value season = SeasonNow(call);
+    const int own = OwnSeason(call, season)["points"].To<int>();
+    if (!season || call.player["faction"].IsNull()) return ValueMap{{"rank", 0}, {"point", 0}};
+    const Standing standing = StandingAt(call, season, NowSeconds(), own);
+    return ValueMap{{"rank", standing.rank}, {"point", standing.points}};
+}
+
+void CountInvasionPoints(Call& call, int points)
+{
+    const Value own = OwnSeason(call, SeasonNow(call));
+    own.Set("points", own["points"].To<int>() + points);
+}
+
+Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
+{
+    constexpr size_t kShown = 100;
+    const Value season = SeasonNow(call);
+    const Standing standing =
+        season ? StandingAt(call, season, NowSeconds(), OwnSeason(call, season)["points"].To<int>()) : Standing{.league = "Bronze"};
+    const Club club(call.player);
+    ValueList rows;
+    for (const auto& [who, points] : standing.places) {
+        if (rows.size() == kShown) break;
+        if (onlyOwnLeague && LeagueOf(call, points) != standing.league) continue;
+        const bool isOwn = club && who == club.Base().number;
+        rows.push_back(ValueMap{{"faction_name", isOwn ? club.Name() : Faction(who).Name()}, {"faction_point", points},
+            {"faction_member", isOwn ? int(club.Members().size()) + 1 : Faction(who).Size()}, {"faction_tier", 1},
+            {"faction_symbol", "!!ALLIANCELOGOS_L" + std::to_string(1 + who % 6) + "_NAME"}});
+    }
+    return ValueMap{
+        {name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league}, {"point", standing.points}}}};
+}

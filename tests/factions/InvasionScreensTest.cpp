@@ -1,0 +1,133 @@
+#include "app/profile/PlayerInfoScript.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Transform.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionMapData_R28.h"
+#include "factions/invasion/map/InvasionMapCityController_R28.h"
+#include "factions/invasion/map/InvasionMapController_R28.h"
+#include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "tests/app/HomeFixture.h"
+
+// A member of a faction on his home, while an invasion has come as far as the name of the phase says.
+class InvasionScreens : public testing::Test, public Game, public HomeControls {
+public:
+    void Begin(const char* phase)
+    {
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
+        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        ASSERT_TRUE(ReachesFrontEnd());
+        WaitForLeague();
+        ASSERT_TRUE(Until([] { return IsShown("Faction/Invasion"); }, 20)) << "the home tells of it";
+    }
+    static Camera& MapCamera() { return *FindObject("InvasionMap(Clone)/InvasionCamera")->GetComponent<Camera>(); }
+    static std::string CityPath(int team, int index)
+    {
+        return "InvasionMap(Clone)/Map/Cities/Team" + std::to_string(team) + "/" + std::to_string(index) + "/City(Clone)";
+    }
+    static bool IsChosen() { return IsShown("frontEnd_invasion_map_r28(Clone)/City"); }
+    // A finger that comes down, goes that far in ten frames and leaves.
+    static void Drag(Vector2 from, Vector2 way)
+    {
+        Input::TouchDown(0, from);
+        for (int i = 0; i <= 10; ++i) {
+            Input::TouchMove(0, from + way * (float(i) / 10));
+            Frames(1);
+        }
+        Input::TouchUp(0, from + way);
+        Frames(2);
+    }
+};
+
+TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
+{
+    Begin("BattleStart");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    Settle();
+    Picture("invasion-map");
+
+    // A finger that has moved the map chooses no city, wherever it leaves.
+    const Vector3 before = MapCamera().GetTransform().GetPosition();
+    const Vector2 city = ToScreenPoint(*FindObject(CityPath(1, 3)));
+    Drag(city, {0, 90});
+    const Vector3 after = MapCamera().GetTransform().GetPosition();
+    EXPECT_LT(after.y, before.y - 1);
+    EXPECT_NEAR(ToScreenPoint(*FindObject(CityPath(1, 3))).y, city.y + 90, 25) << "the ground stays under the finger";
+    EXPECT_FALSE(IsChosen());
+    for (int i = 0; i < 12; ++i) Drag({270, 200}, {0, 600});
+    EXPECT_GE(MapCamera().GetTransform().GetPosition().y, -12.6f) << "the sea has an end";
+    Drag({270, 600}, {0, -120});
+    Press(CityPath(1, 3));
+    Seconds(0.5);
+    EXPECT_TRUE(IsChosen());
+    EXPECT_EQ(MapCamera().GetOrthographicSize(), InvasionMapController_R28::kClosest);
+    Picture("invasion-city");
+    GoBack();
+    EXPECT_FALSE(IsChosen()) << "back closes the city first";
+    EXPECT_EQ(TopScreen(), "frontEnd_invasion_map_r28");
+
+    // What the player's land does not reach stays closed.
+    const Ref<InvasionMapCityController_R28> far = FindObject(CityPath(2, 1))->GetComponent<InvasionMapCityController_R28>();
+    ASSERT_FALSE(far->invasionElementData_R28->isCanAttack);
+    far->OnClickCity();
+    Seconds(0.5);
+    Press("BottomMenu/Preparation/Buttons/Go");
+    Seconds(0.5);
+    EXPECT_TRUE(IsChosen());
+    EXPECT_EQ(TopScreen(), "frontEnd_invasion_map_r28");
+    GoBack();
+
+    // The way back leads through the clubhouse, and the map opens again.
+    GoBack();
+    ASSERT_EQ(TopScreen(), "frontEnd_allianceMain");
+    EXPECT_FALSE(InvasionMapController_R28::Instance());
+    Picture("invasion-panel");
+    EXPECT_EQ(TextAt("Invasion/Foot/Ways/Map/Label"), "Invade");
+    Press("Invasion/Foot/Ways/Map");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+}
+
+TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
+{
+    constexpr const char* kClaim = "lk_invasion/overall/claim_invasion_reward/";
+    Begin("BattleEnd");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+    ASSERT_TRUE(Until([] { return IsShown("Invasion/Claim"); }, 120)) << "the points are counted";
+    Picture("invasion-claim");
+    const auto coins = [&] { return server.player["currencies"]["SoftCurrency"].To<int>(); };
+    const int before = coins();
+    server.Fail(kClaim, Fault::Cut, 1);
+    Press("Invasion/Claim/Claim");
+    Seconds(5);
+    EXPECT_GT(coins(), before) << "only the reply was lost";
+    GoBack(); // the popup tells of it
+    Press("Invasion/Claim/Claim");
+    ASSERT_TRUE(Until([] { return !IsShown("Invasion/Claim"); }, 60));
+    EXPECT_LE(coins(), before + 3000);
+
+    // With the season the player gets his share of what his faction has won.
+    server.player["invasion_season"].Set("points", 40);
+    const int mails = server.player["mail"].Count();
+    server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleEnd") + 8 * 24);
+    FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
+    Seconds(2);
+    EXPECT_EQ(server.player["invasion_season"]["points"].To<int>(), 0);
+    EXPECT_GT(server.player["mail"].Count(), mails);
+}
+
+TEST(InvasionNames, AreShortenedBetweenWords)
+{
+    const struct {
+        const char *name, *shown;
+    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"Stormbreakers", "Stormbre..."}, {"The Iron Fists", "The ..."},
+        {"Northern Lights", "Northern..."}};
+    for (const auto& c : cases) EXPECT_EQ(InvasionMapUIStatisticController_R28::ShortenName(c.name), c.shown) << c.name;
+}
