@@ -2,6 +2,7 @@
 
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -111,6 +112,7 @@ Routine FactionFeudController::SwitchLayout()
     const HoldFlag busy(m_isBusy);
     co_await Tween::Alpha(page, 0, 0.15f).InRealTime();
     ShowParts();
+    if (const Ref<TopMenuTitleBarController>& bar = TopMenuTitleBarController::Instance()) bar->ShowTitleBar(templateName);
     co_await Tween::Alpha(page, 1, 0.2f).InRealTime();
 }
 

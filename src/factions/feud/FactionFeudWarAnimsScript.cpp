@@ -178,13 +178,13 @@ Routine Anims::TellOfFeud()
     if (rank < 1 || !AllianceManager::IsInFaction()) co_return;
     ShowSide(factionName, factionIcon, AllianceManager::Instance()->PlayerAlliance->Name, AllianceLogoDataManager::GetSelfSprite());
     Switch(faction, true);
-    Switch(TophyArt, rank <= 3);
-    PlaySound(rank <= 3 ? "Sounds/RevealTop" : "Sounds/Cheer");
+    const FeudPrizes::Tier prize = tier < 0 ? FeudPrizes::Tier() : FeudPrizes::Tiers()[size_t(tier)];
+    Switch(TophyArt, !prize.trophyArt.empty());
+    if (!prize.trophyArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(prize.trophyArt, TophyArt);
+    PlaySound(prize.trophyArt.empty() ? "Sounds/Cheer" : "Sounds/RevealTop");
     co_await RealSeconds(0.6);
     val_TrophyPlace->SetText(ZQXLocalization::GetOrdinalNumber(rank) + " " + ZQXLocalization::Get("!!FF_NTH_PLACE"));
     if (tier < 0) co_return;
-    const FeudPrizes::Tier prize = FeudPrizes::Tiers()[size_t(tier)];
-    if (rank <= 3 && !prize.trophyArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(prize.trophyArt, TophyArt);
     co_await RealSeconds(0.4);
     Write(val_TrophyDesc, prize.boosts.empty() ? ZQXLocalization::Get("!!FF_PRIZES_ON_THE_WAY") : prize.boosts);
     Switch(rewardsBlock, true);
