@@ -24,7 +24,7 @@ static Routine OpenBossLobby(std::string roomId, std::string kind)
     if (roomId.empty() || !home || home->currentTabIndex != FactionHomeController_r47::kBossTab) co_return;
     if (!FBLobbyManager_R53::CanAccessBattleFeature()) co_return; // the tab tells why
     const Ref<FBFindRoom_R53> list = home->m_FBLobby->FindRoom();
-    if (home->m_FBLobby->currentOpenPart != FBLobbyPart::FindRoom) home->m_FBLobby->ShowFindRoomPart(false);
+    if (home->m_FBLobby->currentOpenPart != FBLobbyPart::FindRoom) home->m_FBLobby->ShowFindRoomPart();
     if (kind == "enough_member_to_start_battle") list->OnTapEnoughMemberToStartToast(roomId);
     else list->OnTapInvitationToast(roomId);
 }

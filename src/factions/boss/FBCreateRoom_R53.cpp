@@ -78,7 +78,7 @@ void FBCreateRoom_R53::ShowUnlockBattleAttributes(const BossItem& boss)
     }
 }
 
-void FBCreateRoom_R53::OnClickCancel() { lobbyUI->ShowFindRoomPart(false); }
+void FBCreateRoom_R53::OnClickCancel() { lobbyUI->ShowFindRoomPart(); }
 void FBCreateRoom_R53::OnClickCreate() { FBSelectWrestler_R53::Open(SelectWrestlerFrom::FBCreateRoom); }
 void FBCreateRoom_R53::WrestlerSelectCallback(const Ptr<WrestlerItem>& superstar)
 {

@@ -37,14 +37,14 @@ void FBFindRoom_R53::OnEnabled()
     UpdateLineUpVFX();
 }
 
-void FBFindRoom_R53::Show(bool shouldUpdate)
+void FBFindRoom_R53::Show()
 {
     if (!FBLobbyManager_R53::CanAccessBattleFeature()) return lobbyUI->factionHomeScreen->PopulateBossTab(true);
     Switch(reviewGroup, false);
     Switch(foot, true);
     ShowEvent();
     battlePhaseTimer->Show(BossEventManager::Instance()->currentBossEvent->Phase3EndTime, Bind(this, &FBFindRoom_R53::OnBattlePhaseOver));
-    if (shouldUpdate || shouldUpdateRoomCard) UpdateRoomCards();
+    UpdateRoomCards();
 }
 
 void FBFindRoom_R53::ShowEvent()
@@ -63,7 +63,6 @@ void FBFindRoom_R53::ShowReviewPeriodUI()
     Switch(noRoomAvailableGroup, false);
     Switch(foot, false);
     Switch(reviewGroup, true);
-    shouldUpdateRoomCard = true;
 }
 
 void FBFindRoom_R53::OnBattlePhaseOver()
@@ -109,8 +108,7 @@ Ref<FBRoomCard_R53> FBFindRoom_R53::MakeCard(const Room& room)
 
 void FBFindRoom_R53::UpdateRoomCards()
 {
-    shouldUpdateRoomCard = !GetObject().IsActive() || lobbyUI->currentOpenPart != FBLobbyPart::FindRoom;
-    if (shouldUpdateRoomCard) return;
+    if (!GetObject().IsActive()) return; // later: it shows them all when it opens
     for (const Ref<SceneObject>& card : cards->Children())
         if (const Ref<FBRoomCard_R53> old = card->GetComponent<FBRoomCard_R53>(); old && !Lobby().rooms.Contains(old->roomData->Id))
             DestroySoon(card);
@@ -131,8 +129,7 @@ void FBFindRoom_R53::ShowRoomAmount()
 
 void FBFindRoom_R53::UpdateRoomCard(const Room& room)
 {
-    if (lobbyUI->currentOpenPart != FBLobbyPart::FindRoom) shouldUpdateRoomCard = true;
-    else if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->Populate(this, room);
+    if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->Populate(this, room);
 }
 
 void FBFindRoom_R53::OnRoomMemberLeave(const Room& room)

@@ -18,10 +18,10 @@ class FBFindRoom_R53 : public Component {
 public:
     using Room = Ptr<FBRoomData_R53>;
 
-    void Show(bool shouldUpdate);
+    void Show();
     void ShowReviewPeriodUI();
     void CacheRoomFolded();
-    void UpdateRoomCards(); // all; once the list is open again, if it isn't
+    void UpdateRoomCards(); // all that there are now
     void UpdateRoomCard(const Room& room);
     void OnRoomMemberLeave(const Room& room); // it may have a free place again, or nobody at all
     void UpdateLineUpVFX();
@@ -49,7 +49,6 @@ private:
     void ShowRoomAmount();
 
     List<std::string> roomsFoldedID;
-    bool shouldUpdateRoomCard = true;
 
     // Parts of the template
     Ref<FBLineupBossInfoController_R53> boss;

@@ -62,7 +62,8 @@ void FBLineupController_R53::UpdateSlotUI()
 GenderType FBLineupController_R53::GetBossGender() const
 {
     const Ptr<WrestlerItem> body = bossItem ? bossItem->BaseWrestlerItem() : nullptr;
-    return body ? body->Form->SSGroup()->Gender() : GenderType::Universal;
+    const Ptr<SSGroupData> group = body ? body->Form->SSGroup() : nullptr;
+    return group ? group->Gender() : GenderType::Universal;
 }
 
 // ---- Saving

@@ -31,7 +31,7 @@ void FBLobbyUI_R53::OnEnabled()
     Follow(this, rooms.onChangeRoomModeGlobal, &FBLobbyUI_R53::OnRoomModeChanged);
     Follow(this, rooms.onChangeRoomModeFaction, &FBLobbyUI_R53::ChangeRoomModeFaction_Listener);
     Follow(this, rooms.onMatchmaking, &FBLobbyUI_R53::Matchmaking_Listener);
-    Follow(this, rooms.onShowRooms, [](FBLobbyUI_R53& self) { self.ShowFindRoomPart(true); });
+    Follow(this, rooms.onShowRooms, [](FBLobbyUI_R53& self) { self.ShowFindRoomPart(); });
     const Ref<FBLobbySocketManager>& socket = FBLobbySocketManager::Instance();
     if (socket) Follow(this, socket->updateSpiningEvent, &FBLobbyUI_R53::ShowConnectLobbySocketUI);
     ShowConnectLobbySocketUI(socket && socket->isShowingSpining);
@@ -47,12 +47,11 @@ void FBLobbyUI_R53::Show()
 {
     GetObject().SetActive(true);
     if (currentOpenPart == FBLobbyPart::CreateRoom) return ShowCreateRoomPart();
-    if (currentOpenPart == FBLobbyPart::FindRoom) return ShowFindRoomPart(true);
+    if (currentOpenPart == FBLobbyPart::FindRoom) return ShowFindRoomPart();
     const Room room = roomDetail && roomDetail->roomData ? Rooms().GetRoomData(roomDetail->roomData->Id) : nullptr;
     const bool isUsable = room && !room->isInMatch && (!room->isGlobal || Rooms().IsPlayerJoinedRoom(room));
-    if (!isUsable) return ShowFindRoomPart(true);
+    if (!isUsable) return ShowFindRoomPart();
     ShowRoomDetailPart(room);
-    FindRoom()->UpdateRoomCards();
 }
 
 void FBLobbyUI_R53::Hide() { GetObject().SetActive(false); }
@@ -95,7 +94,7 @@ bool FBLobbyUI_R53::ProcessOnClickBack()
 {
     if (!GetObject().IsActive() || currentOpenPart == FBLobbyPart::FindRoom) return true;
     if (MustGetReady()) ShowWarningMustReady();
-    else ShowFindRoomPart(false);
+    else ShowFindRoomPart();
     return false;
 }
 
@@ -120,12 +119,12 @@ void FBLobbyUI_R53::Open(FBLobbyPart part)
     Switch(createRoom, part == FBLobbyPart::CreateRoom);
 }
 
-void FBLobbyUI_R53::ShowFindRoomPart(bool shouldUpdateRoomCard)
+void FBLobbyUI_R53::ShowFindRoomPart()
 {
     const Ref<FBFindRoom_R53> list = FindRoom();
     Open(FBLobbyPart::FindRoom);
     list->CacheRoomFolded();
-    list->Show(shouldUpdateRoomCard);
+    list->Show();
 }
 
 void FBLobbyUI_R53::ShowRoomDetailPart(const Room& room)
@@ -164,7 +163,7 @@ void FBLobbyUI_R53::OnRoomUpdate_Listener(const Room& room, PlayerAction action)
     FindRoom()->UpdateRoomCards();
     if (!Rooms().IsShown(room->Id)) return;
     if (Rooms().IsPlayerJoinedRoom(room)) roomDetail->OnStartBattleSuccess();
-    else ShowFindRoomPart(true);
+    else ShowFindRoomPart();
 }
 
 // Slots change in place, so whatever the change was, the room is drawn as it stands.
@@ -183,7 +182,7 @@ void FBLobbyUI_R53::OnRoomMemberLeave_Listener(const Room& room, const std::stri
 {
     FindRoom()->OnRoomMemberLeave(room);
     if (!Rooms().IsShown(room->Id)) return;
-    if (room->slotsData.empty() || userId == FBLobbyManager_R53::userID()) return ShowFindRoomPart(true);
+    if (room->slotsData.empty() || userId == FBLobbyManager_R53::userID()) return ShowFindRoomPart();
     if (bossDiffChanged) roomDetail->ShowStaticPart();
     roomDetail->ShowDynamicPart();
 }
@@ -199,7 +198,7 @@ void FBLobbyUI_R53::OnRoomDelete_Listener(const std::string& roomId)
 {
     const bool wasShown = Rooms().IsShown(roomId);
     FindRoom()->UpdateRoomCards();
-    if (wasShown) ShowFindRoomPart(true);
+    if (wasShown) ShowFindRoomPart();
 }
 
 void FBLobbyUI_R53::OnRoomModeChanged(const Room& room)
@@ -207,7 +206,7 @@ void FBLobbyUI_R53::OnRoomModeChanged(const Room& room)
     FindRoom()->UpdateRoomCards();
     if (!Rooms().IsShown(room->Id)) return;
     if (Rooms().IsPlayerJoinedRoom(room)) ShowRoomDetailPart(room);
-    else ShowFindRoomPart(false);
+    else ShowFindRoomPart();
 }
 
 void FBLobbyUI_R53::ChangeRoomModeFaction_Listener(const Room& room, bool keepRoom, bool isKicked)
@@ -215,7 +214,7 @@ void FBLobbyUI_R53::ChangeRoomModeFaction_Listener(const Room& room, bool keepRo
     FindRoom()->UpdateRoomCards();
     if (!Rooms().IsShown(room->Id) || isKicked) return; // who was thrown out is told so first
     if (keepRoom) ShowRoomDetailPart(room);
-    else ShowFindRoomPart(false);
+    else ShowFindRoomPart();
 }
 
 void FBLobbyUI_R53::Matchmaking_Listener(const Room& room)

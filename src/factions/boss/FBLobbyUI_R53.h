@@ -29,7 +29,7 @@ public:
 
     // ---- Its parts
 
-    void ShowFindRoomPart(bool shouldUpdateRoomCard);
+    void ShowFindRoomPart();
     void ShowRoomDetailPart(const Room& room);
     void ShowCreateRoomPart();
     Ref<FBFindRoom_R53> FindRoom() { return Make(findRoom, findRoomPrefab); }

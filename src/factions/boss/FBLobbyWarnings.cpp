@@ -116,7 +116,7 @@ void FBLobbyUI_R53::ShowWarningKicked(const std::string& roomId)
         MakeLobbyWarning(ZQXLocalization::Fill("!!R53_FB_KICKED_DESC", MiscParams::Instance().FBTimeToJoinLobbyAfterKick / kWarningMinute));
     config->closeScreenCallback = [roomId] {
         const Ref<FactionHomeController_r47> home = HomeWithLobby();
-        if (home && FBLobbyManager_R53::Instance()->IsShown(roomId)) home->m_FBLobby->ShowFindRoomPart(false);
+        if (home && FBLobbyManager_R53::Instance()->IsShown(roomId)) home->m_FBLobby->ShowFindRoomPart();
     };
     PushWarning(config);
 }
