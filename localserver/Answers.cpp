@@ -8,7 +8,7 @@
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
     kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-    kHeadquartersAnswers, kInvasionAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers;
+    kHeadquartersAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -16,10 +16,11 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-             kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
-             kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
-             kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers}) {
+    for (const Answers answers :
+        {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers, kSeasonAnswers,
+            kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers,
+            kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers,
+            kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -7,6 +7,7 @@
 #include "localserver/Feuds.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
+#include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Showdowns.h"
 
@@ -15,6 +16,23 @@
 #include <cmath>
 
 // How battles begin, and what they bring.
+
+ValueList Survivors(Call& call, const Value& result)
+{
+    ValueList superstars;
+    for (const Value& left : result["superstars"].List()) {
+        const Value pair = call.content.Row("WrestlerMapSTL", left["ID"].Text());
+        for (const Value& superstar : call.player["superstars"].List()) {
+            if (!pair || superstar["ID"] != pair["Long"]) continue;
+            superstar.Set("CurrentHP", left["CurrentHP"]);
+            superstar.Set("HPUpdatedTime", NowSeconds());
+            superstars.push_back(
+                ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]}});
+        }
+    }
+    return superstars;
+}
+
 namespace {
 
 constexpr int kLeaguePointsOfWin = 15, kCoinsOfBoss = 2000, kCoinsOfMate = 200;
@@ -42,23 +60,6 @@ Value StartBattle(Call& call, const std::string& kind)
 }
 
 // ---- The result
-
-// The health that the battle left them with. From now on they recover.
-ValueList Survivors(Call& call, const Value& result)
-{
-    ValueList superstars;
-    for (const Value& left : result["superstars"].List()) {
-        const Value pair = call.content.Row("WrestlerMapSTL", left["ID"].Text());
-        for (const Value& superstar : call.player["superstars"].List()) {
-            if (!pair || superstar["ID"] != pair["Long"]) continue;
-            superstar.Set("CurrentHP", left["CurrentHP"]);
-            superstar.Set("HPUpdatedTime", NowSeconds());
-            superstars.push_back(
-                ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]}});
-        }
-    }
-    return superstars;
-}
 
 int64_t Tunable(const Call& call, const std::string& name)
 {

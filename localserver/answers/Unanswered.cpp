@@ -36,9 +36,7 @@ static constexpr char kPaths[] = R"(
     lk_faction_feud/faction_feud/remove_individual_faction_feud_roster lk_faction_feud/faction_feud/save_individual_faction_feud_roster
     lk_faction_feud/get_feud
     lk_grabbag/debug_add_bag lk_grabbag/get_purchasable_bags lk_healtask/get_pip_count
-    lk_invasion/match/takeover_empty_city lk_invasion/overall/write_invasion_debug_log lk_invasion/team/close_team_outside
-    lk_invasion/team/demote_player lk_invasion/team/leader_kick_player lk_invasion/team/open_team_outside
-    lk_invasion/team/promote_leader
+    lk_invasion/overall/write_invasion_debug_log
     lk_inventory/get_currency_regen_timers lk_match/r25/match/end_match
     lk_match/r25/match/start_match lk_modular_pve/check_force_quit lk_modular_pve/end_match lk_modular_pve/start_match
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe

@@ -210,12 +210,15 @@ void BattleSocket::Finish()
     const Match& match = Played();
     for (const Fighter& fighter : match.sides[kUser].fighters)
         superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
-    ValueList foes; // the share of health that each has left
-    for (const Fighter& fighter : match.sides[kOpponent].fighters) foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));
+    ValueList foes, health; // the share of health that each has left, and how much that is
+    for (const Fighter& fighter : match.sides[kOpponent].fighters) {
+        foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));
+        health.push_back(fighter.OwnHealth());
+    }
     m_player.Set("battle_result",
         ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
             {"loot_gems", match.sides[kUser].lootGems}, {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives},
-            {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}});
+            {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}});
     if (onEnd) onEnd(match.ToText());
 }
 

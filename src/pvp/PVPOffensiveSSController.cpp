@@ -1,7 +1,5 @@
 #include "pvp/PVPOffensiveSSController.h"
 
-#include "app/assets/ZQXLODManager.h"
-#include "app/assets/ZQXTemplateManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
@@ -19,7 +17,6 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -308,7 +305,7 @@ void PVPOffensiveSSController::ShowAutoPlay()
 void PVPOffensiveSSController::UpdateLinkData()
 {
     Team team = GetWrestlers();
-    team.Remove(Ptr<WrestlerItem>());
+    team.RemoveIf([](const Ptr<WrestlerItem>& superstar) { return !superstar; });
     const Team foes = GetPVPOpponentWrestlers();
     LinkBonusController::Instance()->UpdateLinkBonuses(team, foes);
     const Ptr<LKOpponentData> opponent = selectedOpponent();
@@ -365,22 +362,13 @@ void PVPOffensiveSSController::OnOpponentChanged()
     UpdateRPSFX(IsRevenge ? 1 : 0);
 }
 
-// The mark of a class that beats one of the others lies ready below each slot.
-void PVPOffensiveSSController::MakeAdvantages(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots)
-{
-    const Ref<SceneObject> mark =
-        ZQXTemplateManager::FixPrefab(ZQXLODManager::IsLowEndDevice() ? RPSAdvantageTemplateLowrez : RPSAdvantageTemplate);
-    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : slots)
-        if (mark && slot->classAdvantage && slot->classAdvantage->ChildCount() == 0) Instantiate(mark, slot->classAdvantage);
-}
-
 void PVPOffensiveSSController::UpdateRPSFX(float delay)
 {
-    MakeAdvantages(mSlotScripts);
+    PVEPrepScreenWrestlerSlot::MakeAdvantages(mSlotScripts, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez);
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : mSlotScripts) slot->UpdateRPSFXSequence(delay);
     const Ref<PVPOpponentMatchTileScript> tile = opponents->Current();
     if (!tile) return;
-    MakeAdvantages(tile->slotScripts());
+    PVEPrepScreenWrestlerSlot::MakeAdvantages(tile->slotScripts(), RPSAdvantageTemplate, RPSAdvantageTemplateLowrez);
     for (const Ref<PVEPrepScreenWrestlerSlot>& slot : tile->slotScripts()) slot->PopupParent = infoParent;
     tile->UpdateRPSFXSequence(delay);
 }

@@ -91,7 +91,6 @@ private:
     void UpdateLinkData();
     void UpdateButtons();
     void OnOpponentChanged();
-    void MakeAdvantages(const List<Ref<PVEPrepScreenWrestlerSlot>>& slots);
 
     void OnDefenceSet();
     void OnDefenceRefused(int code);

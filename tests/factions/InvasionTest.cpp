@@ -110,7 +110,6 @@ TEST_F(InvasionTest, LateNewsOfTheBattleCountOnce)
     const Ptr<InvasionMapData_R28> map = FetchMap();
     const Ptr<InvasionTeamData_R28> team = map->GetTeamByTeamId(FactionInvasionManager_R28::TeamId());
     const int before = team->invasionPoint;
-    SceneObject::Make("Battle").AddComponent<InvasionBattleChannelController>();
     Seconds(1);
     const std::string city = map->FindOnMap(2, 1)->ElementID(), own = FactionInvasionManager_R28::TeamId();
     const auto publish = [&](int time, const char* result, int points) {
@@ -124,6 +123,7 @@ TEST_F(InvasionTest, LateNewsOfTheBattleCountOnce)
     publish(100, "Defeat", 1);
     publish(300, "Win", 10);
     publish(200, "Defeat", 2);
+    publish(300, "Win", 10);
     EXPECT_EQ(team->invasionPoint - before, 13);
     EXPECT_EQ(map->GetInvasionElementData(city)->GetDefenseSlotData("0", "0")->CurrentOwnerSlot()->Status, InvasionSlotStatus::Defeated);
 }

@@ -180,12 +180,19 @@ TEST(LocalServer, AnInvasionPaysOnceAndMailsWhatNobodyHasClaimed)
     EXPECT_TRUE(succeeds("lk_invasion/overall/get_invasion_data/"));
     EXPECT_TRUE(succeeds("lk_invasion/overall/reset_energy/"));
 
-    const Fields won = {{{"element_id", "2:1"}, {"node_id", "0"}, {"slot_id", "0"}, {"win", "1"}}};
-    const auto end = [&] { return succeeds("lk_invasion/match/end_match/", won); };
+    const std::string man = SampleContent().Row("WrestlerMapLTS", server.player["superstars"][0]["ID"].Text())["Short"].Text();
+    int place = 0;
+    const auto attack = [&] {
+        const std::string city = std::to_string(place / 20 + 1) + ":" + std::to_string(place / 4 % 5);
+        return Fields{
+            {{"element_id", city}, {"node_id", std::to_string(place % 4)}, {"slot_id", "0"}, {"wrestlers", Json::Write(ValueList{man})}}};
+    };
+    const auto end = [&] { return succeeds("lk_invasion/match/end_match/", attack()); };
     const auto coins = [&] { return server.player["currencies"]["SoftCurrency"].To<int64_t>(); };
     const int64_t before = coins();
     EXPECT_FALSE(end()) << "a match that has not begun";
-    EXPECT_TRUE(succeeds("lk_invasion/match/start_match/"));
+    while (place < 80 && !succeeds("lk_invasion/match/start_match/", attack())) ++place; // few are in reach
+    server.player.Set("battle_result", ValueMap{{"victory", true}, {"superstars", ValueList()}});
     EXPECT_TRUE(end());
     EXPECT_TRUE(end()) << "the reply may have got lost";
     EXPECT_EQ(coins() - before, 300);

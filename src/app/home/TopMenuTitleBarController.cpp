@@ -9,7 +9,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "factions/invasion/InvasionMapCylinderStackController_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"

@@ -1,15 +1,18 @@
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 
+#include "app/assets/ZQXLODManager.h"
+#include "app/assets/ZQXTemplateManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/OptionalFields.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
-#include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionOpponentHealthInfo_r28.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPHubController.h"
@@ -123,6 +126,14 @@ void PVEPrepScreenWrestlerSlot::InvasionRefresh()
 
 // ---- The class advantage
 
+void PVEPrepScreenWrestlerSlot::MakeAdvantages(
+    const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, const Ref<SceneObject>& look, const Ref<SceneObject>& lookOfWeakDevices)
+{
+    const Ref<SceneObject> mark = ZQXTemplateManager::FixPrefab(ZQXLODManager::IsLowEndDevice() ? lookOfWeakDevices : look);
+    for (const Ref<PVEPrepScreenWrestlerSlot>& slot : slots)
+        if (mark && slot->classAdvantage && slot->classAdvantage->ChildCount() == 0) Instantiate(mark, slot->classAdvantage);
+}
+
 void PVEPrepScreenWrestlerSlot::UpdateRPSFX()
 {
     if (Wrestler) Wrestler->UpdateRPSAdvantage(IsOpponent ? LineUp::Player() : LineUp::Opponents());
@@ -158,6 +169,8 @@ void PVEPrepScreenWrestlerSlot::OnClickManage()
 {
     if (const Ref<PVEPrepScreenController> screen = GetComponentAbove<PVEPrepScreenController>()) screen->OnClickManage(Slot - 1);
     else if (const Ref<PVPOffensiveSSController> versus = GetComponentAbove<PVPOffensiveSSController>()) versus->OnClickManage(Slot - 1);
+    else if (const Ref<InvasionMapSetDefensiveTeam_r28> invasion = GetComponentAbove<InvasionMapSetDefensiveTeam_r28>())
+        invasion->OnClickManage(Slot - 1);
 }
 
 // ---- More about the superstar

@@ -35,7 +35,10 @@ public:
     void InvasionPopulate(const Ptr<WrestlerItem>& wrestler, bool isOpponent, const Ptr<InvasionMapNodeSlotStateData>& slot);
     void InvasionRefresh();
 
-    // The mark of a class that beats one of the others. The sequence waits first, and until the slot can be seen.
+    // The mark of a class that beats one of the others lies ready below each slot; weak devices get another.
+    static void MakeAdvantages(
+        const List<Ref<PVEPrepScreenWrestlerSlot>>& slots, const Ref<SceneObject>& look, const Ref<SceneObject>& lookOfWeakDevices);
+    // The sequence waits first, and until the slot can be seen.
     void UpdateRPSFX();
     void UpdateRPSFXSequence(float delay);
     void StopRPSCoroutine() { m_advantage.Stop(); }

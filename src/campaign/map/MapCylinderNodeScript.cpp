@@ -22,7 +22,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/scene/Instantiate.h"
-#include "factions/invasion/InvasionMapCylinderController_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "tutorial/TutorialController.h"
@@ -80,10 +80,7 @@ void MapCylinderNodeScript::OnFrame()
 
 void MapCylinderNodeScript::RemoveDependencies()
 {
-    for (Path& path : m_paths) {
-        if (path.line) DestroySoon(&path.line->GetObject());
-        path = {};
-    }
+    for (MapPath& path : m_paths) path.Clear();
     if (PortraitScript) DestroySoon(&PortraitScript->GetObject());
     if (StarScript) DestroySoon(&StarScript->GetObject());
     PortraitScript = nullptr;

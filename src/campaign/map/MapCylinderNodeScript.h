@@ -1,4 +1,5 @@
 #pragma once
+#include "campaign/map/MapPath.h"
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 #include "engine/input/PointerEvent.h"
@@ -7,7 +8,6 @@
 #include <array>
 
 class FightCard;
-class LineRenderer;
 class MapCylinderController;
 class MapNodeClass;
 class MapPortraitTileScript;
@@ -82,27 +82,18 @@ public:
     List<Ref<SceneObject>> ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared;
 
 private:
-    // One way to the next quest, through the cells of the ground between.
-    struct Path {
-        List<Ref<SceneObject>> cells;
-        List<int> segments; // how many points each has
-        Ref<LineRenderer> line;
-        int PointCount() const;
-    };
-
     void SwitchTextureR46(const Ptr<Texture>& texture);
     void ShowOnlyThisPortrait();
     const std::string& NextNodeOf(int path) const;
     void DrawLine();
     List<Ref<SceneObject>> GetAllGridNodesUntilNextQuest(int path) const;
-    List<Vector3> PointsOf(const Path& path, int count) const;
     Routine TriggerWalkLine(int path, Ref<LineRenderer> line, Ref<MapCylinderNodeScript> end);
     void ShowOpened();
     static Color ColorOfWayTo(const MapCylinderNodeScript& next, const Ptr<MapThemeData>& theme, const Color& otherwise);
     Ptr<MapThemeData> Theme() const;
 
     Ref<MapCylinderController> m_map;
-    std::array<Path, kPaths> m_paths;
+    std::array<MapPath, kPaths> m_paths;
     bool mVisibilityAutoUpdateLock = false;
 };
 

@@ -2,26 +2,17 @@
 
 #include "campaign/map/MapCylinderSpinWithMouse.h"
 #include "campaign/map/MapTheme.h"
-#include "campaign/MapCylinderController.h"
+#include "campaign/map/TurningMap.h"
 #include "campaign/MapThemeData.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
-#include "factions/invasion/InvasionMapCylinderController_r28.h"
 
 DESCRIBE(MapCylinderSkyScript) { FIELDS(SkyLineObjectBounds, SkyPlane, SkyMoonPlane, SkyLineObject) }
 
-// The map to which scenery belongs: its object, and what turns the ground.
-struct MapOfScenery {
-    Ref<SceneObject> object;
-    Ref<MapCylinderSpinWithMouse> spin;
-};
-static MapOfScenery FindMap(bool isInvasionMap)
+void MapCylinderSkyScript::OnCreated()
 {
-    auto of = [](const auto& map) { return map ? MapOfScenery{&map->GetObject(), map->CylinderSpinScript} : MapOfScenery(); };
-    return isInvasionMap ? of(InvasionMapCylinderController_r28::Instance()) : of(MapCylinderController::Instance());
+    if (const Ref<TurningMap> map = GetComponentAbove<TurningMap>()) cylinderSpinScript = map->CylinderSpinScript;
 }
-
-void MapCylinderSkyScript::OnCreated() { cylinderSpinScript = FindMap(false).spin; }
 
 void MapCylinderSkyScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool isInvasionMap)
 {
@@ -33,7 +24,6 @@ void MapCylinderSkyScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, boo
 
 void MapCylinderSkyScript::OnFrame()
 {
-    if (IsInvasionMap) cylinderSpinScript = FindMap(true).spin;
     if (!cylinderSpinScript || !SkyLineObject || SkyLineObjectBounds.size() < 2) return;
     const float range = cylinderSpinScript->MaxClamp - cylinderSpinScript->MinClamp;
     const float now = range > 0 ? cylinderSpinScript->CurrentAngleEuler / range : 0;
@@ -45,19 +35,19 @@ void MapCylinderSkyScript::OnFrame()
 
 DESCRIBE(MapCylinderObjectScript) { FIELDS(CylinderObj, StreetObj, TrafficObjects, ObjectsToUnParent) }
 
-void MapCylinderObjectScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool isInvasionMap)
+void MapCylinderObjectScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool)
 {
     DressWith(CylinderObj, LoadThemeTexture(*theme, theme->MeshTexCylinder));
     if (StreetObj) DressWith(StreetObj, LoadThemeTexture(*theme, theme->MeshTexStreet));
     for (const Ref<SceneObject>& object : TrafficObjects) DressWith(object, LoadThemeTexture(*theme, theme->MeshTexTraffic));
 
-    const MapOfScenery map = FindMap(isInvasionMap);
-    if (!map.spin) return;
-    map.spin->ObjectsToSpinIndividually.clear();
+    const Ref<TurningMap> map = GetComponentAbove<TurningMap>();
+    if (!map || !map->CylinderSpinScript) return;
+    map->CylinderSpinScript->ObjectsToSpinIndividually.clear();
     for (const Ref<SceneObject>& object : ObjectsToUnParent) {
         if (!object) continue;
-        object->SetParent(map.object);
-        map.spin->ObjectsToSpinIndividually.Add(object);
+        object->SetParent(&map->GetObject());
+        map->CylinderSpinScript->ObjectsToSpinIndividually.Add(object);
     }
 }
 

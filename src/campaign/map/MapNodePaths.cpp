@@ -19,13 +19,6 @@ static const Color kGrey(0.5f, 0.5f, 0.5f, 1);
 const std::string& MapCylinderNodeScript::NextNodeOf(int path) const { return path == 0 ? MapNodeData->NextNode1 : MapNodeData->NextNode2; }
 static const std::string& WayOn(const MapNodeClass& node) { return node.NextNode1.empty() ? node.NextNode2 : node.NextNode1; }
 
-int MapCylinderNodeScript::Path::PointCount() const
-{
-    int count = 0;
-    for (int segment : segments) count += segment;
-    return count;
-}
-
 // ---- Lines. They turn with the ground, so their points are set once.
 
 List<Ref<SceneObject>> MapCylinderNodeScript::GetAllGridNodesUntilNextQuest(int path) const
@@ -47,53 +40,22 @@ List<Ref<SceneObject>> MapCylinderNodeScript::GetAllGridNodesUntilNextQuest(int 
     return cells;
 }
 
-static Ref<LineRenderer> MakeLine(
-    const std::string& name, const MapCylinderNodeScript& node, const Ptr<Material>& material, int points, float width)
-{
-    SceneObject& object = SceneObject::Make(name, node.GetObject().GetParent());
-    object.SetLayer(node.GetObject().GetLayer());
-    LineRenderer& line = object.AddComponent<LineRenderer>();
-    line.SetUsesWorldSpace(false);
-    line.SetSharedMaterial(material);
-    if (line.GetMaterial()) line.GetMaterial()->SetTextureScale("_MainTex", {float(points), 1});
-    line.SetWidth(width);
-    return &line;
-}
-
 void MapCylinderNodeScript::DrawLine()
 {
     constexpr float kPointsPerSegmentUnit = 10;
     for (int n = 0; n < int(kPaths) && !NextNodeOf(n).empty(); ++n) {
-        Path& path = m_paths[size_t(n)];
-        path.cells = GetAllGridNodesUntilNextQuest(n);
-        path.segments.clear();
-        for (size_t i = 0; i + 1 < path.cells.size(); ++i) {
-            const float length = Distance(path.cells[i]->GetTransform().GetPosition(), path.cells[i + 1]->GetTransform().GetPosition());
-            path.segments.Add(int(length * kPointsPerSegmentUnit * m_map->LineSegmentPerMeter));
-        }
+        MapPath& path = m_paths[size_t(n)];
+        path.Lay(GetAllGridNodesUntilNextQuest(n), kPointsPerSegmentUnit * m_map->LineSegmentPerMeter);
         if (path.cells.empty()) continue;
-        path.line = MakeLine("Line " + MapNodeData->NodeIndex + "_" + std::to_string(n), *this, m_map->BaseLineMaterial, path.PointCount(),
-            m_map->LineWidth);
-        path.line->SetPoints(PointsOf(path, path.PointCount()));
+        path.line =
+            path.MakeLine("Line " + MapNodeData->NodeIndex + "_" + std::to_string(n), *this, m_map->BaseLineMaterial, m_map->LineWidth);
+        path.line->SetPoints(path.PointsOf(*this, path.PointCount()));
     }
-}
-
-// The first so many, as the line's object has them.
-List<Vector3> MapCylinderNodeScript::PointsOf(const Path& path, int count) const
-{
-    const Ref<SceneObject> ground = GetObject().GetParent();
-    List<Vector3> points;
-    for (size_t i = 0; i < path.segments.size(); ++i) {
-        const Vector3 from = ground->GetTransform().ToLocal(path.cells[i]->GetTransform().GetPosition()),
-                      to = ground->GetTransform().ToLocal(path.cells[i + 1]->GetTransform().GetPosition());
-        for (int k = 0; k < path.segments[i] && points.Count() < count; ++k) points.Add(Lerp(from, to, float(k) / float(path.segments[i])));
-    }
-    return points;
 }
 
 void MapCylinderNodeScript::SetLineColors(const Color& color)
 {
-    for (const Path& path : m_paths)
+    for (const MapPath& path : m_paths)
         if (path.line) path.line->SetColors(color, color);
 }
 
@@ -183,9 +145,9 @@ Routine MapCylinderNodeScript::UnlockWalkLine()
     const Ptr<MapThemeData> theme = Theme();
     for (int n = 0; n < int(kPaths); ++n) {
         const Ref<MapCylinderNodeScript> next = GetNextQuest(n);
-        const Path& path = m_paths[size_t(n)];
+        const MapPath& path = m_paths[size_t(n)];
         if (!next || path.cells.empty()) continue;
-        const Ref<LineRenderer> line = MakeLine("Obj_Unlock_Walkline", *this, m_map->WalkLineMaterial, path.PointCount(), m_map->LineWidth);
+        const Ref<LineRenderer> line = path.MakeLine("Obj_Unlock_Walkline", *this, m_map->WalkLineMaterial, m_map->LineWidth);
         const Color color = ColorOfWayTo(*next, theme, Color(0, 1, 0, 1));
         line->SetColors(color, color);
         m_map->PlayLineLoopSound(true);
@@ -197,10 +159,10 @@ Routine MapCylinderNodeScript::UnlockWalkLine()
 
 Routine MapCylinderNodeScript::TriggerWalkLine(int path, Ref<LineRenderer> line, Ref<MapCylinderNodeScript> end)
 {
-    const Path& way = m_paths[size_t(path)];
+    const MapPath& way = m_paths[size_t(path)];
     const int count = way.PointCount();
     for (int i = 1; i < count && line; ++i) {
-        line->SetPoints(PointsOf(way, i));
+        line->SetPoints(way.PointsOf(*this, i));
         if (line->GetMaterial()) line->GetMaterial()->SetTextureScale("_MainTex", {float(i), 1});
         co_await Seconds(m_map->TravelSpeed / float(count));
     }

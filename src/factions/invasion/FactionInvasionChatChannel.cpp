@@ -16,6 +16,14 @@ void FactionInvasionChatChannel::Unsubscribe()
     if (const Ref<StackCountManager>& counts = StackCountManager::Instance()) counts->Set(StackCountType::Stack_AllianceInvasionChat, 0);
 }
 
+void FactionInvasionChatChannel::AddNote(const char* key)
+{
+    const auto note = New<ChatEntryInfo>();
+    note->Type = ChatEntryInfo::EType::System;
+    note->Message = ZQXLocalization::Get(key);
+    AddChatEntry(note);
+}
+
 Ptr<ChatEntryInfo> FactionInvasionChatChannel::ProcessDeserializedMessage(const Value& message)
 {
     return FactionChatChannel::ReadEntry(message);

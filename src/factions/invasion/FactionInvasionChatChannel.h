@@ -6,6 +6,7 @@ class FactionInvasionChatChannel : public FactionChannel {
 public:
     void Subscribe(const std::string& invasionTeamId) override; // team, invasion and season in one
     void Unsubscribe() override;
+    void AddNote(const char* key); // a line that only the player sees
 
 protected:
     Ptr<ChatEntryInfo> ProcessDeserializedMessage(const Value& message) override;

@@ -103,17 +103,20 @@ void InvasionTeamChannelController::ProcessMessageHandler(InvasionPubnubData rec
 
 // ---- The battle
 
-void InvasionBattleChannelController::OnFirstFrame()
+void InvasionBattleChannelController::Begin(const std::string& battle)
 {
-    const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
-    if (invasions && invasions->userInvasion && invasions->currentServerState == InvasionState::Battle)
-        Subscribe(invasions->userInvasion->userTeam->battleID);
+    if (!m_history.empty()) m_mapTime = m_history.back().timetoken;
+    m_history.clear();
+    Subscribe(battle);
 }
 
 void InvasionBattleChannelController::ProcessMessageHandler(InvasionPubnubData record)
 {
     constexpr size_t kMostKept = 5000;
-    if (!OwnMap()) return;
+    const auto isSame = [&](const InvasionPubnubData& known) {
+        return known.timetoken == record.timetoken && known.code == record.code && known.data == record.data;
+    };
+    if (!OwnMap() || record.timetoken <= m_mapTime || std::ranges::any_of(m_history, isSame)) return;
     const auto later = std::ranges::find_if(m_history, [&](const InvasionPubnubData& known) { return known.timetoken > record.timetoken; });
     const size_t place = size_t(later - m_history.begin());
     const bool isLate = place < m_history.size();

@@ -51,10 +51,11 @@ protected:
 };
 
 // What happens on the map while the teams fight. News that come late are put in their place, and what is newer is applied once more.
+// News that come twice count once.
 class InvasionBattleChannelController : public InvasionPubnubChanel {
     COMPONENT(InvasionBattleChannelController, InvasionPubnubChanel)
 public:
-    void OnFirstFrame() override;
+    void Begin(const std::string& battle); // with every new map, which knows all that has happened
 
 protected:
     std::string Prefix() const override { return "invasion_battle_"; }
@@ -67,4 +68,5 @@ private:
     void CityTakenProcess(InvasionPubnubData& record, bool tells);
 
     List<InvasionPubnubData> m_history; // the newest ones, in the order in which they happened
+    int64_t m_mapTime = 0;              // the newest one that the present map contains
 };

@@ -291,7 +291,8 @@ Ptr<InvasionMapNodeStateData> InvasionElementData_R28::GetTheFirstPrepareNode() 
 
 Ptr<InvasionMapNodeStateData> InvasionElementData_R28::GetTheFirstAvaiableAttackNode() const
 {
-    return WalkNodes([](const InvasionMapNodeStateData& node) { return !node.IsDefenseEmpty() && node.CanBeAttacked; },
+    return WalkNodes(
+        [](const InvasionMapNodeStateData& node) { return !node.IsDefenseEmpty() && node.CanBeAttacked && !node.IsTakenOver(); },
         [](const InvasionMapNodeStateData&) { return true; });
 }
 

@@ -43,6 +43,13 @@ Ptr<InvasionUserSlotData> InvasionMapNodeSlotStateData::CurrentOwnerSlot() const
     return GetSlotByTeamID(FactionInvasionManager_R28::TeamId());
 }
 
+Ptr<InvasionUserSlotData> InvasionMapNodeSlotStateData::Defender() const
+{
+    const bool snatches = NodeStateData.IsMatchTakenOverRuleOfFinalNode();
+    const Ptr<InvasionUserSlotData> winner = snatches ? GetSlotByTeamID(NodeStateData.ElementData.owner_team_id_tmp) : nullptr;
+    return winner ? winner : DefenseSlot();
+}
+
 bool InvasionMapNodeSlotStateData::HasDefenders() const
 {
     const Ptr<InvasionUserSlotData> defence = DefenseSlot();
@@ -72,8 +79,7 @@ Map<std::string, int> InvasionMapNodeSlotStateData::RemainDefenseWrestlerHP() co
 {
     Map<std::string, int> left;
     const Ptr<InvasionUserSlotData> own = CurrentOwnerSlot();
-    const bool snatches = NodeStateData.IsMatchTakenOverRuleOfFinalNode();
-    const Ptr<InvasionUserSlotData> defence = snatches ? GetSlotByTeamID(NodeStateData.ElementData.owner_team_id_tmp) : DefenseSlot();
+    const Ptr<InvasionUserSlotData> defence = Defender();
     if (!own || !defence || !defence->Opponent) return left;
     const List<Ptr<LKOpponentWrestlerData>>& defenders = defence->Opponent->wrestlerData;
     for (size_t i = 0; i < std::min(own->mRemainWrestlerHP.size(), defenders.size()); ++i)

@@ -25,6 +25,8 @@ public:
     Ptr<InvasionUserSlotData> GetSlotByTeamID(const std::string& teamId) const; // may be none, as the next
     Ptr<InvasionUserSlotData> DefenseSlot() const;
     Ptr<InvasionUserSlotData> CurrentOwnerSlot() const; // the one of the player's team
+    // Whom an attacker meets: the city's owner, or whoever has just won it and could still lose it again.
+    Ptr<InvasionUserSlotData> Defender() const;
     List<std::string> AttackTeamIDs() const;
     bool HasDefenders() const;
     InvasionSlotStatus SlotStatus() const; // as the player's team sees it

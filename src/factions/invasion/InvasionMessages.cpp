@@ -2,6 +2,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -12,6 +13,7 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionAppliers.h"
+#include "factions/invasion/InvasionChannels.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "factions/invasion/InvasionEnergyRegenManager_R34.h"
 #include "factions/invasion/InvasionEvents.h"
@@ -302,6 +304,15 @@ static void ReportStrength()
     LKAnalyticsManager::SetProperty("elo_score", standing ? standing->elo : 0);
 }
 
+// A place belongs to its map. The one that the player fights for must outlast the map that was there before.
+static void MoveToNewMap(Ptr<InvasionMapNodeSlotStateData>& slot, const InvasionMapData_R28& map)
+{
+    if (!slot) return;
+    const InvasionMapNodeStateData& node = slot->NodeStateData;
+    const Ptr<InvasionElementData_R28> city = map.GetInvasionElementData(node.ElementData.ElementID());
+    slot = city ? city->GetDefenseSlotData(node.NodeID, slot->SlotID) : nullptr;
+}
+
 static void GetMapData(Type type, MessageCursor data)
 {
     const int code = ICMultiplayer::CodeOf(type);
@@ -311,8 +322,11 @@ static void GetMapData(Type type, MessageCursor data)
         return Tell("!!ERROR_INVASION_INVASIONUSERDATANOTFOUND_TITTLE", "!!ERROR_INVASION_INVASIONUSERDATANOTFOUND_CONTENT");
     if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
     const auto map = New<InvasionMapData_R28>();
-    PlayerInfoScript::Instance()->invasionMapData_R28 = map; // its cities ask it for the teams
+    const auto before = std::exchange(PlayerInfoScript::Instance()->invasionMapData_R28, map); // its cities ask it for the teams
     map->ParseData(data.Current());
+    MoveToNewMap(PlayerInfoScript::State().InvasionSlot, *map);
+    if (Invasions() && Invasions()->userInvasion && Invasions()->currentServerState == InvasionState::Battle)
+        Invasions()->GetObject().GetOrAddComponent<InvasionBattleChannelController>().Begin(Invasions()->userInvasion->userTeam->battleID);
     onGetMapDataSuccess();
     if (Invasions() && Invasions()->currentServerState == InvasionState::Battle) ReportStrength();
 }

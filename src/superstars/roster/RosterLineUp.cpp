@@ -26,7 +26,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/FBLineupManager_R53.h"
-#include "factions/invasion/InvasionMapSetDefensiveTeam_r28.h"
+#include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightClubController.h"
 #include "pvp/LKTournamentPlayerData.h"

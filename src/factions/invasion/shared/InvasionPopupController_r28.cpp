@@ -23,8 +23,8 @@ DESCRIBE(InvasionPopupController_r28)
 
 void InvasionPopupController_r28::Show(DisplayType type, std::string_view titleKey, Map<std::string, Any> more)
 {
-    more[kDisplayType] = type;
-    more[kTitle] = ZQXLocalization::Get(titleKey);
+    more.Set(kDisplayType, type);
+    more.Set(kTitle, ZQXLocalization::Get(titleKey));
     UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>(std::move(more)));
 }
 

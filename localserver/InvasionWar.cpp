@@ -1,0 +1,296 @@
+#include "localserver/InvasionWar.h"
+
+#include "localserver/Answers.h"
+#include "localserver/people/Acts.h"
+#include "localserver/people/Club.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+
+#include <algorithm>
+
+static constexpr int kTeams = Sides::kTeams;
+
+// ---- Which one
+
+Invasion FindInvasion(const Call& call, const std::string& wanted)
+{
+    const int64_t now = NowSeconds();
+    Invasion invasion;
+    for (const Value& row : call.content.Table("InvasionDetail").List()) {
+        const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
+        if (at("PreparationStart") > now) continue;
+        std::string day = row["PreparationStart"].Text().substr(0, 10);
+        std::erase(day, '-');
+        const char* state = now < at("PreparationEnd") ? "Preparation"
+                            : now < at("BattleStart")  ? "MatchMaking"
+                            : now < at("BattleEnd")    ? "Battle"
+                                                       : "PostInvasion";
+        const std::string id = row["ID"].Text() + "_" + day;
+        if (wanted.empty() || id == wanted) invasion = {id, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
+    }
+    return invasion;
+}
+
+Value OwnInvasion(Call& call, const Invasion& invasion)
+{
+    const Value* kept = call.player.Find("invasion");
+    if (kept && kept->IsMap() && (*kept)["id"] == Value(invasion.id)) return *kept;
+    if (kept && kept->IsMap()) MailInvasionPrize(call);
+    call.player.Set("invasion", ValueMap{{"id", invasion.id}, {"team", ""}, {"guards", ValueMap()}, {"attacks", ValueList()},
+                                    {"claimed", false}, {"roles", ValueMap()}, {"gone", ValueMap()}, {"opened", true}});
+    return call.player["invasion"];
+}
+
+std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
+{
+    const Value own = OwnInvasion(call, invasion);
+    if (own["team"].Text().empty() && !OwnFactionId(call).empty() && !invasion.IsPreparation())
+        own.Set("team", OwnFactionId(call) + ":0"); // whoever has chosen none fights with the first
+    return own["team"].Text();
+}
+
+// ---- Who
+
+std::string FactionIn(const std::string& team) { return team.substr(0, team.find(':')); }
+int IndexIn(const std::string& team) { return std::atoi(team.substr(team.find(':') + 1).c_str()); }
+std::string OwnFactionId(const Call& call) { return call.player["faction"].IsNull() ? "" : call.player["faction"]["syndicate_id"].Text(); }
+
+static bool IsClub(const Call& call, const std::string& faction) { return !faction.empty() && faction == OwnFactionId(call); }
+Faction FindFaction(const Call& call, const std::string& id) { return IsClub(call, id) ? Club(call.player).Base() : Faction::Find(id); }
+std::string NameOfFaction(const Call& call, const std::string& id)
+{
+    if (IsClub(call, id)) return Club(call.player).Name();
+    const Faction faction = Faction::Find(id);
+    return faction.number == Faction::kNone ? "" : faction.Name();
+}
+
+// The people are in the first team of their faction, and not more than it holds, with a place for the player.
+std::vector<Person> PeopleIn(const Call& call, const std::string& team)
+{
+    constexpr size_t kMost = 24;
+    std::vector<Person> people;
+    if (IndexIn(team) != 0) return people;
+    const std::string faction = FactionIn(team);
+    const Faction block = FindFaction(call, faction);
+    if (IsClub(call, faction)) people = Club(call.player).Members();
+    else if (block.number != Faction::kNone)
+        for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
+    while (people.size() > kMost) people.pop_back();
+    const Value* own = call.player.Find("invasion");
+    if (own && own->IsMap() && own->Contains("gone") && (*own)["team"] == Value(team))
+        std::erase_if(people, [&](const Person& person) { return (*own)["gone"].Contains(person.Id()); });
+    return people;
+}
+
+// An officer leads his faction's team, and so does whoever has opened one of his own.
+bool LeadsTeam(const Call& call)
+{
+    const Value* own = call.player.Find("invasion");
+    if (!own || !own->IsMap() || (*own)["team"].Text().empty()) return false;
+    const std::string team = (*own)["team"].Text(), self = call.player["id"].Text();
+    if (own->Contains("roles") && (*own)["roles"].Contains(self)) return (*own)["roles"][self].Bool();
+    return IsClub(call, FactionIn(team)) && (Club(call.player).IsOfficer() || IndexIn(team) > 0);
+}
+
+Sides FindSides(const Call& call, const Invasion& invasion, const std::string& ownTeam)
+{
+    Sides sides;
+    sides.own = int(Fate(invasion.id, OfPlace) % kTeams);
+    const Faction own = FindFaction(call, FactionIn(ownTeam));
+    const int first = own.number == Faction::kNone ? 0 : own.number;
+    for (int i = 0; i < kTeams; ++i) {
+        const int steps = (i - sides.own + kTeams) % kTeams; // 0: the player's
+        const int stride = 1 + int(Fate(invasion.id, OfRival) % 100);
+        sides.factions[size_t(i)] = Faction((first + steps * stride) % Faction::kAll);
+        sides.teams[size_t(i)] = steps == 0 ? ownTeam : sides.factions[size_t(i)].Id() + ":0";
+    }
+    return sides;
+}
+
+// ---- A city
+
+bool City::IsBeaten(size_t node, int side) const
+{
+    return std::ranges::all_of(nodes[node], [side](const Slot& slot) { return slot.beaten.contains(side); });
+}
+
+// A node can be attacked when one before it has fallen.
+bool City::IsOpen(size_t node, int side) const
+{
+    bool hasBefore = false;
+    for (size_t i = 0; i < nodes.size(); ++i)
+        if (next[i] >> node & 1) {
+            if (IsBeaten(i, side)) return true;
+            hasBefore = true;
+        }
+    return !hasBefore;
+}
+
+void City::Settle(int64_t time)
+{
+    if (winner == kNobody || time < comesAt) return;
+    owner = winner;
+    winner = kNobody;
+    taken = comesAt;
+    rebuiltAt = comesAt + kRebuilding;
+    comesAt = 0;
+    isEmpty = false;
+    for (std::vector<Slot>& node : nodes)
+        for (Slot& slot : node) {
+            slot.beaten.clear();
+            slot.left = {};
+        }
+}
+
+// ---- The battle
+
+City* War::Find(const std::string& id)
+{
+    const auto city = std::ranges::find_if(map, [&](const City& one) { return one.Id() == id; });
+    return city == map.end() ? nullptr : &*city;
+}
+
+void War::Play(Attack attack)
+{
+    City& city = *attack.city;
+    Slot& slot = city.nodes[attack.node][attack.slot];
+    attack.owner = city.owner;
+    attack.taken = city.taken;
+    attacks.push_back(attack);
+    if (!attack.isWon) {
+        if (attack.left) slot.left = attack.left;
+        return;
+    }
+    points[size_t(attack.side)] += kPointsOfWin;
+    slot.beaten[attack.side] = attack;
+    if (!city.isEmpty && !(city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side))) return;
+    points[size_t(attack.side)] += kPointsOfCity; // the last node has fallen
+    city.winner = attack.side;
+    city.comesAt = attack.time + City::kDispute;
+    for (Slot& place : city.nodes.back()) std::erase_if(place.beaten, [&](const auto& other) { return other.first != attack.side; });
+}
+
+static std::vector<std::string> Cells(const std::string& text, char separator)
+{
+    std::vector<std::string> cells(1);
+    for (const char letter : text) letter == separator ? void(cells.emplace_back()) : void(cells.back() += letter);
+    return cells;
+}
+
+// The layout is written for a player whose team is the first.
+static int Turned(int number, int own) { return (number - 1 - own + kTeams) % kTeams + 1; }
+static int TurnedBack(int number, int own) { return (number - 1 + own) % kTeams + 1; }
+
+static std::vector<City> EmptyMap(const Call& call, const Sides& sides)
+{
+    std::vector<City> map;
+    for (const Value& row : call.content.Table("InvasionMapLayout").List()) {
+        const int team = row["TeamPosition"].To<int>(), index = row["ElementIndex"].To<int>();
+        const bool isNeutral = team == City::kNeutral;
+        City city;
+        city.position = isNeutral ? City::kNeutral : TurnedBack(team, sides.own);
+        city.index = isNeutral && index > 0 ? TurnedBack(index, sides.own) : index;
+        city.layout = row["ID"].Text();
+        city.owner = isNeutral ? kTeams : city.position - 1;
+        city.isEmpty = row.Contains("Unguarded");
+        const Value cityRow = call.content.Table("InvasionCityLayout")[row["InvasionCityLayoutID"].To<int>()];
+        for (int node = 0; cityRow.Contains(std::to_string(node)); ++node) {
+            const std::vector<std::string> cells = Cells(cityRow[std::to_string(node)].Text(), ',');
+            if (cells.size() < 13 || cells[1] != "Node") continue;
+            city.nodes.emplace_back(size_t(std::atoi(cells[8].c_str())), Slot{{}, {}, cells[7] == "TagTeam"});
+            int behind = 0;
+            for (const std::string& id : {cells[4], cells[5]}) behind |= id.empty() ? 0 : 1 << std::atoi(id.c_str());
+            city.next.push_back(behind);
+        }
+        map.push_back(std::move(city));
+    }
+    return map;
+}
+
+static bool AreNeighbours(const Call& call, const City& city, const City& other, int own)
+{
+    const Value row = call.content.Row("InvasionMapLayout", city.layout);
+    const bool isNeutral = other.position == City::kNeutral;
+    const int position = isNeutral ? City::kNeutral : Turned(other.position, own);
+    const int index = isNeutral && other.index > 0 ? Turned(other.index, own) : other.index;
+    const Value* linked = row.Find("LinkTeam" + std::to_string(position));
+    const std::vector<std::string> indexes = Cells(linked ? linked->Text() : "", ',');
+    return std::ranges::find(indexes, std::to_string(index)) != indexes.end();
+}
+
+bool War::IsNear(const Call& call, const City& city, const Sides& sides, int side) const
+{
+    return std::ranges::any_of(map, [&](const City& other) { return other.owner == side && AreNeighbours(call, city, other, sides.own); });
+}
+
+// The next place that somebody of a side can attack; what he has chosen first may have fallen meanwhile.
+static bool FindTarget(const Call& call, War& war, const Sides& sides, Attack& attack)
+{
+    const size_t first = size_t(attack.luck % war.map.size());
+    for (size_t i = 0; i < war.map.size(); ++i) {
+        City& city = war.map[(first + i) % war.map.size()];
+        if (city.owner == attack.side || city.winner == attack.side || (city.index == 0 && city.position != City::kNeutral) ||
+            attack.time < city.rebuiltAt)
+            continue;
+        if (!war.IsNear(call, city, sides, attack.side)) continue; // and nobody storms a headquarters
+        for (size_t node = 0; node < city.nodes.size(); ++node)
+            for (size_t slot = 0; slot < city.nodes[node].size(); ++slot)
+                if (!city.nodes[node][slot].beaten.contains(attack.side) && city.IsOpen(node, attack.side)) {
+                    attack.city = &city;
+                    attack.node = node;
+                    attack.slot = slot;
+                    return true;
+                }
+    }
+    return false;
+}
+
+static void AddOwn(const Call& call, War& war, const Sides& sides, std::vector<Attack>& attacks)
+{
+    for (const Value& own : call.player["invasion"]["attacks"].List()) {
+        City* city = war.Find(own["element"].Text());
+        const size_t node = own["node"].To<size_t>();
+        if (!city || node >= city->nodes.size()) continue;
+        Attack attack;
+        attack.time = own["time"].To<int64_t>();
+        attack.side = sides.own;
+        attack.player = call.player["id"].Text();
+        attack.name = call.player["name"].Text();
+        attack.city = city;
+        attack.node = node;
+        attack.slot = std::min(own["slot"].To<size_t>(), city->nodes[node].size() - 1);
+        attack.isWon = own["won"].Bool();
+        if (own.Contains("loadout")) attack.loadout = own["loadout"];
+        if (own.Contains("left")) attack.left = own["left"];
+        attacks.push_back(attack);
+    }
+}
+
+War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t until)
+{
+    War war;
+    war.map = EmptyMap(call, sides);
+    std::vector<Attack> attacks;
+    for (int side = 0; side < kTeams; ++side) {
+        const Habit habit{
+            Fate(invasion.id, OfAttacks, uint64_t(side)), Crowd::Of(sides.factions[size_t(side)]), War::kSecondsBetweenAttacks};
+        for (const Act& act : ActsBetween(habit, invasion.battle, std::min(until, invasion.end))) {
+            Attack attack;
+            attack.time = act.time;
+            attack.side = side;
+            attack.player = Person(act.who).Id();
+            attack.name = Person(act.who).Name();
+            attack.isWon = act.luck % 5 < 3;
+            attack.luck = act.luck / 5;
+            attacks.push_back(attack);
+        }
+    }
+    AddOwn(call, war, sides, attacks);
+    std::ranges::stable_sort(attacks, {}, &Attack::time);
+    for (Attack& attack : attacks) {
+        for (City& city : war.map) city.Settle(attack.time);
+        if (attack.city || FindTarget(call, war, sides, attack)) war.Play(attack);
+    }
+    for (City& city : war.map) city.Settle(until);
+    return war;
+}

@@ -1,0 +1,102 @@
+#pragma once
+#include "localserver/Call.h"
+#include "localserver/people/Person.h"
+
+#include <array>
+#include <map>
+
+// Invasions. The map is not stored: whoever asks gets what the three teams have done since the battle began, played from the start,
+// with the player's own attacks at their time. Stored are his team, what he has changed in it, his defences and his attacks.
+
+// ---- Which one
+
+struct Invasion {
+    std::string id, state;
+    int64_t preparation = 0, battle = 0, end = 0;
+    bool IsPreparation() const { return state == "Preparation"; }
+    bool IsBattle() const { return state == "Battle"; }
+};
+Invasion FindInvasion(const Call& call, const std::string& wanted = {}); // the one that runs, or the last one; or one that has begun
+
+// What the player has done in the present invasion; a new one begins without anything.
+Value OwnInvasion(Call& call, const Invasion& invasion);
+std::string OwnInvasionTeam(Call& call, const Invasion& invasion); // "faction:index"; empty without one
+void MailInvasionPrize(Call& call);                                // of the last one, if nobody has claimed it
+
+// ---- Who. The player may be a guest in another faction's team, or have founded his own.
+
+std::string FactionIn(const std::string& team);
+int IndexIn(const std::string& team);
+std::string OwnFactionId(const Call& call);
+Faction FindFaction(const Call& call, const std::string& id);
+std::string NameOfFaction(const Call& call, const std::string& id);
+std::vector<Person> PeopleIn(const Call& call, const std::string& team); // without the player
+bool LeadsTeam(const Call& call);                                        // the player leads his own
+
+// Three teams, in the order in which the map counts them. The player's may be any of them.
+struct Sides {
+    static constexpr int kTeams = 3;
+    std::array<std::string, kTeams> teams;
+    std::array<Faction, kTeams> factions{Faction(0), Faction(0), Faction(0)};
+    int own = 0;
+};
+Sides FindSides(const Call& call, const Invasion& invasion, const std::string& ownTeam);
+
+// ---- The battle
+
+struct Attack {
+    int64_t time = 0;
+    int side = 0;
+    std::string player, name;
+    struct City* city = nullptr;
+    size_t node = 0, slot = 0;
+    bool isWon = false;
+    uint64_t luck = 0;
+    Value loadout, left;       // of the player's: his superstars, and the health that the defenders have left
+    int owner = Sides::kTeams; // of the city at that time
+    int64_t taken = 0;         // since when
+};
+
+struct Slot {
+    std::map<int, Attack> beaten; // by which side
+    Value left;                   // what the player's team has left of its defenders
+    bool isPair = false;
+};
+
+// Whoever beats the last node has won a city, and gets it after a while, unless others beat him there. Then it is rebuilt.
+struct City {
+    static constexpr int kNeutral = 4, kNobody = -1;
+    static constexpr int64_t kDispute = 300, kRebuilding = 900; // s
+
+    std::string Id() const { return std::to_string(position) + ":" + std::to_string(index); }
+    bool IsBeaten(size_t node, int side) const;
+    bool IsOpen(size_t node, int side) const;
+    bool IsLast(size_t node) const { return next[node] == 0; }
+    void Settle(int64_t time);
+
+    int position = 0, index = 0; // as the server counts
+    std::string layout;          // id of its row
+    int owner = Sides::kTeams;   // a side, or kTeams for nobody
+    bool isEmpty = false;        // nobody guards it
+    std::vector<std::vector<Slot>> nodes;
+    std::vector<int> next; // for each node, those behind it as bits
+    int winner = kNobody;
+    int64_t comesAt = 0, taken = 0, rebuiltAt = 0;
+};
+
+struct War {
+    static constexpr int kPointsOfWin = 10, kPointsOfCity = 30;
+    static constexpr int kSecondsBetweenAttacks = 420;
+
+    void Play(Attack attack);
+    City* Find(const std::string& id);
+    bool IsNear(const Call& call, const City& city, const Sides& sides, int side) const; // to land of that side
+
+    std::vector<City> map;
+    std::array<int, Sides::kTeams> points{};
+    std::vector<Attack> attacks;
+};
+// Up to that moment.
+War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t until);
+
+enum AboutInvasion : uint64_t { OfPlace = 611, OfRival, OfGuard, OfAttacks };

@@ -1,0 +1,165 @@
+#include "app/home/MenuType.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderController_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
+#include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionMapData_R28.h"
+#include "factions/invasion/InvasionRequests.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "net/RequestBuilder.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
+
+// The player is in a faction, and an invasion has come as far as the name of the phase says.
+class InvasionCityTest : public testing::Test, public Game, public HomeControls {
+public:
+    void Begin(const char* phase)
+    {
+        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
+        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        ASSERT_TRUE(ReachesFrontEnd());
+        WaitForLeague();
+        FactionInvasionManager_R28::Instance()->StartCalculateInvasion();
+        FactionInvasionManager_R28::Instance()->GetInvasionData();
+        Settle();
+        if (FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation)
+            Multiplayer::ExecuteWithBlocking(Multiplayer::JoinInvasionTeam(Faction(7).Id(), 0));
+        ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
+        Multiplayer::ExecuteWithBlocking(Multiplayer::GetMapData());
+        ASSERT_TRUE(Until([] { return bool(Map()); }, 5));
+        Settle();
+    }
+    static Ptr<InvasionMapData_R28> Map() { return PlayerInfoScript::Instance()->invasionMapData_R28; }
+    static void OpenCity(const Ptr<InvasionElementData_R28>& city)
+    {
+        Open("frontEnd_invasion_cylinder_r28", {{"MenuType", MenuType::Invasion_BattleMapCityCylinder}, {"InvasionElementData", city}});
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10));
+        Settle();
+        Seconds(3);
+    }
+    static void OpenPlaces(const char* button)
+    {
+        Press(button);
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5));
+        Settle();
+    }
+    static InvasionMapSetDefensiveTeam_r28& Places() { return *UIManager::Instance()->GetScreen<InvasionMapSetDefensiveTeam_r28>(); }
+    // Out of the roster, as the player does.
+    static void ChooseTeam()
+    {
+        for (int place = 1, places = Places().TeamSize(); place <= places; ++place) {
+            Places().OnBookButtonPressed(place);
+            ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_default"; }, 5));
+            Settle();
+            for (const auto& tile : UIManager::Instance()->TopScreen()->GetComponentsBelow<WrestlerTileScript>())
+                if (tile->Wrestler && !tile->Wrestler->IsInjured() && tile->TileMode == WrestlerTileMode::RosterInventory) {
+                    tile->OnClickPortrait();
+                    break;
+                }
+            ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5)) << TopScreen();
+            Settle();
+        }
+    }
+    static void PressFight()
+    {
+        Press("Foot/Fight");
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_popup_r28"; }, 5)); // the winner will have to stay there
+        Settle();
+        Press("Buttons/Ok");
+    }
+    void Fight(bool wins)
+    {
+        server.NextBattle(wins ? R"({"seed": 7, "health": [100, 1]})" : R"({"seed": 7, "health": [1, 100]})");
+        PressFight();
+        WaitForBattle();
+        PlayMatch();
+    }
+    static void LeaveResultsFor(std::string_view screen)
+    {
+        for (int i = 0; i < 12 && SceneFlowManager::InBattleScene(); ++i) {
+            Seconds(2);
+            for (const char* button : {"Buttons/Ok", "Bar/Big"}) // first what the server had no answer for
+                if (IsShown(button)) {
+                    Press(button);
+                    break;
+                }
+        }
+        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 90)) << TopScreen();
+        Settle();
+        Seconds(1);
+    }
+    // One of others, next to the player's land.
+    static Ptr<InvasionElementData_R28> CityInReach()
+    {
+        for (const int position : {2, 3})
+            for (int index = 1; index < 5; ++index)
+                if (const auto city = Map()->FindOnMap(position, index); city && city->isCanAttack && !city->IsDefenseTeam()) return city;
+        return nullptr;
+    }
+};
+
+TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
+{
+    Begin("BattleStart");
+    const auto city = CityInReach();
+    ASSERT_TRUE(city);
+    OpenCity(city);
+    OpenPlaces("Buttons/Go");
+    ChooseTeam();
+    Fight(/*wins=*/false);
+    LeaveResultsFor("frontEnd_invasion_set_defensive_r28"); // to try again
+    ChooseTeam();                                           // who has lost is hurt
+    Fight(/*wins=*/true);
+    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
+    EXPECT_TRUE(Map()->GetInvasionElementData(city->ElementID())->GetNode("0")->IsTakenOver());
+    EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 8);
+}
+
+TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
+{
+    Begin("BattleStart");
+    OpenCity(CityInReach());
+    OpenPlaces("Buttons/Go");
+    ChooseTeam();
+    server.Fail("lk_invasion/match/start_match/", Fault::Cut, 1);
+    PressFight();
+    ASSERT_TRUE(Until([&] { return server.CountRequests("lk_invasion/match/disrupt_match/") == 1; }, 60)) << "the place is free again";
+    Tap("Buttons/Ok");
+    server.Fail("lk_invasion/match/end_match/", Fault::Cut, 1);
+    Fight(/*wins=*/true);
+    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
+    EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
+    EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
+}
+
+TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
+{
+    Begin("PreparationStart");
+    OpenCity(Map()->FindOnMap(1, 0));
+    OpenPlaces("Buttons/SetDefense");
+    server.Fail("lk_invasion/map/set_defensive_slot/", Fault::Cut, 1);
+    ChooseTeam();
+    Tap("Buttons/Ok"); // no connection
+    const Ptr<InvasionMapNodeSlotStateData> place = Places().CurrentSlot();
+    ChooseTeam();
+    ASSERT_TRUE(Until([&] { return bool(place->DefenseSlot()); }, 5));
+    Press("Buttons/Ok"); // what it means
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << "nothing is left to do there";
+    Settle();
+    OpenPlaces("Buttons/SetDefense");
+    Press("Foot/Remove");
+    EXPECT_TRUE(Until([&] { return !place->DefenseSlot(); }, 5));
+}
