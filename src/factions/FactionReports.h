@@ -3,7 +3,6 @@
 #include "engine/core/Ptr.h"
 
 class AllianceData;
-struct FBRoomData_R53;
 
 // The faction, and its boss.
 namespace LKAnalyticsManager {
@@ -12,7 +11,4 @@ void TrackAllianceDataV2(const std::string& type, const ReportFields& extras = {
 void TrackAllianceAttributeDataV2(const std::string& attribute);                         // that the player has changed
 void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
 void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName);
-// What the player does in a room of the boss lobby. Without a battle its id is empty.
-void TrackFactionBossEvent(
-    const std::string& action, const FBRoomData_R53& room, const std::string& previousRoom, const std::string& battleId);
 } // namespace LKAnalyticsManager

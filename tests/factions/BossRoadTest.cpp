@@ -4,7 +4,9 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
-#include "engine/scene/Instantiate.h"
+#include "data/MiscParams.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossEventManager.h"
@@ -18,6 +20,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 
 #include <gmock/gmock.h>
 
@@ -42,6 +45,30 @@ public:
     static FBLobbySocketManager& Socket() { return *FBLobbySocketManager::Instance(); }
     static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
     static FBLobbyManager_R53::Room Own() { return Rooms().GetRoomData(false); }
+    static void OpenRoom()
+    {
+        Rooms().CreateRoom(1, PlayerInfoScript::Resources().Wrestlers[0]);
+        EXPECT_TRUE(Until([] { return bool(Own()); }, 5));
+    }
+    // Two mates at least; who dawdles has to go.
+    static bool AreAllReady()
+    {
+        const FBLobbyManager_R53::Room room = Own();
+        if (!room || room->slotsData.Count() < 3) return false;
+        for (const auto& [id, slot] : room->slotsData) {
+            if (slot->isReady) continue;
+            if (TFUtils::EpochTime() > slot->joinTime + MiscParams::Instance().FBTimeToKickMember) Rooms().KickPlayer(room, slot);
+            return false;
+        }
+        return true;
+    }
+    void CloseWarning(const char* words)
+    {
+        ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 20)) << TopScreen();
+        Settle();
+        EXPECT_EQ(TextAt("Panel/Body"), words);
+        GoBack();
+    }
 };
 
 TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
@@ -50,46 +77,83 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     Tap("Tabs/Fight");
     Press("List/Boss");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && FindFirst<FBLobbyUI_R53>(); }, 20)) << TopScreen();
+    OpenRoom();
+    ASSERT_TRUE(Until([] { return Own()->slotsData.Count() > 1; }, 60));
     Settle();
-    Picture("lobby-1");
-    Rooms().CreateRoom(1, PlayerInfoScript::Resources().Wrestlers[0]);
-    ASSERT_TRUE(Until([] { return bool(Own()); }, 5));
-    Seconds(2);
-    Picture("lobby-2");
-    const auto everybody = [] {
-        const auto room = Own();
-        if (!room || room->slotsData.Count() < 3) return false;
-        for (const auto& [id, slot] : room->slotsData) {
-            if (slot->isReady) continue;
-            if (TFUtils::EpochTime() > slot->joinTime + 31) Rooms().KickPlayer(room, slot); // one who dawdles
-            return false;
-        }
-        return true;
-    };
-    ASSERT_TRUE(Until(everybody, 200));
-    Picture("lobby-3");
-    const int mates = Own()->slotsData.Count();
+    Press("Info/Chat");
+    Settle();
+    Socket().SendChatMessage_ClientAction("Who carries the sofa?");
+    Seconds(8);
+    Picture("boss-chat");
+    EXPECT_THAT(Socket().GetChatHistories(), testing::SizeIs(testing::Ge(2)));
+    GoBack();
+    ASSERT_TRUE(Until(AreAllReady, 200));
+
+    const auto members = Own()->slotsData;
     const std::string room = Own()->Id;
-    server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
-    const int64_t coins = PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency");
-    Rooms().StartBattle(Own());
+    const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    server.NextBattle(R"({"seed": 7, "health": [100, 1], "cut": 2})");
+    Press("Foot/Start");
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
-    Seconds(1.5);
-    Picture("lobby-4");
     WaitForBattle();
-    EXPECT_EQ(server.player["battle"]["mates"].To<int>(), mates - 1);
-    Seconds(3);
-    Picture("lobby-5");
+    for (const auto& [id, info] : Json::Parse(server.player["battle"]["battle_data"].Text()).Map()) EXPECT_TRUE(members.Contains(id)) << id;
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver && IsShown("Bar/Big"); }, 120));
-    Seconds(2);
-    Picture("lobby-6");
+    Picture("boss-result");
     Press("Bar/Big");
-    EXPECT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && !TopScreen().empty(); }, 60)) << TopScreen();
-    Seconds(6);
-    Picture("lobby-7");
-    EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && Socket().IsConnectionAvailable(); }, 60)) << TopScreen();
+    EXPECT_GT(PlayerInfoScript::Resources().SoftCurrency(), coins);
     EXPECT_FALSE(Rooms().rooms.Contains(room));
     EXPECT_EQ(Rooms().GetHighestBossDiffDefeated(), 1);
-    EXPECT_TRUE(Until([] { return Socket().IsConnectionAvailable(); }, 20));
     EXPECT_TRUE(FBLineupManager_R53::Instance()->IsPlayerSetLineUp());
+}
+
+// Wherever the network goes, there is a way on.
+TEST_F(BossRoad, SLOW_OutlastsTheNetwork)
+{
+    OpenRoom();
+    const std::string room = Own()->Id;
+    Rooms().StartBattle(Own());
+    CloseWarning("At least 2 players must be ready.");
+    server.DropSockets("lobby");
+    Seconds(0.2);
+    Rooms().LeaveRoom(Own());
+    CloseWarning("The connection to the lobby is lost.");
+    ASSERT_TRUE(Until([] { return Socket().IsConnectionAvailable() && Own(); }, 20));
+    EXPECT_EQ(Own()->Id, room);
+
+    ASSERT_TRUE(Until(AreAllReady, 200));
+    server.Fail("battle/play_boss", Fault::WithStatus(503), 99);
+    Rooms().StartBattle(Own());
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    server.Heal();
+    ASSERT_TRUE(Until([] { return !Own() && Rooms().startedRoomID.empty(); }, 10)) << "that battle goes on without him";
+    OpenRoom();
+    EXPECT_NE(Own()->Id, room);
+}
+
+// ---- Rooms
+
+TEST(BossRooms, KeepTheirObjectsAndTheirOrder)
+{
+    TestRun run;
+    const auto read = [](const char* text) { return FBRoomData_R53::Read(Json::Parse(text)); };
+    const auto room =
+        read(R"({"Id": "a", "slotsData": {"x": {"ID": "x", "joinTime": 5}, "y": {"ID": "y", "joinTime": 9, "isLeader": true}}})");
+    const auto x = room->slotsData["x"];
+    room->Clone(
+        *read(R"({"Id": "a", "bossDifficulty": 3, "slotsData": {"x": {"ID": "x", "talent": 7}, "z": {"ID": "z", "joinTime": 1}}})"));
+    EXPECT_EQ(room->slotsData["x"], x) << "screens hold it";
+    EXPECT_EQ(std::tuple(x->talent, room->bossDifficulty, room->slotsData.Count()), std::tuple(7, 3, 2));
+    room->UpdateInviteUser("me", 4);
+    room->UpdateInviteUser("me", 6);
+    EXPECT_EQ(std::tuple(room->InviteUserInfos.Count(), room->invitedTime), std::tuple(1, 6));
+    for (const char* id : {"v", "w"})
+        room->slotsData.Set(id, New<FBRoomSlotData_R53>(FBRoomSlotData_R53{.ID = id, .isLeader = *id == 'w'}));
+    room->SortSlots();
+    EXPECT_EQ(room->slotsData.begin()->key, "w");
+    room->OnPlayerJoinRoom();
+    EXPECT_TRUE(room->InviteUserInfos.empty()) << "a full room invites nobody";
+    EXPECT_EQ(FBRoomData_R53::Read(room->Write())->Write(), room->Write());
 }

@@ -11,10 +11,10 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
+#include "factions/boss/BossLobbyReports.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
 #include "factions/boss/PostMatchAccolade.h"
-#include "factions/FactionReports.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -58,9 +58,9 @@ static std::string GetMvpTitle()
 static void TrackFactionBossEventBattleFinish()
 {
     if (!FBLobbyManager_R53::HasInstance()) return;
-    const Ptr<FBRoomData_R53>& room = FBLobbyManager_R53::Instance()->GetStartedRoomData();
-    if (!room || !FBLobbyManager_R53::Instance()->GetPlayerSlot(*room)) return;
-    LKAnalyticsManager::TrackFactionBossEvent("battle_end", *room, /*previousRoom=*/"", PlayerInfoScript::State().battle_id);
+    const Ptr<FBRoomData_R53> room = FBLobbyManager_R53::Instance()->GetStartedRoomData();
+    const Ptr<FBRoomSlotData_R53> own = FBLobbyManager_R53::Instance()->GetPlayerSlot(room);
+    if (own) LKAnalyticsManager::TrackFactionBossEvent("battle_end", *room, *own);
 }
 
 static Ptr<RewardEntry> GetScoreWithEnforcers()

@@ -11,11 +11,11 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
+#include "factions/boss/BossLobbyReports.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
-#include "factions/FactionReports.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
@@ -376,7 +376,7 @@ void FBLobbyManager_R53::GlobalRoomDisband(bool lockInput)
 {
     const Room room = GetRoomData(false);
     if (const Slot own = GetPlayerSlot(room); own && own->isLeader)
-        LKAnalyticsManager::TrackFactionBossEvent("lobby_destroyed", *room, "", "");
+        LKAnalyticsManager::TrackFactionBossEvent("lobby_destroyed", *room, *own);
     Send("RoomDisband", {}, PlayerAction::GlobalRoomDisband, lockInput);
 }
 void FBLobbyManager_R53::CountinueFindGlobalRoom() { Send("CountinueFindGlobalLobby", {}, PlayerAction::CountinueFindGlobalRoom, false); }

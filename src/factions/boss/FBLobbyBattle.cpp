@@ -13,12 +13,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/system/Clock.h"
+#include "factions/boss/BossLobbyReports.h"
 #include "factions/boss/FBLobbyConnectionController_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBRoomChatPopupController.h"
-#include "factions/FactionReports.h"
 #include "net/ICMPMessageType.h"
 #include "net/NetworkReports.h"
 #include "pvp/PVPHubController.h"
@@ -77,7 +77,7 @@ void FBLobbyManager_R53::OnStartBattle_Listener(const std::string& startData)
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
     session->ResetVariables();
     LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
-    LKAnalyticsManager::TrackFactionBossEvent("battle_start", *room, "", battleId);
+    if (const Slot own = GetPlayerSlot(room)) LKAnalyticsManager::TrackFactionBossEvent("battle_start", *room, *own);
     session->JoinBossBattle(place);
     ReportStart();
     if (isExpected) return;

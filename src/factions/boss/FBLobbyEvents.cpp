@@ -9,12 +9,12 @@
 #include "events/calendar/RCManager_R55.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
+#include "factions/boss/BossLobbyReports.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
-#include "factions/FactionReports.h"
 #include "net/ICMPMessageType.h"
 #include "ui/popups/WarningPopup_R53.h"
 #include "ui/stack/ScreenInfo.h"
@@ -75,9 +75,10 @@ void FBLobbyManager_R53::OnRoomCreated_Listener(const Value& news)
         if (created != made) created->Clone(*made);
         created->bossItem = boss;
         rooms.Set(id, created);
-        if (!IsPlayerJoinedRoom(created)) continue;
+        const Slot own = GetPlayerSlot(created);
+        if (!own) continue;
         SetCurrentPlayerWrestler(created);
-        LKAnalyticsManager::TrackFactionBossEvent("lobby_created", *created, "", "");
+        LKAnalyticsManager::TrackFactionBossEvent("lobby_created", *created, *own);
     }
     if (!created) return;
     SortRoomCard();
@@ -156,8 +157,8 @@ void FBLobbyManager_R53::OnRoomMemberUpdate_Listener(const Value& slots, const V
         room->OnPlayerJoinRoom();
         room->serverRegion = sent->serverRegion;
         SortRoomCard();
-        if (isOwn) LKAnalyticsManager::TrackFactionBossEvent("player_joined_lobby", *room, "", "");
-        if (isLeaderOfPrevious) LKAnalyticsManager::TrackFactionBossEvent("lobby_turned_global", *room, previous->Id, "");
+        if (isOwn) LKAnalyticsManager::TrackFactionBossEvent("player_joined_lobby", *room, *updated);
+        if (isLeaderOfPrevious) LKAnalyticsManager::TrackFactionBossEvent("lobby_turned_global", *room, *updated, previous.get());
         if (const auto badge = Badge()) badge->OnJoinRoom(*room, *updated, IsShown(room->Id));
     }
     if (IsPlayerJoinedRoom(room)) {
@@ -192,9 +193,9 @@ void FBLobbyManager_R53::OnRoomMemberLeave_Listener(const Value& news, const std
         room->SortSlots();
         SortRoomCard();
     }
-    if (isOwn) {
-        const bool isDestroyed = room->slotsData.empty() && removed && removed->isLeader;
-        LKAnalyticsManager::TrackFactionBossEvent(isDestroyed ? "lobby_destroyed" : "player_left_lobby", *room, "", "");
+    if (isOwn && removed) {
+        const bool isDestroyed = room->slotsData.empty() && removed->isLeader;
+        LKAnalyticsManager::TrackFactionBossEvent(isDestroyed ? "lobby_destroyed" : "player_left_lobby", *room, *removed);
         totalChatMessage = 0;
         if (readyRoomId == room->Id) readyRoomId.clear();
     }
@@ -302,7 +303,7 @@ void FBLobbyManager_R53::Matchmaking_Listener(const Value& news, const Value& re
     if (!result.IsMap() || TFUtils::LoadString(result, "HostRoomId", "") != room->Id) return;
     room->startFindAt = 0;
     onMatchmaking(room);
-    if (own->isLeader) LKAnalyticsManager::TrackFactionBossEvent("lobby_turned_global", *room, room->Id, "");
+    if (own->isLeader) LKAnalyticsManager::TrackFactionBossEvent("lobby_turned_global", *room, *own, room.get());
 }
 
 void FBLobbyManager_R53::MatchNotFound_Listener(const Value& news)

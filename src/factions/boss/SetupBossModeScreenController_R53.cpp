@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/BattleIntroController_R53.h"
 #include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
@@ -127,5 +128,6 @@ void SetupBossModeScreenController_R53::PrepareToClose() { StartRoutine(CloseSoo
 Routine SetupBossModeScreenController_R53::CloseSoon()
 {
     co_await Seconds(0.5);
+    if (const Ref<BattleIntroController_R53>& intro = BattleIntroController_R53::Instance()) intro->Show();
     CloseScreen();
 }

@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/core/Text.h"
+#include "engine/core/Uri.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 
@@ -11,6 +12,6 @@ std::string FactionHubAddress(const std::string& hubUrl, const std::string& priv
     const std::string& userId = PlayerInfoScript::Player().ID;
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
     if (userId.empty() || !faction || Trim(faction->ID).empty()) return {};
-    return hubUrl + "?userId=" + userId + "&factionId=" + faction->ID + "&privateIp=" + privateIp +
-           "&access_token=" + PlayerInfoScript::Instance()->lobbyAccessToken;
+    return hubUrl + "?userId=" + EscapeUri(userId) + "&factionId=" + EscapeUri(faction->ID) + "&privateIp=" + EscapeUri(privateIp) +
+           "&access_token=" + EscapeUri(PlayerInfoScript::Instance()->lobbyAccessToken);
 }
