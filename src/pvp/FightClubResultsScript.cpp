@@ -42,7 +42,7 @@ static int GetHealthLeft(const FightCard& card)
     double left = 0, full = 0;
     for (const Ptr<WrestlerItem>& one : card.Wrestlers) {
         if (!one) continue;
-        left += std::max(one->CurrentHP, 0);
+        left += std::clamp(one->CurrentHP, 0, one->HP()); // boosts of the last match may have raised it
         full += one->HP();
     }
     return full > 0 ? ToInt(RoundHalfEven(left / full * 100)) : 0;
@@ -93,6 +93,7 @@ void FightClubResultsScript::ShowLineUp()
         tile->TileMode = WrestlerTileMode::PreMatchSelect;
         tile->Populate(one);
         tile->SetLockStatus(false);
+        tile->UpdateWrestlerStatus();
     }
 }
 

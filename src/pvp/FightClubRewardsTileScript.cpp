@@ -22,10 +22,11 @@ void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& til
 {
     Switch(tile, bool(superstar));
     if (!tile || !superstar) return;
+    constexpr Color kShadow = {0.25f, 0.25f, 0.3f, 1};
     tile->TileMode = WrestlerTileMode::MapPortrait;
     tile->Populate(superstar);
     tile->SetRarityGroup(isKnown);
-    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isKnown ? Color() : Color{0, 0, 0, 1});
+    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isKnown ? Color() : kShadow);
 }
 
 void FightClubRewardsTileScript::Populate(const Node& node)

@@ -52,6 +52,7 @@ void FightClubWrestlerSlot_1_2_Script::UpdateWrestlerInfo()
 {
     tile->Populate(wrestlerItem, index);
     tile->SetLockStatus(false); // the card that locks him is this one: what counts is his health
+    tile->UpdateWrestlerStatus();
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     if (wrestlerItem || !sprites || !mReqData || mReqData->Gender == GenderType::Universal || !tile->WrestlerPortrait) return;
     if (const Ptr<Sprite> silhouette = sprites->GetMysteryWrestlerPortraitSprite(mReqData->Gender))

@@ -2,16 +2,21 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/session/LKGame_R50.h"
+#include "core/TFUtils.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Find.h"
+#include "localserver/Call.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
+#include "pvp/FightClubWrestlerSlot_1_2_Script.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
+#include "tests/app/ChangesFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
-static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "frontEnd_fight_card_modals", *kMatch = "frontEnd_event_info";
+static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "frontEnd_fight_card_modals", *kMatch = "frontEnd_event_info",
+                            *kResults = "frontEnd_fight_card_results";
 
 namespace {
 
@@ -103,4 +108,93 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
     EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
     const Ptr<WrestlerItem> first = visit.Card()->Wrestlers[0];
     EXPECT_LT(first->GetCurrentHP(), first->HP());
+}
+
+// ---- The line-up, from the home
+
+class FightCardChanges : public ChangesFixture {
+protected:
+    FightCardChanges()
+    {
+        for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+    }
+    std::string Kept() override
+    {
+        const Value* runs = server.player.Find("fight_cards");
+        const bool isJoined = runs && runs->Contains("FC_Matinee");
+        return Format("{0} {1} {2}", isJoined, AmountIn(server.player["currencies"], "FightCardTicket"),
+            AmountIn(server.player["currencies"], "HardCurrency"));
+    }
+    std::string Known() override
+    {
+        const LKResourceData& owned = PlayerInfoScript::Resources();
+        return Format("{0} {1} {2}", CardVisit::CountLocked(), owned.GetCurrencyAmount("FightCardTicket"), owned.HardCurrency());
+    }
+    void OpenCard()
+    {
+        FightCardManager::Instance()->OpenFightCard(CardVisit::Card());
+        ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
+        Settle();
+    }
+    void Join()
+    {
+        OpenCard();
+        Tap("Free/Fill");
+        Tap("Free/Join");
+        Tap("Panel/Buttons/Go"); // buys the ticket first
+        Press("Panel/Buttons/Go");
+    }
+    void GiveUp()
+    {
+        OpenCard();
+        Tap("Joined/Quit");
+        Press("Panel/Buttons/Go");
+        ASSERT_TRUE(Until([] { return TopScreen() == kResults; })) << TopScreen();
+    }
+};
+
+TEST_F(FightCardChanges, SLOW_JoiningAndLeavingCountOnceWhateverGetsLost)
+{
+    ExpectSameWhateverGetsLost(
+        {{"pve/join_fight_card/", [this] { Join(); }}, {"pve/exit_fight_card/", [this] { GiveUp(); }}}, {Fault::NoReply, Fault::Cut});
+    EXPECT_EQ(CardVisit::CountLocked(), 0);
+}
+
+TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
+{
+    OpenCard();
+    Tap("Bar/Back");
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << "nothing has changed";
+    OpenCard();
+    Tap("Free/Fill");
+    for (const char* way : {"Bar/Back", "Bar/Home"}) {
+        Tap(way);
+        ASSERT_EQ(TopScreen(), kQuestion) << way;
+        Tap("Panel/Close");
+        EXPECT_EQ(TopScreen(), kHub) << way;
+    }
+    EXPECT_EQ(CardVisit::Club()->lineup.GetFilledCount(), 3);
+    Tap("Bar/Home");
+    Press("Panel/Buttons/Go");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
+}
+
+// Who is picked for one place leaves the other; who is hurt is healed first.
+TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
+{
+    OpenCard();
+    Tap("Free/Fill");
+    const Ref<FightClubController> club = CardVisit::Club();
+    const CardLineUp::Team team = club->lineup.superstars;
+    const auto slots = FindEvery<FightClubWrestlerSlot_1_2_Script>();
+    club->OnWrestlerSelected(slots[0], team[1]);
+    EXPECT_EQ(club->lineup.superstars, (CardLineUp::Team{team[1], team[0], team[2]}));
+    club->OnWrestlerSelected(slots[2], nullptr);
+    EXPECT_EQ(club->lineup.GetFilledCount(), 2);
+    team[2]->CurrentHP = 1;
+    team[2]->HPUpdatedTime = TFUtils::EpochTimeUint();
+    club->OnWrestlerSelected(slots[2], team[2]);
+    ASSERT_TRUE(Until([] { return TopScreen() == kQuestion; })) << TopScreen();
+    Settle();
+    EXPECT_EQ(club->lineup.GetFilledCount(), 2);
 }

@@ -102,10 +102,11 @@ void TrainersTokenTileController::PopulateFightCard(const RewardSources::Match& 
 {
     const QuestData& quest = *match.quest;
     const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(quest.Chapter()->ID);
-    std::string text =
-        ReplaceAll(Describe("!!TOKEN_REDIRECT_FIGHTCARD", quest), "<fc_name>", ZQXLocalization::Get(quest.Chapter()->Name()));
+    const int64_t left = card ? card->GetTimeRemaining() : 0; // 0: it stays
+    std::string text = Describe(left > 0 ? "!!TOKEN_REDIRECT_FIGHTCARD" : "!!TOKEN_REDIRECT_OPEN_FIGHTCARD", quest);
+    text = ReplaceAll(text, "<fc_name>", ZQXLocalization::Get(quest.Chapter()->Name()));
     text = ReplaceAll(text, "<tier>", std::to_string(match.tier + 1));
-    text = ReplaceAll(text, "<timer>", card ? PlayerInfoScript::BuildSeasonDaysString(card->GetTimeRemaining()) : "");
+    text = ReplaceAll(text, "<timer>", PlayerInfoScript::BuildSeasonDaysString(left));
     Fill(BookOf(quest), text, BGColorFC);
     LeadTo("fight_card", [chapterID = std::string(quest.Chapter()->ID), tier = match.tier + 1, place = match.place] {
         JumpToPrize(chapterID, tier, place);
