@@ -3,9 +3,10 @@
 #include "localserver/Answers.h"
 #include "localserver/Feuds.h"
 #include "localserver/Mailbag.h"
-#include "localserver/people/Acts.h"
 #include "localserver/people/Club.h"
+#include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
+#include "localserver/people/Talk.h"
 #include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
@@ -727,6 +728,29 @@ std::vector<News> NewsOf(const Call& call, const Value& brawl, int64_t now)
     return all;
 }
 
+// What the team says to each other.
+Habit TalkingInCorner(const Call& call)
+{
+    const Value kept = KeptOf(call);
+    if (!kept || !kept["brawl"]) return {.crowd = {.count = 0}};
+    return {Fate(kept["brawl"]["id"].Text(), OfMates), {.first = 0, .count = int(kTeam) - 1}, 300};
+}
+
+void SayInCorner(Call& call, const Act& act)
+{
+    const Value kept = KeptOf(call), brawl = kept ? kept["brawl"] : Value();
+    const Value team = brawl ? brawl["sides"][0] : Value(ValueList());
+    const int place = 1 + act.who % int(kTeam - 1);
+    if (!brawl || place >= team.Count() || brawl["come"][place].To<int64_t>() > act.time) return;
+    const bool isComplete = act.time >= AmountIn(brawl, "full");
+    const std::string faction = Club(call.player).Id();
+    call.Publish("Chat" + faction + "_$FactionFeud",
+        Talk::MakeMessage(Person(team[place]["who"].To<int>()), Talk::Line(call.content, call.player, Talk::kCorner, act.luck), act.time,
+            faction, isComplete ? TeamId(brawl, 0) : ""));
+}
+
+const Doing kDoings[] = {{TalkingInCorner, SayInCorner}};
+
 const Answer kAnswers[] = {
     {"POST lk_ff/get_feud_state/", TellAll},
     {"POST lk_ff/get_routing_feud_hub/", TellState<Message::FF_GET_ROUTING_FEUD_HUB_R56>},
@@ -745,12 +769,15 @@ const Answer kAnswers[] = {
 } // namespace
 
 extern const Answers kFeudAnswers = kAnswers;
+extern const Doings kFeudDoings = kDoings;
 
 bool FollowFeud(Call& call)
 {
     const Value kept = KeptOf(call);
+    const int64_t now = NowInFeud();
+    if (kept && !kept["brawl"] && !kept.Contains("rank") && now >= FeudOf(call, kept["id"].Text()).end) EndFeud(call, kept);
     if (!kept || !kept["brawl"]) return false;
-    const int64_t now = NowInFeud(), told = AmountIn(kept, "told");
+    const int64_t told = AmountIn(kept, "told");
     const Value brawl = kept["brawl"];
     bool hasNews = false;
     for (const News& news : NewsOf(call, brawl, now))

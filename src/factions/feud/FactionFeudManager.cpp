@@ -62,8 +62,8 @@ int64_t FactionFeudManager::warTimeLeftInFeud() const
 
 std::string FactionFeudManager::warTimeLeftInFeudInString() const
 {
-    const int64_t left = warTimeLeftInFeud();
-    return left == -1 ? "???" : PlayerInfoScript::BuildTimerString2(std::max<int64_t>(left, 0));
+    if (!curFactionFeud) return "???";
+    return PlayerInfoScript::BuildTimerString2(std::max<int64_t>(warTimeLeftInFeud(), 0));
 }
 
 int FactionFeudManager::GetMyFactionRank() const
@@ -144,9 +144,8 @@ void FactionFeudManager::OnFrame()
 
 void FactionFeudManager::CheckInit()
 {
-    if (isInitialized || curFactionFeud || !IsReadyToCallGetFeudState()) return;
+    if (curFactionFeud || !IsReadyToCallGetFeudState() || !UIManager::Instance()) return;
     isInitialized = true;
-    if (!UIManager::HasInstance()) return;
     if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->Init();
     UnifiedUpdate(UnifiedUpdateCallbackFlag::All);
 }
@@ -211,6 +210,9 @@ static Routine TellEndOfBrawl(bool win)
 
 void FactionFeudManager::TriggerEndBrawl(bool win)
 {
+    constexpr double kPatience = 30; // s; who was healed meanwhile may be beaten again
     const std::string brawl = curAllianceMatchup ? curAllianceMatchup->brawlID : "";
-    if (std::exchange(m_endedBrawl, brawl) != brawl) ICMultiplayer::Instance()->StartRoutine(TellEndOfBrawl(win));
+    if (std::exchange(m_endedBrawl, brawl) == brawl && Clock::Game() < m_toldEnd + kPatience) return;
+    m_toldEnd = Clock::Game();
+    ICMultiplayer::Instance()->StartRoutine(TellEndOfBrawl(win));
 }

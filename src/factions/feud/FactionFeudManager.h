@@ -193,6 +193,7 @@ private:
         {UnifiedUpdateCallbackFlag::GetCommonData, true}};
     int m_sent = 0;
     Value m_feudRecord;                   // of which the present feud was made
+    double m_toldEnd = 0;                 // game time
     std::string m_released, m_endedBrawl; // told the server already: "brawl/member", and the brawl
     State prevState = Inactive;
     double m_nextLook = 0; // game time

@@ -326,4 +326,5 @@ void FactionFeudManager::UpdateBrawlProgress(const Value& progress)
     if (other) other->startTime = start;
     if (own) own->UpdateMatchupProgress(progress, /*isOpponent=*/false);
     if (other) other->UpdateMatchupProgress(progress, /*isOpponent=*/true);
+    if (!GetClaimedOpponent()) m_released.clear(); // he may claim the same one again
 }

@@ -10,15 +10,22 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
+#include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "localserver/Answers.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
 #include "net/RequestBuilder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 // The player is in a faction, and a feud has come as far as the name of the column says.
+using Flag = UnifiedUpdateCallbackFlag;
+
 class FeudTest : public testing::Test, public Game, public HomeControls {
 public:
     void Begin(const char* phase)
@@ -52,6 +59,18 @@ public:
         }
         return Feuds().curState() == state;
     }
+    // A mate may be quicker.
+    static Ptr<FactionFeudMember> ClaimSomebody()
+    {
+        for (const Ptr<FactionFeudMember>& member : List(Feuds().curOpponentMatchup->members)) {
+            if (Feuds().GetClaimedOpponent() || member->isClaimed()) continue;
+            Multiplayer::FeudClaimOpponentR56(Feuds().curFactionFeud->ID, Feuds().curAllianceMatchup->brawlID, member->ID)->Execute();
+            Seconds(0.5);
+            Feuds().UpdateTeam();
+            Seconds(0.5);
+        }
+        return Feuds().GetClaimedOpponent();
+    }
 };
 
 TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
@@ -78,19 +97,9 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     EXPECT_GT(feuds.warTimeLeftInFeud(), 3000);
 
     // Whom the player claims, nobody else can have; and a wound stays.
-    const Ptr<FactionFeudMember> free =
-        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
-    ASSERT_TRUE(free);
-    const std::string foe = free->ID, brawl = feuds.curAllianceMatchup->brawlID, down(free->wrestlers[0]->Form->ID);
-    const auto claim = [&](const std::string& who) {
-        Multiplayer::ExecuteWithBlocking(Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, brawl, who));
-        Seconds(0.5);
-        feuds.UpdateTeam();
-        Seconds(0.5);
-    };
-    claim(foe);
-    ASSERT_TRUE(feuds.GetClaimedOpponent());
-    EXPECT_EQ(feuds.GetClaimedOpponent()->ID, foe);
+    const Ptr<FactionFeudMember> foe = ClaimSomebody();
+    ASSERT_TRUE(foe);
+    const std::string brawl = feuds.curAllianceMatchup->brawlID, down(foe->wrestlers[0]->Form->ID);
     Fight(down, /*isWon=*/true);
     EXPECT_EQ(feuds.GetClaimedOpponent()->numberOfFightsByClaimed, 1);
     EXPECT_EQ(feuds.GetClaimedOpponent()->fightsWon, List<bool>{true});
@@ -115,23 +124,67 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
         [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == 120; }));
 }
 
+TEST_F(FeudTest, AnAnswerClearsOnlyWhatItWasAskedFor)
+{
+    Begin("StartTime");
+    FactionFeudManager& feuds = Feuds();
+    const char *kState = "lk_ff/get_feud_state/", *kTeam = "lk_ff/get_team_data/";
+    feuds.curAllianceMatchup = feuds.curOpponentMatchup = New<FactionFeudMatchup>();
+    const auto ask = [&](Flag flag, double seconds = 0.5) {
+        feuds.Refresh(flag);
+        Seconds(seconds);
+        return bool(feuds.curOpponentMatchup);
+    };
+    server.Answer(kState, "[56500, 0, {}]");
+    EXPECT_TRUE(ask(Flag::None));
+
+    // Neither a refusal nor a lost answer changes anything, and the next look asks again.
+    server.Answer(kTeam, "[56503, -1]");
+    EXPECT_TRUE(ask(Flag::GetTeamData));
+    EXPECT_TRUE(feuds.CheckFlagUpdateData(Flag::GetTeamData));
+    server.Fail(kTeam, Fault::NoReply);
+    EXPECT_TRUE(ask(Flag::GetTeamData, 61));
+    EXPECT_TRUE(feuds.CheckFlagUpdateData(Flag::GetTeamData));
+    EXPECT_TRUE(ask(Flag::None)) << "taken for the lost answer";
+
+    server.Answer(kTeam, R"([56503, 0, {"current_team": {"syndicate_id": "faction-7", "team_id": "t", "members": ["somebody"]}}])");
+    EXPECT_FALSE(ask(Flag::GetTeamData));
+    EXPECT_FALSE(feuds.CheckFlagUpdateData(Flag::GetTeamData));
+    EXPECT_EQ(feuds.curAllianceMatchup->GetMemberByID("somebody")->GetTotalWrestlerCount(), 0) << "a member without a line-up";
+    server.Answer(kState, R"([56500, 0, {"isUnderMaintenance": true}])");
+    ask(Flag::AllAndRefreshUI);
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive());
+    EXPECT_FALSE(UIManager::enableFF);
+}
+
+TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
+{
+    server.GoAhead(RunningWeeks::HoursUntil("FactionWars.EndTime"));
+    std::string last;
+    for (const Value& row : SampleContent().Table("FactionWars").List())
+        if (RunningWeeks::SecondsOf(row["EndTime"]) <= NowSeconds()) last = row["FactionWarID"].Text();
+    server.player.Set("feud", ValueMap{{"id", last}, {"faction", Faction(7).Id()}, {"count", 1}, {"score", 500000}, {"fellows", ValueMap()},
+                                  {"brawl", nullptr}, {"last", nullptr}, {"told", 0}});
+    Begin("EndTime");
+    ASSERT_TRUE(Feuds().prevFactionFeud);
+    EXPECT_EQ(Feuds().prevFactionFeud->ID, last);
+    const auto isPrize = [](const Value& mail) { return mail["subject"] == Value("!!FF_MAIL"); };
+    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1);
+    Feuds().ForceRefreshFeudData();
+    Seconds(0.5);
+    EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1) << "paid twice";
+    EXPECT_FALSE(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy.empty());
+}
+
 // From the choice of the opponent through the fight and its score back to the feud.
 TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
 {
     Begin("StartTime");
     for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
     WaitForLeague();
-    FactionFeudManager& feuds = Feuds();
     Multiplayer::ExecuteWithBlocking(Multiplayer::JoinTeamR56());
     ASSERT_TRUE(Reaches(FactionFeudManager::Brawling, 120));
-    const Ptr<FactionFeudMember> free =
-        feuds.curOpponentMatchup->members.Find([](const Ptr<FactionFeudMember>& member) { return member && !member->isClaimed(); });
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, free->ID));
-    Seconds(0.5);
-    feuds.UpdateTeam();
-    Seconds(0.5);
-    ASSERT_TRUE(feuds.GetClaimedOpponent());
+    ASSERT_TRUE(ClaimSomebody());
 
     server.NextBattle(R"({"seed": 7, "health": [100, 8]})");
     Open("frontEnd_event", {{"isFactionFeud", true}});
