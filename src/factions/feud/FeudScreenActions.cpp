@@ -3,7 +3,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudBrawlTileScript.h"
 #include "factions/feud/FactionFeudChatController.h"
@@ -16,6 +15,7 @@
 #include "factions/feud/FeudWays.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "pvp/HealModalsScript.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
@@ -38,8 +38,7 @@ void FactionFeudController::OnClickGo()
     if (count < needed)
         return SimplePopupController::Instance()->ShowMessage(
             ZQXLocalization::Get("!!FF_MIN_SUPERSTARS_REQUIRED_TITLE"), ZQXLocalization::Fill("!!FF_MIN_SUPERSTARS_REQUIRED_DESC", needed));
-    if (feuds.CheckLineupHealth()) NOT_BUILT(); // heals whoever is hurt
-    JoinPendingMatchup();
+    HealModalsScript::HealFirst(lineUp->wrestlers, /*isFightCard=*/false, Bind(this, &FactionFeudController::JoinPendingMatchup));
 }
 
 // A team that is full may still have a place for him: the server then looks whether everybody in it is ready.
@@ -68,8 +67,9 @@ void FactionFeudController::OnClickLeave()
 // Whoever has claimed nobody yet should begin in good health.
 void FactionFeudController::ShowHealthPopup()
 {
-    NOT_BUILT();
-    OnClickSelectOpponent("");
+    if (const Ptr<FactionFeudMember>& lineUp = Feuds::Instance()->curPlayerRoster)
+        HealModalsScript::HealFirst(
+            lineUp->wrestlers, /*isFightCard=*/false, Bind(this, [](FactionFeudController& self) { self.OnClickSelectOpponent(""); }));
 }
 
 void FactionFeudController::OnClickMyTeam()

@@ -132,6 +132,7 @@ void FactionHomeController_r47::OnClickTab(int tab)
 void FactionHomeController_r47::OnClickArenaTab()
 {
     OnClickTab(kArenaTab);
+    feudUIController->ShowFirstIfUrgent();
     FactionFeudUIController_r47::MarkFinishedFeudSeen();
     UpdateArenaBadge();
     if (!TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())
