@@ -4,7 +4,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/startup/SceneFlowManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -42,26 +41,28 @@ DESCRIBE(LeagueUpRewardController)
     BUTTONS(OnClickRevealFeature)
 }
 
+static int s_celebrated = 0; // the level
+
 void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 {
+    s_celebrated = PlayerInfoScript::League().CurrentLeagueLevel();
     UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
 }
 
-// Who rises in a battle celebrates on the way home.
-static Routine CelebrateAtHome()
+// The league's page celebrates at once. Who rises anywhere else does it when he is home.
+static Routine CelebrateAtHome(int level)
 {
     co_await Until([] {
         return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
                !PlayerInfoScript::State().ActiveTutorialState;
     });
-    LeagueUpRewardController::Celebrate();
+    if (s_celebrated != level) LeagueUpRewardController::Celebrate();
 }
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
-    ICMultiplayerEvent::onLeagueUp += [](int) {
-        if (SceneFlowManager::InBattleScene()) ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
-    };
+    s_celebrated = 0;
+    ICMultiplayerEvent::onLeagueUp += [](int level) { ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome(level)); };
 });
 
 static bool IsTransition(int league)
