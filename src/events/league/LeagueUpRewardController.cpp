@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/startup/SceneFlowManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -41,28 +42,26 @@ DESCRIBE(LeagueUpRewardController)
     BUTTONS(OnClickRevealFeature)
 }
 
-static int s_celebrated = 0; // the level
-
 void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 {
-    s_celebrated = PlayerInfoScript::League().CurrentLeagueLevel();
     UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
 }
 
-// The league's page celebrates at once. Who rises anywhere else does it when he is home.
-static Routine CelebrateAtHome(int level)
+// Who rises in a battle celebrates on the way home.
+static Routine CelebrateAtHome()
 {
     co_await Until([] {
         return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
                !PlayerInfoScript::State().ActiveTutorialState;
     });
-    if (s_celebrated != level) LeagueUpRewardController::Celebrate();
+    LeagueUpRewardController::Celebrate();
 }
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
-    s_celebrated = 0;
-    ICMultiplayerEvent::onLeagueUp += [](int level) { ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome(level)); };
+    ICMultiplayerEvent::onLeagueUp += [](int) {
+        if (SceneFlowManager::InBattleScene()) ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+    };
 });
 
 static bool IsTransition(int league)
