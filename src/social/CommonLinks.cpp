@@ -81,15 +81,6 @@ static Routine LinkAccount(DeepLink)
 }
 static const Target s_connect("connect", &LinkAccount, Location::Connect);
 
-static Routine OpenPromoCode(DeepLink link)
-{
-    const bool isFromOutside = DeepLinkManager::Instance()->mIsCameFromOutside;
-    co_await Jump::UntilCalm();
-    BottomMenuController::OpenScreen(
-        "frontEnd_promo_code_popup", Info({{"promoCodeFromDeeplink", link.Part(0)}, {"mIsCameFromOutside", isFromOutside}}));
-}
-static const Target s_promo("promo", &OpenPromoCode, Location::PromoRedeem);
-
 static Routine OpenAppStore(DeepLink)
 {
     if (const std::string address = ZQXLocalization::Get("!!STORE_URL_GOOGLE"); !address.empty()) ShowWebPage(address);

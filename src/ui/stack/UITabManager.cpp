@@ -46,6 +46,7 @@ void UITabManager::OnFirstFrame()
 {
     shouldFireEvents = !dontFireEventsOnLoad;
     if (dynamicallyGenerateTabButtons) StartRoutine(GenerateButtons());
+    if (lastKnownSelectedTabIndex >= 0) return; // whoever opened the screen has chosen
     for (int i = 0; i < tabs.Count(); ++i) {
         if (!tabs[size_t(i)].isOn) continue;
         if (m_onTab < 0) SetOnTab(i);
