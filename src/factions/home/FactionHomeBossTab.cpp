@@ -121,6 +121,7 @@ void FactionHomeController_r47::PopulateBossTab(bool fromFindRoom)
 void FactionHomeController_r47::ShowWholeBossPage(bool isWhole)
 {
     for (const Ref<SceneObject>& part : clubParts) Switch(part, !isWhole);
+    Switch(airAboveTabs, isWhole);
     Switch(ScrollRect, !isWhole);
 }
 void FactionHomeController_r47::LeaveBossTab()

@@ -39,7 +39,7 @@ DESCRIBE(FactionHomeController_r47)
     TEMPLATE("Prefabs/frontEnd_allianceMain");
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
-    FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, fbLockDesc, fbLockTimer)
+    FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
     FIELDS(feudUIController)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)

@@ -92,6 +92,7 @@ private:
     Ref<ScrollView> ScrollRect;
     Ref<UITabManager> factionHubTabManager;
     List<Ref<SceneObject>> clubParts; // above the pages
+    Ref<SceneObject> airAboveTabs;    // in their place
     Ref<SceneObject> scoutMissionSection, leaderboardSectionR55;
     Ref<Text> fbLockDesc; // why there is no boss
     Ref<TimerScript_R53> fbLockTimer;
