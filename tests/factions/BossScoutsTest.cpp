@@ -81,6 +81,7 @@ TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
     Picture("slot");
     Tap("Normal/Buttons/Manage");
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+    Picture("manage");
     GoBack();
     FindEvery<FBScoutMissionDailyTabScript_R53>().back()->OnClick();
     EXPECT_EQ(TextAt("Milestones/Milestone(Clone)/Bonus"), "???") << "of tomorrow";
