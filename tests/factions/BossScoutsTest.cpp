@@ -81,6 +81,7 @@ TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
     Picture("slot");
     Tap("Normal/Buttons/Manage");
     EXPECT_EQ(TopScreen(), "frontEnd_roster_ss");
+    Picture("manage");
     GoBack();
     FindEvery<FBScoutMissionDailyTabScript_R53>().back()->OnClick();
     EXPECT_EQ(TextAt("Milestones/Milestone(Clone)/Bonus"), "???") << "of tomorrow";
@@ -92,7 +93,7 @@ TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
 
 TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
 {
-    Begin("Battle", 50);
+    Begin("Battle", 30);
     server.player["boss_season"].Set("battles", 5);
     server.player["boss_season"].Set("score", 800);
     const auto mails = [&] { return server.player["mail"].List().size(); };
@@ -115,6 +116,24 @@ TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
     Picture("ranks-members");
     Tap("Club/Prizes");
     Picture("prizes");
+}
+
+TEST_F(BossScoutsTest, ARankIsPaidOnceWhenTheBossHasGone)
+{
+    Begin("BattleEnd", 1);
+    server.player["boss_season"].Set("score", 800);
+    const size_t mails = server.player["mail"].List().size();
+    for (int i = 0; i < 2; ++i) {
+        Multiplayer::GetActiveFactionBossEvent()->Execute();
+        Seconds(2);
+    }
+    EXPECT_EQ(server.player["mail"].List().size(), mails + 1);
+    Open("frontEnd_allianceMain");
+    Tap("Tabs/Boss");
+    GoBack();
+    Picture("review");
+    Tap("Review/Ranks");
+    EXPECT_EQ(TopScreen(), "frontEnd_leaderboard_r55");
 }
 
 TEST_F(BossScoutsTest, ABossBreakerIsPaidOnceWhateverGetsLost)

@@ -60,8 +60,9 @@ void FBLobbyUI_R53::ShowReviewPeriodUI()
 {
     GetObject().SetActive(true);
     ShowConnectLobbySocketUI(false);
+    const Ref<FBFindRoom_R53> list = FindRoom();
     Open(FBLobbyPart::FindRoom);
-    FindRoom()->ShowReviewPeriodUI();
+    list->ShowReviewPeriodUI();
 }
 
 void FBLobbyUI_R53::ShowConnectLobbySocketUI(bool isConnecting)

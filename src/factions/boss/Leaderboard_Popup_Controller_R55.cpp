@@ -11,6 +11,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
@@ -65,7 +66,7 @@ void MemberFactionTileScript_R55::Populate(const MemberLeaderboardDataR55& membe
 {
     ShowPlace(member.Rank, member.Score);
     ShowName(userNameText, member.Name);
-    Write(factionNameText, member.Role);
+    Write(factionNameText, AllianceUserData::LoadLocalizedRole(member.Role));
     userNameText->SetColor(ColorOf(member.Rank));
 }
 
