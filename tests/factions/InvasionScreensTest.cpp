@@ -7,11 +7,13 @@
 #include "engine/scene/Transform.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
+#include "factions/invasion/InvasionRequests.h"
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 #include "factions/invasion/map/InvasionMapController_R28.h"
 #include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
+#include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
 
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
@@ -92,6 +94,29 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     EXPECT_EQ(TextAt("Invasion/Foot/Ways/Map/Label"), "Invade");
     Press("Invasion/Foot/Ways/Map");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+}
+
+TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)
+{
+    Begin("PreparationStart");
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinInvasionTeam(Faction(7).Id(), 0));
+    ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
+    EXPECT_TRUE(Until([] { return TextAt("Faction/Invasion/Team") == "Team 1"; }, 5)) << TextAt("Faction/Invasion/Team");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    Settle();
+    EXPECT_TRUE(IsShown("InvasionMap(Clone)/Map/Fog"));
+    Picture("invasion-preparation");
+    Press(CityPath(1, 3));
+    Seconds(0.5);
+    EXPECT_EQ(TextAt("BottomMenu/Preparation/Buttons/Go/Label"), "View City");
+
+    // Nothing that the server says anew leaves the map with what it said before.
+    const Ref<InvasionMapCityController_R28> city = FindObject(CityPath(1, 3))->GetComponent<InvasionMapCityController_R28>();
+    const Ptr<InvasionElementData_R28> before = city->invasionElementData_R28;
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetMapData());
+    EXPECT_TRUE(Until([&] { return city->invasionElementData_R28 != before; }, 5));
+    EXPECT_EQ(city->invasionElementData_R28, PlayerInfoScript::Instance()->invasionMapData_R28->FindOnMap(1, 3));
 }
 
 TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)

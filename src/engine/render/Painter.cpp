@@ -121,6 +121,13 @@ static void Draw(const CardPage* page, Blend blend, const MeshVertex* vertices, 
         SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
     SDL_BlendMode mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : blend == Blend::Opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND;
     if (!page->premultiplied || SDL_SetTextureBlendMode(page->texture, premultiplied)) SDL_SetTextureBlendMode(page->texture, mode);
+    if (isSoftware && blend == Blend::Opaque) {
+        // A ground that is far larger than its picture has no edges to smooth, which would take as long as all that stands on it.
+        constexpr float kFarLarger = 4;
+        const float shown = Distance(vertices[1].position, vertices[2].position),
+                    made = std::abs(vertices[1].uv.x - vertices[2].uv.x) * float(page->width);
+        SDL_SetTextureScaleMode(page->texture, shown > made * kFarLarger ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+    }
     const auto* v = reinterpret_cast<const SDL_Vertex*>(vertices);
     SDL_RenderGeometryRaw(renderer, page->texture, &v->position.x, sizeof *v, &v->color, sizeof *v, &v->tex_coord.x, sizeof *v, int(count),
         corners.data(), int(count / 4 * 6), sizeof(int));
@@ -147,8 +154,13 @@ static void ShowWholePixel(float& from, float& to, int size)
 
 // SDL's software renderer reckons with 32 bits, so that a large triangle shows other pictures of its page. It copies upright
 // rectangles of any size.
-static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad, const CardPage& page)
+static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* corners, const CardPage& page)
 {
+    // What was cut off at the edge of the picture may begin with any corner.
+    const MeshVertex* const upperLeft = std::min_element(
+        corners, corners + 4, [](const auto& a, const auto& b) { return a.position.x + a.position.y < b.position.x + b.position.y; });
+    MeshVertex quad[4];
+    for (int i = 0; i < 4; i++) quad[i] = corners[(upperLeft - corners + i + 3) % 4];
     constexpr float kLongestSide = 300;
     const auto way = [quad](int from, int end) { return quad[end].position - quad[from].position; };
     const auto parts = [](Vector2 one, Vector2 other) { return 1 + int(std::max(one.Length(), other.Length()) / kLongestSide); };
@@ -157,12 +169,12 @@ static void AddInParts(std::vector<MeshVertex>& to, const MeshVertex* quad, cons
     if (isUpright || columns * rows == 1) {
         to.insert(to.end(), quad, quad + 4);
         if (!isUpright) return;
-        MeshVertex* corners = &to[to.size() - 4];
-        ShowWholePixel(corners[1].uv.x, corners[2].uv.x, page.width);
-        ShowWholePixel(corners[1].uv.y, corners[0].uv.y, page.height);
-        corners[0].uv.x = corners[1].uv.x;
-        corners[3].uv = {corners[2].uv.x, corners[0].uv.y};
-        corners[2].uv.y = corners[1].uv.y;
+        MeshVertex* added = &to[to.size() - 4];
+        ShowWholePixel(added[1].uv.x, added[2].uv.x, page.width);
+        ShowWholePixel(added[1].uv.y, added[0].uv.y, page.height);
+        added[0].uv.x = added[1].uv.x;
+        added[3].uv = {added[2].uv.x, added[0].uv.y};
+        added[2].uv.y = added[1].uv.y;
         return;
     }
     const auto at = [&](int column, int row) {

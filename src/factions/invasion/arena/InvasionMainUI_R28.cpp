@@ -41,6 +41,7 @@ DESCRIBE(InvasionMainUI_R28)
     FIELDS(claimRewardPanel, setRewardPanel, rewardItemPrefs, rewardCalPanel, scoreDetailPanel, teamColumnItem, teamPlace, rewardPoint)
     FIELDS(teamRankText, rewardTimer, teamPlaceIcon, claimActiveTween)
     BUTTONS(OnClickInvasionMap, OnClickInvasionTeamInfo, OnClickViewAllRewards, OnClickClaimInvasionReward)
+    BUTTONS(OnClickResult)
 }
 
 static FactionInvasionManager_R28& Invasions() { return *FactionInvasionManager_R28::Instance(); }
@@ -94,6 +95,8 @@ void Panel::ShowTimes()
     Switch(timeEndGO, !hasEnd);
     if (hasEnd) Write(invasionTimeText, InvasionR28Util::TimeLeft(end));
     if (m_waitingFor != Waiting::None) ShowWaiting();
+    if (FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::End && InvasionR28Util::SecondsLeft(end) > 0)
+        Write(contentNormalPanel, ZQXLocalization::Fill("!!INVASION_NEXT_IN", InvasionR28Util::TimeLeft(end)));
 }
 
 // ---- The player's team
@@ -107,7 +110,8 @@ void Panel::UpdateTeam()
 void Panel::PopulateSetupTeam()
 {
     const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
-    const bool isOver = phase == InvasionPhase::End;
+    const bool isOver = phase == InvasionPhase::End &&
+                        (Invasions().isCalculatingReward() || Invasions().hasLastestScores() || !Invasions().isInvasionActive());
     const bool isShown = !Invasions().rewardNotReceive() && !isOver;
     Switch(setupTeamPanel, isShown);
     if (!isShown) return;
@@ -159,6 +163,11 @@ Routine Panel::TurnRewards()
     }
 }
 
+void Panel::OnClickResult()
+{
+    UIManager::Instance()->QueuePush(
+        InvasionResultPopup_R28::prefabName, New<ScreenInfo>(ScreenInfo{{"teams", Invasions().factionInvasion->listInvasionTeamResults}}));
+}
 void Panel::OnClickViewAllRewards() { UIManager::Instance()->QueuePush(InvasionTeamRewardPopupController_R28::prefabName); }
 
 // ---- The way on

@@ -27,6 +27,7 @@ public:
     void OnClickInvasionMap();
     void OnClickInvasionTeamInfo();
     void OnClickViewAllRewards();
+    void OnClickResult(); // of the last invasion, with the rivals
     void OnClickClaimInvasionReward();
 
     void OnEnabled() override;

@@ -1,7 +1,6 @@
 #include "factions/invasion/arena/TitleArenaController_R28.h"
 
 #include "core/Follow.h"
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -15,7 +14,6 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
-#include "factions/members/FactionTileController_r23.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -23,8 +21,7 @@
 DESCRIBE(TitleArenaController_R28)
 {
     TEMPLATE("Prefabs/Invasion/ArenaTitle");
-    FIELDS(invasionPoint, leagueRank, leagueIcon)
-    OPTIONAL_FIELDS(factionName, factionMember, factionTier, factionLogo, leagueName)
+    FIELDS(invasionPoint, leagueRank, leagueIcon, leagueName)
     BUTTONS(OnClickLeaderboard)
 }
 
@@ -46,15 +43,6 @@ void TitleArenaController_R28::ShowLogo(const std::string& symbol, const Ref<Ima
     if (!image || symbol.empty()) return;
     if (const Ptr<Sprite> sprite = AllianceLogoDataManager::GetSprite(symbol)) image->SetSprite(sprite);
     else AllianceLogoDataManager::LoadLogoIconFromODL(symbol, image);
-}
-
-void TitleArenaController_R28::PopulateFactionInfo(const Ptr<FactionTileData>& faction) { PopulateFactionInfo_R47(faction->allianceData); }
-void TitleArenaController_R28::PopulateFactionInfo_R47(const Ptr<AllianceData>& faction)
-{
-    Write(factionName, Text::Literal(faction->Name));
-    Write(factionMember, MembersText(faction->MemberCount));
-    Write(factionTier, TierText(faction->Level));
-    ShowLogo(faction->Symbol, factionLogo);
 }
 
 void TitleArenaController_R28::PopulateInvasionInfo(int points, int rank, SeasonRank league)

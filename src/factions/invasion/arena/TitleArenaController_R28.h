@@ -2,17 +2,13 @@
 #include "engine/scene/Component.h"
 #include "factions/invasion/InvasionEnums.h"
 
-class AllianceData;
-class FactionTileData;
 class Image;
 class Text;
 
-// The headline of the faction's arena: who the faction is, and how it stands in the season of invasions. It leads to the season's ranks.
+// How the faction stands in the season of invasions. It leads to the season's ranks.
 class TitleArenaController_R28 : public Component {
     COMPONENT(TitleArenaController_R28, Component)
 public:
-    void PopulateFactionInfo(const Ptr<FactionTileData>& faction);
-    void PopulateFactionInfo_R47(const Ptr<AllianceData>& faction);
     void PopulateInvasionInfo(int points, int rank, SeasonRank league); // None: the league in which the faction is now
     void OnClickLeaderboard();
 
@@ -26,6 +22,6 @@ public:
 private:
     void OnGetTopLeagueData(int rank, SeasonRank league, int points);
 
-    Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName;
-    Ref<Image> leagueIcon, factionLogo;
+    Ref<Text> invasionPoint, leagueRank, leagueName;
+    Ref<Image> leagueIcon;
 };

@@ -1,5 +1,4 @@
 // What can be done with a city, and what happens to it, as effects around it.
-#include "app/assets/ZQXLODManager.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -8,8 +7,6 @@
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "ui/TemplateParts.h"
-
-static bool IsStrongDevice() { return !ZQXLODManager::IsLowEndDevice() && ZQXLODManager::IsHDDevice(); }
 
 static void ShowOnce(const Ref<SceneObject>& effect, const Ref<SceneObject>& place)
 {

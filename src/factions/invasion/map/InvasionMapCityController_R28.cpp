@@ -1,5 +1,6 @@
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 
+#include "app/assets/ZQXLODManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
@@ -45,6 +46,8 @@ void InvasionMapCityController_R28::OnEnabled()
     Follow(this, Events::onInvasionDoneRemoveDefenseSlot, &City::UpdateCityBaseData);
     Follow(this, InvasionMapUIController_R28::onMapFocus, &City::OnMapFocus);
 }
+
+bool InvasionMapCityController_R28::IsStrongDevice() { return !ZQXLODManager::IsLowEndDevice() && ZQXLODManager::IsHDDevice(); }
 
 // ---- Which city
 
@@ -138,7 +141,11 @@ void InvasionMapCityController_R28::UpdateAllCityUI()
 
 void InvasionMapCityController_R28::ShowInfoFor(float cameraSize)
 {
-    constexpr float kLargestForLabels = 16;
+    constexpr float kLargestForLabels = 16, kLargestForEffects = 20;
+    const bool showsEffects = cameraSize <= kLargestForEffects || IsStrongDevice();
+    if (std::exchange(m_showsEffects, showsEffects) != showsEffects)
+        for (const Ref<SceneObject>& place : {root_BubbleLeft, root_BubbleRight, rootTakeOver, UnderAttackEffect, UnderContructionEffect})
+            Switch(place, showsEffects);
     const bool shows = isShowInfo && cameraSize <= kLargestForLabels;
     if (std::exchange(isShowingInfo, shows) != shows) ShowLabels();
 }

@@ -60,6 +60,7 @@ public:
     void OnEnabled() override;
 
 private:
+    static bool IsStrongDevice();
     bool IsCenter() const; // of the neutral land
     Routine TapSoon();
     void ShowLabels();
@@ -104,5 +105,6 @@ private:
     int team_color = 1; // of its ring
     bool isShowInfo = false, isShowingInfo = false;
     bool isShowingBubble = false;
+    bool m_showsEffects = true; // weak devices leave them out where many cities are in view
     RoutineHandle m_saying, m_closingBubble, m_takenOver, m_target;
 };

@@ -149,10 +149,11 @@ void InvasionMapUIController_R28::OnFocus()
 {
     UIScreen::OnFocus();
     if (!m_map) return;
+    const bool wasInView = m_map->GetObject().IsActiveItself();
     m_map->GetObject().SetActive(true);
     m_map->isMovable = true;
     onMapFocus(true);
-    if (std::exchange(isClickRuleButton, false)) return; // the player goes on where he was
+    if (wasInView) return; // below a popup: the player goes on where he was
     m_map->ResetMapState();
     const std::optional<std::string> last = InvasionR28Util::GetSelectedElementId();
     if (const City city = last ? m_map->FindCity(*last) : nullptr) city->FocusOnCity();
@@ -365,11 +366,7 @@ void InvasionMapUIController_R28::ButtonResetZoomOnClick()
 
 // ---- Doors
 
-void InvasionMapUIController_R28::RulesOnClick()
-{
-    isClickRuleButton = true;
-    InvasionRulePopupController_R28::Show(InvasionRuleCategory::Full);
-}
+void InvasionMapUIController_R28::RulesOnClick() { InvasionRulePopupController_R28::Show(InvasionRuleCategory::Full); }
 
 void InvasionMapUIController_R28::LogsOnClick()
 {

@@ -88,8 +88,8 @@ private:
     Ref<InvasionMapController_R28> m_map;
     StackCountType m_countedChats{};
     ScreensBehind m_behind;
-    City m_city, m_target; // chosen; marked by a leader of the team
-    bool isClickRuleButton = false, popupIsShowing = false;
+    City m_city, m_target;       // chosen; marked by a leader of the team
+    bool popupIsShowing = false; // that the map is out of date
     DateTime pausedTime;
     RoutineHandle m_removingTarget;
 };
