@@ -463,7 +463,8 @@ void Lobby::ComeOne(const Value& room, double seconds)
 {
     Later(room, seconds, [this](const Value& same) {
         const std::vector<Person> mates = FreeMates(true);
-        if (!mates.empty() && SlotsOf(same).Contains(Self())) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
+        const bool isWanted = SlotsOf(same).Contains(Self()) && !same["isGlobal"].To<bool>();
+        if (isWanted && !mates.empty()) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
     });
 }
 
