@@ -3,6 +3,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
@@ -30,6 +32,7 @@ class BossRoad : public testing::Test, public Game, public HomeControls {
 public:
     BossRoad()
     {
+        Preferences::SetInt("ViewedScoutBossTutorial", 1);
         server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
@@ -74,7 +77,6 @@ public:
 
 TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
 {
-    Preferences::SetInt("ViewedScoutBossTutorial", 1);
     Tap("Tabs/Fight");
     FindFirst<FightModeSelectController>()->ClickBoss(); // its row lies below the others
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && FindFirst<FBLobbyUI_R53>(); }, 20)) << TopScreen();
@@ -155,6 +157,12 @@ TEST_F(BossRoad, SLOW_MatesLeadThoseWhoAreReady)
     Rooms().PlayerReady(Own());
     ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 60)) << "he looks elsewhere, so he is warned";
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
+    WaitForBattle();
+
+    // Who walks out of it finds nobody for a while.
+    BattleConnectionManager_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && Rooms().IsAbandoned(); }, 60)) << TopScreen();
+    EXPECT_FALSE(Rooms().CanCreateRoom());
 }
 
 TEST_F(BossRoad, SLOW_StrangersComeToAnOpenRoom)
