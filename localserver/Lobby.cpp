@@ -88,9 +88,14 @@ bool Lobby::IsLeader(const Value& room) const
 Value Lobby::GetLobbyData(const ValueList&)
 {
     if (const Value room = Own()) {
-        if (room["isInMatch"].To<bool>()) {
+        const bool isElsewhere = SlotsOf(room)[Self()]["factionId"].Text() != Club(m_player).Id();
+        if (room["isInMatch"].To<bool>() || isElsewhere) {
             m_rooms.Map().Remove(IdOf(room));
             m_player.Set("boss_room", nullptr);
+            if (const Value battle = m_player["battle"]; battle.Contains("left")) {
+                battle.Map().Remove("left");
+                Block("Quit", IdOf(room), Tunable(m_content, "FBQuitterBlockTime", 300));
+            }
         } else if (!m_rooms.Contains(IdOf(room))) {
             m_rooms.Set(IdOf(room), room);
             for (const auto& [id, slot] : SlotsOf(room).Map())
@@ -151,11 +156,16 @@ Value Lobby::JoinRoom(const ValueList& arguments)
         if (!own || IsReady(*own) || IsLeader(same)) return;
         SlotsOf(same).Map().Remove(Self());
         m_player.Set("boss_room", nullptr);
-        m_event("UserBlockedInfo", {Self(), ValueMap{{"UnlockTime", Now() + Tunable(m_content, "FBTimeToJoinLobbyAfterKick", 60)},
-                                                {"RoomIds", ValueList{IdOf(same)}}, {"NumberQuit", 0}, {"Reason", "Kick"}}});
+        Block("Kick", IdOf(same), Tunable(m_content, "FBTimeToJoinLobbyAfterKick", 60));
         m_event("RoomMemberKicked", {same, Self()});
     });
     return Done();
+}
+
+void Lobby::Block(const char* reason, const std::string& room, int64_t seconds)
+{
+    m_event("UserBlockedInfo",
+        {Self(), ValueMap{{"UnlockTime", Now() + seconds}, {"RoomIds", ValueList{room}}, {"NumberQuit", 0}, {"Reason", reason}}});
 }
 
 // The next one leads.
@@ -463,7 +473,8 @@ void Lobby::ComeOne(const Value& room, double seconds)
 {
     Later(room, seconds, [this](const Value& same) {
         const std::vector<Person> mates = FreeMates(true);
-        if (!mates.empty() && SlotsOf(same).Contains(Self())) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
+        const bool isWanted = SlotsOf(same).Contains(Self()) && !same["isGlobal"].To<bool>();
+        if (isWanted && !mates.empty()) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
     });
 }
 

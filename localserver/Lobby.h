@@ -58,6 +58,7 @@ private:
     Value Own() const; // null without one
     Value Enter(const Value& room, const Value& slot, const char* event);
     void Leave(const Value& room, const std::string& user);
+    void Block(const char* reason, const std::string& room, int64_t seconds); // he may join nobody for a while
     bool IsLeader(const Value& room) const;
     void Begin(const Value& room);
     Value EndOpenRoom(const std::string& reason);

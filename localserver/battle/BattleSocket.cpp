@@ -175,6 +175,8 @@ void BattleSocket::TickBossBattle(const std::string& id)
 void BattleSocket::ReceiveInBossBattle(const BattleActionData& intent)
 {
     const auto type = UserActions(intent.type());
+    const bool leaves = type == UserActions::GiveUpBossBattle || type == UserActions::Quit;
+    if (leaves && !m_boss->IsOver() && m_boss->User().health > 0) m_player["battle"].Set("left", true); // his mates remember that
     const bool isOrdered =
         type != UserActions::UpdateSetupScreenInfo && type != UserActions::FinishedIntroAnim && type != UserActions::SetBossActionEnded;
     if (m_boss->IsOver()) { // who still wants something has missed the end

@@ -1,7 +1,10 @@
+#include "app/home/FightModeSelectController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
+#include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
@@ -29,6 +32,7 @@ class BossRoad : public testing::Test, public Game, public HomeControls {
 public:
     BossRoad()
     {
+        Preferences::SetInt("ViewedScoutBossTutorial", 1);
         server.GoAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
@@ -73,9 +77,8 @@ public:
 
 TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
 {
-    Preferences::SetInt("ViewedScoutBossTutorial", 1);
     Tap("Tabs/Fight");
-    Press("List/Boss");
+    FindFirst<FightModeSelectController>()->ClickBoss(); // its row lies below the others
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && FindFirst<FBLobbyUI_R53>(); }, 20)) << TopScreen();
     OpenRoom();
     ASSERT_TRUE(Until([] { return Own()->slotsData.Count() > 1; }, 60));
@@ -131,6 +134,53 @@ TEST_F(BossRoad, SLOW_OutlastsTheNetwork)
     ASSERT_TRUE(Until([] { return !Own() && Rooms().startedRoomID.empty(); }, 10)) << "that battle goes on without him";
     OpenRoom();
     EXPECT_NE(Own()->Id, room);
+}
+
+// He who makes others wait has to go, and waits himself then. Later they take him along.
+TEST_F(BossRoad, SLOW_MatesLeadThoseWhoAreReady)
+{
+    const auto join = [] {
+        for (const auto& [id, room] : Rooms().rooms)
+            if (!room->isInMatch && room->status() != FBLobbyStatus::Full && !Rooms().IsRoomKicked(*room))
+                return Rooms().JoinRoom(room, PlayerInfoScript::Resources().Wrestlers[0]);
+    };
+    join();
+    ASSERT_TRUE(Until([] { return bool(Own()); }, 20));
+    Seconds(40);
+    CloseWarning("You were removed from the room. Join again in 1 min.");
+    EXPECT_FALSE(Own());
+    join();
+    CloseWarning("After being removed you have to wait 1 min.");
+    Seconds(61);
+    join();
+    ASSERT_TRUE(Until([] { return bool(Own()); }, 20));
+    Rooms().PlayerReady(Own());
+    ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 60)) << "he looks elsewhere, so he is warned";
+    ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
+    WaitForBattle();
+
+    // Who walks out of it finds nobody for a while.
+    BattleConnectionManager_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && Rooms().IsAbandoned(); }, 60)) << TopScreen();
+    EXPECT_FALSE(Rooms().CanCreateRoom());
+}
+
+TEST_F(BossRoad, SLOW_StrangersComeToAnOpenRoom)
+{
+    OpenRoom();
+    Rooms().ChangeRoomMode(Own(), true);
+    for (int attempt = 0; attempt < 20 && Own() && !FBLobbyManager_R53::IsMatchMakingFinished(*Own()); ++attempt) {
+        ASSERT_TRUE(Until([] { return FBLobbyManager_R53::IsMatchMakingFinished(*Own()) || TopScreen() == "warning_popup_r53"; }, 60));
+        if (TopScreen() != "warning_popup_r53") break;
+        Settle();
+        Press("Buttons/Right"); // to go on searching
+        Settle();
+    }
+    ASSERT_TRUE(Own());
+    EXPECT_TRUE(std::ranges::any_of(Own()->slotsData, [](const auto& entry) { return Rooms().IsGlobalSlot(entry.value); }));
+    Rooms().ChangeRoomMode(Own(), false);
+    ASSERT_TRUE(Until([] { return Own() && !Own()->isGlobal; }, 10));
+    EXPECT_TRUE(std::ranges::none_of(Own()->slotsData, [](const auto& entry) { return Rooms().IsGlobalSlot(entry.value); }));
 }
 
 // ---- Rooms

@@ -10,6 +10,7 @@ public:
 
     // The lobby has begun a battle. Who doesn't look at his room is warned first, and has a few seconds.
     void Expect(bool needsWarning);
+    bool IsExpecting() const { return m_stage != Stage::None; }
     void Confirm(); // the player has read the warning, or its time is over
 
     void OnEnabled() override;

@@ -10,6 +10,7 @@
 #include "engine/net/HubClient.h"
 #include "engine/system/Clock.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/FBLobbyConnectionController_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/FBRoomChatPopupController.h"
 #include "factions/FactionEvents.h"
@@ -30,6 +31,10 @@ void FBLobbySocketManager::OnEnabled()
     Follow(this, ICMultiplayerEvent::OnGetBossEventData, &FBLobbySocketManager::Init);
     Follow(this, ICMultiplayerEvent::OnGetActiveBossEvent, &FBLobbySocketManager::Init);
     Follow(this, ICMultiplayerEvent::OnBossEventUnlocked, &FBLobbySocketManager::Init);
+    Follow(this, ICMultiplayerEvent::onProcessRemoveAllianceMember,
+        [](FBLobbySocketManager&, const std::string&, const std::string& player, bool) {
+            if (player == FBLobbyManager_R53::userID()) FBLobbyManager_R53::Instance()->OutFaction_Listener("Leave");
+        });
     if (const Ref<BossEventManager>& events = BossEventManager::Instance())
         Follow(this, events->OnBattleBossPhaseStart, &FBLobbySocketManager::Init);
 }
@@ -106,9 +111,11 @@ static void ReportResponse(std::string_view method, double start, const std::str
         {{"lobby_request_type", method}, {"lobby_response_time", Clock::Real() - start}, {"lobby_request_exception", error}});
 }
 
+// Whoever is on his way into a battle has a room that the lobby has closed behind him.
 void FBLobbySocketManager::GetLobbyData_ClientAction()
 {
-    if (IsConnectionAvailable()) StartRoutine(AskForRooms());
+    const Ref<FBLobbyConnectionController_R53>& way = FBLobbyConnectionController_R53::Instance();
+    if (IsConnectionAvailable() && !(way && way->IsExpecting())) StartRoutine(AskForRooms());
 }
 Routine FBLobbySocketManager::AskForRooms()
 {
