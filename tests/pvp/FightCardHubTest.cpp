@@ -108,6 +108,50 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
     EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
     const Ptr<WrestlerItem> first = visit.Card()->Wrestlers[0];
     EXPECT_LT(first->GetCurrentHP(), first->HP());
+    visit.Press("Joined/Continue");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 20));
+    visit.Settle();
+    visit.Fight(/*wins=*/false);
+    visit.Press("Bar/Small");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_lose_match"; })) << visit.TopScreen();
+    visit.Settle();
+    visit.Picture("card-lost");
+    visit.Press("Panel/Buttons/Go");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 60)) << visit.TopScreen();
+    EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
+    EXPECT_EQ(std::ranges::count_if(visit.Card()->Wrestlers, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }), 1);
+    EXPECT_FALSE(visit.Card()->CheckAllWrestlersInjured());
+}
+
+TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
+{
+    Value kept;
+    {
+        CardVisit visit;
+        visit.OpenCard();
+        visit.Join();
+        visit.server.Settle();
+        kept = visit.server.player;
+    }
+    const Value won = ValueMap{{"stars", 1}, {"opponent_damage", ValueList{0}}};
+    for (const char* quest : {"Q_FCM_001", "Q_FCM_002"}) kept["fight_cards"]["FC_Matinee"]["quests"].Set(quest, won);
+    CardVisit visit(kept);
+    visit.OpenCard();
+    visit.Press("Joined/Continue");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 20));
+    visit.Settle();
+    visit.Fight(/*wins=*/true);
+    visit.Press("Bar/Big");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kResults; }, 60)) << visit.TopScreen();
+    visit.Settle();
+    visit.Seconds(2);
+    visit.Picture("card-results");
+    visit.Press("Foot/Continue");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_main_menu_root"; }, 20)) << visit.TopScreen();
+    EXPECT_EQ(visit.CountLocked(), 0);
+    EXPECT_FALSE(visit.Card()->Joined);
+    visit.OpenCard();
+    EXPECT_TRUE(visit.IsShown("Free/Join")) << "it can be fought again";
 }
 
 // ---- The line-up, from the home
