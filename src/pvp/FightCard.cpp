@@ -89,7 +89,7 @@ void FightCard::Quit()
 void FightCard::RefreshWrestlerList()
 {
     const List<std::string> ids = Progress().GetFightCardWrestlerList(Difficulty, Chapter);
-    if (ids.empty()) return;
+    if (ids.empty() || HasEnded()) return; // its results still tell who stood there
     if (const std::optional<Team> team = FindLockedTeam(ids)) Wrestlers = *team;
     else Quit();
 }

@@ -25,7 +25,7 @@ void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& til
     constexpr Color kShadow = {0.25f, 0.25f, 0.3f, 1};
     tile->TileMode = WrestlerTileMode::MapPortrait;
     tile->Populate(superstar);
-    tile->SetRarityGroup(isKnown);
+    if (!isKnown) tile->SetRarityGroup(false);
     if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isKnown ? Color() : kShadow);
 }
 

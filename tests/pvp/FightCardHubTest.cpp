@@ -5,6 +5,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Device.h"
 #include "localserver/Call.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
@@ -13,7 +14,9 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/ChangesFixture.h"
-#include "ui/popups/SimplePopupController.h"
+#include "tests/support/Legibility.h"
+
+#include <ctime>
 
 static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "frontEnd_fight_card_modals", *kMatch = "frontEnd_event_info",
                             *kResults = "frontEnd_fight_card_results";
@@ -241,4 +244,53 @@ TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
     ASSERT_TRUE(Until([] { return TopScreen() == kQuestion; })) << TopScreen();
     Settle();
     EXPECT_EQ(club->lineup.GetFilledCount(), 2);
+}
+
+// The ladies meet on Wednesdays; whoever has not finished by midnight sees how far it went.
+static int HoursUntilWednesdayNight()
+{
+    constexpr int64_t kHour = 3600, kWeek = 7 * 24;
+    return int(kWeek + 6 * 24 + 22 - std::time(nullptr) / kHour % kWeek); // 1970 began on a Thursday
+}
+
+struct LadiesNight : HomeFixture {
+    LadiesNight() : HomeFixture(SystemLanguage::German, HoursUntilWednesdayNight()) {}
+};
+
+TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
+{
+    for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
+    const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies");
+    ASSERT_TRUE(card);
+    FightCardManager::Instance()->OpenFightCard(card);
+    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
+    Settle();
+    Tap("Free/Fill");
+    ExpectLegible(*this, "card-line-up");
+    Tap("Card/Rules");
+    ExpectLegible(*this, "card-rules");
+    Tap("Panel/Buttons/Go");
+    CardVisit::Club()->OnClickViewRewards(); // its tile lies further down
+    Settle();
+    ExpectLegible(*this, "card-prizes");
+    Tap("Head/Close");
+    Tap("Free/Join");
+    Tap("Panel/Buttons/Go");
+    ExpectLegible(*this, "card-tickets");
+    Press("Panel/Buttons/Go");
+    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    Settle();
+    GoBack();
+    GoBack();
+    ASSERT_EQ(TopScreen(), kHub);
+
+    server.GoAhead(HoursUntilWednesdayNight() + 3);
+    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    ASSERT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
+    Settle();
+    ExpectLegible(*this, "card-over");
+    Press("Foot/Continue");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20)) << TopScreen();
+    EXPECT_EQ(CardVisit::CountLocked(), 0);
+    EXPECT_FALSE(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies")) << "it is Thursday";
 }
