@@ -20,7 +20,7 @@
 namespace {
 
 constexpr size_t kTeam = 5, kPlaces = 5;
-constexpr int kFightsOfClaim = 3, kGoodDay = 1500;
+constexpr int kFightsOfClaim = 3, kGoodDay = 1500, kEmblems = 6;
 constexpr int kPointsOfWin = 100, kPointsOfDefeat = 20;
 constexpr int64_t kBetweenActs = 240; // s, of each of them
 
@@ -371,7 +371,12 @@ Value UpdateKept(Call& call, const Feud& feud, int64_t now)
 
 // ---- Teams
 
-Value Fellow(const Call& call, int who) { return ValueMap{{"who", who}, {"lineup", LineupOf(call, Person(who), int(kPlaces))}}; }
+// In each team some are easier to beat than others.
+Value Fellow(const Call& call, int who, size_t place)
+{
+    constexpr std::array kStrengths{Strength::Equal, Strength::Weaker, Strength::Equal, Strength::Stronger, Strength::Weaker};
+    return ValueMap{{"who", who}, {"lineup", LineupOf(call, Person(who), int(kPlaces), kStrengths[place % kStrengths.size()])}};
+}
 
 // Who comes to the next team of the faction, the first of them before the player.
 std::vector<int> MatesFor(const Call& call, const Feud& feud, int64_t count)
@@ -400,16 +405,21 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
     const uint64_t luck = Fate(feud.id, OfSearch, uint64_t(count));
     const Club club(call.player);
     Race race = feud.AsRace();
-    race.seed += uint64_t(count);
-    const Faction rival = RivalOf(club.Base(), race);
+    race.seed += uint64_t(count) * kEmblems;
+    Faction rival = RivalOf(club.Base(), race);
+    for (int i = 1; i < kEmblems && (rival.number % kEmblems == club.Base().number % kEmblems || rival.number == Club::kReserve); ++i) {
+        ++race.seed; // one with another emblem
+        rival = RivalOf(club.Base(), race);
+    }
     ValueList own{PlayerInTeam(call)}, others, come{now};
     int64_t full = now;
     for (const int who : MatesFor(call, feud, count)) {
-        own.push_back(Fellow(call, who));
+        own.push_back(Fellow(call, who, own.size()));
         if (own.size() > 2) full += 5 + int64_t(Fate(luck, uint64_t(who)) % 5);
         come.push_back(full);
     }
-    for (size_t i = 0; i < kTeam; ++i) others.push_back(Fellow(call, rival.First() + int((luck + i) % uint64_t(rival.Size()))));
+    for (size_t i = 0; i < own.size(); ++i) // a young faction may have few members
+        others.push_back(Fellow(call, rival.First() + int((luck + i) % uint64_t(rival.Size())), i));
     full = std::max(full, feud.start);
     const int64_t begin = full + 5 + int64_t(luck % 16);
     return ValueMap{{"id", feud.id + "-" + std::to_string(count + 1)}, {"come", come}, {"full", full}, {"begin", begin},
@@ -419,7 +429,7 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
 
 std::string TeamId(const Value& brawl, size_t side) { return brawl["id"].Text() + (side == 0 ? ":own" : ":rival"); }
 
-std::string EmblemOfRival(int faction) { return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction % 6) + "_NAME"; }
+std::string EmblemOfRival(int faction) { return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction % kEmblems) + "_NAME"; }
 
 Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const Value& brawl, Brawl& played, size_t side, bool isOn)
 {
@@ -482,7 +492,7 @@ Value PendingTeam(const Call& call, const Feud& feud, const Value& kept, int64_t
         for (int i = 0; i < brawl["come"].Count(); ++i)
             if (brawl["come"][i].To<int64_t>() <= now) add(brawl["sides"][0][i]);
     } else if (const std::vector<int> mates = MatesFor(call, feud, AmountIn(kept, "count")); !mates.empty()) {
-        add(Fellow(call, mates[0]));
+        add(Fellow(call, mates[0], 1));
     }
     return waiting;
 }

@@ -17,6 +17,7 @@
 #include "factions/feud/FeudPrizes.h"
 #include "factions/feud/FeudWays.h"
 #include "factions/home/FactionBadgeType.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
@@ -48,10 +49,19 @@ bool Tray::ShowLock()
     return isLocked;
 }
 
+// Above the invasion, unless that is on.
+static void TakePlaceInArena(SceneObject& tray)
+{
+    const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
+    const int place = invasions && invasions->isInvasionActive() ? 1 : 0;
+    if (tray.GetSiblingIndex() != place) tray.SetSiblingIndex(place);
+}
+
 // Records and times change while one looks on.
 void Tray::PopulateFF()
 {
     const Ref<Feuds>& feuds = Feuds::Instance();
+    TakePlaceInArena(GetObject());
     if (!feuds || !AllianceManager::IsInFaction() || ShowLock()) return;
     const DisplayMode mode = EventsFactionFeudSection::GetDisplayMode();
     const bool isComing = mode == DisplayMode::COMING_SOON || mode == DisplayMode::STARTING_SOON, isOver = mode == DisplayMode::OVER;

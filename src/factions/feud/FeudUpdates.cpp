@@ -35,7 +35,7 @@ struct FeudUpdate {
     Flag flag;
     UnsentRequest (*make)(MessageCallback);
     int expects;
-    bool isWaitedFor; // by the player, behind the ring
+    bool isWaitedFor; // by the player, behind the ring; what mates and rivals do must not hold him up
 };
 constexpr FeudUpdate kFeudUpdates[] = {
     {Flag::None, Multiplayer::GetFeudStateR56, Nothing, false},
@@ -50,8 +50,8 @@ constexpr FeudUpdate kFeudUpdates[] = {
     {Flag::GetCommonData, Multiplayer::GetFeudStateR56, OwnLineUp, false},
     {Flag::GetTeamData, Multiplayer::GetFeudTeamDataR56, PendingTeam | OwnTeam | OtherTeam, false},
     {Flag::Update_Leaderboard, Multiplayer::GetUpdateLeaderboardR56, Nothing, false},
-    {Flag::GetClaimedOpponent, Multiplayer::FeudGetCurrentOpponentR56, OwnTeam | OtherTeam, true},
-    {Flag::GetReleasedOpponent, Multiplayer::FeudGetCurrentOpponentR56, OwnTeam | OtherTeam, true},
+    {Flag::GetClaimedOpponent, Multiplayer::FeudGetCurrentOpponentR56, OwnTeam | OtherTeam, false},
+    {Flag::GetReleasedOpponent, Multiplayer::FeudGetCurrentOpponentR56, OwnTeam | OtherTeam, false},
     {Flag::End_Brawl, [](MessageCallback done) { return Multiplayer::FeudGetEndBrawlR56({}, std::move(done)); },
         OwnTeam | OtherTeam | LastTeam, true},
     {Flag::Match_Result_Broadcast, Multiplayer::GetFeudStateR56, Everything, false},
