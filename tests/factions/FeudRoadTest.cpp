@@ -13,7 +13,9 @@
 #include "localserver/RunningWeeks.h"
 #include "pvp/FightClubController.h"
 #include "pvp/FightClubWrestlerSlot_1_2_Script.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
@@ -111,4 +113,50 @@ TEST_F(FeudRoadTest, KeepsTheLineUp)
     Feuds().ForceRefreshFeudData(); // as the server has it
     Seconds(2);
     EXPECT_EQ(TextAt("LineUp/Tile/Content/Stats/Standing"), "4/4");
+}
+
+TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
+{
+    Begin("StartTime");
+    Press("Feud/Open/Foot/Go");
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    Settle();
+    Tap("Buttons/Go");
+    server.Fail("lk_ff/join_team/", Fault::NoReply);
+    Press("Buttons/Join");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
+    Tap("Ok");
+    EXPECT_FALSE(Feuds().isSendingJoinTeamRequest);
+    Press("Buttons/Join");
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
+    Seconds(3);
+    Tap("Body/Touch");
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    Settle();
+
+    FindScreen<FactionFeudController>()->OnClickSelectOpponent("");
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    Settle();
+    server.Fail("lk_ff/claim_opponent/", Fault::NoReply);
+    Press("Foot/Select");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 120));
+    Tap("Ok");
+    Settle();
+    if (TopScreen() == "frontEnd_factionFeud_opponentSelection") Press("Foot/Select");
+    EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+}
+
+TEST_F(FeudRoadTest, LinksLeadToTheFeud)
+{
+    Begin("StartTime");
+    GoBack();
+    Settle();
+    for (int i = 0; i < 2; ++i) DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.factionwar");
+    ASSERT_TRUE(Until([] { return IsOnStack("frontEnd_factionFeud"); }, 20)) << TopScreen();
+    Settle();
+    Picture("link");
+    while (TopScreen() != "frontEnd_factionFeud") GoBack();
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
 }

@@ -15,6 +15,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
@@ -181,5 +182,28 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnce)
     GoBack();
     OpenFeud();
     Seconds(2);
+    EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+}
+
+TEST_F(FeudScreensTest, HealsWhoeverIsHurt)
+{
+    const Ptr<FactionFeudMember>& lineUp = Feuds().curPlayerRoster;
+    Feuds().curPendingMatchup = Team("Own", {Member("Anna", 3)});
+    OpenFeud();
+    lineUp->wrestlers[0]->SetCurrentHP(1);
+    Press("Buttons/Join");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_heal_modals");
+    Picture("feud-heal");
+    GoBack();
+
+    Brawl();
+    Feuds().RedrawFactionFeudData();
+    Seconds(1);
+    for (const Ptr<WrestlerItem>& superstar : lineUp->wrestlers) superstar->SetCurrentHP(0);
+    FindOnStack<FactionFeudController>()->OnClickSelectOpponent("");
+    Seconds(0.5);
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "a beaten line-up hears why it can't go on";
+    Tap("Ok");
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
 }

@@ -24,6 +24,7 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostTween() override;
     void OnFocus() override;
+    void Back() override; // out of the chat first
     void OnEnabled() override;
     void ManagedUpdate() override;
     void RedrawFactionFeudData() override { m_isStale = true; }

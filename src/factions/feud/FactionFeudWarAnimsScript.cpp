@@ -8,6 +8,7 @@
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudData.h"
@@ -119,6 +120,7 @@ void Anims::ShowTeams(const FactionFeudMatchup& own, const FactionFeudMatchup& o
 Routine Anims::ShowMembers(Ptr<FactionFeudMatchup> team, bool isAlly)
 {
     Empty(members);
+    members->GetComponent<RectTransform>()->SetAnchoredPosition({0, animMode == WarAnimModes::OPPONENT_FOUND ? -560.0f : -690.0f});
     Switch(members, true);
     List<Ptr<FactionFeudMember>> best;
     for (const Ptr<FactionFeudMember>& member : team->members)

@@ -134,6 +134,12 @@ void FactionFeudController::OnClickShowTeamChat()
     ffChatController->ShowChatPopup();
 }
 
+void FactionFeudController::Back()
+{
+    if (ffChatController && ffChatController->IsChatPopupShown()) ffChatController->HideChatPopup();
+    else UIScreen::Back();
+}
+
 void FactionFeudController::CheckToDisplayRulePopup()
 {
     const Ptr<FactionFeudData>& feud = Feuds::Instance()->curFactionFeud;
