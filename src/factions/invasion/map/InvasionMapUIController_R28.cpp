@@ -141,7 +141,7 @@ Routine InvasionMapUIController_R28::PopRoutine()
 void InvasionMapUIController_R28::OnDestroyed() { CloseMap(); } // also when the whole stack is cleared
 void InvasionMapUIController_R28::CloseMap()
 {
-    m_behind.Show();
+    if (UIManager::HasInstance()) m_behind.Show();
     if (m_map) DestroyNow(&m_map->GetObject());
 }
 
