@@ -119,7 +119,32 @@ void Progress(Call& call)
                                              {"last_active_quest_main", ValueList{lastOnRoad}}, {"archive", ArchiveOf(call)}});
 }
 
+// For developers: all quests up to the named one count as won. What is not named means all of them.
+void WinQuests(Call& call)
+{
+    const std::string book = call.Text("book"), difficulty = call.Text("difficulty"), league = call.Text("league"),
+                      last = call.Text("quest");
+    const int64_t stars = std::clamp<int64_t>(call.Int("stars"), 1, 3);
+    for (int i = 0; i < 3; ++i) {
+        if (!difficulty.empty() && difficulty != kDifficulties[i]) continue;
+        const Value done = DoneQuests(call, i);
+        bool isOver = false;
+        for (const Value& chapter : call.content.Table("Chapters").List()) {
+            if (isOver || !chapter.Contains("BookID") || chapter.Contains("IsTicketedEvent") || chapter.Contains("IsFightCard")) continue;
+            if (!book.empty() && chapter["BookID"].Text() != book) continue;
+            for (const Value& quest : QuestsOf(call, chapter["ID"].Text())) {
+                done.Set(quest.Text(), std::max(stars, AmountIn(done, quest.Text())));
+                if (quest.Text() == last) break;
+            }
+            isOver = chapter["ID"].Text() == league;
+        }
+    }
+    Progress(call);
+    call.Send(Message::CHEAT_UNLOCK_PVE);
+}
+
 const Answer kAnswers[] = {
+    {"POST pve/unlock_pve/", WinQuests},
     {"POST pve/progress/", Progress},
     {"POST pve/join_fight_card/", JoinCard},
     {"POST pve/exit_fight_card/", LeaveCard},

@@ -53,7 +53,7 @@ static constexpr char kPaths[] = R"(
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
     mission/claim_grab_bag mission/dump_mission mission/rush_mission
-    offers/offer_sbl_seen pve/get_league_map_template pve/unlock_pve)";
+    offers/offer_sbl_seen pve/get_league_map_template)";
 
 bool IsUnansweredRequest(std::string_view path)
 {

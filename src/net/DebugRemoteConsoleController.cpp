@@ -1,4 +1,6 @@
 #include "net/DebugRemoteConsoleController.h"
-#include "engine/core/NotBuilt.h"
 
-void DebugRemoteConsoleController::SetDebugConsoleResponse(const std::string& response) { NOT_BUILT(); }
+static std::string s_response;
+
+void DebugRemoteConsoleController::SetDebugConsoleResponse(const std::string& response) { s_response = response; }
+const std::string& DebugRemoteConsoleController::Response() { return s_response; }

@@ -1,8 +1,9 @@
 #pragma once
 #include <string>
 
-// The developers' console on the server's side.
+// What the server's console for developers has answered last.
 class DebugRemoteConsoleController {
 public:
     static void SetDebugConsoleResponse(const std::string& response);
+    static const std::string& Response();
 };
