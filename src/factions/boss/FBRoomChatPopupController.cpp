@@ -93,6 +93,7 @@ Routine FBRoomChatPopupController::PushRoutine(Ptr<ScreenInfo> info)
 
 void FBRoomChatPopupController::OnEnabled()
 {
+    if (!FBLobbyManager_R53::Instance() || !FBLobbySocketManager::Instance()) return;
     FBLobbyManager_R53& rooms = *FBLobbyManager_R53::Instance();
     Follow(this, FBLobbySocketManager::Instance()->onChat, &FBRoomChatPopupController::ShowLines);
     Follow(this, rooms.onLobbyLoaded, &FBRoomChatPopupController::UpdatePlayerChatIcon);
