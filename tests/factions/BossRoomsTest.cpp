@@ -2,21 +2,27 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/boss/BossItem.h"
 #include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/FBRoomCard_R53.h"
+#include "factions/boss/RosterBossAttributeFilter_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "localserver/RunningWeeks.h"
+#include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
@@ -126,4 +132,88 @@ TEST_F(BossRoomsTest, AskWhoFights)
     Rooms().onUnavailablePlayers({});
     Settle();
     Picture("boss-invite");
+}
+
+// Others wait for a member who isn't ready: he is told so before he goes.
+TEST_F(BossRoomsTest, KeepWhoIsNotReady)
+{
+    const auto room = AddRoom("theirs", {"Jo", "me"});
+    OpenLobby();
+    FBLobbyUI_R53& lobby = *FindFirst<FactionHomeController_r47>()->m_FBLobby;
+    lobby.ShowRoomDetailPart(room);
+    Settle();
+    EXPECT_FALSE(lobby.CanLeave());
+    Settle();
+    EXPECT_EQ(TopScreen(), "warning_popup_r53");
+    GoBack();
+    GoBack();
+    EXPECT_EQ(TopScreen(), "warning_popup_r53");
+    GoBack();
+    EXPECT_EQ(lobby.currentOpenPart, FBLobbyPart::RoomDetail);
+
+    Rooms().GetPlayerSlot(room)->isReady = true;
+    Rooms().onRoomMemberUpdate(room, Rooms().GetPlayerSlot(room), FBLobbyManager_R53::PlayerAction::Ready, false);
+    GoBack();
+    EXPECT_EQ(lobby.currentOpenPart, FBLobbyPart::FindRoom);
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+    GoBack();
+    EXPECT_NE(TopScreen(), "frontEnd_allianceMain");
+}
+
+TEST_F(BossRoomsTest, CloseWhenTheyAreGone)
+{
+    AddRoom("full", {"Cleo", "Dan", "Eve", "Finn"});
+    AddRoom("waiting", {"Alma", "Bo"});
+    OpenLobby();
+    FBLobbyUI_R53& lobby = *FindFirst<FactionHomeController_r47>()->m_FBLobby;
+    const auto cards = [] { return FindEvery<FBRoomCardSlot_R53>().Count() / FBRoomData_R53::kSlots; }; // those that are unfolded
+    EXPECT_EQ(cards(), 1);
+    Tap("Cards/fb_room_card_folded_r53(Clone)"); // nobody can enter, but one may look
+    EXPECT_EQ(cards(), 2);
+
+    const auto link = [&](const char* end) {
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested(std::string(FBLobbyManager_R53::DEEP_LINK_URL) + end);
+        Seconds(8);
+        Settle();
+    };
+    link("waiting/new_invitation");
+    EXPECT_EQ(lobby.currentOpenPart, FBLobbyPart::RoomDetail);
+    EXPECT_TRUE(Rooms().IsShown("waiting"));
+    Rooms().rooms.Remove("waiting");
+    Rooms().onRoomDelete("waiting");
+    EXPECT_EQ(lobby.currentOpenPart, FBLobbyPart::FindRoom);
+    link("waiting/new_invitation");
+    EXPECT_EQ(TopScreen(), "warning_popup_r53"); // it has closed
+}
+
+TEST(BossFilter, AsksForTheMovesThatHisAttributesReward)
+{
+    using Type = BossAttributeFilterInfo::FilterType;
+    const struct {
+        const char *effect, *gems;
+        std::vector<Type> toggles; // by category, in the order of their first toggle
+    } cases[] = {
+        {"Move_Destroy_Perc", "Red", {Type::BreakGemColor}},
+        {"Move_Destroy_Perc", "Blast", {Type::BreakGemModifier}},
+        {"Move_Destroy_Perc", "Nonsense", {}},
+        {"Move_Generate_Abs", "Allgemtypes", {Type::GenerateGemColor, Type::GenerateGemModifier}},
+        {"Gem_Dmg_Perc", "Blue", {Type::BreakGemColor, Type::GenerateGemColor}},
+        {"Move_Cost_Red_Abs", "", {Type::ColorMove}},
+        {"Move_Dmg_Perc", "Rainbow", {}},
+        {"ModGem_Effect_Heal_Abs", "", {Type::BreakGemModifier, Type::GenerateGemModifier}},
+        {"Move_Bleed_Perc", "", {Type::Bleed}},
+        {"Health_Perc", "Red", {}},
+    };
+    TestRun run;
+    TableRows attributes("PlayerBoostDataManager", R"([{"ID": "a", "A0": "b"}])", "PlayerBoost");
+    for (const auto& c : cases) {
+        TableRows boosts("BoostDataManager",
+            Format(R"([{{"ID": "b", "BuffType": "{0}", "BoostResultValue1": "0.2", "BoostResultValue2": "{1}"}}])", c.effect, c.gems));
+        const auto row = New<BossData>();
+        row->Attributes = {"a"};
+        std::vector<Type> found;
+        for (const auto& [category, toggles] : RosterBossAttributeFilter_R53::TogglesOf(BossItem(row)))
+            for (const BossAttributeFilterInfo& toggle : toggles) found.push_back(toggle.filterType);
+        EXPECT_EQ(found, c.toggles) << c.effect << " " << c.gems;
+    }
 }

@@ -78,6 +78,7 @@ void FactionHomeController_r47::OnClickBossTab()
     if (!Preferences::Has("ViewedScoutBossTutorial"))
         UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
     OnClickTab(kBossTab);
+    SetBossTabBadge();
     PopulateBossTab(false);
 }
 

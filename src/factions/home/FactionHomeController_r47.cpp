@@ -75,6 +75,7 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
     UpdateBossTab();
     StartRoutine(KeepFresh());
     co_await UIScreen::PushRoutine(info);
+    SetBossTabBadge(); // its button stands now
     Greet();
     CheckFactionTierUpAnim();
 }
