@@ -522,6 +522,7 @@ void CountBossBattle(Call& call, int64_t score)
     const int64_t stars = OwnStars(call, event, season);
     AddTo(season, "battles", 1);
     AddTo(season, "score", score);
+    if (const auto coins = int64_t(BossBenefit(call, "BossShopCurrency"))) call.Give("BossShopCurrency", coins);
     call.Send(Message::GET_PERSONAL_MILESTONE_QOL, event["ID"], season["battles"].To<std::string>());
     if (OwnStars(call, event, season) == stars) return;
     PayMilestones(call, event, season);

@@ -1,9 +1,7 @@
 #include "factions/boss/BossLobbyReports.h"
 
 #include "analytics/LKAnalyticsManager.h"
-#include "battle/rules/BuffData.h"
 #include "data/MiscParams.h"
-#include "engine/core/Numbers.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyManager_R53.h"
@@ -30,10 +28,9 @@ static void AddScoutBoosts(LKAnalyticsManager::ReportFields& fields)
     const List<ScoutBoostInfo> boosts = scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>();
     for (size_t i = 0; i < std::size(kKeys); ++i) {
         const ScoutBoostItem* boost = i < boosts.size() && !boosts[i].isMissing ? boosts[i].scoutBoostItem.get() : nullptr;
-        const bool isOn = boost && boost->Form && boost->buffData;
-        const double unit = isOn && boost->buffData->ParamType == BuffParamType::Percent ? 100 : 1;
+        const bool isOn = boost && boost->Form;
         fields.push_back({kKeys[i][0], isOn ? Value(boost->Form->ID) : Value()});
-        fields.push_back({kKeys[i][1], isOn ? int(RoundHalfEven(boost->buffData->Value * unit, 0)) : 0});
+        fields.push_back({kKeys[i][1], isOn ? boost->GetNumber() : 0});
     }
 }
 

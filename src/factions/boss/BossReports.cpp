@@ -1,21 +1,15 @@
 #include "factions/boss/BossReports.h"
 
-#include "battle/rules/BuffData.h"
-#include "data/MiscParams.h"
+#include "analytics/LKAnalyticsManager.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "factions/boss/BossData.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/BossItem.h"
-#include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBQOLManager_R55.h"
-#include "factions/boss/FBRoomData_R53.h"
 #include "factions/boss/PersonalQoLMilestoneData.h"
 #include "factions/boss/ScoutMissionData.h"
 #include "factions/boss/ScoutMissionInfo.h"
-#include "factions/FactionReports.h"
 #include "factions/headquarters/ScoutBoostItem.h"
 #include "factions/headquarters/ScoutMissionManager.h"
 #include "superstars/model/WrestlerItem.h"
@@ -29,65 +23,9 @@ static std::string EventId()
 }
 static std::string LongId(std::string_view superstar) { return WrestlerMappingSTLDataManager::Instance().GetLongKey(superstar); }
 
-static int Percentage(const ScoutBoostItem& boost)
-{
-    if (!boost.buffData) return 0;
-    return int(RoundHalfEven(boost.buffData->Value * (boost.buffData->ParamType == BuffParamType::Percent ? 100 : 1)));
-}
 static std::string BoostInfo(ValueList boosts) { return Json::Write(ValueMap{{"boost_info", std::move(boosts)}}); }
 
 namespace LKAnalyticsManager {
-
-// ---- The lobby
-
-static void AddBoosts(ReportFields& fields)
-{
-    static constexpr const char* kKeys[][2] = {{"boost_1_id", "boost_1_percentage"}, {"boost_2_id", "boost_2_percentage"},
-        {"boost_3_id", "boost_3_percentage"}, {"boost_4_id", "boost_4_percentage"}, {"boost_5_id", "boost_5_percentage"}};
-    const List<ScoutBoostInfo> boosts = ScoutMissionManager::Instance()->GetScoutBoostInfo();
-    for (size_t i = 0; i < std::size(kKeys); ++i) {
-        const bool isActive = i < boosts.size() && !boosts[i].isMissing && boosts[i].scoutBoostItem->Form;
-        fields.push_back({kKeys[i][0], isActive ? Value(boosts[i].scoutBoostItem->Form->ID) : Value()});
-        fields.push_back({kKeys[i][1], isActive ? Percentage(*boosts[i].scoutBoostItem) : 0});
-    }
-}
-
-static int PlaceOf(const FBRoomData_R53& room, const FBRoomSlotData_R53& player)
-{
-    int place = 0;
-    for (const auto& [id, slot] : room.slotsData) {
-        ++place;
-        if (id == player.ID) break;
-    }
-    return player.isLeader ? 1 : place;
-}
-
-void TrackFactionBossEvent(
-    const std::string& action, const FBRoomData_R53& room, const std::string& previousRoom, const std::string& battleId)
-{
-    Report("faction_boss", [&] {
-        const FBLobbyManager_R53& lobby = *FBLobbyManager_R53::Instance();
-        const auto player = lobby.GetPlayerSlot(room);
-        const auto bossOf = [](const FBRoomData_R53& which) { return which.bossItem ? which.bossItem->Form->ID : std::string(); };
-        ReportFields fields{{"action", action}, {"sys_user_id", lobby.userID()}, {"faction_boss_event_id", room.eventId},
-            {"lobby_id", room.Id}, {"lobby_slot", player ? PlaceOf(room, *player) : room.slotsData.Count()},
-            {"lobby_region", room.serverRegion}, {"lobby_members_needed", MiscParams::Instance().FBMemberReadyRequirement},
-            {"is_full_lobby", room.slotsData.Count() == FBRoomData_R53::kSlots},
-            {"is_empty_lobby", room.slotsData.empty() || action == "battle_end"}, {"is_global_lobby", room.isGlobal},
-            {"boss_id", bossOf(room)}, {"boss_level", room.bossDifficulty}, {"character_id", player ? LongId(player->ssID) : ""},
-            {"is_host", player && player->isLeader}, {"total_chat_messages", lobby.totalChatMessage},
-            {"user_region", player ? player->region : ""}, {"battle_id", battleId, !battleId.empty()}};
-        AddBoosts(fields);
-        if (action == "lobby_turned_global") {
-            const auto before = lobby.GetRoomData(previousRoom);
-            fields.push_back({"previous_lobby_id", before ? Value(before->Id) : Value()});
-            fields.push_back({"previous_lobby_region", before ? Value(before->serverRegion) : Value()});
-            fields.push_back({"previous_boss_id", before ? Value(bossOf(*before)) : Value()});
-            fields.push_back({"previous_boss_level", before ? before->bossDifficulty : -1});
-        }
-        return fields;
-    });
-}
 
 // ---- Scouting
 
@@ -107,7 +45,7 @@ void TrackFactionBossJoinScoutMission(const ScoutMissionInfo& joined, int rank)
         ValueList boosts;
         if (joined.scoutBoostItem && joined.scoutBoostItem->Form)
             boosts.push_back(
-                ValueMap{{"id", joined.scoutBoostItem->Form->ID}, {"percentage", std::to_string(Percentage(*joined.scoutBoostItem))}});
+                ValueMap{{"id", joined.scoutBoostItem->Form->ID}, {"percentage", std::to_string(joined.scoutBoostItem->GetNumber())}});
         return ReportFields{{"milestone_type", "faction"}, {"mission_id", joined.Form->ID},
             {"milestone_id", std::to_string(std::max(joined.mileStoneIdx, 0))}, {"player_score", joined.assignedWrestler->Talent()},
             {"player_total_score", ofPlayer}, {"player_total_milestones", milestones}, {"faction_total_score", ofFaction},

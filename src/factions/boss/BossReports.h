@@ -3,7 +3,7 @@
 
 class ScoutMissionInfo;
 
-// What the player does for the event of the faction's boss. Its lobby: TrackFactionBossEvent in factions/FactionReports.h.
+// What the player does for the event of the faction's boss. Its lobby: BossLobbyReports.h.
 namespace LKAnalyticsManager {
 void TrackFactionBossJoinScoutMission(const ScoutMissionInfo& joined, int rank); // the player's among who scouts
 int TrackFactionBossQolPersonalProgress();                                       // answers the stars that the last battle has brought

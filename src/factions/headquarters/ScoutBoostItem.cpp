@@ -26,12 +26,15 @@ ScoutBoostItem::ScoutBoostItem(std::string_view id, int milestone)
     buffData = New<BuffData>(boost, boost.scoutBoostValue);
 }
 
+static int NumberOf(const BuffData& buff, double value)
+{
+    return ToInt(RoundHalfEven(buff.ParamType == BuffParamType::Percent ? value * 100 : value));
+}
 std::string ScoutBoostItem::TextOfValue(const BuffData& buff, double value)
 {
-    const bool isPercent = buff.ParamType == BuffParamType::Percent;
-    const int number = ToInt(RoundHalfEven(isPercent ? value * 100 : value));
-    return (buff.Value < 0 ? "" : "+") + std::to_string(number) + (isPercent ? "%" : "");
+    return (buff.Value < 0 ? "" : "+") + std::to_string(NumberOf(buff, value)) + (buff.ParamType == BuffParamType::Percent ? "%" : "");
 }
+int ScoutBoostItem::GetNumber() const { return buffData ? NumberOf(*buffData, buffData->Value) : 0; }
 
 std::string ScoutBoostInfo::boostValue() const
 {

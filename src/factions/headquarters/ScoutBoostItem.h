@@ -20,6 +20,7 @@ class ScoutBoostItem {
 public:
     ScoutBoostItem(std::string_view id, int milestone);                 // -1: none yet
     static std::string TextOfValue(const BuffData& buff, double value); // "+15%"
+    int GetNumber() const;                                              // 15
 
     Ptr<ScoutBoostData> Form; // none for an unknown id, and then no buff either
     Ptr<BuffData> buffData;

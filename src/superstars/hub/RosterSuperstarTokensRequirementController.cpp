@@ -164,7 +164,9 @@ void Screen::PopulateCurrencyToken(const Ptr<CurrencyData>& currency, GemType ge
 {
     const bool isStardust = currency->CurrencyCategory == CurrencyCategoryEnum::StarFillCurrency;
     const bool isNormal = currency->CurrencyCategory == CurrencyCategoryEnum::NormalCurrency;
-    Write(NotAvailText, isStardust ? StardustText("!!R35_HSF_DIRECTING_NO_CURRENT_SOURCE_", gem) : "");
+    Write(NotAvailText, isStardust ? StardustText("!!R35_HSF_DIRECTING_NO_CURRENT_SOURCE_", gem)
+                        : isNormal ? ZQXLocalization::Get("!!CURRENCY_ONLY_IN_SHOPS")
+                                   : "");
     Write(mCurrencyTokenDescLbl, isStardust ? StardustText("!!R35_HSF_UPSELL_DESCTIPION_", gem)
                                  : isNormal ? ZQXLocalization::Get(currency->Description)
                                             : "");
