@@ -11,8 +11,11 @@
 #include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
 #include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
+#include "factions/invasion/InvasionTeam_r28.h"
+#include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
@@ -162,4 +165,27 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     OpenPlaces("Buttons/SetDefense");
     Press("Foot/Remove");
     EXPECT_TRUE(Until([&] { return !place->DefenseSlot(); }, 5));
+}
+
+TEST_F(InvasionCityTest, ALeaderDecidesWhoStaysInHisTeam)
+{
+    Begin("PreparationStart");
+    server.player["invasion"].Set("roles", ValueMap{{server.player["id"].Text(), true}});
+    Open("frontEnd_invasion_teaminfo_popup_r28", {{"tab", 0}});
+    Settle();
+    const auto team = [] { return FactionInvasionTeamManager_R28::Instance()->InvasionTeamList[0]; };
+    const int before = team()->Members.Count();
+    const auto kick = [] {
+        const auto cells = UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMembersCellController_r28>();
+        cells[1]->OnTappedCell();
+        Settle();
+        Tap("Bubble/Manage");
+        Tap("Buttons/Kick");
+    };
+    server.Fail("lk_invasion/team/leader_kick_player/", Fault::Cut, 1);
+    kick();
+    Tap("Buttons/Ok"); // no connection; but the server has heard it
+    EXPECT_EQ(team()->Members.Count(), before - 1);
+    kick();
+    EXPECT_TRUE(Until([&] { return team()->Members.Count() == before - 2; }, 5));
 }
