@@ -1,4 +1,5 @@
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -8,7 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
-#include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
 #include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
@@ -90,7 +91,8 @@ public:
         WaitForBattle();
         PlayMatch();
     }
-    static void LeaveResultsFor(std::string_view screen)
+    // The first button leads back to the city, or to its places when there is somebody left.
+    static void LeaveResults()
     {
         for (int i = 0; i < 12 && SceneFlowManager::InBattleScene(); ++i) {
             Seconds(2);
@@ -100,10 +102,11 @@ public:
                     break;
                 }
         }
-        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 90)) << TopScreen();
+        ASSERT_TRUE(Until([] { return bool(FindOnStack<InvasionMapCylinderStackController_r28>()); }, 90)) << TopScreen();
         Settle();
-        Seconds(1);
+        Seconds(2);
     }
+    static InvasionSlotStatus LastPlace() { return PlayerInfoScript::State().InvasionSlot->SlotStatus(); }
     // One of others, next to the player's land.
     static Ptr<InvasionElementData_R28> CityInReach()
     {
@@ -117,17 +120,17 @@ public:
 TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
 {
     Begin("BattleStart");
-    const auto city = CityInReach();
-    ASSERT_TRUE(city);
-    OpenCity(city);
+    OpenCity(CityInReach());
     OpenPlaces("Buttons/Go");
     ChooseTeam();
     Fight(/*wins=*/false);
-    LeaveResultsFor("frontEnd_invasion_set_defensive_r28"); // to try again
-    ChooseTeam();                                           // who has lost is hurt
+    LeaveResults();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 10)) << TopScreen(); // to try again
+    Settle();
+    ChooseTeam(); // who has lost is hurt
     Fight(/*wins=*/true);
-    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
-    EXPECT_TRUE(Map()->GetInvasionElementData(city->ElementID())->GetNode("0")->IsTakenOver());
+    LeaveResults();
+    EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 8);
 }
 
@@ -143,7 +146,8 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     Tap("Buttons/Ok");
     server.Fail("lk_invasion/match/end_match/", Fault::Cut, 1);
     Fight(/*wins=*/true);
-    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
+    LeaveResults();
+    EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
     EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
 }
