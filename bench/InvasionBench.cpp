@@ -1,11 +1,18 @@
+#include "app/home/MenuType.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "bench/BenchGame.h"
+#include "campaign/map/MapCylinderSpinWithMouse.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
+#include "engine/system/Frame.h"
+#include "factions/invasion/city/InvasionMapCylinderController_r28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/map/InvasionMapController_R28.h"
 #include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
+#include "ui/stack/UIManager.h"
 
 // The overview of an invasion in battle, drawn without a graphics card. None when it does not come.
 static Ref<InvasionMapController_R28> OpenInvasionMap(BenchGame& game)
@@ -69,3 +76,50 @@ static void ZoomInvasionMap(benchmark::State& state)
     });
 }
 BENCHMARK(ZoomInvasionMap)->Unit(benchmark::kMillisecond)->Iterations(300)->UseManualTime();
+
+// ---- A city, on the same ground as the chapters in MapBench.cpp: it must not cost more than they do
+
+// With the longest way of all.
+static Ptr<InvasionElementData_R28> LargeCity() { return PlayerInfoScript::Instance()->invasionMapData_R28->FindOnMap(2, 0); }
+
+static Ref<InvasionMapCylinderController_r28> OpenInvasionCity(BenchGame& game)
+{
+    if (!OpenInvasionMap(game)) return nullptr;
+    UIManager::Instance()->QueuePush("frontEnd_invasion_cylinder_r28",
+        New<ScreenInfo>(ScreenInfo{{"MenuType", MenuType::Invasion_BattleMapCityCylinder}, {"InvasionElementData", LargeCity()}}));
+    const auto hasNodes = [] {
+        const auto map = InvasionMapCylinderController_r28::Existing();
+        return map && map->GetNode("0");
+    };
+    if (!game.RunUntil(hasNodes, "The city does not come.")) return nullptr;
+    game.Settle();
+    for (int i = 0; i < 120; ++i) RunFrame();
+    return InvasionMapCylinderController_r28::Existing();
+}
+
+// All that opening it does once its theme has been drawn.
+static void OpenCityAgain(benchmark::State& state)
+{
+    BenchGame game(state);
+    if (const Ref<InvasionMapCylinderController_r28> map = OpenInvasionCity(game))
+        for (auto _ : state) {
+            map->Populate(LargeCity());
+            for (int i = 0; i < 3; ++i) RunFrame();
+        }
+}
+BENCHMARK(OpenCityAgain)->Unit(benchmark::kMillisecond);
+
+// A frame in which the ground turns, without drawing it.
+static void TurnCity(benchmark::State& state)
+{
+    BenchGame game(state);
+    if (const Ref<InvasionMapCylinderController_r28> map = OpenInvasionCity(game)) {
+        float angle = 0;
+        for (auto _ : state) {
+            angle = angle > 200 ? 0 : angle + 0.5f;
+            map->CylinderSpinScript->TurnTo(angle);
+            RunFrame();
+        }
+    }
+}
+BENCHMARK(TurnCity)->Unit(benchmark::kMicrosecond);

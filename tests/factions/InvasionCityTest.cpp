@@ -1,4 +1,5 @@
 #include "app/home/MenuType.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -8,11 +9,14 @@
 #include "engine/scene/Scene.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
-#include "factions/invasion/city/InvasionMapCylinderNodeScript_r28.h"
+#include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
 #include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
+#include "factions/invasion/InvasionTeam_r28.h"
+#include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
@@ -87,7 +91,8 @@ public:
         WaitForBattle();
         PlayMatch();
     }
-    static void LeaveResultsFor(std::string_view screen)
+    // The first button leads back to the city, or to its places when there is somebody left.
+    static void LeaveResults()
     {
         for (int i = 0; i < 12 && SceneFlowManager::InBattleScene(); ++i) {
             Seconds(2);
@@ -97,10 +102,11 @@ public:
                     break;
                 }
         }
-        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 90)) << TopScreen();
+        ASSERT_TRUE(Until([] { return bool(FindOnStack<InvasionMapCylinderStackController_r28>()); }, 90)) << TopScreen();
         Settle();
-        Seconds(1);
+        Seconds(2);
     }
+    static InvasionSlotStatus LastPlace() { return PlayerInfoScript::State().InvasionSlot->SlotStatus(); }
     // One of others, next to the player's land.
     static Ptr<InvasionElementData_R28> CityInReach()
     {
@@ -114,17 +120,17 @@ public:
 TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
 {
     Begin("BattleStart");
-    const auto city = CityInReach();
-    ASSERT_TRUE(city);
-    OpenCity(city);
+    OpenCity(CityInReach());
     OpenPlaces("Buttons/Go");
     ChooseTeam();
     Fight(/*wins=*/false);
-    LeaveResultsFor("frontEnd_invasion_set_defensive_r28"); // to try again
-    ChooseTeam();                                           // who has lost is hurt
+    LeaveResults();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 10)) << TopScreen(); // to try again
+    Settle();
+    ChooseTeam(); // who has lost is hurt
     Fight(/*wins=*/true);
-    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
-    EXPECT_TRUE(Map()->GetInvasionElementData(city->ElementID())->GetNode("0")->IsTakenOver());
+    LeaveResults();
+    EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 8);
 }
 
@@ -140,7 +146,8 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     Tap("Buttons/Ok");
     server.Fail("lk_invasion/match/end_match/", Fault::Cut, 1);
     Fight(/*wins=*/true);
-    LeaveResultsFor("frontEnd_invasion_slot_info_r28");
+    LeaveResults();
+    EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
     EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
 }
@@ -162,4 +169,27 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     OpenPlaces("Buttons/SetDefense");
     Press("Foot/Remove");
     EXPECT_TRUE(Until([&] { return !place->DefenseSlot(); }, 5));
+}
+
+TEST_F(InvasionCityTest, ALeaderDecidesWhoStaysInHisTeam)
+{
+    Begin("PreparationStart");
+    server.player["invasion"].Set("roles", ValueMap{{server.player["id"].Text(), true}});
+    Open("frontEnd_invasion_teaminfo_popup_r28", {{"tab", 0}});
+    Settle();
+    const auto team = [] { return FactionInvasionTeamManager_R28::Instance()->InvasionTeamList[0]; };
+    const int before = team()->Members.Count();
+    const auto kick = [] {
+        const auto cells = UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMembersCellController_r28>();
+        cells[1]->OnTappedCell();
+        Settle();
+        Tap("Bubble/Manage");
+        Tap("Buttons/Kick");
+    };
+    server.Fail("lk_invasion/team/leader_kick_player/", Fault::Cut, 1);
+    kick();
+    Tap("Buttons/Ok"); // no connection; but the server has heard it
+    EXPECT_EQ(team()->Members.Count(), before - 1);
+    kick();
+    EXPECT_TRUE(Until([&] { return team()->Members.Count() == before - 2; }, 5));
 }

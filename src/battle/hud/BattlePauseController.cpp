@@ -297,7 +297,8 @@ void BattlePauseController::OnClickGiveUpPVP()
     popupData = nullptr;
     HideMenu();
     GiveUp();
-    if (State().IsPVP || State().IsInvasion) SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::PVPMain);
+    if (State().IsInvasion) SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::InvasionCity);
+    else if (State().IsPVP) SceneFlowManager::SetReturnLocation(SceneFlowManager::ReturnLocation::PVPMain);
 }
 
 void BattlePauseController::OnClickExit()

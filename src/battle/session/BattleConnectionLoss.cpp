@@ -29,6 +29,7 @@
 #include "engine/system/Clock.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
+#include "factions/invasion/attack/InvasionAttack.h"
 #include "factions/members/AllianceManager.h"
 #include "net/SpindleNetworkManager.h"
 #include "pvp/VersusTourneyItemData.h"
@@ -416,15 +417,16 @@ std::optional<SceneFlowManager::ReturnLocation> BattleConnectionManager_R50::Pla
     using enum SceneFlowManager::ReturnLocation;
     GameStateData& state = PlayerInfoScript::State();
     const bool hasLink = DeepLinkManager::HasInstance() && !DeepLinkManager::Instance()->CachedTargetURI.empty();
-    const bool isFeud = state.IsFactionFeud;
+    const bool isFeud = state.IsFactionFeud, isInvasion = state.IsInvasion;
     if (isFeud) {
         state.IsLoadingFFHome = true;
         state.SetFactionFeudBattleMode(false, false, false);
     }
+    if (isInvasion) InvasionAttack::Disrupt("connection");
     if (hasLink) return {};
     if (state.IsPVP) return Pvp;
     if (isFeud) return AllianceManager::IsInFaction() ? FactionFeud : MainMenu;
-    if (state.IsInvasion) return NotSet;
+    if (isInvasion) return InvasionCity;
     if (IsBossBattleMode()) return BossEventManager::IsEventRunning() ? FactionBoss : MainMenu;
     return {};
 }

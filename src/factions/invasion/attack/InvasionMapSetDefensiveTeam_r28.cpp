@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/rules/BoostController.h"
@@ -73,6 +74,7 @@ void InvasionMapSetDefensiveTeam_r28::Setup()
         slot->SubscribeHealWrestlerEvent(Bind(this, &InvasionMapSetDefensiveTeam_r28::OnHealWrestlerEvent));
     }
     places->onOpponentChanged += Bind(this, &InvasionMapSetDefensiveTeam_r28::OnOpponentChanged);
+    GetComponent<BattleEntry>()->onFailed += [] { InvasionAttack::Disrupt("no battle"); };
 }
 
 Routine InvasionMapSetDefensiveTeam_r28::PushRoutine(Ptr<ScreenInfo> info)

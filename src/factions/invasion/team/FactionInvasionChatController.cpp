@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
 #include "factions/invasion/FactionInvasionChatChannel.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
@@ -34,7 +35,9 @@ void FactionInvasionChatController::OnEnabled()
 {
     if (const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance(); invasions && invasions->userInvasion) {
         invasions->UpdateInvasionChatChanel();
-        Write(teamInfoLbl, ZQXLocalization::Fill("!!R36_CHT_TEAMMEMBERS", invasions->userInvasion->userTeam->memberCount));
+        const int members = invasions->userInvasion->userTeam->memberCount; // 0 when it is not known yet
+        Switch(teamInfoLbl, members > 0);
+        Write(teamInfoLbl, ZQXLocalization::Fill("!!R36_CHT_TEAMMEMBERS", members));
     }
     FactionMessageListController::OnEnabled();
 }

@@ -174,6 +174,12 @@ void TeamPopup::FinishJoining()
 
 // ---- Leaving
 
+// The server may have done it although its answer is lost.
+void TeamPopup::Send(UnsentRequest request)
+{
+    Multiplayer::ExecuteWithBlocking(request->IfLost(Bind(this, [](TeamPopup& self, bool) { self.UpdateTeamInfoData(); })));
+}
+
 void TeamPopup::OnTappedLeaveTeam()
 {
     if (IsTooLate(IsPreparing(), "!!INVASION_LEAVE_TEAM_WITHOUT_PREPARATION_PHASE_WARNING")) return;
@@ -183,7 +189,7 @@ void TeamPopup::OnTappedLeaveTeam()
 
 void TeamPopup::LeaveTeamRequest()
 {
-    Multiplayer::ExecuteWithBlocking(Multiplayer::LeaveInvasionTeam());
+    Send(Multiplayer::LeaveInvasionTeam());
     TellThatLeft(); // the chat is closed with the answer
 }
 
@@ -204,7 +210,7 @@ void TeamPopup::ManageMember(const Member& member, int rank)
     const auto send = [self = Ref<TeamPopup>(this), id = member->PlayerId](UnsentRequest (*request)(const std::string&, MessageCallback)) {
         return Callback<>([self, id, request] {
             const Member own = self ? self->SelfIn(self->ShownTeam()) : nullptr;
-            if (own && own->IsLeader) Multiplayer::ExecuteWithBlocking(request(id, nullptr));
+            if (own && own->IsLeader) self->Send(request(id, nullptr));
         });
     };
     Popup::Show(Kind::MemberManage, "!!INVASION_POPUP_TITLE_MANAGE_MEMBERS",
@@ -245,7 +251,7 @@ void TeamPopup::OnTappedToggleOutsideTeam()
 
 void TeamPopup::ToggleTeamOutsideRequest(bool isOpened)
 {
-    Multiplayer::ExecuteWithBlocking(isOpened ? Multiplayer::CloseInvasionTeam() : Multiplayer::OpenInvasionTeam());
+    Send(isOpened ? Multiplayer::CloseInvasionTeam() : Multiplayer::OpenInvasionTeam());
 }
 
 void TeamPopup::OnChangeOutsideTeamSuccess(bool)

@@ -8,6 +8,7 @@ class InvasionMembersCellController_r28;
 class MembersCell;
 class MultiViewScrollerController;
 class Text;
+class TFServerOp;
 class UITabManager;
 
 // The invasion's teams of the player's faction, and a tab for one of another faction: who is in them, joining, leaving and searching;
@@ -57,6 +58,7 @@ private:
 
     void ListenToActions();
     void JoinTeamRequest();
+    void Send(Ptr<TFServerOp> request);
     void LeaveTeamRequest();
     void ToggleTeamOutsideRequest(bool isOpened);
     void SubscribeJoinedTeam(const std::string& teamId);
