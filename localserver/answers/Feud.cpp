@@ -420,7 +420,7 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
     }
     for (size_t i = 0; i < own.size(); ++i) // a young faction may have few members
         others.push_back(Fellow(call, rival.First() + int((luck + i) % uint64_t(rival.Size())), i));
-    full = std::max(full, feud.start);
+    full = std::max(full, feud.start + 5); // by then the game listens
     const int64_t begin = full + 5 + int64_t(luck % 16);
     return ValueMap{{"id", feud.id + "-" + std::to_string(count + 1)}, {"come", come}, {"full", full}, {"begin", begin},
         {"end", std::min(begin + feud.length, feud.end)}, {"rival", rival.number}, {"sides", ValueList{own, others}},

@@ -155,6 +155,7 @@ void FactionFeudManager::OnStateChanged(State before, State now)
     const bool hasEnded = now == Inactive && before != Upcoming;
     if (!hasEnded && before != Upcoming) return;
     if (hasEnded) ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_MSG_FEUD_ENDED"), kLink);
+    else UpdateTeam(); // who has joined before the start sets out now
     if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchFactionFeudComingBadgeEvent();
     if (!FeudSocketManager::HasInstance()) return;
     if (hasEnded) FeudSocketManager::Instance()->OnFeudOver();
