@@ -85,6 +85,12 @@ public:
         if (TopScreen() == FactionFeudModalsScript::templateName) Tap("Panel/Close");
         Settle();
     }
+    static bool IsFighting(std::string_view id)
+    {
+        for (const auto& tile : FindEvery<FactionFeudMemberLineupTileScript>())
+            if (tile->member && tile->member->ID == id) return FindBelow(tile->GetObject(), "Fighting")->IsActive();
+        return false;
+    }
     // The row of a tile on the board, from the top.
     static int RowOf(std::string_view id)
     {
@@ -135,6 +141,17 @@ TEST_F(FeudScreensTest, PlaysWhatHasHappenedOnTheBoard)
     EXPECT_EQ(RowOf("Anna"), 0);
     EXPECT_EQ(RowOf(PlayerInfoScript::Player().ID), 1);
     Picture("feud-brawl-claimed");
+
+    Opponent("Carl")->claimedID = "Ben"; // and back again, without her claim
+    Opponent("Carl")->fightsWon.clear();
+    Feuds().RedrawFactionFeudData();
+    Seconds(4);
+    EXPECT_EQ(RowOf("Ben"), 0);
+    EXPECT_TRUE(IsFighting("Ben"));
+    EXPECT_FALSE(IsFighting("Anna"));
+    Opponent("Carl")->claimedID = "Anna";
+    Feuds().RedrawFactionFeudData();
+    Seconds(4);
 
     // What happens while he is away is played when he comes back.
     GoBack();

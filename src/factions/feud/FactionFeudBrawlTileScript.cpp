@@ -64,9 +64,8 @@ void Board::Populate(bool showStats)
     FillTiles(m_others, others);
     FillTiles(m_own, own);
     ShowFactions();
-    Regroup(/*isAnimated=*/false);
     Place(m_others, false);
-    for (int row = 0; row < m_others.tiles.Count(); ++row) ShowRow(row);
+    Regroup(/*isAnimated=*/false);
     if (hasNews) RefreshDisplay();
 }
 
@@ -207,9 +206,10 @@ void Board::ShowRow(int row)
     opponent->ShowClaim(isClaimed, isOfPlayer);
     opponent->ShowFights(lost);
     const Ref<Tile> own = row < m_own.tiles.Count() ? m_own.tiles[size_t(row)] : nullptr;
-    if (!own) return;
-    own->ShowClaim(isClaimed, isOfPlayer);
-    own->ShowFights(seen.fightsWon);
+    if (!own || !own->member) return;
+    const bool isClaimer = isClaimed && own->member->ID == seen.claimedID; // or somebody without an opponent stands here
+    own->ShowClaim(isClaimer, isOfPlayer);
+    own->ShowFights(isClaimer ? seen.fightsWon : List<bool>());
 }
 
 Routine Board::PlayNews()
@@ -248,7 +248,8 @@ bool Board::PlayFights()
         seen->fightsWon.Add(isWon);
         ShowRow(row);
         m_others.tiles[size_t(row)]->PopFight(fight, !isWon);
-        if (row < m_own.tiles.Count() && m_own.tiles[size_t(row)]) m_own.tiles[size_t(row)]->PopFight(fight, isWon);
+        const Ref<Tile> own = row < m_own.tiles.Count() ? m_own.tiles[size_t(row)] : nullptr;
+        if (own && own->member && own->member->ID == seen->claimedID) own->PopFight(fight, isWon);
         hasPlayed = true;
         hasWon |= isWon;
     }
@@ -293,6 +294,7 @@ bool Board::Regroup(bool isAnimated)
     const bool hasChanged = order != m_own.tiles;
     m_own.tiles = order;
     Place(m_own, isAnimated);
+    for (int row = 0; row < m_others.tiles.Count(); ++row) ShowRow(row); // who has moved leaves his old claim behind
     return hasChanged;
 }
 

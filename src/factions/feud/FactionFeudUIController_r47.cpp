@@ -82,13 +82,6 @@ void Tray::PopulateFF()
     ShowRanks();
 }
 
-void Tray::ShowFirstIfUrgent()
-{
-    const Ref<Feuds>& feuds = Feuds::Instance();
-    if (feuds && feuds->IsBrawling() && feuds->GetSelf()) GetObject().SetAsFirstSibling();
-    else GetObject().SetAsLastSibling();
-}
-
 void Tray::ShowTeams()
 {
     const Ptr<FactionFeudMatchup>& others = Feuds::Instance()->curOpponentMatchup;

@@ -9,7 +9,6 @@ class FactionFeudUIController_r47 : public Component {
     COMPONENT(FactionFeudUIController_r47, Component)
 public:
     void PopulateFF();
-    void ShowFirstIfUrgent(); // above the invasion while the player's team brawls
     void OnClickTray();
     void OnClickLeaderboard();
     void OnClickPrizes();

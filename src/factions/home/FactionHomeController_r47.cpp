@@ -2,6 +2,7 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/Follow.h"
@@ -27,6 +28,8 @@
 #include "factions/members/AllianceManager.h"
 #include "net/TFServerOp.h"
 #include "social/DeepLinkManager.h"
+#include "store/offers/OffersTriggerPointData.h"
+#include "store/offers/SidebarLinkData.h"
 #include "store/shops/FactionShopController_r47.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -130,10 +133,27 @@ void FactionHomeController_r47::OnClickTab(int tab)
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1);
 }
+// What the store has for those who come to fight. The home shows it.
+static void AddArenaOffers()
+{
+    constexpr const char* kMoment = "EnterTheArena";
+    const Ptr<OffersTriggerPointData> moment = OffersTriggerPointDataManager::Instance().GetData(kMoment);
+    if (!moment) return;
+    GameStateData& state = PlayerInfoScript::State();
+    for (const Ptr<SidebarLinkData>& link :
+        SidebarLinkDataManager::Instance().GetActiveLinks(SidebarLinkLocation::Home2, SidebarLinkType::Offer))
+        for (const OffersTriggerPointItem& item : moment->Items()) {
+            if (item.SideBarLinkID != link->ID || state.listNormalOffers.Contains(link->ID)) continue;
+            state.listNormalOffers.Set(link->ID, link);
+            state.listNameTriggerPoint.Set(link->ID, kMoment);
+            state.TrackScreenTriggerPoint.Set(link->OfferId, "Faction");
+        }
+}
+
 void FactionHomeController_r47::OnClickArenaTab()
 {
+    if (!std::exchange(_isArenaPopulated, true)) AddArenaOffers();
     OnClickTab(kArenaTab);
-    feudUIController->ShowFirstIfUrgent();
     FactionFeudUIController_r47::MarkFinishedFeudSeen();
     UpdateArenaBadge();
     if (!TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())

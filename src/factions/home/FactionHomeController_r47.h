@@ -98,7 +98,8 @@ private:
     Ref<TimerScript_R53> fbLockTimer;
 
     bool m_opensChat = false;
-    int lastFactionCredit = -1; // as shown; -1: nothing yet
+    bool _isArenaPopulated = false; // the player has been there
+    int lastFactionCredit = -1;     // as shown; -1: nothing yet
     std::string m_headline;
     RoutineHandle m_runningHeadline;
     bool expeditionTutStarted = false, _isStartHomeTut = false, _isStartHealRequestTut = false, _isStartArenaTut = false;
