@@ -98,6 +98,8 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     server.NextBattle(R"({"seed": 7, "health": [100, 1], "cut": 2})");
     Press("Foot/Start");
     ASSERT_TRUE(Until([] { return TopScreen() == "setup_boss_battle_popup_r53"; }, 60)) << TopScreen();
+    Seconds(1);
+    Picture("boss-setup");
     WaitForBattle();
     for (const auto& [id, info] : Json::Parse(server.player["battle"]["battle_data"].Text()).Map()) EXPECT_TRUE(members.Contains(id)) << id;
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver && IsShown("Bar/Big"); }, 120));
