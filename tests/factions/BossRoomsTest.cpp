@@ -106,7 +106,14 @@ TEST_F(BossRoomsTest, AskWhoFights)
 {
     OpenLobby();
     Open("fb_lineup");
-    Tap("Foot/Buttons/Best");
+    for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
+        if (superstar->GetSSSubClass() == SuperstarStyleType::Focused) {
+            superstar->CurrentHP = 1;
+            superstar->HPUpdatedTime = TFUtils::EpochTimeUint();
+        }
+    Tap("Foot/Buttons/Best"); // one of them is hurt
+    EXPECT_EQ(TopScreen(), "frontEnd_heal_modals");
+    Tap("Buttons/Heal");
     Picture("boss-lineup-best");
     Tap("Places/1");
     Picture("boss-lineup-manage");

@@ -31,13 +31,13 @@ public:
     Ptr<WrestlerItem> wrestlerItem; // none: a free place
     SuperstarStyleType subClass = SuperstarStyleType::None;
     State slotState = State::NotSet;
-    bool skipHealthCheck = false; // for who was healed just now
 
 private:
     void UpdateWrestlerInfo();
     Routine OpenHealthModalCo(Ptr<WrestlerItem> superstar);
 
     Ref<FBLineupController_R53> lineupControllerR53;
+    bool skipHealthCheck = false; // for who was healed just now
 
     // Parts of the template
     Ref<SceneObject> emptyPart, setPart, lockPart;

@@ -9,8 +9,8 @@
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/LobbySuperstar.h"
 #include "items/tiles/SharedSpritesHolder.h"
+#include "pvp/HealModalsScript.h"
 #include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
-#include "superstars/model/HealingManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
@@ -113,16 +113,10 @@ void FBLineupSlot_R53::OnClickLockIcon()
 // The roster lies above until the choice is made.
 Routine FBLineupSlot_R53::OpenHealthModalCo(Ptr<WrestlerItem> superstar)
 {
-    constexpr int kHealAndBuyConfirm = 4, kHealConfirm = 3; // modes of that popup
     while (UIManager::Instance()->TopScreen() != Ref<UIScreen>(lineupControllerR53)) co_await NextFrame();
-    const bool mustBuy = HealingManager::GetNumHealthPacksNeedingToBePurchasedForFullHP(*superstar) > 0;
-    const auto info = New<ScreenInfo>(ScreenInfo{{"modalMode", mustBuy ? kHealAndBuyConfirm : kHealConfirm},
-        {"currentLineupSlotR53", Ref<FBLineupSlot_R53>(this)}, {"currentWrestler", superstar}});
-    if (mustBuy) {
-        info->Add("packCost", int(PlayerInfoScript::Resources().GetCurrencyAmount("HealthPack")));
-        info->Add("cashCost", HealingManager::GetHCAmountRequiredForFullHP(*superstar));
-    } else {
-        info->Add("packCost", HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar));
-    }
-    UIManager::Instance()->QueuePush("frontEnd_fight_card_modals", info);
+    HealModalsScript::HealFirst({superstar}, /*isFightCard=*/true, Bind(this, [superstar](FBLineupSlot_R53& self) {
+        self.skipHealthCheck = true; // his record may take a moment
+        self.SetWrestler(superstar);
+        self.skipHealthCheck = false;
+    }));
 }
