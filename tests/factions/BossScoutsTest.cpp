@@ -116,6 +116,7 @@ TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
     Picture("ranks-members");
     Tap("Club/Prizes");
     Picture("prizes");
+    Tap("RankPrizes/Boosts"); // a note
 }
 
 TEST_F(BossScoutsTest, ARankIsPaidOnceWhenTheBossHasGone)
