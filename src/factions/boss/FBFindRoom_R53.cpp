@@ -18,7 +18,6 @@
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
 
@@ -156,14 +155,11 @@ void FBFindRoom_R53::OnClickCreateRoom()
 {
     if (Lobby().CanCreateRoom()) lobbyUI->ShowCreateRoomPart();
 }
-void FBFindRoom_R53::OnClickSetLineUp() { UIManager::Instance()->QueuePush("fb_lineup", New<ScreenInfo>()); }
-void FBFindRoom_R53::OnClickFactionBossGuide()
-{
-    UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
-}
+void FBFindRoom_R53::OnClickSetLineUp() { FBLobbyUI_R53::Enter("fb_lineup", New<ScreenInfo>()); }
+void FBFindRoom_R53::OnClickFactionBossGuide() { FBLobbyUI_R53::Enter("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>()); }
 void FBFindRoom_R53::OnClickRanks()
 {
-    UIManager::Instance()->QueuePush("frontEnd_leaderboard_r55", New<ScreenInfo>(ScreenInfo{{"IsFromPreviousEvent", false}}));
+    FBLobbyUI_R53::Enter("frontEnd_leaderboard_r55", New<ScreenInfo>(ScreenInfo{{"IsFromPreviousEvent", false}}));
 }
 
 // ---- Toasts and links

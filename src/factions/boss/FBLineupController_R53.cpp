@@ -9,12 +9,12 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/FactionEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FBLineupController_R53)
@@ -102,7 +102,7 @@ void FBLineupController_R53::OnClickCloseWidget() { Switch(manageWidget, false);
 void FBLineupController_R53::OnClickManage()
 {
     OnClickCloseWidget();
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", selectSlot->wrestlerItem}}));
+    FBLobbyUI_R53::Enter("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", selectSlot->wrestlerItem}}));
     if (const Ref<GlobalBGScreenFadeController> ground = GlobalBGScreenFadeController::Instance())
         ground->DarkenPanel(nullptr, 0.5f, /*isVipBackground=*/false);
 }

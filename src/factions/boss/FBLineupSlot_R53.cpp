@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "factions/boss/FBLineupController_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/LobbySuperstar.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "pvp/HealModalsScript.h"
@@ -94,7 +95,7 @@ void FBLineupSlot_R53::AutoFill()
 void FBLineupSlot_R53::SelectWrestler()
 {
     const Callback<Ptr<WrestlerItem>> choose = Bind(this, &FBLineupSlot_R53::SetWrestler);
-    UIManager::Instance()->QueuePush("frontEnd_roster_default",
+    FBLobbyUI_R53::Enter("frontEnd_roster_default",
         New<ScreenInfo>(ScreenInfo{{"IsFactionBossLineUpSetup", true}, {"Mode", std::string("WrestlerSelect")}, {"SubClass", int(subClass)},
             {"genderRequire", lineupControllerR53->GetBossGender()}, {"wrestlerSelector", choose}}));
 }

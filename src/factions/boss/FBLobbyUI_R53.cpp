@@ -11,6 +11,7 @@
 #include "factions/boss/FBRoomDetail_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FBLobbyUI_R53) { FIELDS(container, connectingPanel, findRoomPrefab, roomDetailPrefab, createRoomPrefab, rewardTooltip) }
@@ -141,6 +142,11 @@ void FBLobbyUI_R53::ShowCreateRoomPart()
     const Ref<FBCreateRoom_R53> form = CreateRoom();
     Open(FBLobbyPart::CreateRoom);
     form->Show();
+}
+
+void FBLobbyUI_R53::Enter(const std::string& screen, Ptr<ScreenInfo> info)
+{
+    if (UIManager::Instance()->IsIdle()) UIManager::Instance()->QueuePush(screen, std::move(info));
 }
 
 void FBLobbyUI_R53::ShowOTRTooltip(const FBRoomData_R53& room, const Ref<SceneObject>& target)

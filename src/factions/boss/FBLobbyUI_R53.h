@@ -2,6 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/scene/Component.h"
 #include "factions/boss/FBLobbyManager_R53.h"
+#include "ui/stack/ScreenInfo.h"
 
 class FactionHomeController_r47;
 class FBCreateRoom_R53;
@@ -35,6 +36,8 @@ public:
     Ref<FBFindRoom_R53> FindRoom() { return Make(findRoom, findRoomPrefab); }
     Ref<FBRoomDetail_R53> RoomDetail() { return Make(roomDetail, roomDetailPrefab); }
     Ref<FBCreateRoom_R53> CreateRoom() { return Make(createRoom, createRoomPrefab); }
+    // A second press, while a screen is on its way, opens no other.
+    static void Enter(const std::string& screen, Ptr<ScreenInfo> info = New<ScreenInfo>());
     void ShowOTRTooltip(const FBRoomData_R53& room, const Ref<SceneObject>& target); // what its boss gives once
 
     FBLobbyPart currentOpenPart = FBLobbyPart::FindRoom;

@@ -13,7 +13,6 @@
 #include "factions/boss/FBSelectWrestler_R53.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/GlobalBGScreenFadeController.h"
-#include "ui/stack/UIManager.h"
 
 static FBLobbyManager_R53& Manager() { return *FBLobbyManager_R53::Instance(); }
 
@@ -41,8 +40,7 @@ void FBRoomDetail_R53::OnClickManageWrestler()
     Manager().PlayerUnready(roomData, true, Bind(this, [](FBRoomDetail_R53& self) {
         const Ptr<WrestlerItem> superstar = Manager().GetJoinedWrestler(self.roomData);
         if (!superstar) return;
-        UIManager::Instance()->QueuePush(
-            "frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}, {"player_room", self.roomData}}));
+        FBLobbyUI_R53::Enter("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}, {"player_room", self.roomData}}));
         if (const Ref<GlobalBGScreenFadeController> ground = GlobalBGScreenFadeController::Instance())
             ground->DarkenPanel(nullptr, 0.5f, /*isVipBackground=*/false);
     }));
@@ -55,7 +53,7 @@ void FBRoomDetail_R53::OnClickConsumables()
             ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::Props)));
     Manager().PlayerUnready(roomData, true, Bind(this, [](FBRoomDetail_R53& self) {
         const Callback<> shown = Bind(&self, &FBRoomDetail_R53::DisplayEquippedConsumables);
-        UIManager::Instance()->QueuePush("frontEnd_consumables_slot",
+        FBLobbyUI_R53::Enter("frontEnd_consumables_slot",
             New<ScreenInfo>(ScreenInfo{{"boss_ss_id", self.roomData->bossItem ? self.roomData->bossItem->Form->SSID : std::string()},
                 {"player_room", self.roomData}, {"joined_wrestler", Manager().GetJoinedWrestler(self.roomData)}, {"continue_action", shown},
                 {"from_lobby_screen", true}}));
@@ -65,8 +63,7 @@ void FBRoomDetail_R53::OnClickConsumables()
 void FBRoomDetail_R53::OnClickViewMyStat()
 {
     if (const Ptr<WrestlerItem> superstar = Manager().GetJoinedWrestler(roomData))
-        UIManager::Instance()->QueuePush(
-            "fb_view_my_stat", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}, {"selected_room", roomData}}));
+        FBLobbyUI_R53::Enter("fb_view_my_stat", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}, {"selected_room", roomData}}));
 }
 
 // ---- Members
@@ -95,7 +92,7 @@ void FBRoomDetail_R53::OnClickInvitePlayer()
 void FBRoomDetail_R53::ShowInviteList(const char* kind, const List<std::string>& userIds)
 {
     if (!roomData || roomData->isInMatch) return;
-    UIManager::Instance()->QueuePush("ufe_fb_invite_member_r53",
+    FBLobbyUI_R53::Enter("ufe_fb_invite_member_r53",
         New<ScreenInfo>(ScreenInfo{{kind, userIds}, {"room_data", roomData}, {"controller", Ref<FBRoomDetail_R53>(this)}}));
 }
 void FBRoomDetail_R53::OnConfirmInvitePlayers(const List<std::string>& userIds)

@@ -6,12 +6,12 @@
 #include "data/MiscParams.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossBreakerItem.h"
+#include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBRoomDetail_R53.h"
 #include "factions/boss/LobbySuperstar.h"
 #include "superstars/mentors/MentorSlotPrematchScreen_R49.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/UIToolTipController.h"
-#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
 
@@ -96,7 +96,7 @@ void FBRoomDetailSlot_R53::OnClickManageWrestler()
 void FBRoomDetailSlot_R53::OnClickKick()
 {
     if (data && Rooms().CanKickPlayer(roomDetail->roomData, data))
-        UIManager::Instance()->QueuePush(
+        FBLobbyUI_R53::Enter(
             "ufe_fb_kick_player_r53", New<ScreenInfo>(ScreenInfo{{"room_data", roomDetail->roomData}, {"slot_data", data}}));
 }
 void FBRoomDetailSlot_R53::OnClickKickTimer()

@@ -50,7 +50,7 @@ void FBSelectWrestler_R53::Open(SelectWrestlerFrom from, const Ptr<WrestlerItem>
 {
     List<Ptr<WrestlerItem>> lineup;
     for (const auto& [style, superstar] : FBLineupManager_R53::Instance()->lineupDict) lineup.Add(superstar);
-    UIManager::Instance()->QueuePush(
+    FBLobbyUI_R53::Enter(
         "fb_select_wrestler", New<ScreenInfo>(ScreenInfo{{"wrestlers", lineup}, {"call_from", from}, {"selectedWrestler", selected}}));
 }
 
