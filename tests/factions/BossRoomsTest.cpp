@@ -23,6 +23,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "ui/popups/SimplePopupController.h"
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
@@ -122,6 +123,11 @@ TEST_F(BossRoomsTest, AskWhoFights)
     GoBack();
     Tap("Foot/Buttons/Save");
     EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+    EXPECT_TRUE(FBLineupManager_R53::Instance()->IsPlayerSetLineUp());
+    server.Fail("lk_faction_boss/set_lineup/", Fault::NoReply);
+    FBLineupManager_R53::Instance()->SaveLineup();
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 90)); // the player hears of it
+    Tap("Ok");
     const auto room = AddRoom("mine", {"me", "Hal"});
     FindFirst<FactionHomeController_r47>()->m_FBLobby->ShowRoomDetailPart(room);
     Settle();

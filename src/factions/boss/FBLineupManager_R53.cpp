@@ -7,6 +7,7 @@
 #include "factions/boss/FactionBossRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/Tell.h"
 
 DESCRIBE(FBLineupManager_R53) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); } // it holds beyond a battle
 
@@ -42,10 +43,14 @@ void FBLineupManager_R53::SaveLineup()
     for (const auto& [style, superstar] : lineupDict) ids.Add(std::string(superstar->Form->ID));
     const Ref<BossEventManager>& events = BossEventManager::Instance();
     const Ptr<BossEventData> event = events ? events->currentBossEvent : nullptr;
-    // Refused, it is as the server has it again.
-    Multiplayer::SetFactionBossLineup(ids, event ? event->ID : "", [](bool isSaved, const Value&) {
-        if (!isSaved) Multiplayer::GetFactionBossData()->Execute();
-    })->Execute();
+    Multiplayer::SetFactionBossLineup(ids, event ? event->ID : "",
+        [](bool isSaved, const Value&) {
+            if (isSaved) return;
+            Multiplayer::GetFactionBossData()->Execute(); // as the server has it
+            Tell("!!ERROR", "!!BOSS_LINEUP_NOT_SAVED");
+        })
+        ->AlsoIfLost()
+        ->Execute();
 }
 
 void FBLineupManager_R53::RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar)
