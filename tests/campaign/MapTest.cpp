@@ -16,11 +16,17 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "events/contests/CSSManager_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
+#include "events/contests/UICSSBonusPrematchController_R44.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/hubs/EventBase_R46.h"
 #include "social/DeepLinkManager.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "superstars/model/WrestlerItem.h"
@@ -120,6 +126,19 @@ TEST_F(MapTest, AQuestTellsWhatALiveEventPaysThere)
     event->EndTime = now.AddDays(-0.5);
     bonus->UpdateCSSBonusIcon(party);
     EXPECT_FALSE(IsShown("Contest/Words")) << "it is over";
+    event->EndTime = now.AddDays(1);
+    Push("frontEnd_event");
+    Settle();
+    const Ref<UICSSBonusPrematchController_R44> lineUp = FindFirst<UICSSBonusPrematchController_R44>();
+    lineUp->Setup(*party, {owned.GetWrestlerBySSGroupID("SS_117"), nullptr, owned.GetWrestlerBySSGroupID("SS_114")});
+    EXPECT_TRUE(lineUp->IsCSSIconActiveByIndex(0));
+    EXPECT_FALSE(lineUp->IsCSSIconActiveByIndex(1)) << "nobody is there";
+    Picture("preparation-contest");
+    const Ref<EventBase_R46> tile = Instantiate(Template::Load("Prefabs/Hubs/Card"), &lineUp->GetObject())->GetComponent<EventBase_R46>();
+    tile->cssBonusIcon->Populate({party, Quest("Usual")}, /*locked=*/false);
+    EXPECT_EQ(tile->cssBonusIcon->GetComponentsBelow<UICSSBoostedIcon_R44>().size(), 1U);
+    Settle();
+    Picture("hub-contest");
 }
 
 // The walk after a first victory, without the match before it.

@@ -47,6 +47,7 @@ void CareerBlitzBase::Refresh()
     Write(txtNumBattlesLeft, ZQXLocalization::Fill("!!R42_BATTLES_LEFT", GetGBRemainingNode(*fightCard)));
     SetLockPanel();
     Switch(infoGroup, !IsLocked());
+    ShowContestSuperstars({fightCard->GetICSSTour().get()});
     Switch(badgeObj, !IsLocked() && TakeBadge());
 }
 

@@ -15,7 +15,7 @@
 DESCRIBE(CareerTourItemBase)
 {
     FIELDS(txtTourProgress, txtTourTalent)
-    OPTIONAL_FIELDS(completedPanel, talentGroup, cssBonusIcon)
+    OPTIONAL_FIELDS(completedPanel, talentGroup)
     BUTTONS(OnTap, OnTourRewardTap)
 }
 

@@ -3,7 +3,6 @@
 
 class ChapterData;
 class CircuitTileCell;
-class UICSSBonusIconBattleHub_R44;
 
 // The tile of a book of the campaign, in a hub or where the player chooses one: stars, the talent that it wants, how long it is open.
 class CareerTourItemBase : public EventBase_R46 {
@@ -16,7 +15,6 @@ public:
 
     Ref<Text> txtTourProgress, txtTourTalent;
     Ref<SceneObject> completedPanel, talentGroup;
-    Ref<UICSSBonusIconBattleHub_R44> cssBonusIcon;
     Ptr<ChapterData> chapterData; // its first chapter
     Ptr<CircuitTileCell> cell;
 

@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
+#include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/LockPanelScript.h"
 #include "events/hubs/RBEEventItem.h"
@@ -21,7 +22,7 @@
 DESCRIBE(EventBase_R46)
 {
     FIELDS(tourImage, txtTitle)
-    OPTIONAL_FIELDS(txtLock, eventsTimer, lockPanel, badgeObj, rbeField, rbeEventItemPrefab)
+    OPTIONAL_FIELDS(txtLock, eventsTimer, lockPanel, badgeObj, rbeField, rbeEventItemPrefab, cssBonusIcon)
 }
 
 void EventBase_R46::Hide()
@@ -70,6 +71,11 @@ void EventBase_R46::ShowContests(const List<std::string>& ids)
     for (const std::string& id : ids)
         if (const Ptr<RBEEventData> contest = RBEEventDataManager::Instance().GetDataR42(id))
             Instantiate(rbeEventItemPrefab, rbeField)->GetComponent<RBEEventItem>()->SetUp(contest);
+}
+
+void EventBase_R46::ShowContestSuperstars(const List<ICSSTour_R44*>& tours)
+{
+    if (cssBonusIcon) cssBonusIcon->Populate(tours, IsLocked());
 }
 
 // ---- The effect

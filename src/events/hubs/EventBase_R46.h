@@ -5,8 +5,10 @@
 
 class Asset;
 class EventsTimer;
+class ICSSTour_R44;
 class Image;
 class Text;
+class UICSSBonusIconBattleHub_R44;
 
 // A tile for something that is on: picture, countdown, lock, mark and a row of icons for the contests in which it counts.
 class EventBase_R46 : public Component {
@@ -28,6 +30,7 @@ public:
     Ref<EventsTimer> eventsTimer;
     Ref<SceneObject> lockPanel, badgeObj;
     Ref<SceneObject> rbeField, rbeEventItemPrefab; // a RBEEventItem
+    Ref<UICSSBonusIconBattleHub_R44> cssBonusIcon;
 
 protected:
     void ShowPicture(const std::string& path); // none: as in the template
@@ -37,6 +40,7 @@ protected:
     void ShowLeagueLock(bool isLocked, int league);
     bool RefusesTap(); // locked: then the padlock shakes
     void ShowContests(const List<std::string>& ids);
+    void ShowContestSuperstars(const List<ICSSTour_R44*>& tours); // contests whose superstars bring a bonus there
 
 private:
     void OnEffectLoaded(const Ptr<Asset>& effect);

@@ -90,6 +90,7 @@ void EventsFactionFeudItem::OnFocusScreen()
 {
     ShowLeagueLock(!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud),
         PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionFeud));
+    ShowContestSuperstars({Feuds()->curFactionFeud.get()});
     const DisplayMode mode = EventsFactionFeudSection::GetDisplayMode();
     const bool isOn = mode == DisplayMode::LIVE || mode == DisplayMode::SEARCHING || mode == DisplayMode::IN_PROGRESS;
     Switch(badgeObj, !IsLocked() && isOn && HubRules::TakeBadge(HomeHubType::Events, Feuds()->curFactionFeud->ID));

@@ -2,8 +2,6 @@
 #include "events/hubs/CareerBlitzBase.h"
 #include "events/hubs/HubSection.h"
 
-class UICSSBonusIconBattleHub_R44;
-
 // The fight cards of the events.
 class EventsGauntletBlitzSection : public HubSection {
     COMPONENT(EventsGauntletBlitzSection, HubSection)

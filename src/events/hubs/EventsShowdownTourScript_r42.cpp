@@ -8,7 +8,6 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/HubRules.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -20,7 +19,6 @@
 DESCRIBE(EventsShowdownTourScript_r42)
 {
     FIELDS(txtTourProgress, txtNotoriety, reqNotMet, fillProgressImage, notorietySection, vscSection)
-    OPTIONAL_FIELDS(cssBonusIcon)
     BUTTONS(OnClickShowdownTour)
 }
 
@@ -82,7 +80,7 @@ void EventsShowdownTourScript_r42::OnFocusScreen()
 {
     ShowRecord();
     CheckLock();
-    if (cssBonusIcon && !IsLocked()) cssBonusIcon->OnFocusScreen();
+    ShowContestSuperstars({versusData.get()});
     CheckBadgeState();
 }
 

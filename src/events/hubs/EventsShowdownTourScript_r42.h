@@ -1,7 +1,6 @@
 #pragma once
 #include "events/hubs/EventBase_R46.h"
 
-class UICSSBonusIconBattleHub_R44;
 class VersusTourneyItemData;
 enum class HomeHubType : int;
 
@@ -16,7 +15,6 @@ public:
     Ref<Text> txtTourProgress, txtNotoriety, reqNotMet;
     Ref<Image> fillProgressImage;
     Ref<SceneObject> notorietySection, vscSection;
-    Ref<UICSSBonusIconBattleHub_R44> cssBonusIcon;
     Ptr<VersusTourneyItemData> versusData;
 
 private:
