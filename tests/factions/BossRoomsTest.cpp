@@ -173,6 +173,18 @@ TEST_F(BossRoomsTest, KeepWhoIsNotReady)
     EXPECT_NE(TopScreen(), "frontEnd_allianceMain");
 }
 
+// The event was read while its scouting was over already.
+TEST_F(BossRoomsTest, OpenWhileThePlayerWaits)
+{
+    const int64_t now = TFUtils::EpochTime();
+    const auto begun = New<int>(0);
+    BossEventManager::Instance()->OnBattleBossPhaseStart += [begun] { ++*begun; };
+    BossEventManager::Instance()->ParseEventData(ValueMap{
+        {"ID", "next"}, {"a1", now - 400}, {"a2", now - 300}, {"a3", now - 200}, {"a4", now - 100}, {"a5", now + 2}, {"a6", now + 600}});
+    EXPECT_FALSE(BossEventManager::Instance()->InBattleBossPhase());
+    EXPECT_TRUE(Until([&] { return *begun == 1; }, 20));
+}
+
 TEST_F(BossRoomsTest, CloseWhenTheyAreGone)
 {
     AddRoom("full", {"Cleo", "Dan", "Eve", "Finn"});

@@ -191,7 +191,7 @@ void BossEventManager::ParseEventData(const Value& event)
     const Phase phase = GetCurrentEventPhase();
     const int64_t now = TFUtils::EpochTime();
     if (BossEventUnlocked && (InScoutMissionPhase() || phase == Phase::BattleBoss)) GetScoutMissionData();
-    else if (now < currentBossEvent->Phase2StartTime) m_wait = Wait::ScoutMission;
+    if (now < currentBossEvent->Phase2StartTime) m_wait = Wait::ScoutMission;
     else if (now < currentBossEvent->Phase3StartTime) m_wait = Wait::BattleBoss;
     else if (now < currentBossEvent->Phase3EndTime) m_wait = Wait::BattleBossEnd;
     else if (now < currentBossEvent->EventEndTime) m_wait = Wait::EventEnd;
