@@ -96,6 +96,7 @@ void FactionScreen::Populate(const Ptr<AllianceData>& faction)
     const double age = factions.GetPlayerFactionDataUpdateDelta().TotalSeconds();
     const bool isOld = factions.IsPlayerFactionDataUpdateRequired();
     const auto show = Bind(this, [](FactionScreen& self, bool, const Value&) {
+        if (!self.rosterController) return; // the screen is going
         self.rosterController->UpdateAllMemberTileInfo();
         self.ShowHelps();
     });
