@@ -224,3 +224,19 @@ TEST_F(FeudScreensTest, HealsWhoeverIsHurt)
     Tap("Ok");
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
 }
+
+TEST_F(FeudScreensTest, TakesItsOwnScreensAlongWhenItMovesOn)
+{
+    for (const auto& [above, stays] : {std::pair("frontEnd_factionFeud_opponentSelection", false), {"frontEnd_store", true}}) {
+        Brawl();
+        OpenFeud();
+        if (stays) Open(above);
+        else FindOnStack<FactionFeudController>()->OnClickSelectOpponent("");
+        Settle();
+        EXPECT_EQ(TopScreen(), above);
+        Feuds().curAllianceMatchup = Feuds().curOpponentMatchup = nullptr; // the brawl is over
+        Seconds(2);
+        EXPECT_EQ(TopScreen(), stays ? above : FactionFeudController::templateName);
+        while (TopScreen().starts_with("frontEnd_faction") || TopScreen() == above) GoBack();
+    }
+}

@@ -20,6 +20,8 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
+#include "factions/feud/FactionFeudModalsScript.h"
+#include "factions/feud/FactionFeudOpponentSelectionController.h"
 #include "factions/feud/FactionFeudWarAnimsScript.h"
 #include "factions/feud/FeudPrizes.h"
 #include "ui/popups/ToastController.h"
@@ -135,12 +137,14 @@ void FactionFeudController::ManagedUpdate()
     else if (!std::exchange(m_hasOfferedRules, true)) CheckToDisplayRulePopup();
 }
 
-// What belongs to the state before. Announcements stay: they tell of the change.
+// What belongs to the state before. The store, a chat or an announcement stay.
 void FactionFeudController::CloseWhatLiesAbove()
 {
+    static constexpr std::string_view kParts[] = {"frontEnd_factionfeud_fightcard", FactionFeudOpponentSelectionController::templateName,
+        FactionFeudModalsScript::templateName, "frontEnd_heal_modals", "frontEnd_event"};
     if (Feuds::Instance()->curState() == lastKnownState) return;
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
-    if (!top || top == m_closing || As<FactionFeudWarAnimsScript>(top)) return;
+    if (!top || top == m_closing || std::ranges::find(kParts, top->m_PrefabShortName) == std::end(kParts)) return;
     m_closing = top;
     top->CloseScreen();
 }
