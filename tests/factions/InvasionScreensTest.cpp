@@ -94,6 +94,18 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     EXPECT_EQ(TextAt("Invasion/Foot/Ways/Map/Label"), "Invade");
     Press("Invasion/Foot/Ways/Map");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    Settle();
+
+    // Into a city and out again.
+    Press(CityPath(1, 3));
+    Seconds(0.5);
+    Press("BottomMenu/Preparation/Buttons/Go");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 20)) << TopScreen();
+    Settle();
+    GoBack();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 5)) << TopScreen();
+    Seconds(0.5);
+    EXPECT_TRUE(IsChosen()) << "the map goes on at the city that the player has left";
 }
 
 TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)

@@ -282,7 +282,8 @@ void InvasionMapUIController_R28::InvadeCityOnClick()
     if (m_city) EnterCity(m_city);
 }
 
-void InvasionMapUIController_R28::EnterCity(const City& city)
+// A city of its own: the chosen one is let go on the way.
+void InvasionMapUIController_R28::EnterCity(City city)
 {
     const Ptr<InvasionElementData_R28> element = city->invasionElementData_R28;
     if (!element->isCanAttack && !city->IsOwn())

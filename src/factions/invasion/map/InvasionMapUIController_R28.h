@@ -56,7 +56,7 @@ public:
 private:
     using City = Ref<InvasionMapCityController_R28>;
     void CityOnClick(const City& city);
-    void EnterCity(const City& city);
+    void EnterCity(City city);
     void HideChosenCity();
     void UpdateBottomMenu();
     void OnMapChanged();
