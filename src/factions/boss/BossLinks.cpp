@@ -1,9 +1,14 @@
 // DeepLinkManager: into the boss lobby, and there to a room.
+#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/FeatureGating.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "engine/system/Clock.h"
 #include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
+#include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
@@ -12,6 +17,15 @@
 static Routine OpenBossLobby(std::string roomId, std::string kind)
 {
     constexpr double kLongestWait = 5; // seconds
+    co_await Until([] {
+        const Ref<AllianceManager>& factions = AllianceManager::Instance();
+        return (factions && factions->PlayerAllianceLoaded) || !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction);
+    });
+    if (!AllianceManager::IsInFaction()) { // the menu tells from when on he may, or finds him one
+        co_await Jump::UntilCalm();
+        BottomMenuController::Instance()->OnClickAllianceMenu();
+        co_return;
+    }
     if (!FindOnStack<FactionHomeController_r47>()) co_await Jump::ToMenu(MenuType::Alliance);
     co_await Jump::Shows<FactionHomeController_r47>();
     UIManager::Instance()->QueuePopToScreen<FactionHomeController_r47>();
