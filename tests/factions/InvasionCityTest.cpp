@@ -16,6 +16,9 @@
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
 #include "factions/invasion/InvasionTeam_r28.h"
+#include "factions/invasion/map/InvasionMapCityController_R28.h"
+#include "factions/invasion/map/InvasionMapController_R28.h"
+#include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
@@ -120,8 +123,18 @@ public:
 TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
 {
     Begin("BattleStart");
-    OpenCity(CityInReach());
-    OpenPlaces("Buttons/Go");
+    const std::string city = CityInReach()->ElementID();
+    InvasionMapUIController_R28::Open();
+    ASSERT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 10));
+    Settle();
+    InvasionMapController_R28::Instance()->FindCity(city)->OnClickCity();
+    Settle();
+    Press("Buttons/Go");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << TopScreen();
+    Settle();
+    OpenPlaces("Panel/Buttons/Go");
+    GoBack();
+    OpenPlaces("Panel/Buttons/Go");
     ChooseTeam();
     Fight(/*wins=*/false);
     LeaveResults();
@@ -138,7 +151,7 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
 {
     Begin("BattleStart");
     OpenCity(CityInReach());
-    OpenPlaces("Buttons/Go");
+    OpenPlaces("Panel/Buttons/Go");
     ChooseTeam();
     server.Fail("lk_invasion/match/start_match/", Fault::Cut, 1);
     PressFight();
@@ -156,7 +169,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
 {
     Begin("PreparationStart");
     OpenCity(Map()->FindOnMap(1, 0));
-    OpenPlaces("Buttons/SetDefense");
+    OpenPlaces("Panel/Buttons/SetDefense");
     server.Fail("lk_invasion/map/set_defensive_slot/", Fault::Cut, 1);
     ChooseTeam();
     Tap("Buttons/Ok"); // no connection
@@ -166,7 +179,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     Press("Buttons/Ok"); // what it means
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << "nothing is left to do there";
     Settle();
-    OpenPlaces("Buttons/SetDefense");
+    OpenPlaces("Panel/Buttons/SetDefense");
     Press("Foot/Remove");
     EXPECT_TRUE(Until([&] { return !place->DefenseSlot(); }, 5));
 }

@@ -125,7 +125,9 @@ static void WarnOfStaying(PlaceScreen& screen)
     Popup::Show(Popup::DisplayType::PlainTextWithCheckbox, "!!INVASION_POPUP_SS_BECOME_DEFENDER_TITLE",
         {{Popup::kDescription, ZQXLocalization::Get("!!INVASION_POPUP_SS_BECOME_DEFENDER_CONTENT")},
             {Popup::kToggleShowCallback, Callback<bool>([](bool isOff) { IsWarningOff() = isOff; })},
-            {Popup::kOkCallback, Callback<>(Bind(&screen, &ReadyToStartMatch))}});
+            {Popup::kOkCallback, Callback<>([self = Ref<PlaceScreen>(&screen)] {
+                 if (self) ReadyToStartMatch(*self);
+             })}});
 }
 
 void InvasionAttack::Begin(PlaceScreen& screen)

@@ -100,9 +100,9 @@ static const struct DefenceRefusal {
     {ICMultiplayerEvent::onSetDefenseGeneralError, nullptr, nullptr},
 };
 
-static void FollowUp(Screen& screen, Afterwards after)
+static void FollowUp(const Ref<Screen>& screen, Afterwards after)
 {
-    if (after == Afterwards::Refresh) screen.RefreshCurrentSlotUI();
+    if (after == Afterwards::Refresh && screen) screen->RefreshCurrentSlotUI();
     if (after == Afterwards::GoHome && BottomMenuController::HasInstance()) BottomMenuController::Instance()->BackToHomeMenu();
 }
 
@@ -112,7 +112,7 @@ void Screen::ListenToDefence()
     Follow(this, ICMultiplayerEvent::onInvasionDoneRemoveDefenseSlot, &Screen::OnInvasionDoneRemoveDefense);
     for (const DefenceRefusal& refusal : kDefenceRefusals)
         Follow(this, refusal.event, [&refusal](Screen& self) {
-            const Callback<> then = Bind(&self, [after = refusal.after](Screen& screen) { FollowUp(screen, after); });
+            const Callback<> then = [screen = Ref<Screen>(&self), after = refusal.after] { FollowUp(screen, after); };
             if (refusal.title) InvasionR28Util::Show(refusal.title, ZQXLocalization::Get(refusal.content), then);
             else then();
         });

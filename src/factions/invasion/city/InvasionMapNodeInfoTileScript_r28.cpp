@@ -1,6 +1,7 @@
 #include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "battle/preparation/PVESidebarController.h"
 #include "core/OptionalFields.h"
@@ -42,8 +43,15 @@ static const ScreenFacts s_facts("frontEnd_invasion_slot_info_r28", {.title = &G
 
 // ---- The stack
 
+// The panel lies where the menu's buttons are.
+static void ClearBottom()
+{
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons();
+}
+
 Routine InvasionMapNodeInfoTileScript_r28::PushRoutine(Ptr<ScreenInfo> info)
 {
+    ClearBottom();
     if (info && info->KeyExists("MapNodeState"))
         PopulateSlotStateData(info->Get<Ptr<InvasionMapNodeStateData>>("MapNodeState"), /*playTween=*/true);
     return UIScreen::PushRoutine(info);
@@ -69,6 +77,7 @@ void InvasionMapNodeInfoTileScript_r28::Back()
 
 void InvasionMapNodeInfoTileScript_r28::OnFocus()
 {
+    ClearBottom();
     Switch(hideFocusRoot, true);
     if (m_node) PopulateSlotStateData(m_node, /*playTween=*/true);
     if (const Ref<InvasionMapCylinderController_r28> map = CityMap()) map->ShowInvasionCylinder();
