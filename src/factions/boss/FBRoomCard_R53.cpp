@@ -1,6 +1,7 @@
 #include "factions/boss/FBRoomCard_R53.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -10,6 +11,7 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/LobbySuperstar.h"
@@ -51,6 +53,11 @@ void FBRoomCardSlot_R53::Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBR
 
 // ---- The card
 
+void FBRoomCard_R53::OnEnabled()
+{
+    if (FBLobbySocketManager::HasInstance()) Follow(this, FBLobbySocketManager::Instance()->onChat, &FBRoomCard_R53::UpdateChatPart);
+}
+
 void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomData_R53>& room)
 {
     findRoom = list;
@@ -66,8 +73,13 @@ void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomD
     Switch(m_OTR_go, room->bossItem && !room->bossItem->Form->Rewards.empty());
     UpdateSlotPart();
     UpdateStatusPart();
+    UpdateChatPart();
+}
+
+void FBRoomCard_R53::UpdateChatPart()
+{
     const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
-    Switch(newRoomChatBadge, news && news->ShouldShowBadgeOnRoomCard(*room));
+    Switch(newRoomChatBadge, roomData && news && news->ShouldShowBadgeOnRoomCard(*roomData));
 }
 
 void FBRoomCard_R53::UpdateSlotPart()

@@ -30,12 +30,14 @@ public:
     bool isFolded = false;
     void OnClickRoomCard();
     void OnClickOTRTooltip();
+    void OnEnabled() override;
 
     Ptr<FBRoomData_R53> roomData;
 
 private:
     void UpdateStatusPart();
     void UpdateSlotPart();
+    void UpdateChatPart();
 
     Ref<FBFindRoom_R53> findRoom;
 
