@@ -4,7 +4,9 @@
 #include "app/profile/FeatureGating.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
+#include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
@@ -12,11 +14,12 @@
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
+#include "ui/popups/ToastController.h"
 
 // After a battle the rooms are still on their way; one that has closed never comes.
 static Routine OpenBossLobby(std::string roomId, std::string kind)
 {
-    constexpr double kLongestWait = 5; // seconds
+    constexpr double kLongestWait = 5, kForTheEvent = 2; // seconds
     co_await Until([] {
         const Ref<AllianceManager>& factions = AllianceManager::Instance();
         return (factions && factions->PlayerAllianceLoaded) || !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction);
@@ -32,6 +35,10 @@ static Routine OpenBossLobby(std::string roomId, std::string kind)
     co_await Jump::UntilCalm();
     Ref<FactionHomeController_r47> home = FindOnStack<FactionHomeController_r47>();
     if (!home) co_return;
+    const double soon = Clock::Real() + kForTheEvent;
+    co_await Until([=] { return BossEventManager::IsEventRunning() || Clock::Real() > soon; });
+    if (!home) co_return;
+    if (!BossEventManager::IsEventRunning()) co_return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R53_NO_BOSS_EVENT"));
     home->ShowBossTab();
     const double end = Clock::Real() + kLongestWait;
     co_await Until([=] { return roomId.empty() || FBLobbyManager_R53::Instance()->GetRoomData(roomId) || Clock::Real() > end; });
