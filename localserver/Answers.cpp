@@ -8,7 +8,7 @@
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
     kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-    kHeadquartersAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers;
+    kHeadquartersAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -20,7 +20,7 @@ static AnswersByRequest CollectAnswers()
         {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers, kSeasonAnswers,
             kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers, kServiceAnswers,
             kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers, kHeadquartersAnswers,
-            kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers}) {
+            kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -1,4 +1,5 @@
 #include "localserver/Answers.h"
+#include "localserver/Merchandise.h"
 
 // The headquarters of factions with missions and quests.
 namespace {
@@ -25,13 +26,22 @@ void Enterprise(Call& call)
 {
     Value slot = ValueMap{{"id", 12}, {"state", 1}, {"time_left", 0}, {"member_count", 0}, {"enable_bo", 1}, {"ss_ids", ValueList{}},
         {"bo_ids", ValueList{3, 4}}};
-    Value store =
-        ValueMap{{"user_store", ValueList{}}, {"faction_store", ValueList{}}, {"user_lo_store", ValueList{}}, {"last_view_store", 0}};
     call.Send(Message::GET_PLAYER_FACTION,
-        ValueMap{{"faction_currency", 0}, {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
+        ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
+            {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
             {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
-            {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", store},
+            {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
             {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
+}
+
+// Old coins are worth as much as new ones. The record tells that they are gone.
+void ConvertOldCoins(Call& call)
+{
+    const int64_t coins = AmountIn(call.player, "old_faction_coins");
+    call.player.Set("old_faction_coins", 0);
+    call.Give("R47_FactionCurrency", coins);
+    Enterprise(call);
+    call.Send(Message::CONVERT_FACTION_COIN, coins > 0 ? ValueMap{{"quantity", coins}} : ValueMap{});
 }
 
 const Answer kAnswers[] = {
@@ -46,9 +56,7 @@ const Answer kAnswers[] = {
     {"POST lk_enterprise/join_mission/", "[271, 0]"},
     {"POST lk_enterprise/rush_mission/", R"([272, 0, {"state": 5, "time_left": 0}])"},
     {"POST lk_enterprise/get_mission_member_list/", R"([279, 0, {"joined_members": []}])"},
-    {"POST lk_enterprise/update_last_view_store/",
-        [](Call& call) { call.Send(Message::UPDATE_LAST_VIEW_STORE_TIME, ValueMap{{"last_view_store", NowSeconds()}}); }},
-    {"POST lk_enterprise/buy_user_item/", R"([282, 0], [287, 0, {"items": []}])"},
+    {"POST ic_syndicate/convert_r23_faction_coin/", ConvertOldCoins},
 };
 
 } // namespace

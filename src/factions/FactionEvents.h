@@ -32,6 +32,10 @@ inline HubEvent<bool> onProcessDoesAllianceExist;
 // ---- The faction's coins; an int of a failure is its error code
 inline HubEvent<int> onConvertFactionCoinSuccess, onConvertFactionCoinFailure;
 
+// ---- Its merchandise. A report of the player's visit that was refused counts as a failed purchase.
+inline HubEvent<> onBuyMerchItemSuccess, onBuyMerchItemFailed;
+inline HubEvent<> onPersonalStoreChangedFull, onSharedStoreChangedFull, onLiveOpsStoreChangedFull;
+
 // ---- The boss
 inline HubEvent<> OnGetActiveBossEvent, OnBossEventUnlocked, OnGetBossEventData, OnGetLineupData, OnGetScoutMissionData,
     OnGetParticipantData, OnGetFactionBossLeaderboardSuccess;

@@ -34,7 +34,7 @@ void FactionData::LoadFromDict(const Value& record)
     PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", credit);
     if (const Value inventory = TFUtils::TryLoadDict(record, "inventory"); inventory.IsMap())
         playerFactionInventorydata.LoadFromDict(inventory);
-    NOT_BUILT(); // its merchandise
+    if (const Value store = TFUtils::TryLoadDict(record, "merch_store"); store.IsMap()) PlayerFactionMerchStoreData.LoadFromDict(store);
     UpdateFromDict(record);
     if (TFUtils::LoadInt(record, "claimed_tutorial_reward", 0) == 1) SkipLessonsOfOutings();
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
+#include "factions/headquarters/FactionMerchStoreData.h"
 
 #include <cstdint>
 
@@ -34,4 +35,5 @@ public:
     const Ptr<FactionPROfficeData> PlayerFactionPROffice; // its missions
     FactionHeadOfficeLockboxData lockboxData;
     FactionInventoryData playerFactionInventorydata;
+    FactionMerchStoreData PlayerFactionMerchStoreData;
 };

@@ -56,19 +56,19 @@ UnsentRequest GetFactionMissionJoinedMembers(int missionSlot, MessageCallback ca
 UnsentRequest BuyLiveOpsMerchItem(int itemIndex, int itemId, MessageCallback callback)
 {
     return Post("lk_enterprise/buy_user_lo_item/", {{"item_index", itemIndex}, {"item_id", itemId}}, std::move(callback),
-        {.answer = ICMPMessageType::BUY_LIVE_OPS_ITEM});
+        {.isPurchase = true, .answer = ICMPMessageType::BUY_LIVE_OPS_ITEM});
 }
 
 UnsentRequest BuyPersonalMerchItem(int itemIndex, int itemId, MessageCallback callback)
 {
     return Post("lk_enterprise/buy_user_item/", {{"item_index", itemIndex}, {"item_id", itemId}}, std::move(callback),
-        {.answer = ICMPMessageType::BUY_PERSONAL_ITEM});
+        {.isPurchase = true, .answer = ICMPMessageType::BUY_PERSONAL_ITEM});
 }
 
 UnsentRequest BuySharedMerchItem(int itemIndex, int itemId, MessageCallback callback)
 {
     return Post("lk_enterprise/buy_shared_item/", {{"item_index", itemIndex}, {"item_id", itemId}}, std::move(callback),
-        {.answer = ICMPMessageType::BUY_SHARED_ITEM});
+        {.isPurchase = true, .answer = ICMPMessageType::BUY_SHARED_ITEM});
 }
 
 UnsentRequest UpdateLastViewStoreTime(MessageCallback callback)

@@ -1,8 +1,10 @@
 #include "factions/headquarters/FactionManager.h"
 
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "engine/scene/SceneObject.h"
 #include "factions/headquarters/FactionTiersData.h"
+#include "factions/headquarters/MerchStoreItemController.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 
@@ -11,6 +13,14 @@ DESCRIBE(FactionManager) {}
 void FactionManager::MakeInstance()
 {
     if (!Instance()) SceneObject::Make("Faction").AddComponent<FactionManager>();
+}
+
+void FactionManager::OnEnabled() { Follow(this, MerchStoreItemController::OnMerchItemExpired, &FactionManager::HandleOnItemExpired); }
+
+void FactionManager::HandleOnItemExpired(const Ptr<MerchStoreItemResponseData>& item)
+{
+    PlayerFaction->PlayerFactionMerchStoreData.Remove(item);
+    OnDoneUpdateMerchItemExpired();
 }
 
 Ptr<FactionTiersData> FactionManager::factionTierData() const

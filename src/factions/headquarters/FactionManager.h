@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
+#include "engine/core/Event.h"
 #include "factions/headquarters/FactionData.h"
 
 class FactionTiersData;
@@ -12,5 +13,11 @@ public:
     Ptr<FactionTiersData> factionTierData() const; // what its level offers; may be none
     bool IsAbleToGoToNextTier() const;             // it has gathered all that the next one takes
 
+    void OnEnabled() override;
+
     const Ptr<FactionData> PlayerFaction = New<FactionData>();
+    Event<> OnDoneUpdateMerchItemExpired; // something has left the shelf of the merchandise
+
+private:
+    void HandleOnItemExpired(const Ptr<MerchStoreItemResponseData>& item);
 };

@@ -1,7 +1,11 @@
 #include "factions/headquarters/FactionMerchItemData.h"
 
+#include "app/assets/ZQXResourceManager.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "gacha/GrabBagData.h"
+#include "items/InventoryItem.h"
 
 TABLE(FactionMerchItemDataManager, "db_MerchItems.json", TableFormat::NewJson)
 TABLE(FactionMerchRestockDataManager, "db_MerchRestock.json", TableFormat::NewJson)
@@ -29,6 +33,27 @@ COLUMNS(FactionMerchItemData)
     int isPersonal = 0;
     COLUMN("IsPersonal", isPersonal)
     IsPersonal = isPersonal == 1;
+}
+
+Ptr<GrabBagData> FactionMerchItemData::Bag() const { return GrabBagDataManager::Instance().GetData(MerchItemID); }
+
+std::string FactionMerchItemData::Name() const
+{
+    const Ptr<GrabBagData> bag = Bag();
+    return ZQXLocalization::Get(bag ? bag->DisplayName : InventoryItem(MerchItemID).GetItemName());
+}
+
+std::string FactionMerchItemData::Description() const
+{
+    const Ptr<GrabBagData> bag = Bag();
+    if (!bag) return ZQXLocalization::Get(InventoryItem(MerchItemID).GetItemDescription());
+    return ZQXLocalization::Get(bag->DescriptionStore.empty() ? bag->Description : bag->DescriptionStore);
+}
+
+void FactionMerchItemData::LoadPictureToImage(const Ref<Image>& image) const
+{
+    if (const Ptr<GrabBagData> bag = Bag()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->BagTextureStore, image);
+    else InventoryItem(MerchItemID).LoadItemTextureToImage(image);
 }
 
 Ptr<FactionMerchItemData> FactionMerchItemDataManager::GetItemByCurrencyTokenID(std::string_view tokenID) const

@@ -1,12 +1,20 @@
 #pragma once
 #include "data/DataManager.h"
 
+class GrabBagData;
+class Image;
+
 // An item of the faction's store.
 class FactionMerchItemData {
 public:
     ENUM_IN_CLASS(TypeType, Currency = 0, Poster, Token, GrabBag)
     ENUM_IN_CLASS(TagType, None = 0, New, Best, Deal)
     void Populate(const Record& record);
+
+    Ptr<GrabBagData> Bag() const; // none when it is another item
+    std::string Name() const;     // these two for players
+    std::string Description() const;
+    void LoadPictureToImage(const Ref<Image>& image) const;
 
     std::string ID, MerchItemID; // of a bag, or of another item
     TypeType Type = TypeType::Currency;

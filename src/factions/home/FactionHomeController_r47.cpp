@@ -58,6 +58,8 @@ void FactionHomeController_r47::OnEnabled()
     Follow(this, ICMultiplayerEvent::onProcessUpdateAllianceData, &FactionHomeController_r47::PopulateBaseFactionInfo);
     Follow(this, ICMultiplayerEvent::onUpdatedFactionRole,
         [](FactionHomeController_r47& self, const std::string&) { self.PopulateBaseFactionInfo(); });
+    Follow(this, ICMultiplayerEvent::onConvertFactionCoinSuccess, &FactionHomeController_r47::OnOldCreditConverted);
+    Follow(this, ICMultiplayerEvent::onConvertFactionCoinFailure, &FactionHomeController_r47::OnOldCreditKept);
     FollowBossEvent();
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
         badges->SubscribeBadgeChanged(BadgeGroup::Faction, int(FactionTarget::FactionHomeBottom),
@@ -80,7 +82,7 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
     SetBossTabBadge(); // its button stands now
     Greet();
-    CheckFactionTierUpAnim();
+    if (IsAnyTutorialActive() || !ConvertOldCredit()) CheckFactionTierUpAnim();
 }
 
 void FactionHomeController_r47::OnFocus()

@@ -45,6 +45,14 @@ public:
     void PopulateBaseFactionInfo();
     void UpdateFactionCreditUI(); // counts up to what has been earned
 
+    // ---- FactionHomeWays: from elsewhere to a part of the first page
+    void FocusOnExpedition();
+    void FocusOnSoloQuest();
+    void FocusOnGroupQuest();
+
+    // ---- FactionOldCoins
+    bool ConvertOldCredit();
+
     // ---- FactionHomeLessons
     void StartTutorialHealRequest(); // or that of the arena, if there is need for either
     bool CanStartExpeditionTutorial() const;
@@ -75,6 +83,10 @@ private:
     void SetBossTabBadge();
     void ShowWholeBossPage(bool isWhole);
     void LeaveBossTab();
+
+    Routine FocusOn(std::string part);
+    void OnOldCreditConverted(int quantity);
+    void OnOldCreditKept(int code);
 
     void ShowHeadline(const std::string& words);
     Routine ApplyInfinitiveLoopHeadline();

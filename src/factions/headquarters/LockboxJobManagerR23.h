@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "factions/headquarters/FactionLockBoxInfoData.h"
+
+ENUM(LockBoxState, NONE = 0, ACTIVE, INACTIVE, COLLECTION, ELIGIBLE, TIER_UP, WAIT_FOR_NEXT_LOCKBOX, NONE_OF_LOCKBOX)
+
+// Which lockbox factions fill now.
+namespace LockboxJobManagerR23 {
+
+struct CurrentLockBoxData {
+    int LockboxTimeLineID = 0; // its place in the line of all runs
+    Ptr<FactionLockBoxInfoData> currentLockboxData;
+    LockBoxInfoSchedule currentLockboxSchedule;
+    LockBoxState lockboxState = LockBoxState::NONE;
+};
+
+// The points of the faction, and the player's share. None when there is no lockbox, and there has been none for a long time.
+Ptr<CurrentLockBoxData> GetCurrentLockBoxData(int lockboxPoint, int userPoint, bool isOtherFaction);
+
+} // namespace LockboxJobManagerR23

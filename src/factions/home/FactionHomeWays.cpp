@@ -1,0 +1,27 @@
+// FactionHomeController_r47: the ways that others point to what stands there.
+#include "engine/scene/Find.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
+
+void FactionHomeController_r47::FocusOnExpedition() { StartRoutine(FocusOn("OutingsHead")); }
+void FactionHomeController_r47::FocusOnSoloQuest() { StartRoutine(FocusOn("Solo")); }
+void FactionHomeController_r47::FocusOnGroupQuest() { StartRoutine(FocusOn("Group")); }
+
+// Screens above it may still be leaving.
+Routine FactionHomeController_r47::FocusOn(std::string part)
+{
+    co_await Until([this] { return IsOnTop(); });
+    factionHubTabManager->OnClickTab(kMissionTab);
+    co_await EndOfFrame(); // sizes are final then
+    const Ref<SceneObject> target = FindBelow(*tabContents[kMissionTab], part);
+    if (!target) co_return;
+    const RectTransform& content = *ScrollRect->content;
+    const float hidden = content.GetSize().y - ScrollRect->GetViewport().GetSize().y;
+    if (hidden <= 0) co_return;
+    const float above = content.GetLocalCorners().topLeft.y - content.ToLocal(target->GetRectTransform().GetWorldCorners().topLeft).y;
+    ScrollRect->StopMovement();
+    ScrollRect->SetVerticalPosition(1 - std::clamp(above / hidden, 0.f, 1.f));
+}

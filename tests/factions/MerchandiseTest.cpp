@@ -1,0 +1,115 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/MerchStoreItemController.h"
+#include "localserver/Answers.h"
+#include "store/shops/FactionShopController_r47.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+using Tag = FactionMerchItemData::TagType;
+
+static FactionMerchStoreData& Shelves() { return FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData; }
+static int64_t Own(const char* currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
+
+// A member in front of two things of his own and one of an event.
+class MerchandiseTest : public HomeFixture {
+public:
+    explicit MerchandiseTest(const std::string& more = "")
+        : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"})" + more + "}"))
+    {
+        WaitForLeague();
+        const int64_t now = NowSeconds();
+        const auto thing = [&](int id, int64_t age) { return ValueMap{{"id", id}, {"quantity", 1}, {"add_time", now - age}}; };
+        server.player.Set(
+            "merchandise", ValueMap{{"user_store", ValueList{thing(1, 200), thing(2, 24 * 3600), thing(99, 0)}},
+                               {"faction_store", ValueList{}}, {"user_lo_store", ValueList{thing(4, 12 * 3600 - 30)}},
+                               {"last_view_store", now - 3600}, {"day", now / kSecondsPerDay}, {"week", now / kSecondsPerDay / 7}});
+        Tap("/BottomMenuController/Bar/Tabs/Factions");
+    }
+    void EnterShop()
+    {
+        EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+        Tap("Doors/Shop");
+        Tap("Tabs/Merch");
+    }
+    static std::string Tiles()
+    {
+        std::string tiles;
+        for (const Ref<MerchStoreItemController>& tile : FindEvery<MerchStoreItemController>())
+            tiles += std::to_string(tile->MerchStoreItemData->ID) + NameOf(Shelves().TagOf(*tile->MerchStoreItemData)) + " ";
+        return tiles;
+    }
+    static void Choose(int id)
+    {
+        for (const Ref<MerchStoreItemController>& tile : FindEvery<MerchStoreItemController>())
+            if (tile->MerchStoreItemData->ID == id) tile->OnClickButtonBuy();
+        Settle();
+        EXPECT_EQ(TopScreen(), "frontEnd_faction_merch_store_item_details");
+    }
+};
+
+TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
+{
+    EnterShop();
+    EXPECT_EQ(Tiles(), "2Best 4Deal 1None ");
+    Picture("merch-shop");
+    const int64_t coins = Own("R47_FactionCurrency");
+    Choose(1);
+    Picture("merch-thing");
+    server.Fail("lk_enterprise/buy_user_item/", Fault::Cut, 1); // whoever asks again pays once
+    Press("Buttons/Buy");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5));
+    SimplePopupController::Instance()->OnClickYes();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_shops_r47"; }, 15)) << TopScreen();
+    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 60);
+    EXPECT_EQ(Tiles(), "2Best 4Deal ");
+    EXPECT_FALSE(InputLock::IsLocked());
+
+    // A bag opens at once, and its shelf is empty afterwards.
+    PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", 10);
+    server.player["currencies"].Set("R47_FactionCurrency", 10);
+    const int64_t cash = Own("HardCurrency"), bags = Own("GymBagToken");
+    Choose(2);
+    Picture("merch-cash");
+    Press("Buttons/Buy");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 15)) << TopScreen();
+    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_grabbag/open_bag/") == 1 && Own("GymBagToken") == bags; }, 5));
+    EXPECT_EQ(Own("HardCurrency"), cash - 25);
+    EXPECT_EQ(Own("R47_FactionCurrency"), 10);
+}
+
+TEST_F(MerchandiseTest, IsTakenAwayInTime)
+{
+    EnterShop();
+    Choose(4);
+    Seconds(40);
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_shops_r47");
+    EXPECT_EQ(Tiles(), "2Best 1None ");
+}
+
+struct OldCoinsTest : MerchandiseTest {
+    OldCoinsTest() : MerchandiseTest(R"(, "old_faction_coins": 150)") {}
+};
+TEST_F(OldCoinsTest, BecomeNewOnes)
+{
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_currency_conversion_r47"; }, 10)) << TopScreen();
+    Picture("old-coins");
+    EXPECT_EQ(TextAt("Sum/Amount"), "x150");
+    Press("Buttons/Ok");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+    EXPECT_EQ(PlayerInfoScript::Player().OldFactionCredit(), 0);
+
+    // Where more of them come from
+    Open("frontEnd_faction_currency_details");
+    Picture("coin-places");
+    Press("Places/CoinPlace(Clone)/Go");
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+}
