@@ -28,7 +28,10 @@ void TrackBattleConnectSocketErrorEvent(const std::string& error, const std::str
 void TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle);
 void TrackEventFromBattleLogic(const List<std::string>& data); // of the battle server's own reports
 void SendBattleDataTrack(const BattleDataTrack& track);
+void TrySendAutoLoss(); // of a battle that ended with the game
 // The rest is kept for the event at the end of the battle.
+std::string GetStoredBattleID();                                                        // empty without a battle
+void AddTakenDamageToWrestler(bool isPlayersTurn, const std::string& name, int amount); // the player's superstar in the ring
 void SetParametersForBattleDataTrack(int opponentTalent);
 void SetFlagParametersForBattleDataTrack(const Ptr<FlagManager>& flags, bool isPlayer); // of the player, or of the foe
 void InitDataTrackForTicketedBattle();

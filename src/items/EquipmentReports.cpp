@@ -2,15 +2,24 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleRecord.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Json.h"
 #include "engine/core/NotBuilt.h"
 #include "items/CurrencyData.h"
+#include "items/posters/MomentPosterBoostItem.h"
 #include "items/posters/MomentPosterItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/ToastController.h"
 
-void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts) { NOT_BUILT(); }
+void LKAnalyticsManager::SetBoostForSS(int slot, const List<Ptr<MomentPosterBoostItem>>& boosts)
+{
+    ValueList entries;
+    for (const Ptr<MomentPosterBoostItem>& boost : boosts)
+        if (boost) entries.push_back(ValueMap{{"id", boost->ID}, {"type", boost->BuffTypeAnalytic}});
+    BattleRecord::Current().momentBoosts[slot == 0 ? 0 : 1] = entries.empty() ? Value() : Value(Json::Write(entries));
+}
 void LKAnalyticsManager::TrackFlagEvent(const Ptr<FlagData>&, const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackFlagSlotEvent(const Ptr<FlagSlotData>&, FlagAction) { NOT_BUILT(); }
 void LKAnalyticsManager::TrackMomentProgression(const std::string& action, const Ptr<MomentPosterItem>& poster, int64_t experience)

@@ -6,7 +6,7 @@ struct TrackUIData_R49;
 // Screens that are shown, and what is tapped there.
 namespace LKAnalyticsManager {
 void TrackDebugEvent(const std::string& key, const std::string& value);
-void TrackUI(const TrackUIData_R49& data, bool sendNow);
+void TrackUI(const TrackUIData_R49& data, bool countsStep); // of its flow
 void TrackUserInterface(const std::string& name);
 void TrackTermOfUseToast(bool shown);
 void TriggerInterstitialForLeanPlum(const std::string& trigger, const std::string& name, const std::string& value);

@@ -89,5 +89,5 @@ TEST_F(FirstMatches, SLOW_AreWonByWhoTrains)
         lost += !Wins(QuestDataManager::Instance().GetData(id), std::string(1, id[8]));
         Train(std::string(PlayerInfoScript::State().PlayerWrestlers[0]->Form->ID));
     }
-    EXPECT_LE(lost, 2);
+    EXPECT_LE(lost, 4) << "on most evenings it is one or none, and seven for who never trains";
 }

@@ -1,3 +1,4 @@
+#include "battle/BattleReports.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/PinMeterUI_R50.h"
 #include "battle/hud/StatusDisplayController.h"
@@ -9,6 +10,8 @@
 #include "data/MiscParams.h"
 #include "engine/core/HoldFlag.h"
 #include "factions/FactionEvents.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 
 static const StepPresenters s_steps({
     {Steps::SetHP, &LKGame_R50::UpdateHealthUI},
@@ -92,9 +95,12 @@ void LKGame_R50::UpdateHp(const std::string& data, Completion<> done)
 void LKGame_R50::OnShowDamageTextEvent(const std::string& data, Completion<> done)
 {
     const StepFields fields(data);
-    if (fields.Count() >= 2)
+    if (fields.Count() >= 2) {
         m_damageQueue.push_back(
             {.ActualDamage = fields.Int(1), .DamageRemaining = fields.Int(3), .PlayerIndex = fields.Int(0), .IsCritical = fields.Flag(2)});
+        if (const Ptr<PlayerState> own = GetPlayer(PlayerType::User); own && own->Wrestler && own->Wrestler->Form)
+            LKAnalyticsManager::AddTakenDamageToWrestler(currentPlayer == own, own->Wrestler->Form->Name(), fields.Int(1));
+    }
     done();
 }
 
