@@ -18,6 +18,7 @@ using BattleServer::Now;
 namespace {
 
 constexpr int kPlaces = 4;
+constexpr int kSearch = 20; // s
 constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
 
 enum About : uint64_t { OfDawdler = 701, OfGap, OfRoom, OfBreaker, OfGuest };
@@ -46,6 +47,7 @@ Value Refused(No why) { return Result(false, int(why)); }
 const Value& SlotsOf(const Value& room) { return room["slotsData"]; }
 bool IsReady(const Value& slot) { return slot["isReady"].To<bool>(); }
 std::string IdOf(const Value& room) { return room["Id"].Text(); }
+bool IsSearching(const Value& room) { return room["isGlobal"].To<bool>() && room["startFindAt"].To<int64_t>() != 0; }
 
 int64_t Tunable(const SampleContent& content, const char* name, int64_t otherwise)
 {
@@ -84,10 +86,13 @@ bool Lobby::IsLeader(const Value& room) const
     return own && (*own)["isLeader"].To<bool>();
 }
 
-// Whoever comes back from a battle finds its room closed; from anywhere else, he finds it as it was.
+// Whoever comes back from a battle finds its room closed; from anywhere else, he finds it as it was. Each boss has rooms of its own.
 Value Lobby::GetLobbyData(const ValueList&)
 {
+    if (std::string event = RunningEvent(); std::exchange(m_eventId, event) != event) m_rooms = ValueMap{};
+    if (const Value room = Own(); room && room["eventId"] != Value(m_eventId)) m_player.Set("boss_room", nullptr);
     if (const Value room = Own()) {
+        const bool isNew = !m_rooms.Contains(IdOf(room));
         const bool isElsewhere = SlotsOf(room)[Self()]["factionId"].Text() != Club(m_player).Id();
         if (room["isInMatch"].To<bool>() || isElsewhere) {
             m_rooms.Map().Remove(IdOf(room));
@@ -96,7 +101,7 @@ Value Lobby::GetLobbyData(const ValueList&)
                 battle.Map().Remove("left");
                 Block("Quit", IdOf(room), Tunable(m_content, "FBQuitterBlockTime", 300));
             }
-        } else if (!m_rooms.Contains(IdOf(room))) {
+        } else if (isNew) {
             m_rooms.Set(IdOf(room), room);
             for (const auto& [id, slot] : SlotsOf(room).Map())
                 if (id != Self() && !IsReady(slot))
@@ -104,9 +109,12 @@ Value Lobby::GetLobbyData(const ValueList&)
                         if (!SlotsOf(same).Contains(id)) return;
                         SlotsOf(same)[id].Set("isReady", true);
                         Tell(same, id, "Ready");
+                        if (!IsLeader(same)) BeginWhenAllAreReady(same);
                     });
-            if (SlotsOf(room).Count() < kPlaces) ComeOne(room, 8);
+            if (!IsLeader(room)) BeginWhenAllAreReady(room);
+            if (!IsSearching(room) && SlotsOf(room).Count() < kPlaces) ComeOne(room, 8);
         }
+        if (Own() && IsSearching(room) && (isNew || Now() > room["startFindAt"].To<int64_t>() + kSearch)) Search(room); // the end got lost
     }
     if (!m_isAlive && Club(m_player) && !BossOf(ValueMap{{"bossDifficulty", 1}}).empty()) {
         m_isAlive = true;
@@ -134,6 +142,7 @@ Value Lobby::CreateRoom(const ValueList& arguments)
     const Value room = arguments.at(0);
     if (BossOf(room).empty()) return Refused(No::Room);
     room.Set("Id", "room-" + NewId());
+    room.Set("eventId", RunningEvent());
     room.Set("slotsData", ValueMap{});
     Enter(room, arguments.at(1), "RoomCreated");
     for (const double seconds : {5., 14., 30.}) ComeOne(room, seconds);
@@ -151,9 +160,9 @@ Value Lobby::JoinRoom(const ValueList& arguments)
     Say(*room, Talk::kAnswer, 6);
     // They don't wait for ever.
     const double patience = double(Tunable(m_content, "FBTimeToKickMember", 30)) + 15;
-    Later(*room, patience, [this](const Value& same) {
+    Later(*room, patience, [this, since = SlotsOf(*room)[Self()]["joinTime"].To<int64_t>()](const Value& same) {
         const Value* own = SlotsOf(same).Find(Self());
-        if (!own || IsReady(*own) || IsLeader(same)) return;
+        if (!own || IsReady(*own) || IsLeader(same) || (*own)["joinTime"].To<int64_t>() != since) return; // he has come back meanwhile
         SlotsOf(same).Map().Remove(Self());
         m_player.Set("boss_room", nullptr);
         Block("Kick", IdOf(same), Tunable(m_content, "FBTimeToJoinLobbyAfterKick", 60));
@@ -164,8 +173,14 @@ Value Lobby::JoinRoom(const ValueList& arguments)
 
 void Lobby::Block(const char* reason, const std::string& room, int64_t seconds)
 {
-    m_event("UserBlockedInfo",
-        {Self(), ValueMap{{"UnlockTime", Now() + seconds}, {"RoomIds", ValueList{room}}, {"NumberQuit", 0}, {"Reason", reason}}});
+    const auto tell = [this](const char* why, const ValueList& rooms, int64_t end) {
+        m_event("UserBlockedInfo", {Self(), ValueMap{{"UnlockTime", end}, {"RoomIds", rooms}, {"NumberQuit", 0}, {"Reason", why}}});
+    };
+    tell(reason, {room}, Now() + seconds);
+    // That room is closed to him for longer.
+    m_after(int(std::max(seconds, Tunable(m_content, "FBQuitterBlockTime", 300))) * 1000, [this, tell, block = ++m_blocks] {
+        if (block == m_blocks) tell("", {}, 0);
+    });
 }
 
 // The next one leads.
@@ -218,9 +233,16 @@ Value Lobby::UpdateRoomData(const ValueList& arguments)
 
 // ---- The battle
 
+static Value EventNow(const SampleContent& content) { return RunningWeeks::RowAt(content, "BossEvents", "Quests", "End", NowSeconds()); }
+
+std::string Lobby::RunningEvent() const
+{
+    const Value event = EventNow(m_content);
+    return event ? event["ID"].Text() : "";
+}
 std::string Lobby::BossOf(const Value& room) const
 {
-    const Value event = RunningWeeks::RowAt(m_content, "BossEvents", "Quests", "End", NowSeconds());
+    const Value event = EventNow(m_content);
     if (event && event.Contains("Bosses"))
         for (const Value& id : event["Bosses"].List())
             if (const Value boss = m_content.Row("Boss", id.Text()); boss && boss["A1"] == room["bossDifficulty"]) return id.Text();
@@ -361,11 +383,10 @@ Value Lobby::ChangeRoomMode(const ValueList&)
 
 void Lobby::Search(const Value& room)
 {
-    constexpr double kSearch = 20; // s
     room.Set("startFindAt", Now());
     m_event("ChangeRoomModeGlobal", {room});
     Later(room, kSearch, [this](const Value& same) {
-        if (!same["isGlobal"].To<bool>() || same["startFindAt"].To<int64_t>() == 0) return;
+        if (!IsSearching(same)) return;
         const uint64_t luck = Fate(IdOf(same), ++m_made, OfGuest);
         if (luck % 5 == 0) return m_event("MatchNotFound", {same});
         same.Set("startFindAt", 0);
@@ -389,6 +410,7 @@ Value Lobby::EndOpenRoom(const std::string& reason)
         if (slot["factionId"] != own) strangers.push_back(id);
     for (const std::string& id : strangers) SlotsOf(room).Map().Remove(id);
     m_event("ChangeRoomModeFaction", {room, reason});
+    for (const double seconds : {6., 15.}) ComeOne(room, seconds);
     return Done();
 }
 Value Lobby::RoomDisband(const ValueList&) { return EndOpenRoom("Disband"); }
@@ -514,8 +536,8 @@ void Lobby::OpenRoomOfMates()
     const std::vector<Person> mates = FreeMates(true);
     if (mates.empty()) return;
     const Value room = ValueMap{{"Id", "mates-" + NewId()}, {"bossDifficulty", 1 + int(luck % 4)}, {"slotsData", ValueMap{}},
-        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""}, {"eventId", ""},
-        {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},
+        {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""},
+        {"eventId", RunningEvent()}, {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},
         {"InviteUserInfos", ValueList{}}};
     if (BossOf(room).empty()) return;
     const size_t count = 1 + luck / 7 % 3;

@@ -77,6 +77,7 @@ private:
     void Live(); // rooms of mates come and go while the player is in the lobby
     void Search(const Value& room);
     std::string BossOf(const Value& room) const;
+    std::string RunningEvent() const; // its id; empty without one
 
     Value m_player;
     const SampleContent& m_content;
@@ -84,6 +85,8 @@ private:
     After m_after;
     std::function<bool()> m_isOpen;
     Value m_rooms = ValueMap{};
+    std::string m_eventId; // in which they have been opened
     bool m_isAlive = false;
     uint64_t m_made = 0; // rooms and other chances so far
+    int m_blocks = 0;    // so far
 };

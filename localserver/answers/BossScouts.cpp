@@ -130,14 +130,18 @@ void PayMilestones(Call& call, const Value& event, const Value& season)
     MailPrizes(call, "BOSS_MILESTONE_MAIL", rewards);
 }
 
-// What the player has done in this event. That of the event before is settled first; its rank goes on to strengthen his feuds.
+// What the player has done in this event. That of the event before is settled first; its rank goes on to strengthen his feuds, and its
+// score stands in its ranking.
 Value SeasonOf(Call& call, const Value& event)
 {
     Value season = call.player.Contains("boss_season") ? call.player["boss_season"] : Value();
     if (season.IsNull() || season["id"] != event["ID"]) {
-        if (!season.IsNull()) PayRank(call, FindEvent(call, season["id"].Text()), season);
-        const int64_t rank = season.IsNull() ? 0 : AmountIn(season, "rank");
-        season = ValueMap{{"id", event["ID"]}, {"scouts", ValueMap{}}, {"battles", 0}, {"score", 0}, {"paid", 0}, {"rank_before", rank}};
+        const Value last = season.IsNull() ? Value() : FindEvent(call, season["id"].Text()), before = EventBefore(call, event);
+        if (last) PayRank(call, last, season);
+        if (last) PayMilestones(call, last, season);
+        const bool isBefore = last && before && last["ID"] == before["ID"];
+        season = ValueMap{{"id", event["ID"]}, {"scouts", ValueMap{}}, {"battles", 0}, {"score", 0}, {"paid", 0},
+            {"rank_before", isBefore ? AmountIn(season, "rank") : 0}, {"score_before", isBefore ? AmountIn(season, "score") : 0}};
         call.player.Set("boss_season", season);
     }
     PayRank(call, event, season);
@@ -394,7 +398,10 @@ void SendRankings(Call& call)
     const Club club(call.player);
     if (!event || !club) return call.Refuse(Message::GET_FACTION_BOSS_LEADERBOARD, Refusal::NOTFOUND);
     const Value running = RunningBossEvent(call), season = running ? SeasonOf(call, running) : Value();
-    const int64_t own = season && running["ID"] == event["ID"] ? AmountIn(season, "score") : 0;
+    const Value before = running ? EventBefore(call, running) : Value();
+    const int64_t own = season && running["ID"] == event["ID"]            ? AmountIn(season, "score")
+                        : season && before && before["ID"] == event["ID"] ? AmountIn(season, "score_before")
+                                                                          : 0;
     const Standing scores = Scores(call, event);
     ValueList factions, members;
     const auto add = [&](int number, int rank, int64_t points) {

@@ -1,4 +1,5 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossData.h"
+#include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBFindRoom_R53.h"
@@ -101,6 +103,33 @@ TEST_F(BossRoomsTest, ShowTheirMembersAndLeadInside)
     lobby->ShowCreateRoomPart();
     Settle();
     Picture("boss-new-room");
+}
+
+// Whoever has gone elsewhere hears nothing of it, and is free again.
+TEST_F(BossRoomsTest, EndWithTheTimeToFight)
+{
+    const auto room = AddRoom("mine", {"me", "Hal"});
+    const Ptr<WrestlerItem> waiting = PlayerInfoScript::Resources().Wrestlers[0];
+    waiting->InFactionBossLobby = true;
+    room->slotsData["Hal"]->isReady = true;
+
+    // He has looked at another battle meanwhile, and comes back.
+    PlayerInfoScript::State().SetPveBattleMode(true);
+    PlayerInfoScript::State().PlayerWrestlers[0] = PlayerInfoScript::Resources().Wrestlers[5];
+    Rooms().StartBattle(room);
+    EXPECT_EQ(Json::Parse(Rooms().GetPlayerSlot(room)->battleInfo)["playerWrestlersList"][0]["ID"].Text(), std::string(waiting->Form->ID));
+    ASSERT_TRUE(Until([] { return TopScreen() == "warning_popup_r53"; }, 5)) << "there is no lobby";
+    GoBack();
+
+    constexpr const char* kAsk = "lk_faction_boss/get_active_boss_event/";
+    const int asked = server.CountRequests(kAsk);
+    BossEventManager::Instance()->currentBossEvent->Phase3EndTime = TFUtils::EpochTime() + 2;
+    BossEventManager::Instance()->currentBossEvent->EventEndTime = TFUtils::EpochTime() + 20;
+    Seconds(15);
+    EXPECT_FALSE(Rooms().IsPlayerJoinedRoom()) << "other battles are closed to him otherwise";
+    EXPECT_FALSE(waiting->InFactionBossLobby);
+    Seconds(20);
+    EXPECT_EQ(server.CountRequests(kAsk), asked + 1) << "the next boss comes to town";
 }
 
 TEST_F(BossRoomsTest, AskWhoFights)

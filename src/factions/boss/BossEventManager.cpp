@@ -160,10 +160,13 @@ void BossEventManager::EndWait()
     case Wait::ScoutMission:
         if (TFUtils::EpochTime() < currentBossEvent->Phase3StartTime) m_wait = Wait::BattleBoss;
         if (BossEventUnlocked)
-            GetScoutMissionData(Bind(this, [](BossEventManager& self, bool, const Value&) {
-                self.TellBadges(News::ScoutingBegins);
-                self.OnScoutMissionPhaseStart();
-            }));
+            Multiplayer::GetScoutMissionData(Bind(this,
+                                                 [](BossEventManager& self, bool, const Value&) {
+                                                     self.TellBadges(News::ScoutingBegins);
+                                                     self.OnScoutMissionPhaseStart();
+                                                 }))
+                ->AlsoIfLost()
+                ->Execute();
         break;
     case Wait::BattleBoss:
         m_wait = Wait::BattleBossEnd;
@@ -256,4 +259,5 @@ void BossEventManager::FinishEvent()
     playerJoinRoomBadge = nullptr;
     scoutMissionBadge = nullptr;
     OnEventEnd();
+    GetActiveEvent(); // the next one may have begun
 }

@@ -18,6 +18,7 @@
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
+#include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
 
@@ -153,6 +154,10 @@ void FBFindRoom_R53::OnClickRoomCard(const Room& room)
 
 void FBFindRoom_R53::OnClickCreateRoom()
 {
+    if (const Room own = Lobby().GetRoomData(false)) { // one is enough
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R53_ALREADY_JOINED_ROOM_ERROR"));
+        return lobbyUI->ShowRoomDetailPart(own);
+    }
     if (Lobby().CanCreateRoom()) lobbyUI->ShowCreateRoomPart();
 }
 void FBFindRoom_R53::OnClickSetLineUp() { FBLobbyUI_R53::Enter("fb_lineup", New<ScreenInfo>()); }

@@ -1,4 +1,5 @@
 // FBLobbyManager_R53: what the player does in the lobby, and what he may not.
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/BattleConnectionManager_R50.h"
@@ -65,11 +66,13 @@ static void DescribeAll(FBRoomSlotData_R53& slot, const WrestlerItem& superstar)
     for (const auto describe : {DescribeSkin, DescribeBreaker, DescribeTrainers, DescribeMoves}) describe(slot, superstar);
 }
 
-// What the battle's server needs of who is ready.
-static void DescribeLoadout(FBRoomSlotData_R53& slot)
+// What the battle's server needs of who is ready. He may have looked at other battles since he came into the room.
+void FBLobbyManager_R53::DescribeLoadout(const Room& room, FBRoomSlotData_R53& slot)
 {
+    PlayerInfoScript::State().SetFactionBossBattleMode(true);
+    SetCurrentPlayerWrestler(room);
     slot.battleInfo = BattleConnectionManager_R50::Instance()->GetBossModePlayerInfo();
-    slot.consumables = FBLobbyManager_R53::GetSelectedConsumablesID();
+    slot.consumables = GetSelectedConsumablesID();
 }
 
 FBLobbyManager_R53::Slot FBLobbyManager_R53::MakeSlot(const WrestlerItem& superstar) const
@@ -130,12 +133,19 @@ void FBLobbyManager_R53::OnBattlePhaseLocked(bool showPopupWarning, PlayerAction
     TrackLocked(action);
 }
 
+// Whoever waits in a room waits in vain, and may fight elsewhere again. A battle that has begun goes on, and needs its room.
+void FBLobbyManager_R53::OnBattlePhaseEnd()
+{
+    if (!GetRoomData(/*inMatch=*/true)) OnBattlePhaseLocked(/*showPopupWarning=*/false, PlayerAction::Unknown);
+}
+
 // ---- Into a room, and out of it
 
 bool FBLobbyManager_R53::CanCreateRoom()
 {
     if (IsLocked(PlayerAction::CreateRoom)) return false;
     if (IsAbandoned()) return FBLobbyUI_R53::ShowWarningAbandoned(), false;
+    if (IsPlayerJoinedRoom()) return Refuse(PlayerAction::CreateRoom, MessageCode::ALREADY_JOINED_ROOM);
     if (IsFactionRoomReachLimitation()) return Refuse(PlayerAction::CreateRoom, MessageCode::EXCEED_FACTION_ROOM_LIMIT);
     return HasLineUp("!!R53_LINE_SET_WARNING_DESC_CREATE");
 }
@@ -171,7 +181,7 @@ bool FBLobbyManager_R53::CanJoinRoom(const Room& room)
     if (IsBlockByKicked()) return Refuse(kJoin, MessageCode::KICKED_WAITING_TIME, std::to_string(userBlockedInfo.UnlockTime));
     if (room->isInMatch) return Refuse(kJoin, MessageCode::ROOM_IN_MATCH);
     if (room->isGlobal) return Refuse(kJoin, MessageCode::FACTION_MEMBER_CANT_JOIN_GLOBAL_LOBBY);
-    if (IsPlayerJoinedRoom(room)) return Refuse(kJoin, MessageCode::ALREADY_JOINED_ROOM);
+    if (IsPlayerJoinedRoom()) return Refuse(kJoin, MessageCode::ALREADY_JOINED_ROOM);
     return HasLineUp("!!R53_LINE_SET_WARNING_DESC_JOIN");
 }
 
@@ -209,7 +219,7 @@ void FBLobbyManager_R53::Start(const Room& room, PlayerAction action)
     if (!room || !CanStartBattle(room)) return;
     startedRoomID = room->Id;
     const Slot own = GetPlayerSlot(room);
-    DescribeLoadout(*own);
+    DescribeLoadout(room, *own);
     if (const Ref<FBLobbySocketManager>& socket = FBLobbySocketManager::Instance()) socket->battleStartTime = Clock::Real();
     Send(NameOf(action), {own->Write()}, action, true);
 }
@@ -229,7 +239,7 @@ void FBLobbyManager_R53::PlayerReady(const Room& room)
     if (!own || own->isLeader || own->isReady) return;
     const Slot copy = own->Copy();
     copy->isReady = true;
-    DescribeLoadout(*copy);
+    DescribeLoadout(room, *copy);
     SendUpdate(copy, PlayerAction::Ready, true);
 }
 
@@ -324,10 +334,12 @@ bool FBLobbyManager_R53::CanSendInvitePlayer(const Room& room, bool forTimer)
 {
     constexpr PlayerAction kInvite = PlayerAction::InvitePlayers;
     if (!room || (forTimer ? !CanAccessBattleFeature() : IsLocked(kInvite))) return false;
-    if (room->isInMatch) return Refuse(kInvite, MessageCode::ROOM_IN_MATCH);
-    if (room->isGlobal) return Refuse(kInvite, MessageCode::INVITE_GLOBAL_ROOM);
     const Slot own = GetPlayerSlot(room);
-    if (!own || !own->isLeader) return Refuse(kInvite, MessageCode::REQUIRE_LEADER);
+    const int refusal = room->isInMatch          ? MessageCode::ROOM_IN_MATCH
+                        : room->isGlobal         ? MessageCode::INVITE_GLOBAL_ROOM
+                        : !own || !own->isLeader ? MessageCode::REQUIRE_LEADER
+                                                 : 0;
+    if (refusal != 0) return !forTimer && Refuse(kInvite, refusal);
     return TFUtils::EpochTime() >= room->leaderLastInviteTime + MiscParams::Instance().FBLeaderInviteTimeInSeconds;
 }
 void FBLobbyManager_R53::GetAvailablePlayersToInvite(const Room& room)

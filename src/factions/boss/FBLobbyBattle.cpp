@@ -61,7 +61,8 @@ void FBLobbyManager_R53::OnStartBattle_Listener(const std::string& startData)
 {
     const Value place = FindBattlePlace(startData);
     Room room = GetStartedRoomData();
-    if (!room) room = GetRoomData(false);
+    for (const bool inMatch : {false, true}) // others may have told before that it begins
+        if (!room) room = GetRoomData(inMatch);
     const Ref<FBLobbyConnectionController_R53>& way = FBLobbyConnectionController_R53::Instance();
     if (!room || !way || !place.IsMap()) {
         startedRoomID.clear(); // it can be started again

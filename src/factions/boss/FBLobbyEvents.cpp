@@ -194,6 +194,7 @@ void FBLobbyManager_R53::OnRoomMemberLeave_Listener(const Value& news, const std
         SortRoomCard();
     }
     if (isOwn && removed) {
+        ReleaseSuperstars();
         const bool isDestroyed = room->slotsData.empty() && removed->isLeader;
         LKAnalyticsManager::TrackFactionBossEvent(isDestroyed ? "lobby_destroyed" : "player_left_lobby", *room, *removed);
         totalChatMessage = 0;
@@ -222,6 +223,7 @@ void FBLobbyManager_R53::RoomDelete_Listener(const std::string& roomId)
     if (!room) return;
     const bool isFoughtIn = room->isInMatch && IsPlayerJoinedRoom(room) && SceneFlowManager::InBattleScene(); // the results need it
     if (isFoughtIn) return;
+    if (IsPlayerJoinedRoom(room)) ReleaseSuperstars();
     DeleteRoom(room->Id);
     onRoomDelete(room->Id);
 }

@@ -85,6 +85,7 @@ void FBLobbyManager_R53::ClearRooms()
 {
     for (const auto& [id, room] : rooms) room->slotsData.clear();
     rooms.clear();
+    ReleaseSuperstars();
 }
 
 // ---- The player

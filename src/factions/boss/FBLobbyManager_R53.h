@@ -114,6 +114,7 @@ public:
     bool CanSendInvitePlayer(const Room& room, bool forTimer); // a countdown asks without a word
     bool CanChangeRoomMode(const Room& room, bool makeGlobal);
     void OnBattlePhaseLocked(bool showPopupWarning, PlayerAction action); // the time to fight is over: there is no lobby any more
+    void OnBattlePhaseEnd();                                              // wherever the player is just now
 
     // ---- The superstar who waits in a room has changed
 
@@ -180,6 +181,7 @@ private:
     static bool HasLineUp(std::string_view warning); // or else warns
     Slot MakeSlot(const WrestlerItem& superstar) const;
     void Start(const Room& room, PlayerAction action);
+    void DescribeLoadout(const Room& room, FBRoomSlotData_R53& slot);
     void SendUpdate(const Slot& copy, PlayerAction action, bool lockInput = false, Callback<> onSuccess = nullptr);
     void UpdateJoined(const Ptr<WrestlerItem>& superstar, PlayerAction action, void (*describe)(FBRoomSlotData_R53&, const WrestlerItem&));
     void OnPlayersInvited(const Value& room);

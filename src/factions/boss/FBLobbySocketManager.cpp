@@ -35,8 +35,10 @@ void FBLobbySocketManager::OnEnabled()
         [](FBLobbySocketManager&, const std::string&, const std::string& player, bool) {
             if (player == FBLobbyManager_R53::userID()) FBLobbyManager_R53::Instance()->OutFaction_Listener("Leave");
         });
-    if (const Ref<BossEventManager>& events = BossEventManager::Instance())
-        Follow(this, events->OnBattleBossPhaseStart, &FBLobbySocketManager::Init);
+    const Ref<BossEventManager>& events = BossEventManager::Instance();
+    if (!events) return;
+    Follow(this, events->OnBattleBossPhaseStart, &FBLobbySocketManager::Init);
+    Follow(this, events->OnBattleBossPhaseEnd, [](FBLobbySocketManager&) { FBLobbyManager_R53::Instance()->OnBattlePhaseEnd(); });
 }
 
 void FBLobbySocketManager::Init()

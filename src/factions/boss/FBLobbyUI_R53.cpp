@@ -77,9 +77,10 @@ void FBLobbyUI_R53::ShowConnectLobbySocketUI(bool isConnecting)
 
 // ---- The way out
 
-// Others wait for a member who isn't ready, so he may not go away without a word.
+// Others wait for a member who isn't ready, so he may not go away without a word. Without a connection he could not say any.
 bool FBLobbyUI_R53::MustGetReady() const
 {
+    if (FBLobbySocketManager::HasInstance() && FBLobbySocketManager::Instance()->isShowingSpining) return false;
     if (!GetObject().IsActive() || currentOpenPart != FBLobbyPart::RoomDetail || !roomDetail->roomData) return false;
     const Slot slot = Rooms().GetPlayerSlot(roomDetail->roomData);
     return slot && !slot->isReady;

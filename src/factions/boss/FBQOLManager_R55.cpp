@@ -123,6 +123,7 @@ static void OnMilestones(MessageCursor data)
     if (!data.Current().IsMap()) return;
     if (const Value personal = TFUtils::TryLoadDict(data.Current(), "personal_qol_progress"); personal.IsMap()) {
         milestones.CurrentPersonalPoint = TFUtils::LoadInt(personal, "boss_battle_number", 0);
+        PlayerInfoScript::State().LastPersonalPointQOL = milestones.CurrentPersonalPoint; // fought before: no news
         ICMultiplayerEvent::OnGetQOLPersonal();
     }
     const Value faction = TFUtils::TryLoadDict(data.Current(), "faction_qol_progress");

@@ -1,0 +1,96 @@
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/BossScouts.h"
+#include "localserver/Call.h"
+#include "localserver/Lobby.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+#include "tests/support/TestRun.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+// The lobby of the faction's boss and the answers around it, without a game. Time passes only for what the lobby has put off.
+struct BossServer : testing::Test {
+    BossServer()
+    {
+        SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 1);
+        player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    }
+    ~BossServer() override { SetHoursAhead(0); }
+
+    void Start() // anew, as after a restart
+    {
+        later.clear();
+        events.clear();
+        lobby = std::make_unique<Lobby>(
+            player, content, [this](const std::string& name, const ValueList&) { events.push_back(name); },
+            [this](int milliseconds, std::function<void()> work) { later.emplace_back(milliseconds, std::move(work)); },
+            [] { return false; });
+        lobby->Call("GetLobbyData", {});
+    }
+    void PassTime(int milliseconds)
+    {
+        const auto due = std::exchange(later, {});
+        for (const auto& [time, work] : due)
+            if (time <= milliseconds) work();
+    }
+    Value Ask(const std::string& path, const std::string& body = "{}")
+    {
+        Request request;
+        request.body = body;
+        Call call(request, player, content);
+        FindAnswer("POST", "lk_faction_boss/" + path)->Run(call);
+        const Value messages = ValueMap{};
+        for (const Value& message : call.messages) messages.Set(message[0].To<std::string>(), message);
+        return messages;
+    }
+    std::string EventNow()
+    {
+        const Request none;
+        return RunningBossEvent(Call(none, player, content))["ID"].Text();
+    }
+
+    SampleContent content;
+    Value player = content.NewPlayer();
+    std::unique_ptr<Lobby> lobby;
+    std::vector<std::pair<int, std::function<void()>>> later;
+    std::vector<std::string> events;
+};
+
+} // namespace
+
+TEST_F(BossServer, GoesOnSearchingAfterARestart)
+{
+    Start();
+    const Value slot = ValueMap{{"ID", player["id"]}, {"isLeader", true}, {"isReady", true}, {"factionId", Faction(7).Id()}};
+    lobby->Call("CreateRoom", {ValueMap{{"bossDifficulty", 1}, {"isGlobal", false}, {"startFindAt", 0}, {"isInMatch", false}}, slot});
+    lobby->Call("ChangeRoomMode", {});
+    Start();
+    PassTime(25000);
+    EXPECT_THAT(events, testing::Contains(testing::AnyOf("Matchmaking", "MatchNotFound")));
+
+    SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 24 * 8);
+    Start();
+    EXPECT_TRUE(player["boss_room"].IsNull()) << "the next boss has rooms of his own";
+}
+
+TEST_F(BossServer, SettlesTheLastBossWhenTheNextOneComes)
+{
+    Ask("get_active_boss_event");
+    const std::string last = EventNow();
+    player["boss_season"].Set("battles", 10);
+    player["boss_season"].Set("score", 800);
+    for (int hours = 24; EventNow() == last; hours += 24) SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + hours);
+    Ask("get_active_boss_event");
+    std::vector<std::string> subjects;
+    for (const Value& mail : player["mail"].List()) subjects.push_back(mail["subject"].Text());
+    EXPECT_THAT(subjects, testing::IsSupersetOf({"!!BOSS_RANK_MAIL", "!!BOSS_MILESTONE_MAIL"}));
+
+    int64_t score = 0;
+    for (const Value& member : Ask("get_leaderboards", Json::Write(ValueMap{{"event_id", last}}))["53022"][2]["internal_lb"].List())
+        if (member["id"] == player["id"]) score = member["score"].To<int64_t>();
+    EXPECT_EQ(score, 800) << "in its ranking he stands as he was paid";
+}
