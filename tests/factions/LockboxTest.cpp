@@ -61,8 +61,9 @@ TEST_F(LockboxTest, TellsHowFarItIs)
         if (*c.waits) EXPECT_EQ(TextAt(top + "Waiting/Title"), c.waits);
     }
     panel->Show(In(State::ACTIVE), 90, nullptr);
-    panel->ClimbTo(In(State::ACTIVE), 90, 320);
+    Settle();
     Picture("lockbox");
+    panel->ClimbTo(In(State::ACTIVE), 90, 320);
     Seconds(3);
     EXPECT_FALSE(panel->IsClimbing());
     EXPECT_EQ(TextAt("LockboxPanel(Clone)/Tier"), "2/3");

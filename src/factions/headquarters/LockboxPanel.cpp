@@ -102,7 +102,6 @@ void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLoc
 
     const FactionLockBoxInfoData& row = *lockbox->currentLockboxData;
     const LockBoxInfoSchedule& times = lockbox->currentLockboxSchedule;
-    ShowBag(row, row.GetCurrentTier(points));
     if (isFresh) {
         ShowProgress(row, points);
         ShowTimer(kEndsIn, times.CollectionTime);
@@ -116,10 +115,11 @@ void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLoc
         ShowTimer(kEndsIn, times.EndTime);
     } else {
         const bool isOver = state == State::WAIT_FOR_NEXT_LOCKBOX;
-        if (isOver) ShowBag(*line[size_t(next)].lockboxInfo, 0);
         ShowMessage("!!HEADOFFICE_LOCKBOX_STATE_WAITING", "!!HEADOFFICE_LOCKBOX_STATE_WAITING_DESC", /*hasBag=*/true);
         ShowTimer(kNextIn, isOver ? line[size_t(next)].lockboxSchedule.StartTime : times.StartTime);
     }
+    if (state == State::WAIT_FOR_NEXT_LOCKBOX) ShowBag(*line[size_t(next)].lockboxInfo, 0);
+    else ShowBag(row, row.GetCurrentTier(points));
     if (state == State::COLLECTION || state == State::WAIT_FOR_NEXT_LOCKBOX) m_isNewLockbox = true;
     if (state == State::ACTIVE || state == State::INACTIVE) m_isNewLockbox = false;
 }
