@@ -57,6 +57,10 @@ const Answer kAnswers[] = {
     {"POST lk_enterprise/rush_mission/", R"([272, 0, {"state": 5, "time_left": 0}])"},
     {"POST lk_enterprise/get_mission_member_list/", R"([279, 0, {"joined_members": []}])"},
     {"POST ic_syndicate/convert_r23_faction_coin/", ConvertOldCoins},
+    // There is no lockbox any more, so nobody has points.
+    {"POST lk_enterprise/details_lockbox/", R"([12100, 0, {"id": 0, "user_point": 0, "lockbox_point": 0, "details": []}])"},
+    {"POST lk_enterprise/open_lockbox/", "[12101, -7100]"},
+    {"POST lk_enterprise/update_lockbox/", R"([12102, 0, {"user_point": 0, "lockbox_point": 0}])"},
 };
 
 } // namespace

@@ -6,6 +6,7 @@ class AllianceUserData;
 class FactionBossRBE;
 struct RushMissionResponeData;
 enum class AllianceProcessResult : int;
+enum class LockBoxDetailState { Error = 0, Success, FactionNotFound };
 
 namespace ICMultiplayerEvent {
 
@@ -35,6 +36,10 @@ inline HubEvent<int> onConvertFactionCoinSuccess, onConvertFactionCoinFailure;
 // ---- Its merchandise. A report of the player's visit that was refused counts as a failed purchase.
 inline HubEvent<> onBuyMerchItemSuccess, onBuyMerchItemFailed;
 inline HubEvent<> onPersonalStoreChangedFull, onSharedStoreChangedFull, onLiveOpsStoreChangedFull;
+
+// ---- Its lockbox
+inline HubEvent<LockBoxDetailState> onProcessLockBoxDetail;
+inline HubEvent<> onProcessHeadOfficeStateChanged, onProcessOpenLockBoxRewardFailed;
 
 // ---- The boss
 inline HubEvent<> OnGetActiveBossEvent, OnBossEventUnlocked, OnGetBossEventData, OnGetLineupData, OnGetScoutMissionData,

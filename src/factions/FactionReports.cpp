@@ -82,4 +82,10 @@ void TrackFactionItemTransaction(const std::string& itemId, const Ptr<LKAnalytic
     Report("sys.game_transaction", {{"trans_type", transaction->type}, {"trans_desc", transaction->description}, {"item_id", itemId}});
 }
 
+void TrackFactionLockbox(const std::string& lockbox, int tier, int points, bool claimed)
+{
+    Report("Faction_lockbox", {{"faction_lockbox_name", lockbox}, {"tier_achieved", std::to_string(tier)}, {"points_scored", points},
+                                  {"rewards_claimed", claimed}});
+}
+
 } // namespace LKAnalyticsManager

@@ -13,4 +13,5 @@ void TrackAllianceAttributeDataV2(const std::string& attribute);                
 void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
 void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName);
 void TrackFactionItemTransaction(const std::string& itemId, const Ptr<LKAnalyticsTransaction>& transaction);
+void TrackFactionLockbox(const std::string& lockbox, int tier, int points, bool claimed);
 } // namespace LKAnalyticsManager

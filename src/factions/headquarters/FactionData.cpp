@@ -6,6 +6,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/NotBuilt.h"
 #include "factions/expeditions/FactionPROfficeData.h"
+#include "factions/FactionEvents.h"
 #include "tutorial/TutorialController.h"
 
 FactionData::FactionData() : PlayerFactionPROffice(New<FactionPROfficeData>()) {}
@@ -17,6 +18,13 @@ void FactionInventoryData::LoadFromDict(const Value& inventory)
     for (const Value& item : list.List()) amounts.Set(TFUtils::LoadString(item, "id", "None"), TFUtils::LoadInt(item, "quantity", 0));
     items = std::move(amounts);
     onUpdateData();
+}
+
+void FactionHeadOfficeLockboxData::LoadFromDict(const Value& lockbox)
+{
+    UserPoint = TFUtils::LoadInt(lockbox, "user_point", -1);
+    LockBoxPoint = TFUtils::LoadInt(lockbox, "lockbox_point", 0);
+    ICMultiplayerEvent::onProcessHeadOfficeStateChanged();
 }
 
 // Whoever has claimed the reward of these lessons knows them, on whatever device.
@@ -43,7 +51,6 @@ void FactionData::UpdateFromDict(const Value& changes)
 {
     NOT_BUILT(); // its outings
     if (const Value office = TFUtils::TryLoadDict(changes, "head_office"); office.IsMap())
-        if (const Value lockbox = TFUtils::TryLoadDict(office, "lockbox"); lockbox.IsMap())
-            lockboxData = {TFUtils::LoadInt(lockbox, "user_point", -1), TFUtils::LoadInt(lockbox, "lockbox_point", 0)};
+        if (const Value lockbox = TFUtils::TryLoadDict(office, "lockbox"); lockbox.IsMap()) lockboxData.LoadFromDict(lockbox);
     last_update = TFUtils::LoadLong(changes, "last_update", last_update);
 }

@@ -20,6 +20,8 @@ struct FactionInventoryData {
 
 // How far its members have filled the lockbox.
 struct FactionHeadOfficeLockboxData {
+    void LoadFromDict(const Value& lockbox);
+
     int UserPoint = -1, LockBoxPoint = -1; // the player's share, and all; -1: the server hasn't said
 };
 

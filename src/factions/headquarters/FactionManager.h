@@ -2,6 +2,7 @@
 #include "core/Singleton.h"
 #include "engine/core/Event.h"
 #include "factions/headquarters/FactionData.h"
+#include "factions/headquarters/LockBoxDetailsData.h"
 
 class FactionTiersData;
 
@@ -16,6 +17,7 @@ public:
     void OnEnabled() override;
 
     const Ptr<FactionData> PlayerFaction = New<FactionData>();
+    LockBoxDetailsData lockBoxDetails;    // of the faction that was looked at last
     Event<> OnDoneUpdateMerchItemExpired; // something has left the shelf of the merchandise
 
 private:
