@@ -159,7 +159,8 @@ void CountForReturning(Call& call, const Deed& deed)
         const Value& task = tasks[size_t(i)];
         const int64_t kind = AmountIn(task, "B1"), wanted = AmountIn(task, "B2");
         const std::string id = task["B0"].Text();
-        if (kind < 0 || kind >= int64_t(std::size(kDeeds)) || deed.what != kDeeds[kind] || AmountIn(state["progress"], id) >= wanted) continue;
+        if (kind < 0 || kind >= int64_t(std::size(kDeeds)) || deed.what != kDeeds[kind] || AmountIn(state["progress"], id) >= wanted)
+            continue;
         if (kind == kPresetBattle && !std::ranges::count(deed.targets, "quest:" + task["B3"].Text())) continue;
         const int64_t done = std::min(AmountIn(state["progress"], id) + deed.times, wanted);
         state["progress"].Set(id, done);

@@ -85,6 +85,5 @@ void Point::Hide()
 
 void Point::OnTapChallengeIcon()
 {
-    UIManager::Instance()->QueuePush(
-        ReactivationEnvelopeController_R55::kShortName, New<ScreenInfo>(ScreenInfo{{"OpenTask", true}}));
+    UIManager::Instance()->QueuePush(ReactivationEnvelopeController_R55::kShortName, New<ScreenInfo>(ScreenInfo{{"OpenTask", true}}));
 }

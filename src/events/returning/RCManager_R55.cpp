@@ -169,6 +169,7 @@ void RCManager_R55::OnClaimedReward(const std::string& taskId)
     const Ptr<RCEntry> task = FindTask(taskId);
     if (!task) return;
     task->isClaimed = true;
+    onTaskClaimed(task);
     LKAnalyticsManager::TrackMissionProgressR55(*task, "complete");
 }
 

@@ -51,7 +51,7 @@ public:
     int64_t startTime = 0, endTime = 0;
     List<Ptr<RCEntry>> entries; // in the order in which they open
     Ptr<RCEntry> nextTaskUnlock;
-    HubEvent<const Ptr<RCEntry>&> onNewTaskUnlocked, onNewTaskClaimable;
+    HubEvent<const Ptr<RCEntry>&> onNewTaskUnlocked, onNewTaskClaimable, onTaskClaimed;
     HubEvent<> onChallengeEnded;
 
 private:

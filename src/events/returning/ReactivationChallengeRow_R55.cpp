@@ -91,16 +91,14 @@ void Row::OnTaskClaimable()
 
 void Row::OnClickClaimButton()
 {
-    if (!rowData || !rowData->entry->IsClaimable()) return;
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::ClaimRcReward(rowData->entry->Form->Id, Bind(this, [](Row& self, bool success, const Value&) { self.OnClaimed(success); })));
+    if (rowData && rowData->entry->IsClaimable()) Multiplayer::ExecuteWithBlocking(Multiplayer::ClaimRcReward(rowData->entry->Form->Id));
 }
 
-void Row::OnClaimed(bool success)
+void Row::OnClaimed()
 {
-    if (!success) return;
-    const Ptr<ReactivationChallengeRowData> claimed = rowData;
-    PlayTween(claimRewardSuccessTween, Bind(this, [claimed](Row& self) {
+    Switch(claimRewardSuccessTween, true);
+    PlayTween(claimRewardSuccessTween, Bind(this, [claimed = rowData](Row& self) {
+        Switch(self.claimRewardSuccessTween, false);
         if (self.rowData == claimed) self.UpdateUI(self.GetState()); // the list may have given the row to another task
     }));
 }

@@ -32,6 +32,7 @@ public:
     bool IsMatch(const RCEntry& task) const;
     void OnTaskUnlocked();
     void OnTaskClaimable();
+    void OnClaimed(); // the server has paid
     void OnClickClaimButton();
     void OnClickGoButton();
 
@@ -46,7 +47,6 @@ public:
 
 private:
     void WriteDescription();
-    void OnClaimed(bool success);
 
     Ptr<ReactivationChallengeRowData> rowData;
     std::string m_nameOfGo; // the first row's has another

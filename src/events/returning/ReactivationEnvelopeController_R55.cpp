@@ -42,6 +42,7 @@ void Screen::OnEnabled()
     RCManager_R55& challenge = RCManager_R55::Instance();
     Follow(this, challenge.onNewTaskUnlocked, &Screen::OnNewTaskUnlocked);
     Follow(this, challenge.onNewTaskClaimable, &Screen::OnNewTaskClaimable);
+    Follow(this, challenge.onTaskClaimed, &Screen::OnTaskClaimed);
     Follow(this, challenge.onChallengeEnded, &Screen::OnChallengeEnded);
     Follow(this, ICMultiplayerEvent::onGetRcProgress, &Screen::OnGetRcProgress);
 }
@@ -111,6 +112,11 @@ void Screen::OnNewTaskUnlocked(const Ptr<RCEntry>& task)
 void Screen::OnNewTaskClaimable(const Ptr<RCEntry>& task)
 {
     if (const auto row = FindRow(*task)) row->OnTaskClaimable();
+}
+
+void Screen::OnTaskClaimed(const Ptr<RCEntry>& task)
+{
+    if (const auto row = FindRow(*task)) row->OnClaimed();
 }
 
 void Screen::TriggerPostTween()

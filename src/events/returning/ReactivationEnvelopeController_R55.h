@@ -45,6 +45,7 @@ private:
     void OnGetRcProgress(RCManager_R55*);
     void OnNewTaskUnlocked(const Ptr<RCEntry>& task);
     void OnNewTaskClaimable(const Ptr<RCEntry>& task);
+    void OnTaskClaimed(const Ptr<RCEntry>& task);
     void OnChallengeEnded() { Home(); }
     void PopulateTasks();
     Ref<ReactivationChallengeRow_R55> FindRow(const RCEntry& task) const; // none when it is out of view

@@ -69,5 +69,4 @@ static void OnPresent(ICMPMessageType type, MessageCursor data)
     UIManager::Instance()->QueuePush(ReactivationReward_r42::kShortName, New<ScreenInfo>(ScreenInfo{{"rewardEntries", rewards}}));
 }
 
-static const bool s_added =
-    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::OPEN_REACTIVATION, OnPresent); });
+static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::OPEN_REACTIVATION, OnPresent); });

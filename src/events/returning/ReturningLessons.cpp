@@ -66,8 +66,8 @@ static void SelectGiftedSuperstar()
     const Ptr<QuestLoadoutData> loadout = quest ? quest->SetLoadout() : nullptr;
     if (!row || !loadout) return;
     LKResourceData& resources = PlayerInfoScript::Resources();
-    const Ptr<WrestlerItem> owned = resources.Wrestlers.Find(
-        [&](const Ptr<WrestlerItem>& one) { return one->Form && one->Form->GroupID() == row->GroupID(); });
+    const Ptr<WrestlerItem> owned =
+        resources.Wrestlers.Find([&](const Ptr<WrestlerItem>& one) { return one->Form && one->Form->GroupID() == row->GroupID(); });
     if (!owned) return;
     if (!owned->IsMatchGender(loadout->WrestlerGender())) PlayerInfoScript::Instance()->SwitchGenderType();
     resources.SetCurrentWrestler(owned);

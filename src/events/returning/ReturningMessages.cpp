@@ -38,8 +38,7 @@ static void OnClaimed(MessageCursor data)
 static void OnUnlockedForTest(MessageCursor data)
 {
     const Value& task = data.Current();
-    if (Running())
-        Running()->DebugUnlockNextRcTask(TFUtils::LoadString(task, "challenge_id", ""), TFUtils::LoadLong(task, "unlock_time"));
+    if (Running()) Running()->DebugUnlockNextRcTask(TFUtils::LoadString(task, "challenge_id", ""), TFUtils::LoadLong(task, "unlock_time"));
 }
 static void OnCompletedForTest(MessageCursor data)
 {

@@ -29,8 +29,6 @@ void GoToTask(const Ptr<RCData>& task)
     case Type::EquipTrainer: menu.OnClickButton(MenuType::Roster); return;
     case Type::CompleteRbeMilestone: return menu.OnClickRBEMenu();
     case Type::PlayBattle: menu.OnClickButton(MenuType::Career); return;
-    case Type::ClaimDailyReward:
-        DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.autoclaim");
-        return;
+    case Type::ClaimDailyReward: DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.autoclaim"); return;
     }
 }

@@ -11,7 +11,7 @@ class RewardEntry;
 //     [{"SoftCurrency": 2000, "GachaToken": 2}, {"superstar": "SS_1043B"}]
 struct WelcomeGift {
     static WelcomeGift Read(std::string_view text); // empty for one that cannot be read
-    std::string superstarToRecruit() const; // who now enters the ring for the first time; empty without one
+    std::string superstarToRecruit() const;         // who now enters the ring for the first time; empty without one
 
     List<Ptr<RewardEntry>> rewards;
     std::string superstar;
