@@ -53,14 +53,15 @@ void TellProgress(Call& call)
 {
     const Value state = StateOf(call), segment = SegmentOf(call, state);
     ValueList tasks;
-    if (IsUnderWay(call))
-        for (int i = 0; i < segment["A2"].Count(); ++i) {
-            const std::string id = segment["A2"][i]["B0"].Text();
-            tasks.push_back(ValueMap{{"challenge_id", id}, {"progress", AmountIn(state["progress"], id)},
-                {"unlock_time", OpensAt(state, i) * 1000}, {"is_claimed", int(state["claimed"].List().Contains(Value(id)))}});
-        }
-    call.Send(Message::GET_RC_PROGRESS, ValueMap{{"rc_segment_id", tasks.empty() ? Value("") : state["segment"]},
-                                            {"start_time", AmountIn(state, "start") * 1000}, {"progression", tasks}});
+    if (!IsUnderWay(call))
+        return call.Send(Message::GET_RC_PROGRESS, ValueMap{{"rc_segment_id", ""}, {"start_time", 0}, {"progression", tasks}});
+    for (int i = 0; i < segment["A2"].Count(); ++i) {
+        const std::string id = segment["A2"][i]["B0"].Text();
+        tasks.push_back(ValueMap{{"challenge_id", id}, {"progress", AmountIn(state["progress"], id)},
+            {"unlock_time", OpensAt(state, i) * 1000}, {"is_claimed", int(state["claimed"].List().Contains(Value(id)))}});
+    }
+    call.Send(Message::GET_RC_PROGRESS,
+        ValueMap{{"rc_segment_id", state["segment"]}, {"start_time", AmountIn(state, "start") * 1000}, {"progression", tasks}});
 }
 
 // The letter has been opened: its presents are the player's, and the challenge begins.
