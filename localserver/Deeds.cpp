@@ -6,6 +6,7 @@
 void CountForLeague(Call& call, const Deed& deed);
 void CountForContests(Call& call, const Deed& deed);
 void CountForNewcomers(Call& call, const Deed& deed);
+void CountForReturning(Call& call, const Deed& deed);
 
 bool Deed::Fits(const Value& row) const
 {
@@ -20,5 +21,5 @@ bool Deed::Fits(const Value& row) const
 void Did(Call& call, const Deed& deed)
 {
     if (deed.times <= 0) return;
-    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers}) count(call, deed);
+    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
 }

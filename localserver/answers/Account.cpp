@@ -5,6 +5,7 @@
 #include "localserver/Campaign.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
+#include "localserver/Returning.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 
@@ -44,6 +45,7 @@ void Login(Call& call)
         return call.SendBody(ValueMap{{"error", ValueList{Value(ValueList{0, -1, player["id"]})}}});
     }
     const bool beginner = player["beginner"].Bool();
+    NoteVisit(call);
     const Value newbie = ValueMap{{"is_newbie", int(beginner || IsNewcomer(call))}, {"is_done_newbie_tutorial", int(!beginner)},
         {"is_done_newbie_quest", int(!beginner && !HasOpenQuests(call))}};
     player.Set("session_token", NewId());
@@ -54,12 +56,14 @@ void Login(Call& call)
         {"auth_method", AuthMethodOf(call.Text("alias"))},
         {"user_from", 0},
         {"newbie_status", newbie},
-        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints}}},
+        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
+                    {"ReactivationReward", int(IsPresentWaiting(call))}}},
         {"pn_config", Decided(call, "pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
         {"lobby_access_token", NewId()},
     };
+    TellLoginOfReturning(call, data);
     call.SendBody(ValueMap{{"success", true}, {"data", data}});
 }
 
@@ -263,9 +267,10 @@ void Segment(Call& call)
 {
     std::string offers;
     for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
-    call.Send(Message::GET_SCS_DATA, ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
-                                         {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers},
-                                         {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", "Default"}});
+    call.Send(Message::GET_SCS_DATA,
+        ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints}, {"AdvertPlacements", "None"},
+            {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", "Default"},
+            {"ReactivationReward", int(IsPresentWaiting(call))}});
 }
 
 const Answer kAnswers[] = {

@@ -197,6 +197,7 @@ void ClaimMilestones(Call& call)
     if (claimed.empty()) return call.Refuse(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, kCannotClaim);
     for (const Value& id : claimed) GiveAll(call, PayMilestone(call, standing, id));
     call.Send(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, contest["EventID"], true, ValueList{}, ValueList{});
+    Did(call, {"contestMilestone", {}, claimed.Count()});
 }
 
 // All that a contest still has for him once it is over.

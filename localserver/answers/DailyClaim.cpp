@@ -1,6 +1,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Deeds.h"
 #include "localserver/League.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
@@ -107,6 +108,7 @@ void ClaimDay(Call& call)
         {"rewards", rewards}, {"cached_rewards", claim["rewards"]}, {"streak_days", streak}, {"ts", NowSeconds()}, {"order", 1}};
     if (streak >= kFullStreak) answer.Set("chance_multiplier", LuckOfToday());
     call.Send(Message::CLAIM_AUTO_CLAIM_REWARD, answer);
+    Did(call, {"claimDay"});
 }
 
 void ShowDay(Call& call)

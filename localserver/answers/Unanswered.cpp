@@ -42,14 +42,14 @@ static constexpr char kPaths[] = R"(
     lk_newbie/debug/add_quest_progress lk_newbie/debug/change_quest_state lk_newbie/debug/end_current_newbie_rbe
     lk_newbie/debug/end_newbie lk_newbie/debug/reset_all_quests lk_newbie/debug/reset_quest lk_newbie/debug/skip_all_quests
     lk_newbie/debug/skip_quest
-    lk_reactivation/claim_reactivation_challenge_rewards lk_reactivation/debug_complete_challenge
+    lk_reactivation/debug_complete_challenge
     lk_reactivation/debug_unlock_challenge lk_rules_events/claim_css lk_rules_events/get_active_events lk_sbg/add_point
     lk_sbg/get_joined_box_pubnub_channels lk_sbg/reset_box
     lk_superstars/superstar/shard/debug_add_shards lk_superstars/superstar/shard/debug_reset_all_shards
     lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers
     lk_tournament/r6/syndicate_lb
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
-    lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_reactivation_reward lk_userdata/get_user_badges
+    lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
     mission/claim_grab_bag mission/dump_mission mission/rush_mission

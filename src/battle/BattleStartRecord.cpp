@@ -26,7 +26,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "events/calendar/RCSegmentData.h"
+#include "events/returning/RCSegmentData.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyManager_R53.h"

@@ -16,6 +16,7 @@ Game::Game(std::string_view place, const Value& player)
     // Claimed for ever: the calendar opens by itself on a new day, which a test may reach by its clock.
     server.player.Set("calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}});
     server.player.Set("contests_since", 99999999999); // nor do contests that begin on that day
+    server.player.Set("last_visit", 99999999999);     // nor is it a return after a long absence
     if (player.IsMap())
         for (const auto& [key, value] : player.Map()) server.player.Set(key, value);
     const std::string settings = Files::TemporaryFolder() + "/settings";

@@ -15,6 +15,7 @@
 #include "gacha/GachaWeightDataManager.h"
 #include "sdk/core/NativeInfo.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
 
 DESCRIBE(R34MainMenuManager)
 {
@@ -27,7 +28,8 @@ static bool IsReactivationRewardDue()
 {
     if (!SpindleSessionManager::HasInstance() || !TutorialController::Instance()) return false;
     const Ptr<SCSUserAttributes> segment = SpindleSessionManager::Instance()->SCSUserAttributes;
-    return segment && segment->isShowReactivation && !TutorialController::Instance()->IsBlockComplete("OldPlayerR42");
+    const Ptr<TutorialBlock> lesson = TutorialDataManager::Instance().GetBlock("OldPlayerR42");
+    return segment && segment->isShowReactivation && !(lesson && lesson->Completed());
 }
 
 void R34MainMenuManager::OnFirstFrame()

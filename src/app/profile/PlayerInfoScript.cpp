@@ -16,7 +16,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/system/Preferences.h"
-#include "events/calendar/RCManager_R55.h"
+#include "events/returning/RCManager_R55.h"
 #include "events/SeasonEvents.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"

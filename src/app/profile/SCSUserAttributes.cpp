@@ -12,6 +12,7 @@
 #include "core/ZQXCSUtils.h"
 #include "data/Cells.h"
 #include "data/GameConstants.h"
+#include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -72,6 +73,13 @@ static bool HasKeyContaining(const Value& attributes, std::string_view part)
     return false;
 }
 
+// The first attributes come before the tables.
+static std::string ReactivationKey()
+{
+    const std::string& key = MiscParams::Instance().SCSReactivationKey;
+    return key.empty() ? "ReactivationReward" : key;
+}
+
 SCSUserAttributes::SCSUserAttributes() : m_firstStepsId(Preferences::GetText(SCS_FTUE_BP_ID))
 {
     UpdateSCSUserAttributes(LoadDictFromLocal(), false);
@@ -92,6 +100,7 @@ void SCSUserAttributes::UpdateSCSUserAttributes(const Value& attributes, bool fr
     ReactivationOfferID = TFUtils::LoadString(attributes, "Reactivation_Offer", "Default");
 
     if (fromServer) {
+        isShowReactivation = TFUtils::LoadInt(attributes, ReactivationKey(), 0) != 0; // a kept one may have been answered since
         SaveDictToLocal(attributes);
         if (!Preferences::Has(SCS_FTUE_BP_ID)) Preferences::SetText(SCS_FTUE_BP_ID, m_modularFTUEBlueprintID);
     }

@@ -24,7 +24,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Clock.h"
-#include "events/calendar/RCManager_R55.h"
+#include "events/returning/RCManager_R55.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBLobbyManager_R53.h"

@@ -75,7 +75,7 @@ UnsentRequest GetRcProgress(MessageCallback callback)
 UnsentRequest ClaimRcReward(const std::string& challengeId, MessageCallback callback)
 {
     return Post("lk_reactivation/claim_reactivation_challenge_rewards/", {{"challenge_id", challengeId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_RC_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_RC_REWARD});
 }
 
 UnsentRequest DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback)

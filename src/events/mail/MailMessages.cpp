@@ -8,9 +8,7 @@
 #include "engine/core/Text.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
-#include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/GrantedEquipment.h"
 #include "net/Granted.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/screen/NestedOfferController.h"
@@ -86,33 +84,12 @@ static void ProcessGetMailUnreads(MessageCursor data)
 
 // ---- Claims
 
-static void TakeBeltsAndRunes(const Value& won)
-{
-    BeltRuneManager_R39& holdings = *BeltRuneManager_R39::GetBeltRuneManager();
-    bool isForRoster = false, isAny = false;
-    const auto take = [&](const char* key, auto add, bool tellsRoster) {
-        const Value* records = won.Find(key);
-        if (!records || !records->IsList()) return;
-        for (const Value& record : records->List()) {
-            if (!Guarded("a belt or rune from the mail", [&] { add(record); })) continue;
-            isAny = true;
-            isForRoster |= tellsRoster;
-        }
-    };
-    const auto addRune = [&](const Value& record) { holdings.AddRuneItem(New<RuneItem_R39>(record), true, true, false); };
-    take("belts", [&](const Value& record) { holdings.AddBeltItem(New<BeltItem_R39>(record), true, false); }, true);
-    take("runes", addRune, false);
-    take("skill_rune", addRune, true);
-    if (isAny) holdings.UpdateLocalCacheAfterGotReward(/*forceUpdate=*/false);
-    if (isForRoster) BadgingSystemManager_R48::TellRoster();
-}
-
 static void ProcessClaimMailRewards(MessageCursor data)
 {
     const Value& result = data.Current();
     if (!result.IsMap()) return;
     Mails().RewardsDict = result;
-    if (const Value* won = result.Find("belt_rune_data"); won && won->IsMap()) TakeBeltsAndRunes(*won);
+    if (const Value* won = result.Find("belt_rune_data")) GrantBeltsAndRunes(*won);
 }
 
 static constexpr RefusalText kRefusals[] = {{0, "!!MAIL_REFUSED", "!!MAIL_REFUSED_WORDS"}};

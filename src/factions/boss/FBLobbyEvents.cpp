@@ -6,7 +6,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "events/calendar/RCManager_R55.h"
+#include "events/returning/RCManager_R55.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/BossLobbyReports.h"

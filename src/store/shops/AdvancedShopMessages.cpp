@@ -1,10 +1,6 @@
 // What the server says of the shops whose shelves change.
-#include "app/home/BadgingSystemManager_R48.h"
 #include "core/TFUtils.h"
-#include "engine/core/Guard.h"
-#include "items/belts/BeltItem_R39.h"
-#include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/GrantedEquipment.h"
 #include "net/ICMultiplayer.h"
 #include "store/shops/AdvancedShopData_r47.h"
 #include "store/shops/AdvancedShopEvents.h"
@@ -24,31 +20,6 @@ static void ProcessRefreshShop(Family family, int code, const Value& reply)
     if (code < 0) return ICMultiplayerEvent::onRefreshAdvancedShopFailure(family, code);
     ICMultiplayerEvent::onRefreshAdvancedShopSuccess(
         family, TFUtils::LoadInt(reply, "automatic_refresh_in", 0), reply, TFUtils::LoadInt(reply, "cost_to_refresh", 0));
-}
-
-// Whether there were any.
-template <class Add>
-static bool AddEach(const Value& bought, const char* key, Add add)
-{
-    const Value records = TFUtils::TryLoadList(bought, key);
-    if (!records.IsList()) return false;
-    for (const Value& record : records.List()) Guarded("a belt or rune that was bought", [&] { add(record); });
-    return !records.List().empty();
-}
-
-static void GrantBeltsAndRunes(const Value& bought)
-{
-    if (!bought.IsMap()) return;
-    BeltRuneManager_R39& holdings = *BeltRuneManager_R39::GetBeltRuneManager();
-    const auto addRune = [&](const Value& record) {
-        holdings.AddRuneItem(New<RuneItem_R39>(record), /*earning=*/true, /*isNew=*/true, /*dispatchRosterBadge=*/false);
-    };
-    const bool hasBelts = AddEach(bought, "belts",
-        [&](const Value& record) { holdings.AddBeltItem(New<BeltItem_R39>(record), /*isNew=*/true, /*dispatchRosterBadge=*/false); });
-    const bool hasRunes = AddEach(bought, "runes", addRune);
-    const bool hasSkillRunes = AddEach(bought, "skill_rune", addRune);
-    if (hasBelts || hasRunes || hasSkillRunes) holdings.UpdateLocalCacheAfterGotReward(false);
-    if (hasBelts || hasSkillRunes) BadgingSystemManager_R48::TellRoster();
 }
 
 static void ProcessBuyItem(Family family, int code, const Value& reply)

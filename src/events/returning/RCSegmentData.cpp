@@ -1,4 +1,4 @@
-#include "events/calendar/RCSegmentData.h"
+#include "events/returning/RCSegmentData.h"
 
 #include "data/FlatTable.h"
 #include "data/tables/RCSegment_generated.h"

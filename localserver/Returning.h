@@ -1,0 +1,11 @@
+#pragma once
+#include "localserver/Call.h"
+
+struct Deed;
+
+// Players who come back after a long time, by the server's clock. Two weeks: a letter with presents, and a challenge with a task more
+// each day. A few days: a small present.
+void NoteVisit(Call& call); // with each login
+void TellLoginOfReturning(Call& call, const Value& login);
+bool IsPresentWaiting(const Call& call); // for a short absence
+void CountForReturning(Call& call, const Deed& deed);
