@@ -91,6 +91,18 @@ TEST_F(BossScoutsTest, ThePageLeadsToTheRosterAndBack)
     Picture("participants");
 }
 
+TEST_F(BossScoutsTest, NobodyGoesOnceTheLastDayIsOver)
+{
+    Begin("ScoutingEnd");
+    EXPECT_EQ(Today().state, ScoutMissionState::EXPIRED_NOT_PARTICIPATED);
+    Open("frontEnd_allianceMain");
+    Tap("Tabs/Boss");
+    GoBack();
+    EXPECT_FALSE(IsShown("Scouting/Foot/Choose"));
+    Tap("Scouting/Foot/LineUp");
+    EXPECT_EQ(TopScreen(), "fb_lineup") << "that is left to do";
+}
+
 TEST_F(BossScoutsTest, AMilestoneIsPaidOnceEvenIfTheAnswerGetsLost)
 {
     Begin("Battle", 30);

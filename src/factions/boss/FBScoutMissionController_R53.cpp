@@ -23,7 +23,7 @@
 DESCRIBE(FBScoutMissionController_R53)
 {
     FIELDS(scoutMissionProgressbarScript, bossInfo, bossTimer, days, dayTabPrefab)
-    OPTIONAL_FIELDS(participantsButton, chooseButton)
+    OPTIONAL_FIELDS(participantsButton, chooseButton, lineUpButton)
     BUTTONS(OnClickViewParticipantButton, OnClickLineupCardButton, OnClickOpenWebButton, OnClickGuideButton)
 }
 
@@ -82,7 +82,9 @@ void FBScoutMissionController_R53::PopulateMission()
         const Ref<FBScoutMissionDailyTabScript_R53>& tab = dailyTabScriptArray[size_t(day)];
         Switch(tab, day < count);
         if (day >= count) continue;
-        tab->Populate(day, day < today ? EXPIRED : day == today ? TODAY : FUTURE, Bind(this, &FBScoutMissionController_R53::OnClickDayTab));
+        const bool isOver = day < today || scouts.allMissions[size_t(day)]->IsExpired();
+        tab->Populate(day, isOver ? EXPIRED : day == today ? TODAY : FUTURE, Bind(this, &FBScoutMissionController_R53::OnClickDayTab));
+        tab->SetOpen(day == today);
         tab->UpdateBadge(/*updateScoutBadge=*/true);
     }
 }
@@ -93,7 +95,9 @@ void FBScoutMissionController_R53::ShowMission(const Ptr<ScoutMissionInfo>& miss
     if (!mission) return;
     scoutMissionProgressbarScript->Populate(mission, ScoutMission_ScreenType::SCOUT_MISSION);
     Switch(participantsButton, mission->state != UPCOMING);
-    Switch(chooseButton, mission->state == PARTICIPATED || mission->state == NOT_PARTICIPATED);
+    const bool isOpen = mission->state == PARTICIPATED || mission->state == NOT_PARTICIPATED;
+    Switch(chooseButton, isOpen);
+    Switch(lineUpButton, !isOpen); // what is left to do before the boss comes
 }
 
 void FBScoutMissionController_R53::OnClickDayTab(int day)

@@ -38,7 +38,7 @@ private:
 
     Ref<FBLineupBossInfoController_R53> bossInfo;
     Ref<EventsTimer> bossTimer; // until the battle
-    Ref<SceneObject> days, participantsButton, chooseButton;
+    Ref<SceneObject> days, participantsButton, chooseButton, lineUpButton;
     Ref<FBScoutMissionDailyTabScript_R53> dayTabPrefab;
     List<Ref<FBScoutMissionDailyTabScript_R53>> dailyTabScriptArray;
 };

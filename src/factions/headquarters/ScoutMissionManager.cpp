@@ -101,8 +101,9 @@ Ptr<ScoutMissionInfo> ScoutMissionManager::ReadMission(const Value& missions, co
     mission->endTime = day < currentMissionIndex ? -1 : currentMissionEndTime;
 
     const bool isSent = bool(mission->assignedWrestler), isToday = day == currentMissionIndex;
+    const bool isOver = currentMissionEndTime >= 0 && currentMissionEndTime < TFUtils::EpochTime(); // no other day follows
     if (day > currentMissionIndex) mission->state = UPCOMING;
-    else if (isToday) mission->state = isSent ? PARTICIPATED : NOT_PARTICIPATED;
+    else if (isToday && !isOver) mission->state = isSent ? PARTICIPATED : NOT_PARTICIPATED;
     else mission->state = isSent ? EXPIRED_PARTICIPATED : EXPIRED_NOT_PARTICIPATED;
     if (day > currentMissionIndex || !isKnown || !entry.Contains("faction_name")) return mission;
     // The player scouts for a faction that he has left.
