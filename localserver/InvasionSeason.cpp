@@ -82,6 +82,8 @@ Value FactionInSeason(Call& call)
     return ValueMap{{"rank", standing.rank}, {"point", standing.points}};
 }
 
+std::string LeagueInSeason(Call& call) { return LeagueOf(call, FactionInSeason(call)["point"].To<int64_t>()); }
+
 void CountInvasionPoints(Call& call, int points)
 {
     const Value own = OwnSeason(call, SeasonNow(call));

@@ -44,7 +44,8 @@ Value OwnInvasion(Call& call, const Invasion& invasion)
 std::string OwnInvasionTeam(Call& call, const Invasion& invasion)
 {
     const Value own = OwnInvasion(call, invasion);
-    if (own["team"].Text().empty() && !OwnFactionId(call).empty() && !invasion.IsPreparation())
+    const bool wasThere = !OwnFactionId(call).empty() && AmountIn(call.player["faction"], "joined_at") < invasion.battle;
+    if (own["team"].Text().empty() && wasThere && !invasion.IsPreparation())
         own.Set("team", OwnFactionId(call) + ":0"); // whoever has chosen none fights with the first
     return own["team"].Text();
 }
@@ -137,6 +138,8 @@ void City::Settle(int64_t time)
     isEmpty = false;
     for (std::vector<Slot>& node : nodes)
         for (Slot& slot : node) {
+            const auto stays = slot.beaten.find(owner);
+            slot.holder = stays == slot.beaten.end() ? nullptr : std::make_shared<const Attack>(stays->second);
             slot.beaten.clear();
             slot.left = {};
         }
@@ -150,21 +153,24 @@ City* War::Find(const std::string& id)
     return city == map.end() ? nullptr : &*city;
 }
 
-void War::Play(Attack attack)
+void War::Play(Attack attack, int multiplier)
 {
     City& city = *attack.city;
     Slot& slot = city.nodes[attack.node][attack.slot];
     attack.owner = city.owner;
     attack.taken = city.taken;
-    attacks.push_back(attack);
+    attack.holder = slot.holder;
     if (!attack.isWon) {
         if (attack.left) slot.left = attack.left;
-        return;
+        return attacks.push_back(attack);
     }
-    points[size_t(attack.side)] += kPointsOfWin;
+    attack.points = kPointsOfWin * multiplier;
     slot.beaten[attack.side] = attack;
-    if (!city.isEmpty && !(city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side))) return;
-    points[size_t(attack.side)] += kPointsOfCity; // the last node has fallen
+    const bool hasFallen = city.isEmpty || (city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side));
+    if (hasFallen) attack.cityPoints = city.points * multiplier;
+    points[size_t(attack.side)] += attack.points + attack.cityPoints;
+    attacks.push_back(attack);
+    if (!hasFallen) return;
     city.winner = attack.side;
     city.comesAt = attack.time + City::kDispute;
     for (Slot& place : city.nodes.back()) std::erase_if(place.beaten, [&](const auto& other) { return other.first != attack.side; });
@@ -193,11 +199,12 @@ static std::vector<City> EmptyMap(const Call& call, const Sides& sides)
         city.layout = row["ID"].Text();
         city.owner = isNeutral ? kTeams : city.position - 1;
         city.isEmpty = row.Contains("Unguarded");
+        city.points = row["Point"].To<int>();
         const Value cityRow = call.content.Table("InvasionCityLayout")[row["InvasionCityLayoutID"].To<int>()];
         for (int node = 0; cityRow.Contains(std::to_string(node)); ++node) {
             const std::vector<std::string> cells = Cells(cityRow[std::to_string(node)].Text(), ',');
             if (cells.size() < 13 || cells[1] != "Node") continue;
-            city.nodes.emplace_back(size_t(std::atoi(cells[8].c_str())), Slot{{}, {}, cells[7] == "TagTeam"});
+            city.nodes.emplace_back(size_t(std::atoi(cells[8].c_str())), Slot{.isPair = cells[7] == "TagTeam"});
             int behind = 0;
             for (const std::string& id : {cells[4], cells[5]}) behind |= id.empty() ? 0 : 1 << std::atoi(id.c_str());
             city.next.push_back(behind);
@@ -221,6 +228,39 @@ static bool AreNeighbours(const Call& call, const City& city, const City& other,
 bool War::IsNear(const Call& call, const City& city, const Sides& sides, int side) const
 {
     return std::ranges::any_of(map, [&](const City& other) { return other.owner == side && AreNeighbours(call, city, other, sides.own); });
+}
+
+// Over linked cities of the side, from its headquarters on.
+static std::vector<const City*> JoinedLand(const Call& call, const War& war, const Sides& sides, int side)
+{
+    std::vector<const City*> land;
+    for (const City& city : war.map)
+        if (city.position == side + 1 && city.index == 0) land.push_back(&city);
+    for (size_t i = 0; i < land.size(); ++i)
+        for (const City& city : war.map)
+            if (city.owner == side && std::ranges::find(land, &city) == land.end() && AreNeighbours(call, *land[i], city, sides.own))
+                land.push_back(&city);
+    return land;
+}
+
+// The same sum as on the game's map.
+int War::MultiplierOf(const Call& call, const Sides& sides, int side) const
+{
+    std::vector<const City*> land;
+    int sum = 0;
+    for (const Value& zone : call.content.Table("InvasionZone").List()) {
+        const auto isHeld = [&](const std::string& place) {
+            constexpr int kCitiesPerTeam = 15;
+            const int position = std::atoi(place.c_str()), index = std::atoi(place.substr(place.find(',') + 1).c_str());
+            const std::string layout = std::to_string((position - 1) * kCitiesPerTeam + index);
+            const auto city = std::ranges::find(map, layout, &City::layout);
+            if (city == map.end() || city->owner != side) return false;
+            if (land.empty()) land = JoinedLand(call, *this, sides, side);
+            return std::ranges::find(land, &*city) != land.end();
+        };
+        if (std::ranges::all_of(Cells(zone["ElementIndex"].Text(), ':'), isHeld)) sum += zone["Multiple"].To<int>();
+    }
+    return std::max(sum, 1);
 }
 
 // The next place that somebody of a side can attack; what he has chosen first may have fallen meanwhile.
@@ -247,6 +287,7 @@ static bool FindTarget(const Call& call, War& war, const Sides& sides, Attack& a
 
 static void AddOwn(const Call& call, War& war, const Sides& sides, std::vector<Attack>& attacks)
 {
+    if (call.player["invasion"]["team"] != Value(sides.teams[size_t(sides.own)])) return; // another team's map
     for (const Value& own : call.player["invasion"]["attacks"].List()) {
         City* city = war.Find(own["element"].Text());
         const size_t node = own["node"].To<size_t>();
@@ -289,7 +330,8 @@ War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t un
     std::ranges::stable_sort(attacks, {}, &Attack::time);
     for (Attack& attack : attacks) {
         for (City& city : war.map) city.Settle(attack.time);
-        if (attack.city || FindTarget(call, war, sides, attack)) war.Play(attack);
+        if (attack.city || FindTarget(call, war, sides, attack))
+            war.Play(attack, attack.isWon ? war.MultiplierOf(call, sides, attack.side) : 1);
     }
     for (City& city : war.map) city.Settle(until);
     return war;

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <map>
+#include <memory>
 
 // Invasions. The map is not stored: whoever asks gets what the three teams have done since the battle began, played from the start,
 // with the player's own attacks at their time. Stored are his team, what he has changed in it, his defences and his attacks.
@@ -52,14 +53,17 @@ struct Attack {
     size_t node = 0, slot = 0;
     bool isWon = false;
     uint64_t luck = 0;
-    Value loadout, left;       // of the player's: his superstars, and the health that the defenders have left
-    int owner = Sides::kTeams; // of the city at that time
-    int64_t taken = 0;         // since when
+    Value loadout, left;                  // of the player's: his superstars, and the health that the defenders have left
+    int owner = Sides::kTeams;            // of the city at that time
+    int64_t taken = 0;                    // since when
+    std::shared_ptr<const Attack> holder; // of the place at that time
+    int points = 0, cityPoints = 0;       // that it has brought; the latter when the city has fallen with it
 };
 
 struct Slot {
-    std::map<int, Attack> beaten; // by which side
-    Value left;                   // what the player's team has left of its defenders
+    std::map<int, Attack> beaten;         // by which side
+    std::shared_ptr<const Attack> holder; // has won the place for the present owner, and stays there
+    Value left;                           // what the player's team has left of its defenders
     bool isPair = false;
 };
 
@@ -80,17 +84,19 @@ struct City {
     bool isEmpty = false;        // nobody guards it
     std::vector<std::vector<Slot>> nodes;
     std::vector<int> next; // for each node, those behind it as bits
+    int points = 0;        // for whoever takes it
     int winner = kNobody;
     int64_t comesAt = 0, taken = 0, rebuiltAt = 0;
 };
 
 struct War {
-    static constexpr int kPointsOfWin = 10, kPointsOfCity = 30;
+    static constexpr int kPointsOfWin = 10;
     static constexpr int kSecondsBetweenAttacks = 420;
 
-    void Play(Attack attack);
+    void Play(Attack attack, int multiplier);
     City* Find(const std::string& id);
     bool IsNear(const Call& call, const City& city, const Sides& sides, int side) const; // to land of that side
+    int MultiplierOf(const Call& call, const Sides& sides, int side) const;              // of all its points: whole zones count more
 
     std::vector<City> map;
     std::array<int, Sides::kTeams> points{};

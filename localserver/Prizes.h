@@ -28,6 +28,9 @@ Prize DrawPrize(const Call& call, const std::string& table);
 // The item of a row that is drawn by the weights in one column; "" when all of them are 0.
 std::string DrawItem(const Call& call, const std::string& table, const std::string& weights);
 
+// What comes back by itself, up to its limit. Answers since when the next one is on its way, by currency.
+Value LetCurrenciesGrow(Call& call);
+
 // One a day, for the loot that costs nothing else; they do not pile up.
 void GiveMorningTicket(Call& call);
 

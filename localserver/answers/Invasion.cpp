@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int kTeams = Sides::kTeams;
-constexpr int64_t kReckoning = 60; // s from the end of the battle to the prizes
+constexpr int64_t kReckoning = 20; // s from the end of the battle to the prizes; the game asks after half a minute
 
 // ---- Superstars on the map
 
@@ -51,16 +51,27 @@ const Value* GuardAt(const Call& call, const Sides& sides, const City& city, siz
     return guard && AmountIn(*guard, "since") == city.taken ? guard : nullptr;
 }
 
-// Men hold the cities that belong to somebody.
+// Has been called back from there.
+bool IsFree(const Call& call, const std::string& place)
+{
+    const Value own = call.player["invasion"];
+    return own.Contains("free") && own["free"].Contains(place);
+}
+
+// Whoever has won a place for its present owner stays there. Men hold the cities that belong to somebody.
 Value Defender(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
 {
     const std::string place = PlaceOf(city, node, slot);
     if (const Value* guard = GuardAt(call, sides, city, node, slot))
         return Entry(call.player["id"].Text(), call.player["name"].Text(), "NA", (*guard)["loadout"]);
+    const std::shared_ptr<const Attack>& holder = city.nodes[node][slot].holder;
+    if (holder && holder->loadout) return Entry(holder->player, holder->name, "NA", holder->loadout);
+    const int winner = holder ? Person::Find(holder->player).number : Person::kNobody;
     const bool isNobodys = city.owner == kTeams;
     const Faction& faction = sides.factions[size_t(isNobodys ? 0 : city.owner)];
-    const Person guard(
-        isNobodys ? int(Fate(place, OfGuard) % Person::kAll) : faction.First() + int(Fate(place, OfGuard) % uint64_t(faction.Size())));
+    const Person guard(winner != Person::kNobody ? winner
+                       : isNobodys               ? int(Fate(place, OfGuard) % Person::kAll)
+                                                 : faction.First() + int(Fate(place, OfGuard) % uint64_t(faction.Size())));
     const Strength strength = city.index == 0 ? Strength::Stronger : node == 0 ? Strength::Weaker : Strength::Equal;
     const GenderType gender = isNobodys ? GenderType::Universal : GenderType::Male;
     return Entry(
@@ -71,9 +82,8 @@ Value Defender(const Call& call, const Sides& sides, const City& city, size_t no
 bool IsGuarded(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot, bool isPreparing)
 {
     const std::string place = PlaceOf(city, node, slot);
-    const Value own = call.player["invasion"];
-    if (city.isEmpty || (own.Contains("free") && own["free"].Contains(place))) return false;
-    if (GuardAt(call, sides, city, node, slot)) return true;
+    if (city.isEmpty || IsFree(call, place)) return false;
+    if (GuardAt(call, sides, city, node, slot) || city.nodes[node][slot].holder) return true;
     return !(isPreparing || NowSeconds() < city.rebuiltAt) || (city.IsLast(node) && slot == 0) || Fate(place, OfGuard) % 2 == 0;
 }
 
@@ -132,7 +142,8 @@ Value Standings(Call& call, const Invasion& invasion, const std::string& team)
     ValueList rows;
     for (int side = 0; side < kTeams; ++side)
         rows.push_back(ValueMap{{"team_id", sides.teams[size_t(side)]}, {"invasion_point", battle.points[size_t(side)]},
-            {"invasion_point_multiplier", 1}, {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))},
+            {"invasion_point_multiplier", battle.MultiplierOf(call, sides, side)},
+            {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))},
             {"controlled_city", std::ranges::count(battle.map, side, &City::owner)}});
     std::ranges::stable_sort(rows, std::greater(), [](const Value& row) { return row["invasion_point"].To<int>(); });
     return rows;
@@ -145,49 +156,79 @@ int RankOf(const Value& standings, const std::string& team)
     return kTeams;
 }
 
+// By place and league, as they are when the points have been counted: what comes later changes nothing.
 Value PrizeOf(Call& call, const Invasion& invasion, const std::string& team)
 {
     if (team.empty() || invasion.state != "PostInvasion" || NowSeconds() < invasion.end + kReckoning)
         return ValueMap{{"invasion_id", ""}, {"claimed", 0}, {"items", ""}};
-    const Value row = call.content.Row("InvasionReward", "Bronze_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
-    return ValueMap{{"invasion_id", invasion.id}, {"claimed", call.player["invasion"]["claimed"].Bool() ? 1 : 0}, {"items", row["Reward"]}};
+    const Value own = call.player["invasion"];
+    if (!own.Contains("prize"))
+        own.Set("prize", LeagueInSeason(call) + "_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
+    const Value row = call.content.Row("InvasionReward", own["prize"].Text());
+    return ValueMap{{"invasion_id", invasion.id}, {"claimed", own["claimed"].Bool() ? 1 : 0}, {"items", row["Reward"]}};
+}
+
+// The player's superstars on the map, by place. Whom a city has lost is home again.
+ValueMap SuperstarsAway(Call& call, const Invasion& invasion)
+{
+    ValueMap away;
+    const Value own = call.player["invasion"];
+    const std::string team = own["team"].Text(), self = call.player["id"].Text();
+    if (team.empty() || invasion.state == "PostInvasion") return away;
+    const Sides sides = FindSides(call, invasion, team);
+    for (const City& city : PlayWar(call, invasion, sides, NowSeconds()).map)
+        for (size_t node = 0; node < city.nodes.size(); ++node)
+            for (size_t place = 0; place < city.nodes[node].size(); ++place) {
+                const Slot& slot = city.nodes[node][place];
+                const std::string id = PlaceOf(city, node, place);
+                const auto attack = slot.beaten.find(sides.own);
+                if (const Value* guard = GuardAt(call, sides, city, node, place)) away.Set(id, (*guard)["loadout"]);
+                else if (slot.holder && slot.holder->player == self && city.owner == sides.own && !IsFree(call, id))
+                    away.Set(id, slot.holder->loadout);
+                else if (attack != slot.beaten.end() && attack->second.player == self) away.Set(id, attack->second.loadout);
+            }
+    return away;
+}
+
+ValueList IdsOf(const ValueMap& away, const std::string& exceptAt = {})
+{
+    ValueList ids;
+    for (const auto& [place, loadout] : away)
+        for (const Value& superstar : place == exceptAt || !loadout.IsList() ? ValueList() : loadout.List())
+            ids.push_back(superstar["ss_id"]);
+    return ids;
 }
 
 void InvasionData(Call& call)
 {
     const Invasion invasion = FindInvasion(call);
-    const std::string team = OwnInvasionTeam(call, invasion);
-    const bool isMatched = !team.empty() && invasion.state != "Preparation";
+    const std::string team = OwnInvasionTeam(call, invasion), faction = OwnFactionId(call);
+    const std::string first = faction.empty() ? "" : faction + ":0"; // the faction's own, whoever is in it
+    const bool isMatched = invasion.state != "Preparation";
     ValueList used;
-    for (const auto& [place, guard] : call.player["invasion"]["guards"].Map())
-        for (const Value& superstar : invasion.state == "PostInvasion" ? ValueList() : guard["loadout"].List())
-            used.push_back(ValueMap{{"ss_id", superstar["ss_id"]}});
-    for (const Value& attack : call.player["invasion"]["attacks"].List()) // whoever wins stays there
-        if (attack["won"].Bool() && attack.Contains("loadout") && invasion.state != "PostInvasion")
-            for (const Value& superstar : attack["loadout"].List()) used.push_back(ValueMap{{"ss_id", superstar["ss_id"]}});
-    ValueMap user{{"user_id", call.player["id"]}, {"is_leader", LeadsTeam(call)}, {"rank", 1}, {"used_wrestlers", used}};
-    ValueList results;
-    Value points(0), ownRank(1); // of the faction's first team
+    for (const Value& id : IdsOf(SuperstarsAway(call, invasion))) used.push_back(ValueMap{{"ss_id", id}});
+    const auto standingsOf = [&](const std::string& id) {
+        return isMatched && !id.empty() ? Standings(call, invasion, id) : Value(ValueList());
+    };
+    const Value standings = standingsOf(team.empty() ? first : team),
+                ofFaction = team.empty() || team == first ? standings : standingsOf(first);
+    const auto pointsOf = [](const Value& teams, int rank) { return rank <= teams.Count() ? teams[rank - 1]["invasion_point"] : Value(0); };
+    const int rank = isMatched ? RankOf(standings, team) : 1, factionRank = isMatched ? RankOf(ofFaction, first) : 1;
+    ValueMap user{{"user_id", call.player["id"]}, {"is_leader", LeadsTeam(call)}, {"rank", rank}, {"used_wrestlers", used}};
     if (!team.empty()) {
-        const Value standings = isMatched ? Standings(call, invasion, team) : Value(ValueList());
-        const int rank = isMatched ? RankOf(standings, team) : 1;
-        user.Set(
-            "team", ValueMap{{"team_index", IndexIn(team)}, {"faction_id", FactionIn(team)}, {"invasion_id", invasion.id},
-                        {"battle_id", isMatched ? "battle-" + invasion.id : ""}, {"member_count", int(PeopleIn(call, team).size()) + 1},
-                        {"point", isMatched ? standings[rank - 1]["invasion_point"] : Value(0)}, {"rank", rank}});
+        user.Set("team", ValueMap{{"team_index", IndexIn(team)}, {"faction_id", FactionIn(team)}, {"invasion_id", invasion.id},
+                             {"battle_id", isMatched ? "battle-" + invasion.id : ""},
+                             {"member_count", int(PeopleIn(call, team).size()) + 1}, {"point", pointsOf(standings, rank)}, {"rank", rank}});
         user.Set("reward", PrizeOf(call, invasion, team));
-        if (isMatched) results = standings.List();
-        if (isMatched && FactionIn(team) == OwnFactionId(call)) points = standings[rank - 1]["invasion_point"], ownRank = rank;
     }
-    const std::string faction = OwnFactionId(call);
-    const int members = int(PeopleIn(call, faction + ":0").size()) + 1;
+    const int members = int(PeopleIn(call, first).size()) + 1;
     call.Send(Message::GET_INVASION_DATA,
         ValueMap{{"invasion_state", invasion.state}, {"invasion_id", invasion.id}, {"faction_name", NameOfFaction(call, faction)},
             {"faction_member", members}, {"faction_point_data", FactionInSeason(call)}, {"user_invasion_data", user},
-            {"invasion_result", results},
-            {"faction_team_data",
-                ValueMap{{"invasion_id", invasion.id},
-                    {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members}, {"point", points}, {"rank", ownRank}}}}}}});
+            {"invasion_result", standings},
+            {"faction_team_data", ValueMap{{"invasion_id", invasion.id},
+                                      {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members},
+                                                    {"point", pointsOf(ofFaction, factionRank)}, {"rank", factionRank}}}}}}});
 }
 
 void InvasionStateNow(Call& call) { call.Send(Message::GET_INVASION_STATE, ValueMap{{"invasion_state", FindInvasion(call).state}}); }
@@ -213,11 +254,15 @@ void ClaimReward(Call& call)
     call.Send(Message::CLAIM_INVASION_REWARD, ValueMap{{"reward", prize}});
 }
 
+// Each invasion begins with all of it, once.
 void ResetEnergy(Call& call)
 {
     constexpr int kFull = 10;
-    call.Give("InvasionEnergy", std::max<int64_t>(0, kFull - call.BalanceOf("InvasionEnergy")));
-    call.Send(Message::RESET_INVASION_ENERGY, ValueMap{{"id", call.Text("invasion_id")}});
+    const std::string id = call.Text("invasion_id");
+    if (!call.player.Contains("invasion_energy_for") || call.player["invasion_energy_for"] != Value(id))
+        call.Give("InvasionEnergy", std::max<int64_t>(0, kFull - call.BalanceOf("InvasionEnergy")));
+    call.player.Set("invasion_energy_for", id);
+    call.Send(Message::RESET_INVASION_ENERGY, ValueMap{{"id", id}});
 }
 
 // ---- The map
@@ -232,12 +277,15 @@ void MapData(Call& call)
     const bool isPreparing = invasion.state == "Preparation";
     ValueList cities, results;
     for (const City& city : battle.map) cities.push_back(DescribeCity(call, sides, city, isPreparing));
+    ValueList pings;
+    if (const Value own = call.player["invasion"]; own.Contains("target") && !own["target"].IsNull())
+        pings.push_back(team + "," + own["target"]["element"].Text() + "," + own["target"]["until"].To<std::string>());
     for (int side = 0; side < kTeams; ++side)
         results.push_back(ValueMap{{"team_id", sides.teams[size_t(side)]}, {"invasion_point", battle.points[size_t(side)]},
             {"faction_name", NameOfFaction(call, FactionIn(sides.teams[size_t(side)]))}});
     call.Send(Message::GET_MAP_DATA,
         ValueMap{{"teams", ValueList(sides.teams.begin(), sides.teams.end())}, {"faction_name", NameOfFaction(call, FactionIn(team))},
-            {"map_data", cities}, {"pings", ValueList()}, {"results", results}});
+            {"map_data", cities}, {"pings", pings}, {"results", results}});
 }
 
 ValueMap PlaceIn(const Call& call)
@@ -267,24 +315,14 @@ City* FindCityToGuard(const Call& call, const Invasion& invasion, const Sides& s
     return invasion.IsPreparation() || (invasion.IsBattle() && NowSeconds() < city->rebuiltAt) ? city : nullptr;
 }
 
-// Somebody stands in another place already, or has won one.
-bool IsUsed(const Value& own, const std::string& place, const Value& id)
-{
-    const auto isIt = [&](const Value& superstar) { return superstar["ss_id"] == id; };
-    for (const auto& [other, guard] : own["guards"].Map())
-        if (other != place && std::ranges::any_of(guard["loadout"].List(), isIt)) return true;
-    return std::ranges::any_of(own["attacks"].List(), [&](const Value& attack) {
-        return attack["won"].Bool() && attack.Contains("loadout") && std::ranges::any_of(attack["loadout"].List(), isIt);
-    });
-}
-
 // The player's superstars as the map shows them. Empty when one of them can't come, which the refusal tells.
-ValueList TakeLineup(Call& call, Message message, const Value& own, const std::string& place)
+ValueList TakeLineup(Call& call, Message message, const Invasion& invasion, const std::string& place)
 {
     ValueList lineup;
+    const ValueList busy = IdsOf(SuperstarsAway(call, invasion), place);
     for (const Value& id : call.Json("wrestlers").List()) {
         const Value superstar = FindSuperstar(call, id.Text());
-        const bool isUsed = superstar && IsUsed(own, place, id);
+        const bool isUsed = superstar && std::ranges::find(busy, id) != busy.end();
         if (!superstar || isUsed) {
             call.Refuse(message, isUsed ? Refusal::WRESTLERISINANOTHERSLOT : Refusal::WRESTLERNOTFOUND);
             return {};
@@ -308,7 +346,7 @@ void SetDefence(Call& call)
     if (!GuardAt(call, sides, *city, node, slot) && IsGuarded(call, sides, *city, node, slot, invasion.IsPreparation()))
         return call.Refuse(kMessage, Refusal::DEFENSIVESLOTISNOTEMPTY);
     const std::string place = PlaceText(call);
-    const ValueList lineup = TakeLineup(call, kMessage, own, place);
+    const ValueList lineup = TakeLineup(call, kMessage, invasion, place);
     if (lineup.empty()) return;
     const Value loadout = Fighters(call, lineup);
     own["guards"].Set(place, ValueMap{{"loadout", loadout}, {"since", city->taken}});
@@ -330,7 +368,8 @@ void RemoveDefence(Call& call)
     const City* city = FindCityToGuard(call, invasion, sides, war);
     if (!city) return call.Refuse(kMessage, Refusal::INVASIONTEAMDATANOTFOUND);
     const size_t node = size_t(call.Int("node_index")), slot = size_t(call.Int("slot_index"));
-    if (!GuardAt(call, sides, *city, node, slot) && !LeadsTeam(call)) return call.Refuse(kMessage, Refusal::NOTENOUGHPRIVILEGES);
+    const bool isOwn = Defender(call, sides, *city, node, slot)["user_id"] == call.player["id"];
+    if (!isOwn && !LeadsTeam(call)) return call.Refuse(kMessage, Refusal::NOTENOUGHPRIVILEGES);
     int guarded = 0;
     for (size_t other = 0; other < city->nodes[node].size(); ++other)
         guarded += IsGuarded(call, sides, *city, node, other, invasion.IsPreparation());
@@ -341,11 +380,21 @@ void RemoveDefence(Call& call)
     call.Send(kMessage, PlaceIn(call));
 }
 
+// The city that a leader wants his team to attack.
 void Ping(Call& call)
 {
     constexpr int kLasts = 3600;
-    call.Send(Message::INVASION_PING_SIGNAL, ValueMap{{"team_position", call.Int("team_position")},
-                                                 {"element_index", call.Int("element_index")}, {"ping_time", NowSeconds() + kLasts}});
+    if (!LeadsTeam(call)) return call.Refuse(Message::INVASION_PING_SIGNAL, Refusal::NOTENOUGHPRIVILEGES);
+    const int64_t until = NowSeconds() + kLasts;
+    call.player["invasion"].Set(
+        "target", ValueMap{{"element", call.Text("team_position") + ":" + call.Text("element_index")}, {"until", until}});
+    call.Send(Message::INVASION_PING_SIGNAL,
+        ValueMap{{"team_position", call.Int("team_position")}, {"element_index", call.Int("element_index")}, {"ping_time", until}});
+}
+void RemovePing(Call& call)
+{
+    if (LeadsTeam(call)) call.player["invasion"].Set("target", nullptr);
+    call.Send(Message::INVASION_REMOVE_PING_SIGNAL, ValueMap());
 }
 
 Value Side(const Call& call, const Sides& sides, int side, const std::string& id, const std::string& name, const Value& loadout, int points)
@@ -360,11 +409,12 @@ Value Log(const Call& call, const Sides& sides, const Attack& attack)
     City city = *attack.city; // as it was
     city.owner = attack.owner;
     city.taken = attack.taken;
+    city.nodes[attack.node][attack.slot].holder = attack.holder;
     const Value defender = Defender(call, sides, city, attack.node, attack.slot);
     const Value fighters = Attackers(call, attack, city.nodes[attack.node][attack.slot].isPair);
     return ValueMap{{"time", attack.time}, {"element_id", attack.city->Id()}, {"node_id", std::to_string(attack.node)},
         {"slot_id", std::to_string(attack.slot)}, {"result", attack.isWon ? "Win" : "Defeat"},
-        {"attack", Side(call, sides, attack.side, attack.player, attack.name, fighters, attack.isWon ? War::kPointsOfWin : 0)},
+        {"attack", Side(call, sides, attack.side, attack.player, attack.name, fighters, attack.points)},
         {"defend", Side(call, sides, attack.owner, defender["user_id"].Text(), defender["user_name"].Text(), defender["loadout"], 0)}};
 }
 
@@ -394,15 +444,22 @@ void PublishAttack(Call& call, const Invasion& invasion, const Sides& sides, con
     Publish(call, invasion, attack.time, 28352, ValueMap{{"log", Log(call, sides, attack)}});
 }
 
+int PointsFor(const War& war, const City& city)
+{
+    const auto last = std::ranges::find_if(
+        war.attacks.rbegin(), war.attacks.rend(), [&](const Attack& one) { return one.cityPoints > 0 && one.city->Id() == city.Id(); });
+    return last == war.attacks.rend() ? 0 : last->cityPoints;
+}
+
 // Cities that have been won at that moment or have changed hands shortly before.
 void PublishCities(Call& call, const Invasion& invasion, const Sides& sides, const War& war, int64_t time)
 {
     constexpr int64_t kShortly = 2 * War::kSecondsBetweenAttacks / kTeams;
-    ValueMap points;
+    const Value points = ValueMap();
     ValueList updates;
     for (const City& city : war.map) {
         const bool isWon = city.winner != City::kNobody && city.comesAt == time + City::kDispute;
-        if (isWon) points.Set(sides.teams[size_t(city.winner)], War::kPointsOfCity);
+        if (isWon) AddTo(points, sides.teams[size_t(city.winner)], PointsFor(war, city));
         if (isWon || (city.taken > 0 && city.taken > time - kShortly)) updates.push_back(DescribeOwner(sides, city));
     }
     if (!updates.empty()) Publish(call, invasion, time, 28353, ValueMap{{"points", points}, {"updates", updates}});
@@ -442,9 +499,11 @@ void StartMatch(Call& call)
     const size_t node = size_t(call.Int("node_id")), slot = size_t(call.Int("slot_id"));
     if (const Refusal reason = ReasonAgainst(call, sides, war, city, node, slot); reason != Refusal(0))
         return call.Refuse(kMessage, reason);
-    const ValueList lineup = TakeLineup(call, kMessage, own, place);
+    const ValueList lineup = TakeLineup(call, kMessage, invasion, place);
     if (lineup.empty()) return;
+    LetCurrenciesGrow(call);
     if (!call.Pay("InvasionEnergy", 1)) return call.Refuse(kMessage, Refusal::INVALIDINPUT);
+    LetCurrenciesGrow(call); // the next one is on its way from now on
     const Value& left = city->nodes[node][slot].left;
     const Value reply =
         ValueMap{{"expected_end", NowSeconds() + kLongest}, {"match", NewId()}, {"opponents", left ? left : Value(ValueList())}};
@@ -464,8 +523,8 @@ void EndMatch(Call& call)
         return call.Send(Message::INVASION_END_MATCH, (*kept)["result"]);
     }
     if (!fights) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
-    const Invasion invasion = FindInvasion(call);
-    const Value own = OwnInvasion(call, invasion), fight = (*kept)["fight"], result = call.player["battle_result"];
+    const Value own = Value(*kept), fight = own["fight"], result = call.player["battle_result"];
+    const Invasion invasion = FindInvasion(call, own["id"].Text()); // another one may have begun meanwhile
     const bool isWon = !result.IsNull() && result["victory"].Bool();
     const std::vector<std::string> place = Split(fight["place"].Text(), ':');
     const int64_t now = NowSeconds();
@@ -473,23 +532,27 @@ void EndMatch(Call& call)
         {"slot", std::atoi(place[3].c_str())}, {"won", isWon}, {"loadout", fight["loadout"]}};
     if (!isWon && !result.IsNull() && result.Contains("foes_health")) attack.Set("left", result["foes_health"]);
     own["attacks"].List().push_back(attack);
-    ValueList rewards;
-    if (isWon) {
-        constexpr int kCoins = 300;
-        call.Give("SoftCurrency", kCoins);
-        CountInvasionPoints(call, War::kPointsOfWin);
-        rewards.push_back(ValueMap{{"id", "SoftCurrency"}, {"amount", kCoins}});
-    }
     own.Set("fight", nullptr);
 
     const Sides sides = FindSides(call, invasion, own["team"].Text());
     const War war = PlayWar(call, invasion, sides, now);
-    own.Set("result", ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", ValueList{isWon ? War::kPointsOfWin : 0}},
-                          {"rewards", rewards}, {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
-    call.Send(Message::INVASION_END_MATCH, own["result"]);
     const auto last = std::ranges::find_if(
         war.attacks.rbegin(), war.attacks.rend(), [&](const Attack& one) { return one.player == call.player["id"].Text(); });
-    if (last == war.attacks.rend()) return;
+    const bool isKnownToAll = last != war.attacks.rend();
+    ValueList rewards, points{0};
+    if (isWon) {
+        constexpr int kCoins = 300;
+        call.Give("SoftCurrency", kCoins);
+        rewards.push_back(ValueMap{{"id", "SoftCurrency"}, {"amount", kCoins}});
+    }
+    if (isKnownToAll) {
+        points = {last->points, last->cityPoints};
+        CountInvasionPoints(call, last->points + last->cityPoints);
+    }
+    own.Set("result", ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
+                          {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
+    call.Send(Message::INVASION_END_MATCH, own["result"]);
+    if (!isKnownToAll) return;
     PublishAttack(call, invasion, sides, *last);
     PublishCities(call, invasion, sides, war, now);
 }
@@ -522,6 +585,7 @@ void TakeOverEmptyCity(Call& call)
             ValueMap{{"time", NowSeconds()}, {"element", city->Id()}, {"node", city->nodes.size() - 1}, {"slot", 0}, {"won", true}});
         war = PlayWar(call, invasion, sides, NowSeconds());
         city = war.Find(call.Text("element_id"));
+        CountInvasionPoints(call, war.attacks.back().points + war.attacks.back().cityPoints);
     }
     call.Send(kMessage, DescribeOwner(sides, *city));
     PublishCities(call, invasion, sides, war, NowSeconds());
@@ -543,11 +607,25 @@ Habit Fighting(const Call& call)
     return {Fate(invasion.id, OfAttacks, kTeams), Crowd{}, War::kSecondsBetweenAttacks / kTeams};
 }
 
+// Those who were on the map when it was last looked at, and are not any more.
+void TellWhoIsHome(Call& call, const Invasion& invasion)
+{
+    const Value own = call.player["invasion"];
+    const ValueList away = IdsOf(SuperstarsAway(call, invasion)), before = own.Contains("away") ? own["away"].List() : ValueList();
+    if (away == before) return;
+    ValueList home;
+    for (const Value& id : before)
+        if (std::ranges::find(away, id) == away.end()) home.push_back(ValueMap{{"WrestlerId", id}});
+    own.Set("away", away);
+    if (!home.empty()) call.Send(Message::INVASION_RELEASE_WRESTLER, home);
+}
+
 void TellAttack(Call& call, const Act& act)
 {
     const Invasion invasion = FindInvasion(call);
     const Sides sides = FindSides(call, invasion, call.player["invasion"]["team"].Text());
     const War war = PlayWar(call, invasion, sides, act.time);
+    TellWhoIsHome(call, invasion);
     if (war.attacks.empty() || war.attacks.back().player == call.player["id"].Text()) return; // that has been told
     PublishAttack(call, invasion, sides, war.attacks.back());
     PublishCities(call, invasion, sides, war, war.attacks.back().time);
@@ -566,13 +644,10 @@ const Answer kAnswers[] = {
     {"POST lk_invasion/map/set_defensive_slot/", SetDefence},
     {"POST lk_invasion/map/remove_defensive_slot/", RemoveDefence},
     {"POST lk_invasion/map/ping_signal/", Ping},
-    {"POST lk_invasion/map/remove_ping_signal/", "[28212, 0, {}]"},
+    {"POST lk_invasion/map/remove_ping_signal/", RemovePing},
     {"POST lk_invasion/map/get_battle_logs/", BattleLogs},
     {"POST lk_invasion/match/start_match/", StartMatch},
     {"POST lk_invasion/match/end_match/", EndMatch},
-    {"POST lk_invasion/match/disrupt_match/", "[28303, 0, {}]"},
-    {"POST lk_invasion/leaderboard/get_top_100_highest_league/", TopLeague},
-    {"POST lk_invasion/leaderboard/get_top_100_my_league/", OwnLeague},
     {"POST lk_invasion/match/disrupt_match/", DisruptMatch},
     {"POST lk_invasion/match/takeover_empty_city/", TakeOverEmptyCity},
     {"POST lk_invasion/leaderboard/get_top_100_highest_league/", TopLeague},

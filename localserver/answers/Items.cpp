@@ -23,13 +23,19 @@ void Recycle(Call& call)
     call.Send(Message::RECYCLE_INVENTORY, exchanges);
 }
 
+void GrowthTimers(Call& call)
+{
+    const Value since = LetCurrenciesGrow(call); // first: it gives something
+    call.Send(Message::GET_ALL_CURRENCY_REGEN_TIMERS, since);
+}
+
 const Answer kAnswers[] = {
     {"POST lk_userdata/r21/currency/recycle/", Recycle},
-    {"POST lk_inventory/get_all_currency_regen_timers/",
-        [](Call& call) { call.Send(Message::GET_ALL_CURRENCY_REGEN_TIMERS, ValueMap{{"HealthPack", NowSeconds()}}); }},
+    {"POST lk_inventory/get_all_currency_regen_timers/", GrowthTimers},
     {"POST lk_userdata/get_all_user_currency/",
         [](Call& call) {
             GiveMorningTicket(call);
+            LetCurrenciesGrow(call);
             call.Send(Message::GET_ALL_CURRENCY, Json::Write(call.player["currencies"]));
         }},
     {"POST lk_userdata/get_all_user_tokens/", [](Call& call) { call.Send(Message::GET_ALL_TOKENS, Json::Write(call.player["tokens"])); }},
@@ -40,5 +46,28 @@ const Answer kAnswers[] = {
 };
 
 } // namespace
+
+// Noted is only since when something is missing: a full purse doesn't grow, and its time begins with what is taken out.
+Value LetCurrenciesGrow(Call& call)
+{
+    if (!call.player.Contains("growing")) call.player.Set("growing", ValueMap());
+    const Value growing = call.player["growing"], since = ValueMap();
+    const int64_t now = NowSeconds();
+    for (const Value& row : call.content.Table("Currency").List()) {
+        if (row["RegenType"] != Value("Minutes")) continue;
+        const std::string id = row["CurrencyID"].Text();
+        const int64_t period = 60 * row["RegenValue"].To<int64_t>(), missing = row["Max"].To<int64_t>() - call.BalanceOf(id);
+        int64_t begun = AmountIn(growing, id);
+        if (missing > 0 && begun > 0 && begun + period <= now) {
+            const int64_t grown = std::min(missing, (now - begun) / period);
+            call.Give(id, grown);
+            begun = grown == missing ? 0 : begun + grown * period;
+        } else if (missing > 0 && begun == 0) begun = now;
+        else if (missing <= 0) begun = 0;
+        if (begun != AmountIn(growing, id)) growing.Set(id, begun);
+        since.Set(id, begun == 0 ? now : begun);
+    }
+    return since;
+}
 
 extern const Answers kItemAnswers = kAnswers;

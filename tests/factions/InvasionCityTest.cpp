@@ -23,6 +23,7 @@
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
+#include "store/StoreRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
@@ -163,6 +164,16 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
     EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
+
+    // It comes back by itself.
+    const auto energy = [&] { return server.player["currencies"]["InvasionEnergy"].To<int>(); };
+    ASSERT_EQ(energy(), 9);
+    EXPECT_TRUE(Until([&] { return server.CountRequests("lk_inventory/get_all_currency_regen_timers/") > 0; }, 30));
+    EXPECT_EQ(energy(), 9);
+    EXPECT_GT(PlayerInfoScript::Instance()->InvasionEnergyTimeElapse, 3000);
+    server.player["growing"].Set("InvasionEnergy", server.player["growing"]["InvasionEnergy"].To<int64_t>() - 3600);
+    Multiplayer::GetAllCurrencyRegenerationTimers()->Execute();
+    EXPECT_TRUE(Until([&] { return energy() == 10; }, 5));
 }
 
 TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)

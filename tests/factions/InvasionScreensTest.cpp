@@ -11,6 +11,7 @@
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 #include "factions/invasion/map/InvasionMapController_R28.h"
 #include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
+#include "factions/invasion/UserInvasionInfo_R28.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
@@ -148,7 +149,10 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     GoBack(); // the popup tells of it
     Press("Invasion/Claim/Claim");
     ASSERT_TRUE(Until([] { return !IsShown("Invasion/Claim"); }, 60));
-    EXPECT_LE(coins(), before + 3000);
+    const int paid = coins();
+    FactionInvasionManager_R28::Instance()->ClaimInvasionReward();
+    Seconds(2);
+    EXPECT_EQ(coins(), paid);
 
     // With the season the player gets his share of what his faction has won.
     server.player["invasion_season"].Set("points", 40);
@@ -160,11 +164,44 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     EXPECT_GT(server.player["mail"].Count(), mails);
 }
 
+TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)
+{
+    const auto invasion = [] { return FactionInvasionManager_R28::Instance(); };
+    const auto ask = [&] {
+        invasion()->GetInvasionDataWithoutBlock();
+        Seconds(2);
+    };
+    Begin("BattleStart");
+    ask();
+    EXPECT_TRUE(FactionInvasionManager_R28::IsInTeam()) << "members fight with the first team unless they choose another";
+    // The defender of a city that has changed hands since is free for others.
+    const auto guard = [](int64_t since) { return ValueMap{{"loadout", ValueList{ValueMap{{"ss_id", "Knuckles"}}}}, {"since", since}}; };
+    const Value guards = server.player["invasion"]["guards"];
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetMapData());
+    Seconds(1);
+    guards.Set(std::to_string(InvasionMapData_R28::playerPosition) + ":0:0:0", guard(0));
+    ask();
+    EXPECT_EQ(invasion()->userInvasion->usedWrestlers.size(), 1u);
+    guards.Set(std::to_string(InvasionMapData_R28::playerPosition) + ":0:0:0", guard(5));
+    ask();
+    EXPECT_EQ(invasion()->userInvasion->usedWrestlers.size(), 0u);
+
+    // Whoever joins a faction later sees how it did, and wins nothing.
+    server.player["faction"].Set("joined_at", int64_t(4'000'000'000));
+    server.player["invasion"].Set("team", "");
+    ask();
+    EXPECT_FALSE(FactionInvasionManager_R28::IsInTeam());
+    server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleEnd") + 1);
+    ask();
+    EXPECT_FALSE(invasion()->rewardNotReceive());
+    EXPECT_GT(invasion()->factionInvasion->listInvasionTeamResults.size(), 0u);
+}
+
 TEST(InvasionNames, AreShortenedBetweenWords)
 {
     const struct {
         const char *name, *shown;
-    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"Stormbreakers", "Stormbre..."}, {"The Iron Fists", "The ..."},
-        {"Northern Lights", "Northern..."}};
+    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"The Iron Fists of Tin Lane", "The Iron Fists of Tin..."},
+        {"Stormbreakersandneighbours", "Stormbreakersandneig..."}};
     for (const auto& c : cases) EXPECT_EQ(InvasionMapUIStatisticController_R28::ShortenName(c.name), c.shown) << c.name;
 }

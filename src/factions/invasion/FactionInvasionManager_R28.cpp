@@ -118,6 +118,7 @@ Routine FactionInvasionManager_R28::WaitForChange(DateTime moment)
     co_await WaitUntil(moment);
     const bool isBattleOver = curFactionInvasion && curFactionInvasion->timeBattleEnd == moment;
     ReCalculateCurrentInvasion();
+    GetInvasionDataWithoutBlock(); // the server may have put the player into a team, or counts his points
     if (isBattleOver) TellEnd();
 }
 
@@ -139,7 +140,10 @@ void FactionInvasionManager_R28::OnServerState()
     isWaitServerState = false;
     if (currentServerState == InvasionState::Preparation) {
         NeedDisplayToastPreparationBegun = true;
-        if (const Ptr<InvasionDetailData> invasion = InvasionDetailDataManager_r28::Instance().GetCurrentInvasion()) SetCurrent(invasion);
+        const Ptr<InvasionDetailData> invasion = InvasionDetailDataManager_r28::Instance().GetCurrentInvasion();
+        if (!invasion) return;
+        SetCurrent(invasion);
+        if (userInvasion && invasionIDfromServer != invasion->invasionID) GetInvasionDataWithoutBlock(); // what is known is of the last one
         return;
     }
     AskLater();

@@ -140,7 +140,10 @@ void InvasionMapCylinderStackController_r28::TakenTimeCountdownProcess()
 Routine InvasionMapCylinderStackController_r28::CR_TakenTimeCountdown(double seconds)
 {
     co_await RealSeconds(seconds);
-    if (mInvasionElementData) InvasionTakeOverCityController_R28::Show(mInvasionElementData, TakeOverDisplayType::TakenCity);
+    const std::string own = FactionInvasionManager_R28::TeamId();
+    const Ptr<InvasionElementData_R28>& city = mInvasionElementData;
+    const bool isOurs = city && (city->owner_team_id == own || city->owner_team_id_tmp == own); // others may have snatched it
+    if (isOurs) InvasionTakeOverCityController_R28::Show(city, TakeOverDisplayType::TakenCity);
 }
 
 void InvasionMapCylinderStackController_r28::OnTakeOverEmptyCitySuccess(const Value&)

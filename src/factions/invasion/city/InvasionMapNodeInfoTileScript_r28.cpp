@@ -27,7 +27,7 @@ DESCRIBE(InvasionMapNodeInfoTileScript_r28)
     TEMPLATE("Prefabs/frontEnd_invasion_slot_info_r28");
     FIELDS(TagTeamImage, SingleImage, TagTeamFrames, SingleFrame, EmptySlotTexts, DefensiveSlotNameText, SlotNumberText)
     FIELDS(DefensiveStateContainer, DefensiveStateText, SlotTalentContainer, SlotTalentText, SlotOwnerText, CityHealthText, CityHealthFill)
-    FIELDS(ShowTween, HideTween, SetDefenseButton, GoButton)
+    FIELDS(ShowTween, HideTween, SetDefenseButton, GoButton, GoLabel)
     OPTIONAL_FIELDS(WrestlerShowTween, WrestlerHideTween)
     BUTTONS(OnClickSetDefensive, ShowCityHealthInfoToolTip)
 }
@@ -134,6 +134,8 @@ void InvasionMapNodeInfoTileScript_r28::ShowButtons()
     const bool isPreparing = city.IsDuringSetDefenseMode();
     Switch(SetDefenseButton, isPreparing);
     Switch(GoButton, !isPreparing);
+    GoLabel->SetText(
+        ZQXLocalization::Get(city.IsDefenseTeam() ? "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON" : "!!INVASION_BUTTON_TAP_TO_ATTACK"));
     const Ptr<InvasionMapNodeStateData> last = city.FinalNodeStateData();
     SetDefenseButton->SetInteractable(m_node->IsFinal() || (last && last->FilledDefenseSlots() > 0)); // whoever holds that one has the city
     GoButton->SetInteractable(m_node->FilledDefenseSlots() > 0 && (city.IsDefenseTeam() || m_node->CanBeAttacked));

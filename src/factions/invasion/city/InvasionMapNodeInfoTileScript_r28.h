@@ -42,7 +42,7 @@ private:
     Ref<Image> SingleImage;
     List<Ref<SceneObject>> TagTeamFrames, EmptySlotTexts;
     Ref<SceneObject> SingleFrame, DefensiveStateContainer, SlotTalentContainer;
-    Ref<Text> DefensiveSlotNameText, SlotNumberText, DefensiveStateText, SlotTalentText, SlotOwnerText, CityHealthText;
+    Ref<Text> DefensiveSlotNameText, SlotNumberText, DefensiveStateText, SlotTalentText, SlotOwnerText, CityHealthText, GoLabel;
     Ref<Image> CityHealthFill;
     Ref<UITweenController> WrestlerShowTween, WrestlerHideTween, ShowTween, HideTween;
     Ref<Button> SetDefenseButton, GoButton;

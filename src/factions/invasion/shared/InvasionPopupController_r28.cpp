@@ -82,27 +82,27 @@ void InvasionPopupController_r28::ShowMember()
 
 void InvasionPopupController_r28::OnTappedOk()
 {
-    m_ok();
+    std::exchange(m_ok, {})(); // a second tap only closes, as with the others
     CloseScreen();
 }
 void InvasionPopupController_r28::OnTappedContinue()
 {
-    m_right();
+    std::exchange(m_right, {})();
     CloseScreen();
 }
 void InvasionPopupController_r28::OnTappedKick()
 {
-    if (m_type == DisplayType::MemberManage) m_left();
+    if (m_type == DisplayType::MemberManage) std::exchange(m_left, {})();
     CloseScreen();
 }
 void InvasionPopupController_r28::OnTappedPromote()
 {
-    if (m_type == DisplayType::MemberManage) m_right();
+    if (m_type == DisplayType::MemberManage) std::exchange(m_right, {})();
     CloseScreen();
 }
 void InvasionPopupController_r28::OnTappedDemote()
 {
-    if (m_type == DisplayType::MemberManage && m_right && m_member)
+    if (m_type == DisplayType::MemberManage && m_right && m_member && !IsClosing())
         SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!INVASION_POPUP_DEMOTE_CONFIRMATION_TITLE"),
             ZQXLocalization::Fill("!!INVASION_POPUP_DEMOTE_CONFIRMATION", Text::Literal(m_member->Name)), m_right, nullptr);
     CloseScreen();
