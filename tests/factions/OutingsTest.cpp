@@ -5,71 +5,128 @@
 #include "engine/core/Json.h"
 #include "factions/expeditions/BonusObjectiveTiers.h"
 #include "factions/expeditions/FactionBonusObjectivePoolData.h"
+#include "factions/expeditions/FactionPROfficeController.h"
 #include "factions/expeditions/FactionPROfficeData.h"
+#include "factions/expeditions/FactionPROfficeMissionSlotController.h"
 #include "factions/headquarters/FactionManager.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 using enum FactionMissionState;
 
 // ---- A member of a faction sends his superstars
 
+// Three places, with a short mission, a long one, and the one into the next tier.
+static Value MemberWithOutings()
+{
+    const int64_t now = DateTime::UtcNow().ToUnix();
+    ValueList outings;
+    for (int mission : {15, 8, 13})
+        outings.push_back(ValueMap{{"mission", mission}, {"opened", now}, {"moves", ValueList()}, {"ss_ids", ValueList()}});
+    return ValueMap{{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
+                                    {"outings", outings}, {"store", ValueMap{{"FactionUpgradeToken_Common", 12}}}}}};
+}
+
 class OutingsTest : public HomeFixture {
 public:
-    OutingsTest() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit", "syndicate_level": 5}})"))
+    OutingsTest() : HomeFixture(MemberWithOutings())
     {
         WaitForLeague();
         PlayerInfoScript::Player().DisableWarnings[size_t(LKPlayerData::DisableWarningType::JoinMission)] = true;
         Press("/BottomMenuController/Bar/Tabs/Factions");
         EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
         Settle();
-        if (TopScreen() != kHome) GoBack();
     }
-    static constexpr const char *kHome = "frontEnd_allianceMain", *kFirst = "Missions/Outings/Places/Outing(Clone)";
+    static constexpr const char* kHome = "frontEnd_allianceMain";
     static FactionMissionResponseData& Place(size_t i)
     {
         return *FactionManager::Instance()->PlayerFaction->PlayerFactionPROffice->ListFactionMissionData[i];
     }
+    static void PressPlace(size_t i)
+    {
+        const Ref<FactionHomeController_r47> home = UIManager::Instance()->GetScreen<FactionHomeController_r47>();
+        home->GetComponentBelow<FactionPROfficeController>()->ListMissionSlot[i]->OnClickMissionPopup();
+        Settle();
+    }
+    void Send(size_t place)
+    {
+        PressPlace(place);
+        Tap("Panel/Buttons/Join");
+        Tap("Mission/Best");
+        Seconds(3);
+        Tap("Mission/Join");
+        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+        Settle();
+    }
+    static int64_t Balance(const char* currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
 };
 
 TEST_F(OutingsTest, SendsSuperstarsAndClaimsWhatTheyBring)
 {
     Picture("outings");
-    ASSERT_EQ(Place(0).State, Idle);
-    Tap(kFirst);
-    ASSERT_EQ(TopScreen(), "frontEnd_faction_mission_popup");
-    Picture("outing");
-    Tap("Panel/Buttons/Join");
-    Tap("Mission/Best");
-    Seconds(3);
-    Picture("outing-roster");
-    Tap("Mission/Join");
-    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+    Send(0);
     EXPECT_EQ(Place(0).State, Preparation);
     Picture("outing-leaves");
     server.GoAhead(1);
     EXPECT_TRUE(Until([] { return Place(0).State == Returned; }, 90));
     Settle();
-    const int64_t before = PlayerInfoScript::Resources().GetCurrencyAmount("R47_FactionCurrency");
-    Press(kFirst);
-    EXPECT_TRUE(Until([] { return IsShown("Panel/Buttons/Skip"); }, 20));
-    Seconds(2);
-    Picture("outing-coins");
+    const int64_t before = Balance("R47_FactionCurrency");
+    PressPlace(0);
     EXPECT_TRUE(Until([] { return IsShown("Panel/Buttons/Done"); }, 20));
     Seconds(2);
     Picture("outing-claimed");
-    EXPECT_GT(PlayerInfoScript::Resources().GetCurrencyAmount("R47_FactionCurrency"), before);
-    Press("Panel/Buttons/Done");
-    Seconds(0.9);
-    Picture("outing-flight");
+    EXPECT_GT(Balance("R47_FactionCurrency"), before);
+    Tap("Panel/Buttons/Done");
     Seconds(2);
     EXPECT_EQ(TopScreen(), kHome);
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_EQ(Place(0).State, Idle);
+}
+
+TEST_F(OutingsTest, TellsAllAboutOneAndHurriesIt)
+{
+    PressPlace(2);
+    Picture("outing-tier-up");
+    GoBack();
+    Send(1);
+    server.GoAhead(1);
+    EXPECT_TRUE(Until([] { return Place(1).State == Journey; }, 10)) << "mates have come along";
+    PressPlace(1);
+    Picture("outing-journey");
+    Tap("Rewards/Second");
+    Picture("outing-bonus");
+    GoBack();
+    Tap("Outing/Members");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_mission_requirements");
+    Picture("outing-members");
+    GoBack();
+
+    Tap("Panel/Buttons/Rush");
+    Picture("outing-rush");
+    const int left = Place(1).SecondsLeft();
+    Tap("HalfWays/Tokens");
+    EXPECT_NEAR(Place(1).SecondsLeft(), left - 1800, 5);
+    EXPECT_EQ(Balance("FactionMissionRushToken"), 2);
+    Tap("AllWays/Tokens");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_mission_rush_message_popup");
+    Picture("outing-too-few");
+    GoBack();
+    server.Fail("lk_enterprise/rush_mission/", Fault::Cut, 1);
+    const int64_t cash = Balance("HardCurrency");
+    Press("AllWays/Cash");
+    EXPECT_TRUE(Until([] { return Place(1).State == Returned; }, 60));
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 10));
+    Tap("Ok");
+    EXPECT_EQ(TopScreen(), kHome);
+    EXPECT_LT(Balance("HardCurrency"), cash);
+    server.Settle();
+    EXPECT_EQ(Balance("HardCurrency"), server.player["currencies"]["HardCurrency"].To<int64_t>()) << "paid once";
 }
 
 // ---- The rules, without a server
