@@ -1,3 +1,4 @@
+#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -39,7 +40,11 @@ public:
     {
         WaitForLeague();
         PlayerInfoScript::Player().DisableWarnings[size_t(LKPlayerData::DisableWarningType::JoinMission)] = true;
-        Press("/BottomMenuController/Bar/Tabs/Factions");
+        BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
+        Settle();
+        // In the first game of a run, somebody says that the next tier can be reached. His button leads to the clubhouse, too.
+        const bool hearsOfTier = SimplePopupController::Instance()->IsActive();
+        Press(hearsOfTier ? "Ok" : "/BottomMenuController/Bar/Tabs/Factions");
         EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
         Settle();
     }

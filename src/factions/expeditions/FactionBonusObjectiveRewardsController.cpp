@@ -121,7 +121,9 @@ void BonusSteps::Select(const Ref<BonusStep>& tile)
 {
     if (curentTierTile) curentTierTile->SetSelectedTier(false);
     curentTierTile = tile;
-    if (tile) tile->SetSelectedTier(true);
-    bonusObjectiveDescriptionText->SetText(
-        tile ? objectives[m_tab].reached->tiersRequirement[size_t(tile->tier - 1)]->GetDescription() : "");
+    Switch(bonusObjectiveDescriptionText, bool(tile));
+    if (!tile) return;
+    tile->SetSelectedTier(true);
+    const auto& steps = objectives[m_tab].reached->tiersRequirement;
+    bonusObjectiveDescriptionText->SetText(steps[size_t(tile->tier - 1)]->GetDescription());
 }
