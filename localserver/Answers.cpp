@@ -8,8 +8,8 @@
 extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
     kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
     kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
-    kHeadquartersAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers,
-    kReturningAnswers;
+    kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
+    kMerchandiseAnswers, kReturningAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -20,8 +20,8 @@ static AnswersByRequest CollectAnswers()
     for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
              kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
              kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
-             kVersusAnswers, kHeadquartersAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
-             kMerchandiseAnswers, kReturningAnswers}) {
+             kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
+             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

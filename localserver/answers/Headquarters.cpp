@@ -1,5 +1,6 @@
 #include "localserver/Answers.h"
 #include "localserver/Merchandise.h"
+#include "localserver/Outings.h"
 
 // The headquarters of factions with missions and quests.
 namespace {
@@ -7,8 +8,10 @@ namespace {
 void Badges(Call& call)
 {
     int64_t tomorrow = NowSeconds() + kSecondsPerDay;
-    call.Send(Message::GET_FACTION_BADGES_RESPONSE, ValueMap{{"list_expeditions", ValueList{}}, {"group_quest_reset_at", tomorrow},
-                                                        {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}});
+    Value news =
+        ValueMap{{"group_quest_reset_at", tomorrow}, {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}};
+    AddOutingNews(call, news);
+    call.Send(Message::GET_FACTION_BADGES_RESPONSE, news);
 }
 
 void Quests(Call& call)
@@ -24,14 +27,19 @@ void Quests(Call& call)
 
 void Enterprise(Call& call)
 {
-    Value slot = ValueMap{{"id", 12}, {"state", 1}, {"time_left", 0}, {"member_count", 0}, {"enable_bo", 1}, {"ss_ids", ValueList{}},
-        {"bo_ids", ValueList{3, 4}}};
     call.Send(Message::GET_PLAYER_FACTION,
         ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
-            {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]},
-            {"pr_office", ValueMap{{"mission_slots", ValueList{slot}}}},
+            {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
             {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
-            {"inventory", ValueMap{{"items", ValueList{}}}}, {"last_update", 1}, {"claimed_tutorial_reward", 1}});
+            {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()}, {"claimed_tutorial_reward", 1}});
+}
+
+// Only what has changed since the game last asked.
+void FactionState(Call& call)
+{
+    Value changes = ValueMap{{"last_update", NowSeconds()}};
+    if (OutingsChangedAt(call) >= call.Int("last_update")) changes.Set("pr_office", OutingsOf(call));
+    call.Send(Message::GET_FACTION_STATE, changes);
 }
 
 // Old coins are worth as much as new ones. The record tells that they are gone.
@@ -51,11 +59,7 @@ const Answer kAnswers[] = {
     {"POST ic_syndicate/claim_milestone_reward/", "[47006, 0]"},
     {"POST ic_syndicate/claim_solo_quest_reward_all/", "[47002, 0]"},
     {"POST lk_enterprise/get_player_faction/", Enterprise},
-    {"POST lk_enterprise/get_faction_state/",
-        [](Call& call) { call.Send(Message::GET_FACTION_STATE, ValueMap{{"last_update", call.Int("last_update")}}); }},
-    {"POST lk_enterprise/join_mission/", "[271, 0]"},
-    {"POST lk_enterprise/rush_mission/", R"([272, 0, {"state": 5, "time_left": 0}])"},
-    {"POST lk_enterprise/get_mission_member_list/", R"([279, 0, {"joined_members": []}])"},
+    {"POST lk_enterprise/get_faction_state/", FactionState},
     {"POST ic_syndicate/convert_r23_faction_coin/", ConvertOldCoins},
     // There is no lockbox any more, so nobody has points.
     {"POST lk_enterprise/details_lockbox/", R"([12100, 0, {"id": 0, "user_point": 0, "lockbox_point": 0, "details": []}])"},

@@ -52,6 +52,12 @@ std::vector<Person> Club::Knocking() const
     return people;
 }
 
+// ---- Levels
+
+static constexpr uint64_t kAboutLevel = 404;
+int64_t Club::UsualLevelOf(const Faction& faction) { return 1 + int64_t(Fate(uint64_t(faction.number), kAboutLevel) % 6); }
+int64_t Club::UsualExperienceOf(const Faction& faction) { return int64_t(Fate(uint64_t(faction.number), kAboutLevel, 1) % 900); }
+
 // ---- Roles
 
 std::string Club::UsualRoleOf(const Faction& faction, int person)

@@ -35,7 +35,13 @@ public:
     void LetWait(const Person& newcomer);
     void Dismiss(const Person& person); // also somebody who has knocked
 
+    // How far it was when the player came; a faction that he has founded began with him.
+    int64_t UsualLevel() const { return IsFounded() ? 1 : UsualLevelOf(m_block); }
+    int64_t UsualExperience() const { return IsFounded() ? 0 : UsualExperienceOf(m_block); }
+
     // A faction of the people's as everybody else sees it.
+    static int64_t UsualLevelOf(const Faction& faction);
+    static int64_t UsualExperienceOf(const Faction& faction); // within its level
     static std::string UsualRoleOf(const Faction& faction, int person);
     static constexpr int kReserve = Faction::kAll - 1; // its people are in no faction until the player founds one
 

@@ -1,5 +1,6 @@
 #include "factions/expeditions/FactionBonusObjectivePoolData.h"
 
+#include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/FactionTiersData.h"
@@ -45,6 +46,13 @@ std::optional<int> BonusObjectiveTierData::UnlockAt() const
     for (const Ptr<FactionTiersData>& tier : FactionTiersDataManager::Instance().GetDatabase())
         if (tier->BOTierLimit >= Tier && (!lowest || tier->LevelUnlock < *lowest)) lowest = tier->LevelUnlock;
     return lowest;
+}
+
+std::string BonusObjectiveTierData::UnlockText() const
+{
+    const std::optional<int> level = UnlockAt();
+    return level ? ZQXLocalization::Fill("!!PROFFICE_MISSION_STATUS_BONUS_TIER_UNLOCK_AT", *level)
+                 : ZQXLocalization::Get("!!PROFFICE_MISSION_LOCKED");
 }
 
 // ---- Rows

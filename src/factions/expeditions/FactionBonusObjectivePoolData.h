@@ -12,6 +12,7 @@ public:
     BonusObjectiveTierData(std::string_view requirement, int tier, std::string_view row);
     bool IsLock() const;                 // the faction's own tier is too low
     std::optional<int> UnlockAt() const; // the faction level that opens it; none when no level does
+    std::string UnlockText() const;      // "Opens at faction level 3"
 
     List<Requirement> listRequirement; // in the order in which they are tested
     std::string RewardValue, Description;

@@ -43,13 +43,14 @@ void FactionData::LoadFromDict(const Value& record)
     if (const Value inventory = TFUtils::TryLoadDict(record, "inventory"); inventory.IsMap())
         playerFactionInventorydata.LoadFromDict(inventory);
     if (const Value store = TFUtils::TryLoadDict(record, "merch_store"); store.IsMap()) PlayerFactionMerchStoreData.LoadFromDict(store);
-    UpdateFromDict(record);
     if (TFUtils::LoadInt(record, "claimed_tutorial_reward", 0) == 1) SkipLessonsOfOutings();
+    UpdateFromDict(record);
 }
 
 void FactionData::UpdateFromDict(const Value& changes)
 {
-    NOT_BUILT(); // its outings
+    if (const Value outings = TFUtils::TryLoadDict(changes, "pr_office"); outings.IsMap())
+        PlayerFactionPROffice->LoadFromDict(outings, /*mayTeach=*/true);
     if (const Value office = TFUtils::TryLoadDict(changes, "head_office"); office.IsMap())
         if (const Value lockbox = TFUtils::TryLoadDict(office, "lockbox"); lockbox.IsMap()) lockboxData.LoadFromDict(lockbox);
     last_update = TFUtils::LoadLong(changes, "last_update", last_update);

@@ -33,18 +33,19 @@ UnsentRequest JoinFactionMission(int missionSlot, const List<std::string>& wrest
 UnsentRequest RushFactionMission(int missionSlot, int rushType, MessageCallback callback)
 {
     return Post("lk_enterprise/rush_mission/", {{"slot_index", missionSlot}, {"rush_type", rushType}}, std::move(callback),
-        {.answer = ICMPMessageType::RUSH_FACTION_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::RUSH_FACTION_MISSION});
 }
 
 UnsentRequest ClaimFactionMissionReward(int slotIndex, MessageCallback callback)
 {
-    return Post("lk_enterprise/claim_mission_reward/", {{"slot_index", slotIndex}}, std::move(callback));
+    return Post("lk_enterprise/claim_mission_reward/", {{"slot_index", slotIndex}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_FACTION_MISSION_REWARD});
 }
 
 UnsentRequest TutorialClaimFactionMissionReward(MessageCallback callback)
 {
     return Post("lk_enterprise/claim_mission_tutorial_reward/", {}, std::move(callback),
-        {.answer = ICMPMessageType::TUTORIAL_CLAIM_FACTION_MISSION_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::TUTORIAL_CLAIM_FACTION_MISSION_REWARD});
 }
 
 UnsentRequest GetFactionMissionJoinedMembers(int missionSlot, MessageCallback callback)

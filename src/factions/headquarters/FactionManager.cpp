@@ -30,14 +30,18 @@ Ptr<FactionTiersData> FactionManager::factionTierData() const
     return FactionTiersDataManager::Instance().GetTier(factions ? std::max(factions->PlayerAlliance->Level, kFirstLevel) : kFirstLevel);
 }
 
-bool FactionManager::IsAbleToGoToNextTier() const
+Ptr<FactionTiersData> FactionManager::nextTierData() const
 {
     const Ptr<FactionTiersData> tier = factionTierData();
-    const Ptr<FactionTiersData> next =
-        tier ? FactionTiersDataManager::Instance().GetData(std::to_string(TFUtils::GetIntValue(tier->ID) + 1)) : nullptr;
+    return tier ? FactionTiersDataManager::Instance().GetData(std::to_string(TFUtils::GetIntValue(tier->ID) + 1)) : nullptr;
+}
+
+bool FactionManager::IsAbleToGoToNextTier() const
+{
+    const Ptr<FactionTiersData> next = nextTierData();
     if (!next) return false;
     const size_t items = std::min(next->UpgradeItemType.size(), next->UpgradeItemValue.size());
     for (size_t i = 0; i < items; ++i)
-        if (PlayerFaction->playerFactionInventorydata.GetItemAmountById(next->UpgradeItemType[i]) < next->UpgradeItemValue[i]) return false;
+        if (GetTokenCount(next->UpgradeItemType[i]) < next->UpgradeItemValue[i]) return false;
     return true;
 }

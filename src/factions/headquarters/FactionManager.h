@@ -4,7 +4,11 @@
 #include "factions/headquarters/FactionData.h"
 #include "factions/headquarters/LockBoxDetailsData.h"
 
+class FactionMissionsData;
 class FactionTiersData;
+class Image;
+class Sprite;
+struct Color;
 
 // The headquarters of the player's faction: what the server has told of them, and what the faction's level offers there.
 class FactionManager : public Singleton<FactionManager> {
@@ -12,7 +16,15 @@ class FactionManager : public Singleton<FactionManager> {
 public:
     static void MakeInstance();                    // unless there is one
     Ptr<FactionTiersData> factionTierData() const; // what its level offers; may be none
+    Ptr<FactionTiersData> nextTierData() const;    // may be none
     bool IsAbleToGoToNextTier() const;             // it has gathered all that the next one takes
+    int GetTokenCount(std::string_view item) const { return PlayerFaction->playerFactionInventorydata.GetItemAmountById(item); }
+
+    // ---- MissionLooks: how outings look, by what they are and how rare. Images that a screen doesn't have are left out.
+    static void LoadMissionTypeImageInfo(const Ptr<FactionMissionsData>& mission, const Ref<Image>& icon, const Ref<Image>& glow = nullptr,
+        const Ref<Image>& frame = nullptr);
+    static Color GetColor(const Ptr<FactionMissionsData>& mission);
+    static Ptr<Sprite> GetBonusObjectiveRewardSprite(int rewardType); // 0: the faction's currency; else merchandise
 
     void OnEnabled() override;
 

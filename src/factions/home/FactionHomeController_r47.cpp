@@ -8,7 +8,6 @@
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -43,7 +42,7 @@ DESCRIBE(FactionHomeController_r47)
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
-    FIELDS(feudUIController)
+    FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, shopCoin)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
@@ -90,6 +89,7 @@ void FactionHomeController_r47::OnFocus()
     UIScreen::OnFocus();
     PopulateBaseFactionInfo();
     PopulateBadges(false);
+    if (std::exchange(_shouldFinishExpeditionTut, false)) TutorialController::Instance()->AdvanceToState("FactionR23_PROffice_P2_State_14");
     if (const Ref<FBScoutMissionController_R53> scouting = FBScoutMissionController_R53::Shown()) scouting->Focus();
     UpdateArenaBadge();
 }
@@ -121,7 +121,7 @@ void FactionHomeController_r47::PopulateBadges(bool)
     const bool hasBossNews = boss && boss->bossShopBadge && boss->bossShopBadge->ShouldShowBadgeOnFactionShopButton();
     Switch(shopBadge, hasBossNews || (badges && badges->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed")));
     factionHubTabManager->SetStackState_R51(
-        kMissionTab, boss && boss->groupFactionQuestBadge && boss->groupFactionQuestBadge->ShouldShow());
+        kMissionTab, HasOutingNews() || (boss && boss->groupFactionQuestBadge && boss->groupFactionQuestBadge->ShouldShow()));
 }
 
 // ---- Pages
@@ -166,14 +166,6 @@ void FactionHomeController_r47::UpdateArenaBadge()
     factionHubTabManager->SetStackState_R51(kArenaTab, FactionFeudUIController_r47::HasNewResults());
 }
 
-void FactionHomeController_r47::PopulateExpedition()
-{
-    const bool isOpen = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionExpedition);
-    if (isOpen) NOT_BUILT(); // the outings themselves, and the quests below them
-    const int league = PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionExpedition);
-    expeditionLockText->SetText(
-        isOpen ? ZQXLocalization::Get("!!FACTION_HOME_SOON") : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", league));
-}
 void FactionHomeController_r47::OnClickExpeditionInfo()
 {
     const UIFactionToolTipController::Config config{.fixedWidth = 469};

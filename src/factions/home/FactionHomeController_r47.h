@@ -4,6 +4,7 @@
 
 class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
+class FactionPROfficeController;
 class FBScoutMissionProgressbarScript_R53;
 class Image;
 class ScrollView;
@@ -41,6 +42,12 @@ public:
     void ShowBossTab();                      // as if it was pressed, if there is an event
     void PopulateBossTab(bool fromFindRoom); // true: the list of rooms asks, which is being shown already
 
+    // ---- FactionHomeOutings
+    void PopulateExpedition();
+    void UpdateExpeditionBadgesOnChanged();    // an outing is back, or was claimed
+    void PlayExpeditionRewardAnim(int slot);   // what it has brought goes to the shop
+    void StartFactionR23TutorialPart2Ending(); // once the player is back here
+
     // ---- FactionHomeHeader
     void PopulateBaseFactionInfo();
     void UpdateFactionCreditUI(); // counts up to what has been earned
@@ -73,8 +80,9 @@ private:
     void Enter(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
     void OnClickTab(int tab);
     void UpdateArenaBadge(); // a feud has ended that the player hasn't looked at
-    void PopulateExpedition();
     void PopulateBadges(bool);
+    bool HasOutingNews() const;
+    Routine FlyToShop(int slot);
     Routine KeepFresh();
     bool MayLeaveLobby() const;
 
@@ -99,7 +107,10 @@ private:
     Ref<Image> factionLogo;
     Ref<Text> factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone;
     Ref<SceneObject> editButton, shopBadge, expeditionTooltipTarget;
+    Ref<SceneObject> expeditionLockPanel, shopCoin;
     Ref<Text> expeditionLockText; // why there are no outings
+    Ref<FactionPROfficeController> factionPROfficeController;
+    bool _shouldFinishExpeditionTut = false; // its last words come when the player is back here
     List<Ref<SceneObject>> tabContents;
     Ref<ScrollView> ScrollRect;
     Ref<UITabManager> factionHubTabManager;

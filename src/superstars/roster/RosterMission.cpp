@@ -122,7 +122,7 @@ void RosterInventoryController::ForgetMission()
 
 void RosterInventoryController::OnMissionComplete()
 {
-    if (const Ptr<FactionPROfficeData> office = IsTaught() ? nullptr : Office()) office->ShowMissionCompletePopup();
+    FactionPROfficeData::ShowMissionCompletePopup();
     UIManager::Instance()->QueuePopToScreen<FactionHomeController_r47>();
 }
 
@@ -250,8 +250,8 @@ void RosterInventoryController::OnClickAutoFill()
     if (pool.empty()) return;
 
     const auto objective = [&](size_t index) -> Ptr<BonusObjectiveTiers> {
-        return index < mMissionReponseData->ListBO.size() ? FactionMissionBonusObjectiveManager::GetBo(mMissionReponseData->ListBO[index])
-                                                          : nullptr;
+        const List<int>& ids = mMissionReponseData->ListBO;
+        return index < ids.size() ? FactionMissionBonusObjectiveManager::Instance()->GetBo(ids[index]) : nullptr;
     };
     const Ptr<BonusObjectiveTiers> first = objective(0), second = objective(1);
     Superstars selection = second ? second->GetAutorFillWrestlers(pool) : Superstars();
@@ -269,12 +269,13 @@ void RosterInventoryController::OnClickAutoFill()
     pool.insert(pool.end(), needed, selection.end());
     selection.erase(needed, selection.end());
 
-    const int tier = first ? first->GetTier(selection) : 0;
-    const int threshold = tier > 1 && tier <= first->TierRequirements.Count() ? first->TierRequirements[size_t(tier - 1)] : 0;
-    for (int talent = TalentOf(selection); selection.Count() > chosen; selection.pop_back()) {
-        talent -= selection.back()->Talent();
-        if (!first || talent < threshold) break;
+    const int tier = first ? first->GetTier(selection)->tier : 0;
+    while (first && selection.Count() > chosen) {
+        Superstars fewer = selection;
+        fewer.pop_back();
+        if (first->GetTier(fewer)->tier < tier) break;
         pool.Add(selection.back());
+        selection = fewer;
     }
     mSelectedWrestlerList = selection;
     mAvailableWrestlerList = pool;
