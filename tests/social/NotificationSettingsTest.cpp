@@ -43,6 +43,7 @@ TEST_F(NotificationSettings, WhoHasFilledTheLockboxHearsWhenItOpens)
 {
     WaitForLeague();
     const int before = NotesWhileAway();
+    FactionManager::MakeInstance();
     FactionManager::Instance()->PlayerFaction->lockboxData = {.UserPoint = 5, .LockBoxPoint = 10};
     const auto box = LockboxJobManagerR23::GetCurrentLockBoxData(10, 5, /*isOtherFaction=*/false);
     EXPECT_EQ(NotesWhileAway() - before, box && box->lockboxState == LockBoxState::ACTIVE);
