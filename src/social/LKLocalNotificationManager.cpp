@@ -16,7 +16,12 @@
 #include "engine/core/Text.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "events/missions/PlayerDailyMissionManager.h"
+#include "factions/boss/BossEventManager.h"
+#include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudData.h"
+#include "factions/headquarters/FactionData.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/LockboxJobManagerR23.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "sdk/NotificationPackage.h"
 #include "social/PushMessageData.h"
@@ -53,8 +58,9 @@ void LKLocalNotificationManager::ScheduleLocalNotifications()
     const bool knowsTheGame = TutorialController::HasInstance() && TutorialController::IsFTUEComplete();
     if (!knowsTheGame || !PlayerInfoScript::HasInstance() || !PlayerInfoScript::Player().LocalNotificationsEnabled) return;
     queueLocalNotifications = true;
-    for (const auto family : {&LKLocalNotificationManager::ScheduleInvasion, &LKLocalNotificationManager::ScheduleGrandTour,
-             &LKLocalNotificationManager::ScheduleGeneralNotification, &LKLocalNotificationManager::ScheduleFactionNotification})
+    for (const auto family : {&LKLocalNotificationManager::ScheduleLockbox, &LKLocalNotificationManager::ScheduleInvasion,
+             &LKLocalNotificationManager::ScheduleGrandTour, &LKLocalNotificationManager::ScheduleGeneralNotification,
+             &LKLocalNotificationManager::ScheduleFactionNotification, &LKLocalNotificationManager::ScheduleBoss})
         Guarded("notes for the time away", [&] { (this->*family)(); });
     queueLocalNotifications = false;
     ScheduleQueuedLocalNotifications();
@@ -111,6 +117,18 @@ void LKLocalNotificationManager::Schedule(const char* id, int64_t seconds, Segme
 }
 
 // ---- What there is to tell
+
+// Of a faction's lockbox only who has put something in hears.
+void LKLocalNotificationManager::ScheduleLockbox()
+{
+    const Ref<FactionManager>& faction = FactionManager::Instance();
+    const FactionHeadOfficeLockboxData points = faction ? faction->PlayerFaction->lockboxData : FactionHeadOfficeLockboxData();
+    if (points.UserPoint < 1) return;
+    const auto box = LockboxJobManagerR23::GetCurrentLockBoxData(points.LockBoxPoint, points.UserPoint, /*isOtherFaction=*/false);
+    if (!box || box->lockboxState != LockBoxState::ACTIVE) return;
+    ScheduleLocalNotification(box->currentLockboxSchedule.CollectionTime.ToUnix() - Now(),
+        ZQXLocalization::Fill("!!FACTION_SYS_MES_LOCKBOX_REWARD", box->currentLockboxData->Type));
+}
 
 void LKLocalNotificationManager::ScheduleInvasion()
 {
@@ -208,4 +226,27 @@ void LKLocalNotificationManager::ScheduleFactionNotification()
             text = days > 0 ? Format(text, days, "D") : Format(text, std::max<int64_t>(hours, 1), "H");
         });
     }
+}
+
+void LKLocalNotificationManager::ScheduleBoss()
+{
+    const Ref<BossEventManager>& boss = BossEventManager::Instance();
+    if (const std::optional<int64_t> seconds = boss ? boss->GetTimeUntilBattlePhaseStart() : std::nullopt)
+        Schedule("faction_boss_battle_started", *seconds, Segments::First);
+}
+
+// The news of an event may come while the game is away.
+void LKLocalNotificationManager::OnEnabled()
+{
+    ICMultiplayerEvent::OnGetBossEventData += Bind(this, &LKLocalNotificationManager::TakeBossEvent);
+}
+void LKLocalNotificationManager::OnDisabled()
+{
+    ICMultiplayerEvent::OnGetBossEventData -= Bind(this, &LKLocalNotificationManager::TakeBossEvent);
+}
+void LKLocalNotificationManager::TakeBossEvent()
+{
+    const Ptr<PushMessageData> row = PushMessageDataManager::Instance().GetData("faction_boss_battle_started", /*allowNull=*/true);
+    const Ref<BossEventManager>& boss = BossEventManager::Instance();
+    if (row && IsEnabledNotification(*row) && boss && boss->GetTimeUntilBattlePhaseStart()) ScheduleLocalNotifications();
 }

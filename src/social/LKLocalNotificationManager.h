@@ -19,7 +19,9 @@ public:
     static bool IsEnabledNotification(const std::string& category); // by the player's switch
     static bool IsEnabledNotification(const PushMessageData& row);
 
+    void OnEnabled() override;
     void OnFirstFrame() override;
+    void OnDisabled() override;
 
 private:
     struct QueueItem {
@@ -34,10 +36,13 @@ private:
     Routine AskWhenReady();
     void ScheduleQueuedLocalNotifications();
 
+    void TakeBossEvent();
+    void ScheduleLockbox();
     void ScheduleInvasion();
     void ScheduleGrandTour();
     void ScheduleGeneralNotification();
     void ScheduleFactionNotification();
+    void ScheduleBoss();
     enum class Segments { First, Every };
     void Schedule(const char* row, int64_t seconds, Segments which = Segments::First, Callback<std::string&> fill = {});
     void GroupByHours();

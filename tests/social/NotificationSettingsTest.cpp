@@ -2,6 +2,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/system/App.h"
 #include "engine/system/Services.h"
+#include "factions/headquarters/FactionData.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/LockboxJobManagerR23.h"
 #include "tests/app/HomeFixture.h"
 
 // Which notes the player wants, and what then waits for him while the game is away.
@@ -34,4 +37,14 @@ TEST_F(NotificationSettings, DecideWhatComesWhileTheGameIsAway)
     EXPECT_FALSE(IsShown("Column/Body/List/Content/When"));
     Picture("notification-settings-off");
     EXPECT_LT(NotesWhileAway(), before);
+}
+
+TEST_F(NotificationSettings, WhoHasFilledTheLockboxHearsWhenItOpens)
+{
+    WaitForLeague();
+    const int before = NotesWhileAway();
+    FactionManager::MakeInstance();
+    FactionManager::Instance()->PlayerFaction->lockboxData = {.UserPoint = 5, .LockBoxPoint = 10};
+    const auto box = LockboxJobManagerR23::GetCurrentLockBoxData(10, 5, /*isOtherFaction=*/false);
+    EXPECT_EQ(NotesWhileAway() - before, box && box->lockboxState == LockBoxState::ACTIVE);
 }
