@@ -22,7 +22,7 @@ namespace {
 constexpr size_t kTeam = 5, kPlaces = 5;
 constexpr int kFightsOfClaim = 3, kGoodDay = 1500, kEmblems = 6;
 constexpr int kPointsOfWin = 100, kPointsOfDefeat = 20;
-constexpr int64_t kBetweenActs = 240; // s, of each of them
+constexpr int64_t kBetweenActs = 360, kRound = 30; // s, of each of them; from a claim to the first fight, and to the next
 
 enum About : uint64_t { OfMates = 701, OfSearch, OfActs, OfFight };
 
@@ -151,6 +151,7 @@ struct Member {
     std::vector<Fighter> fighters;
     int64_t score = 0;
     Member* claims = nullptr;
+    int64_t claimedAt = 0; // by an act of that time
     std::string claimedBy;
     ValueList fights; // of who has claimed this one: whether he has won
 
@@ -197,31 +198,46 @@ void Claim(Member& member, Member& other)
 
 bool IsDone(Member& claimed) { return claimed.fights.size() >= size_t(kFightsOfClaim) || !claimed.FindFit(); }
 
-// One of them fights whom he has claimed, or claims the next one. Whoever attacks gets away; the player's own superstars are safe
-// while he is elsewhere.
-void ActInBrawl(Brawl& brawl, size_t side, Member& member, const Act& act)
+// An act: somebody claims an opponent, fights him once or twice, and lets him go.
+int FightsOf(const Act& act) { return act.luck % 4 == 0 ? 2 : 1; }
+
+// Mates leave the player somebody to fight.
+void BeginAct(Brawl& brawl, size_t side, Member& member, const Act& act)
 {
-    if (member.claims && member.FindFit() && !IsDone(*member.claims)) {
-        Member& other = *member.claims;
-        const bool isWon = act.luck % 100 < 45;
-        Fighter* const hit = other.FindFit();
-        if (!other.IsPlayer()) hit->health = isWon ? 0 : std::max(0.1, hit->health - 0.3);
-        other.fights.push_back(isWon);
-        member.score += isWon ? kPointsOfWin + int(act.luck / 100 % 5) * 10 : kPointsOfDefeat;
-        brawl.news.emplace_back(act.time, true);
-        return;
-    }
-    const bool hadClaim = member.claims;
-    LetGo(member);
-    if (!member.FindFit()) return; // he has nobody left
     std::vector<Member>& others = brawl.sides[1 - side];
+    const auto isFree = [](Member& other) { return other.claimedBy.empty() && other.FindFit(); };
+    const bool isPlayerIdle = side == 0 && !brawl.sides[0][0].claims;
+    if (!member.FindFit() || std::ranges::count_if(others, isFree) <= (isPlayerIdle ? 1 : 0)) return;
     for (size_t i = 0; i < others.size(); ++i)
-        if (Member& other = others[(act.luck + i) % others.size()]; other.claimedBy.empty() && other.FindFit()) {
+        if (Member& other = others[(act.luck + i) % others.size()]; isFree(other)) {
             Claim(member, other);
+            member.claimedAt = act.time;
             brawl.news.emplace_back(act.time, true);
             return;
         }
-    if (hadClaim) brawl.news.emplace_back(act.time, false);
+}
+
+// Whoever attacks gets away; the player's own superstars are safe while he is elsewhere.
+void FightInAct(Brawl& brawl, Member& member, int64_t time, uint64_t luck)
+{
+    Member& other = *member.claims;
+    Fighter* const hit = other.FindFit();
+    if (!hit || !member.FindFit()) return;
+    const bool isWon = luck % 100 < 45;
+    if (!other.IsPlayer()) hit->health = isWon ? 0 : std::max(0.1, hit->health - 0.3);
+    other.fights.push_back(isWon);
+    member.score += isWon ? kPointsOfWin + int(luck / 100 % 5) * 10 : kPointsOfDefeat;
+    brawl.news.emplace_back(time, true);
+}
+
+void GoOnInBrawl(Brawl& brawl, size_t side, Member& member, const Act& act, int round)
+{
+    if (round == 0) return BeginAct(brawl, side, member, act);
+    if (!member.claims || member.claimedAt != act.time) return; // nobody was free
+    const int64_t time = act.time + round * kRound;
+    if (round <= FightsOf(act)) return FightInAct(brawl, member, time, Fate(act.luck, uint64_t(round)));
+    LetGo(member);
+    brawl.news.emplace_back(time, false);
 }
 
 // What the player has done: {"time", "what": "claim", "release", "fight" or "end", "who"}.
@@ -254,12 +270,14 @@ Brawl PlayBrawl(const Call& call, const Value& kept, int64_t until)
             const int who = member["who"].To<int>();
             const bool isPlayer = who == Person::kNobody;
             Member& added = brawl.sides[side].emplace_back(Member{who, isPlayer ? call.player["id"].Text() : Person(who).Id(),
-                isPlayer ? call.player["name"].Text() : Person(who).Name(), member["lineup"], {}, 0, nullptr, "", {}});
+                isPlayer ? call.player["name"].Text() : Person(who).Name(), member["lineup"], {}, 0, nullptr, 0, "", {}});
             for (const Value& fighter : member["lineup"].List()) added.fighters.push_back({fighter["ID"].Text()});
         }
 
     struct Step {
+        int64_t time;
         Act act;
+        int round;
         size_t side, member;
         const Value* deed;
     };
@@ -270,14 +288,15 @@ Brawl PlayBrawl(const Call& call, const Value& kept, int64_t until)
                 for (const Act& act :
                     ActsBetween({Fate(kept["id"].Text(), OfActs, uint64_t(who)), {.first = who, .count = 1}, kBetweenActs}, begin,
                         std::min(until, brawl.end)))
-                    steps.push_back({act, side, i, nullptr});
-    for (const Value& deed : kept["deeds"].List()) steps.push_back({{AmountIn(deed, "time"), 0, 0}, 0, 0, &deed});
-    std::ranges::stable_sort(steps, {}, [](const Step& step) { return step.act.time; });
+                    for (int round = 0; round <= FightsOf(act) + 1; ++round)
+                        steps.push_back({act.time + round * kRound, act, round, side, i, nullptr});
+    for (const Value& deed : kept["deeds"].List()) steps.push_back({AmountIn(deed, "time"), {}, 0, 0, 0, &deed});
+    std::ranges::stable_sort(steps, {}, &Step::time);
     for (const Step& step : steps) {
-        if (step.act.time > brawl.end) break;
+        if (step.time > std::min(until, brawl.end)) break;
         if (step.deed) Replay(brawl, *step.deed);
-        else ActInBrawl(brawl, step.side, brawl.sides[step.side][step.member], step.act);
-        if (brawl.IsBeaten(1)) brawl.end = step.act.time; // the other side: nobody knocks out the player while he is away
+        else GoOnInBrawl(brawl, step.side, brawl.sides[step.side][step.member], step.act, step.round);
+        if (brawl.IsBeaten(1)) brawl.end = step.time; // the other side: nobody knocks out the player while he is away
     }
     return brawl;
 }
@@ -289,6 +308,13 @@ Value KeptOf(const Call& call)
 {
     const Value* kept = call.player.Find("feud");
     return kept && kept->IsMap() ? *kept : Value();
+}
+// Of that feud, the last one included: {"score", "fellows"}. Null when he has had no part in it.
+Value ScoresIn(const Call& call, const Feud& feud)
+{
+    const Value* last = call.player.Find("last_feud");
+    if (const Value kept = KeptOf(call); kept && kept["id"].Text() == feud.id) return kept;
+    return last && last->IsMap() && last->Contains("scores") && (*last)["id"].Text() == feud.id ? (*last)["scores"] : Value();
 }
 int64_t ScoreOfFellows(const Value& kept)
 {
@@ -311,8 +337,8 @@ void EndBrawl(Call& call, const Value& kept)
 // The ranks of factions at a moment. Of the player's own, with what he and his fellows have won together.
 Ladder FactionsIn(const Call& call, const Feud& feud, int64_t now)
 {
-    const Value kept = KeptOf(call);
-    const int64_t own = kept && kept["id"].Text() == feud.id ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0;
+    const Value scores = ScoresIn(call, feud);
+    const int64_t own = scores ? AmountIn(scores, "score") + ScoreOfFellows(scores) : 0;
     return Ladder::OfFactions(feud.AsRace(), now, Club(call.player).Base(), own);
 }
 
@@ -326,17 +352,20 @@ Value TierOf(const Call& call, const Feud& feud, int rank)
     return reached;
 }
 
-// Who has taken part shares in what his faction wins.
+// Who has taken part, and is still there, shares in what his faction wins.
 void EndFeud(Call& call, const Value& kept)
 {
     if (kept["brawl"]) EndBrawl(call, kept);
     const Feud feud = FeudOf(call, kept["id"].Text());
     if (!feud || kept.Contains("rank")) return;
+    if (const Club club(call.player); !club || club.Id() != kept["faction"].Text()) return kept.Set("rank", 0);
     const int rank = FactionsIn(call, feud, feud.end).OwnRank();
     kept.Set("rank", rank);
     const Value tier = TierOf(call, feud, rank);
     const bool hasFought = AmountIn(kept, "score") > 0;
-    call.player.Set("last_feud", ValueMap{{"rank", rank}, {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
+    call.player.Set("last_feud", ValueMap{{"id", feud.id}, {"faction", kept["faction"]},
+                                     {"scores", ValueMap{{"score", kept["score"]}, {"fellows", kept["fellows"]}}}, {"rank", rank},
+                                     {"score", AmountIn(kept, "score") + ScoreOfFellows(kept)},
                                      {"trophy", tier && tier.Contains("TrophyReward") ? tier["TrophyReward"] : Value("")}});
     if (!tier || !hasFought) return;
     ValueList rewards;
@@ -356,12 +385,14 @@ Value UpdateKept(Call& call, const Feud& feud, int64_t now)
 {
     const Club club(call.player);
     Value kept = KeptOf(call);
-    if (kept && kept["brawl"] && (!club || kept["faction"].Text() != club.Id())) kept.Set("brawl", nullptr);
+    const bool hasLeft = kept && (!club || kept["faction"].Text() != club.Id());
+    if (hasLeft && kept["brawl"]) kept.Set("brawl", nullptr);
     if (kept && (!feud || kept["id"].Text() != feud.id)) EndFeud(call, kept);
     if (!feud || !club) return {};
-    if (!kept || kept["id"].Text() != feud.id) {
-        kept = ValueMap{{"id", feud.id}, {"faction", club.Id()}, {"count", 0}, {"score", 0}, {"fellows", ValueMap()}, {"brawl", nullptr},
-            {"last", nullptr}, {"told", now}};
+    if (!kept || hasLeft || kept["id"].Text() != feud.id) { // in another faction he begins anew; its brawls need other ids
+        const bool isSame = kept && kept["id"].Text() == feud.id;
+        kept = ValueMap{{"id", feud.id}, {"faction", club.Id()}, {"count", isSame ? AmountIn(kept, "count") : 0}, {"score", 0},
+            {"fellows", ValueMap()}, {"brawl", nullptr}, {"last", kept && !hasLeft ? kept["last"] : Value()}, {"told", now}};
         call.player.Set("feud", kept);
     }
     if (const Value brawl = kept["brawl"]; brawl && now >= AmountIn(brawl, "begin") && now >= PlayBrawl(call, brawl, now).end)
@@ -529,18 +560,17 @@ ValueList FactionRows(const Call& call, const Ladder& ladder, Value& own)
 ValueList MemberRows(const Call& call, const Feud& feud, int64_t now)
 {
     const Club club(call.player);
-    const Value kept = KeptOf(call);
-    const bool isOfThis = kept && kept["id"].Text() == feud.id;
+    const Value kept = ScoresIn(call, feud);
     const auto row = [&](const std::string& id, const std::string& name, int64_t score, const std::string& role, int level) {
         return ValueMap{{"id", id}, {"name", name}, {"level", level}, {"role", role}, {"score", score}, {"faction_id", club.Id()},
             {"faction_name", club.Name()}};
     };
     ValueList rows;
     if (!club) return rows;
-    if (const int64_t own = isOfThis ? AmountIn(kept, "score") : 0; own > 0)
+    if (const int64_t own = kept ? AmountIn(kept, "score") : 0; own > 0)
         rows.push_back(row(call.player["id"].Text(), call.player["name"].Text(), own, club.OwnRole(), 3));
     for (const Person& person : club.Members()) {
-        const int64_t score = PointsOf(person.number, feud.AsRace(), now) + (isOfThis ? AmountIn(kept["fellows"], person.Id()) : 0);
+        const int64_t score = PointsOf(person.number, feud.AsRace(), now) + (kept ? AmountIn(kept["fellows"], person.Id()) : 0);
         if (score > 0) rows.push_back(row(person.Id(), person.Name(), score, club.RoleOf(person.number), 4 + int(40 * person.Ability())));
     }
     std::ranges::stable_sort(rows, std::greater(), [](const Value& each) { return AmountIn(each, "score"); });
@@ -557,6 +587,27 @@ void AddRankings(const Call& call, const Feud& feud, int64_t now, const Value& s
     state.Set("user_lb_rm", ValueList());
 }
 
+// How the last feud has ended, with the player's faction also when it stands further down.
+void AddLastRankings(const Call& call, const Feud& last, const Value& state)
+{
+    Value own = ValueMap();
+    ValueList factions = FactionRows(call, FactionsIn(call, last, last.end), own);
+    if (own.size() > 0 && AmountIn(own, "rank") > factions.Count()) factions.push_back(own);
+    state.Set("previous_feud_lb", factions);
+    state.Set("previous_user_lb", MemberRows(call, last, last.end));
+}
+
+void AddLastBrawl(const Call& call, const Value& kept, const Value& state)
+{
+    const Value past = kept["last"];
+    const std::string id = past ? past["id"].Text() : "";
+    const Feud feud = FeudOf(call, id.substr(0, id.rfind('-')));
+    if (!feud) return;
+    Brawl played = PlayBrawl(call, past, AmountIn(past, "end"));
+    state.Set("previous_team", DescribeTeam(call, feud, kept, past, played, 0, false));
+    state.Set("previous_op_team", DescribeTeam(call, feud, kept, past, played, 1, false));
+}
+
 // ---- The state, in which every answer but a few says all that holds now
 
 Value StateOf(Call& call)
@@ -567,22 +618,17 @@ Value StateOf(Call& call)
     const Value state = ValueMap{{"private_ip", "10.0.0.1:443"}, {"isUnderMaintenance", false}, {"current_team", ValueMap()},
         {"opponent_team", ValueMap()}, {"pending_team", nullptr}};
     if (last) state.Set("previous_feud_data", last.row);
+    if (last && Club(call.player) && (!kept || now < feud.start)) AddLastRankings(call, last, state);
     if (!kept) {
-        if (!last || !Club(call.player)) return state;
-        Value own = ValueMap();
-        state.Set("previous_feud_lb", FactionRows(call, FactionsIn(call, last, last.end), own));
-        state.Set("previous_user_lb", MemberRows(call, last, last.end));
+        const Club club(call.player);
+        if (const Value past = KeptOf(call); past && club && past["faction"].Text() == club.Id()) AddLastBrawl(call, past, state);
         return state;
     }
     state.Set("feud_data", feud.row);
     state.Set("roster", RosterOf(call));
     state.Set("war_score", PointsOf(Club(call.player).Base(), feud.AsRace(), now) + AmountIn(kept, "score") + ScoreOfFellows(kept));
     state.Set("personal_war_score", AmountIn(kept, "score"));
-    if (const Value past = kept["last"]) {
-        Brawl played = PlayBrawl(call, past, AmountIn(past, "end"));
-        state.Set("previous_team", DescribeTeam(call, feud, kept, past, played, 0, false));
-        state.Set("previous_op_team", DescribeTeam(call, feud, kept, past, played, 1, false));
-    }
+    AddLastBrawl(call, kept, state);
     const Value brawl = kept["brawl"];
     if (!brawl || now < AmountIn(brawl, "full")) {
         state.Set("pending_team", PendingTeam(call, feud, kept, now));
@@ -842,5 +888,7 @@ void EndFeudMatch(Call& call, const Value& battle, const Value& result, const Va
 Value LastFeudOf(const Call& call)
 {
     const Value* last = call.player.Find("last_feud");
-    return last ? *last : Value();
+    const Club club(call.player);
+    const bool isOfFaction = last && club && (!last->Contains("faction") || (*last)["faction"].Text() == club.Id());
+    return isOfFaction ? *last : Value(); // its trophy stays there when he goes
 }

@@ -127,7 +127,9 @@ void NoteInRun(const Value& run, const std::string& quest, const Value& result)
     const bool isVictory = result["victory"].Bool();
     const Value state = ValueMap{{"opponent_damage", result["foes"]}};
     if (isVictory) state.Set("stars", std::max<int64_t>(1, AmountIn(result, "stars")));
-    if (isVictory) state.Set("winner_ids", run["wrestler_ids"]);
+    ValueList fought;
+    for (const Value& superstar : result["superstars"].List()) fought.push_back(superstar["ID"]);
+    if (isVictory) state.Set("winner_ids", fought);
     run["quests"].Set(quest, state);
 }
 

@@ -52,7 +52,7 @@ void FightCard::Init()
             if (foes[i]) SetOpponentHealth(quest->ID, foes[i]->WrestlerID(), health[i]);
         Team winners;
         for (const std::string& id : TFUtils::TryLoadList<std::string>(saved, "winner_ids").value_or(List<std::string>()))
-            winners.Add(New<WrestlerItem>(id, 0));
+            if (const auto winner = New<WrestlerItem>(id, 0); winner->Form) winners.Add(winner);
         if (!winners.empty()) RecordPlayerVictory(quest->ID, winners);
     }
 }

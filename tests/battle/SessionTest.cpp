@@ -133,6 +133,16 @@ TEST_F(BattleSessionTest, WhoGivesUpWhileTheServerGoesAwayComesHome)
     EXPECT_TRUE(Until([&] { return popups->OnClickYes(), SceneFlowManager::InFrontEnd(); }, 60));
 }
 
+// Something forbade it just when the last move had been shown.
+TEST_F(BattleSessionTest, AutoPlayGoesOnByItself)
+{
+    server.NextBattle(R"({"seed": 7})");
+    Begin();
+    LKGame_R50::Instance()->isAutoPlay = true;
+    EXPECT_TRUE(
+        Until([&] { return session->replayData.Any([](const auto& sent) { return sent.type == int(UserActions::UseAutoPlay); }); }, 15));
+}
+
 TEST_F(BattleSessionTest, APresenterThatFailsMakesTheGameAskForTheWholeState)
 {
     server.NextBattle(R"({"seed": 7})");

@@ -239,6 +239,7 @@ private:
     void OnSetBossActionEnded(const BusMessage& message);
     void OnFinishedProcessActions(const BusMessage& message);
     void RequestAutoPlay();
+    void KeepAutoPlaying();
     Routine AutoPlayRequestRoutine();
     void OnNetworkReachabilityChanged(const BusMessage& message);
 
@@ -308,4 +309,5 @@ private:
     Ptr<WebSocket> mWebSocket;
     std::string bossUrlParams; // the query of a boss battle's socket
     RoutineHandle m_reconnect; // the attempt that is pending
+    double m_lastBusy = 0;     // game time; auto-play had something to wait for
 };

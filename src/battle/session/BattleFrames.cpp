@@ -45,6 +45,7 @@ void BattleConnectionManager_R50::OnFrame()
     CheckNetworkConnection();
     CheckBossBattle();
     if (battleState != BattleState::Ready) return;
+    KeepAutoPlaying();
     CheckIdleTiming();
     CheckBattleBossTurn();
     CheckWeakNetwork();

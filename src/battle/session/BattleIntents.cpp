@@ -13,6 +13,7 @@
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
 #include "engine/net/WebSocket.h"
+#include "engine/system/Clock.h"
 #include "net/SpindleNetworkManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
@@ -114,6 +115,20 @@ void BattleConnectionManager_R50::RequestAutoPlay()
     if (!std::exchange(game.isFirstAutoPlayRequest, false)) return SendEventMessage(UserActions::UseAutoPlay, std::string());
     LKAnalyticsManager::OnAutoPlayStateChange(true);
     game.autoPlayRequestRoutine = StartRoutine(AutoPlayRequestRoutine());
+}
+
+// A move is asked for when the last one has been shown. Whatever forbade it just then, a popup or a lost network, goes away later.
+void BattleConnectionManager_R50::KeepAutoPlaying()
+{
+    constexpr double kPatience = 8; // s; the first turn begins by itself before
+    const Ref<BattleEventManager>& sequencer = BattleEventManager::Instance();
+    const bool isBusy = !isFinishedProcessAllAction || isSendingMessage || !queueActions.empty() ||
+                        (sequencer && (sequencer->isProcessingActions || sequencer->HasActionsInQueue()));
+    if (isBusy || !MayPlayForUser()) m_lastBusy = Clock::Game();
+    else if (Clock::Game() > m_lastBusy + kPatience) {
+        m_lastBusy = Clock::Game();
+        RequestAutoPlay();
+    }
 }
 
 // The player sees the first turn begin.

@@ -1,9 +1,5 @@
 // DeepLinkManager: into the boss lobby, and there to a room.
-#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
-#include "app/profile/FeatureGating.h"
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "factions/boss/BossEventManager.h"
@@ -20,16 +16,8 @@
 static Routine OpenBossLobby(std::string roomId, std::string kind)
 {
     constexpr double kLongestWait = 5, kForTheEvent = 2; // seconds
-    co_await Until([] {
-        const Ref<AllianceManager>& factions = AllianceManager::Instance();
-        return (factions && factions->PlayerAllianceLoaded) || !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Faction);
-    });
-    if (!AllianceManager::IsInFaction()) { // the menu tells from when on he may, or finds him one
-        co_await Jump::UntilCalm();
-        BottomMenuController::Instance()->OnClickAllianceMenu();
-        co_return;
-    }
     if (!FindOnStack<FactionHomeController_r47>()) co_await Jump::ToMenu(MenuType::Alliance);
+    if (!AllianceManager::IsInFaction()) co_return; // to one that takes members
     co_await Jump::Shows<FactionHomeController_r47>();
     UIManager::Instance()->QueuePopToScreen<FactionHomeController_r47>();
     co_await Jump::UntilCalm();

@@ -126,7 +126,9 @@ void FactionFeudController::ManagedUpdate()
     m_closing = nullptr;
     if (std::exchange(m_isStale, false)) {
         if (Announce()) return;
-        if (GetDisplayMode() == DisplayMode::Ended) { // the last word have the ranks
+        if (GetDisplayMode() == DisplayMode::Ended) { // the last word have the ranks, once the server has them
+            if (IsBeingSettled()) m_isStale = true;
+            if (m_isStale) return;
             CloseScreen();
             return Feuds::Instance()->DisplayFactionFeudLeaderboardScreen();
         }
@@ -149,6 +151,13 @@ void FactionFeudController::CloseWhatLiesAbove()
     top->CloseScreen();
 }
 
+bool FactionFeudController::IsBeingSettled()
+{
+    constexpr int64_t kLongestWait = 12; // s
+    const Ptr<FactionFeudData>& feud = Feuds::Instance()->curFactionFeud;
+    return feud && !Feuds::Instance()->IsSettled(*feud) && TFUtils::EpochTime() < feud->endTime + kLongestWait;
+}
+
 // ---- Announcements, in the order of what has happened
 
 bool FactionFeudController::Announce()
@@ -156,7 +165,8 @@ bool FactionFeudController::Announce()
     using Anims = FactionFeudWarAnimsScript;
     const Feuds& feuds = *Feuds::Instance();
     const Ptr<FactionFeudMatchup>&last = feuds.prevAllianceMatchup, &present = feuds.curAllianceMatchup;
-    if (last && !last->brawlID.empty() && feuds.prevOpponentMatchup && feuds.curFactionFeud && last->feudID == feuds.curFactionFeud->ID &&
+    const auto isOf = [&](const Ptr<FactionFeudData>& feud) { return feud && last->feudID == feud->ID; };
+    if (last && !last->brawlID.empty() && feuds.prevOpponentMatchup && (isOf(feuds.curFactionFeud) || isOf(feuds.prevFactionFeud)) &&
         !feuds.HasSeenBrawlEndBrawlAnim(last->brawlID))
         return Anims::Show(Anims::WarAnimModes::END_OF_BRAWL, last->brawlID);
     if (present && !present->brawlID.empty() && feuds.curOpponentMatchup && CheckIfJoined() &&

@@ -54,7 +54,8 @@ private:
     DisplayMode GetDisplayMode() const;
     bool CheckIfJoined() const;
     bool HasLineUp() const;
-    bool Announce(); // the next thing that the player hasn't been told yet
+    static bool IsBeingSettled(); // the feud has just ended
+    bool Announce();              // the next thing that the player hasn't been told yet
     void Draw();
     Routine SwitchLayout();
     void ShowTime();

@@ -15,6 +15,7 @@
 #include "factions/feud/FeudPrizes.h"
 #include "factions/feud/FeudWays.h"
 #include "factions/members/AllianceLogoData.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FactionFeudLeaderboardController)
@@ -41,6 +42,11 @@ Routine Ranks::PushRoutine(Ptr<ScreenInfo> info)
 void Ranks::PostTween()
 {
     if (!std::exchange(m_isReady, true)) FactionFeudWarAnimsScript::ShowEndOfFeud();
+}
+void Ranks::RedrawFactionFeudData()
+{
+    Populate();
+    if (m_isReady && UIManager::Instance()->IsIdle()) FactionFeudWarAnimsScript::ShowEndOfFeud(); // the last ranks may have come only now
 }
 void Ranks::OnEnabled() { EverySecond(this, &Ranks::ShowTime); }
 void Ranks::OnFocus()

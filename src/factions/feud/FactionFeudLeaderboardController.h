@@ -19,7 +19,7 @@ public:
     void PostTween() override;
     void OnEnabled() override;
     void OnFocus() override;
-    void RedrawFactionFeudData() override { Populate(); }
+    void RedrawFactionFeudData() override;
     void UpdateLeaderboardUI() override { Populate(); }
     void OnClickTabTop100() { SwitchTab(false); }
     void OnClickTabFactionMembers() { SwitchTab(true); }

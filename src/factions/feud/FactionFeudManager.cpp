@@ -12,10 +12,10 @@
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
 #include "factions/feud/FeudSocketManager.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/model/WrestlerItem.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(FactionFeudManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -140,12 +140,32 @@ void FactionFeudManager::OnFrame()
     const State before = prevState;
     prevState = curState();
     if (prevState != before) OnStateChanged(before, prevState);
+    if (prevState == Inactive) LookForNextFeud();
 }
+
+// Nobody announces a feud: by the schedule the game knows when the server has the next one, and when the last one is settled.
+void FactionFeudManager::LookForNextFeud()
+{
+    constexpr double kPatience = 30; // s, for an answer
+    constexpr int64_t kForTheServer = 3;
+    if (Clock::Game() < m_nextQuestion) return;
+    const int64_t now = TFUtils::EpochTime() - kForTheServer;
+    const Ptr<FactionFeudData> next =
+        FactionFeudDataManager::Instance().Find([now](const FactionFeudData& feud) { return feud.priorTime <= now && now < feud.endTime; });
+    const bool isNew = next && (!curFactionFeud || curFactionFeud->ID != next->ID);
+    const bool isUnsettled = curFactionFeud && curFactionFeud->endTime <= now && !IsSettled(*curFactionFeud);
+    if (!isNew && !isUnsettled) return;
+    m_nextQuestion = Clock::Game() + kPatience;
+    ForceRefreshFeudData();
+}
+
+bool FactionFeudManager::IsSettled(const FactionFeudData& feud) const { return prevFactionFeud && prevFactionFeud->ID == feud.ID; }
 
 void FactionFeudManager::CheckInit()
 {
     if (curFactionFeud || !IsReadyToCallGetFeudState() || !UIManager::Instance()) return;
     isInitialized = true;
+    m_nextQuestion = Clock::Game() + 10;
     if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->Init();
     UnifiedUpdate(UnifiedUpdateCallbackFlag::All);
 }
@@ -154,8 +174,8 @@ void FactionFeudManager::OnStateChanged(State before, State now)
 {
     const bool hasEnded = now == Inactive && before != Upcoming;
     if (!hasEnded && before != Upcoming) return;
-    if (hasEnded) ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_MSG_FEUD_ENDED"), kLink);
-    else UpdateTeam(); // who has joined before the start sets out now
+    if (hasEnded) FeudWays::TellElsewhere("!!FF_MSG_FEUD_ENDED");
+    else ForceRefreshFeudData(); // who has joined before the start sets out now, and the ranks begin anew
     if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchFactionFeudComingBadgeEvent();
     if (!FeudSocketManager::HasInstance()) return;
     if (hasEnded) FeudSocketManager::Instance()->OnFeudOver();

@@ -49,9 +49,10 @@ public:
     int64_t searchElapsedTime() const; // seconds since the team began to look for an opponent
     int64_t warElapsedTime() const;    // seconds of the brawl
     int64_t warTimeLeft() const;
-    int64_t warTimeLeftInFeud() const;             // also no longer than the feud; -1 without one
-    std::string warTimeLeftInFeudInString() const; // "0:59:01"; "???" without one
-    int GetMyFactionRank() const;                  // -1: none
+    int64_t warTimeLeftInFeud() const;                 // also no longer than the feud; -1 without one
+    std::string warTimeLeftInFeudInString() const;     // "0:59:01"; "???" without one
+    int GetMyFactionRank() const;                      // -1: none
+    bool IsSettled(const FactionFeudData& feud) const; // it is over, and its last ranks are known
 
     // ---- The player and his line-up
     Ptr<FactionFeudMember> GetSelf() const;                                  // in his team; may be none
@@ -155,6 +156,7 @@ private:
 
     static bool IsMarked(const Map<std::string, bool>& marks, std::string_view id) { return marks.Get(id, false); }
     void CheckInit();
+    void LookForNextFeud();
     void OnStateChanged(State before, State now);
 
     // ---- FeudUpdates
@@ -196,7 +198,7 @@ private:
     double m_toldEnd = 0;                 // game time
     std::string m_released, m_endedBrawl; // told the server already: "brawl/member", and the brawl
     State prevState = Inactive;
-    double m_nextLook = 0; // game time
+    double m_nextLook = 0, m_nextQuestion = 0; // game time
     bool isInitialized = false;
     bool m_isShowingFeud = false, m_isShowingLeaderboard = false;
 };

@@ -1,6 +1,7 @@
 #include "factions/feud/FactionFeudWarAnimsScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
@@ -53,7 +55,9 @@ bool Anims::ShowEndOfFeud()
     const bool isOver = feuds.curState() == FactionFeudManager::Inactive;
     if (!isOver && feuds.curState() != FactionFeudManager::Upcoming) return false;
     const Ptr<FactionFeudData>& feud = isOver && feuds.curFactionFeud ? feuds.curFactionFeud : feuds.prevFactionFeud;
-    if (!feud || feuds.curFactionFeudLeaderBoard.empty() || FeudPrizes::OwnRank() < 1 || feuds.HasSeenFeudEndAnim(feud->ID)) return false;
+    if (!feud || !feuds.IsSettled(*feud) || feuds.curFactionFeudLeaderBoard.empty() || FeudPrizes::OwnRank() < 1 ||
+        feuds.HasSeenFeudEndAnim(feud->ID))
+        return false;
     return Show(WarAnimModes::END_OF_FEUD, feud->ID);
 }
 
@@ -173,6 +177,13 @@ Routine Anims::TellOfBrawl()
     co_await RealSeconds(0.3);
 }
 
+// Only who has fought gets a share.
+static bool HasScored()
+{
+    return FactionFeudManager::Instance()->curFactionFeudMemberLeaderBoard.Any(
+        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == PlayerInfoScript::Player().ID && row->score > 0; });
+}
+
 Routine Anims::TellOfFeud()
 {
     const int rank = FeudPrizes::OwnRank(), tier = FeudPrizes::TierOf(rank);
@@ -188,6 +199,7 @@ Routine Anims::TellOfFeud()
     val_TrophyPlace->SetText(ZQXLocalization::GetOrdinalNumber(rank) + " " + ZQXLocalization::Get("!!FF_NTH_PLACE"));
     if (tier < 0) co_return;
     co_await RealSeconds(0.4);
+    if (!HasScored()) co_return Write(val_TrophyDesc, ZQXLocalization::Get("!!FF_PRIZES_FOR_FIGHTERS"));
     Write(val_TrophyDesc, prize.boosts.empty() ? ZQXLocalization::Get("!!FF_PRIZES_ON_THE_WAY") : prize.boosts);
     Switch(rewardsBlock, true);
     for (const Ptr<RewardEntry>& reward : prize.rewards) {

@@ -13,6 +13,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/Granted.h"
@@ -141,7 +142,7 @@ void FeudMessages::OnEndBrawl(const std::string& teamId, const std::string& braw
     FactionFeudManager& feuds = FeudModel();
     const Ptr<FactionFeudMatchup> team = feuds.curAllianceMatchup;
     if (!team || team->brawlID != brawlId) return;
-    if (feuds.GetSelf()) ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_MSG_BRAWL_ENDED"), FactionFeudManager::kLink);
+    if (feuds.GetSelf()) FeudWays::TellElsewhere("!!FF_MSG_BRAWL_ENDED");
     if (team->teamID != teamId) return;
     feuds.Refresh(UnifiedUpdateCallbackFlag::End_Brawl, /*isAfterBattle=*/true);
     LeaveFeudChat();

@@ -29,6 +29,10 @@ void FactionFeudManager::ReadRankings(const Value& reply)
     const bool isOver = state == Inactive || state == Upcoming;
     if (const Value* factions = reply.Find(isOver ? "previous_feud_lb" : "feud_lb"); factions && factions->IsList())
         curFactionFeudLeaderBoard = ReadFactionRows(*factions);
+    if (isOver && AllianceManager::IsInFaction()) // the final rank in place of the last one that was heard of
+        if (const Ptr<FactionRow> own = curFactionFeudLeaderBoard.Find(
+                [](const Ptr<FactionRow>& row) { return row->name == AllianceManager::Instance()->PlayerAlliance->Name; }))
+            curFactionFeudLeaderboardUserEntry = own;
     if (!isOver) {
         if (const Value* own = reply.Find("lb_placement"); own && own->IsMap() && own->size() > 0)
             Guarded("the faction's place in a feud", [&] { curFactionFeudLeaderboardUserEntry = FactionRow::Read(*own); });

@@ -13,6 +13,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FeudMessages.h"
+#include "factions/feud/FeudWays.h"
 #include "net/SQSettings.h"
 #include "ui/popups/ToastController.h"
 
@@ -115,11 +116,13 @@ void FeudSocketManager::OnNoFeudMatchFound(const Value& match)
 
 void FeudSocketManager::OnFeudMatchFound(const Value& match)
 {
+    FactionFeudManager& feuds = *FactionFeudManager::Instance();
     if (!SceneFlowManager::InBattleScene()) {
+        // Who has looked away since he joined doesn't know his team yet.
+        if (!feuds.curAllianceMatchup && feuds.isPlayerTeamSet) return feuds.Refresh(UnifiedUpdateCallbackFlag::Notify_Matchmade);
         if (!match.IsMap() || !IsOwnTeam(TFUtils::LoadString(match, "TeamId", ""))) return;
-        const FactionFeudManager& feuds = *FactionFeudManager::Instance();
         if (feuds.curFactionFeud && !feuds.curFactionFeud->Name.empty()) LKAnalyticsManager::TrackAllianceDataV2("join_war");
-        if (feuds.GetSelf()) ShowLinkToFeud("!!FF_MSG_MATCH_FOUND");
+        if (feuds.GetSelf()) FeudWays::TellElsewhere("!!FF_MSG_MATCH_FOUND");
         FeudMessages::LeaveFeudChat();
     }
     FeudUpdateTeam();

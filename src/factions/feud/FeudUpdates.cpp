@@ -5,7 +5,6 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
-#include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "events/contests/CSSManager_R44.h"
 #include "events/contests/CSSTourData_R48.h"
@@ -15,12 +14,12 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 using Flag = UnifiedUpdateCallbackFlag;
@@ -140,7 +139,7 @@ void FactionFeudManager::GetFeudDataCallback(Flag flag)
     case Flag::Routing_Leaderboard: return open("leaderboard");
     case Flag::Routing_TeamSetup: return open("teamsetup");
     case Flag::Notify_Matchmade:
-        if (GetSelf()) ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_MSG_MATCH_FOUND"), kLink);
+        if (GetSelf()) FeudWays::TellElsewhere("!!FF_MSG_MATCH_FOUND");
         return;
     case Flag::Update_Leaderboard: return UpdateLeaderboardUI();
     case Flag::None:

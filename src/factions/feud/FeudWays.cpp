@@ -2,16 +2,19 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "core/ZQXLocalization.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudModalsScript.h"
+#include "factions/feud/FactionFeudWarAnimsScript.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 #include "ui/popups/Tell.h"
+#include "ui/popups/ToastController.h"
 
 static void PushWhenIdle(const std::string& shortName, Ptr<ScreenInfo> info)
 {
@@ -35,6 +38,15 @@ void FeudWays::ShowRules()
 }
 void FeudWays::ShowPrizes() { PushWhenIdle("frontEnd_factionfeud_prizepopup", New<ScreenInfo>()); }
 
+// Whoever looks at the feud sees it there.
+void FeudWays::TellElsewhere(std::string_view text)
+{
+    const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
+    const bool isInView = top && (dynamic_cast<FeudView*>(top.get()) || dynamic_cast<FactionFeudWarAnimsScript*>(top.get()));
+    if (isInView && FindOnStack<FactionFeudController>()) return;
+    ToastController::ShowActionableToast(ZQXLocalization::Get(text), FactionFeudManager::kLink);
+}
+
 void FeudWays::TellOfMaintenance()
 {
     Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", [] {
@@ -54,13 +66,15 @@ static Routine ToFeud()
 {
     if (const Ref<FactionManager_r47> factions = FactionManager_r47::Instance())
         factions->IgnoreWelcomePrompt = factions->GoToFFFromDeeplink = true;
-    if (!FindOnStack<FactionFeudController>()) {
-        co_await Jump::ToMenu(MenuType::Alliance);
-        if (!AllianceManager::IsInFaction()) co_return; // to one that takes members
-        co_await Jump::Shows<FactionHomeController_r47>();
+    if (FindOnStack<FactionFeudController>()) { // below a store, say
         co_await Jump::UntilCalm();
-        FeudWays::Enter();
+        co_return UIManager::Instance()->QueuePopToScreen<FactionFeudController>();
     }
+    co_await Jump::ToMenu(MenuType::Alliance);
+    if (!AllianceManager::IsInFaction()) co_return; // to one that takes members
+    co_await Jump::Shows<FactionHomeController_r47>();
+    co_await Jump::UntilCalm();
+    FeudWays::Enter();
 }
 static Routine ToPreparation()
 {

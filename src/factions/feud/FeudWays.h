@@ -13,6 +13,7 @@ void ShowLineUp(const Ptr<FactionFeudMember>& member, const Ptr<FactionFeudMatch
 void ShowRules();
 void ShowPrizes();
 void TellOfMaintenance();
+void TellElsewhere(std::string_view text);   // by a banner that leads to the feud, unless the player looks at it
 void Enter(const std::string& routing = {}); // "leaderboard", "teamsetup", "selectopponent", or its first page
 
 } // namespace FeudWays

@@ -2,7 +2,9 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostData.h"
 #include "battle/session/BattleRequests.h"
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "factions/feud/FactionFeudData.h"
@@ -10,6 +12,8 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
+#include "factions/feud/FactionFeudTrophyData.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "localserver/Answers.h"
@@ -157,6 +161,57 @@ TEST_F(FeudTest, AnAnswerClearsOnlyWhatItWasAskedFor)
     EXPECT_FALSE(UIManager::enableFF);
 }
 
+// While the player looks on: his brawl has a result, and the ranks are the last ones.
+TEST_F(FeudTest, AFeudEndsInTheMidstOfABrawl)
+{
+    Begin("StartTime");
+    FactionFeudManager& feuds = Feuds();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinTeamR56());
+    ASSERT_TRUE(Reaches(FactionFeudManager::Brawling, 120));
+    const std::string feud = feuds.curFactionFeud->ID, brawl = feuds.curAllianceMatchup->brawlID;
+    server.GoAhead(RunningWeeks::HoursUntil("FactionWars.StartTime") + 23);
+    feuds.curFactionFeud->endTime = TFUtils::EpochTime() - 1;
+    ASSERT_TRUE(Until([&] { return feuds.prevFactionFeud && feuds.prevFactionFeud->ID == feud; }, 60));
+    ASSERT_TRUE(feuds.prevAllianceMatchup && feuds.prevOpponentMatchup);
+    EXPECT_EQ(feuds.prevAllianceMatchup->brawlID, brawl);
+    EXPECT_EQ(feuds.prevAllianceMatchup->feudID, feud);
+    EXPECT_FALSE(feuds.curAllianceMatchup);
+    EXPECT_EQ(feuds.GetMyFactionRank(), server.player["last_feud"]["rank"].To<int>());
+}
+
+// The game is open when the next feud begins.
+TEST_F(FeudTest, TheNextFeudIsHeardOf)
+{
+    Begin("EndTime");
+    FactionFeudManager& feuds = Feuds();
+    const int ahead = RunningWeeks::HoursUntil("FactionWars.EndTime");
+    feuds.curFactionFeud = nullptr;
+    for (const Ptr<FactionFeudData>& row : FactionFeudDataManager::Instance().GetDatabase())
+        if (const int64_t left = row->priorTime - TFUtils::EpochTime(); left > 0) {
+            server.GoAhead(ahead + int(left / 3600) + 1);
+            row->priorTime = TFUtils::EpochTime() - 10;
+            EXPECT_TRUE(Until([&] { return feuds.curFactionFeud && feuds.curFactionFeud->ID == row->ID; }, 40));
+            return;
+        }
+    FAIL() << "no feud is to come";
+}
+
+// Who leaves takes neither his points nor the trophy along.
+TEST_F(FeudTest, AnotherFactionBeginsAnew)
+{
+    Begin("StartTime");
+    server.player["feud"].Set("score", 500);
+    server.player.Set("last_feud", ValueMap{{"faction", Faction(7).Id()}, {"rank", 1}, {"score", 9}, {"trophy", "Trophy_Gold"}});
+    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(9).Id()}, {"role", "Recruit"}});
+    Feuds().ForceRefreshFeudData();
+    Seconds(0.5);
+    EXPECT_EQ(server.player["feud"]["score"].To<int>(), 0);
+    EXPECT_EQ(server.player["feud"]["faction"].Text(), Faction(9).Id());
+    Multiplayer::GetPlayerFaction()->Execute();
+    Seconds(0.5);
+    EXPECT_EQ(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy, "");
+}
+
 TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
 {
     server.GoAhead(RunningWeeks::HoursUntil("FactionWars.EndTime"));
@@ -173,7 +228,12 @@ TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
     Feuds().ForceRefreshFeudData();
     Seconds(0.5);
     EXPECT_EQ(std::ranges::count_if(server.player["mail"].List(), isPrize), 1) << "paid twice";
-    EXPECT_FALSE(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy.empty());
+    const std::string& trophy = AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy;
+    ASSERT_FALSE(trophy.empty());
+    const Ptr<BoostData> boost =
+        BoostDataManager::Instance().GetData(FactionFeudTrophyDataManager::Instance().GetData(trophy)->trophyBoost);
+    ASSERT_TRUE(boost);
+    EXPECT_EQ(boost->DurationType, "Trophy") << "the preparation doesn't show it";
 }
 
 // From the choice of the opponent through the fight and its score back to the feud.
