@@ -43,11 +43,11 @@ DESCRIBE(FactionFeudController)
     TEMPLATE("Prefabs/frontEnd_factionFeud");
     FIELDS(front, banner, brawlTileParent, pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, brawlTilePrefab, ownLineUp, page)
     FIELDS(val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, PendingFactionImage)
-    FIELDS(rankRows, noRanks, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
+    FIELDS(rankRows, noRanks, fightButton, val_Fight, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
     FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore)
     OPTIONAL_FIELDS(ffChatController)
     BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickSetupTeam, OnClickLeaderboard, OnClickHelp, OnClickStatsScores)
-    BUTTONS(OnClickShowTeamChat)
+    BUTTONS(OnClickShowTeamChat, OnClickFight)
 }
 
 using Feuds = FactionFeudManager;

@@ -38,6 +38,7 @@ public:
     void OnClickSetupTeam();
     void OnClickSelectOpponent(const std::string& memberID); // empty: any
     void OnClickBattle();
+    void OnClickFight(); // whatever comes next in a brawl: healing, a choice, or the match
     void OnClickLeaderboard();
     void OnClickHelp();
     void OnClickStatsScores();
@@ -88,10 +89,10 @@ private:
     Ref<FactionFeudBrawlTileScript> brawlTile; // while there is a brawl
     Ref<FactionFeudChatController> ffChatController;
     Ref<CanvasGroup> page;
-    Ref<Text> val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores;
+    Ref<Text> val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, val_Fight;
     Ref<Image> PendingFactionImage;
     Ref<SceneObject> rankRows, noRanks;
-    Ref<SceneObject> scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton;
+    Ref<SceneObject> fightButton, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton;
     List<Ref<SceneObject>> MyTopFactionBG, topFactionRows;
     List<Ref<Text>> val_TopFactionNum, val_TopFaction, val_TopFactionWarScore;
 };

@@ -68,8 +68,10 @@ void FactionFeudController::OnClickLeave()
 void FactionFeudController::ShowHealthPopup()
 {
     if (const Ptr<FactionFeudMember>& lineUp = Feuds::Instance()->curPlayerRoster)
-        HealModalsScript::HealFirst(
-            lineUp->wrestlers, /*isFightCard=*/false, Bind(this, [](FactionFeudController& self) { self.OnClickSelectOpponent(""); }));
+        HealModalsScript::HealFirst(lineUp->wrestlers, /*isFightCard=*/false, Bind(this, [](FactionFeudController& self) {
+            if (Feuds::Instance()->GetClaimedOpponent()) self.OnClickBattle();
+            else self.OnClickSelectOpponent("");
+        }));
 }
 
 void FactionFeudController::OnClickMyTeam()
@@ -112,6 +114,16 @@ void FactionFeudController::OnClickBattle()
     const Feuds& feuds = *Feuds::Instance();
     if (!feuds.curFactionFeud || !feuds.GetClaimedOpponent() || !UIManager::Instance()->IsIdle() || TellIfKnockedOut()) return;
     UIManager::Instance()->QueuePush("frontEnd_event", New<ScreenInfo>(ScreenInfo{{"isPVE", false}, {"isFactionFeud", true}}));
+}
+
+// In a brawl nobody can be healed from the roster.
+void FactionFeudController::OnClickFight()
+{
+    const Feuds& feuds = *Feuds::Instance();
+    if (!UIManager::Instance()->IsIdle()) return;
+    if (Feuds::CheckIfDefeated(feuds.curPlayerRoster) || feuds.ShouldShowHealthPopup()) ShowHealthPopup();
+    else if (feuds.GetClaimedOpponent()) OnClickBattle();
+    else OnClickSelectOpponent("");
 }
 
 // ---- Beside it

@@ -58,6 +58,10 @@ void FactionFeudController::ShowButtons()
     using enum DisplayMode;
     const bool isActive = Feuds::Instance()->curState() == Feuds::Active;
     const bool isBrawl = currentDisplayMode == BrawlingClaimedOpp || currentDisplayMode == BrawlingNoOpp;
+    const Feuds& feuds = *Feuds::Instance();
+    const bool isBeaten = Feuds::CheckIfDefeated(feuds.curPlayerRoster), hasClaim = currentDisplayMode == BrawlingClaimedOpp;
+    Switch(fightButton, isBrawl && CheckIfJoined() && (isBeaten || hasClaim || feuds.CheckIfOppsToClaim()));
+    Write(val_Fight, ZQXLocalization::Get(isBeaten ? "!!FF_BUTTON_HEAL" : hasClaim ? "!!FF_BUTTON_FIGHT" : "!!FF_BUTTON_PICK"));
     Switch(scoresButton, isBrawl);
     Switch(ranksButton, isBrawl);
     Switch(chatButton, isBrawl || currentDisplayMode == PendingSearching);
