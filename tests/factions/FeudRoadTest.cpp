@@ -1,21 +1,29 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/preparation/PVEPrepScreenController.h"
+#include "core/InputLock.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/FactionRequests.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "pvp/FightClubController.h"
 #include "pvp/FightClubWrestlerSlot_1_2_Script.h"
 #include "social/DeepLinkManager.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
 
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
@@ -145,6 +153,78 @@ TEST_F(FeudRoadTest, SLOW_SurvivesLostAnswers)
     if (TopScreen() == "frontEnd_factionFeud_opponentSelection") Press("Foot/Select");
     EXPECT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
     EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+}
+
+static std::string ToastText()
+{
+    const Ref<ToastController>& toasts = ToastController::Instance();
+    return toasts && toasts->description->GetObject().IsActive() ? toasts->description->GetText() : "";
+}
+
+// Everything twice, away while the team sets out, out of the faction in the midst of the brawl.
+TEST_F(FeudRoadTest, SLOW_PlayedInAHurry)
+{
+    Begin("StartTime");
+    for (int i = 0; i < 3; ++i) Press("Feud/Open/Foot/Go");
+    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    Settle();
+    Picture("hurry-rules");
+    Tap("Buttons/Go");
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud");
+    Press("Buttons/Join");
+    FindScreen<FactionFeudController>()->OnClickGo();
+    Seconds(1);
+    Picture("hurry-joined");
+    if (IsShown("Buttons/Leave")) {
+        Press("Buttons/Leave");
+        FindScreen<FactionFeudController>()->OnClickLeave();
+        Seconds(1);
+        Press("Buttons/Join");
+        Seconds(0.1);
+    }
+    while (TopScreen() != "frontEnd_main_menu_root") GoBack();
+    EXPECT_TRUE(Until([] { return ToastText().find("Opponents found") != std::string::npos; }, 90)) << ToastText();
+    Picture("hurry-toast");
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(FactionFeudManager::kLink);
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 30)) << TopScreen();
+    Seconds(3);
+    Picture("hurry-found");
+    Tap("Body/Touch");
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud");
+    Seconds(100);
+    Picture("hurry-board");
+    Press("Foot/Buttons/Fight");
+    FindOnStack<FactionFeudController>()->OnClickFight();
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
+    Settle();
+    Picture("hurry-pick");
+    Press("Foot/Select");
+    ASSERT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
+    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
+    Seconds(3);
+    Picture("hurry-claimed");
+    Press("Foot/Buttons/Fight");
+    ASSERT_TRUE(Reaches("frontEnd_event")) << TopScreen();
+    Settle();
+    Picture("hurry-prep");
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud");
+    Tap("Buttons/Ranks");
+    Picture("hurry-ranks");
+    Tap("Prizes");
+    Picture("hurry-prizes");
+    while (TopScreen() != "frontEnd_factionFeud") GoBack();
+
+    // The leader has shown him the door.
+    Multiplayer::LeaveAlliance(AllianceManager::Instance()->PlayerAlliance->ID)->Execute();
+    Seconds(5);
+    Picture("hurry-out");
+    EXPECT_FALSE(AllianceManager::IsInFaction());
+    EXPECT_FALSE(IsOnStack("frontEnd_factionFeud")) << TopScreen();
+    EXPECT_FALSE(IsOnStack("frontEnd_factionfeud_leaderboard")) << TopScreen();
+    EXPECT_FALSE(PlayerInfoScript::Resources().Wrestlers.Any([](const Ptr<WrestlerItem>& one) { return one->InFactionFeud; }));
+    EXPECT_FALSE(InputLock::IsLocked());
 }
 
 TEST_F(FeudRoadTest, LinksLeadToTheFeud)

@@ -131,7 +131,7 @@ TEST_F(FeudScreensTest, PlaysWhatHasHappenedOnTheBoard)
     Brawl();
     OpenFeud();
     Picture("feud-brawl");
-    EXPECT_TRUE(IsShown("Foot/Fight"));
+    EXPECT_TRUE(IsShown("Buttons/Fight"));
     EXPECT_EQ(RowOf("Dora"), 1);
     EXPECT_EQ(RowOf("Anna"), 1);
 
@@ -224,7 +224,7 @@ TEST_F(FeudScreensTest, HealsWhoeverIsHurt)
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "a beaten line-up hears why it can't go on";
     Tap("Ok");
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
-    Tap("Foot/Fight"); // and here it can be healed
+    Tap("Buttons/Fight"); // and here it can be healed
     EXPECT_EQ(TopScreen(), "frontEnd_heal_modals");
     GoBack();
 }

@@ -24,6 +24,7 @@
 #include "factions/feud/FactionFeudOpponentSelectionController.h"
 #include "factions/feud/FactionFeudWarAnimsScript.h"
 #include "factions/feud/FeudPrizes.h"
+#include "factions/members/AllianceManager.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -130,7 +131,8 @@ void FactionFeudController::ManagedUpdate()
             if (IsBeingSettled()) m_isStale = true;
             if (m_isStale) return;
             CloseScreen();
-            return Feuds::Instance()->DisplayFactionFeudLeaderboardScreen();
+            if (AllianceManager::IsInFaction()) Feuds::Instance()->DisplayFactionFeudLeaderboardScreen(); // else he has been shown the door
+            return;
         }
         Draw();
     }

@@ -61,7 +61,7 @@ void FactionFeudController::ShowButtons()
     const Feuds& feuds = *Feuds::Instance();
     const bool isBeaten = Feuds::CheckIfDefeated(feuds.curPlayerRoster), hasClaim = currentDisplayMode == BrawlingClaimedOpp;
     Switch(fightButton, isBrawl && CheckIfJoined() && (isBeaten || hasClaim || feuds.CheckIfOppsToClaim()));
-    Write(val_Fight, ZQXLocalization::Get(isBeaten ? "!!FF_BUTTON_HEAL" : hasClaim ? "!!FF_BUTTON_FIGHT" : "!!FF_BUTTON_PICK"));
+    Write(val_Fight, ZQXLocalization::Get(isBeaten ? "!!FF_BUTTON_HEAL" : "!!FF_BUTTON_FIGHT"));
     Switch(scoresButton, isBrawl);
     Switch(ranksButton, isBrawl);
     Switch(chatButton, isBrawl || currentDisplayMode == PendingSearching);
