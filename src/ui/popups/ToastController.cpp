@@ -323,7 +323,7 @@ void ToastController::Colour(const Color& color, const Color& gradient, const Pt
 void ToastController::PlaceText(bool leavesRoom)
 {
     description->SetAlignment(leavesRoom ? TextAnchor::MiddleLeft : TextAnchor::MiddleCenter);
-    constexpr float kEdges = 60; // the toast leaves the corner free where sheets are closed
+    constexpr float kEdges = 60; // the toast leaves the corners free, where screens are closed
     const float room = background ? background->GetRectTransform().GetSize().x - kEdges : TEXT_WIDTH_FOR_CENTER_ALIGNMENT;
     description->GetRectTransform().SetWidth(std::min(room, leavesRoom ? TEXT_WIDTH_FOR_LEFT_ALIGNMENT : TEXT_WIDTH_FOR_CENTER_ALIGNMENT));
 }

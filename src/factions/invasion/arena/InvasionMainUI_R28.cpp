@@ -95,8 +95,17 @@ void Panel::ShowTimes()
     Switch(timeEndGO, !hasEnd);
     if (hasEnd) Write(invasionTimeText, InvasionR28Util::TimeLeft(end));
     if (m_waitingFor != Waiting::None) ShowWaiting();
-    if (FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::End && InvasionR28Util::SecondsLeft(end) > 0)
-        Write(contentNormalPanel, ZQXLocalization::Fill("!!INVASION_NEXT_IN", InvasionR28Util::TimeLeft(end)));
+    ShowNextInvasion();
+}
+
+// For whom there is nothing to do in this one.
+void Panel::ShowNextInvasion()
+{
+    const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
+    const bool isOver = phase == InvasionPhase::End, isPreparing = phase == InvasionPhase::Preparation;
+    const Ptr<InvasionDetailData> next = InvasionDetailDataManager_r28::Instance().GetUpcomingInvasion();
+    if (next && (isOver || (!isPreparing && !FactionInvasionManager_R28::IsInTeam())))
+        Write(contentNormalPanel, ZQXLocalization::Fill("!!INVASION_NEXT_IN", InvasionR28Util::TimeLeft(next->timePreparationStart)));
 }
 
 // ---- The player's team
@@ -212,6 +221,7 @@ void Panel::PopulateFooter(bool isFromMap)
     Switch(rankTeamPanel, !foot.words);
     if (foot.words) {
         Write(contentNormalPanel, ZQXLocalization::Get(foot.words));
+        ShowNextInvasion();
     } else {
         const InvasionRank rank = InvasionRank(RankOfTeam(isFromMap) - 1);
         rankLogo->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));

@@ -36,6 +36,7 @@ private:
     void UpdateTeam();
     void PopulateHeader();
     void ShowTimes();
+    void ShowNextInvasion();
     void ShowRewards();
     Routine TurnRewards();
 

@@ -12,6 +12,7 @@
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/PlaySound.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -51,6 +52,9 @@ Routine InvasionMainUI_R28::CelebrateClaim()
     PlaySound("Sounds/Claim");
     PlayTween(claimActiveTween);
     co_await Seconds(1.1);
+    if (const Ptr<UserInvasionInfo_R28>& player = Model().userInvasion; player && !player->userReward.listRewards.empty())
+        UIManager::Instance()->QueuePush(
+            "frontEnd_reward_popup_r42", New<ScreenInfo>(ScreenInfo{{"key_ListRewardEntry", player->userReward.listRewards}}));
     SetupInvasionUI();
 }
 

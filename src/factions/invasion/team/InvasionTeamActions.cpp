@@ -160,7 +160,13 @@ void TeamPopup::RunEffects()
     const Member self = SelfIn(ShownTeam());
     const auto cell = self ? FindCell(self->PlayerId) : nullptr;
     if (cell) cell->RunJoinTeamVFX(Bind(this, &TeamPopup::FinishJoining));
-    else Switch(LeaveButton, bool(self));
+    else if (self) StartRoutine(FinishJoiningSoon()); // far down in the list
+}
+
+Routine TeamPopup::FinishJoiningSoon()
+{
+    co_await Seconds(1);
+    FinishJoining();
 }
 
 void TeamPopup::FinishJoining()

@@ -77,6 +77,7 @@ private:
     Routine AnimateSearch();
     void RunEffects();
     void FinishJoining();
+    Routine FinishJoiningSoon();
     Ref<InvasionMembersCellController_r28> FindCell(const std::string& playerId) const; // none out of view
 
     // Parts of the template
