@@ -77,6 +77,18 @@ TEST_F(BossServer, GoesOnSearchingAfterARestart)
     EXPECT_TRUE(player["boss_room"].IsNull()) << "the next boss has rooms of his own";
 }
 
+TEST_F(BossServer, CountsABattleThatBeganInTime)
+{
+    SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.BattleEnd") + 1); // by now it is over
+    const Request none;
+    for (const int64_t seconds : {-60, 60}) {
+        Call call(none, player, content);
+        player.Set("battle", ValueMap{{"began", RunningWeeks::SecondsOf(RunningBossEvent(call)["BattleEnd"]) + seconds}});
+        CountBossBattle(call, 100);
+    }
+    EXPECT_EQ(player["boss_season"]["score"].To<int>(), 100);
+}
+
 TEST_F(BossServer, SettlesTheLastBossWhenTheNextOneComes)
 {
     Ask("get_active_boss_event");
