@@ -296,7 +296,7 @@ void Lobby::Begin(const Value& room)
         infos.Set(user, user == Self() ? Json::Parse(ownInfo) : Describe(ownInfo, user, slot));
     room.Set("isInMatch", true);
     m_player.Set("battle", ValueMap{{"id", id}, {"quest", ""}, {"difficulty", 0}, {"kind", "boss"}, {"battle_data", Json::Write(infos)},
-                               {"boss", BossOf(room)}, {"mates", SlotsOf(room).Count() - 1}});
+                               {"boss", BossOf(room)}, {"began", NowSeconds()}, {"mates", SlotsOf(room).Count() - 1}});
     m_player.Set("battle_result", nullptr);
     const Value place =
         ValueMap{{"battle_id", id}, {"server_address", "local"}, {"token", NewId()}, {"battle_domain", "ws://" + host + "/"}};

@@ -1,4 +1,5 @@
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Books.h"
 #include "localserver/BossScouts.h"
@@ -201,8 +202,9 @@ void Results(Call& call)
     battle.Set("reply", call.MessagesWithBalances());
 }
 
-// What the boss gives once for each of its levels, by the style of the superstar who has beaten it; empty for a level that has paid.
-std::string FirstPrize(Call& call, const Value& battle)
+// What the boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
+// gets those below with it, since they count as beaten.
+List<std::string> FirstPrizes(Call& call, const Value& battle)
 {
     static constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
     const Value boss = call.content.Row("Boss", battle["boss"].Text()), infos = Json::Parse(battle["battle_data"].Text());
@@ -214,15 +216,16 @@ std::string FirstPrize(Call& call, const Value& battle)
     const auto style = group ? int(std::ranges::find(kStyles, group["C6"].Text()) - std::begin(kStyles)) : int(std::size(kStyles));
     if (style >= int(std::size(kStyles)) || boss["A9"].Count() <= style) return {};
     const int64_t level = AmountIn(boss, "A1");
-    std::string prize;
-    for (const char* record : {"boss_levels", "boss_prizes"}) {
+    const auto highest = [&](const char* record) -> Value& {
         if (!call.player.Contains(record)) call.player.Set(record, ValueList{0, 0, 0, 0});
-        Value& highest = call.player[record].List()[size_t(style)];
-        if (highest.To<int64_t>() >= level) continue;
-        highest = level;
-        prize = boss["A9"][style].Text();
-    }
-    return prize;
+        return call.player[record].List()[size_t(style)];
+    };
+    List<std::string> prizes;
+    for (const Value& other : call.content.Table("Boss").List())
+        if (other["A0"] == boss["A0"] && AmountIn(other, "A1") <= level && AmountIn(other, "A1") > highest("boss_prizes").To<int64_t>())
+            prizes.push_back(other["A9"][style].Text());
+    for (const char* record : {"boss_levels", "boss_prizes"}) highest(record) = std::max(highest(record).To<int64_t>(), level);
+    return prizes;
 }
 
 // Against a boss, all who took part are paid by how it went, and better the more they were.
@@ -236,11 +239,11 @@ void BossResults(Call& call)
     const Value boss = call.content.Row("Boss", battle["boss"].Text());
     const int64_t level = boss ? AmountIn(boss, "A1") : 1, full = kCoinsOfBoss + kCoinsOfMate * AmountIn(battle, "mates");
     const int64_t coins = isVictory ? full : full / 4, score = (isVictory ? 100 : 25) * (level + 1) / 2;
-    const std::string first = isVictory ? FirstPrize(call, battle) : "";
+    const List<std::string> first = isVictory ? FirstPrizes(call, battle) : List<std::string>();
     call.Give("SoftCurrency", coins);
-    if (!first.empty()) GivePrize(call, Portion(first));
+    for (const std::string& prize : first) GivePrize(call, Portion(prize));
     call.Send(Message::GET_BOSS_MATCH_RESULT, battle["id"],
-        ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", first}, {"LBScore", score}}, isVictory, false);
+        ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     battle.Set("reply", call.MessagesWithBalances());
 }

@@ -523,7 +523,9 @@ Value RunningBossEvent(const Call& call) { return RunningWeeks::RowAt(call.conte
 void CountBossBattle(Call& call, int64_t score)
 {
     const Value event = RunningBossEvent(call);
-    const bool isFought = event && NowSeconds() >= SecondsOf(event["Battle"]) && NowSeconds() < SecondsOf(event["BattleEnd"]);
+    const Value* battle = call.player.Find("battle"); // one that began in time counts, however long it takes
+    const int64_t began = battle && battle->IsMap() && battle->Contains("began") ? AmountIn(*battle, "began") : NowSeconds();
+    const bool isFought = event && began >= SecondsOf(event["Battle"]) && began < SecondsOf(event["BattleEnd"]);
     if (!isFought || !Club(call.player)) return;
     const Value season = SeasonOf(call, event);
     const int64_t stars = OwnStars(call, event, season);

@@ -45,7 +45,10 @@ public:
         const int64_t now = TFUtils::EpochTime();
         ValueMap event{{"ID", "test"}, {"a0", ValueList{Value(BossDataManager::Instance().GetDatabase()[0]->ID)}}, {"b1", 3600}};
         int hours = -6;
-        for (const char* key : {"a1", "a2", "a3", "a4", "a5", "a6"}) event.Set(key, now + 3600 * (hours += 1) + (hours == 0 ? 7200 : 0));
+        for (const char* key : {"a1", "a2", "a3", "a4", "a5", "a6"}) {
+            ++hours;
+            event.Set(key, now + 3600 * hours + (hours == 0 ? 7200 : 0));
+        }
         BossEventManager::Instance()->ParseEventData(event);
         BossEventManager::Instance()->ParseUserData(Json::Parse(R"({"unlocked": true, "hb": [0, 0, 0, 0], "OTR": [0, 0, 0, 0]})"));
     }
@@ -103,6 +106,10 @@ TEST_F(BossRoomsTest, ShowTheirMembersAndLeadInside)
     lobby->ShowCreateRoomPart();
     Settle();
     Picture("boss-new-room");
+
+    lobby->ShowFindRoomPart();
+    Tap("Foot/Create");
+    EXPECT_EQ(lobby->currentOpenPart, FBLobbyPart::RoomDetail) << "who has a room needs no other";
 }
 
 // Whoever has gone elsewhere hears nothing of it, and is free again.

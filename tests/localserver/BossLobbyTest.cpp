@@ -42,7 +42,7 @@ struct BossServer : testing::Test {
         Request request;
         request.body = body;
         Call call(request, player, content);
-        FindAnswer("POST", "lk_faction_boss/" + path)->Run(call);
+        FindAnswer("POST", path)->Run(call);
         const Value messages = ValueMap{};
         for (const Value& message : call.messages) messages.Set(message[0].To<std::string>(), message);
         return messages;
@@ -77,20 +77,48 @@ TEST_F(BossServer, GoesOnSearchingAfterARestart)
     EXPECT_TRUE(player["boss_room"].IsNull()) << "the next boss has rooms of his own";
 }
 
+TEST_F(BossServer, CountsABattleThatBeganInTime)
+{
+    SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.BattleEnd") + 1); // by now it is over
+    const Request none;
+    for (const int64_t seconds : {-60, 60}) {
+        Call call(none, player, content);
+        player.Set("battle", ValueMap{{"began", RunningWeeks::SecondsOf(RunningBossEvent(call)["BattleEnd"]) + seconds}});
+        CountBossBattle(call, 100);
+    }
+    EXPECT_EQ(player["boss_season"]["score"].To<int>(), 100);
+}
+
+TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
+{
+    const Value team = ValueMap{{player["id"].Text(), ValueMap{{"playerWrestlersList", ValueList{ValueMap{{"ID", "SS_1012S"}}}}}}};
+    const auto win = [&](const char* boss) {
+        player.Set("battle", ValueMap{{"id", boss}, {"kind", "boss"}, {"boss", boss}, {"battle_data", Json::Write(team)}, {"mates", 1}});
+        player.Set("battle_result", ValueMap{{"victory", true}});
+        const std::string prizes =
+            Ask("lk_battle/get_boss_battle_match_result", Json::Write(ValueMap{{"battle_id", boss}}))["53001"][3]["OTR"].Text();
+        return prizes.empty() ? 0 : 1 + std::ranges::count(prizes, ',');
+    };
+    EXPECT_EQ(win("Boss_Sofa_3"), 3);
+    EXPECT_EQ(win("Boss_Sofa"), 0);
+    EXPECT_EQ(win("Boss_Sofa_4"), 1);
+}
+
 TEST_F(BossServer, SettlesTheLastBossWhenTheNextOneComes)
 {
-    Ask("get_active_boss_event");
+    Ask("lk_faction_boss/get_active_boss_event");
     const std::string last = EventNow();
     player["boss_season"].Set("battles", 10);
     player["boss_season"].Set("score", 800);
     for (int hours = 24; EventNow() == last; hours += 24) SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + hours);
-    Ask("get_active_boss_event");
+    Ask("lk_faction_boss/get_active_boss_event");
     std::vector<std::string> subjects;
     for (const Value& mail : player["mail"].List()) subjects.push_back(mail["subject"].Text());
     EXPECT_THAT(subjects, testing::IsSupersetOf({"!!BOSS_RANK_MAIL", "!!BOSS_MILESTONE_MAIL"}));
 
     int64_t score = 0;
-    for (const Value& member : Ask("get_leaderboards", Json::Write(ValueMap{{"event_id", last}}))["53022"][2]["internal_lb"].List())
+    for (const Value& member :
+        Ask("lk_faction_boss/get_leaderboards", Json::Write(ValueMap{{"event_id", last}}))["53022"][2]["internal_lb"].List())
         if (member["id"] == player["id"]) score = member["score"].To<int64_t>();
     EXPECT_EQ(score, 800) << "in its ranking he stands as he was paid";
 }

@@ -45,6 +45,8 @@ void FBFindRoom_R53::Show()
     ShowEvent();
     battlePhaseTimer->Show(BossEventManager::Instance()->currentBossEvent->Phase3EndTime, Bind(this, &FBFindRoom_R53::OnBattlePhaseOver));
     UpdateRoomCards();
+    if (const int level = std::exchange(Lobby().newBossLevel, 0))
+        ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!BOSS_LEVEL_OPEN", level));
 }
 
 void FBFindRoom_R53::ShowEvent()

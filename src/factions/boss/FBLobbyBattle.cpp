@@ -151,7 +151,11 @@ void FBLobbyManager_R53::CloseStartedRoom(bool notesVictory)
     const Room room = GetStartedRoomData();
     if (!room) return;
     DeleteRoom(room->Id);
-    if (notesVictory) SetHighestBossDiffDefeated(*room);
+    if (!notesVictory) return;
+    const int before = GetHighestBossDiffDefeated();
+    SetHighestBossDiffDefeated(*room);
+    const int next = GetHighestBossDiffDefeated() + 1;
+    if (next > before + 1 && GetBossItem(next)) newBossLevel = next;
 }
 
 void FBLobbyManager_R53::ReleaseSuperstars()

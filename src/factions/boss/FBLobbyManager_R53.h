@@ -140,6 +140,7 @@ public:
     void OnBattleMissed();                     // its server could not be reached
     static void ReleaseSuperstars();           // nobody waits in a room any more
     std::string battleId;                      // of the last one
+    int newBossLevel = 0;                      // that the last victory has opened, until the player hears of it
 
     // ---- What the lobby's connection brings
 

@@ -66,10 +66,10 @@ void FactionHomeController_r47::SetBossTabBadge()
 {
     using Ground = BossTabBadgeScript::BGColorEnum;
     if (!BossEventManager::IsEventRunning()) return;
-    if (BossEventManager::Instance()->InBattleBossPhase())
-        factionHubTabManager->SetBossTabBadge(kBossTab, ZQXLocalization::Get("!!R53_BOSS"), int(Ground::Red));
-    else if (BossEventManager::Instance()->GetCurrentEventPhase() == BossEventManager::Phase::ScoutMission)
-        factionHubTabManager->SetBossTabBadge(kBossTab, ZQXLocalization::Get("!!R53_SCOUT"), int(Ground::Yellow));
+    const BossEventManager& events = *BossEventManager::Instance();
+    const bool isFought = events.InBattleBossPhase(), isScouted = events.GetCurrentEventPhase() == BossEventManager::Phase::ScoutMission;
+    const std::string text = isFought ? ZQXLocalization::Get("!!R53_BOSS") : isScouted ? ZQXLocalization::Get("!!R53_SCOUT") : "";
+    factionHubTabManager->SetBossTabBadge(kBossTab, text, int(isFought ? Ground::Red : Ground::Yellow));
 }
 
 void FactionHomeController_r47::OnClickBossTab()

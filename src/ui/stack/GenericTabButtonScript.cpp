@@ -126,7 +126,7 @@ void GenericTabButtonScript::SetActiveNewBadge(bool active) { Switch(mNewBadge, 
 void GenericTabButtonScript::SetBossBadge(const std::string& text, int colorEnum)
 {
     if (!bossTabBadgeScript) return;
-    bossTabBadgeScript->GetObject().SetActive(true);
+    bossTabBadgeScript->GetObject().SetActive(!text.empty());
     bossTabBadgeScript->Populate(text, BossTabBadgeScript::BGColorEnum(colorEnum));
 }
 
