@@ -360,6 +360,11 @@ void Lessons::OnFrame()
         if (LessonWords::Ask(condition) != Answer::No) return AdvanceTutorialState();
     if (state->Passed) return;
 
+    const auto isThere = [](const Ref<TutorialObject>& target) { return bool(target); };
+    if (course->displayed == state && !state->ObjectList.empty() && !state->ObjectList.Any(isThere)) {
+        state->ObjectList.clear(); // a list was filled anew: the target has come back as another object
+        course->displayed = nullptr;
+    }
     if (course->displayed == state) {
         constexpr float kSettling = 0.3f; // s, in which more buttons may come
         step.shown += Clock::UnscaledDelta();

@@ -1,0 +1,80 @@
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+
+#include "tests/app/HomeFixture.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+#include "tutorial/TutorialObject.h"
+#include "ui/stack/UIManager.h"
+
+// Lessons of features, on the screens to which they point.
+class FeatureLessons : public HomeFixture {
+public:
+    FeatureLessons() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})")) { WaitForLeague(); }
+    static TutorialController& The() { return *TutorialController::Instance(); }
+    // Does what the lesson wants, to its end. Answers the steps that were shown.
+    static void DeclineNotifications() // some lessons end with a question
+    {
+        Seconds(1);
+        Settle();
+        if (TopScreen() == "frontEnd_notification_prompt_r52") GoBack();
+    }
+    static std::string Follow(const std::string& block)
+    {
+        DeclineNotifications();
+        EXPECT_TRUE(The().IsAnyTutorialActive() || The().StartTutorialBlock(block)) << block;
+        std::string steps;
+        for (Ptr<TutorialState> last;
+            Until([&] { return !The().IsAnyTutorialActive() || (The().DisplayedState() && The().DisplayedState() != last); }, 12);) {
+            if (!The().IsAnyTutorialActive()) break;
+            last = The().DisplayedState();
+            steps += last->ID.substr(last->ID.find_last_of('_') + 1) + " ";
+            Seconds(0.8);
+            if (!The().DisplayedState()) continue;
+            Picture(last->ID);
+            if (last->UseFullScreenCollider()) Press("Collider");
+            else Press(last->ObjectList[0]->GetObject().GetPath());
+        }
+        const Ptr<TutorialState> left = TutorialController::GetActiveState();
+        EXPECT_FALSE(left) << "stands at " << (left ? left->ID : "") << " on " << TopScreen();
+        EXPECT_TRUE(The().IsBlockComplete(block)) << block;
+        The().ReleaseCurrentTutorial();
+        DeclineNotifications();
+        EXPECT_FALSE(InputLock::IsLocked()) << block;
+        return steps;
+    }
+};
+
+TEST_F(FeatureLessons, ShowTheHome)
+{
+    EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
+    GoBack();
+    EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
+    GoBack();
+    EXPECT_EQ(Follow("VipR25_VipInActive"), "1 2 3 ");
+    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    EXPECT_EQ(Follow("VipR25_Ambush"), "2 ");
+    Tap("Bar/Home");
+    Tap("Tabs/Roster");
+    EXPECT_EQ(Follow("Shard_Introduce"), "1 2 ");
+}
+
+TEST_F(FeatureLessons, ShowTheFaction)
+{
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    Settle();
+    EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 5 6 ");
+    EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
+    GoBack();
+}
+
+TEST_F(FeatureLessons, ShowAContest)
+{
+    The().CompleteBlock("NewContestR44");
+    TutorialDataManager::Instance().ResetBlockCompletion(TutorialDataManager::Instance().GetBlock("NewContestR44"));
+    Tap("/BottomMenuController/Bar/Tabs/Contests");
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
+    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step10 Step11 ");
+}
