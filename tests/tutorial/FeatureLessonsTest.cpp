@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 
+#include "net/ICMPMessageType.h"
 #include "tests/app/HomeFixture.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
@@ -48,6 +49,13 @@ public:
 
 TEST_F(FeatureLessons, ShowTheHome)
 {
+    EXPECT_FALSE(The().StartTutorialBlock("NewPlayerLeagueR42")) << "the league has nothing to give yet";
+    const Value won = ValueMap{{"point", 10}, {"claimed", false}}; // matches
+    server.player["league"]["objectives"].Set("O3", won);
+    server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_objective", ValueMap{{"O3", won}}}}});
+    Seconds(1);
+    EXPECT_EQ(Follow("NewPlayerLeagueR42"), "HomeScreen LeagueScreen TapLeagueObject ");
+    GoBack();
     EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
     GoBack();
     EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
