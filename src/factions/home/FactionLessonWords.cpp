@@ -77,6 +77,12 @@ static const LessonActions s_outings{
 
 // ---- The arena
 
+static bool IsInvasionShown()
+{
+    const Ref<FactionInvasionManager_R28>& invasion = FactionInvasionManager_R28::Instance();
+    return invasion && invasion->isInvasionActive();
+}
+
 static Routine PointAtLineUp(Ref<FactionLessons> lessons)
 {
     const Ptr<TutorialState> state = FactionLessons::GetActiveState();
@@ -87,13 +93,13 @@ static Routine PointAtLineUp(Ref<FactionLessons> lessons)
 }
 
 static const LessonActions s_arena{
-    {"FactionR23_Arena_ViewFeud", [](FactionLessons& lessons, Words) { Point(lessons, "Arena/Feud/Open/Foot/Go"); }},
+    {"FactionR23_Arena_ViewFeud",
+        [](FactionLessons& lessons, Words) {
+            if (IsInvasionShown()) MoveHome(0); // the feud stands below it
+            Point(lessons, "Feud/Open/Foot/Go");
+        }},
     {"R28_SetUpState6_FactionFuedTutorial", [](FactionLessons& lessons, Words) { lessons.StartRoutine(PointAtLineUp(&lessons)); }},
 };
 static const LessonConditions s_arenaConditions{
-    {"R28_SkipState4_FactionFuedTutorial",
-        [](Words) {
-            const Ref<FactionInvasionManager_R28>& invasion = FactionInvasionManager_R28::Instance();
-            return !invasion || !invasion->isInvasionActive();
-        }},
+    {"R28_SkipState4_FactionFuedTutorial", [](Words) { return !IsInvasionShown(); }},
 };

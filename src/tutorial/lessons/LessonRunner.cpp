@@ -64,7 +64,7 @@ static void Enter(Lessons& lessons, const Ptr<TutorialState>& state)
     if (!state) return;
 
     CloseOrdinaryPopup();
-    if (ToastController::HasInstance() && ToastController::Instance()->IsShowing()) ToastController::Instance()->Stop();
+    if (ToastController::HasInstance() && ToastController::Instance()->IsShowing()) ToastController::Instance()->R25_HideMessage("");
     lessons.LastEnteredBlock = state->Block;
     game.currentTutorialBlock = Table().GetBlock(state->Block);
     state->Passed = false;
