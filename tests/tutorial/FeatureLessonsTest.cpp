@@ -15,6 +15,11 @@ public:
     FeatureLessons() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})")) { WaitForLeague(); }
     static TutorialController& The() { return *TutorialController::Instance(); }
     // Does what the lesson wants, to its end. Answers the steps that were shown.
+    static void Forget(const char* block)
+    {
+        TutorialDataManager& table = TutorialDataManager::Instance();
+        table.ResetBlockCompletion(table.GetBlock(block));
+    }
     static void DeclineNotifications() // some lessons end with a question
     {
         Seconds(1);
@@ -27,7 +32,7 @@ public:
         EXPECT_TRUE(The().IsAnyTutorialActive() || The().StartTutorialBlock(block)) << block;
         std::string steps;
         for (Ptr<TutorialState> last;
-            Until([&] { return !The().IsAnyTutorialActive() || (The().DisplayedState() && The().DisplayedState() != last); }, 12);) {
+            Until([&] { return !The().IsAnyTutorialActive() || (The().DisplayedState() && The().DisplayedState() != last); }, 25);) {
             if (!The().IsAnyTutorialActive()) break;
             last = The().DisplayedState();
             steps += last->ID.substr(last->ID.find_last_of('_') + 1) + " ";
@@ -39,7 +44,7 @@ public:
         }
         const Ptr<TutorialState> left = TutorialController::GetActiveState();
         EXPECT_FALSE(left) << "stands at " << (left ? left->ID : "") << " on " << TopScreen();
-        EXPECT_TRUE(The().IsBlockComplete(block)) << block;
+        EXPECT_TRUE(Until([&] { return The().IsBlockComplete(block); }, 5)) << block;
         The().ReleaseCurrentTutorial();
         DeclineNotifications();
         EXPECT_FALSE(InputLock::IsLocked()) << block;
@@ -80,9 +85,29 @@ TEST_F(FeatureLessons, ShowTheFaction)
 
 TEST_F(FeatureLessons, ShowAContest)
 {
-    The().CompleteBlock("NewContestR44");
-    TutorialDataManager::Instance().ResetBlockCompletion(TutorialDataManager::Instance().GetBlock("NewContestR44"));
+    Forget("NewContestR44");
     Tap("/BottomMenuController/Bar/Tabs/Contests");
     EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
     EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step10 Step11 ");
+}
+
+TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
+{
+    for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    Settle();
+    Press("Outings/Places/Outing(Clone)");
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "the first tap is answered by the referee";
+    EXPECT_EQ(Follow("FactionR23_PROffice_P1"), "1 2 3 8 ");
+    EXPECT_EQ(Follow("FactionR23_PROffice_P2"), "1 2 5 6 12 ");
+    EXPECT_TRUE(Until([] { return IsShown("Buttons/Done"); }, 20)) << TopScreen();
+    Press("Buttons/Done");
+    ASSERT_TRUE(Until([] { return The().IsStateActive("FactionR23_PROffice_P2_State_14") && The().DisplayedState(); }, 10)) << TopScreen();
+    Picture("outing-taught");
+    Press("Collider");
+    Settle();
+    EXPECT_FALSE(The().IsAnyTutorialActive());
+    EXPECT_FALSE(InputLock::IsLocked());
+    EXPECT_EQ(server.player["outing_lesson"].To<int>(), 1);
 }

@@ -63,16 +63,19 @@ static const LessonActions s_outings{
         [](FactionLessons& lessons, Words) {
             const Ref<BottomMenuController> menu = BottomMenuController::Instance();
             if (menu && menu->mStatus == BottomMenuStatus::Show) menu->HideBottomMenuButtons();
-            Point(lessons, "Outings/1");
+            Point(lessons, "Outings/Places/Outing(Clone)");
         }},
     {"FactionR23_PROffice_Tut3",
         [](FactionLessons& lessons, Words) {
             LetHomeScroll(true);
-            Shade(lessons, "MissionInfo");
+            Shade(lessons, "Panel/Content/Rewards");
         }},
     {"FactionR23_PROffice_Tut8", [](FactionLessons& lessons, Words) { Point(lessons, "Buttons/Join"); }},
+    {"FactionR23_PROffice_Part2_Tut1", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Outing"); }},
+    {"FactionR23_PROffice_Part2_Tut2", [](FactionLessons& lessons, Words) { Point(lessons, "Foot/Mission/Best"); }},
     {"FactionR23_PROffice_Part2_Tut5", [](FactionLessons& lessons, Words) { Point(lessons, "Foot/Mission/Join"); }},
     {"FactionR23_PROffice_Part2_Tut9", [](FactionLessons& lessons, Words) { Point(lessons, "Buttons/Rush"); }},
+    {"FactionR23_PROffice_Part2_Tut12", [](FactionLessons& lessons, Words) { Point(lessons, "Outings/Places/Outing(Clone)"); }},
 };
 
 // ---- The arena
