@@ -1,3 +1,5 @@
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
@@ -12,7 +14,11 @@
 // Lessons of features, on the screens to which they point.
 class FeatureLessons : public HomeFixture {
 public:
-    FeatureLessons() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})")) { WaitForLeague(); }
+    explicit FeatureLessons(const char* player = R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})")
+        : HomeFixture(Json::Parse(player))
+    {
+        WaitForLeague();
+    }
     static TutorialController& The() { return *TutorialController::Instance(); }
     // Does what the lesson wants, to its end. Answers the steps that were shown.
     static void Forget(const char* block)
@@ -52,7 +58,7 @@ public:
     }
 };
 
-TEST_F(FeatureLessons, ShowTheHome)
+TEST_F(FeatureLessons, ShowTheLeague)
 {
     EXPECT_FALSE(The().StartTutorialBlock("NewPlayerLeagueR42")) << "the league has nothing to give yet";
     const Value won = ValueMap{{"point", 10}, {"claimed", false}}; // matches
@@ -64,7 +70,10 @@ TEST_F(FeatureLessons, ShowTheHome)
     EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
     GoBack();
     EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
-    GoBack();
+}
+
+TEST_F(FeatureLessons, ShowWhatElseThereIs)
+{
     EXPECT_EQ(Follow("VipR25_VipInActive"), "1 2 3 ");
     EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
     EXPECT_EQ(Follow("VipR25_Ambush"), "2 ");
@@ -110,4 +119,17 @@ TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
     EXPECT_FALSE(The().IsAnyTutorialActive());
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_EQ(server.player["outing_lesson"].To<int>(), 1);
+}
+
+struct FlagLesson : FeatureLessons {
+    FlagLesson() : FeatureLessons(R"({"flags": {}, "flag_slots": []})") {}
+};
+TEST_F(FlagLesson, GivesThePlayerHisFirstFlag)
+{
+    const int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
+    Forget("PerkR24");
+    Tap("Tabs/Roster");
+    EXPECT_EQ(Follow("PerkR24"), "Step1 Step2 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
+    EXPECT_EQ(server.player["flag_slots"][0]["equip"].Text(), "Flag_Towel");
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }
