@@ -122,7 +122,7 @@ TEST_F(FeudRoadTest, KeepsTheLineUp)
             Tap("Buttons/Save");
         } else {
             GoBack();
-            EXPECT_EQ(TopScreen(), "frontEnd_factionFeud");
+            EXPECT_EQ(TopScreen(), "frontEnd_factionfeud_modals");
             Picture("line-up-leave");
             Tap("Buttons/Go");
         }
