@@ -1,3 +1,4 @@
+#include "app/assets/LKAssetBundleDownloader.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
@@ -6,6 +7,8 @@
 
 #include "net/ICMPMessageType.h"
 #include "tests/app/HomeFixture.h"
+#include "tutorial/lessons/LessonWords.h"
+#include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "tutorial/TutorialObject.h"
@@ -132,4 +135,22 @@ TEST_F(FlagLesson, GivesThePlayerHisFirstFlag)
     EXPECT_EQ(Follow("PerkR24"), "Step1 Step2 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
     EXPECT_EQ(server.player["flag_slots"][0]["equip"].Text(), "Flag_Towel");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+}
+
+// ---- The rest of the game is downloaded behind the first steps
+
+struct DownloadGate : HomeFixture {};
+
+TEST_F(DownloadGate, LeadsHomeOnceAllIsThere)
+{
+    TutorialController& gate = *TutorialController::Instance();
+    Event<>& done = LKAssetBundleDownloader::onDownloadFullAssetBundleDone;
+    NewbieModularFTUEController::Instance()->downloadFullAssetBundle = true;
+    for (int i = 0; i < 2; ++i) LessonWords::Do(gate, "ErrorCaculateAssetBundleDownloadSize"); // a hasty second try
+    ASSERT_TRUE(Until([&] { return done.HasListeners(); }, 20));
+    const Ref<TutorialController> before = &gate;
+    done();
+    EXPECT_FALSE(done.HasListeners()) << "it leads home once";
+    EXPECT_FALSE(NewbieModularFTUEController::Instance()->downloadFullAssetBundle);
+    EXPECT_TRUE(Until([&] { return !before && TopScreen() == "frontEnd_main_menu_root"; }, 60)) << TopScreen();
 }

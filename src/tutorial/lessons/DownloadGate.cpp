@@ -1,5 +1,6 @@
 // The rest of the game comes during the first steps or right behind them. Whoever goes on before it is there waits here.
 #include "app/assets/DownloadPromptManager_R33.h"
+#include "app/assets/FullBundleDownload.h"
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXSmartBundle.h"
@@ -86,13 +87,19 @@ static Routine Prepare(Ref<Gate> gate)
             ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY") + "\n", Bind(gate.get(), PrepareAnew), ZQXLocalization::Get("!!Btn_Retry"));
         co_return;
     }
-    downloader->isDownloadFullAssetBundleInBackground = false;
+    const bool isRunning = std::exchange(downloader->isDownloadFullAssetBundleInBackground, false);
     const bool isWanted = NewbieModularFTUEController::HasInstance() && NewbieModularFTUEController::Instance()->downloadFullAssetBundle;
     if (!isWanted) {
         LeadHome(*gate);
         co_return;
     }
-    AskFirst(*gate, true);
+    using Prompt = DownloadPromptManager_R33;
+    const Ref<FullBundleDownload> download = downloader->GetComponent<FullBundleDownload>();
+    if (!isRunning && download && Prompt::IsShowPopup(download->TotalSize()) && Prompt::HasInstance()) {
+        AskFirst(*gate, true);
+        Prompt::Instance()->ShowPopup(download->TotalSize());
+        co_return;
+    }
     Await(*gate, true);
     downloader->ShowDownloadAssetLoaderUI();
 }
