@@ -54,7 +54,7 @@ void Login(Call& call)
         {"user_id", player["id"]},
         {"is_new", beginner},
         {"auth_method", AuthMethodOf(call.Text("alias"))},
-        {"user_from", 0},
+        {"user_from", 58}, // the release with which he has begun
         {"newbie_status", newbie},
         {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
                     {"ReactivationReward", int(IsPresentWaiting(call))}}},

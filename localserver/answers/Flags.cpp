@@ -133,6 +133,19 @@ void BuySlot(Call& call)
     call.Send(Message::UNLOCK_FLAG_SLOT, ValueMap{{"slot_id", row["ID"]}});
 }
 
+// What the lesson has shown with borrowed things becomes the player's. The game has taken their prices by itself, and hears now that
+// they were a gift.
+void EndLesson(Call& call)
+{
+    constexpr const char *kSlot = "FlagSlot_1", *kFlag = "Flag_Towel";
+    if (!FindSlot(call, kSlot) && !call.player["flags"].Contains(kFlag)) {
+        call.player["flag_slots"].List().push_back(ValueMap{{"slot_id", kSlot}, {"equip", kFlag}});
+        call.player["flags"].Set(kFlag, ValueMap{{"Level", 1}, {"STime", kNoTime}, {"ETime", kNoTime}});
+    }
+    call.Send(Message::FINISH_FLAG_TUTORIAL);
+    call.Give("SoftCurrency", 0);
+}
+
 const Answer kAnswers[] = {
     {"POST lk_userdata/get_player_state_r43/", ListFlags},
     {"POST flag/purchase/", BuyFlag},
@@ -140,7 +153,7 @@ const Answer kAnswers[] = {
     {"POST flag/upgrade/", UpgradeFlag},
     {"POST flag/equip/", HoistFlag},
     {"POST flag/unequip/", ClearSlot},
-    {"POST flag/finish_tutorial/", [](Call& call) { call.Send(Message::FINISH_FLAG_TUTORIAL); }},
+    {"POST flag/finish_tutorial/", EndLesson},
     {"POST lk_versus/battle/set_versus_flags/",
         [](Call& call) {
             call.player.Set("versus_flags", call.Json("flags"));

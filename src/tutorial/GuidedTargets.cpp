@@ -158,8 +158,10 @@ Ref<SceneObject> GuidedTarget::Find()
 {
     constexpr double kAgain = 0.25; // s: a screen that comes may have another of that name
     const bool isThere = m_object && m_object->IsActive();
-    if (!m_name.empty() && Clock::Real() >= m_next) {
+    const bool isRenamed = isThere && m_object->GetName() != m_nameThen; // a list shows something else in that cell
+    if (!m_name.empty() && (Clock::Real() >= m_next || isRenamed)) {
         m_object = FindGuidedTarget(m_name);
+        m_nameThen = m_object ? m_object->GetName() : "";
         m_next = Clock::Real() + (m_object ? kAgain : 0);
         return m_object;
     }

@@ -30,7 +30,7 @@ public:
     Ref<SceneObject> Find();
 
 private:
-    std::string m_name;
+    std::string m_name, m_nameThen; // as it was asked for, and the object's own when it was found
     Ref<SceneObject> m_object;
     double m_next = 0; // real time
 };

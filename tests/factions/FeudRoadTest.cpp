@@ -22,6 +22,8 @@
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialState.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 
@@ -52,6 +54,24 @@ public:
         return Until([&] { return TopScreen() == screen; }, seconds);
     }
 };
+
+// The referee leads from the clubhouse into the feud.
+TEST_F(FeudRoadTest, SLOW_IsShownToWhoDoesNotKnowFeuds)
+{
+    Begin("StartTime");
+    Tap("Tabs/Missions");
+    TutorialController& lessons = *TutorialController::Instance();
+    ASSERT_TRUE(lessons.StartTutorialBlock("FactionR23_Arena"));
+    for (const char* target : {"Tabs/Arena", "Feud/Open/Foot/Go", "Collider"}) {
+        ASSERT_TRUE(Until([&] { return bool(lessons.DisplayedState()); }, 15)) << target << " " << TopScreen();
+        Seconds(2);
+        Picture("lesson-feud");
+        Press(target);
+    }
+    EXPECT_TRUE(Until([&] { return !lessons.IsAnyTutorialActive(); }, 5));
+    EXPECT_TRUE(lessons.IsBlockComplete("FactionR23_Arena"));
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud");
+}
 
 // Rules, the team, the search, a rival, one of his superstars, a fight and back.
 TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)

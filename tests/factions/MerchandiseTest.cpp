@@ -7,10 +7,12 @@
 #include "engine/scene/Find.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/MerchStoreItemController.h"
+#include "gacha/GrabBagModalScript.h"
 #include "localserver/Answers.h"
 #include "store/shops/FactionShopController_r47.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 using Tag = FactionMerchItemData::TagType;
 
@@ -82,6 +84,31 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_grabbag/open_bag/") == 1 && Own("GymBagToken") == bags; }, 5));
     EXPECT_EQ(Own("HardCurrency"), cash - 25);
     EXPECT_EQ(Own("R47_FactionCurrency"), 10);
+}
+
+// The screen of the bag sells it, too.
+TEST_F(MerchandiseTest, CanBeLookedIntoFirst)
+{
+    EnterShop();
+    const int64_t coins = Own("R47_FactionCurrency");
+    Choose(2);
+    Press("Buttons/Look");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 10)) << TopScreen();
+    Settle();
+    Picture("merch-inside");
+    for (int press = 0; press < 2; ++press) Press("Buttons/Merch"); // a hasty second one
+    const auto isRevealed = [] { return UIManager::Instance()->GetScreen<GrabBagModalScript>()->IsRevealing(); };
+    EXPECT_TRUE(Until(isRevealed, 10));
+    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 90);
+    EXPECT_EQ(server.CountRequests("lk_enterprise/buy_user_item/"), 1);
+    EXPECT_TRUE(Until(
+        [] {
+            if (IsShown("Stage/Continue")) Press("Stage/Continue");
+            return TopScreen() == "frontEnd_faction_shops_r47";
+        },
+        60))
+        << TopScreen();
+    EXPECT_FALSE(InputLock::IsLocked());
 }
 
 TEST_F(MerchandiseTest, IsTakenAwayInTime)

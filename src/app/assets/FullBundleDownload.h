@@ -9,7 +9,8 @@ class FullBundleDownload : public Component {
     COMPONENT(FullBundleDownload, Component)
 public:
     static bool AreMainBundlesCached();
-    Task<bool> MeasureSizes(); // true when the server did not tell the size of a main bundle
+    int64_t TotalSize() const { return totalDownloadSize; } // once measured
+    Task<bool> MeasureSizes();                              // true when the server did not tell the size of a main bundle
     Routine Run();
     bool IsDone() const { return loadCount >= 1 && doneCount >= loadCount; }
 

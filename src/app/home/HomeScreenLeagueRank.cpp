@@ -64,6 +64,11 @@ void HomeScreenLeagueRank::Refresh()
         Badge->SetActive(BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::League, "League"));
 }
 
+static void OpenLeagueHub()
+{
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::LeagueHub, New<ScreenInfo>(ScreenInfo{{"tabOpenIndex", 1}}));
+}
+
 void HomeScreenLeagueRank::OnClickLeagueRankButton()
 {
     const Ref<TutorialController>& tutorial = TutorialController::Instance();
@@ -72,11 +77,15 @@ void HomeScreenLeagueRank::OnClickLeagueRankButton()
         StartRoutine(LetTutorialBegin());
         return;
     }
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::LeagueHub, New<ScreenInfo>(ScreenInfo{{"tabOpenIndex", 1}}));
+    OpenLeagueHub();
 }
 
+// It waits until there is something to claim; until then the player may look for himself.
 Routine HomeScreenLeagueRank::LetTutorialBegin()
 {
-    const InputLock::Hold lock;
-    co_await Seconds(1);
+    {
+        const InputLock::Hold lock;
+        co_await Seconds(1);
+    }
+    if (!TutorialController::IsTeaching()) OpenLeagueHub();
 }

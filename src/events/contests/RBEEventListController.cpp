@@ -6,6 +6,7 @@
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/core/Sort.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/ScrollView.h"
 #include "events/contests/ContestAccess.h"
 #include "events/contests/ContestRow.h"
@@ -15,6 +16,7 @@
 #include "events/contests/RBEUser.h"
 #include "events/SeasonEvents.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialObject.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -100,7 +102,11 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
 {
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     List<Ptr<ScrollerDataBase>> rows;
-    for (const Ptr<RBEEventData>& event : GetListRBEShowInContest()) {
+    const List<Ptr<RBEEventData>> events = GetListRBEShowInContest();
+    const bool teaches =
+        NeedShowRBETutorital() && !events.empty() && events[0]->HasFeeder() && events[0]->EventStatus() == RBE_STATUS::RUNING;
+    m_taughtEvent = teaches ? events[0] : nullptr;
+    for (const Ptr<RBEEventData>& event : events) {
         const bool isUpcoming = event->EventStatus() == RBE_STATUS::UPCOMING;
         const bool isNew = badges && badges->CheckBadgeRBEBanner(*event);
         rows.Add(New<ContestRow>(
@@ -131,10 +137,14 @@ Ref<RBEEventTile_R44> RBEEventListController::GetEventTileR44(std::string_view e
 
 void RBEEventListController::NoteWrapper(const Ref<RBEEventTile_R44>& tile)
 {
-    const Ptr<RBEEventData>& event = tile->EventData();
-    if (firstWrapper || !NeedShowRBETutorital() || !event->HasFeeder() || event->EventStatus() != RBE_STATUS::RUNING) return;
-    firstWrapper = tile;
-    tile->GetObject().SetName("UI_RBE_Tile_R44_Running_Wrapper");
+    const bool isWrapper = tile->EventData() == m_taughtEvent;
+    tile->GetObject().SetName(isWrapper ? "UI_RBE_Tile_R44_Running_Wrapper" : "frontEnd_rbe_runing_tile");
+    if (isWrapper) {
+        firstWrapper = tile;
+        return;
+    }
+    if (firstWrapper == tile) firstWrapper = nullptr; // the list was filled anew, and this cell shows another contest
+    if (const Ref<TutorialObject> target = tile->GetComponent<TutorialObject>()) DestroySoon(target);
 }
 
 bool RBEEventListController::TriggerNewContestTutorial()

@@ -32,4 +32,5 @@ private:
     bool TriggerNewContestTutorial();
 
     Ref<RBEEventTile_R44> firstWrapper; // which a newcomer's lesson points at
+    Ptr<RBEEventData> m_taughtEvent;    // at the top; none once the player knows contests
 };

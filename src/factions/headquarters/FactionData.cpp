@@ -4,6 +4,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "engine/core/Guard.h"
 #include "engine/core/NotBuilt.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/FactionEvents.h"
@@ -42,7 +43,8 @@ void FactionData::LoadFromDict(const Value& record)
     PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", credit);
     if (const Value inventory = TFUtils::TryLoadDict(record, "inventory"); inventory.IsMap())
         playerFactionInventorydata.LoadFromDict(inventory);
-    if (const Value store = TFUtils::TryLoadDict(record, "merch_store"); store.IsMap()) PlayerFactionMerchStoreData.LoadFromDict(store);
+    if (const Value store = TFUtils::TryLoadDict(record, "merch_store"); store.IsMap()) // the rest counts without it
+        Guarded("the faction's merchandise", [&] { PlayerFactionMerchStoreData.LoadFromDict(store); });
     if (TFUtils::LoadInt(record, "claimed_tutorial_reward", 0) == 1) SkipLessonsOfOutings();
     UpdateFromDict(record);
 }

@@ -56,6 +56,8 @@ public:
     void FocusOnExpedition();
     void FocusOnSoloQuest();
     void FocusOnGroupQuest();
+    void LetScroll(bool may);
+    Routine ScrollTo(float height); // 1: the top
 
     // ---- FactionOldCoins
     bool ConvertOldCredit();

@@ -1,4 +1,6 @@
 // FactionHomeController_r47: the ways that others point to what stands there.
+#include "core/InputLock.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
@@ -24,4 +26,13 @@ Routine FactionHomeController_r47::FocusOn(std::string part)
     const float above = content.GetLocalCorners().topLeft.y - content.ToLocal(target->GetRectTransform().GetWorldCorners().topLeft).y;
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1 - std::clamp(above / hidden, 0.f, 1.f));
+}
+
+// ---- For lessons
+
+void FactionHomeController_r47::LetScroll(bool may) { ScrollRect->SetComponentEnabled(may); }
+Routine FactionHomeController_r47::ScrollTo(float height)
+{
+    const InputLock::Hold lock;
+    co_await Tween::Scroll(ScrollRect, {0, height}, 1);
 }

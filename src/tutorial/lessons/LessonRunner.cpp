@@ -64,7 +64,7 @@ static void Enter(Lessons& lessons, const Ptr<TutorialState>& state)
     if (!state) return;
 
     CloseOrdinaryPopup();
-    if (ToastController::HasInstance() && ToastController::Instance()->IsShowing()) ToastController::Instance()->Stop();
+    if (ToastController::HasInstance() && ToastController::Instance()->IsShowing()) ToastController::Instance()->R25_HideMessage("");
     lessons.LastEnteredBlock = state->Block;
     game.currentTutorialBlock = Table().GetBlock(state->Block);
     state->Passed = false;
@@ -360,6 +360,11 @@ void Lessons::OnFrame()
         if (LessonWords::Ask(condition) != Answer::No) return AdvanceTutorialState();
     if (state->Passed) return;
 
+    const auto isThere = [](const Ref<TutorialObject>& target) { return bool(target); };
+    if (course->displayed == state && !state->ObjectList.empty() && !state->ObjectList.Any(isThere)) {
+        state->ObjectList.clear(); // a list was filled anew: the target has come back as another object
+        course->displayed = nullptr;
+    }
     if (course->displayed == state) {
         constexpr float kSettling = 0.3f; // s, in which more buttons may come
         step.shown += Clock::UnscaledDelta();

@@ -182,7 +182,8 @@ static Found FindByKind(const TutorialState& state, LessonStep& step)
     step.nextLook = Clock::Real() + kEvery;
     for (const auto& finder : kFinders)
         if (finder.kind == state.Target) step.hand = HandFromText(IdOf(state, finder.handPlace));
-    return LessonTargets::Find(state);
+    const Found target = LessonTargets::Find(state);
+    return target ? ButtonOf(target) : nullptr;
 }
 
 void LessonTargets::Attach(const TutorialState& state, LessonStep& step)

@@ -1,0 +1,26 @@
+// What lessons about VIP ask for and do.
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "tutorial/lessons/LessonWords.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialEvent.h"
+
+static const LessonActions s_vipActions{
+    {"VipR25_StartVipActive", [](TutorialController& lessons, const std::string&) { lessons.StartTutorial("VipR25_VipActive_State_1"); }},
+    {"VipR25_HideClonePointer", [](TutorialController& lessons, const std::string&) { lessons.SetHandVisible(false); }},
+    {"VipR25_ShowVipPromotionBar", [](TutorialController&, const std::string&) { TutorialEvent::onShowVipPromotionBar(true); }},
+    {"VipR25_FinishVipActiveTutorial",
+        [](TutorialController& lessons, const std::string&) {
+            lessons.CompleteBlock("VipR25_VipActive");
+            TutorialEvent::onFinishVipR25Tutorial();
+        }},
+    {"VipR25_FinishInActiveTutorial",
+        [](TutorialController& lessons, const std::string&) {
+            lessons.CompleteBlock("VipR25_VipInActive");
+            TutorialEvent::onFinishVipR25Tutorial();
+        }},
+    {"VipR25_FinishAmbushTutorial", [](TutorialController& lessons, const std::string&) { lessons.CompleteBlock("VipR25_Ambush"); }},
+};
+static const LessonConditions s_vipConditions{
+    {"VipR25_IsSubscriber", [](const std::string&) { return PlayerInfoScript::Player().isSubscriber(); }},
+};

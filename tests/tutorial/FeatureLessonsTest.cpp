@@ -1,0 +1,156 @@
+#include "app/assets/LKAssetBundleDownloader.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+
+#include "net/ICMPMessageType.h"
+#include "tests/app/HomeFixture.h"
+#include "tutorial/lessons/LessonWords.h"
+#include "tutorial/NewbieModularFTUEController.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
+#include "tutorial/TutorialObject.h"
+#include "ui/stack/UIManager.h"
+
+// Lessons of features, on the screens to which they point.
+class FeatureLessons : public HomeFixture {
+public:
+    explicit FeatureLessons(const char* player = R"({"faction": {"syndicate_id": "faction-7", "role": "Recruit"}})")
+        : HomeFixture(Json::Parse(player))
+    {
+        WaitForLeague();
+    }
+    static TutorialController& The() { return *TutorialController::Instance(); }
+    // Does what the lesson wants, to its end. Answers the steps that were shown.
+    static void Forget(const char* block)
+    {
+        TutorialDataManager& table = TutorialDataManager::Instance();
+        table.ResetBlockCompletion(table.GetBlock(block));
+    }
+    static void DeclineNotifications() // some lessons end with a question
+    {
+        Seconds(1);
+        Settle();
+        if (TopScreen() == "frontEnd_notification_prompt_r52") GoBack();
+    }
+    static std::string Follow(const std::string& block)
+    {
+        DeclineNotifications();
+        EXPECT_TRUE(The().IsAnyTutorialActive() || The().StartTutorialBlock(block)) << block;
+        std::string steps;
+        for (Ptr<TutorialState> last;
+            Until([&] { return !The().IsAnyTutorialActive() || (The().DisplayedState() && The().DisplayedState() != last); }, 25);) {
+            if (!The().IsAnyTutorialActive()) break;
+            last = The().DisplayedState();
+            steps += last->ID.substr(last->ID.find_last_of('_') + 1) + " ";
+            Seconds(0.8);
+            if (!The().DisplayedState()) continue;
+            Picture(last->ID);
+            if (last->UseFullScreenCollider()) Press("Collider");
+            else Press(last->ObjectList[0]->GetObject().GetPath());
+        }
+        const Ptr<TutorialState> left = TutorialController::GetActiveState();
+        EXPECT_FALSE(left) << "stands at " << (left ? left->ID : "") << " on " << TopScreen();
+        EXPECT_TRUE(Until([&] { return The().IsBlockComplete(block); }, 5)) << block;
+        The().ReleaseCurrentTutorial();
+        DeclineNotifications();
+        EXPECT_FALSE(InputLock::IsLocked()) << block;
+        return steps;
+    }
+};
+
+TEST_F(FeatureLessons, ShowTheLeague)
+{
+    EXPECT_FALSE(The().StartTutorialBlock("NewPlayerLeagueR42")) << "the league has nothing to give yet";
+    const Value won = ValueMap{{"point", 10}, {"claimed", false}}; // matches
+    server.player["league"]["objectives"].Set("O3", won);
+    server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_objective", ValueMap{{"O3", won}}}}});
+    Seconds(1);
+    EXPECT_EQ(Follow("NewPlayerLeagueR42"), "HomeScreen LeagueScreen TapLeagueObject ");
+    GoBack();
+    EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
+    GoBack();
+    EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
+}
+
+TEST_F(FeatureLessons, ShowWhatElseThereIs)
+{
+    EXPECT_EQ(Follow("VipR25_VipInActive"), "1 2 3 ");
+    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    EXPECT_EQ(Follow("VipR25_Ambush"), "2 ");
+    Tap("Bar/Home");
+    Tap("Tabs/Roster");
+    EXPECT_EQ(Follow("Shard_Introduce"), "1 2 ");
+}
+
+TEST_F(FeatureLessons, ShowTheFaction)
+{
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    Settle();
+    EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 5 6 ");
+    EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
+    GoBack();
+}
+
+TEST_F(FeatureLessons, ShowAContest)
+{
+    Forget("NewContestR44");
+    Tap("/BottomMenuController/Bar/Tabs/Contests");
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
+    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step10 Step11 ");
+}
+
+TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
+{
+    for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    Settle();
+    Press("Outings/Places/Outing(Clone)");
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "the first tap is answered by the referee";
+    EXPECT_EQ(Follow("FactionR23_PROffice_P1"), "1 2 3 8 ");
+    EXPECT_EQ(Follow("FactionR23_PROffice_P2"), "1 2 5 6 12 ");
+    EXPECT_TRUE(Until([] { return IsShown("Buttons/Done"); }, 20)) << TopScreen();
+    Press("Buttons/Done");
+    ASSERT_TRUE(Until([] { return The().IsStateActive("FactionR23_PROffice_P2_State_14") && The().DisplayedState(); }, 10)) << TopScreen();
+    Picture("outing-taught");
+    Press("Collider");
+    Settle();
+    EXPECT_FALSE(The().IsAnyTutorialActive());
+    EXPECT_FALSE(InputLock::IsLocked());
+    EXPECT_EQ(server.player["outing_lesson"].To<int>(), 1);
+}
+
+struct FlagLesson : FeatureLessons {
+    FlagLesson() : FeatureLessons(R"({"flags": {}, "flag_slots": []})") {}
+};
+TEST_F(FlagLesson, GivesThePlayerHisFirstFlag)
+{
+    const int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
+    Forget("PerkR24");
+    Tap("Tabs/Roster");
+    EXPECT_EQ(Follow("PerkR24"), "Step1 Step2 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
+    EXPECT_EQ(server.player["flag_slots"][0]["equip"].Text(), "Flag_Towel");
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
+}
+
+// ---- The rest of the game is downloaded behind the first steps
+
+struct DownloadGate : HomeFixture {};
+
+TEST_F(DownloadGate, LeadsHomeOnceAllIsThere)
+{
+    TutorialController& gate = *TutorialController::Instance();
+    Event<>& done = LKAssetBundleDownloader::onDownloadFullAssetBundleDone;
+    NewbieModularFTUEController::Instance()->downloadFullAssetBundle = true;
+    for (int i = 0; i < 2; ++i) LessonWords::Do(gate, "ErrorCaculateAssetBundleDownloadSize"); // a hasty second try
+    ASSERT_TRUE(Until([&] { return done.HasListeners(); }, 20));
+    const Ref<TutorialController> before = &gate;
+    done();
+    EXPECT_FALSE(done.HasListeners()) << "it leads home once";
+    EXPECT_FALSE(NewbieModularFTUEController::Instance()->downloadFullAssetBundle);
+    EXPECT_TRUE(Until([&] { return !before && TopScreen() == "frontEnd_main_menu_root"; }, 60)) << TopScreen();
+}
