@@ -5,6 +5,7 @@
 
 Value OutingsOf(Call& call);                   // "pr_office" of the headquarters' record
 int64_t OutingsChangedAt(Call& call);          // seconds since 1970
+bool KnowsOutings(const Call& call);           // the lessons about them are over, or there were none
 void AddOutingNews(Call& call, Value& badges); // what is new there
 
 // The player's faction has done something. A level that begins a new tier waits for the outing into it.
@@ -15,4 +16,5 @@ void TellFaction(Call& call);          // its whole record, once the level has c
 
 // What the faction has gathered for its next tier: an amount for each item, as the headquarters' record lists them.
 void AddToFactionStore(Call& call, const std::string& item, int64_t amount);
+void GatherForNextTier(Call& call, const std::string& source, int64_t rank); // what the table "FactionInventorySource" promises for it
 ValueList FactionStoreOf(const Call& call);

@@ -31,7 +31,8 @@ void Enterprise(Call& call)
         ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
             {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
             {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
-            {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()}, {"claimed_tutorial_reward", 1}});
+            {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()},
+            {"claimed_tutorial_reward", KnowsOutings(call)}});
 }
 
 // Only what has changed since the game last asked.

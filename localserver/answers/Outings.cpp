@@ -396,8 +396,8 @@ void Claim(Call& call)
 void ClaimLesson(Call& call)
 {
     constexpr int64_t kPay = 50;
-    const bool isFirst = AmountIn(call.player, "outing_lesson") == 0;
-    call.player.Set("outing_lesson", 1);
+    const bool isFirst = !KnowsOutings(call);
+    call.player.Set("outing_lesson", true);
     if (isFirst) call.Give("R47_FactionCurrency", kPay);
     call.Send(Message::TUTORIAL_CLAIM_FACTION_MISSION_REWARD,
         ValueMap{{"pr_office", OutingsOf(call)}, {"rewards", ValueList{isFirst ? kPay : 0}}});
@@ -422,6 +422,12 @@ Value OutingsOf(Call& call)
     ValueList missions;
     for (const Outing& outing : PlacesOf(call)) missions.push_back(Describe(call, outing));
     return ValueMap{{"mission_slots", missions}};
+}
+
+bool KnowsOutings(const Call& call)
+{
+    const Value* known = call.player.Find("outing_lesson");
+    return !known || known->To<bool>();
 }
 
 int64_t OutingsChangedAt(Call& call)
@@ -485,6 +491,14 @@ void AddToFactionStore(Call& call, const std::string& item, int64_t amount)
     if (call.player["faction"].IsNull()) return;
     AddTo(StoreOf(call), item, amount);
     call.Send(Message::UPDATE_FACTION_INVENTORY, ValueMap{{"items", FactionStoreOf(call)}});
+}
+void GatherForNextTier(Call& call, const std::string& source, int64_t rank)
+{
+    for (const Value& row : call.content.Table("FactionInventorySource").List()) {
+        if (TextIn(row, "SourceType") != source || rank < Number(row, "ValueMin") || rank > Number(row, "ValueMax")) continue;
+        const List<std::string> items = Split(TextIn(row, "RewardType"), ','), amounts = Split(TextIn(row, "RewardValue"), ',');
+        for (size_t i = 0; i < items.size() && i < amounts.size(); ++i) AddToFactionStore(call, items[i], std::stoll("0" + amounts[i]));
+    }
 }
 ValueList FactionStoreOf(const Call& call)
 {

@@ -9,6 +9,7 @@
 #include "factions/expeditions/FactionPROfficeController.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/expeditions/FactionPROfficeMissionSlotController.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "superstars/model/WrestlerItem.h"
@@ -16,6 +17,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -132,6 +134,38 @@ TEST_F(OutingsTest, TellsAllAboutOneAndHurriesIt)
     EXPECT_LT(Balance("HardCurrency"), cash);
     server.Settle();
     EXPECT_EQ(Balance("HardCurrency"), server.player["currencies"]["HardCurrency"].To<int64_t>()) << "paid once";
+}
+
+// The first one is the player's own: others come along only once he has learned how it goes.
+TEST_F(OutingsTest, BeginWithOneThatIsExplained)
+{
+    const TableRows lessons("TutorialDataManager",
+        R"([{"State": "Go", "Block": "FactionR23_PROffice_P2", "ShouldStartFunctionCall": "IsNobodyKnown", "Target": "Floating"},
+            {"State": "FactionR23_PROffice_P2_State_12", "Target": "Floating"},
+            {"State": "FactionR23_PROffice_P2_State_14", "Target": "Floating", "EndState": true}])");
+    ShipSampleTables(); // for those that are read later
+    server.player.Set("outing_lesson", false);
+    Multiplayer::GetPlayerFaction()->Execute();
+    Seconds(3);
+    for (size_t i = 0; i < 4; ++i) EXPECT_EQ(Place(i).State, i == 0 ? Idle : Locked);
+    PressPlace(0);
+    Tap("Panel/Buttons/Join");
+    const Ref<RosterInventoryController> roster = UIManager::Instance()->GetScreen<RosterInventoryController>();
+    roster->OnClickAutoFill();
+    roster->OnClickJoinUpdate();
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_EQ(server.CountRequests("lk_enterprise/join_mission/"), 0);
+    EXPECT_TRUE(Until([] { return Place(0).State == Returned; }, 30));
+    EXPECT_TRUE(TutorialController::Instance()->IsStateActive("FactionR23_PROffice_P2_State_12"));
+    TutorialController::Instance()->StopTutorial();
+    PressPlace(0);
+    EXPECT_TRUE(Until([] { return IsShown("Panel/Buttons/Done"); }, 20));
+    Press("Panel/Buttons/Done");
+    Seconds(3);
+    EXPECT_EQ(Place(0).missionData()->ID, "15");
+    EXPECT_EQ(Place(1).State, Idle);
+    EXPECT_TRUE(TutorialController::Instance()->IsStateActive("FactionR23_PROffice_P2_State_14"));
+    TutorialController::Instance()->ReleaseCurrentTutorial();
 }
 
 // ---- The rules, without a server
