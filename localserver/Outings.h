@@ -5,7 +5,6 @@
 
 Value OutingsOf(Call& call);                   // "pr_office" of the headquarters' record
 int64_t OutingsChangedAt(Call& call);          // seconds since 1970
-bool KnowsOutings(const Call& call);           // the lessons about them are over, or there were none
 void AddOutingNews(Call& call, Value& badges); // what is new there
 
 // The player's faction has done something. A level that begins a new tier waits for the outing into it.

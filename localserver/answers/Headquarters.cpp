@@ -32,7 +32,7 @@ void Enterprise(Call& call)
             {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
             {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
             {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()},
-            {"claimed_tutorial_reward", KnowsOutings(call)}});
+            {"claimed_tutorial_reward", AmountIn(call.player, "outing_lesson")}});
 }
 
 // Only what has changed since the game last asked.

@@ -396,8 +396,8 @@ void Claim(Call& call)
 void ClaimLesson(Call& call)
 {
     constexpr int64_t kPay = 50;
-    const bool isFirst = !KnowsOutings(call);
-    call.player.Set("outing_lesson", true);
+    const bool isFirst = AmountIn(call.player, "outing_lesson") == 0;
+    call.player.Set("outing_lesson", 1);
     if (isFirst) call.Give("R47_FactionCurrency", kPay);
     call.Send(Message::TUTORIAL_CLAIM_FACTION_MISSION_REWARD,
         ValueMap{{"pr_office", OutingsOf(call)}, {"rewards", ValueList{isFirst ? kPay : 0}}});
@@ -422,12 +422,6 @@ Value OutingsOf(Call& call)
     ValueList missions;
     for (const Outing& outing : PlacesOf(call)) missions.push_back(Describe(call, outing));
     return ValueMap{{"mission_slots", missions}};
-}
-
-bool KnowsOutings(const Call& call)
-{
-    const Value* known = call.player.Find("outing_lesson");
-    return !known || known->To<bool>();
 }
 
 int64_t OutingsChangedAt(Call& call)

@@ -9,6 +9,7 @@
 #include "factions/expeditions/FactionPROfficeController.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/expeditions/FactionPROfficeMissionSlotController.h"
+#include "factions/expeditions/PROfficeXPTableData.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
@@ -32,8 +33,9 @@ static Value MemberWithOutings()
     ValueList outings;
     for (int mission : {15, 8, 13})
         outings.push_back(ValueMap{{"mission", mission}, {"opened", now}, {"moves", ValueList()}, {"ss_ids", ValueList()}});
-    return ValueMap{{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
-                                    {"outings", outings}, {"store", ValueMap{{"FactionUpgradeToken_Common", 12}}}}}};
+    return ValueMap{{"outing_lesson", 1},
+        {"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
+                        {"outings", outings}, {"store", ValueMap{{"FactionUpgradeToken_Common", 12}}}}}};
 }
 
 class OutingsTest : public HomeFixture {
@@ -144,7 +146,7 @@ TEST_F(OutingsTest, BeginWithOneThatIsExplained)
             {"State": "FactionR23_PROffice_P2_State_12", "Target": "Floating"},
             {"State": "FactionR23_PROffice_P2_State_14", "Target": "Floating", "EndState": true}])");
     ShipSampleTables(); // for those that are read later
-    server.player.Set("outing_lesson", false);
+    server.player.Set("outing_lesson", 0);
     Multiplayer::GetPlayerFaction()->Execute();
     Seconds(3);
     for (size_t i = 0; i < 4; ++i) EXPECT_EQ(Place(i).State, i == 0 ? Idle : Locked);
@@ -277,4 +279,11 @@ TEST_F(OutingRules, SuperstarsClimbTheStepsOfABonusInOrder)
     const auto a = with(900), b = with(700), c = with(400);
     EXPECT_EQ(bonuses.GetBo(1)->GetAutorFillWrestlers({c, b, a}), (List<Ptr<WrestlerItem>>{a, b}));
     EXPECT_EQ(bonuses.GetBo(2)->GetAutorFillWrestlers({c, b, a}), (List<Ptr<WrestlerItem>>{a})) << "a sum is no number of superstars";
+}
+
+TEST_F(OutingRules, TheOldOfficeHasLevels)
+{
+    const TableRows rows("PROfficeXPTableDataManager", R"([{"XP": 10}, {"XP": 30}])");
+    for (const auto& [level, xp] : {std::pair(0, -1), {1, 10}, {2, 30}, {3, -1}})
+        EXPECT_EQ(PROfficeXPTableDataManager::Instance().GetXpToReachLevel(level), xp) << level;
 }
