@@ -15,4 +15,5 @@ void TellFaction(Call& call);          // its whole record, once the level has c
 
 // What the faction has gathered for its next tier: an amount for each item, as the headquarters' record lists them.
 void AddToFactionStore(Call& call, const std::string& item, int64_t amount);
+void GatherForNextTier(Call& call, const std::string& source, int64_t rank); // what the table "FactionInventorySource" promises for it
 ValueList FactionStoreOf(const Call& call);

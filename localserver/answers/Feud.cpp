@@ -3,6 +3,7 @@
 #include "localserver/Answers.h"
 #include "localserver/Feuds.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
@@ -361,6 +362,7 @@ void EndFeud(Call& call, const Value& kept)
     if (const Club club(call.player); !club || club.Id() != kept["faction"].Text()) return kept.Set("rank", 0);
     const int rank = FactionsIn(call, feud, feud.end).OwnRank();
     kept.Set("rank", rank);
+    GatherForNextTier(call, "FactionFeudEnd", rank);
     const Value tier = TierOf(call, feud, rank);
     const bool hasFought = AmountIn(kept, "score") > 0;
     call.player.Set("last_feud", ValueMap{{"id", feud.id}, {"faction", kept["faction"]},

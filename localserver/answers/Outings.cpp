@@ -486,6 +486,14 @@ void AddToFactionStore(Call& call, const std::string& item, int64_t amount)
     AddTo(StoreOf(call), item, amount);
     call.Send(Message::UPDATE_FACTION_INVENTORY, ValueMap{{"items", FactionStoreOf(call)}});
 }
+void GatherForNextTier(Call& call, const std::string& source, int64_t rank)
+{
+    for (const Value& row : call.content.Table("FactionInventorySource").List()) {
+        if (TextIn(row, "SourceType") != source || rank < Number(row, "ValueMin") || rank > Number(row, "ValueMax")) continue;
+        const List<std::string> items = Split(TextIn(row, "RewardType"), ','), amounts = Split(TextIn(row, "RewardValue"), ',');
+        for (size_t i = 0; i < items.size() && i < amounts.size(); ++i) AddToFactionStore(call, items[i], std::stoll("0" + amounts[i]));
+    }
+}
 ValueList FactionStoreOf(const Call& call)
 {
     ValueList items;

@@ -9,6 +9,8 @@
 #include "factions/expeditions/FactionPROfficeController.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/expeditions/FactionPROfficeMissionSlotController.h"
+#include "factions/expeditions/PROfficeXPTableData.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "superstars/model/WrestlerItem.h"
@@ -16,6 +18,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
@@ -30,8 +33,9 @@ static Value MemberWithOutings()
     ValueList outings;
     for (int mission : {15, 8, 13})
         outings.push_back(ValueMap{{"mission", mission}, {"opened", now}, {"moves", ValueList()}, {"ss_ids", ValueList()}});
-    return ValueMap{{"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
-                                    {"outings", outings}, {"store", ValueMap{{"FactionUpgradeToken_Common", 12}}}}}};
+    return ValueMap{{"outing_lesson", 1},
+        {"faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Recruit"}, {"syndicate_level", 4}, {"syndicate_xp", 8000},
+                        {"outings", outings}, {"store", ValueMap{{"FactionUpgradeToken_Common", 12}}}}}};
 }
 
 class OutingsTest : public HomeFixture {
@@ -132,6 +136,38 @@ TEST_F(OutingsTest, TellsAllAboutOneAndHurriesIt)
     EXPECT_LT(Balance("HardCurrency"), cash);
     server.Settle();
     EXPECT_EQ(Balance("HardCurrency"), server.player["currencies"]["HardCurrency"].To<int64_t>()) << "paid once";
+}
+
+// The first one is the player's own: others come along only once he has learned how it goes.
+TEST_F(OutingsTest, BeginWithOneThatIsExplained)
+{
+    const TableRows lessons("TutorialDataManager",
+        R"([{"State": "Go", "Block": "FactionR23_PROffice_P2", "ShouldStartFunctionCall": "IsNobodyKnown", "Target": "Floating"},
+            {"State": "FactionR23_PROffice_P2_State_12", "Target": "Floating"},
+            {"State": "FactionR23_PROffice_P2_State_14", "Target": "Floating", "EndState": true}])");
+    ShipSampleTables(); // for those that are read later
+    server.player.Set("outing_lesson", 0);
+    Multiplayer::GetPlayerFaction()->Execute();
+    Seconds(3);
+    for (size_t i = 0; i < 4; ++i) EXPECT_EQ(Place(i).State, i == 0 ? Idle : Locked);
+    PressPlace(0);
+    Tap("Panel/Buttons/Join");
+    const Ref<RosterInventoryController> roster = UIManager::Instance()->GetScreen<RosterInventoryController>();
+    roster->OnClickAutoFill();
+    roster->OnClickJoinUpdate();
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_EQ(server.CountRequests("lk_enterprise/join_mission/"), 0);
+    EXPECT_TRUE(Until([] { return Place(0).State == Returned; }, 30));
+    EXPECT_TRUE(TutorialController::Instance()->IsStateActive("FactionR23_PROffice_P2_State_12"));
+    TutorialController::Instance()->StopTutorial();
+    PressPlace(0);
+    EXPECT_TRUE(Until([] { return IsShown("Panel/Buttons/Done"); }, 20));
+    Press("Panel/Buttons/Done");
+    Seconds(3);
+    EXPECT_EQ(Place(0).missionData()->ID, "15");
+    EXPECT_EQ(Place(1).State, Idle);
+    EXPECT_TRUE(TutorialController::Instance()->IsStateActive("FactionR23_PROffice_P2_State_14"));
+    TutorialController::Instance()->ReleaseCurrentTutorial();
 }
 
 // ---- The rules, without a server
@@ -243,4 +279,11 @@ TEST_F(OutingRules, SuperstarsClimbTheStepsOfABonusInOrder)
     const auto a = with(900), b = with(700), c = with(400);
     EXPECT_EQ(bonuses.GetBo(1)->GetAutorFillWrestlers({c, b, a}), (List<Ptr<WrestlerItem>>{a, b}));
     EXPECT_EQ(bonuses.GetBo(2)->GetAutorFillWrestlers({c, b, a}), (List<Ptr<WrestlerItem>>{a})) << "a sum is no number of superstars";
+}
+
+TEST_F(OutingRules, TheOldOfficeHasLevels)
+{
+    const TableRows rows("PROfficeXPTableDataManager", R"([{"XP": 10}, {"XP": 30}])");
+    for (const auto& [level, xp] : {std::pair(0, -1), {1, 10}, {2, 30}, {3, -1}})
+        EXPECT_EQ(PROfficeXPTableDataManager::Instance().GetXpToReachLevel(level), xp) << level;
 }

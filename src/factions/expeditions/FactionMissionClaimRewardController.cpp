@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
@@ -43,7 +44,7 @@ DESCRIBE(FactionMissionClaimRewardController)
     FIELDS(lbSumFactionCredit, missionIcon, missionFrame, missionGlowEffect, sumFactionXP, listItemMerchStore, fxpTooltipTarget)
     FIELDS(skipButton, closeButton, merchItemPrefab)
     FIELD(steps).Size<RewardState>();
-    BUTTONS(OnSkipClicked, OnNextAnimationClicked, OnCloseRewardClicked, ShowFXPTooltip)
+    BUTTONS(OnSkipClicked, OnNextAnimationClicked, OnCloseRewardClicked, ShowFXPTooltip, ShowFCurrencyInfo)
 }
 
 static constexpr const char* kCredit = "R47_FactionCurrency";
@@ -198,6 +199,15 @@ void OutingClaim::ShowFXPTooltip()
     UIToolTipController::Instance()->Show(fxpTooltipTarget,
         {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .fixedWidth = 360},
         ZQXLocalization::Get("!!R23_PM_SUMMARY_TOOLTIP_FXP"));
+}
+
+void OutingClaim::ShowFCurrencyInfo()
+{
+    if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(kCredit))
+        InventoryModalsScript::ShowGeneric({.texturePath = currency->IconTexture,
+            .title = currency->CurrencyNameUnlocalized(),
+            .description = currency->Description,
+            .amount = rewardData.currencyAmount});
 }
 
 // ---- Back to the faction's home. A claim that has failed leaves everything as it was.

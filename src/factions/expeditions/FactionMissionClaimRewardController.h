@@ -27,6 +27,7 @@ public:
     void OnNextAnimationClicked();
     void OnCloseRewardClicked();
     void ShowFXPTooltip();
+    void ShowFCurrencyInfo();
 
     void OnDestroyed() override { m_isClosed = true; }
 

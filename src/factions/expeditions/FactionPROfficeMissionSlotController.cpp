@@ -155,7 +155,6 @@ void OutingPlace::OnTimeCountEnd()
     if (FactionPROfficeData::IsToBeTaught() && missionResponeData->State == Returned && !FindOnStack<FactionMissionPopupController>())
         FactionMissionPopupController::TeachClaim();
 }
-void OutingPlace::TutorialRushMission() { missionResponeData->SkipTime(); }
 
 // ---- A tap
 

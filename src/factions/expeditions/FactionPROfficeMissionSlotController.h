@@ -17,7 +17,6 @@ public:
     void Populate(const Ptr<FactionMissionResponseData>& mission, int slot);
     void UpdateUI(bool isInit);
     void OnClickMissionPopup();
-    void TutorialRushMission(); // the countdown is over, without the server
 
     void OnDisabled() override;
     void OnDestroyed() override { Forget(); }
