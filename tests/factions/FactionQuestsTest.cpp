@@ -5,6 +5,7 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/quests/GroupFactionQuestContributionPopupController.h"
@@ -13,6 +14,8 @@
 #include "factions/quests/SoloFactionQuestManager.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 namespace {
 
@@ -32,6 +35,7 @@ struct FactionQuestsTest : HomeFixture {
     static GroupFactionQuestManager& Group() { return *GroupFactionQuestManager::Instance(); }
     static int Coins() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency"); }
     Value Kept() { return server.player["faction_quests"]; }
+    static FactionHomeController_r47& Home() { return *As<FactionHomeController_r47>(UIManager::Instance()->TopScreen()); }
     void AskAgain()
     {
         Multiplayer::GetFactionQuests()->Execute();
@@ -57,18 +61,19 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
         EXPECT_FALSE(IsShown(grand));
         Tap(claim);
         ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
-        Tap("Panel/Buttons/Claim");
+        Tap("Panel/Buttons/Done");
         Seconds(3);
         EXPECT_EQ(Coins(), before + reward);
     }
     EXPECT_FALSE(IsShown(claim));
     const int bags = PlayerInfoScript::Resources().GetCurrencyAmount("GymBagToken");
-    server.Fail("ic_syndicate/claim_solo_quest_reward_all/", Fault::Cut, 2); // the player has the reward, but does not know it
+    server.Fail("ic_syndicate/claim_solo_quest_reward_all/", Fault::Cut, 1); // the player has the reward, but does not know it
     Tap(grand);
     Seconds(5);
+    Tap("Ok"); // the server does not answer
     Tap(grand);
     ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
-    Tap("Panel/Buttons/Claim");
+    Tap("Panel/Buttons/Done");
     Seconds(1);
     EXPECT_FALSE(IsShown(grand));
     EXPECT_TRUE(IsShown("Solo/Completed"));
@@ -79,6 +84,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
 
 TEST_F(FactionQuestsTest, FillTheBarTogether)
 {
+    Home().FocusOnGroupQuest();
     for (const char* quest : {"HealMembers", "LevelUpSS"}) Kept()["done"].Set(quest, 100000);
     AskAgain();
     const Ptr<GroupFactionQuest> quest = Group().GetQuestByIndex(0);
@@ -89,23 +95,27 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
     Seconds(3);
     EXPECT_EQ(Group().Milestone()->currentPoint, before + quest->groupPointReward);
     EXPECT_TRUE(quest->isClaimed);
-    Tap("Tiles/Quest(Clone)");
-    Seconds(3);
     Picture("faction-quests-group");
+    Tap("Tiles/Quest(Clone)"); // the one that is claimed now, with the other behind it
+    ASSERT_EQ(TopScreen(), "frontEnd_GroupFactionQuestContribution_r47");
+    Picture("faction-quest-who");
+    EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
+    Tap("Steps/Next");
+    Tap("Foot/Buttons/Claim");
+    EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
+    Tap("Steps/Next");
+    Tap("Filter/Order");
+    Picture("faction-quest-order");
+    GoBack();
+    if (TopScreen() != kHome) GoBack(); // the menu was open
+    Seconds(3);
     ASSERT_TRUE(Group().Milestone()->milestoneData[0]->isCompleted);
-    Tap("Road/1");
+    Tap("Active/Road/1");
     ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
-    Tap("Panel/Buttons/Claim");
+    Tap("Panel/Buttons/Done");
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
     AskAgain();
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
-
-    Tap("Tiles/Quest(Clone)"); // one that goes on
-    ASSERT_EQ(TopScreen(), "frontEnd_GroupFactionQuestContribution_r47");
-    Picture("faction-quest-who");
-    Tap("Steps/Next");
-    Tap("Filter/Order");
-    Tap("Foot/Buttons/Go");
 }
 
 } // namespace

@@ -69,7 +69,7 @@ void Tile::PopulateUI()
     Write(nameText, quest->form->Desc());
     Switch(claimedGroup, quest->isClaimed);
     Switch(completedGroup, !quest->isClaimed && !isOpen);
-    Switch(inprogressGroup, isOpen || quest->isClaimed);
+    Switch(inprogressGroup, isOpen);
     progress->SetLimits(0, float(std::max(quest->maxProgress, 1)));
     ShowProgress(float(quest->isClaimed ? quest->maxProgress : quest->lastProgress));
 }
@@ -86,8 +86,13 @@ void Tile::UpdateQuestUIWithAnim()
     const int from = quest->lastProgress;
     Quests().UpdateGroupQuestLastProgess(*quest);
     if (quest->isClaimed) return PopulateUI();
-    m_progressing.Stop();
+    Stop();
     m_progressing = StartRoutine(Advance(from));
+}
+void Tile::Stop()
+{
+    m_progressing.Stop();
+    m_filling.Stop();
 }
 
 Routine Tile::Advance(int from)
@@ -95,7 +100,8 @@ Routine Tile::Advance(int from)
     constexpr float kBefore = 0.2f, kWay = 0.8f, kAfter = 0.3f;
     ShowProgress(float(from));
     co_await Seconds(kBefore);
-    co_await Tween::Number(float(from), float(quest->progress), kWay, Bind(this, &Tile::ShowProgress));
+    m_filling = Tween::Number(float(from), float(quest->progress), kWay, Bind(this, &Tile::ShowProgress));
+    co_await m_filling;
     ShowProgress(float(quest->progress));
     if (!quest->IsClaimable()) co_return;
     co_await Seconds(kAfter);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Tween.h"
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
@@ -22,7 +23,7 @@ public:
     const Ref<Image>& GetIcon() const { return currencyIcon; }
 
     void OnEnabled() override { UpdateQuestUIWithAnim(); }
-    void OnDisabled() override { m_progressing.Stop(); }
+    void OnDisabled() override { Stop(); }
     void OnDestroyed() override;
 
 private:
@@ -30,10 +31,12 @@ private:
     void ShowProgress(float value);
     void UpdateQuestUIWithAnim(); // goes on from what the player has seen
     Routine Advance(int from);
+    void Stop();
 
     Ptr<GroupFactionQuest> quest;
     Ref<GroupFactionQuestController> m_panel;
     RoutineHandle m_progressing;
+    Tween m_filling;
     Ref<Image> icon, currencyIcon;
     Ref<Slider> progress;
     Ref<Text> progressText, nameText, groupPointAmountText;

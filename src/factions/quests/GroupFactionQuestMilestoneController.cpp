@@ -155,7 +155,7 @@ void Bar::Populate()
     const Ptr<GroupFactionQuestManager> quests = GroupFactionQuestManager::Instance();
     if (!quests) return;
     const GroupFactionQuestMilestone& bar = *quests->Milestone();
-    m_rising.Stop();
+    Stop();
     for (int i = 0; i < rewardTiles.Count(); ++i)
         rewardTiles[size_t(i)]->Populate(i < bar.milestoneData.Count() ? bar.milestoneData[size_t(i)] : nullptr);
     Write(currentProgressPointText, std::to_string(bar.currentPoint));
@@ -166,8 +166,13 @@ void Bar::Populate()
 
 void Bar::OnMilestoneDataChanged(float delay)
 {
-    m_rising.Stop();
+    Stop();
     m_rising = StartRoutine(UpdateProgressBar(delay));
+}
+void Bar::Stop()
+{
+    m_rising.Stop();
+    m_filling.Stop();
 }
 
 Routine Bar::UpdateProgressBar(float delay)
@@ -179,7 +184,8 @@ Routine Bar::UpdateProgressBar(float delay)
     if (to <= from) co_return; // it never runs backwards
     Write(currentProgressPointText, std::to_string(bar.currentPoint));
     PlaySound("Sounds/Filling");
-    co_await Tween::Number(from, to, std::max(kShortest, (to - from) / kPerSecond), Bind(this, &Bar::OnProgressChanged));
+    m_filling = Tween::Number(from, to, std::max(kShortest, (to - from) / kPerSecond), Bind(this, &Bar::OnProgressChanged));
+    co_await m_filling;
     progress->SetValue(to);
     for (const Ref<Present>& tile : rewardTiles) tile->PopulateUI();
 }

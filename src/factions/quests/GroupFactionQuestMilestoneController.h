@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/List.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
@@ -40,8 +40,10 @@ public:
     void ShowGroupQuestCurrencyInfo();
 
     void OnEnabled() override;
+    void OnDisabled() override { Stop(); }
 
 private:
+    void Stop();
     void OnMilestoneDataChanged(float delay);
     Routine UpdateProgressBar(float delay);
     void OnProgressChanged(float value);
@@ -52,4 +54,5 @@ private:
     Ref<Image> currencyIcon;
     List<Ref<GroupFactionQuestMilestoneRewardTile>> rewardTiles;
     RoutineHandle m_rising;
+    Tween m_filling;
 };

@@ -2,6 +2,7 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/MenuType.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
@@ -12,6 +13,7 @@
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
+#include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/QuestFlight.h"
 #include "factions/quests/SoloFactionQuestManager.h"
 #include "items/CurrencyData.h"
@@ -197,6 +199,7 @@ Routine Panel::ShowStar(std::string questId)
     UpdateClaimAll();
 }
 
+void Panel::OnEnabled() { Follow(this, GroupFactionQuestManager::OnGroupQuestUpdated, &Panel::Populate); } // they come together
 void Panel::OnDisabled() { isActiveDailyClaimSoloquest = false; }
 
 // ---- The grand reward

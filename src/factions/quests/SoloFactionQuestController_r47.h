@@ -41,6 +41,7 @@ public:
     void OnclickDetails() { Unfold(true); } // when all is done
     void OnclickCollapse() { Unfold(false); }
 
+    void OnEnabled() override;
     void OnDisabled() override;
 
     Ref<FactionHomeController_r47> homeController_R47;
