@@ -5,6 +5,7 @@
 #include "localserver/BossScouts.h"
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/Prizes.h"
@@ -19,6 +20,7 @@ namespace {
 
 constexpr int64_t kHour = 3600;
 constexpr const char* kCredit = "R47_FactionCurrency";
+constexpr int64_t kExperienceOfSolo = 30, kExperienceOfGroup = 100; // for the faction
 
 enum About : uint64_t { OfQuests = 701, OfDiligence, OfNews, OfNudge, OfNudged };
 
@@ -197,7 +199,9 @@ void ClaimSoloQuest(Call& call)
     if (!isPaid) kept["solo_claimed"].List().push_back(row["ID"]);
     call.Give(kCredit, isPaid ? 0 : AmountIn(row, "FCRewardValue"));
     call.Send(Message::CLAIM_SOLO_FACTION_QUEST, ValueMap{{row["ID"].Text(), SoloState(kept, row)}});
-    if (!isPaid) Did(call, {"soloStar"});
+    if (isPaid) return;
+    Did(call, {"soloStar"});
+    GainFactionExperience(call, kExperienceOfSolo);
 }
 
 void ClaimGrandReward(Call& call)
@@ -220,8 +224,10 @@ void ClaimPoints(Call& call)
     const auto quest = std::ranges::find(quests, call.Text("quest_id"), &GroupQuest::id);
     if (quest == quests.end()) return call.Refuse(Message::CLAIM_GROUP_FACTION_QUEST, Refusal::NOTFOUND);
     if (!quest->IsDone()) return call.Refuse(Message::CLAIM_GROUP_FACTION_QUEST, Refusal::NOTREADY);
-    if (!quest->isClaimed) kept["claimed"].List().push_back(quest->id);
     call.Send(Message::CLAIM_GROUP_FACTION_QUEST);
+    if (quest->isClaimed) return;
+    kept["claimed"].List().push_back(quest->id);
+    GainFactionExperience(call, kExperienceOfGroup);
 }
 
 void ClaimPresent(Call& call)
