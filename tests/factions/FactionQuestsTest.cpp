@@ -50,6 +50,8 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     for (const auto& [quest, progress] : {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
         Kept()["solo"].Set(quest, progress);
     AskAgain();
+    Home().FocusOnSoloQuest();
+    Seconds(0.5);
     Picture("faction-quests");
     const int before = Coins();
     server.Fail("ic_syndicate/claim_solo_quest_reward/", Fault::Closed, 2);
@@ -85,6 +87,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
 TEST_F(FactionQuestsTest, FillTheBarTogether)
 {
     Home().FocusOnGroupQuest();
+    Seconds(0.5);
     for (const char* quest : {"HealMembers", "LevelUpSS"}) Kept()["done"].Set(quest, 100000);
     AskAgain();
     const Ptr<GroupFactionQuest> quest = Group().GetQuestByIndex(0);
