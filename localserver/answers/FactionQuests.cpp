@@ -333,7 +333,7 @@ void NudgePlayer(Call& call, const Act& act)
     const Person mate(act.who);
     SendMail(call, "Inbox",
         ValueMap{{"src_id", mate.Id()}, {"src_name", mate.Name()}, {"subject", "!!FACTION_NUDGED"}, {"body", "!!FACTION_NUDGED_WORDS"},
-            {"toast", "!!LOC_NUDGE_TOAST_MESSAGE"}});
+            {"toast", "!!LOC_NUDGE_TOAST_MESSAGE"}, {"custom_data", ValueMap{{"notify_id", "FactionNudge"}, {"rewards", ValueList()}}}});
 }
 
 const Doing kDoings[] = {{Working, TellOfWork, Doing::Pace::OnTheWay}, {Nudging, NudgePlayer, Doing::Pace::OnTheWay}};
