@@ -312,6 +312,8 @@ Habit Working(const Call& call)
 }
 void TellOfWork(Call& call, const Act& act)
 {
+    constexpr int64_t kNews = 5 * 60; // whoever comes back later asks for all of it
+    if (std::abs(act.time - NowSeconds()) > kNews) return;
     const Club club(call.player);
     const Value kept = Kept(call, club);
     const std::vector<GroupQuest> quests = club ? GroupQuests(call, club, kept) : std::vector<GroupQuest>();
