@@ -5,9 +5,9 @@
 
 #include <map>
 
-extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers, kBagAnswers,
-    kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
-    kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
+extern const Answers kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
+    kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
+    kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
     kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
     kMerchandiseAnswers, kReturningAnswers;
 
@@ -17,10 +17,10 @@ using AnswersByRequest = std::map<std::string, const Answer*>;
 static AnswersByRequest CollectAnswers()
 {
     AnswersByRequest all;
-    for (const Answers answers : {kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers, kStoreAnswers,
-             kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
-             kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
-             kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
+    for (const Answers answers : {kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBookAnswers, kItemAnswers,
+             kStoreAnswers, kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers,
+             kBattleAnswers, kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers,
+             kMailAnswers, kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
              kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;

@@ -4,6 +4,7 @@
 
 // Who counts, each in the source of its answers.
 void CountForLeague(Call& call, const Deed& deed);
+void CountForFaction(Call& call, const Deed& deed);
 void CountForContests(Call& call, const Deed& deed);
 void CountForNewcomers(Call& call, const Deed& deed);
 void CountForReturning(Call& call, const Deed& deed);
@@ -21,5 +22,5 @@ bool Deed::Fits(const Value& row) const
 void Did(Call& call, const Deed& deed)
 {
     if (deed.times <= 0) return;
-    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
+    for (const auto count : {CountForLeague, CountForFaction, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
 }

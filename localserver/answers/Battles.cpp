@@ -161,6 +161,8 @@ List<std::string> TargetsOf(const Call& call, const Value& battle, const Value& 
 {
     List<std::string> targets;
     if (AmountIn(result, "has_advantage")) targets.Add("class:better");
+    if (battle["kind"].Text() == "versus") targets.Add("place:showdown");
+    if (battle["kind"].Text() == "book") targets.Add("place:ticketed");
     const std::string quest = battle["quest"].Text();
     if (quest.empty()) return targets;
     targets.Add("quest:" + quest);

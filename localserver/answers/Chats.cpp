@@ -1,4 +1,5 @@
 #include "localserver/Answers.h"
+#include "localserver/Deeds.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Talk.h"
@@ -121,6 +122,7 @@ void HelpMate(Call& call)
     Help(call, *asked, call.player["id"].Text(), call.player["name"].Text());
     AddTo(call.player, "helps_given", 1);
     call.Send(Message::ACCEPT_HEAL_SENT);
+    Did(call, {"helpMate"});
 }
 
 // Whoever looks in on his mates finds new tokens once a day.

@@ -1,4 +1,5 @@
 #include "localserver/Answers.h"
+#include "localserver/FactionQuests.h"
 #include "localserver/Merchandise.h"
 #include "localserver/Outings.h"
 
@@ -8,21 +9,10 @@ namespace {
 void Badges(Call& call)
 {
     int64_t tomorrow = NowSeconds() + kSecondsPerDay;
-    Value news =
-        ValueMap{{"group_quest_reset_at", tomorrow}, {"solo_quest_reset_at", tomorrow * 1000}, {"faction_shop_reset_at", tomorrow}};
+    Value news = ValueMap{{"faction_shop_reset_at", tomorrow}};
     AddOutingNews(call, news);
+    AddQuestNews(call, news);
     call.Send(Message::GET_FACTION_BADGES_RESPONSE, news);
-}
-
-void Quests(Call& call)
-{
-    int64_t tomorrow = NowMilliseconds() + kSecondsPerDay * 1000;
-    Value group = ValueMap{{"reset_at", tomorrow},
-        {"main_quest", ValueMap{{"max_progress", 500}, {"current_progress", 0}, {"claimed_milestone", ValueList{}}}}};
-    Value solo = ValueMap{{"reset_at", tomorrow}, {"solo_quest_finish_claimed", false},
-        {"quest_list", ValueMap{{"EarnFactionCurrency", ValueMap{{"claimed", false}, {"current_progress", 5}, {"progress_max", 5}}}}}};
-    call.Send(Message::GET_FACTION_QUESTS_RESPONSE, ValueMap{{"quest_enable", true}, {"faction_tier_index", 0}, {"group_quest_data", group},
-                                                        {"side_quest_data", ValueList{}}, {"solo_quest_data", solo}});
 }
 
 void Enterprise(Call& call)
@@ -55,10 +45,6 @@ void ConvertOldCoins(Call& call)
 
 const Answer kAnswers[] = {
     {"POST ic_syndicate/get_faction_badges/", Badges},
-    {"POST ic_syndicate/get_faction_quests/", Quests},
-    {"POST ic_syndicate/claim_group_points/", "[47005, 0]"},
-    {"POST ic_syndicate/claim_milestone_reward/", "[47006, 0]"},
-    {"POST ic_syndicate/claim_solo_quest_reward_all/", "[47002, 0]"},
     {"POST lk_enterprise/get_player_faction/", Enterprise},
     {"POST lk_enterprise/get_faction_state/", FactionState},
     {"POST ic_syndicate/convert_r23_faction_coin/", ConvertOldCoins},

@@ -127,6 +127,7 @@ void ClaimMilestone(Call& call)
     GiveAll(call, row["MilestoneRewards"][int(place)].Text());
     Accept(call, Message::CLAIM_DAILY_MILESTONE,
         ValueMap{{"milestone_id", std::to_string(place)}, {"current_league_points", league["points"]}, {"league_point_earned", 0}});
+    if (place + 1 == row["MilestoneRewards"].Count()) Did(call, {"claimLastMilestone"});
 }
 
 // Who has claimed all that his league asks for is in the next one.

@@ -191,5 +191,7 @@ void SendMail(Call& call, const std::string& box, const Value& mail)
     mail.Set("read", false);
     mail.Set("claimed", false);
     Mails(call).push_back(mail);
-    call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/false, mail["date"], ForGame(mail)["custom_data"]);
+    const Value custom = ForGame(mail)["custom_data"];
+    if (mail.Contains("toast")) call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/true, mail["toast"], mail["date"], custom);
+    else call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/false, mail["date"], custom);
 }

@@ -10,11 +10,11 @@ static constexpr char kPaths[] = R"(
     ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
     ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
     ic_syndicate/block_syndicate ic_syndicate/block_user ic_syndicate/buy_syndicate_color ic_syndicate/check_faction_status
-    ic_syndicate/check_player_status ic_syndicate/claim_solo_quest_reward
+    ic_syndicate/check_player_status
     ic_syndicate/create_dummy_faction ic_syndicate/decline_invite ic_syndicate/demote_syndicate_member ic_syndicate/disband_syndicate
     ic_syndicate/does_syndicate_exist ic_syndicate/fake_player_status ic_syndicate/get_open_syndicates_by_name
     ic_syndicate/invite_to_syndicate ic_syndicate/migrate_syndicate_to_r12
-    ic_syndicate/promote_syndicate_member ic_syndicate/revoke_invite ic_syndicate/send_mail ic_syndicate/send_nudge
+    ic_syndicate/promote_syndicate_member ic_syndicate/revoke_invite
     ic_syndicate/set_syndicate_color ic_syndicate/set_syndicate_language ic_syndicate/unblock_syndicate ic_syndicate/unblock_user
     ic_syndicate/update_last_online lk_battle/start_boss_match lk_belt_rune/debug_add_mail_reward lk_enterprise/buy_shared_item
     lk_enterprise/cheat_faction_exp lk_enterprise/cheat_faction_level

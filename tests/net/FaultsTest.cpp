@@ -91,9 +91,9 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
         for (const Case& c : cases) {
             SCOPED_TRACE(std::string(c.name) + (blocks ? ", while the player waits" : ", in the background"));
             game.server.Heal();
-            game.server.Fail("ic_syndicate/get_faction_quests/", c.fault, c.times);
+            game.server.Fail("ic_syndicate/send_mail/", c.fault, c.times);
             const auto count = std::make_shared<Count>(); // what is dropped may tell late
-            const Ptr<TFServerOp> request = Multiplayer::Post("ic_syndicate/get_faction_quests/", {}, [count](bool, const Value&) {
+            const Ptr<TFServerOp> request = Multiplayer::Post("ic_syndicate/send_mail/", {}, [count](bool, const Value&) {
                 count->replies++;
             })->IfLost([count](bool) { count->losses++; });
             if (blocks) Multiplayer::ExecuteWithBlocking(Type::GET_FACTION_STATE, request);
@@ -114,7 +114,7 @@ TEST_F(FaultsTest, NoFaultOfTheServerLeavesThePlayerWaiting)
 
 TEST_F(FaultsTest, ThePlayerMayTryAgain)
 {
-    const char* path = "ic_syndicate/get_faction_quests/";
+    const char* path = "ic_syndicate/send_mail/";
     for (const bool isReplaced : {false, true}) {
         SCOPED_TRACE(isReplaced ? "the hub has turned to another request meanwhile" : "the block still stands");
         int replies = 0;

@@ -52,7 +52,7 @@ TEST_F(NetworkManagerTest, TheLoginIsShownToTheGamesServersAlone)
     network.SaveCookies(*login);
     network.currentNonce = Json::Parse(login->Data)["data"]["nonce"].Text();
 
-    const char* path = "ic_syndicate/get_faction_quests";
+    const char* path = "ic_syndicate/send_mail";
     EXPECT_EQ(Ask(game.server.Url(path), Method::Post)->StatusCode, 200); // signed with the nonce that belongs to the cookie
     EXPECT_EQ(game.server.LastHeader(path, "Authorization"), "Bearer token");
     EXPECT_EQ(Ask(SQSettings::VERSION_URL())->StatusCode, 200);

@@ -47,10 +47,10 @@ struct ServerMessagesTest : testing::Test {
             events.push_back(std::string(success ? "done " : "refused ") + Json::Write(data));
         };
         return Multiplayer::Post(
-            "ic_syndicate/get_faction_quests/", {{"text", "ä"}, {"flag", true}, {"number", -7}, {"nothing", nullptr}}, told, options)
+            "ic_syndicate/send_mail/", {{"text", "ä"}, {"flag", true}, {"number", -7}, {"nothing", nullptr}}, told, options)
             ->IfLost([](bool wasSent) { events.push_back(wasSent ? "lost after sending" : "lost"); });
     }
-    void Answer(const char* json, int status = 200) { game.server.Fail("ic_syndicate/get_faction_quests/", RawReply(status, json), 1); }
+    void Answer(const char* json, int status = 200) { game.server.Fail("ic_syndicate/send_mail/", RawReply(status, json), 1); }
 };
 }
 
@@ -163,13 +163,13 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     const auto run = [this](Fault fault, int times, Multiplayer::RequestOptions options = {}) {
         events.clear();
         game.server.Heal();
-        game.server.Fail("ic_syndicate/get_faction_quests/", fault, times);
-        const int before = game.server.CountRequests("ic_syndicate/get_faction_quests/");
+        game.server.Fail("ic_syndicate/send_mail/", fault, times);
+        const int before = game.server.CountRequests("ic_syndicate/send_mail/");
         Ptr<TFServerOp> request = Ask(options);
         hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, request, true);
         request->Execute();
         game.Seconds(10);
-        return game.server.CountRequests("ic_syndicate/get_faction_quests/") - before;
+        return game.server.CountRequests("ic_syndicate/send_mail/") - before;
     };
     EXPECT_EQ(run(Fault::WithStatus(503), 3), 4);
     EXPECT_THAT(events, ElementsAre("done null"));
@@ -181,7 +181,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     EXPECT_FALSE(ICMultiplayer::IsBlocked());
     hub->BlockTillMessage(Type::DEBUG_UNLOCK, nullptr, New<TFServerOpDummy>(), false);
     hub->allowMessageProcessing = false;
-    game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
+    game.server.Fail("ic_syndicate/send_mail/", Fault::Closed, 2);
     Ask()->Execute();
     game.Seconds(1);
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
@@ -198,7 +198,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
 
     // A block that names no request ends with any that is lost, but not with a mere note.
     for (const bool isMereNote : {true, false}) {
-        game.server.Fail("ic_syndicate/get_faction_quests/", Fault::Closed, 2);
+        game.server.Fail("ic_syndicate/send_mail/", Fault::Closed, 2);
         Ask({.isMereNote = isMereNote})->Execute();
         game.Seconds(1);
         EXPECT_EQ(ICMultiplayer::IsBlocked(), isMereNote);
@@ -214,7 +214,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
 
 TEST_F(ServerMessagesTest, APurchaseThatMayBePaidIsNotForgotten)
 {
-    const char* const path = "ic_syndicate/get_faction_quests/";
+    const char* const path = "ic_syndicate/send_mail/";
     const auto begin = [&](Fault fault, int times) {
         game.Frames(1); // an earlier test's last request ends
         events.clear();

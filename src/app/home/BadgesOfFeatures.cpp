@@ -62,9 +62,9 @@ bool BadgingSystemManager_R48::CheckFactionFeudComingBadge() const
 List<std::string> BadgingSystemManager_R48::GetUnclaimedGroupQuest() const
 {
     List<std::string> ids;
-    if (const Ref<GroupFactionQuestManager> manager = GroupFactionQuestManager::Instance())
-        for (const Ptr<GroupFactionQuest>& quest : manager->quests)
-            if (quest->isComplete && !quest->isClaimed) ids.Add(quest->ID);
+    if (const Ptr<GroupFactionQuestManager> manager = GroupFactionQuestManager::Instance())
+        for (const Ptr<GroupFactionQuest>& quest : manager->availableQuests)
+            if (quest->IsClaimable()) ids.Add(quest->form->ID);
     return ids;
 }
 

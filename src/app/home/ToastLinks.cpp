@@ -100,10 +100,10 @@ static void FillLeagueMission(QueueItem& item, const Value& data)
 
 static void FillFactionQuest(QueueItem& item, const Value& data)
 {
-    if (!GroupFactionQuestManager::HasInstance()) return;
-    const Ptr<GroupFactionQuest> quest = GroupFactionQuestManager::Instance()->GetQuestByID(TFUtils::LoadString(data, "quest_id"));
+    const Ptr<GroupFactionQuestManager> quests = GroupFactionQuestManager::Instance();
+    const Ptr<GroupFactionQuest> quest = quests ? quests->GetQuestByID(TFUtils::LoadString(data, "quest_id")) : nullptr;
     if (!quest) return;
-    item.simpleTextMessage = quest->Desc;
+    item.simpleTextMessage = quest->form->Desc();
     item.onClickDeepLinkUri = kAction + "alliance";
     item.playerCurrentProgress = item.progressRequirement = quest->maxProgress;
 }

@@ -25,14 +25,6 @@ static void ProcessPlayerFaction(Type type, MessageCursor data)
     home->GetFactionR23Done = true;
 }
 
-static void ProcessFactionQuests(Type type, MessageCursor)
-{
-    const Ref<FactionManager_r47>& home = FactionManager_r47::Instance();
-    if (!home) return;
-    home->GetFactionQuestDoneButError = ICMultiplayer::IsRefused(type);
-    home->GetFactionQuestDone = true;
-}
-
 static void ProcessFactionState(Type type, MessageCursor data)
 {
     const bool isRefused = ICMultiplayer::IsRefused(type);
@@ -58,7 +50,6 @@ static void ProcessHandleUpdateR47FactionCredit(MessageCursor data)
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_PLAYER_FACTION, ProcessPlayerFaction);
     hub.On(Type::GET_PLAYER_FACTION_AND_SYNDICATE, ProcessPlayerFaction); // the calls for healing behind it come again with the chat
-    hub.On(Type::GET_FACTION_QUESTS_RESPONSE, ProcessFactionQuests);
     hub.On(Type::GET_FACTION_STATE, ProcessFactionState);
     hub.On(Type::FACTION_STATE_CHANGED, ProcessHandleFactionStateChanged);
     hub.On(Type::UPDATE_FACTION_INVENTORY, Granted(ProcessUpdateFactionInventory));

@@ -25,6 +25,8 @@
 #include "factions/home/UIFactionToolTipController.h"
 #include "factions/invasion/shared/InvasionRulePopupController_R28.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/quests/GroupFactionQuestController.h"
+#include "factions/quests/SoloFactionQuestController_r47.h"
 #include "net/TFServerOp.h"
 #include "social/DeepLinkManager.h"
 #include "store/offers/OffersTriggerPointData.h"
@@ -43,6 +45,7 @@ DESCRIBE(FactionHomeController_r47)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
     FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, shopCoin)
+    FIELDS(soloFactionQuest, groupFactionQuestController)
     BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
@@ -75,6 +78,7 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
 {
     PopulateBaseFactionInfo();
     PopulateExpedition();
+    PopulateQuests();
     m_FBLobby->factionHomeScreen = this;
     UpdateBossTab();
     StartRoutine(KeepFresh());

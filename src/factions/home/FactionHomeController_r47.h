@@ -6,11 +6,14 @@ class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
 class FactionPROfficeController;
 class FBScoutMissionProgressbarScript_R53;
+class GroupFactionQuestController;
 class Image;
 class ScrollView;
+class SoloFactionQuestController_r47;
 class Text;
 class TimerScript_R53;
 class UITabManager;
+enum class GroupFactionQuestType : int;
 
 // The home of the player's faction: who it is, the doors to members, log, chat and shops, and a page each for outings and quests, for
 // the arena, and for the boss while there is one. A source file for each topic: the headings are their names.
@@ -62,6 +65,11 @@ public:
     // ---- FactionOldCoins
     bool ConvertOldCredit();
 
+    // ---- FactionHomeQuests
+    void PopulateFactionSoloQuest();
+    void OnClickExpeditionNavigator() { FocusOnExpedition(); }
+    void GoToWork(GroupFactionQuestType work); // to where it is done, if that is in the faction's home
+
     // ---- FactionHomeLessons
     void StartTutorialHealRequest(); // or that of the arena, if there is need for either
     bool CanStartExpeditionTutorial() const;
@@ -82,6 +90,8 @@ private:
     void Enter(const std::string& shortName, Ptr<ScreenInfo> info = nullptr);
     void OnClickTab(int tab);
     void UpdateArenaBadge(); // a feud has ended that the player hasn't looked at
+    void PopulateQuests();
+    Routine ShowWhere(GroupFactionQuestType work);
     void PopulateBadges(bool);
     bool HasOutingNews() const;
     Routine FlyToShop(int slot);
@@ -119,6 +129,8 @@ private:
     List<Ref<SceneObject>> clubParts; // above the pages
     Ref<SceneObject> airAboveTabs;    // in their place
     Ref<SceneObject> scoutMissionSection, leaderboardSectionR55;
+    Ref<SoloFactionQuestController_r47> soloFactionQuest;
+    Ref<GroupFactionQuestController> groupFactionQuestController;
     Ref<Text> fbLockDesc; // why there is no boss
     Ref<TimerScript_R53> fbLockTimer;
 

@@ -3,6 +3,8 @@
 #include "engine/core/Callback.h"
 
 class AllianceUserData;
+class GroupFactionQuestManager;
+class SoloFactionQuestManager;
 class Value;
 
 // A mark that outlives the game on this device.
@@ -24,7 +26,11 @@ public:
     void ResetFactionUIVars();
     bool CanOpenFactionUI() const;
     bool HasErrors() const; // in what the server said of quests, faction or invasion
-    void ShowQueueToast();  // of group quests
+
+    // ---- Quests
+    void ShowQueueToast();             // of group quests
+    int64_t GetSoloQuestReset() const; // Unix milliseconds, as the player has seen it on this device
+    void SetSoloQuestReset(int64_t time);
 
     // ---- FactionNews: dots on the tab and in the home
     void ProcessGetFactionBadgesResponse(const Value& badges);
@@ -38,8 +44,11 @@ public:
     static bool ShouldShowNudgeButton(const Ptr<AllianceUserData>& member);                            // whether he may nudge others
     static bool ShouldShowNudgeButton(const std::string& factionId); // whether the player may, in that faction
 
+    FactionManager_r47();
     void OnEnabled() override;
 
+    const Ptr<::SoloFactionQuestManager> SoloFaction;
+    const Ptr<::GroupFactionQuestManager> GroupFactionQuestManager;
     StoredMark SHOULD_SHOW_FACTION_UNLOCKED{"SHOULD_SHOW_FACTION_UNLOCKED"};
     StoredMark SENDING_APPLY_TO_JOIN_ALLIANCE{"SENDING_APPLY_TO_JOIN_ALLIANCE"};
     bool IgnoreWelcomePrompt = false;
@@ -50,7 +59,10 @@ public:
     bool GetInvasionDone = false, GetInvasionDoneButError = false;
     bool GetFactionR23Done = false, GetFactionR23DoneButError = false;
     bool GetFactionQuestDone = false, GetFactionQuestDoneButError = false;
+    int GetFactionQuestErrorCode = 0; // of the last answer; 0: none
 
 private:
+    void FollowQuests();
+    void ForgetQuestNews();
     void QuitAlliance(const Callback<bool, const Value&>& left);
 };

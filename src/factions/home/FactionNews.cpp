@@ -4,11 +4,12 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
-#include "engine/core/NotBuilt.h"
 #include "engine/system/Preferences.h"
 #include "factions/home/FactionBadgeType.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/quests/GroupFactionQuestManager.h"
+#include "factions/quests/SoloFactionQuestManager.h"
 
 using enum FactionBadgeType;
 
@@ -36,15 +37,23 @@ void FactionManager_r47::ProcessGetFactionBadgesResponse(const Value& news)
     Mark(GroupQuestRewardUnclaimed, isTrue("has_unclaimed_group_quest"));
     Mark(SoloQuestRewardUnclaimed, isTrue("has_unclaimed_solo_quest"));
     Mark(SoloQuestGrandRewardUnclaimed, isTrue("has_unclaimed_solo_quest_grand_reward"));
-    // What only the running event knows begins anew. New quests can't be told from seen ones before somebody shows them.
-    NOT_BUILT();
-    for (const FactionBadgeType badge : {GroupQuestReset, SoloQuestReset, PlayerJoinRoom, NewRoomChat, NewScoutMissionStart,
-             ScoutMissionMilestoneCompleted, GroupQuestForFactionBoss})
+    const int64_t groupEnd = TFUtils::LoadLong(news, "group_quest_reset_at", 0);
+    Mark(GroupQuestReset, groupEnd == 0 || GroupFactionQuestManager->IsNewQuest(groupEnd));
+    const int64_t soloEnd = TFUtils::LoadLong(news, "solo_quest_reset_at", 0); // in milliseconds, unlike the other
+    Mark(SoloQuestReset, news.Contains("solo_quest_reset_at") && (soloEnd == 0 || SoloFaction->IsNewSoloQuest(soloEnd)));
+    // What only the running event knows begins anew.
+    for (const FactionBadgeType badge :
+        {PlayerJoinRoom, NewRoomChat, NewScoutMissionStart, ScoutMissionMilestoneCompleted, GroupQuestForFactionBoss})
         Mark(badge, false);
 
     const int refresh = TFUtils::LoadInt(news, "faction_shop_reset_at", 0);
     Mark(FactionShopRefreshed, refresh > 0 && refresh <= TFUtils::EpochTime());
     if (refresh > 0) SetNextShopRefreshTime(refresh);
+}
+
+void FactionManager_r47::ForgetQuestNews()
+{
+    for (const FactionBadgeType badge : {GroupQuestReset, GroupQuestRewardUnclaimed}) Mark(badge, false);
 }
 
 void FactionManager_r47::HandleOnLeagueUp(int level)

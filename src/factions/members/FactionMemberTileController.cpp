@@ -1,7 +1,6 @@
 #include "factions/members/FactionMemberTileController.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "app/home/BottomMenuController.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
@@ -13,11 +12,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "factions/home/FactionNudgePopupController_R47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionRosterController.h"
-#include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FactionMemberTileController)
@@ -26,15 +25,6 @@ DESCRIBE(FactionMemberTileController)
     OPTIONAL_FIELDS(level, helps, teamText, txtComplatedSoloQuest, txtAverageSoloquests, roleIcon, portrait, ownFrame, tooltipTarget)
     OPTIONAL_FIELDS(BgOnlineIcon, bgLastOnline, roleLeaderIcon, roleMemberIcon, nudgeCanvasGroup, nudgeBtn)
     BUTTONS(OnClick, OnTapTotalTalent, OnTapNudge)
-}
-
-// A member can be nudged again once the time of his last nudge is over.
-static bool IsOver(uint32_t countdown) { return countdown < TFUtils::EpochTimeUint(); }
-
-static void WarnOfNudge(uint32_t countdown)
-{
-    BottomMenuController::OpenScreen(
-        "frontEnd_faction_nudge_warning_r47", New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", countdown}}));
 }
 
 void FactionMemberTileController::Populate(const Ptr<FactionMemberTileData>& row)
@@ -106,7 +96,8 @@ void FactionMemberTileController::ShowNudge()
     const AllianceUserData& member = *m_row->UserData;
     Switch(nudgeCanvasGroup, m_row->isEnableNudge && !m_row->myEntry);
     if (!nudgeCanvasGroup) return;
-    nudgeCanvasGroup->SetAlpha(IsOver(isChoosing ? member.MassNudgeCountdown : member.NudgeCountdown) ? 1 : 0.3f);
+    nudgeCanvasGroup->SetAlpha(
+        FactionNudgePopupController_R47::IsResting(isChoosing ? member.MassNudgeCountdown : member.NudgeCountdown) ? 0.3f : 1);
     nudgeCanvasGroup->SetInteractable(!isChoosing);
     nudgeCanvasGroup->SetCatchesTouches(!isChoosing);
 }
@@ -125,7 +116,8 @@ void FactionMemberTileController::OnClick()
 {
     if (!m_row) return;
     if (!m_row->isSelected) return m_row->OnClick();
-    if (m_row->myEntry || !IsOver(m_row->UserData->MassNudgeCountdown)) return WarnOfNudge(m_row->UserData->MassNudgeCountdown);
+    const uint32_t countdown = m_row->UserData->MassNudgeCountdown;
+    if (m_row->myEntry || FactionNudgePopupController_R47::IsResting(countdown)) return FactionNudgePopupController_R47::Warn(countdown);
     m_row->isSelected = !*m_row->isSelected;
     Switch(selectedFrame, *m_row->isSelected);
     m_row->OnClick();
@@ -140,6 +132,5 @@ void FactionMemberTileController::OnTapTotalTalent()
 void FactionMemberTileController::OnTapNudge()
 {
     if (!m_row) return;
-    if (!IsOver(m_row->UserData->NudgeCountdown)) return WarnOfNudge(m_row->UserData->NudgeCountdown);
-    BottomMenuController::OpenScreen("frontEnd_faction_nudge_r47", New<ScreenInfo>(ScreenInfo{{"FactionNudgeScreen", m_row}}));
+    FactionNudgePopupController_R47::Open(m_row->UserData, nullptr, m_row);
 }

@@ -305,9 +305,7 @@ void ToastController::LayOut(R26_ToastType type, const QueueItem& item)
         progressIcon->SetSprite(rbeProgressIcon);
         if (const Ptr<RBEEventData> contest = FindJoinedContest(item.rbeID)) contest->LoadRBECurrencyID(progressIcon);
         break;
-    case R26_ProgressToastType::GroupFactionQuest:
-        if (GroupFactionQuestManager::HasInstance()) GroupFactionQuestManager::Instance()->LoadGroupQuestCurrencyToImage(progressIcon);
-        break;
+    case R26_ProgressToastType::GroupFactionQuest: GroupFactionQuestManager::LoadGroupQuestCurrencyToImage(progressIcon); break;
     default: break;
     }
     m_progress = StartRoutine(Advance(mPlayingCurrent));

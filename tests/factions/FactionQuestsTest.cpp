@@ -1,0 +1,124 @@
+#include "app/home/BottomMenuController.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Find.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "factions/home/FactionManager_r47.h"
+#include "factions/quests/GroupFactionQuestContributionPopupController.h"
+#include "factions/quests/GroupFactionQuestManager.h"
+#include "factions/quests/GroupFactionQuestMilestoneController.h"
+#include "factions/quests/SoloFactionQuestManager.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/SampleTables.h"
+#include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
+
+namespace {
+
+constexpr const char* kHome = "frontEnd_allianceMain";
+constexpr const char* kReward = "frontEnd_reward_popup_r42";
+
+struct FactionQuestsTest : HomeFixture {
+    FactionQuestsTest() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Officer"}})"))
+    {
+        WaitForLeague();
+        BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
+        Tap("/BottomMenuController/Bar/Tabs/Factions");
+        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 20)) << TopScreen();
+        Settle();
+    }
+    static SoloFactionQuestManager& Solo() { return *FactionManager_r47::Instance()->SoloFaction; }
+    static GroupFactionQuestManager& Group() { return *GroupFactionQuestManager::Instance(); }
+    static int Coins() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency"); }
+    Value Kept() { return server.player["faction_quests"]; }
+    static FactionHomeController_r47& Home() { return *As<FactionHomeController_r47>(UIManager::Instance()->TopScreen()); }
+    void AskAgain()
+    {
+        Multiplayer::GetFactionQuests()->Execute();
+        server.Settle();
+        Seconds(3);
+    }
+};
+
+TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
+{
+    const char *const claim = "Solo/Rows/Quest(Clone)/Claim", *const grand = "Solo/Prize/Claim";
+    for (const auto& [quest, progress] : {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
+        Kept()["solo"].Set(quest, progress);
+    AskAgain();
+    Home().FocusOnSoloQuest();
+    Seconds(0.5);
+    Picture("faction-quests");
+    const int before = Coins();
+    server.Fail("ic_syndicate/claim_solo_quest_reward/", Fault::Closed, 2);
+    Tap(claim);
+    Seconds(3);
+    EXPECT_EQ(TopScreen(), kHome); // nothing is shown that has not been paid
+    EXPECT_EQ(Coins(), before);
+    for (const int reward : {40, 80, 140}) {
+        EXPECT_FALSE(IsShown(grand));
+        Tap(claim);
+        ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+        Tap("Panel/Buttons/Done");
+        Seconds(3);
+        EXPECT_EQ(Coins(), before + reward);
+    }
+    EXPECT_FALSE(IsShown(claim));
+    const int bags = PlayerInfoScript::Resources().GetCurrencyAmount("GymBagToken");
+    server.Fail("ic_syndicate/claim_solo_quest_reward_all/", Fault::Cut, 1); // the player has the reward, but does not know it
+    Tap(grand);
+    Seconds(5);
+    Tap("Ok"); // the server does not answer
+    Tap(grand);
+    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    Tap("Panel/Buttons/Done");
+    Seconds(1);
+    EXPECT_FALSE(IsShown(grand));
+    EXPECT_TRUE(IsShown("Solo/Completed"));
+    server.Settle();
+    EXPECT_EQ(server.player["currencies"]["GymBagToken"].To<int>(), bags + 2);
+    Picture("faction-quests-done");
+}
+
+TEST_F(FactionQuestsTest, FillTheBarTogether)
+{
+    Home().FocusOnGroupQuest();
+    Seconds(0.5);
+    for (const char* quest : {"HealMembers", "LevelUpSS"}) Kept()["done"].Set(quest, 100000);
+    AskAgain();
+    const Ptr<GroupFactionQuest> quest = Group().GetQuestByIndex(0);
+    ASSERT_TRUE(quest->IsClaimable());
+    EXPECT_FALSE(quest->HasProgressChange()); // it was seen on the page
+    const int before = Group().Milestone()->currentPoint;
+    Tap("Tiles/Quest(Clone)");
+    Seconds(3);
+    EXPECT_EQ(Group().Milestone()->currentPoint, before + quest->groupPointReward);
+    EXPECT_TRUE(quest->isClaimed);
+    Picture("faction-quests-group");
+    Tap("Tiles/Quest(Clone)"); // the one that is claimed now, with the other behind it
+    ASSERT_EQ(TopScreen(), "frontEnd_GroupFactionQuestContribution_r47");
+    Picture("faction-quest-who");
+    EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
+    Tap("Steps/Next");
+    Tap("Foot/Buttons/Claim");
+    EXPECT_FALSE(IsShown("Foot/Buttons/Claim"));
+    Tap("Steps/Next");
+    Tap("Filter/Order");
+    Picture("faction-quest-order");
+    GoBack();
+    if (TopScreen() != kHome) GoBack(); // the menu was open
+    Seconds(3);
+    ASSERT_TRUE(Group().Milestone()->milestoneData[0]->isCompleted);
+    Tap("Active/Road/1");
+    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    Tap("Panel/Buttons/Done");
+    EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
+    AskAgain();
+    EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
+}
+
+} // namespace
