@@ -1,6 +1,7 @@
 #include "localserver/Call.h"
 
 #include "engine/core/Json.h"
+#include "localserver/Reasons.h"
 #include "localserver/SampleContent.h"
 
 #include <flatbuffers/flexbuffers.h>
@@ -116,11 +117,26 @@ int64_t Call::ChangeOf(std::string_view items) const
 
 // ---- The reply
 
+const Value& Call::Reason()
+{
+    if (m_reason.IsNull()) m_reason = ReasonOf(*this);
+    return m_reason;
+}
+
 // New balances go first: what the game does about the other messages counts on them.
-ValueList Call::MessagesWithBalances() const
+ValueList Call::MessagesWithBalances()
 {
     ValueList all = messages;
-    if (!m_balances.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, m_balances});
+    if (m_balances.empty()) return all;
+    ValueMap paid, rest;
+    for (const auto& [category, news] : m_balances)
+        for (const auto& [item, told] : news.Map()) {
+            ValueMap& part = IsPriceTold(*this) && told[1].To<int64_t>() < 0 ? paid : rest;
+            if (!part.Contains(category)) part.Set(category, ValueMap{});
+            part[category].Set(item, told);
+        }
+    if (!rest.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, rest, Reason()});
+    if (!paid.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, paid, ValueMap{{"ignore", true}}});
     return all;
 }
 

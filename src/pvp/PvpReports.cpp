@@ -1,8 +1,11 @@
 #include "pvp/PvpReports.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "pvp/FightCard.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
@@ -40,6 +43,11 @@ static LKAnalyticsManager::ReportFields DescribeCard(
 
 void LKAnalyticsManager::TrackFightCardJoined(const FightCard& card, bool isAutofill)
 {
+    const FightCardData& row = *card.Data;
+    if (row.TicketCost > 0)
+        TrackItemTransaction(row.TicketID, row.TicketCost, PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.ID,
+            LKAnalyticsTransaction::Make(
+                "use", row.FightCardType == FightCardData::CardType::Premium ? "premium_fight_card" : "fight_card"));
     Report("fight_card", [&] { return DescribeCard(card, "start", isAutofill); });
     for (int slot = 0; slot < card.Wrestlers.Count(); ++slot)
         if (const Ptr<WrestlerItem>& one = card.Wrestlers[size_t(slot)])

@@ -92,7 +92,10 @@ void ApplyVip(LKResourceData&, const ItemNews& news)
     const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(news.id);
     LKAnalyticsManager::TrackGameTransaction(news.id, row ? row->CurrencyName() : "VIP Points", news.change, news.amount, news.why);
 }
-void Report(LKResourceData&, const ItemNews& news) { LKAnalyticsManager::TrackGameTransaction(news.id, news.id, news.change, news.amount, news.why); }
+void Report(LKResourceData&, const ItemNews& news)
+{
+    LKAnalyticsManager::TrackGameTransaction(news.id, news.id, news.change, news.amount, news.why);
+}
 void ApplyOther(LKResourceData& resources, const ItemNews& news)
 {
     if (news.id.starts_with(kColorTP)) {
@@ -150,7 +153,8 @@ static void ReportPosters(const LKResourceData& resources, const PosterData& pos
     LKResourceData::Transaction why, std::optional<double> value = {})
 {
     if (!change) return;
-    LKAnalyticsManager::TrackGameTransaction(poster.ID, poster.Name(), change, now, why, LKAnalyticsManager::GenderOf(poster.WrestlerToRecruit()), value);
+    LKAnalyticsManager::TrackGameTransaction(
+        poster.ID, poster.Name(), change, now, why, LKAnalyticsManager::GenderOf(poster.WrestlerToRecruit()), value);
     LKAnalyticsManager::SetProperty("posters_balance", resources.GetTotalPosterCount());
 }
 static void MarkNewSuperstar(const Ptr<PosterData>& poster)
@@ -268,7 +272,8 @@ void LKResourceData::RemoveSkinsLocal(const List<std::string>& ids, Transaction 
         const Ptr<SkinData> skin = Skins.Find([&](const Ptr<SkinData>& owned) { return owned->ID == id; });
         if (skin) {
             Skins.Remove(skin);
-            LKAnalyticsManager::TrackGameTransaction(id, SkinNameOf(*skin), -1, 0, why, wearer ? LKAnalyticsManager::GenderOf(wearer->Form) : Value());
+            LKAnalyticsManager::TrackGameTransaction(
+                id, SkinNameOf(*skin), -1, 0, why, wearer ? LKAnalyticsManager::GenderOf(wearer->Form) : Value());
         }
         if (wearer) wearer->acquiredSkinIDs.Remove(id);
         NewSkinsStackManager::Remove(id);
@@ -284,7 +289,9 @@ static int CountBadges(const List<Ptr<BadgeItem>>& badges, int uniqueId)
 }
 static void ReportBadge(const LKResourceData& resources, const BadgeItem& badge, int change, LKResourceData::Transaction why)
 {
-    if (badge.Form) LKAnalyticsManager::TrackGameTransaction(badge.Form->ID, badge.Form->Name, change, CountBadges(resources.Badges, badge.UniqueId), why);
+    if (badge.Form)
+        LKAnalyticsManager::TrackGameTransaction(
+            badge.Form->ID, badge.Form->Name, change, CountBadges(resources.Badges, badge.UniqueId), why);
 }
 
 void LKResourceData::AddBadge(const Ptr<BadgeItem>& badge, Transaction why)
@@ -321,7 +328,8 @@ void LKResourceData::SetSSTPToInventory(std::string_view groupId, int amount, Tr
     if (!superstar) return;
     const int change = amount - std::exchange(superstar->SS_TP_Pool, amount);
     if (change > 0) ToastController::ShowItemReceived();
-    if (change) LKAnalyticsManager::TrackGameTransaction("SS_TP", groupId, change, amount, why, LKAnalyticsManager::GenderOf(superstar->Form));
+    if (change)
+        LKAnalyticsManager::TrackGameTransaction("SS_TP", groupId, change, amount, why, LKAnalyticsManager::GenderOf(superstar->Form));
 }
 
 void LKResourceData::CacheShardConversionTransaction(Transaction why)
@@ -329,7 +337,7 @@ void LKResourceData::CacheShardConversionTransaction(Transaction why)
     if (!why) return;
     GameStateData& state = PlayerInfoScript::State();
     state.shard6sTransaction = nullptr;
-    if (why->HasShardConversion() && state.shardConversionCacheData) {
+    if (why->HasShardConversionGTI() && state.shardConversionCacheData) {
         why->NameAsShardConversion();
         state.shardConversionCacheData->transaction = why;
     } else if (!why->ignoreGameTransactions) {
@@ -337,20 +345,25 @@ void LKResourceData::CacheShardConversionTransaction(Transaction why)
     }
 }
 
-void LKResourceData::TrySendShardConversionTransaction(int before, int after)
+static void ReportShardConversion(const ShardConversionCacheData& cache, int before, int after)
 {
-    GameStateData& state = PlayerInfoScript::State();
-    if (!state.shardConversionCacheData || !state.shardConversionCacheData->wrestler) return;
-    const Ptr<ShardConversionCacheData> cache = std::exchange(state.shardConversionCacheData, nullptr);
-    if (!cache->transaction || !cache->transaction->HasShardConversion()) return;
-    const Ptr<LKAnalyticsTransaction> why = cache->transaction->ForShardConversion();
+    const Ptr<LKAnalyticsTransaction> why = cache.transaction->ForShardConversion();
     auto report = [&](const WrestlerItem& superstar, int change, int now) {
         if (const Ptr<SSGroupData>& group = superstar.Form->SSGroup())
             LKAnalyticsManager::TrackGameTransaction(group->ShardID(), group->Name(), change, now, why);
     };
-    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache->wrestler->Form->EvoParameter()))
-        report(*cache->wrestler, row->ShardAmount - before, after);
-    for (const auto& [superstar, converted] : cache->converted) report(*superstar, -converted, superstar->GetAmountOfShard() - converted);
+    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache.wrestler->Form->EvoParameter()))
+        report(*cache.wrestler, row->ShardAmount - before, after);
+    for (const auto& [superstar, converted] : cache.converted) report(*superstar, -converted, superstar->GetAmountOfShard() - converted);
+}
+void LKResourceData::TrySendShardConversionTransaction(int before, int after)
+{
+    GameStateData& state = PlayerInfoScript::State();
+    const Ptr<ShardConversionCacheData> cache = state.shardConversionCacheData; // the reports look at it, too
+    if (!cache || !cache->wrestler) return;
+    if (cache->transaction && cache->transaction->HasShardConversionGTI())
+        Guarded("converted shards", [&] { ReportShardConversion(*cache, before, after); });
+    state.shardConversionCacheData = nullptr;
 }
 
 // ---- Rewards, and those that come only once

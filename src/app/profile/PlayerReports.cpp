@@ -28,7 +28,8 @@ void LKAnalyticsManager::TrackCurrencyTransaction(
 {
     if (const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(currencyId)) {
         const Value* context = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
-        const Ptr<WrestlerData> superstar = context && context->IsText() ? WrestlerDataManager::Instance().GetData(context->Text()) : nullptr;
+        const Ptr<WrestlerData> superstar =
+            context && context->IsText() ? WrestlerDataManager::Instance().GetData(context->Text()) : nullptr;
         TrackGameTransaction(row->ID, row->CurrencyNameUnlocalized(), double(change), double(total), why, GenderOf(superstar), value);
     } else {
         LogWarning("Reports of a currency that no table knows: " + std::string(currencyId));
@@ -37,12 +38,10 @@ void LKAnalyticsManager::TrackCurrencyTransaction(
         if (currencyId == currency) SetProperty(property, total);
 }
 
-void LKAnalyticsManager::R39TrackDustMultiple(
-    std::string_view itemId, std::string_view currencyId, int64_t change, int64_t total, Why why)
+void LKAnalyticsManager::R39TrackDustMultiple(std::string_view itemId, std::string_view currencyId, int64_t change, int64_t total, Why why)
 {
     if (const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(currencyId))
-        TrackGameTransaction(
-            row->ID, row->CurrencyNameUnlocalized(), double(change), double(total), why, ValueMap{{"context", itemId}});
+        TrackGameTransaction(row->ID, row->CurrencyNameUnlocalized(), double(change), double(total), why, ValueMap{{"context", itemId}});
 }
 
 void LKAnalyticsManager::TrackStartingQuantities()
@@ -57,8 +56,8 @@ void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(const WrestlerData&
     if (!given) LogWarning("[ANALYTICS] missing transaction for wrestler recruit. Will create a new transaction ID.");
     const Ptr<LKAnalyticsTransaction> why = given ? given : LKAnalyticsTransaction::Make("progression", "Superstar Recruit");
     const Ptr<SSGroupData>& group = superstar.SSGroup();
-    TrackGameTransaction(superstar.ID, superstar.Name(), 1, 1, why,
-        ValueMap{{"is_female_ss", group && group->Gender() == GenderType::Female}});
+    TrackGameTransaction(
+        superstar.ID, superstar.Name(), 1, 1, why, ValueMap{{"is_female_ss", group && group->Gender() == GenderType::Female}});
 }
 
 // ---- The player himself

@@ -26,6 +26,8 @@ Value GenderOf(const Ptr<WrestlerData>& superstar); // as an item's extra; none 
 void TrackItemTransaction(std::string_view itemId, int amount, int64_t balance, const std::string& context, Why why);
 void TrackLevelUpEvent(int level, std::string_view itemId, int amount, Why why);
 void TrackOffersTransaction(std::string_view itemId, Why why, int amount, int balance, const std::string& offerId);
+void TrackFactionItemTransaction(std::string_view itemId, Why why);
+void TrackFactionCurrencyTransaction(std::string_view currencyId, int amount, int balance, Why why);
 void TrackPlayerRecycleItems(std::string_view recycledId, std::string_view earnedId, int quantity, int balance);
 void TrackPlayerEarnAfterRecycle(std::string_view recycledId, std::string_view earnedId, int quantity, int balance);
 

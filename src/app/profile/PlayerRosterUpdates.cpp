@@ -65,7 +65,7 @@ void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why
     const std::string group(superstar->Form->GroupID()), rowId(superstar->Form->ID);
     LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(*superstar->Form, why);
     LKAnalyticsManager::SetProperty("roster_count", Wrestlers.Count());
-    LKAnalyticsManager::TrackSuperstarProgression(group, "AWAKEN");
+    LKAnalyticsManager::TrackSuperstarProgression(group, {}, 0, 0, {}, LKAnalyticsManager::SuperStarProgressionType::AWAKEN);
     GameAchievementDataDataManager::Instance().CheckRosterSize_FactionMS(Wrestlers.Count());
     PlayerInfoScript::State().NewSSRewardReactivationID = rowId;
 
@@ -99,7 +99,8 @@ void LKResourceData::ProcessRemoveWrestler(const Value& record, Transaction why)
     if (!superstar) return;
     Wrestlers.Remove(superstar);
     UpdateMomentPosterWrestler();
-    LKAnalyticsManager::TrackGameTransaction(superstar->Form->ID, superstar->Form->Name(), -1, 0, why, LKAnalyticsManager::GenderOf(superstar->Form));
+    LKAnalyticsManager::TrackGameTransaction(
+        superstar->Form->ID, superstar->Form->Name(), -1, 0, why, LKAnalyticsManager::GenderOf(superstar->Form));
     LKAnalyticsManager::SetProperty("roster_count", Wrestlers.Count());
 }
 

@@ -11,14 +11,12 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/BattleRecord.h"
 #include "campaign/PlayerLeagueData.h"
-#include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "events/returning/RCSegmentData.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "gacha/GachaEventDataManager.h"
@@ -39,14 +37,6 @@ static std::string TextIn(const Value& fields, std::string_view key)
 {
     const Value* text = fields.IsMap() ? fields.Find(key) : nullptr;
     return text && text->IsText() ? text->Text() : "";
-}
-
-// The battle that brings somebody back who was away for long. None in any other.
-static Ptr<RCData> BattleOfReturning()
-{
-    const Ptr<RCData>& task = PlayerInfoScript::Player().ReactivationBattleData;
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    return task && quest && quest->ID == task->data ? task : nullptr;
 }
 
 // ---- What it means
@@ -110,7 +100,7 @@ Classification Classify(const std::string& itemId, double quantity, const Value&
 {
     Classification now{*why.gti, FindEvent(why), ""};
     GTI& gti = now.gti;
-    if (why.mTransactionType == "battle" && BattleOfReturning()) {
+    if (why.mTransactionType == "battle" && !BattleRecord::ChallengeOfReturning().empty()) {
         gti.referenceType = "battle";
         gti.referenceSubtype = "reactivation_flow";
     } else if (why.mTransactionType == "offer_pop_up") {
@@ -148,9 +138,10 @@ void TrackGameTransactionGti(
     event.itemId = itemId;
     event.itemQuantity = ToInt(quantity);
     event.itemBalance = ToInt(balance);
-    for (std::optional<std::string>* empty : {&event.itemInstanceId, &event.itemRarity, &event.referenceSubtype, &event.referenceSubtype2,
-             &event.referenceSubtype3, &event.referenceId, &event.referenceName, &event.referenceMemo, &event.referencePlayId,
-             &event.transactionSubtype2, &event.transactionPromoId, &event.referenceGlobalEventId, &event.referenceEventId, &event.allianceId})
+    for (std::optional<std::string>* empty :
+        {&event.itemInstanceId, &event.itemRarity, &event.referenceSubtype, &event.referenceSubtype2, &event.referenceSubtype3,
+            &event.referenceId, &event.referenceName, &event.referenceMemo, &event.referencePlayId, &event.transactionSubtype2,
+            &event.transactionPromoId, &event.referenceGlobalEventId, &event.referenceEventId, &event.allianceId})
         *empty = "";
     if (!why || !why->gti) {
         event.transactionId = why ? why->mTransactionID : "";
@@ -226,10 +217,9 @@ void AddDailyClaim(const Value& fields)
     PlayerLeagueManager& league = PlayerInfoScript::League();
     const Ptr<PlayerLeagueData>& row = league.currentPlayerLeague->Form;
     const bool isFullStreak = state.streak_days >= MiscParams::Instance().DailyStreakMaxDay;
-    fields.Set("reference_id",
-        Json::Write(ValueMap{{"streak", state.streak_days},
-            {"multiplier", state.chance_multiplier + (row && isFullStreak ? row->DailyStreakMultiplier : 0)},
-            {"league", league.CurrentLeagueLevel()}, {"claim_order", state.order}}));
+    fields.Set("reference_id", Json::Write(ValueMap{{"streak", state.streak_days},
+                                   {"multiplier", state.chance_multiplier + (row && isFullStreak ? row->DailyStreakMultiplier : 0)},
+                                   {"league", league.CurrentLeagueLevel()}, {"claim_order", state.order}}));
 }
 
 void AddGacha(const Value& fields, const LKAnalyticsTransaction& why)
@@ -249,10 +239,10 @@ void AddReturning(const Value& fields, const LKAnalyticsTransaction& why)
         fields.Set("trans_desc", "reactivation_offer");
         fields.Set("trans_type", "iap");
     }
-    const Ptr<RCData> task = why.mTransactionType == "battle" ? BattleOfReturning() : nullptr;
-    if (!task) return;
+    const std::string challenge = why.mTransactionType == "battle" ? BattleRecord::ChallengeOfReturning() : "";
+    if (challenge.empty()) return;
     fields.Set("trans_desc", "reactivation_flow");
-    fields.Set("context", Json::Write(ValueMap{{"challenge_id", task->Id}, {"challenge_order", 0}}));
+    fields.Set("context", challenge);
 }
 
 // What the game knows beside the change itself.
@@ -317,8 +307,8 @@ namespace {
 bool IsTold(Why why) { return why && !why->ignoreGameTransactions; }
 
 // The fields that follow the type and description, and what the second event gets beside them.
-void SendShort(const std::string& itemId, double quantity, double balance, Why why, std::initializer_list<ReportField> more,
-    const Value& extra = {})
+void SendShort(
+    const std::string& itemId, double quantity, double balance, Why why, std::initializer_list<ReportField> more, const Value& extra = {})
 {
     const Value fields = ValueMap{{"trans_type", why->mTransactionType}, {"trans_desc", why->mTransactionDescription}};
     for (const auto& [key, value, isSent] : more)
@@ -359,6 +349,27 @@ void TrackOffersTransaction(std::string_view itemId, Why why, int amount, int ba
         SendShort(std::string(itemId), 0, 0, why,
             {{"item_id", itemId}, {"time", SecondsSince(*why)}, {"transaction_id", why->mTransactionID}, {"quantity", amount},
                 {"context", offerId}, {"item_balance", balance}, {"healthpacks", amount, itemId == "HealthPack"}},
+            why->extra_info);
+    });
+}
+
+void TrackFactionItemTransaction(std::string_view itemId, Why why)
+{
+    Guarded("sys.game_transaction", [&] {
+        if (!IsTold(why)) return;
+        const std::string id = ShardDataManager::GetLongKey(itemId);
+        SendShort(id, 0, 0, why, {{"item_id", id}, {"time", SecondsSince(*why)}, {"transaction_id", why->mTransactionID}}, why->extra_info);
+    });
+}
+
+void TrackFactionCurrencyTransaction(std::string_view currencyId, int amount, int balance, Why why)
+{
+    Guarded("sys.game_transaction", [&] {
+        if (!IsTold(why)) return;
+        const std::string id = ShardDataManager::GetLongKey(currencyId);
+        SendShort(id, amount, balance, why,
+            {{"item_id", id}, {"time", SecondsSince(*why)}, {"transaction_id", why->mTransactionID}, {"quantity", amount},
+                {"item_balance", balance}, {"healthpacks", amount, id == "HealthPack"}},
             why->extra_info);
     });
 }

@@ -1,8 +1,8 @@
 // The league and all that belongs to it: missions of the day, objectives, the month's track.
+#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/LeagueObjectiveData.h"
