@@ -79,6 +79,11 @@ struct ReportsOfHome : HomeSuite {
         AnalyticsPackage::onEvent += [this](const std::string& name, const Value& fields) { told.Add({name, fields}); };
     }
     ~ReportsOfHome() override { AnalyticsPackage::onEvent.Clear(); }
+    void SetUp() override
+    {
+        HomeSuite::SetUp();
+        told.clear();
+    }
 
     struct Event {
         std::string name;
