@@ -128,15 +128,15 @@ ValueList Call::MessagesWithBalances()
 {
     ValueList all = messages;
     if (m_balances.empty()) return all;
-    ValueMap paid, rest;
+    ValueMap told, rest;
     for (const auto& [category, news] : m_balances)
-        for (const auto& [item, told] : news.Map()) {
-            ValueMap& part = IsPriceTold(*this) && told[1].To<int64_t>() < 0 ? paid : rest;
+        for (const auto& [item, balance] : news.Map()) {
+            ValueMap& part = IsTold(*this, balance[1].To<int64_t>()) ? told : rest;
             if (!part.Contains(category)) part.Set(category, ValueMap{});
-            part[category].Set(item, told);
+            part[category].Set(item, balance);
         }
     if (!rest.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, rest, Reason()});
-    if (!paid.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, paid, ValueMap{{"ignore", true}}});
+    if (!told.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, told, ValueMap{{"ignore", true}}});
     return all;
 }
 

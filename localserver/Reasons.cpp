@@ -5,13 +5,13 @@
 
 namespace {
 
-enum class Price { Reported, ToldByGame };
+enum class ToldByGame { Nothing, Price, All };
 
 // The first row with which the path begins.
 constexpr struct {
     std::string_view path, type, description;
     std::string_view context = {}; // the field of the request that says what it was about
-    Price price = Price::Reported;
+    ToldByGame told = ToldByGame::Nothing;
 } kReasons[] = {
     // Battles
     {"lk_battle/get_match_results", "battle", "PvE"},
@@ -20,13 +20,14 @@ constexpr struct {
     {"lk_match/r21/match/resurrect", "buy", "Continue", "battle_id"},
     {"lk_consumables/use_consumable", "use", "consumable", "consumable_id"},
     {"lk_invasion/", "battle", "invasion"},
-    {"pve/ambush", "battle", "autoclear_lootbox", "quest_id", Price::ToldByGame},
-    {"lk_modular_pve/auto_clear", "battle", "autoclear_lootbox", "quest_id", Price::ToldByGame},
+    {"pve/ambush", "battle", "autoclear_lootbox", "quest_id", ToldByGame::Price},
+    {"lk_modular_pve/auto_clear", "battle", "autoclear_lootbox", "quest_id", ToldByGame::Price},
     {"lk_modular_pve/claim_rewards", "rewards", "milestone reward"},
     {"lk_modular_pve/", "buy", "Continue"},
-    {"pve/join_fight_card", "use", "fight_card", "fight_card_id", Price::ToldByGame},
+    {"pve/join_fight_card", "use", "fight_card", "fight_card_id", ToldByGame::Price},
     {"pve/exit_fight_card", "battle", "fight_card", "fight_card_id"},
     // Loot and store
+    {"lk_gacha/r7/get_gacha_details", "rewards", "Daily"},
     {"lk_gacha/", "gacha", "", "event_type_id"},
     {"lk_sbg/", "gacha", "Social Box", "box_id"},
     {"lk_grabbag/open_bag", "buy", "Grab Bag", "bag_id"},
@@ -43,7 +44,9 @@ constexpr struct {
     {"ic_syndicate/buy_item_faction_shop", "buy", "faction_shop"},
     {"ic_syndicate/buy_item_faction_boss_shop", "buy", "faction_boss_shop"},
     {"ic_syndicate/buy_item_battle_shop", "buy", "premium_battle_shop"},
-    {"lk_enterprise/", "alliance", "player_merch_store", "", Price::ToldByGame},
+    {"lk_enterprise/buy", "alliance", "player_merch_store", "", ToldByGame::Price},
+    {"lk_enterprise/claim", "alliance", "complete_faction_mission", "", ToldByGame::All},
+    {"lk_enterprise/", "alliance", "Buy"},
     {"lk_vip/", "rewards", "vip_promo_prize"},
     // Superstars and their equipment
     {"lk_superstars/superstar/level_up", "progression", "Superstar Level Up"},
@@ -57,7 +60,7 @@ constexpr struct {
     {"lk_superstars/r9/superstar/heal", "use", "Health"},
     {"lk_superstars/", "use", "contract"},
     {"lk_belt_rune/", "badge", "Badge Upgrade"},
-    {"flag/", "progression", "Action_Perk_Unlock", "", Price::ToldByGame},
+    {"flag/", "progression", "Action_Perk_Unlock", "", ToldByGame::Price},
     {"lk_mp/", "progression", "Posters"},
     // Goals and gifts
     {"lk_newbie/tutorial/", "rewards", "tutorial"},
@@ -121,4 +124,8 @@ Value ReasonOf(const Call& call)
     return reason;
 }
 
-bool IsPriceTold(const Call& call) { return RowOf(call).price == Price::ToldByGame; }
+bool IsTold(const Call& call, int64_t change)
+{
+    const ToldByGame told = RowOf(call).told;
+    return told == ToldByGame::All || (told == ToldByGame::Price && change < 0);
+}

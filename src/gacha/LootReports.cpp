@@ -46,14 +46,6 @@ Ptr<LKAnalyticsTransaction> LKAnalyticsManager::SetBasicInfoForGachaGameTransact
         ValueMap{{"gacha_pack", int(pulls)}, {"gacha_pack_name", event->Event->Name}, {"context", event->Event->ID}});
 }
 
-std::string LKAnalyticsManager::GetShardIDFromSSTP(std::string_view itemId)
-{
-    constexpr size_t kStashLength = std::string_view("SS_TP_Pool_Stash_").size();
-    if (itemId.size() <= kStashLength) return "";
-    const Ptr<SSGroupData> group = SSGroupDataManager::Instance().GetData(itemId.substr(kStashLength));
-    return group ? std::string(group->ShardID()) : "";
-}
-
 static int RarityOf(const InventoryItem& item)
 {
     switch (item.ItemType) {
@@ -74,7 +66,8 @@ void LKAnalyticsManager::TrackGacha(const Ptr<GachaEventStatus>& event, const Re
         int amount = reward.Amount;
         // A second poster of a superstar brings its shards.
         if (item && item->ItemType == InventoryItemType::Poster && item->PosterUsage == PosterUsageType::TP && reward.GetRecruit()) {
-            id = ShardDataManager::GetLongKey(GetShardIDFromSSTP(reward.ConvertedToItem ? reward.ConvertedToItem->itemID : ""));
+            const Ptr<SSGroupData>& group = reward.GetRecruit()->SSGroup();
+            id = group ? ShardDataManager::GetLongKey(group->ShardID()) : "";
             name = ZQXLocalization::Get("!!R29_SUPERSTAR_SHARDS");
             amount = item->Poster->TrainingPoint();
         }

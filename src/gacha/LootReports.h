@@ -15,5 +15,4 @@ void TrackGacha(const Ptr<GachaEventStatus>& event, const RewardEntry& reward, i
     const Ptr<LKAnalyticsTransaction>& transaction, bool isGuaranteed);
 void TrackGrabBagOpenItem(const GrabBagOpenData& item, const RewardEntry& reward, const Ptr<LKAnalyticsTransaction>& transaction);
 void SendFreeBagTrackLog(const std::string& bagId, const std::string& step, const std::string& param);
-std::string GetShardIDFromSSTP(std::string_view itemId); // of the superstar to whose stash the item goes; empty for an unknown one
 } // namespace LKAnalyticsManager
