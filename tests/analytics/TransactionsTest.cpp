@@ -7,6 +7,7 @@
 #include "battle/BattleRecord.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
+#include "items/CurrencyManager.h"
 #include "sdk/AnalyticsPackage.h"
 #include "tests/app/HomeFixture.h"
 
@@ -120,6 +121,21 @@ TEST_F(ReportsOfHome, EachMovementIsToldTwice)
     EXPECT_EQ(twin["reference_play_id"].Text(), "b-1");
     EXPECT_EQ(twin["reference_memo"].Text(), "battle / PvP");
     EXPECT_EQ(twin["transaction_id"].Text(), why->mTransactionID);
+}
+
+TEST_F(ReportsOfHome, WhatTheServerChangesIsToldOnce)
+{
+    const int64_t money = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    CurrencyManager::ConvertCurrency("HC_to_FightCardTicket", nullptr);
+    game.Seconds(1);
+    const List<Value> events = Of("sys.game_transaction");
+    ASSERT_EQ(events.Count(), 2);
+    for (const Value& event : events) {
+        EXPECT_EQ(event["trans_type"].Text(), "buy");
+        EXPECT_EQ(event["context"].Text(), "HC_to_FightCardTicket");
+        EXPECT_EQ(event["transaction_id"], events[0]["transaction_id"]);
+        if (event["item_id"].Text() == "HardCurrency") EXPECT_EQ(event["item_balance"].Double(), money + event["quantity"].Double());
+    }
 }
 
 TEST_F(ReportsOfHome, SomeAreNobodysBusiness)
