@@ -1,6 +1,7 @@
 #include "localserver/Call.h"
 
 #include "engine/core/Json.h"
+#include "localserver/Reasons.h"
 #include "localserver/SampleContent.h"
 
 #include <flatbuffers/flexbuffers.h>
@@ -116,11 +117,26 @@ int64_t Call::ChangeOf(std::string_view items) const
 
 // ---- The reply
 
+const Value& Call::Reason()
+{
+    if (m_reason.IsNull()) m_reason = ReasonOf(*this);
+    return m_reason;
+}
+
 // New balances go first: what the game does about the other messages counts on them.
-ValueList Call::MessagesWithBalances() const
+ValueList Call::MessagesWithBalances()
 {
     ValueList all = messages;
-    if (!m_balances.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, m_balances});
+    if (m_balances.empty()) return all;
+    ValueMap told, rest;
+    for (const auto& [category, news] : m_balances)
+        for (const auto& [item, balance] : news.Map()) {
+            ValueMap& part = IsTold(*this, balance[1].To<int64_t>()) ? told : rest;
+            if (!part.Contains(category)) part.Set(category, ValueMap{});
+            part[category].Set(item, balance);
+        }
+    if (!rest.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, rest, Reason()});
+    if (!told.empty()) all.Insert(0, ValueList{Message::INVENTORY_UPDATE_PARTIAL, 0, told, ValueMap{{"ignore", true}}});
     return all;
 }
 

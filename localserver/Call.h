@@ -62,7 +62,8 @@ public:
     {
         messages.push_back(ValueList{type, reason, Value(std::forward<Payload>(payload))...});
     }
-    ValueList MessagesWithBalances() const;                          // as the reply will carry them
+    ValueList MessagesWithBalances();                                // as the reply will carry them
+    const Value& Reason();                                           // of all that changes, for the game's reports
     void Repeat(const Value& earlier) { messages = earlier.List(); } // those of a reply that the game has not got
     // For all who follow a channel, once this request is answered. What was said at an earlier moment only stands in its history.
     void Publish(std::string channel, const Value& message, int64_t earlier = 0)
@@ -99,4 +100,5 @@ public:
 
 private:
     ValueMap m_balances; // category, then item: [balance, change]
+    Value m_reason;
 };

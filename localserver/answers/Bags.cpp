@@ -78,7 +78,7 @@ void OpenBag(Call& call)
     const Portion price(bag["BagCost"].Text());
     if (!call.Pay(price.item, price.amount * bags)) return call.Refuse(Message::GRABBAG_OPEN, Refusal::INSUFFICIENTFUNDS);
     if (!IsOfToken(call, bag)) AddTo(call.player["bags_bought"], bag["BagID"].Text(), bags);
-    call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags));
+    call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, bags), call.Reason());
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text()}, bags});
     Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }

@@ -98,7 +98,7 @@ void OpenGacha(Call& call)
     for (const Prize& prize : DrawAll(call, event, pulls)) Add(call, rewards, prize);
     if (pulls >= kPullsForBonus)
         for (const Portion& item : BonusItems(event)) Add(call, rewards, {item}, {{"is_bonus_item", true}});
-    call.Send(Message::OPEN_GACHA, rewards);
+    call.Send(Message::OPEN_GACHA, rewards, call.Reason());
     Did(call, {"gacha", {}, pulls});
     call.player.Set("last_pull", ValueMap{{"id", id}, {"messages", call.MessagesWithBalances()}});
 }

@@ -347,7 +347,7 @@ ValueList PayOuting(Call& call, const Outing& outing)
             rewards[0] = amount;
             call.Give(kCredit, amount);
             call.Send(Message::UPDATE_R47_FACTION_CREDIT,
-                ValueMap{{"total", call.BalanceOf(kCredit)}, {"amount", amount}, {"is_faction_mission", true}});
+                ValueMap{{"total", call.BalanceOf(kCredit)}, {"amount", amount}}); // the page of the claim tells the reports
             continue;
         }
         for (int64_t item : Restock(call, TextIn(row, "RewardType"), amount)) rewards.push_back(item);

@@ -172,7 +172,7 @@ void Convert(Call& call)
         !call.Pay(package["Convert_Currency_From"].Text(), package["CurrencyCountFrom"].To<int64_t>()))
         return call.Refuse(Message::CONVERT_CURRENCY, Refusal::INSUFFICIENTFUNDS);
     call.Give(package["Convert_Currency_To"].Text(), package["CurrencyCountTo"].To<int64_t>());
-    call.Send(Message::CONVERT_CURRENCY, 0, package["PackageID"], NewId());
+    call.Send(Message::CONVERT_CURRENCY, 0, package["PackageID"], call.Reason()["id"]);
 }
 
 // ---- Contracts: {"contract", "start", "claims", "time", "active"}. One runs at a time.

@@ -32,5 +32,6 @@ public:
     std::array<Value, 2> momentBoosts;             // of the next battle's superstars, as JSON
 
     static std::string LongIdOf(const WrestlerItem& superstar);
-    static std::string OutcomeOfQuit(); // how a battle ends that nobody has ended
+    static std::string ChallengeOfReturning(); // as JSON, in the battle that brings back who was away for long; else empty
+    static std::string OutcomeOfQuit();        // how a battle ends that nobody has ended
 };

@@ -309,10 +309,10 @@ void AddEnforcers(BattleRecord& record)
 
 void AddReactivation(BattleRecord& record)
 {
-    const Ptr<RCData>& task = PlayerInfoScript::Player().ReactivationBattleData;
-    if (!task || !ActiveQuest() || ActiveQuest()->ID != task->data) return;
+    const std::string challenge = BattleRecord::ChallengeOfReturning();
+    if (challenge.empty()) return;
     record.Set("battle_subtype", "reactivation");
-    record.Set("tournament_id", Json::Write(ValueMap{{"challenge_id", task->Id}, {"challenge_order", 0}}));
+    record.Set("tournament_id", challenge);
 }
 
 void AddConsumables(BattleRecord& record)
@@ -448,6 +448,13 @@ void LKAnalyticsManager::SetFlagParametersForBattleDataTrack(const Ptr<FlagManag
                     record.Set(Format("{0}perk_{1}_id", isPlayer ? "" : "opponent_", ++count),
                         slot->equippedFlag->flagData->GetFlagIdForTracking());
     record.Keep();
+}
+
+std::string BattleRecord::ChallengeOfReturning()
+{
+    const Ptr<RCData>& task = PlayerInfoScript::Player().ReactivationBattleData;
+    if (!task || !ActiveQuest() || ActiveQuest()->ID != task->data) return "";
+    return Json::Write(ValueMap{{"challenge_id", task->Id}, {"challenge_order", 0}});
 }
 
 void BattleRecord::Begin(int talent)

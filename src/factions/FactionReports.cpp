@@ -1,6 +1,5 @@
 #include "factions/FactionReports.h"
 
-#include "analytics/LKAnalyticsTransaction.h"
 #include "core/TFUtils.h"
 #include "engine/core/Numbers.h"
 #include "factions/headquarters/FactionTiersData.h"
@@ -75,11 +74,6 @@ void TrackFactionProgression(const std::string& type, const std::string& attribu
 void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName)
 {
     TrackAllianceDataV2(type, {{"ss_id", superstarId}, {"ss_name", superstarName}});
-}
-
-void TrackFactionItemTransaction(const std::string& itemId, const Ptr<LKAnalyticsTransaction>& transaction)
-{
-    Report("sys.game_transaction", {{"trans_type", transaction->type}, {"trans_desc", transaction->description}, {"item_id", itemId}});
 }
 
 void TrackFactionLockbox(const std::string& lockbox, int tier, int points, bool claimed)

@@ -3,7 +3,6 @@
 #include "engine/core/Ptr.h"
 
 class AllianceData;
-class LKAnalyticsTransaction;
 
 // The faction, and its boss.
 namespace LKAnalyticsManager {
@@ -12,6 +11,5 @@ void TrackAllianceDataV2(const std::string& type, const ReportFields& extras = {
 void TrackAllianceAttributeDataV2(const std::string& attribute);                         // that the player has changed
 void TrackFactionProgression(const std::string& type, const std::string& attributeType); // of the player's faction
 void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName);
-void TrackFactionItemTransaction(const std::string& itemId, const Ptr<LKAnalyticsTransaction>& transaction);
 void TrackFactionLockbox(const std::string& lockbox, int tier, int points, bool claimed);
 } // namespace LKAnalyticsManager

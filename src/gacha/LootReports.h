@@ -14,5 +14,5 @@ Ptr<LKAnalyticsTransaction> SetBasicInfoForGachaGameTransaction(const Ptr<GachaE
 void TrackGacha(const Ptr<GachaEventStatus>& event, const RewardEntry& reward, int64_t pulls, bool useToken,
     const Ptr<LKAnalyticsTransaction>& transaction, bool isGuaranteed);
 void TrackGrabBagOpenItem(const GrabBagOpenData& item, const RewardEntry& reward, const Ptr<LKAnalyticsTransaction>& transaction);
-void SendFreeBagTrackLog(const std::string& bagId, const std::string& action, const std::string& step);
+void SendFreeBagTrackLog(const std::string& bagId, const std::string& step, const std::string& param);
 } // namespace LKAnalyticsManager

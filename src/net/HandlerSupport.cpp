@@ -20,8 +20,7 @@ Routine ICMultiplayer::CoWaitPlayerDataInitDone(
     std::string id, int64_t delta, int64_t amount, Ptr<LKAnalyticsTransaction> transaction, std::optional<double> eventValue)
 {
     while (!SpindleSessionManager::Instance()->IsPlayerDataInitDone) co_await NextFrame();
-    const std::string value = eventValue ? Value(*eventValue).To<std::string>() : "";
-    LKAnalyticsManager::TrackCurrencyTransaction(id, delta, amount, transaction, value);
+    LKAnalyticsManager::TrackCurrencyTransaction(id, delta, amount, transaction, eventValue);
 }
 
 Routine ICMultiplayer::BackToHomeScreenRoutine()

@@ -1,5 +1,6 @@
 #include "pvp/FightClubModalsScript.h"
 
+#include "analytics/ProposalContext.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
@@ -24,6 +25,7 @@
 #include "social/JumpSteps.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
+#include "store/StoreReports.h"
 #include "superstars/model/HealingManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -188,6 +190,8 @@ void FightClubModalsScript::BuyTickets()
     const int64_t cost = package->CurrencyCountFrom * missing;
     if (PlayerInfoScript::Resources().GetCurrencyAmount(package->CurrencyConvertFrom) < cost)
         return LKIAPManager::ShowNotEnoughCurrency(package->CurrencyConvertFrom, Bind(this, &FightClubModalsScript::BuyTickets));
+    LKAnalyticsManager::TrackProposalGauntletBlitzTicket(
+        *package, int(missing), {ProposalLocationType::battle, "continue"}, ProposalActionType::accept);
     CurrencyManager::ConvertCurrency(package->ID,
         Bind(this,
             [](FightClubModalsScript& self, bool success, const Value&) {

@@ -16,7 +16,7 @@ struct Payment {
     bool success = false;
     Ptr<StoreData> package;
     std::string productId, error, paymentId, transactionId;
-    bool isLimitedTimeOffer = false;
+    bool isLimitedTimeOffer = false, isFreeTrial = false;
     std::string specialId; // of a bundle
     Value subscription;    // what the server knows of it
 };
@@ -27,6 +27,8 @@ void TrackProposal_Gold(const StoreData& package, const ProposalContext& context
     const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
 void TrackProposal_Cash(const StoreData& package, const ProposalContext& context, ProposalActionType action, int order,
     const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
+void TrackProposalGauntletBlitzTicket( // for all the tickets that a fight card still asks for
+    const StoreData& package, int missingTickets, const ProposalContext& context, ProposalActionType action);
 // Seconds: how long the offer runs in all, and from now on.
 void TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
     const std::string& tagline, const std::string& body, int64_t whole, int64_t left, const std::string& transactionId = {});

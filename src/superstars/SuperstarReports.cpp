@@ -1,12 +1,71 @@
 #include "superstars/SuperstarReports.h"
 
-#include "engine/core/NotBuilt.h"
+#include "analytics/LKAnalyticsManager.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BuffData.h"
+#include "battle/rules/Enums.h"
+#include "data/MiscParams.h"
+#include "engine/core/Format.h"
+#include "engine/core/Reset.h"
+#include "engine/core/Text.h"
+#include "factions/boss/BossBreakerItem.h"
+#include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/model/WrestlerMaps.h"
+#include "superstars/rows/AbilityData.h"
+#include "superstars/rows/TrainerData.h"
+#include "superstars/rows/WrestlerData.h"
+
+static std::string LongIdOf(const WrestlerItem& superstar)
+{
+    return WrestlerMappingSTLDataManager::Instance().GetLongKey(superstar.Form->ID);
+}
+
+// ---- Its moves
+
+namespace {
+struct KnownMove {
+    std::string name;
+    int level = 0; // of those that more stars would bring
+};
+}
+
+// Those in use first, in their places.
+static List<KnownMove> MovesOf(const WrestlerItem& superstar)
+{
+    List<KnownMove> moves;
+    List<std::string_view> used;
+    for (const Ptr<AbilityItem>& move : superstar.AbilitySet) {
+        if (!move || !move->Form) continue;
+        used.Add(move->GetID());
+        moves.Add({move->Form->Name(), move->StoredLevel()});
+    }
+    const int own = superstar.Form->Rarity(), most = MiscParams::Instance().AbilityRevealRarityMax;
+    size_t known = 0;
+    for (size_t i = 0; own <= most && i < superstar.InnateCards.size(); ++i) {
+        const Ptr<AbilityItem>& move = superstar.InnateCards[i];
+        if (!move || !move->Form) continue;
+        known = i + 1;
+        if (!used.Contains(move->GetID())) moves.Add({move->Form->Name(), move->StoredLevel()});
+    }
+    // More stars keep the moves in their places and add new ones behind them.
+    for (int rarity = own + 1; rarity <= most; ++rarity) {
+        const std::string id = superstar.GetWrestlerIDWithSSGroupTierRarity(rarity, superstar.StartedTier);
+        const Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(id, /*allowNull=*/true);
+        for (; row && known < row->InnateCards().size() && row->InnateCards()[known]; ++known)
+            moves.Add({row->InnateCards()[known]->Name(), 0});
+    }
+    return moves;
+}
 
 List<int> LKAnalyticsManager::GetAbilityData(const WrestlerItem& superstar)
 {
-    NOT_BUILT();
-    return {};
+    List<int> levels;
+    Guarded("levels of moves", [&] {
+        for (const KnownMove& move : MovesOf(superstar)) levels.Add(move.level);
+    });
+    return levels;
 }
 List<int> LKAnalyticsManager::GetPlayerStats(const WrestlerItem& superstar)
 {
@@ -14,26 +73,202 @@ List<int> LKAnalyticsManager::GetPlayerStats(const WrestlerItem& superstar)
     for (WrestlerStat stat : All<WrestlerStat>()) stats.Add(superstar.GetStat(stat));
     return stats;
 }
-void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const std::string& action) { NOT_BUILT(); }
+
+// ---- How it grows
+
+static const char* NameOfStep(LKAnalyticsManager::SuperStarProgressionType type)
+{
+    constexpr const char* kNames[] = {"Superstar Fuse", "Superstar Evolve", "Superstar Awakening", "Superstar Enhance", "Ability Level Up",
+        "Superstar Ability Level Up", "Superstar Level Up"};
+    return size_t(type) < std::size(kNames) ? kNames[int(type)] : "";
+}
+
+// "SS_BRANNOC_CLASSIC_1Star_Bronze" is told as "BRANNOC_CLASSIC".
+static std::string NameIn(const std::string& longId, const WrestlerItem& superstar)
+{
+    const List<std::string> parts = Split(longId, '_');
+    if (parts.Count() < 3) return superstar.Form->Name();
+    return parts[1] + "_" + parts[2];
+}
+
+static constexpr std::pair<const char*, WrestlerStat> kStats[] = {{"hp", WrestlerStat::HP}, {"red_gems", WrestlerStat::PWR},
+    {"black_gems", WrestlerStat::ATK}, {"blue_gems", WrestlerStat::AGI}, {"green_gems", WrestlerStat::TEC},
+    {"yellow_gems", WrestlerStat::RES}, {"purple_gems", WrestlerStat::CHT}, {"critical_gem_damage", WrestlerStat::CritGemDmg},
+    {"critical_move_damage", WrestlerStat::CritMoveDmg}, {"critical_gem_chance", WrestlerStat::CritGemChance},
+    {"critical_move_chance", WrestlerStat::CritMoveChance}, {"dodge_gem_chance", WrestlerStat::DodgeGemChance},
+    {"dodge_move_chance", WrestlerStat::DodgeMoveChance}};
+
+static int ValueOf(const List<int>& stats, WrestlerStat stat) { return stats.Count() > int(stat) ? stats[size_t(stat)] : 0; }
+
+static void AddStats(const Value& fields, const List<int>& stats, const char* when)
+{
+    for (const auto& [name, stat] : kStats) fields.Set(std::string(name) + when, ValueOf(stats, stat));
+}
+
+static void AddMoves(const Value& fields, const WrestlerItem& superstar, const List<int>& levelsBefore)
+{
+    const List<KnownMove> moves = MovesOf(superstar);
+    for (int i = 0; i < moves.Count(); ++i) fields.Set(Format("ability_{0}_name", i + 1), moves[size_t(i)].name);
+    for (int i = 0; i < moves.Count(); ++i) {
+        fields.Set(Format("ability_{0}_level_before", i + 1), i < levelsBefore.Count() ? levelsBefore[size_t(i)] : 0);
+        fields.Set(Format("ability_{0}_level_after", i + 1), moves[size_t(i)].level);
+    }
+}
+
+// The one that the superstar takes along is the first.
+static void AddWrestlerBossBreakerData(const Value& fields, const WrestlerItem& superstar, const std::string& upgraded)
+{
+    int count = 0;
+    const auto add = [&](const BossBreakerItem& one) {
+        if (!one.Form) return;
+        ++count;
+        fields.Set(Format("bossbreaker_ability_{0}_name", count), one.Form->name());
+        fields.Set(Format("bossbreaker_ability_{0}_level_before", count), one.GetID() == upgraded ? one.Level - 1 : one.Level);
+        fields.Set(Format("bossbreaker_ability_{0}_level_after", count), one.Level);
+    };
+    const Ptr<BossBreakerItem>& taken = superstar.equipedBossBreaker;
+    if (taken) add(*taken);
+    for (const Ptr<BossBreakerItem>& one : superstar.BossBreakerSet)
+        if (one && !(taken && taken->GetID() == one->GetID())) add(*one);
+}
+
 void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const List<int>& abilitiesBefore, int talentBefore,
     int levelBefore, const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker)
 {
-    NOT_BUILT();
+    Guarded("ss_progression", [&] {
+        const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId);
+        if (!superstar) return;
+        const std::string id = LongIdOf(*superstar);
+        const int rarity = superstar->Form->Rarity();
+        const Value fields = ValueMap{{"ss_level_up_type", NameOfStep(type)}, {"ss_id", id}, {"ss_name", NameIn(id, *superstar)},
+            {"ss_rarity", std::to_string(rarity) + "Star"}, {"ss_full_stars", superstar->StartedRarity},
+            {"ss_hollow_stars", rarity - superstar->StartedRarity}, {"power_rating_before", talentBefore},
+            {"power_rating_after", superstar->Talent()}, {"ss_level_before", levelBefore}, {"ss_level_after", superstar->Level()}};
+        AddStats(fields, statsBefore, "_before");
+        AddStats(fields, GetPlayerStats(*superstar), "_after");
+        AddMoves(fields, *superstar, abilitiesBefore);
+        AddWrestlerBossBreakerData(fields, *superstar, bossBreaker);
+        ReportMap("ss_progression", fields);
+    });
 }
+
 void LKAnalyticsManager::TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBefore, const List<int>& statsNow,
     bool evolved, bool meetsRequirement, int64_t softCurrency, bool awakened, int collectionMax, bool fused)
 {
-    NOT_BUILT();
+    using Type = SuperStarProgressionType;
+    Report("ss_level_up", [&] {
+        const Type type = fused ? Type::FUSE : evolved ? Type::EVO : awakened ? Type::AWAKEN : Type::DEFAULT;
+        ReportFields fields = {{"progression_type", NameOfStep(type)}, {"level_up", type == Type::DEFAULT}, {"ss_id", LongIdOf(*superstar)},
+            {"ss_name", superstar->Form->Name()}, {"ss_base_rarity", superstar->StartedRarity},
+            {"ss_evo_rarity", superstar->Form->Rarity()}, {"ss_level", superstar->Level()}, {"soft_currency", -softCurrency},
+            {"clicks", 0}};
+        static constexpr struct {
+            const char *before, *after;
+            WrestlerStat stat;
+        } kPairs[] = {{"purple_before", "purple_after", WrestlerStat::CHT}, {"yellow_before", "yellow_after", WrestlerStat::RES},
+            {"red_before", "red_after", WrestlerStat::PWR}, {"blue_before", "blue_after", WrestlerStat::AGI},
+            {"green_before", "green_after", WrestlerStat::TEC}, {"black_before", "black_after", WrestlerStat::ATK},
+            {"health_before", "health_after", WrestlerStat::HP}};
+        for (const auto& [before, after, stat] : kPairs) {
+            fields.push_back({before, ValueOf(statsBefore, stat)});
+            fields.push_back({after, ValueOf(statsNow, stat)});
+        }
+        fields.push_back({"collection_size", PlayerInfoScript::Resources().Wrestlers.Count()});
+        fields.push_back({"collection_max", collectionMax});
+        fields.push_back({"meets_reqs", meetsRequirement});
+        fields.push_back({"can_evo", superstar->IsMaxLevel()});
+        return fields;
+    });
 }
-void LKAnalyticsManager::TrackTrainer(const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, bool comes) { NOT_BUILT(); }
+
+// ---- One move. What was there before waits for the server's answer.
+
+static Value s_skillUp;
+static const OnReload s_forgetSkillUp([] { s_skillUp = {}; });
+
 void LKAnalyticsManager::SetParametersForAbilitySkillUpDataTrack(
     const Ptr<WrestlerItem>& superstar, const Ptr<AbilityItem>& move, int price)
 {
-    NOT_BUILT();
+    Guarded("ability_skill_up", [&] {
+        const bool isUsed = superstar->AbilitySet.Any([&](const Ptr<AbilityItem>& one) { return one && one->GetID() == move->GetID(); });
+        s_skillUp = ValueMap{{"ss_id", LongIdOf(*superstar)}, {"ss_name", superstar->Form->Name()},
+            {"ss_base_rarity", superstar->StartedRarity}, {"ss_evo_rarity", superstar->Form->Rarity()}, {"ss_level", superstar->Level()},
+            {"ability_id", move->GetID()}, {"ability_level_start", move->StoredLevel()}, {"is_equipped", isUsed}, {"merge_qty", price}};
+    });
 }
-void LKAnalyticsManager::SendAbilitySkillUpDataTrack(const std::string& note) { NOT_BUILT(); }
+void LKAnalyticsManager::SendAbilitySkillUpDataTrack(const AbilityItem& move, const std::string& spent)
+{
+    const Value fields = std::exchange(s_skillUp, {});
+    if (!fields.IsMap()) return;
+    fields.Set("ability_level_end", move.StoredLevel());
+    fields.Set("merged_poster", spent);
+    ReportMap("ability_skill_up", fields);
+}
+
+// ---- Those who help it
+
+static void AddBuffs(const Value& fields, const BuffList& buffs)
+{
+    std::string types, effects;
+    for (int i = 0; i < buffs.Count(); ++i) {
+        const BuffData& buff = *buffs[size_t(i)];
+        const std::string number = std::to_string(i + 1);
+        if (buff.ParamType == BuffParamType::Percent) fields.Set("buff_value_percentage_" + number, int(std::floor(buff.Value * 100)));
+        if (buff.ParamType == BuffParamType::Absolute) fields.Set("buff_value_absolute_" + number, buff.Value);
+        types += (i ? "," : "") + std::string(NameOf(buff.Type));
+        effects += (i ? "," : "") + std::string(NameOf(buff.Effect));
+        fields.Set("buff_id_" + number, buff.BuffID);
+        fields.Set("buff_type_" + number, types);
+        fields.Set("buff_modifier_" + number, effects);
+    }
+}
+
+void LKAnalyticsManager::TrackTrainer(const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, bool comes)
+{
+    Guarded("trainer", [&] {
+        const Value fields = ValueMap{{"type", comes ? "assign" : "remove"}};
+        if (trainee && trainer) {
+            fields.Set("ss_id_assign", LongIdOf(*trainer));
+            fields.Set("ss_name_assign", trainer->Form->Name());
+            fields.Set("ss_level_assign", trainer->Level());
+            fields.Set("ss_talent_score_assign", trainer->Talent());
+            fields.Set("ss_id_receive", LongIdOf(*trainee));
+            fields.Set("ss_name_receive", trainee->Form->Name());
+            fields.Set("ss_level_receive", trainee->Level());
+            fields.Set("ss_talent_score_received", trainee->Talent());
+            fields.Set("ss_trainers_received", trainee->GetTrainerCount() + (comes ? 1 : -1));
+            const BuffList all = TrainerDataManager::Instance().GetActiveBuffAsTrainer(*trainer, TrainerDataManager::Order::OfTable);
+            AddBuffs(fields, TrainerDataManager::GetFilteredBuff(all, TrainerDataManager::TrainerType::User));
+        }
+        ReportMap("trainer", fields);
+    });
+}
+
+// "plus_perc_0.1_movedamage|plus_abs_20_health"
+static std::string DescribeBonus(const WrestlerItem& trainer)
+{
+    std::string text;
+    const int talent = trainer.Talent();
+    for (const Ptr<TrainerData>& row : TrainerDataManager::Instance().GetTrainerBuffs(trainer.Form->GroupID()))
+        if (row->IsForTalent(talent)) text += BuffData(*row).GetEntourageBonusAnalytic_R49(row->param1());
+    return ToLower(text.substr(std::min(text.find_first_not_of('|'), text.size())));
+}
+
 void LKAnalyticsManager::TrackEntourageEvent(
     const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot)
 {
-    NOT_BUILT();
+    Guarded("entourage", [&] {
+        if (!trainer || !trainer->Form) return;
+        const std::string group(trainer->Form->GroupID());
+        const List<Ptr<TrainerData>>& rows = TrainerDataManager::Instance().GetTrainerBuffs(group);
+        if (rows.empty()) return;
+        if (trainee && slot == -1) slot = trainee->FindTrainerIndex(group);
+        const std::string lowest = WrestlerItem::GetLowestWrestlerIDOnSSGroup(group);
+        Report("entourage", {{"entourage_action", action}, {"entourage_type", NameOf(rows[0]->entourageType())},
+                                {"ss_id", trainee ? LongIdOf(*trainee) : "", bool(trainee)},
+                                {"ss_name", trainee ? trainee->Form->Name() : "", bool(trainee)},
+                                {"ss_entourage_id", WrestlerMappingSTLDataManager::Instance().GetLongKey(lowest)},
+                                {"ss_entourage_name", trainer->Form->Name()}, {"entourage_ability", rows[0]->BuffID()},
+                                {"entourage_slot", slot + 1}, {"is_benefit", isEffective}, {"entourage_bonus", DescribeBonus(*trainer)}});
+    });
 }

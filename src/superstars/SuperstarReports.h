@@ -14,9 +14,9 @@ ENUM(SuperStarProgressionType, FUSE = 0, EVO, AWAKEN, ENHANCE, MOVE_UPGRADE, BOS
 struct EntourageEvents {
     static constexpr char NewContract[] = "new_contract", BreakContract[] = "break_contract", UpdateBonus[] = "update_bonus";
 };
-List<int> GetAbilityData(const WrestlerItem& superstar); // levels of its moves
+List<int> GetAbilityData(const WrestlerItem& superstar); // levels of its moves, those in use first
 List<int> GetPlayerStats(const WrestlerItem& superstar); // by WrestlerStat
-void TrackSuperstarProgression(const std::string& groupId, const std::string& action);
+// Without values from before, as for a new one, those are 0.
 void TrackSuperstarProgression(const std::string& groupId, const List<int>& abilitiesBefore, int talentBefore, int levelBefore,
     const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker = {});
 void TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBefore, const List<int>& statsNow, bool evolved,
@@ -24,7 +24,7 @@ void TrackSSLevelup(const Ptr<WrestlerItem>& superstar, const List<int>& statsBe
 void TrackTrainer(const Ptr<WrestlerItem>& trainee, const Ptr<WrestlerItem>& trainer, bool comes);
 // Of a move: before the request, and once it has risen.
 void SetParametersForAbilitySkillUpDataTrack(const Ptr<WrestlerItem>& superstar, const Ptr<AbilityItem>& move, int price);
-void SendAbilitySkillUpDataTrack(const std::string& note);
+void SendAbilitySkillUpDataTrack(const AbilityItem& move, const std::string& spent);
 void TrackEntourageEvent(
     const std::string& action, const Ptr<WrestlerItem>& trainer, const Ptr<WrestlerItem>& trainee, bool isEffective, int slot = -1);
 } // namespace LKAnalyticsManager

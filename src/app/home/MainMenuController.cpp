@@ -134,7 +134,7 @@ Routine MainMenuController::Begin()
     if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance(); music && music->GetCurrentPlayListIndex() != 0)
         music->StartPlayListMusic(0);
     if (const Ref<ToastController> toasts = ToastController::Instance()) toasts->block = false;
-    LKAnalyticsManager::SetProperty("marketing", "1");
+    LKAnalyticsManager::SetProperty("marketing", ValueMap{{"marketing", true}});
     for (const Ref<SidebarButton>& button :
         List<Ref<SidebarButton>>{mailButton, inventoryButton, missionButton, rewardsButton, contractBagButton, contractSaleButton})
         if (button) button->FixPrefab();

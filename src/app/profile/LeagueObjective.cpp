@@ -2,11 +2,11 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/PlayerReports.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
+#include "events/missions/MissionReports.h"
 #include "ui/popups/ToastController.h"
 
 LeagueObjective::LeagueObjective(std::string_view id) : Form(LeagueObjectiveDataManager::Instance().GetData(id)) {}

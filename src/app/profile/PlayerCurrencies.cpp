@@ -126,7 +126,7 @@ void LKResourceData::AddCurrencyToInventoryLocal(
     const Ptr<CurrencyData> row = RowOf(id);
     if (!row) return;
     if (!ignoreToast && ShowsToast(*row)) ToastController::ShowItemReceived();
-    PlayerReports::Currency(id, delta, now, why, value);
+    LKAnalyticsManager::TrackCurrencyTransaction(id, delta, now, why, value);
     LKAnalyticsManager::CheckAndSendMomentPosterReadyToUnlock(row, before, now);
     GameAchievementDataDataManager::Instance().SetCurrencyAchievement(id, delta);
 }
@@ -140,7 +140,7 @@ void LKResourceData::ConsumeCurrencyFromInventoryLocal(std::string_view id, int6
     CheckCurrencyForGacha(id, delta, /*isAdd=*/false);
     GetPlayerInventoryBadge_R51(/*isOpen=*/true, id);
     if (id == "FactionToken") OnFactionTokenConsumed();
-    PlayerReports::Currency(id, -delta, now, why, value);
+    LKAnalyticsManager::TrackCurrencyTransaction(id, -delta, now, why, value);
 }
 
 void LKResourceData::CheckCurrencyForGacha(std::string_view id, int64_t delta, bool isAdd)
@@ -176,7 +176,7 @@ void LKResourceData::SetColorTPToInventory(std::string_view color, int amount, T
     const int change = amount - Color_TP_Pools.Get(color);
     Color_TP_Pools.Set(color, amount);
     if (change > 0) ToastController::ShowItemReceived();
-    if (change) PlayerReports::Item("Color_TP " + std::string(color), color, change, amount, why, {}, value);
+    if (change) LKAnalyticsManager::TrackGameTransaction("Color_TP " + std::string(color), color, change, amount, why, {}, value);
 }
 void LKResourceData::AddColorTPToInventory(std::string_view color, int amount, Transaction why)
 {

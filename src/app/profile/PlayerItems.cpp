@@ -90,9 +90,12 @@ void ApplyVip(LKResourceData&, const ItemNews& news)
 {
     PlayerVipInfoManager::Instance()->SetVipInfo(news.id, news.amount, false);
     const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(news.id);
-    PlayerReports::Item(news.id, row ? row->CurrencyName() : "VIP Points", news.change, news.amount, news.why);
+    LKAnalyticsManager::TrackGameTransaction(news.id, row ? row->CurrencyName() : "VIP Points", news.change, news.amount, news.why);
 }
-void Report(LKResourceData&, const ItemNews& news) { PlayerReports::Item(news.id, news.id, news.change, news.amount, news.why); }
+void Report(LKResourceData&, const ItemNews& news)
+{
+    LKAnalyticsManager::TrackGameTransaction(news.id, news.id, news.change, news.amount, news.why);
+}
 void ApplyOther(LKResourceData& resources, const ItemNews& news)
 {
     if (news.id.starts_with(kColorTP)) {
@@ -150,8 +153,9 @@ static void ReportPosters(const LKResourceData& resources, const PosterData& pos
     LKResourceData::Transaction why, std::optional<double> value = {})
 {
     if (!change) return;
-    PlayerReports::Item(poster.ID, poster.Name(), change, now, why, PlayerReports::GenderOf(poster.WrestlerToRecruit()), value);
-    PlayerReports::Property("posters_balance", resources.GetTotalPosterCount());
+    LKAnalyticsManager::TrackGameTransaction(
+        poster.ID, poster.Name(), change, now, why, LKAnalyticsManager::GenderOf(poster.WrestlerToRecruit()), value);
+    LKAnalyticsManager::SetProperty("posters_balance", resources.GetTotalPosterCount());
 }
 static void MarkNewSuperstar(const Ptr<PosterData>& poster)
 {
@@ -205,8 +209,8 @@ static void ReportTokens(const LKResourceData& resources, const TokenData& token
     LKResourceData::Transaction why, const Value& extra = {}, std::optional<double> value = {})
 {
     if (!change) return;
-    PlayerReports::Item(token.ID, token.Name, change, now, why, extra, value);
-    PlayerReports::Property("evo_tokens", resources.GetAllTokenCount());
+    LKAnalyticsManager::TrackGameTransaction(token.ID, token.Name, change, now, why, extra, value);
+    LKAnalyticsManager::SetProperty("evo_tokens", resources.GetAllTokenCount());
 }
 
 void LKResourceData::SetTokenToInventory(std::string_view id, int64_t amount, Transaction why, std::optional<double> value)
@@ -218,7 +222,7 @@ void LKResourceData::SetTokenToInventory(std::string_view id, int64_t amount, Tr
     if (change > 0) ToastController::ShowItemReceived();
     Value extra;
     const Value* superstar = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
-    if (superstar && superstar->IsText()) extra = PlayerReports::GenderOf(WrestlerDataManager::Instance().GetData(superstar->Text()));
+    if (superstar && superstar->IsText()) extra = LKAnalyticsManager::GenderOf(WrestlerDataManager::Instance().GetData(superstar->Text()));
     ReportTokens(*this, *token, change, amount, why, extra, value);
 }
 void LKResourceData::AddTokenLocal(const Ptr<TokenData>& token, int delta, Transaction why)
@@ -245,12 +249,12 @@ void LKResourceData::AddSkinsLocal(const List<Ptr<SkinData>>& skins, Transaction
 {
     if (skins.empty()) return;
     const Ptr<WrestlerItem> wearer = GetWrestlerBySSGroupID(skins[0]->SSGroupID());
-    const Value extra = wearer ? PlayerReports::GenderOf(wearer->Form) : Value();
+    const Value extra = wearer ? LKAnalyticsManager::GenderOf(wearer->Form) : Value();
     for (const Ptr<SkinData>& skin : skins) {
         const std::string id(skin->ID);
         if (!Skins.Contains(skin)) {
             Skins.Add(skin);
-            PlayerReports::Item(id, SkinNameOf(*skin), 1, 1, why, extra, value);
+            LKAnalyticsManager::TrackGameTransaction(id, SkinNameOf(*skin), 1, 1, why, extra, value);
         }
         if (wearer && !wearer->acquiredSkinIDs.Contains(id)) wearer->acquiredSkinIDs.Add(id);
         NewSkinsStackManager::Add(id);
@@ -268,7 +272,8 @@ void LKResourceData::RemoveSkinsLocal(const List<std::string>& ids, Transaction 
         const Ptr<SkinData> skin = Skins.Find([&](const Ptr<SkinData>& owned) { return owned->ID == id; });
         if (skin) {
             Skins.Remove(skin);
-            PlayerReports::Item(id, SkinNameOf(*skin), -1, 0, why, wearer ? PlayerReports::GenderOf(wearer->Form) : Value());
+            LKAnalyticsManager::TrackGameTransaction(
+                id, SkinNameOf(*skin), -1, 0, why, wearer ? LKAnalyticsManager::GenderOf(wearer->Form) : Value());
         }
         if (wearer) wearer->acquiredSkinIDs.Remove(id);
         NewSkinsStackManager::Remove(id);
@@ -284,7 +289,9 @@ static int CountBadges(const List<Ptr<BadgeItem>>& badges, int uniqueId)
 }
 static void ReportBadge(const LKResourceData& resources, const BadgeItem& badge, int change, LKResourceData::Transaction why)
 {
-    if (badge.Form) PlayerReports::Item(badge.Form->ID, badge.Form->Name, change, CountBadges(resources.Badges, badge.UniqueId), why);
+    if (badge.Form)
+        LKAnalyticsManager::TrackGameTransaction(
+            badge.Form->ID, badge.Form->Name, change, CountBadges(resources.Badges, badge.UniqueId), why);
 }
 
 void LKResourceData::AddBadge(const Ptr<BadgeItem>& badge, Transaction why)
@@ -312,7 +319,7 @@ void LKResourceData::R29_AddShards(std::string_view stashId, int64_t amount, Tra
     if (!group) return;
     const int64_t before = ShardDataManager::GetShardAmount(*group);
     ShardDataManager::SetShardAmount(*group, ToInt(amount));
-    if (amount != before) PlayerReports::Item(group->ShardID(), group->Name(), amount - before, amount, why);
+    if (amount != before) LKAnalyticsManager::TrackGameTransaction(group->ShardID(), group->Name(), amount - before, amount, why);
 }
 
 void LKResourceData::SetSSTPToInventory(std::string_view groupId, int amount, Transaction why)
@@ -321,7 +328,8 @@ void LKResourceData::SetSSTPToInventory(std::string_view groupId, int amount, Tr
     if (!superstar) return;
     const int change = amount - std::exchange(superstar->SS_TP_Pool, amount);
     if (change > 0) ToastController::ShowItemReceived();
-    if (change) PlayerReports::Item("SS_TP", groupId, change, amount, why, PlayerReports::GenderOf(superstar->Form));
+    if (change)
+        LKAnalyticsManager::TrackGameTransaction("SS_TP", groupId, change, amount, why, LKAnalyticsManager::GenderOf(superstar->Form));
 }
 
 void LKResourceData::CacheShardConversionTransaction(Transaction why)
@@ -329,7 +337,7 @@ void LKResourceData::CacheShardConversionTransaction(Transaction why)
     if (!why) return;
     GameStateData& state = PlayerInfoScript::State();
     state.shard6sTransaction = nullptr;
-    if (why->HasShardConversion() && state.shardConversionCacheData) {
+    if (why->HasShardConversionGTI() && state.shardConversionCacheData) {
         why->NameAsShardConversion();
         state.shardConversionCacheData->transaction = why;
     } else if (!why->ignoreGameTransactions) {
@@ -337,20 +345,25 @@ void LKResourceData::CacheShardConversionTransaction(Transaction why)
     }
 }
 
+static void ReportShardConversion(const ShardConversionCacheData& cache, int before, int after)
+{
+    const Ptr<LKAnalyticsTransaction> why = cache.transaction->ForShardConversion();
+    auto report = [&](const WrestlerItem& superstar, int change, int now) {
+        if (const Ptr<SSGroupData>& group = superstar.Form->SSGroup())
+            LKAnalyticsManager::TrackGameTransaction(group->ShardID(), group->Name(), change, now, why);
+    };
+    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache.wrestler->Form->EvoParameter()))
+        report(*cache.wrestler, row->ShardAmount - before, after);
+    for (const auto& [superstar, converted] : cache.converted) report(*superstar, -converted, superstar->GetAmountOfShard() - converted);
+}
 void LKResourceData::TrySendShardConversionTransaction(int before, int after)
 {
     GameStateData& state = PlayerInfoScript::State();
-    if (!state.shardConversionCacheData || !state.shardConversionCacheData->wrestler) return;
-    const Ptr<ShardConversionCacheData> cache = std::exchange(state.shardConversionCacheData, nullptr);
-    if (!cache->transaction || !cache->transaction->HasShardConversion()) return;
-    const Ptr<LKAnalyticsTransaction> why = cache->transaction->ForShardConversion();
-    auto report = [&](const WrestlerItem& superstar, int change, int now) {
-        if (const Ptr<SSGroupData>& group = superstar.Form->SSGroup())
-            PlayerReports::Item(group->ShardID(), group->Name(), change, now, why);
-    };
-    if (Ptr<EvoTableData> row = EvoTableDataManager::Instance().GetData(cache->wrestler->Form->EvoParameter()))
-        report(*cache->wrestler, row->ShardAmount - before, after);
-    for (const auto& [superstar, converted] : cache->converted) report(*superstar, -converted, superstar->GetAmountOfShard() - converted);
+    const Ptr<ShardConversionCacheData> cache = state.shardConversionCacheData; // the reports look at it, too
+    if (!cache || !cache->wrestler) return;
+    if (cache->transaction && cache->transaction->HasShardConversionGTI())
+        Guarded("converted shards", [&] { ReportShardConversion(*cache, before, after); });
+    state.shardConversionCacheData = nullptr;
 }
 
 // ---- Rewards, and those that come only once

@@ -62,7 +62,7 @@ bool LKPlayerData::CheckForLevelUpFromXp(int64_t xpAdded, bool immediatePresenta
 bool LKPlayerData::CheckForLevelUp(int before, int now, bool immediatePresentation)
 {
     for (int rank = before + 1; rank <= now; ++rank) {
-        LKAnalyticsManager::TrackPlayerLevelup(rank, int64_t(GetTimeSinceLastLevelup()));
+        LKAnalyticsManager::TrackPlayerLevelup(rank, GetTimeSinceLastLevelup());
         SCSManager::UpdateSCSData();
         SetTimeForLevelUp();
         RankupRewardNoticeNode::CreateRankupRewardNotice(rank, 0.5f);

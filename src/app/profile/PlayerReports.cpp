@@ -1,83 +1,83 @@
 #include "app/profile/PlayerReports.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "analytics/LKAnalyticsTransaction.h"
-#include "engine/core/NotBuilt.h"
-#include "engine/core/Numbers.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/BattleRecord.h"
+#include "engine/core/Log.h"
+#include "items/CurrencyData.h"
+#include "sdk/AnalyticsPackage.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 
-static std::string TextOf(std::optional<double> value) { return value ? NumberText(*value) : ""; }
-
-void PlayerReports::Currency(std::string_view id, int64_t delta, int64_t total, Why why, std::optional<double> value)
-{
-    LKAnalyticsManager::TrackCurrencyTransaction(std::string(id), delta, total, why, TextOf(value));
-}
-void PlayerReports::Item(
-    std::string_view id, std::string_view name, int64_t delta, int64_t total, Why why, const Value& extra, std::optional<double> value)
-{
-    LKAnalyticsManager::TrackGameTransaction(std::string(id), std::string(name), delta, total, extra, why, TextOf(value));
-}
-void PlayerReports::Recruit(const WrestlerData& superstar, Why why)
-{
-    const Value extra = ValueMap{{"is_female_ss", superstar.SSGroup() && superstar.SSGroup()->Gender() == GenderType::Female}};
-    LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(std::string(superstar.ID), superstar.Name(), 1, why, extra);
-}
-void PlayerReports::Property(std::string_view name, int64_t value)
-{
-    LKAnalyticsManager::SetProperty(std::string(name), std::to_string(value));
-}
-Value PlayerReports::GenderOf(const Ptr<WrestlerData>& superstar)
+Value LKAnalyticsManager::GenderOf(const Ptr<WrestlerData>& superstar)
 {
     if (!superstar || !superstar->SSGroup()) return {};
     return ValueMap{{"is_female_ss", superstar->SSGroup()->Gender() == GenderType::Female}};
 }
 
+// ---- Currencies
+
+// What is known of the player follows these balances.
+static constexpr std::string_view kKnownBalances[][2] = {{"SoftCurrency", "sc_balance"}, {"HardCurrency", "hc_balance"},
+    {"PVPGachaToken", "pvp_gacha_tokens"}, {"QuestGachaToken", "quest_gacha_tokens"}, {"PremiumGachaToken", "premium_gacha_tokens"},
+    {"SkinShardToken", "skin_mask_currency"}, {"PVPCurrency", "alliance_curr_balance"}};
+
 void LKAnalyticsManager::TrackCurrencyTransaction(
-    const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value)
+    std::string_view currencyId, int64_t change, int64_t total, Why why, std::optional<double> value)
 {
-    NOT_BUILT();
+    if (const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(currencyId)) {
+        const Value* context = why && why->extra_info.IsMap() ? why->extra_info.Find("context") : nullptr;
+        const Ptr<WrestlerData> superstar =
+            context && context->IsText() ? WrestlerDataManager::Instance().GetData(context->Text()) : nullptr;
+        TrackGameTransaction(row->ID, row->CurrencyNameUnlocalized(), double(change), double(total), why, GenderOf(superstar), value);
+    } else {
+        LogWarning("Reports of a currency that no table knows: " + std::string(currencyId));
+    }
+    for (const auto& [currency, property] : kKnownBalances)
+        if (currencyId == currency) SetProperty(property, total);
 }
-void LKAnalyticsManager::TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance,
-    const Value& extra, const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value)
+
+void LKAnalyticsManager::R39TrackDustMultiple(std::string_view itemId, std::string_view currencyId, int64_t change, int64_t total, Why why)
 {
-    NOT_BUILT();
+    if (const Ptr<CurrencyData> row = CurrencyDataManager::Instance().GetData(currencyId))
+        TrackGameTransaction(row->ID, row->CurrencyNameUnlocalized(), double(change), double(total), why, ValueMap{{"context", itemId}});
 }
-void LKAnalyticsManager::TrackStartingQuantities() { NOT_BUILT(); }
-void LKAnalyticsManager::TrackPlayerLevelup(int level, int64_t secondsSinceLast) { NOT_BUILT(); }
-void LKAnalyticsManager::TrackLevelUpEvent(
-    int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction)
+
+void LKAnalyticsManager::TrackStartingQuantities()
 {
-    NOT_BUILT();
+    const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "tutorial");
+    for (const auto& [id, amount] : PlayerInfoScript::Resources().CurrencyInventory())
+        if (amount > 0) TrackCurrencyTransaction(id, amount, amount, why);
 }
-void LKAnalyticsManager::TrackPlayerRecycleItems(
-    const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
+
+void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(const WrestlerData& superstar, Why given)
 {
-    NOT_BUILT();
+    if (!given) LogWarning("[ANALYTICS] missing transaction for wrestler recruit. Will create a new transaction ID.");
+    const Ptr<LKAnalyticsTransaction> why = given ? given : LKAnalyticsTransaction::Make("progression", "Superstar Recruit");
+    const Ptr<SSGroupData>& group = superstar.SSGroup();
+    TrackGameTransaction(
+        superstar.ID, superstar.Name(), 1, 1, why, ValueMap{{"is_female_ss", group && group->Gender() == GenderType::Female}});
 }
-void LKAnalyticsManager::TrackPlayerEarnAfterRecycle(
-    const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance)
+
+// ---- The player himself
+
+void LKAnalyticsManager::TrackPlayerLevelup(int level, double secondsSinceLast)
 {
-    NOT_BUILT();
+    AnalyticsPackage::Events().TrackLevelUp(level, {}, {}, ValueMap{{"timebetweenlevelup", secondsSinceLast}});
+    SetProperty("player_level", level);
 }
-void LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(
-    const std::string& rowId, const std::string& name, int64_t quantity, const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra)
+
+void LKAnalyticsManager::ClearDevicePropertiesForUser()
 {
-    NOT_BUILT();
+    for (const char* name : {"player_level", "hc_balance", "sc_balance", "posters_balance", "roster_count", "evo_tokens",
+             "premium_gacha_tokens", "pvp_gacha_tokens", "alliance_gacha_tokens", "quest_gacha_tokens", "skin_mask_currency", "alliance_id",
+             "alliance_name", "alliance_curr_balance", "alliance_rank", "alliance_role", "elo_score", "pvp_points", "asset_bundle",
+             "marketing", "sbgsegment.invasion_rank", "lp.player_rank", "lp.hc", "lp.sc", "lp.health_pack_count", "lp.ss_count",
+             "lp.highest_talent_ss", "lp.sku_id", "lp.last_recruited_ss", "lp.failed_same_quest_count", "lp.completed_quest",
+             "lp.completed_tour", "lp.completed_circuit"})
+        SetProperty(name, nullptr);
+    SetProperty("player_name", "null");
 }
-void LKAnalyticsManager::SendLeagueObjectiveComplete(
-    const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league)
-{
-    NOT_BUILT();
-}
-void LKAnalyticsManager::ClearDevicePropertiesForUser() { NOT_BUILT(); }
-void LKAnalyticsManager::ClearBattleItemTrackingDict() { NOT_BUILT(); }
-void LKAnalyticsManager::TrackItemTransaction(const std::string&, int64_t, int64_t, const std::string&, const Ptr<LKAnalyticsTransaction>&)
-{
-    NOT_BUILT();
-}
-void LKAnalyticsManager::R39TrackDustMultiple(
-    const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction)
-{
-    NOT_BUILT();
-}
+
+void LKAnalyticsManager::ClearBattleItemTrackingDict() { BattleRecord::Current().rewards.clear(); }

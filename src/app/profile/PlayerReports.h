@@ -1,45 +1,41 @@
 #pragma once
-
+#include "analytics/LKAnalyticsManager.h"
 #include "engine/core/Ptr.h"
-#include "engine/core/Value.h"
-#include <string>
 
 #include <optional>
 
 class LKAnalyticsTransaction;
 class WrestlerData;
 
-// What the player gains and spends, for the reports. `why` is the change's context, none for an unknown one.
-struct PlayerReports {
-    using Why = const Ptr<LKAnalyticsTransaction>&;
-    static void Currency(std::string_view id, int64_t delta, int64_t total, Why why, std::optional<double> value = {});
-    static void Item(std::string_view id, std::string_view name, int64_t delta, int64_t total, Why why, const Value& extra = {},
-        std::optional<double> value = {});
-    static void Recruit(const WrestlerData& superstar, Why why);
-    static void Property(std::string_view name, int64_t value);
-    static Value GenderOf(const Ptr<WrestlerData>& superstar); // as an item's extra; none without a superstar
-};
-
-// What the player gains and spends, and how he rises.
+// What the player gains and spends, and how he rises. Each movement of one item or currency is told twice: as "sys.game_transaction",
+// and as "sys.gti" with what it means in the makers' words.
 namespace LKAnalyticsManager {
-void TrackCurrencyTransaction(const std::string& currencyId, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction,
-    const std::string& value = {});
-void TrackGameTransaction(const std::string& itemId, const std::string& itemName, int64_t quantity, int64_t balance, const Value& extra,
-    const Ptr<LKAnalyticsTransaction>& transaction, const std::string& value = {});
-// `context`: what it was used for.
-void TrackItemTransaction(
-    const std::string& itemId, int64_t amount, int64_t balance, const std::string& context, const Ptr<LKAnalyticsTransaction>& transaction);
-void R39TrackDustMultiple(
-    const std::string& currencyId, const std::string& paidAs, int64_t delta, int64_t total, const Ptr<LKAnalyticsTransaction>& transaction);
+using Why = const Ptr<LKAnalyticsTransaction>&; // none for an unknown reason
+
+// `extra`: fields of this report alone. `value`: what the item is worth, when the server says so.
+void TrackGameTransaction(std::string_view itemId, std::string_view itemName, double quantity, double balance, Why why,
+    const Value& extra = {}, std::optional<double> value = {});
+void TrackCurrencyTransaction(std::string_view currencyId, int64_t change, int64_t total, Why why, std::optional<double> value = {});
+void R39TrackDustMultiple( // the currency that a belt or rune has brought
+    std::string_view itemId, std::string_view currencyId, int64_t change, int64_t total, Why why);
+void TrackWrestlerRecruitGameTransaction(const WrestlerData& superstar, Why why);
 void TrackStartingQuantities();
-void TrackPlayerLevelup(int level, int64_t secondsSinceLast);
-void TrackLevelUpEvent(int level, const std::string& itemId, int64_t amount, const Ptr<LKAnalyticsTransaction>& transaction);
-void TrackPlayerRecycleItems(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
-void TrackPlayerEarnAfterRecycle(const std::string& recycledId, const std::string& earnedId, int64_t quantity, int64_t balance);
-void TrackWrestlerRecruitGameTransaction(const std::string& rowId, const std::string& name, int64_t quantity,
-    const Ptr<LKAnalyticsTransaction>& transaction, const Value& extra);
-void SendLeagueObjectiveComplete(
-    const std::string& objective, int64_t before, int64_t now, int64_t required, bool claimed, bool allClaimed, int league);
-void ClearDevicePropertiesForUser();
+Value GenderOf(const Ptr<WrestlerData>& superstar); // as an item's extra; none without a superstar
+
+// With fewer fields. `context`: what it was used for.
+void TrackItemTransaction(std::string_view itemId, int amount, int64_t balance, const std::string& context, Why why);
+void TrackLevelUpEvent(int level, std::string_view itemId, int amount, Why why);
+void TrackOffersTransaction(std::string_view itemId, Why why, int amount, int balance, const std::string& offerId);
+void TrackFactionItemTransaction(std::string_view itemId, Why why);
+void TrackFactionCurrencyTransaction(std::string_view currencyId, int amount, int balance, Why why);
+void TrackPlayerRecycleItems(std::string_view recycledId, std::string_view earnedId, int quantity, int balance);
+void TrackPlayerEarnAfterRecycle(std::string_view recycledId, std::string_view earnedId, int quantity, int balance);
+
+// For the reports of features that build the first event themselves.
+void TrackGameTransactionGti(
+    const std::string& itemId, const std::string& itemName, double quantity, double balance, const Value& fields, Why why);
+
+void TrackPlayerLevelup(int level, double secondsSinceLast);
+void ClearDevicePropertiesForUser(); // another player plays from now on
 void ClearBattleItemTrackingDict();
 } // namespace LKAnalyticsManager

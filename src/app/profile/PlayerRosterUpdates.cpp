@@ -63,9 +63,9 @@ void LKResourceData::ProcessRecruitWrestler(const Value& record, Transaction why
     if (!superstar->Form) return LogWarning("The server gives a superstar that no table knows: " + TFUtils::LoadString(record, "ID", ""));
     Wrestlers.Add(superstar);
     const std::string group(superstar->Form->GroupID()), rowId(superstar->Form->ID);
-    PlayerReports::Recruit(*superstar->Form, why);
-    PlayerReports::Property("roster_count", Wrestlers.Count());
-    LKAnalyticsManager::TrackSuperstarProgression(group, "AWAKEN");
+    LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(*superstar->Form, why);
+    LKAnalyticsManager::SetProperty("roster_count", Wrestlers.Count());
+    LKAnalyticsManager::TrackSuperstarProgression(group, {}, 0, 0, {}, LKAnalyticsManager::SuperStarProgressionType::AWAKEN);
     GameAchievementDataDataManager::Instance().CheckRosterSize_FactionMS(Wrestlers.Count());
     PlayerInfoScript::State().NewSSRewardReactivationID = rowId;
 
@@ -99,8 +99,9 @@ void LKResourceData::ProcessRemoveWrestler(const Value& record, Transaction why)
     if (!superstar) return;
     Wrestlers.Remove(superstar);
     UpdateMomentPosterWrestler();
-    PlayerReports::Item(superstar->Form->ID, superstar->Form->Name(), -1, 0, why, PlayerReports::GenderOf(superstar->Form));
-    PlayerReports::Property("roster_count", Wrestlers.Count());
+    LKAnalyticsManager::TrackGameTransaction(
+        superstar->Form->ID, superstar->Form->Name(), -1, 0, why, LKAnalyticsManager::GenderOf(superstar->Form));
+    LKAnalyticsManager::SetProperty("roster_count", Wrestlers.Count());
 }
 
 void LKResourceData::RollbackWrestlerOnEndMatchError(const Value& records)
@@ -147,7 +148,7 @@ void LKResourceData::AddWrestlerLocal(const Ptr<WrestlerItem>& wrestler, Transac
     const List<std::string> inactive = GetInactiveMomentPosterIDs();
     Wrestlers.Add(wrestler);
     UpdateMomentPosterWrestler();
-    PlayerReports::Recruit(*wrestler->Form, why);
-    PlayerReports::Property("roster_count", Wrestlers.Count());
+    LKAnalyticsManager::TrackWrestlerRecruitGameTransaction(*wrestler->Form, why);
+    LKAnalyticsManager::SetProperty("roster_count", Wrestlers.Count());
     AnnounceReadyMomentPosters(inactive);
 }

@@ -1,8 +1,8 @@
 // The league and all that belongs to it: missions of the day, objectives, the month's track.
+#include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/LeagueObjectiveData.h"
@@ -39,7 +39,7 @@ static void ApplyLeagueData(const Value& data)
     if (isNew) PlayerInfoScript::League().UpdateLeagueData(data, false);
     HomeDailyRewardButton_R52::Refresh();
     if (!isNew) return ICMultiplayerEvent::onLeagueDataIsNotUpdated();
-    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
+    LKAnalyticsManager::SetProperty("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
     ICMultiplayerEvent::onLeagueDataUpdated();
 }
 static Routine ApplyLeagueDataLater(Value data)
@@ -59,7 +59,7 @@ static void OnPlayerLeagueChanged(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type) || !data.Current().IsMap()) return;
     PlayerInfoScript::League().UpdateLeagueData(data.Current(), true);
-    PlayerReports::Property("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
+    LKAnalyticsManager::SetProperty("league_level", PlayerInfoScript::League().CurrentLeagueLevel());
     ICMultiplayerEvent::onLeagueDataUpdated();
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;

@@ -33,6 +33,15 @@ void LKAnalyticsManager::SendLeagueProgression(const Value& claimedMilestone)
     });
 }
 
+void LKAnalyticsManager::SendLeagueObjectiveComplete(
+    const std::string& objective, int before, int now, int required, bool claimed, bool allClaimed, int league)
+{
+    Report("league_progression", {{"action", "league_objective_step_completed"}, {"league_objective_id", objective}, {"league_id", league},
+                                     {"league_objective_step_complete", now - before}, {"total_league_objective_step_completed", now},
+                                     {"max_league_objectives_steps", required}, {"is_league_objective_complete", now == required},
+                                     {"is_claimed", claimed}, {"is_league_up", allClaimed}, {"league_level", league}});
+}
+
 void LKAnalyticsManager::SendLaurelPointProgression(const std::string& track, int pointsEarned, int totalPoints, const std::string& source,
     std::optional<int> milestoneCompleted, int milestones, int maxMilestone)
 {

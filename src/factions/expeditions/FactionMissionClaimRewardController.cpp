@@ -113,7 +113,7 @@ void OutingClaim::SetPossibleItems()
     const Value about = ValueMap{{"context", factionMissionData ? factionMissionData->MissionName() : ""}};
     const auto why = LKAnalyticsTransaction::Make("alliance", "complete_faction_mission", about);
     const auto report = [&](const std::string& id, const std::string& name, int amount, int balance) {
-        LKAnalyticsManager::TrackGameTransaction(id, name, amount, balance, {}, why);
+        LKAnalyticsManager::TrackGameTransaction(id, name, amount, balance, why);
     };
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(kCredit))
         report(kCredit, currency->CurrencyNameUnlocalized(), rewardData.currencyAmount, FactionCredit());

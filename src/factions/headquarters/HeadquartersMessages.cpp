@@ -1,7 +1,9 @@
 // What the server tells of the headquarters of the player's faction.
+#include "analytics/LKAnalyticsTransaction.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "factions/headquarters/FactionManager.h"
@@ -44,7 +46,12 @@ static void ProcessUpdateFactionInventory(MessageCursor data)
 
 static void ProcessHandleUpdateR47FactionCredit(MessageCursor data)
 {
-    PlayerInfoScript::Resources().SetCurrency("R47_FactionCurrency", TFUtils::LoadInt(data.Current(), "total"));
+    constexpr std::string_view kCredit = "R47_FactionCurrency";
+    const int total = TFUtils::LoadInt(data.Current(), "total");
+    PlayerInfoScript::Resources().SetCurrency(kCredit, total);
+    if (TFUtils::LoadBool(data.Current(), "is_faction_mission", false))
+        LKAnalyticsManager::TrackFactionCurrencyTransaction(
+            kCredit, TFUtils::LoadInt(data.Current(), "amount", 0), total, LKAnalyticsTransaction::Make("rewards", "faction_mission"));
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {

@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "core/EngineUtils.h"
 #include "core/Follow.h"
 #include "core/InputLock.h"

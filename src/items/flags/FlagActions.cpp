@@ -105,6 +105,23 @@ void FlagManager::AskAgainIfExpired()
 
 // ---- What the server answers
 
+// The tutorial has told its prices already.
+static void ReportCosts(const List<Ptr<CurrencyData>>& currencies, const Ptr<FlagData>& flag, const Ptr<FlagSlotData>& slot, Action action)
+{
+    const List<int>& amounts = flag ? flag->cost : slot->cost;
+    for (size_t i = 0; !FlagManager::IsTaught() && i < currencies.size() && i < amounts.size(); ++i) {
+        if (!currencies[i]) continue;
+        const int64_t now = PlayerInfoScript::Resources().GetCurrencyAmount(currencies[i]->ID);
+        LKAnalyticsManager::TrackFlagSystemCurrencyTransaction(*currencies[i], flag, slot, -amounts[i], now, action);
+        LKAnalyticsManager::TrackFlagCurrency(*currencies[i], now);
+    }
+}
+static void ReportFlag(const Ptr<FlagData>& flag, Action action)
+{
+    LKAnalyticsManager::TrackFlagEvent(flag, nullptr, action);
+    ReportCosts(flag->costCurrency.value_or(List<Ptr<CurrencyData>>()), flag, nullptr, action);
+}
+
 static int64_t TimeIn(const Value& news, std::string_view key) { return TFUtils::LoadLong(news, key, UserFlagData::kNoTime); }
 
 void FlagManager::OnPurchaseFlagCallback(const Value& news)
@@ -113,7 +130,7 @@ void FlagManager::OnPurchaseFlagCallback(const Value& news)
         TFUtils::LoadLong(news, "STime"), TFUtils::LoadLong(news, "ETime"), TimeIn(news, "RemainTime"), TimeIn(news, "EquipTime"));
     if (flag->flagData) {
         AddFlag(flag);
-        LKAnalyticsManager::TrackFlagEvent(flag->flagData, nullptr, Action::Unlock);
+        ReportFlag(flag->flagData, Action::Unlock);
     }
     currentUpgradeFlagToLevel = 0;
 }
@@ -125,7 +142,7 @@ void FlagManager::OnUpgradeFlagCallback(const Value& news)
     const Ptr<FlagData> level = FlagDataManager::Instance().GetFlag(id, TFUtils::LoadInt(news, "level", 0));
     if (!flag || !level) return;
     const Ptr<FlagData> before = flag->flagData;
-    LKAnalyticsManager::TrackFlagEvent(level, nullptr, Action::Upgrade);
+    ReportFlag(level, Action::Upgrade);
     UpdateFlagDataToNewLevel(level);
     OnFlagUpgradeEvent(before, flag);
     if (level->effectType == FlagEffectType::VERSUS) SaveVersusFlags();
@@ -157,6 +174,7 @@ void FlagManager::OnUnlockFlagSlotCallback(const Value& news)
     if (!row) return;
     const Ptr<FlagSlot> slot = AddFlagSlot(row);
     LKAnalyticsManager::TrackFlagSlotEvent(row, Action::Unlock);
+    ReportCosts(row->costCurrency(), nullptr, row, Action::Unlock);
     OnFlagSlotUnlockedEvent(slot);
 }
 

@@ -1,5 +1,6 @@
 #include "store/purchase/LKIAPManager.h"
 
+#include "analytics/PaymentFunnel.h"
 #include "app/home/R34MainMenuManager.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -116,14 +117,16 @@ void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::st
 {
     const List<std::string> bought = Split(purchase.note, '\n');
     const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(bought.back());
+    const Ptr<StoreData> package = StoreDataManager::Instance().GetData(bought.front());
     LKAnalyticsManager::TrackPayment({
         .success = error.empty(),
-        .package = StoreDataManager::Instance().GetData(bought.front()),
+        .package = package,
         .productId = purchase.productId,
         .error = error,
         .paymentId = purchase.transactionId,
         .transactionId = purchase.transactionId,
         .isLimitedTimeOffer = offer && offer->LimitedTimeOffer(),
+        .isFreeTrial = package && package->IsFreeTrialPack(),
         .specialId = bought.back(),
     });
     if (error.empty()) Multiplayer::GetPriceInUSDPackage(bought.front())->Execute(); // for onGetPriceInUsd
@@ -170,9 +173,17 @@ void LKIAPManager::OnPurchaseAnswered(bool isCredited)
     EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
 }
 
+static PaymentFunnel::Step StepOf(PurchaseResult result)
+{
+    using Step = PaymentFunnel::Step;
+    if (result == PurchaseResult::Succeeded) return Step::PurchaseSuccess;
+    return result == PurchaseResult::Canceled ? Step::PurchaseCancel : Step::PurchaseFailed;
+}
+
 void LKIAPManager::EndPurchase(TransactionResultType result)
 {
     isBuyAProduct = false;
+    PaymentFunnel::SetStep(StepOf(result));
     onPurchaseRequestComplete(result);
     R34MainMenuManager::CheckOffers();
 }
@@ -248,6 +259,7 @@ void LKIAPManager::PurchaseAltOffer(const Ptr<OffersData>& offer)
 void LKIAPManager::OnAltOfferAnswered(bool success)
 {
     currentAltOfferID.clear();
+    PaymentFunnel::SetStep(success ? PaymentFunnel::Step::PurchaseSuccess : PaymentFunnel::Step::PurchaseFailed);
     onCompletePurchaseAlternativeOfferCallback(success);
     if (success) R34MainMenuManager::CheckOffers();
 }

@@ -217,7 +217,7 @@ void StoreMain::ReportLoadedOffers() const
         if (offer->offersInfoForFakeCombo.empty()) ids.AddAll(OfferChildrenIds(*offer->offerInfo));
         for (const Ptr<ActiveOfferInfo>& member : offer->offersInfoForFakeCombo) ids.AddAll(OfferChildrenIds(*member));
     }
-    PaymentFunnel::SetStep(PaymentFunnel::Step::StoreLoaded, nullptr, JoinTexts(ids, ";"));
+    PaymentFunnel::SetStepStoreLoaded(JoinTexts(ids, ";"));
 }
 
 bool StoreMain::IsWhatIsSought(const ActiveOfferInfo& offer) const

@@ -115,18 +115,18 @@ static void ProcessWrestlerUpgradeMove(Type type, MessageCursor data)
     const Ptr<SSGroupData>& group = superstar->Form->SSGroup();
     const std::string longId = WrestlerMappingSTLDataManager::Instance().GetLongKey(TFUtils::LoadString(record, "wrestler_id", ""));
     const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("progression", "Ability Skill Up", ValueMap{{"context", longId}});
-    Value more = PlayerReports::GenderOf(superstar->Form);
+    Value more = LKAnalyticsManager::GenderOf(superstar->Form);
     if (more.IsMap()) more.Set("reference_id", moveId);
 
     const int shards = TFUtils::LoadInt(record, "SS_TP_Pool", superstar->SS_TP_Pool);
     const int64_t change = int64_t(shards) - std::exchange(superstar->SS_TP_Pool, shards);
-    if (change && group) PlayerReports::Item(group->ShardID(), group->ID, change, shards, why, more);
+    if (change && group) LKAnalyticsManager::TrackGameTransaction(group->ShardID(), group->ID, change, shards, why, more);
     SetMoveXP(superstar, record);
     TellLobbyOfUpgrade(superstar);
 
     const std::string color = NameOf(move->Form->CType());
     const int before = Resources().Color_TP_Pools.Get(color), now = TFUtils::LoadInt(record, color, before);
-    if (now != before) PlayerReports::Item("Color_TP " + color, color, now - before, now, why, more);
+    if (now != before) LKAnalyticsManager::TrackGameTransaction("Color_TP " + color, color, now - before, now, why, more);
     Resources().Color_TP_Pools.Set(color, now);
     BeltRuneBadge_R39::UpdateBadgeDict();
 }
@@ -176,7 +176,7 @@ static void ReportSpentShards(const WrestlerItem& superstar, int before, int now
     const Ptr<LKAnalyticsTransaction> why = std::exchange(state.shard6sTransaction, nullptr);
     const Ptr<SSGroupData>& group = superstar.Form->SSGroup();
     if (why && now < before && !state.shardConversionCacheData && group)
-        PlayerReports::Item(group->ShardID(), group->Name(), now - before, now, why);
+        LKAnalyticsManager::TrackGameTransaction(group->ShardID(), group->Name(), now - before, now, why);
 }
 
 static void Evolve(const Value& record)

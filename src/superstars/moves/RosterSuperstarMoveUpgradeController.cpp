@@ -280,7 +280,7 @@ void RosterSuperstarMoveUpgradeController::Report(int ssSpent, int colorSpent)
     LKAnalyticsManager::TrackSuperstarProgression(std::string(mWrestler->Form->GroupID()), prevAbilitiesLevel, prevSSTalent, prevSSLevel,
         mPrevStats, LKAnalyticsManager::SuperStarProgressionType::MOVE_UPGRADE, "");
     EntourageChange::ReportNewStrength(mWrestler);
-    LKAnalyticsManager::SendAbilitySkillUpDataTrack(Format("ss_tp_spent:{0}, colot_tp_spent:{1}", ssSpent, colorSpent));
+    LKAnalyticsManager::SendAbilitySkillUpDataTrack(*Ability, Format("ss_tp_spent:{0}, colot_tp_spent:{1}", ssSpent, colorSpent));
 }
 
 void RosterSuperstarMoveUpgradeController::ShowAlreadyMaxPopup()

@@ -35,7 +35,7 @@
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(AmbushRewardPopup_r25::ShownReward) { FIELDS(icon, amount, openTween) }
-DESCRIBE(AmbushRewardPopup_r25::Place)
+DESCRIBE(AmbushRewardPopup_r25::RewardPlace)
 {
     FIELDS(icon)
     OPTIONAL_FIELDS(openTween, closeTween)
@@ -127,7 +127,7 @@ Routine AmbushRewardPopup_r25::PlayRewards(List<Ptr<RewardEntry>> won)
 Routine AmbushRewardPopup_r25::Fly(ShownReward shown, MoveToDestination where)
 {
     co_await Seconds(kFlightAfter);
-    const Place& place = places[size_t(where) - 1];
+    const RewardPlace& place = places[size_t(where) - 1];
     PlayTween(place.openTween);
     Tween::Position(shown.icon, place.icon->GetTransform().GetPosition(), kFlight).With(Ease::CubicIn);
     co_await Tween::Scale(shown.icon, {0.3f, 0.3f, 1}, kFlight);

@@ -30,8 +30,8 @@ public:
         Ref<UITweenController> openTween;
     };
     // Where rewards are kept. Those without tweens are always seen.
-    struct Place {
-        RECORD(Place)
+    struct RewardPlace {
+        RECORD(RewardPlace)
         Ref<SceneObject> icon;
         Ref<UITweenController> openTween, closeTween;
     };
@@ -48,7 +48,7 @@ private:
     Ref<Text> rewardLabel;
     ShownReward onlyReward;    // in place of the others
     List<ShownReward> rewards; // those beyond them are not shown
-    List<Place> places;        // by MoveToDestination
+    List<RewardPlace> places;  // by MoveToDestination
     Ref<RuneTileScript_R39> runeTile;
     Ref<BeltItemDisplayController_R39> beltTile;
     Ref<UITweenController> rewardControllerTween;
