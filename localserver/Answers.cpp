@@ -9,7 +9,7 @@ extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBook
     kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
     kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
     kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
-    kMerchandiseAnswers, kReturningAnswers;
+    kMerchandiseAnswers, kReturningAnswers, kMissionAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -21,7 +21,7 @@ static AnswersByRequest CollectAnswers()
              kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
              kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
              kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
-             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers}) {
+             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers, kMissionAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;

@@ -7,6 +7,7 @@ void CountForLeague(Call& call, const Deed& deed);
 void CountForContests(Call& call, const Deed& deed);
 void CountForNewcomers(Call& call, const Deed& deed);
 void CountForReturning(Call& call, const Deed& deed);
+void CountForOlderMissions(Call& call, const Deed& deed);
 
 bool Deed::Fits(const Value& row) const
 {
@@ -21,5 +22,6 @@ bool Deed::Fits(const Value& row) const
 void Did(Call& call, const Deed& deed)
 {
     if (deed.times <= 0) return;
-    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
+    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning, CountForOlderMissions})
+        count(call, deed);
 }
