@@ -4,8 +4,7 @@
 
 // Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
-    account/checkAuth account/fb_connect account/preAuth
-    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
+    account/checkAuth account/fb_connect account/preAuth flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
     ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox
     ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
     ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
@@ -55,6 +54,6 @@ static constexpr char kPaths[] = R"(
 
 bool IsUnansweredRequest(std::string_view path)
 {
-    static const List<std::string> paths = Split(ReplaceAll(Trim(kPaths), "\n    ", " "), ' ');
-    return paths.Contains(path);
+    static const List<std::string> paths = Split(ReplaceAll(kPaths, "\n", " "), ' ');
+    return !path.empty() && paths.Contains(path);
 }
