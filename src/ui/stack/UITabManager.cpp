@@ -44,6 +44,7 @@ Ref<GenericTabButtonScript> UITabManager::ButtonOf(int index) const
 
 void UITabManager::OnFirstFrame()
 {
+    m_hasBegun = true;
     shouldFireEvents = !dontFireEventsOnLoad;
     if (dynamicallyGenerateTabButtons) StartRoutine(GenerateButtons());
     if (lastKnownSelectedTabIndex >= 0) return; // whoever opened the screen has chosen
@@ -58,8 +59,7 @@ void UITabManager::OnFirstFrame()
 // A strip in a list may leave it before its buttons are there.
 void UITabManager::OnEnabled()
 {
-    const bool hasBegun = m_onTab >= 0;
-    if (hasBegun && dynamicallyGenerateTabButtons && listTabObjects.empty()) StartRoutine(GenerateButtons());
+    if (m_hasBegun && dynamicallyGenerateTabButtons && listTabObjects.empty()) StartRoutine(GenerateButtons());
 }
 
 Routine UITabManager::GenerateButtons()
