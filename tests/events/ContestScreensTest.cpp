@@ -4,10 +4,12 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
+#include "events/contests/RBERewardsController.h"
 #include "events/contests/RBEUser.h"
 #include "localserver/Contests.h"
 #include "localserver/SampleContent.h"
 #include "social/DeepLinkManager.h"
+#include "tests/app/HomeFixture.h"
 #include "tests/support/Game.h"
 #include "ui/stack/UIManager.h"
 
@@ -89,6 +91,24 @@ TEST(PagesOfContests, KeepTheirTabs)
     EXPECT_TRUE(game.Until([] { return bool(FindObject("frontEnd_rbe_info_tab_button_row")); }, 20));
     game.Seconds(3);
     EXPECT_TRUE(FindObject("RBEEventInfoTabButton_1"));
+}
+
+TEST(PagesOfContests, ListTheirPrizes)
+{
+    Game game("front end");
+    const auto isRunning = [](const Ptr<RBEUser>& progress) { return progress->IsEventActive && progress->MilestoneReward; };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(isRunning); }));
+    game.Seconds(2);
+    const Ptr<RBEEventData> event = RBEManager::Instance()->lastRBEUserData.Find(isRunning)->Event();
+    using Mode = RBERewardsController::RBEPanelMode;
+    for (const auto& [mode, row] : {std::pair(Mode::Milestone, "ufe_rbe_milestone_reward_row"), std::pair(Mode::Leaderboard, "Ranks")}) {
+        UIManager::Instance()->QueuePush("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}, {"PanelMode", mode}}));
+        game.Seconds(2);
+        EXPECT_TRUE(FindObject(row)) << row;
+        HomeControls::Picture(std::string("contest-prizes-") + row);
+        UIManager::Instance()->QueuePop();
+        game.Seconds(2);
+    }
 }
 
 // Their points count, and so does what they bring.
