@@ -18,7 +18,8 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 
-static const ScreenFacts s_facts("frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}});
+static std::string GetTitle() { return "!!HOME_TAB_CONTESTS"; }
+static const ScreenFacts s_facts("frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}, .title = &GetTitle});
 
 DESCRIBE(RBERewardsController)
 {
