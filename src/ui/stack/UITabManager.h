@@ -109,7 +109,7 @@ private:
 
     Ref<IUITabController> _DataProvider;
     int m_onTab = -1;
-    bool m_hasBegun = false;
+    bool m_hasBegun = false;        // its first frame is over
     Ref<UITabScreen> prevTabScreen; // on its way out
     Ptr<ScreenInfo> tabScreenInfo;  // for the next page
     bool shouldFireEvents = false;
