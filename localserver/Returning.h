@@ -8,5 +8,5 @@ struct Deed;
 void NoteVisit(Call& call); // with each login
 void TellLoginOfReturning(Call& call, const Value& login);
 std::string OfferForReturning(const Call& call); // as long as there are tasks
-bool IsPresentWaiting(const Call& call); // for a short absence
+bool IsPresentWaiting(const Call& call);         // for a short absence
 void CountForReturning(Call& call, const Deed& deed);
