@@ -9,7 +9,7 @@ extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBook
     kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers, kLootAnswers,
     kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers, kVersusAnswers,
     kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers, kBossScoutAnswers, kFeudAnswers,
-    kMerchandiseAnswers, kReturningAnswers, kMissionAnswers;
+    kMerchandiseAnswers, kReturningAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
 
@@ -21,13 +21,14 @@ static AnswersByRequest CollectAnswers()
              kBagAnswers, kSeasonAnswers, kCalendarAnswers, kFactionAnswers, kBeltAnswers, kFlagAnswers, kMomentAnswers, kBattleAnswers,
              kLootAnswers, kServiceAnswers, kVipAnswers, kShopAnswers, kBoxAnswers, kLeagueAnswers, kChatAnswers, kMailAnswers,
              kVersusAnswers, kHeadquartersAnswers, kOutingAnswers, kInvasionAnswers, kInvasionTeamAnswers, kContestAnswers,
-             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers, kMissionAnswers}) {
+             kBossScoutAnswers, kFeudAnswers, kMerchandiseAnswers, kReturningAnswers}) {
         for (const Answer& answer : answers) {
             const std::string request = answer.request;
             const size_t path = request.find(' ') + 1;
             all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;
         }
     }
+    for (const Answer& answer : kMissionAnswers) all[answer.request] = &answer;
     return all;
 }
 

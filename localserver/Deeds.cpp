@@ -21,7 +21,7 @@ bool Deed::Fits(const Value& row) const
 
 void Did(Call& call, const Deed& deed)
 {
+    if (deed.times > 0) CountForOlderMissions(call, deed);
     if (deed.times <= 0) return;
-    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning, CountForOlderMissions})
-        count(call, deed);
+    for (const auto count : {CountForLeague, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
 }
