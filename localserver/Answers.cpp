@@ -28,7 +28,7 @@ static AnswersByRequest CollectAnswers()
             all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;
         }
     }
-    for (const Answer& answer : kMissionAnswers) all[answer.request] = &answer;
+    for (const Answer& answer : kMissionAnswers) all["POST " + TidyPath(std::string_view(answer.request).substr(5))] = &answer;
     return all;
 }
 
