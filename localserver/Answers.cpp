@@ -12,6 +12,7 @@ extern const Answers kAccountAnswers, kSuperstarAnswers, kCampaignAnswers, kBook
     kMerchandiseAnswers, kReturningAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
+extern const Answers kMissionAnswers;
 
 // Every feature adds its list here.
 static AnswersByRequest CollectAnswers()
