@@ -12,6 +12,7 @@ extern const Answers kFactionQuestAnswers, kAccountAnswers, kSuperstarAnswers, k
     kMerchandiseAnswers, kReturningAnswers;
 
 using AnswersByRequest = std::map<std::string, const Answer*>;
+extern const Answers kMissionAnswers;
 
 // Every feature adds its list here.
 static AnswersByRequest CollectAnswers()
@@ -28,6 +29,7 @@ static AnswersByRequest CollectAnswers()
             all[request.substr(0, path) + TidyPath(request.substr(path))] = &answer;
         }
     }
+    for (const Answer& answer : kMissionAnswers) all["POST " + TidyPath(std::string_view(answer.request).substr(5))] = &answer;
     return all;
 }
 

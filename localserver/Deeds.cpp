@@ -8,6 +8,7 @@ void CountForFaction(Call& call, const Deed& deed);
 void CountForContests(Call& call, const Deed& deed);
 void CountForNewcomers(Call& call, const Deed& deed);
 void CountForReturning(Call& call, const Deed& deed);
+void CountForOlderMissions(Call& call, const Deed& deed);
 
 bool Deed::Fits(const Value& row) const
 {
@@ -21,6 +22,7 @@ bool Deed::Fits(const Value& row) const
 
 void Did(Call& call, const Deed& deed)
 {
+    if (deed.times > 0) CountForOlderMissions(call, deed);
     if (deed.times <= 0) return;
     for (const auto count : {CountForLeague, CountForFaction, CountForContests, CountForNewcomers, CountForReturning}) count(call, deed);
 }

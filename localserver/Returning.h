@@ -7,5 +7,6 @@ struct Deed;
 // each day. A few days: a small present.
 void NoteVisit(Call& call); // with each login
 void TellLoginOfReturning(Call& call, const Value& login);
-bool IsPresentWaiting(const Call& call); // for a short absence
+std::string OfferForReturning(const Call& call); // as long as there are tasks
+bool IsPresentWaiting(const Call& call);         // for a short absence
 void CountForReturning(Call& call, const Deed& deed);

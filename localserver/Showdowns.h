@@ -5,7 +5,7 @@
 
 // What the battle has to remember of it; null when it may not begin, which the call has been told.
 Value BeginShowdown(Call& call);
-void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars);
+void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars, const ValueList& fighters);
 
 // What is left of the day's coins in showdowns that the daily claim fills up. It counts as earned from now on.
 int64_t TakeShowdownCoins(Call& call);

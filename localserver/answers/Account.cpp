@@ -269,8 +269,8 @@ void Segment(Call& call)
     for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
     call.Send(Message::GET_SCS_DATA,
         ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints}, {"AdvertPlacements", "None"},
-            {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"}, {"Reactivation_Offer", "Default"},
-            {"ReactivationReward", int(IsPresentWaiting(call))}});
+            {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
+            {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}});
 }
 
 const Answer kAnswers[] = {

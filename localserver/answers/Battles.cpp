@@ -4,6 +4,7 @@
 #include "localserver/Books.h"
 #include "localserver/BossScouts.h"
 #include "localserver/Campaign.h"
+#include "localserver/Contests.h"
 #include "localserver/Deeds.h"
 #include "localserver/Feuds.h"
 #include "localserver/Newcomers.h"
@@ -122,6 +123,27 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     return rewards;
 }
 
+// Those who have fought, by their short ids.
+ValueList TeamOf(const Value& result)
+{
+    ValueList team;
+    for (const Value& left : result["superstars"].List()) team.push_back(left["ID"]);
+    return team;
+}
+
+ContestBonus BonusOfQuest(Call& call, const Value& battle, const Value& result)
+{
+    const Value row = QuestRow(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>());
+    if (row && row.Contains("Css"))
+        for (const Value& tour : row["Css"].List()) {
+            const Value* bonus = tour.Find("I4");
+            if (!bonus) bonus = tour.Find("I5");
+            const ContestBonus paid = PayContestBonus(call, tour["I1"].Text(), tour["I2"].Text(), bonus->Text(), TeamOf(result));
+            if (!paid.rewards.empty()) return paid;
+        }
+    return {};
+}
+
 // Until now the game has given and taken on its own. What it says it owns does not count.
 void EndFirstSteps(Call& call)
 {
@@ -182,7 +204,7 @@ void Results(Call& call)
     const bool isVictory = result["victory"].Bool();
     const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
-        EndShowdown(call, battle, isVictory, superstars);
+        EndShowdown(call, battle, isVictory, superstars, TeamOf(result));
     } else if (battle["kind"].Text() == "ff") {
         EndFeudMatch(call, battle, result, superstars);
     } else if (battle["kind"].Text() == "book") {
@@ -192,7 +214,9 @@ void Results(Call& call)
         if (const Value run = RunOfQuest(call, battle["quest"].Text())) NoteInRun(run, battle["quest"].Text(), result);
         const Value news =
             isVictory ? ValueMap{{"archive", ArchiveOf(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>())}} : ValueMap{};
-        call.Send(Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, ValueList{}, ValueMap{}, nullptr, ValueMap{});
+        const ContestBonus bonus = isVictory ? BonusOfQuest(call, battle, result) : ContestBonus();
+        call.Send(
+            Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, bonus.rewards, bonus.progress, nullptr, ValueMap{});
         if (isVictory) EarnLeaguePoints(call);
     }
     const List<std::string> targets = TargetsOf(call, battle, result);

@@ -1,7 +1,10 @@
+#include "localserver/Contests.h"
+
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mailbag.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
 #include "localserver/RunningWeeks.h"
@@ -138,6 +141,38 @@ Value Describe(const Call& call, const Value& contest, const Value& standing)
         {"bonus_completions", ValueMap{}}, {"has_claimable_css", int(hasPresent)}, {"has_claimable_lb", int(hasRankPrize)}};
 }
 
+// Prizes that nobody has claimed in time come by mail. The rank is noted as long as the contest is still known.
+void MailForgottenPrizes(Call& call)
+{
+    if (!call.player.Contains("contests")) return;
+    for (const auto& [id, standing] : call.player["contests"].Map()) {
+        const Value contest = call.content.Row("RBEEvents", std::string(id));
+        const Phase phase = contest ? PhaseOf(contest) : Phase::Far;
+        if (standing["is_paid"].Bool() || phase == Phase::Running ||
+            (contest && NowSeconds() < RunningWeeks::SecondsOf(contest["StartTime"])))
+            continue;
+        if (phase == Phase::Over) {
+            standing.Set("rank", LadderOf(call, contest, AmountIn(standing, "score")).OwnRank());
+            standing.Set("name", contest["EventName"]);
+            continue;
+        }
+        standing.Set("is_paid", true);
+        ValueList prizes;
+        const auto take = [&](const std::string& texts) {
+            for (const std::string& prize : texts.empty() ? List<std::string>() : List<std::string>(Split(texts, ';')))
+                prizes.push_back(prize);
+        };
+        for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
+        const int64_t rank = AmountIn(standing, "rank");
+        if (rank > 0) take(PrizeOfRank(call, int(rank)));
+        if (!prizes.empty())
+            SendMail(call, "PVP",
+                ValueMap{{"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"},
+                    {"custom_data", ValueMap{{"notify_id", "RBELeaderboardReward"}, {"event_id", id}, {"rank", rank},
+                                        {"event_name", rank > 0 ? standing["name"] : Value("!!CONTEST_FORGOTTEN")}, {"rewards", prizes}}}});
+    }
+}
+
 // The game tells that a contest has begun or ended when its description asks for that. So the player hears of what has happened since he
 // came first, by the machine's clock: also when the server's is ahead.
 ValueList News(const Call& call)
@@ -158,6 +193,7 @@ ValueList News(const Call& call)
 
 void SendAll(Call& call)
 {
+    MailForgottenPrizes(call);
     ValueList records, announced, closed;
     ForEachOfPlayer(
         call, [&](const Value& contest, const Value& standing, Phase) { records.push_back(Describe(call, contest, standing)); });
@@ -299,6 +335,28 @@ const Answer kAnswers[] = {
 };
 
 } // namespace
+
+static bool IsAmong(const std::string& superstars, const ValueList& team)
+{
+    return Split(superstars, ';').Any([&](const std::string& group) {
+        return team.Any([&](const Value& id) { return id.Text().starts_with(group); });
+    });
+}
+
+ContestBonus PayContestBonus(
+    Call& call, const std::string& contest, const std::string& superstars, const std::string& bonus, const ValueList& team)
+{
+    ContestBonus paid;
+    const Value row = call.content.Row("RBEEvents", contest), standing = row ? StandingIn(call, row) : Value();
+    if (standing.IsNull() || PhaseOf(row) != Phase::Running || !IsAmong(superstars, team)) return paid;
+    const Portion prize(bonus);
+    paid.rewards.push_back(Json::Write(GivePrize(call, prize)));
+    paid.progress.Set(
+        contest, ValueMap{{"old_point", AmountIn(standing, "score")},
+                     {"inventory", ValueMap{{prize.item, ValueMap{{"amount", prize.amount}, {"added_point", prize.amount}}}}}});
+    AddTo(standing, "score", prize.amount);
+    return paid;
+}
 
 void CountForContests(Call& call, const Deed& deed)
 {

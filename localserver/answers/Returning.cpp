@@ -144,6 +144,12 @@ void TellLoginOfReturning(Call& call, const Value& login)
     if (hasLetter) login.Set("R55ReactivationReward", state["gift"]);
 }
 
+std::string OfferForReturning(const Call& call)
+{
+    const Value state = StateOf(call);
+    return state && (!state.Contains("segment") || IsUnderWay(call)) ? "Offer_Back" : "Default";
+}
+
 bool IsPresentWaiting(const Call& call)
 {
     const Value* waits = call.player.Find("present");

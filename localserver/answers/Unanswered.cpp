@@ -4,8 +4,7 @@
 
 // Requests that the game may send and that need no particular answer yet: it goes on with an empty one.
 static constexpr char kPaths[] = R"(
-    account/checkAuth account/fb_connect account/preAuth daily_mission/claim_daily_mission daily_mission/claim_daily_mission_all
-    flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
+    account/checkAuth account/fb_connect account/preAuth flag/finish_tutorial ic_billing/r32/cheat_expire_subscriptions ic_billing/r32/cheat_remove_subscriptions
     ic_mail/flag_mail ic_mail/get_mail ic_mail/get_mail_range ic_mail/get_mailbox
     ic_mail/send_user_mail ic_mail/send_user_mail_by_name ic_multiplayer/change_player_name ic_multiplayer/multiplayer_game
     ic_multiplayer/settings ic_syndicate/accept_invite ic_syndicate/add_inregular_members ic_syndicate/add_regular_members
@@ -47,14 +46,14 @@ static constexpr char kPaths[] = R"(
     lk_superstars/superstar/update_entourage lk_superstars/superstar/update_trainers
     lk_tournament/r6/syndicate_lb
     lk_userdata/debug_reset_fbconnect_reward lk_userdata/debug_reset_free_bag 
-    lk_userdata/get_daily_gacha_token lk_userdata/get_daily_rewards lk_userdata/get_user_badges
+    lk_userdata/get_daily_gacha_token lk_userdata/get_user_badges
     lk_userdata/get_user_currency lk_userdata/get_user_data lk_userdata/get_user_posters lk_userdata/r21/get_daily_bag_token
     lk_userdata/reset_tutorial lk_userdata/reset_user_from_tutorial lk_versus/battle/end_battle lk_versus/battle/start_battle
-    mission/claim_grab_bag mission/dump_mission mission/rush_mission
+    mission/claim_grab_bag mission/rush_mission
     offers/offer_sbl_seen pve/get_league_map_template)";
 
 bool IsUnansweredRequest(std::string_view path)
 {
-    static const List<std::string> paths = Split(ReplaceAll(Trim(kPaths), "\n    ", " "), ' ');
-    return paths.Contains(path);
+    static const List<std::string> paths = Split(ReplaceAll(kPaths, "\n", " "), ' ');
+    return !path.empty() && paths.Contains(path);
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Contests.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
@@ -620,7 +621,7 @@ Value BeginShowdown(Call& call)
     return ValueMap{{"tourney", tourney["TourneyID"]}, {"opponent", opponent}, {"revenge", revenged}};
 }
 
-void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars)
+void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueList& superstars, const ValueList& fighters)
 {
     const Value showdown = battle["showdown"], opponent = showdown["opponent"];
     const Value tourney = Tourney(call, showdown["tourney"].Text()), own = StandingIn(call, tourney);
@@ -642,9 +643,13 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
             {"a", SideOf(call, call.player["id"].Text(), call.player["name"].Text(), before, coins, OwnTeam(call, own["offence"]))},
             {"d", SideOf(call, opponent["user_id"].Text(), opponent["player_name"].Text(), his, 0, team)}});
 
+    const ContestBonus bonus = isVictory && tourney.Contains("RBEID") ? PayContestBonus(call, tourney["RBEID"].Text(),
+                                                                            tourney["CSSList"].Text(), tourney["CSSBonus"].Text(), fighters)
+                                                                      : ContestBonus();
     call.Send(Message::VERSUS_END_BATTLE, isVictory, superstars,
         ValueMap{{"elo_delta", change}, {"elo", own["elo"]}, {"opponent_elo", his - change}, {"xp", xp}, {"vsc_delta", coins},
-            {"extra_health", 0}});
+            {"extra_health", 0}},
+        bonus.rewards, bonus.progress);
     call.Send(Message::GET_MATCH_RESULTS, "versus", isVictory, superstars);
 }
 

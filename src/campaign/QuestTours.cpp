@@ -44,8 +44,9 @@ static List<const CSS*> EntriesOf(const QuestFlatBufferDataRaw& raw)
 
 void QuestData::JoinContests(const Ptr<QuestData>& quest)
 {
-    if (!quest->m_chapter) return;
-    for (const CSS* entry : EntriesOf(*quest->raw)) RBEManager::Instance()->cssManager->AddTour(View(entry->I1()), quest);
+    const Ref<RBEManager>& contests = RBEManager::Instance();
+    if (!quest->m_chapter || !contests || !contests->cssManager) return;
+    for (const CSS* entry : EntriesOf(*quest->raw)) contests->cssManager->AddTour(View(entry->I1()), quest);
 }
 
 static Tour MakeTour(const CSS& entry, const Ptr<QuestData>& quest, bool isFightCard)

@@ -35,6 +35,7 @@ void CardPrizePath::Show(const FightCard& card, const Ptr<FightCardRewardsData>&
         const Ptr<QuestData>& quest = quests[size_t(match)];
         FightClubRewardsTileScript::Node node;
         node.match = match;
+        node.quest = quest;
         node.isLast = match == quests.Count() - 1;
         node.state = match < next ? State::Collected : match == next ? State::NextMatch : State::Locked;
         if (tier && match < tier->Items.Count()) node.prize = tier->Items[size_t(match)].reward();

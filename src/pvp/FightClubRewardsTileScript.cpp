@@ -3,6 +3,7 @@
 #include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconFCPrizeWall_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "superstars/model/WrestlerItem.h"
@@ -13,8 +14,8 @@
 DESCRIBE(FightClubRewardsTileScript)
 {
     FIELDS(matchTitleText, prize)
-    OPTIONAL_FIELDS(
-        opponentTile, playerTile, upperChannelImage, lowerChannelImage, wonMark, nextMark, wonTween, currentTween, tweenDuration)
+    OPTIONAL_FIELDS(opponentTile, playerTile, upperChannelImage, lowerChannelImage, wonMark, nextMark, wonTween, currentTween,
+        tweenDuration, contestBonus)
 }
 
 // Who is not known yet, stands there as a shadow.
@@ -38,6 +39,7 @@ void FightClubRewardsTileScript::Populate(const Node& node)
     const bool hasPrize = node.prize && node.prize->ItemRewarded;
     Switch(prize, hasPrize);
     if (hasPrize) prize->Populate(node.prize);
+    if (contestBonus) contestBonus->Populate(node.quest);
     Switch(wonMark, false);
     Switch(nextMark, false);
     ShowWrestler(opponentTile, node.opponent, /*isKnown=*/false);

@@ -4,9 +4,11 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
+class QuestData;
 class RewardEntry;
 class RewardTileScript;
 class Text;
+class UICSSBonusIconFCPrizeWall_R44;
 class UITweenController;
 class WrestlerTileScript;
 
@@ -21,6 +23,7 @@ public:
         State state = State::Locked;
         Ptr<RewardEntry> prize;             // may be none
         Ptr<WrestlerItem> opponent, winner; // none while unknown
+        Ptr<QuestData> quest;               // for what a contest adds
     };
 
     void Populate(const Node& node);
@@ -33,6 +36,7 @@ private:
 
     Ref<Text> matchTitleText;
     Ref<RewardTileScript> prize;
+    Ref<UICSSBonusIconFCPrizeWall_R44> contestBonus;
     Ref<WrestlerTileScript> opponentTile, playerTile;
     Ref<SceneObject> upperChannelImage, lowerChannelImage; // the way to its neighbours
     Ref<SceneObject> wonMark, nextMark;

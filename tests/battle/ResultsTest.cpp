@@ -195,6 +195,24 @@ TEST_F(Results, ARewardFillsTheBarOfItsLiveEvent)
 }
 
 // Modes whose battles come from elsewhere: whatever is missing, the player finds a way out.
+TEST_F(Results, AContestSuperstarBringsMore)
+{
+    const std::string bonus =
+        R"({\"item_id\": \"SoftCurrency\", \"amount\": 20, \"drop_level\": -1, \"balance\": 0, \"converted_to\": \"\", \"converted_to_amount\": 0})";
+    ASSERT_TRUE(Until([] { return !RBEManager::Instance()->lastRBEUserData.empty(); }));
+    const std::string event = RBEManager::Instance()->lastRBEUserData[0]->EventID;
+    Panel()->Run(true, false);
+    ICMultiplayer::Instance()->UpdateMessagesHandler(
+        R"([18001, 0, "pve", true, [], [20, ""], {}, 0, [")" + bonus + R"(", ")" + bonus + R"("], {")" + event +
+        R"(": {"old_point": 80, "inventory": {"SoftCurrency": {"amount": 40, "added_point": 40}}}}, null, {}])");
+    ASSERT_TRUE(Until([&] { return IsShown("Contest/Face/Event"); }, 15));
+    Seconds(1);
+    Picture("results-contest-superstar");
+    EXPECT_EQ(FindObject("Contest/Face/Rows/1")->ChildCount(), 2);
+    ASSERT_TRUE(WaitForButton("Continue"));
+    EXPECT_FALSE(IsShown("Contest/Face"));
+}
+
 TEST_F(Results, EveryModeEndsWithAWayOut)
 {
     GameStateData& state = PlayerInfoScript::State();

@@ -4,8 +4,12 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
+#include "events/contests/RBERewardsController.h"
 #include "events/contests/RBEUser.h"
+#include "localserver/Contests.h"
+#include "localserver/SampleContent.h"
 #include "social/DeepLinkManager.h"
+#include "tests/app/HomeFixture.h"
 #include "tests/support/Game.h"
 #include "ui/stack/UIManager.h"
 
@@ -56,6 +60,75 @@ TEST(EndedContests, PayAllThatIsLeftOnce)
         game.Seconds(3);
         EXPECT_EQ(cash(), before + 30);
     }
+}
+
+TEST(EndedContests, SendForgottenPrizesByMailOnce)
+{
+    const Value forgotten =
+        ValueMap{{"score", 0}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
+    Game game("front end", ValueMap{{"contests", ValueMap{{"Contest_LastYear", forgotten}}}});
+    const auto mails = [&] {
+        return std::ranges::count_if(game.server.player["mail"].List(),
+            [](const Value& mail) { return Json::Write(mail).find("Contest_LastYear") != std::string::npos; });
+    };
+    ASSERT_TRUE(game.Until([&] { return mails() == 1; }));
+    Multiplayer::GetRulesBasedEventsProgress()->Execute();
+    game.Seconds(3);
+    EXPECT_EQ(mails(), 1);
+}
+
+// Their list is made anew when the progress of the tasks arrives, which may be before the strip has its buttons.
+TEST(PagesOfContests, KeepTheirTabs)
+{
+    Game game("front end");
+    const auto hasRounds = [](const Ptr<RBEUser>& progress) {
+        return progress->IsEventActive && progress->Event() && progress->Event()->HasFeeder();
+    };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(hasRounds); }));
+    game.Seconds(2);
+    const std::string id = RBEManager::Instance()->lastRBEUserData.Find(hasRounds)->EventID;
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.rbe/" + id);
+    EXPECT_TRUE(game.Until([] { return bool(FindObject("frontEnd_rbe_info_tab_button_row")); }, 20));
+    game.Seconds(3);
+    EXPECT_TRUE(FindObject("RBEEventInfoTabButton_1"));
+}
+
+TEST(PagesOfContests, ListTheirPrizes)
+{
+    Game game("front end");
+    const auto isRunning = [](const Ptr<RBEUser>& progress) { return progress->IsEventActive && progress->MilestoneReward; };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(isRunning); }));
+    game.Seconds(2);
+    const Ptr<RBEEventData> event = RBEManager::Instance()->lastRBEUserData.Find(isRunning)->Event();
+    using Mode = RBERewardsController::RBEPanelMode;
+    for (const auto& [mode, row] : {std::pair(Mode::Milestone, "ufe_rbe_milestone_reward_row"), std::pair(Mode::Leaderboard, "Ranks")}) {
+        UIManager::Instance()->QueuePush("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}, {"PanelMode", mode}}));
+        game.Seconds(2);
+        EXPECT_TRUE(FindObject(row)) << row;
+        HomeControls::Picture(std::string("contest-prizes-") + row);
+        UIManager::Instance()->QueuePop();
+        game.Seconds(2);
+    }
+}
+
+// Their points count, and so does what they bring.
+TEST(SuperstarsOfContests, PayTheirTeamAfterAMatch)
+{
+    const SampleContent content;
+    const Value player = content.NewPlayer();
+    const Request none;
+    Call call(none, player, content);
+    const auto pay = [&](const char* fighter) {
+        int64_t paid = 0;
+        for (const Value& contest : content.Table("RBEEvents").List())
+            paid += PayContestBonus(call, contest["EventID"].Text(), "SS_101;SS_117", "SoftCurrency:20", {fighter}).rewards.Count();
+        return paid;
+    };
+    const int64_t coins = AmountIn(player["currencies"], "SoftCurrency");
+    EXPECT_EQ(pay("SS_102_1"), 0);
+    const int64_t running = pay("SS_117_1");
+    EXPECT_GT(running, 0);
+    EXPECT_EQ(AmountIn(player["currencies"], "SoftCurrency"), coins + 20 * running);
 }
 
 TEST(LinksToContests, LeadIntoARoundOfABiggerOne)

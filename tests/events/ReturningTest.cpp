@@ -48,6 +48,7 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     EXPECT_TRUE(IsDone("Reactivation"));
     GoBack();
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 30));
+    Picture("home-of-returning");
     Press("ReactivationChallenge_R55");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_rc_envelope_r55"; }));
     Settle();

@@ -36,7 +36,7 @@ struct ServerMessagesTest : testing::Test {
                 NameOf(type) + " " + std::to_string(hub->GetMessageResponse(type)->errorCode) + " " + Json::Write(data.Current()));
         };
         hub->On(Type::DEBUG_UNLOCK, note);
-        hub->On(Type::DEBUG_MISSION_PROGRESS, note);
+        hub->On(Type::DEBUG_REVENGE_OPPONENTS, note);
         hub->On(Type::DEBUG_REQUEST_OPPONENTS, note, MessageSource::Chat);
         game.ExpectError("Message 5020 has two handlers");
         hub->On(Type::DEBUG_UNLOCK, [](Type, MessageCursor) { events.push_back("a second handler"); });
@@ -63,13 +63,13 @@ TEST_F(ServerMessagesTest, RepliesReachHandlersAndCallerOnce)
     };
     for (const Case& c : {
              Case{R"({"data": [[5020, 0, {"a": 1}, 2]], "success": true})", 200, {R"(DEBUG_UNLOCK 0 {"a":1})", "done null"}},
-             {R"({"data": [["5020"], [5030, -3, null]], "success": true})", 200,
-                 {"DEBUG_UNLOCK 0 null", "DEBUG_MISSION_PROGRESS -3 -3", "refused null"}},
-             {R"({"data": [[1000, 0, {"b": 2}], [5030, -1]], "success": true})", 200, {R"(done {"b":2})", "DEBUG_MISSION_PROGRESS -1 -1"}},
-             {R"({"error": [[5030, -2000]], "success": false})", 400, {"DEBUG_MISSION_PROGRESS -2000 -2000", "refused null"}},
+             {R"({"data": [["5020"], [5040, -3, null]], "success": true})", 200,
+                 {"DEBUG_UNLOCK 0 null", "DEBUG_REVENGE_OPPONENTS -3 -3", "refused null"}},
+             {R"({"data": [[1000, 0, {"b": 2}], [5040, -1]], "success": true})", 200, {R"(done {"b":2})", "DEBUG_REVENGE_OPPONENTS -1 -1"}},
+             {R"({"error": [[5040, -2000]], "success": false})", 400, {"DEBUG_REVENGE_OPPONENTS -2000 -2000", "refused null"}},
              {R"({"data": "success", "success": false})", 500, {"done null"}},
              {R"({"data": [7], "success": true})", 200, {"refused null"}},
-             {R"({"data": [["x"], [5030.0, "0"]], "success": true})", 200, {R"(DEBUG_MISSION_PROGRESS 0 "0")", "refused null"}},
+             {R"({"data": [["x"], [5040.0, "0"]], "success": true})", 200, {R"(DEBUG_REVENGE_OPPONENTS 0 "0")", "refused null"}},
              {R"({"data": null, "success": true})", 200, {"done null"}},
              {R"({"success": true})", 503, {"done null"}},
              {"", 200, {"refused null"}},
@@ -93,8 +93,8 @@ TEST_F(ServerMessagesTest, HandlersOfWhatIsGrantedHearNoRefusals)
         {-3, nullptr, nullptr, nullptr, [] { events.push_back("gone"); }},
         {0, nullptr, nullptr, nullptr, [] { events.push_back("refused"); }},
     };
-    hub->On(Type::CLAIM_MISSION, Granted([](MessageCursor data) { events.push_back(Json::Write(data.Current())); }, kRefusals));
-    for (const int code : {0, -3, -4}) hub->UpdateMessagesHandler(ValueList{int(Type::CLAIM_MISSION), code, "one"});
+    hub->On(Type::DEBUG_VERSUS_GET_ODV, Granted([](MessageCursor data) { events.push_back(Json::Write(data.Current())); }, kRefusals));
+    for (const int code : {0, -3, -4}) hub->UpdateMessagesHandler(ValueList{int(Type::DEBUG_VERSUS_GET_ODV), code, "one"});
     EXPECT_THAT(events, ElementsAre("\"one\"", "gone", "refused"));
 }
 
@@ -112,12 +112,12 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
 {
     const auto block = [this](ICMultiplayer::OnShouldUnblockUI condition = nullptr) {
         Ptr<TFServerOp> request = Ask();
-        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, std::move(condition), request, true);
+        hub->BlockTillMessage(Type::DEBUG_REVENGE_OPPONENTS, std::move(condition), request, true);
         request->Execute();
         EXPECT_TRUE(ICMultiplayer::IsBlocked());
     };
     // With its message.
-    Answer(R"({"data": [[5030, 0]], "success": true})");
+    Answer(R"({"data": [[5040, 0]], "success": true})");
     block();
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
 
@@ -131,14 +131,14 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
 
     // When the caller agrees.
     int asked = 0;
-    Answer(R"({"data": [[5030, 0]], "success": true})");
+    Answer(R"({"data": [[5040, 0]], "success": true})");
     block([&](Type) { return ++asked == 10; });
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }));
     EXPECT_EQ(asked, 10);
 
     // When asking the caller fails.
     game.ExpectError("the screen is gone");
-    Answer(R"({"data": [[5030, 0]], "success": true})");
+    Answer(R"({"data": [[5040, 0]], "success": true})");
     block([](Type) -> bool { throw std::runtime_error("the screen is gone"); });
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 0.5));
 
@@ -147,12 +147,12 @@ TEST_F(ServerMessagesTest, ABlockEndsWithItsMessage)
     EXPECT_TRUE(game.Until([] { return !ICMultiplayer::IsBlocked(); }, 1.5));
 
     // A handler that waits for the next message of the same type keeps its own block.
-    hub->SetMessageHandler(Type::DEBUG_MISSION_PROGRESS, [&](Type, MessageCursor) {
-        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, nullptr, false);
+    hub->SetMessageHandler(Type::DEBUG_REVENGE_OPPONENTS, [&](Type, MessageCursor) {
+        hub->BlockTillMessage(Type::DEBUG_REVENGE_OPPONENTS, nullptr, nullptr, false);
         return true;
     });
-    hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, nullptr, false);
-    hub->UpdateMessagesHandler(std::string("[5030, 0]"));
+    hub->BlockTillMessage(Type::DEBUG_REVENGE_OPPONENTS, nullptr, nullptr, false);
+    hub->UpdateMessagesHandler(std::string("[5040, 0]"));
     EXPECT_TRUE(ICMultiplayer::IsBlocked());
     hub->EndBlock(true, 0, true);
     EXPECT_FALSE(ICMultiplayer::IsBlocked());
@@ -166,7 +166,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
         game.server.Fail("ic_syndicate/send_mail/", fault, times);
         const int before = game.server.CountRequests("ic_syndicate/send_mail/");
         Ptr<TFServerOp> request = Ask(options);
-        hub->BlockTillMessage(Type::DEBUG_MISSION_PROGRESS, nullptr, request, true);
+        hub->BlockTillMessage(Type::DEBUG_REVENGE_OPPONENTS, nullptr, request, true);
         request->Execute();
         game.Seconds(10);
         return game.server.CountRequests("ic_syndicate/send_mail/") - before;
@@ -191,7 +191,7 @@ TEST_F(ServerMessagesTest, ABlockedRequestIsRepeatedOrGivenUp)
     events.clear();
     Answer("{}", 503);
     const Ptr<TFServerOp> replaced = Ask();
-    Multiplayer::ExecuteWithBlocking(Type::DEBUG_MISSION_PROGRESS, replaced);
+    Multiplayer::ExecuteWithBlocking(Type::DEBUG_REVENGE_OPPONENTS, replaced);
     hub->BlockTillMessage(Type::DEBUG_UNLOCK, nullptr, nullptr, false);
     game.Seconds(1);
     EXPECT_THAT(events, ElementsAre("lost after sending"));
@@ -220,7 +220,7 @@ TEST_F(ServerMessagesTest, APurchaseThatMayBePaidIsNotForgotten)
         events.clear();
         game.server.Fail(path, fault, times);
         const Ptr<TFServerOp> purchase = Ask({.isPurchase = true});
-        Multiplayer::ExecuteWithBlocking(Type::DEBUG_MISSION_PROGRESS, purchase);
+        Multiplayer::ExecuteWithBlocking(Type::DEBUG_REVENGE_OPPONENTS, purchase);
         game.Seconds(1);
         return purchase;
     };
@@ -266,7 +266,7 @@ TEST_F(ServerMessagesTest, ANewNameIsAlwaysAnswered)
 
 TEST_F(ServerMessagesTest, AReloadDropsWhatTheOldSessionAskedFor)
 {
-    Answer(R"({"data": [[5030, 0]], "success": true})");
+    Answer(R"({"data": [[5040, 0]], "success": true})");
     Ask()->Execute();
     game.Frames(1);
     ICMultiplayer::Reset();

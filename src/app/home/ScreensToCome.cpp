@@ -4,10 +4,7 @@
 // ---- Screens that are still to come. Whoever builds one moves its row into the screen's own source.
 
 static const ScreenFacts s_screens[] = {
-    {"frontEnd_daily_mission_main", {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes}},
-    {"frontEnd_rbe_rewards", {.menus = {MenuType::RBEEvent_Rewards}}},
     {"frontEnd_faction_perks", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_credits", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
-    {"frontEnd_daily_reward", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always}},
     {"frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes}},
 };

@@ -68,7 +68,7 @@ static void FillDailyMission(QueueItem& item, const Value& data)
     item.playerCurrentProgress = item.progressRequirement = 1;
     const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"));
     if (!mission) return;
-    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_TOAST_MISSION_TITLE", mission->Title, mission->Description);
+    item.simpleTextMessage = ZQXLocalization::Fill("!!R26_TOAST_MISSION_TITLE", mission->Title(), mission->Description());
     item.onClickDeepLinkUri = kAction + "missions";
 }
 

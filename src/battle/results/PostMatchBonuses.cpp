@@ -115,6 +115,13 @@ void PostMatchController_r16::CacheRBEProgressDataR55(
     progress->UpdateDataR55(reward.itemID, reward.Amount, addedPoints);
 }
 
+bool PostMatchController_r16::BringsEventPoints(const RewardEntry& reward, std::string_view eventId) const
+{
+    return mRBEProgressDataList.Any([&](const Ptr<RBEProgressData_UIBattle_R44>& progress) {
+        return (eventId.empty() || progress->user->EventID == eventId) && progress->PointsOf(reward) > 0;
+    });
+}
+
 std::optional<RBEProgressBarData_UIBattle_R44> PostMatchController_r16::GetRBEProgressBarDataForReward(
     const Rewards& rewards, std::string_view eventId)
 {

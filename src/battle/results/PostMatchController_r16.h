@@ -86,6 +86,7 @@ public:
     Ptr<RBEProgressData_UIBattle_R44> GetRBEProgressData(const RBEUser& user) const; // may be none
     // What these rewards have brought in that live event, or in any; none for most. It is shown here, so no toast tells it again.
     std::optional<RBEProgressBarData_UIBattle_R44> GetRBEProgressBarDataForReward(const Rewards& rewards, std::string_view eventId);
+    bool BringsEventPoints(const RewardEntry& reward, std::string_view eventId) const;
     Ptr<RewardEntry> GetCSSReward(int index) const;
     Ptr<ICSSIdentifierData_R44> GetCSSIdentifierData(int index) const;
     int GetMentorBonusByType(std::string_view rewardId) const;

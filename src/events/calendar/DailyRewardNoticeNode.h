@@ -1,9 +1,11 @@
 #pragma once
 #include "events/calendar/GameNoticeNode.h"
 
-// A day of the login rewards.
+// A day of the login rewards, until the player has seen it.
 class DailyRewardNoticeNode : public GameNoticeNode {
 public:
+    static void CreateDailyRewardNotice(int day);
+
     std::string_view Type() const override { return "DailyRewardNoticeNode"; }
     void PopulateAndStart() override;
     void GiveReward() override;

@@ -26,12 +26,17 @@ void RBEProgressData_UIBattle_R44::UpdateDataR55(std::string_view rewardID, int 
     m_pointAverage.Set(id, known == 0 ? rate : (known + rate) / 2);
 }
 
+int RBEProgressData_UIBattle_R44::PointsOf(const RewardEntry& reward) const
+{
+    return m_pointAverage.Contains(reward.itemID) ? reward.Amount * m_pointAverage.Get(reward.itemID) : 0;
+}
+
 std::optional<RBEProgressBarData_UIBattle_R44> RBEProgressData_UIBattle_R44::GetRBEProgressBarDataForReward(
     const List<Ptr<RewardEntry>>& rewards)
 {
     int points = 0;
     for (const Ptr<RewardEntry>& reward : rewards)
-        if (reward && m_pointAverage.Contains(reward->itemID)) points += reward->Amount * m_pointAverage.Get(reward->itemID);
+        if (reward) points += PointsOf(*reward);
     if (points < 1) return std::nullopt;
     return RBEProgressBarData_UIBattle_R44{user, std::exchange(mLastRBEPoint, mLastRBEPoint + points), points};
 }

@@ -27,6 +27,8 @@ public:
     // The points of these rewards. Each request begins where the one before has ended; none when they brought nothing.
     std::optional<RBEProgressBarData_UIBattle_R44> GetRBEProgressBarDataForReward(const List<Ptr<RewardEntry>>& rewards);
 
+    int PointsOf(const RewardEntry& reward) const;
+
     Ptr<RBEUser> user;
 
 private:

@@ -1,14 +1,19 @@
 #include "events/missions/MissionData.h"
 
-#include "engine/core/NotBuilt.h"
+#include "core/ZQXLocalization.h"
+#include "data/Cells.h"
 
-MissionDataDataManager& MissionDataDataManager::Instance()
+TABLE(MissionDataDataManager, "db_DailyMissions.json", TableFormat::NewJson)
+COLUMNS(MissionData)
 {
-    static MissionDataDataManager instance;
-    return instance;
+    COLUMN("ID", ID)
+    COLUMN("Category", Category)
+    COLUMN("Description", m_description)
+    COLUMN("LvReq", LvlRequire, 1)
+    COLUMN("Title", m_title)
+    COLUMN("DeepLink", MissionDeepLink)
+    Reward = SplitAndTrim(record.Text("Reward"), ',');
 }
-Ptr<MissionData> MissionDataDataManager::GetData(std::string_view)
-{
-    NOT_BUILT();
-    return nullptr;
-}
+
+std::string MissionData::Title() const { return ZQXLocalization::Get(m_title); }
+std::string MissionData::Description() const { return ZQXLocalization::Get(m_description); }

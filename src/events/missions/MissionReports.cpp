@@ -5,8 +5,23 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
+#include "events/missions/MissionData.h"
+#include "events/missions/MissionInfo.h"
+#include "items/RewardEntry.h"
 
 #include <numeric>
+
+void LKAnalyticsManager::TrackMissionProgress(const MissionInfo& mission, std::string_view action)
+{
+    Report("mission", [&] {
+        const Ptr<RewardEntry>& reward = mission.rewardEntry;
+        return ReportFields{{"action", action}, {"mission_system", mission.Data->Category}, {"mission_id", mission.ID},
+            {"mission_name", mission.Data->Title()}, {"mission_description", mission.Data->Description()},
+            {"ss_requirement", "any", mission.Type == MissionType::SS_Levelup}, {"reward_item", reward ? reward->itemID : ""},
+            {"reward_quantity", reward ? reward->Amount : 0}, {"condition_quantity", mission.Target},
+            {"condition_progress", mission.Progress}};
+    });
+}
 
 void LKAnalyticsManager::SendDailyMissionProgression(
     int pointsEarned, int totalPoints, const std::string& completedMission, int league, int milestones)

@@ -5,7 +5,10 @@
 #include <string>
 
 // Daily missions, their milestones, and the track of the month.
+class MissionInfo;
+
 namespace LKAnalyticsManager {
+void TrackMissionProgress(const MissionInfo& mission, std::string_view action); // "load", "progress", "complete" or "discard"
 // `league`: the one in which the day began.
 void SendDailyMissionProgression(int pointsEarned, int totalPoints, const std::string& completedMission, int league, int milestones);
 void SendLeagueProgression(const Value& claimedMilestone); // as the server has answered the claim

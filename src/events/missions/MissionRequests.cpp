@@ -16,28 +16,31 @@ UnsentRequest GetMissions(bool forceRenew, MessageCallback callback)
 UnsentRequest ClaimMission(const std::string& missionId, MessageCallback callback)
 {
     return Post("daily_mission/claim_daily_mission/", {{"daily_mission_id", missionId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MISSION});
 }
 
 UnsentRequest ClaimMissionAll(const std::string& missionId, MessageCallback callback)
 {
     return Post("daily_mission/claim_daily_mission_all/", {{"daily_mission_id", missionId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MISSION});
 }
 
 UnsentRequest DumpMission(const std::string& missionId, MessageCallback callback)
 {
-    return Post("mission/dump_mission/", {{"mission_id", missionId}}, std::move(callback), {.answer = ICMPMessageType::DUMP_MISSION});
+    return Post("mission/dump_mission/", {{"mission_id", missionId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::DUMP_MISSION});
 }
 
 UnsentRequest RushMission(const std::string& missionId, MessageCallback callback)
 {
-    return Post("mission/rush_mission/", {{"mission_id", missionId}}, std::move(callback), {.answer = ICMPMessageType::RUSH_MISSION});
+    return Post("mission/rush_mission/", {{"mission_id", missionId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::RUSH_MISSION});
 }
 
 UnsentRequest ClaimMissionGrabBag(MessageCallback callback)
 {
-    return Post("mission/claim_grab_bag/", {}, std::move(callback), {.answer = ICMPMessageType::CLAIM_MISSION_GRAB_BAG});
+    return Post(
+        "mission/claim_grab_bag/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::CLAIM_MISSION_GRAB_BAG});
 }
 
 UnsentRequest GetPlayerLeague(int localLastUpdateTime, MessageCallback callback)

@@ -1,0 +1,55 @@
+#include "events/contests/UICSSBonusIconFCPrizeWall_R44.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/CSSTourDataSchedule_R44.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/UICSSTooltip_R44.h"
+#include "items/RewardEntry.h"
+#include "ui/popups/UIToolTipController.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
+{
+    FIELDS(mHolder, mMoreRewardLbl)
+    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mHighestScheduleDescLbl)
+    BUTTONS(OnClickMoreRewardButton)
+}
+
+// The largest of them stands for all.
+static const CSSTourDataBonus_R44& LargestOf(const CSSTourDataSchedule_R44& window)
+{
+    return *std::ranges::max_element(window.bonuses, {}, &CSSTourDataBonus_R44::quantity);
+}
+
+void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
+{
+    m_match = match;
+    const Ptr<CSSTourDataBase_R48> tour = match ? match->GetCSSTourData() : nullptr;
+    const Ptr<CSSTourDataSchedule_R44> window = tour && tour->IsActive() ? tour->GetCurrentSchedule() : nullptr;
+    const bool pays = window && window->IsGiveReward();
+    Switch(mHolder, pays);
+    if (!pays) return;
+    const CSSTourDataBonus_R44& bonus = LargestOf(*window);
+    const RewardEntry reward(bonus.id, bonus.quantity);
+    Write(mMoreRewardLbl, "+" + std::to_string(bonus.quantity));
+    if (mCSSPointBonus && reward.ItemRewarded)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
+    const bool isDone = tour->IsCompletedForCurrentSchedule(window);
+    Switch(mMarkClaimed, isDone);
+    const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
+    const bool isToCome = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Before;
+    Switch(mHighestScheduleDescLbl, isToCome);
+    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
+}
+
+void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()
+{
+    if (!m_match) return;
+    const std::string words = UICSSTooltip_R44::Describe(*m_match, UICSSIconLocation::BlitzPrizeWall, {});
+    UIToolTipController::Instance()->Show(&mMoreRewardLbl->GetObject(), {}, words);
+}

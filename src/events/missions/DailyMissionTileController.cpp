@@ -1,0 +1,114 @@
+#include "events/missions/DailyMissionTileController.h"
+
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/BoostController.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "events/missions/DailyMissionMainController.h"
+#include "events/missions/MissionData.h"
+#include "events/missions/MissionInfo.h"
+#include "events/missions/MissionManager.h"
+#include "items/tiles/ItemManager.h"
+#include "social/DeepLinkManager.h"
+#include "superstars/model/WrestlerItem.h"
+#include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
+#include "ui/popups/ToastController.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Tile = DailyMissionTileController;
+using enum DailyMissionTileController::DailyMissionTileState;
+
+DESCRIBE(DailyMissionTileController)
+{
+    FIELDS(missionTitle, missionDesc, progress, unlockText, buttonGo, buttonClaim, rewardSpawnPoint, claimedImage, fadeUI)
+    OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound)
+    BUTTONS(OnClickClaim, OnClickGo)
+}
+
+Tile::DailyMissionTileState Tile::StateOf(const MissionInfo& mission)
+{
+    if (mission.Claimed) return CLAIMED;
+    if (mission.Locked) return PlayerInfoScript::Player().GetPlayerRank() < mission.Data->LvlRequire ? LOCKED_BY_LEVEL : AVAILABLE_ON_RESET;
+    return mission.CanClaim ? COMPLETED : PROGRESS;
+}
+
+void Tile::Populate(const Ptr<MissionInfo>& mission)
+{
+    m_Mission = mission;
+    Write(missionTitle, mission->Data->Title());
+    Write(missionDesc, mission->Data->Description());
+    Write(progress, std::to_string(std::min(mission->Progress, mission->Target)) + "/" + std::to_string(mission->Target));
+    Empty(rewardSpawnPoint);
+    if (mission->rewardEntry)
+        ItemManager::Instance()->PopulateRewardForDailyMission(
+            rewardSpawnPoint, mission->rewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});
+    ShowState(StateOf(*mission));
+}
+
+void Tile::ShowState(DailyMissionTileState state)
+{
+    m_CurrState = state;
+    const bool isLocked = state == LOCKED_BY_LEVEL || state == AVAILABLE_ON_RESET;
+    Switch(buttonGo, state == PROGRESS && !m_Mission->Data->MissionDeepLink.empty());
+    Switch(buttonClaim, state == COMPLETED);
+    Switch(claimEffect, state == COMPLETED);
+    Switch(claimTween, false);
+    Switch(claimedImage, state == CLAIMED);
+    Switch(fadeUI, state == CLAIMED || isLocked);
+    Switch(unlockText, isLocked);
+    if (state == LOCKED_BY_LEVEL) Write(unlockText, ZQXLocalization::Fill("!!DAILY_MISSION_LOCKED", m_Mission->Data->LvlRequire));
+    if (state == AVAILABLE_ON_RESET) Write(unlockText, ZQXLocalization::Get("!!DAILY_MISSION_UNAVAILABLE"));
+}
+
+// ---- Claiming
+
+void Tile::OnClickClaim()
+{
+    if (m_IsWaitingForServerCallback || m_CurrState != COMPLETED) return;
+    m_IsWaitingForServerCallback = true;
+    MissionManager::Instance()->ClaimMission(
+        m_Mission->ID, Bind(this, [](Tile& self, bool success, const Value&) { self.OnAnswer(success); }));
+}
+
+// The new list has filled the tile already.
+void Tile::OnAnswer(bool success)
+{
+    m_IsWaitingForServerCallback = false;
+    if (!success || m_CurrState != CLAIMED) return;
+    PlaySound(ClaimSound);
+    Switch(claimTween, true);
+    PlayTween(claimTween);
+}
+
+// ---- The way to it
+
+static bool IsAnybodyHurt()
+{
+    return PlayerInfoScript::Resources().Wrestlers.Any([](const Ptr<WrestlerItem>& superstar) {
+        int current = 0, maximum = 0;
+        BoostController::GetWrestlerHealthWithTrainerBuffR15(*superstar, current, maximum, /*viewOnly=*/true);
+        return current < maximum;
+    });
+}
+
+void Tile::OnClickGo()
+{
+    if (TutorialController::IsFTUEComplete()) return OnClickGoProcess();
+    if (const Ref<DailyMissionMainController> screen = FindOnStack<DailyMissionMainController>()) screen->CloseScreen();
+}
+
+void Tile::OnClickGoProcess()
+{
+    if (m_Mission->ID == "DM_HP" && !IsAnybodyHurt())
+        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!DAILY_MISSION_TOAST_HP_FULL"));
+    const std::string link = "larkspur://" + m_Mission->Data->MissionDeepLink;
+    if (const Ref<DailyMissionMainController> screen = FindOnStack<DailyMissionMainController>()) screen->CloseScreen();
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/scene/Component.h"
+
+class AudioClip;
+class Button;
+class MissionInfo;
+class Text;
+class UITweenController;
+
+// One of the older missions, in the list of the day.
+class DailyMissionTileController : public Component {
+    COMPONENT(DailyMissionTileController, Component)
+public:
+    ENUM_IN_CLASS(DailyMissionTileState, NONE = 0, PROGRESS, COMPLETED, CLAIMING, CLAIMED, LOCKED_BY_LEVEL, AVAILABLE_ON_RESET, TIMEOUT)
+
+    void Populate(const Ptr<MissionInfo>& mission);
+    static DailyMissionTileState StateOf(const MissionInfo& mission);
+    const Ptr<MissionInfo>& mission() const { return m_Mission; }
+    void OnClickClaim();
+    void OnClickGo();
+    void OnClickGoProcess(); // nobody asks any more whether the player may leave
+
+    // Parts of the template
+    Ref<Text> missionTitle, missionDesc, progress, unlockText;
+    Ref<Button> buttonGo, buttonClaim;
+    Ref<SceneObject> rewardSpawnPoint, claimedImage, fadeUI, claimEffect;
+    Ref<UITweenController> claimTween;
+    Ptr<AudioClip> ClaimSound;
+
+private:
+    void ShowState(DailyMissionTileState state);
+    void OnAnswer(bool success);
+
+    Ptr<MissionInfo> m_Mission;
+    DailyMissionTileState m_CurrState = DailyMissionTileState::NONE;
+    bool m_IsWaitingForServerCallback = false;
+};

@@ -1,0 +1,110 @@
+#include "events/missions/MissionMainController.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/missions/MissionManager.h"
+#include "events/missions/MissionTileController.h"
+#include "events/missions/MissionTiles.h"
+#include "gacha/GrabBag.h"
+#include "gacha/GrabBagData.h"
+#include "gacha/GrabBagInfo.h"
+#include "gacha/GrabBagModalScript.h"
+#include "ui/PlaySound.h"
+#include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Screen_ = MissionMainController;
+
+DESCRIBE(MissionMainController)
+{
+    TEMPLATE("Prefabs/frontEnd_mission_main");
+    FIELDS(completionRewardText, progressGroup, missionTile, missionListGrid, progressCheckmarks)
+    OPTIONAL_FIELDS(rewardNameText, rewardImage, showClaimTween, hideClaimTween, CheckMarkSound)
+    BUTTONS(OnClickClaimGrabBag)
+}
+
+void Screen_::OnEnabled() { Follow(this, MissionManager::Instance()->OnRewardUpdate, &Screen_::OnRewardUpdate); }
+
+Routine Screen_::PushRoutine(Ptr<ScreenInfo> info)
+{
+    m_shownCount = -1;
+    Switch(rewardImage, false);
+    PlayerInfoScript::State().SetFactionFeudBattleMode(false);
+    MissionManager::Instance()->GetMissionsNow();
+    return UIScreen::PushRoutine(std::move(info));
+}
+
+void Screen_::OnFocus()
+{
+    Refresh();
+    UIScreen::OnFocus();
+}
+
+void Screen_::Refresh() { OnRewardUpdate(MissionManager::Instance()->currentMissionInfo()); }
+
+bool Screen_::IsAnyTileWaitingForServerCallback() const
+{
+    return tileCtrls.Any([](const Ref<MissionTileController>& tile) { return tile && tile->isWaitingForServerCallback(); });
+}
+
+void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
+{
+    if (!info || IsAnyTileWaitingForServerCallback()) return; // that tile's own answer refreshes the screen
+    ShowBag(*info);
+    UpdateCompletionProgress(info->Progress);
+    UpdateMissionList(info->Missions);
+}
+
+void Screen_::ShowBag(const MissionRewardInfo& info)
+{
+    const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(info.RewardID);
+    if (!bag) return;
+    Write(rewardNameText, ZQXLocalization::Get(bag->DisplayName));
+    if (!rewardImage || bag->BagTexture.empty()) return;
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(
+        bag->BagTextureStore, rewardImage, Bind(this, [](Screen_& self, const Ptr<Texture>&) { Switch(self.rewardImage, true); }));
+}
+
+void Screen_::UpdateCompletionProgress(int count)
+{
+    Write(completionRewardText, ZQXLocalization::Get("!!QUEST_REWARD_COMP"));
+    for (int i = 0; i < progressCheckmarks.Count(); ++i) Switch(progressCheckmarks[size_t(i)], i < count);
+    const bool isDone = count >= progressCheckmarks.Count(), wasDone = m_shownCount >= progressCheckmarks.Count();
+    if (std::exchange(m_shownCount, count) >= 0 && isDone == wasDone) return;
+    if (isDone) PlaySound(CheckMarkSound);
+    PlayTween(isDone ? showClaimTween : hideClaimTween);
+}
+
+// ---- The missions
+
+void Screen_::UpdateMissionList(const List<Ptr<MissionInfo>>& missions)
+{
+    MatchTiles(
+        tileCtrls, missions, missionTile, missionListGrid,
+        [](MissionTileController& tile, const Ptr<MissionInfo>& mission, bool isNew) {
+            tile.Populate(mission);
+            if (isNew) tile.PlayInsertTween();
+        },
+        [](MissionTileController& tile) { tile.PlayRemoveTween([gone = Ref(&tile.GetObject())] { DestroySoon(gone); }); });
+}
+
+void Screen_::ShowGrabBagInfo(bool autoClaim)
+{
+    const Ptr<MissionRewardInfo>& info = MissionManager::Instance()->currentMissionInfo();
+    const Ptr<GrabBagData> row = info ? GrabBagDataManager::Instance().GetData(info->RewardID) : nullptr;
+    if (!row) return;
+    const Ptr<GrabBag> bag = New<GrabBag>();
+    bag->Populate(row->ID, row, 1);
+    const bool isDone = info->Progress >= progressCheckmarks.Count();
+    UIManager::Instance()->QueuePush("frontEnd_grabBag",
+        New<ScreenInfo>(ScreenInfo{{"grabbag_mode", GrabBagMode::MissionReward}, {"grabbag_auto_claim", autoClaim && isDone},
+            {"grabbag_progress_description", completionRewardText->GetText()}, {"grabbag_reward_available", isDone},
+            {"grabbag_progress", info->Progress}, {"grabbag", GrabBagInfo::OfAvailable(bag)}}));
+}

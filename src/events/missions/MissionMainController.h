@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/core/List.h"
+#include "ui/stack/UIScreen.h"
+
+class AudioClip;
+class Image;
+class MissionInfo;
+class MissionRewardInfo;
+class MissionTileController;
+class Text;
+class UITweenController;
+
+// The older missions as a list in which each can be given back for another one, and the bag that enough of them pay.
+class MissionMainController : public UIScreen {
+    COMPONENT(MissionMainController, UIScreen)
+public:
+    void Refresh();
+    bool IsAnyTileWaitingForServerCallback() const;
+    void ShowGrabBagInfo(bool autoClaim);
+    void OnClickClaimGrabBag() { ShowGrabBagInfo(false); }
+
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnEnabled() override;
+    void OnFocus() override;
+
+    // Parts of the template
+    Ref<Text> completionRewardText, rewardNameText;
+    Ref<Image> rewardImage;
+    Ref<SceneObject> progressGroup, missionTile, missionListGrid;
+    List<Ref<SceneObject>> progressCheckmarks; // one for each mission that the bag needs
+    Ref<UITweenController> showClaimTween, hideClaimTween;
+    Ptr<AudioClip> CheckMarkSound;
+
+private:
+    void OnRewardUpdate(const Ptr<MissionRewardInfo>& info);
+    void ShowBag(const MissionRewardInfo& info);
+    void UpdateCompletionProgress(int count);
+    void UpdateMissionList(const List<Ptr<MissionInfo>>& missions);
+
+    List<Ref<MissionTileController>> tileCtrls;
+    int m_shownCount = -1;
+};

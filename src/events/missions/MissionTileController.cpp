@@ -1,0 +1,124 @@
+#include "events/missions/MissionTileController.h"
+
+#include "app/home/ScreenQueries.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "events/missions/MissionData.h"
+#include "events/missions/MissionInfo.h"
+#include "events/missions/MissionMainController.h"
+#include "events/missions/MissionManager.h"
+#include "items/tiles/ItemManager.h"
+#include "store/screen/StorePackOfferPopup.h"
+#include "ui/PlaySound.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
+
+using Tile = MissionTileController;
+using enum MissionTileController::MissionTileState;
+
+DESCRIBE(MissionTileController)
+{
+    FIELDS(title, description, progress, progressGO, rewardSpawnPoint, trashButton, completeButton)
+    OPTIONAL_FIELDS(typeColoredImages, missionType, timerObject, timerValue, rushRefreshButton, rushRefreshCost, limitedTimeColor,
+        completeColor, defaultColor, missionDisabledColor, removeTileTween, insertTileTween, ClaimSound)
+    BUTTONS(OnClickDump, OnClickClaim, OnClickRushRefresh)
+}
+
+void Tile::OnEnabled() { EverySecond(this, &Tile::UpdateTimer); }
+
+// ---- Looks
+
+// "!!MISSION_TYPE_SS_LEVELUP". Younger types have no name.
+static std::string NameOfType(MissionType type)
+{
+    const bool hasName = type < MissionType::FactionXP || type == MissionType::Talent || type == MissionType::Rarity;
+    const bool isOfFaction = type == MissionType::FactionJoin || type == MissionType::FactionBeg || type == MissionType::FactionHelp;
+    if (!hasName) return "";
+    std::string name = ToUpper(NameOf(type));
+    if (type == MissionType::UseItem) name = "USE_ITEM";
+    if (isOfFaction) name.insert(std::string_view("FACTION").size(), "_");
+    return ZQXLocalization::Get("!!MISSION_TYPE_" + name);
+}
+
+void Tile::Populate(const Ptr<MissionInfo>& mission)
+{
+    m_Mission = mission;
+    Write(title, mission->Data->Title());
+    Write(description, mission->Data->Description());
+    Write(progress, std::to_string(mission->Progress) + "/" + std::to_string(mission->Target));
+    if (const std::string type = NameOfType(mission->Type); !type.empty()) Write(missionType, type);
+    Empty(rewardSpawnPoint);
+    ItemManager::Instance()->PopulateItemPanel(rewardSpawnPoint, mission->rewardEntry, {.posterMode = PosterTileMode::PostMatch});
+    SetState(mission->CanClaim ? COMPLETED : mission->DumpTimer != 0 ? TIMEOUT : PROGRESS);
+    UpdateTimer();
+}
+
+bool Tile::IsTrashable() const { return !m_Mission->IsLimitedTime && !m_Mission->Data->IsBase(); }
+
+void Tile::SetState(MissionTileState state)
+{
+    m_CurrState = state;
+    Switch(progressGO, state == PROGRESS);
+    Switch(completeButton, state == COMPLETED && !m_Mission->Claimed);
+    Switch(rushRefreshButton, state == TIMEOUT);
+    Switch(trashButton, state == PROGRESS && IsTrashable());
+    Switch(timerObject, state == TIMEOUT || m_Mission->IsLimitedTime);
+    Write(rushRefreshCost, std::to_string(m_Mission->SpeedupCost));
+    const Color color = m_Mission->IsLimitedTime ? limitedTimeColor
+                        : state == TIMEOUT       ? missionDisabledColor
+                        : state == COMPLETED     ? completeColor
+                                                 : defaultColor;
+    for (const Ref<Image>& image : typeColoredImages)
+        if (image) image->SetColor(color);
+}
+
+// Until another mission comes, or until this one is over.
+void Tile::UpdateTimer()
+{
+    if (!m_Mission) return;
+    const uint32_t end = m_CurrState == TIMEOUT ? m_Mission->DumpTimer : m_Mission->IsLimitedTime ? m_Mission->TimeLimit : 0;
+    if (end == 0 || m_CurrState == COMPLETED) return;
+    const int64_t left = int64_t(end) - TFUtils::EpochTime();
+    Write(timerValue, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    if (left >= 1 || std::exchange(m_IsWaitingForServerCallback, true)) return;
+    MissionManager::Instance()->GetMissionsNow(Bind(this, [](Tile& self, bool, const Value&) { self.OnMissionCallback(); }));
+}
+
+void Tile::PlayInsertTween() { PlayTween(insertTileTween); }
+void Tile::PlayRemoveTween(Callback<> done) { PlayTween(removeTileTween, std::move(done)); }
+
+// ---- Buttons. One request at a time.
+
+void Tile::Send(Request request)
+{
+    if (std::exchange(m_IsWaitingForServerCallback, true)) return;
+    (*MissionManager::Instance().*request)(m_Mission->ID, Bind(this, [](Tile& self, bool, const Value&) { self.OnMissionCallback(); }));
+}
+
+void Tile::OnMissionCallback()
+{
+    m_IsWaitingForServerCallback = false;
+    if (const Ref<MissionMainController> screen = FindOnStack<MissionMainController>()) screen->Refresh();
+}
+
+void Tile::OnClickDump() { Send(&MissionManager::DumpMission); }
+
+void Tile::OnClickClaim()
+{
+    PlaySound(ClaimSound);
+    Send(&MissionManager::ClaimMission);
+}
+
+void Tile::OnClickRushRefresh()
+{
+    if (m_IsWaitingForServerCallback) return;
+    const int64_t missing = m_Mission->SpeedupCost - PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    if (missing <= 0) return Send(&MissionManager::RushMission);
+    StorePackOfferPopup::ShowCashPackOffer(missing, Bind(this, [](Tile& self) { self.Send(&MissionManager::RushMission); }), nullptr);
+}

@@ -1,0 +1,119 @@
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
+#include "engine/core/Json.h"
+#include "events/calendar/DailyRewardData.h"
+#include "events/calendar/DailyRewardNoticeNode.h"
+#include "events/missions/MissionInfo.h"
+#include "events/missions/MissionManager.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
+
+namespace {
+
+constexpr const char *kScreen = "frontEnd_daily_mission_main", *kList = "daily_mission/get_daily_missions/",
+                     *kClaim = "daily_mission/claim_daily_mission/";
+
+struct OlderMissions : HomeSuite {
+    void TearDown() override
+    {
+        server.player.Map().Remove("older_missions");
+        HomeSuite::TearDown();
+    }
+    static MissionManager& Missions() { return *MissionManager::Instance(); }
+    static int Coins() { return int(PlayerInfoScript::Resources().SoftCurrency()); }
+    void Hear(const char* message)
+    {
+        Announce(message);
+        server.Settle();
+        Frames(3);
+    }
+    void Finish(const char* id, int times) { server.player["older_missions"]["progress"].Set(id, times); }
+};
+
+} // namespace
+
+TEST_F(OlderMissions, PayOnceEachAndForAll)
+{
+    Open(kScreen);
+    server.Settle();
+    Frames(3);
+    Settle();
+    ASSERT_EQ(Missions().currentMissionInfo()->Missions.Count(), 3);
+    Picture("older-missions");
+    Finish("DM_WIN", 3);
+    Hear(R"([10000, 0, {"DM_WIN": {"progress": 3, "total": 3}, "Nobody": {"progress": 1, "total": 1}}])");
+    EXPECT_EQ(StackCountManager::Instance()->Get(StackCountType::Stack_Missions), 1);
+    Missions().GetMissionsNow();
+    Settle();
+
+    Picture("older-missions-2");
+
+    // Refused: the same button works again, and pays once.
+    const int before = Coins();
+    server.Fail(kClaim, Fault::WithStatus(500));
+    Press("Side/Claim");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
+    server.Heal();
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    Picture("older-missions-3");
+    if (Coins() == before) Tap("Side/Claim");
+    EXPECT_EQ(Coins(), before + 800);
+
+    Finish("DM_LEVEL", 2);
+    Finish("DM_BAG", 1);
+    Missions().GetMissionsNow();
+    Settle();
+    for (int i = 0; i < 2; ++i) Tap("Side/Claim");
+    const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    Tap("Card/Claim");
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash + 15);
+    EXPECT_TRUE(IsShown("Card/Claimed"));
+    EXPECT_EQ(Missions().GetAvailableRewardCount(), 0);
+}
+
+TEST_F(OlderMissions, CanBeSwapped)
+{
+    Open("frontEnd_mission_main");
+    server.Settle();
+    Frames(3);
+    Settle();
+    Picture("missions");
+    EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_FOUR"));
+    Tap("Side/Other");
+    EXPECT_TRUE(Missions().currentMissionInfo()->Find("DM_FOUR"));
+    EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_LEVEL"));
+}
+
+// A reply without a list keeps the missions; one without counts makes the prize for all claimable.
+TEST_F(OlderMissions, TakeWhatTheServerLeavesOut)
+{
+    Missions().ProcessUpdateMissionInfo(Json::Parse(
+        R"({"sorted_missions": [{"DM_WIN": {"progress_data": {"progress": 5, "total": 3}, "locked": true}, "Unknown": {}, "DM_BAG": {}}]})"));
+    const Ptr<MissionRewardInfo> first = Missions().currentMissionInfo();
+    EXPECT_EQ(first->Missions.Count(), 1);
+    EXPECT_TRUE(first->IsClaimable());
+    EXPECT_EQ(Missions().GetAvailableRewardCount(), 1); // not the locked one
+    Missions().ProcessUpdateMissionInfo(Json::Parse(R"({"mission_completed_count": 0, "daily_mission_unlock": 3})"));
+    EXPECT_EQ(Missions().currentMissionInfo()->Missions.Count(), 1);
+    EXPECT_FALSE(Missions().currentMissionInfo()->IsClaimable());
+}
+
+TEST_F(OlderMissions, LoginRewardsGoRoundAndAreSeenOnce)
+{
+    int day = 9;
+    ASSERT_TRUE(DailyRewardDataManager::Instance().FindDay(day));
+    EXPECT_EQ(day, 2); // of seven
+    LKPlayerData& player = PlayerInfoScript::Player();
+    Hear(R"([3080, 0, [4]])"); // a day without a reward
+    const int notices = player.Notices.Count();
+    Hear(R"([3080, 0, [4, "HealthPack:2"]])");
+    ASSERT_EQ(player.Notices.Count(), notices + 1);
+    player.Notices[size_t(notices)]->PopulateAndStart();
+    Settle();
+    Tap("Buttons/Done");
+    EXPECT_EQ(player.Notices.Count(), notices);
+    EXPECT_EQ(player.DailyRewardNotificationProgress, 4);
+}
