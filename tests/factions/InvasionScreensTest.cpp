@@ -5,6 +5,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Clock.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
@@ -195,6 +196,18 @@ TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)
     ask();
     EXPECT_FALSE(invasion()->rewardNotReceive());
     EXPECT_GT(invasion()->factionInvasion->listInvasionTeamResults.size(), 0u);
+}
+
+TEST_F(InvasionScreens, ThePlayerLooksOnWhileItBegins)
+{
+    const auto hoursUntil = [](const char* phase) { return RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase); };
+    int now = hoursUntil("PreparationStart"), then = hoursUntil("BattleStart");
+    if (then < now) then += 7 * 24; // that one belongs to the invasion before
+    Begin("PreparationStart");
+    ASSERT_FALSE(FactionInvasionManager_R28::IsInTeam());
+    server.GoAhead(then);
+    Clock::SetDevice(Clock::DeviceMicroseconds() + (then - now) * 3'600'000'000ll);
+    EXPECT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 90)) << "the server has put him into the first one";
 }
 
 TEST(InvasionNames, AreShortenedBetweenWords)
