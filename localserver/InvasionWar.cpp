@@ -246,21 +246,22 @@ static std::vector<const City*> JoinedLand(const Call& call, const War& war, con
 // The same sum as on the game's map.
 int War::MultiplierOf(const Call& call, const Sides& sides, int side) const
 {
-    std::vector<const City*> land;
-    int sum = 0;
-    for (const Value& zone : call.content.Table("InvasionZone").List()) {
-        const auto isHeld = [&](const std::string& place) {
-            constexpr int kCitiesPerTeam = 15;
-            const int position = std::atoi(place.c_str()), index = std::atoi(place.substr(place.find(',') + 1).c_str());
-            const std::string layout = std::to_string((position - 1) * kCitiesPerTeam + index);
-            const auto city = std::ranges::find(map, layout, &City::layout);
-            if (city == map.end() || city->owner != side) return false;
-            if (land.empty()) land = JoinedLand(call, *this, sides, side);
-            return std::ranges::find(land, &*city) != land.end();
-        };
-        if (std::ranges::all_of(Cells(zone["ElementIndex"].Text(), ':'), isHeld)) sum += zone["Multiple"].To<int>();
-    }
-    return std::max(sum, 1);
+    const auto sumOfZones = [&](const auto& isHeld) {
+        int sum = 0;
+        for (const Value& zone : call.content.Table("InvasionZone").List()) {
+            const bool isWhole = std::ranges::all_of(Cells(zone["ElementIndex"].Text(), ':'), [&](const std::string& place) {
+                constexpr int kCitiesPerTeam = 15;
+                const int position = std::atoi(place.c_str()), index = std::atoi(place.substr(place.find(',') + 1).c_str());
+                const auto city = std::ranges::find(map, std::to_string((position - 1) * kCitiesPerTeam + index), &City::layout);
+                return city != map.end() && isHeld(*city);
+            });
+            if (isWhole) sum += zone["Multiple"].To<int>();
+        }
+        return std::max(sum, 1);
+    };
+    if (sumOfZones([&](const City& city) { return city.owner == side; }) == 1) return 1; // mostly, and quickly
+    const std::vector<const City*> land = JoinedLand(call, *this, sides, side);
+    return sumOfZones([&](const City& city) { return std::ranges::find(land, &city) != land.end(); });
 }
 
 // The next place that somebody of a side can attack; what he has chosen first may have fallen meanwhile.
