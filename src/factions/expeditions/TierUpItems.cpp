@@ -11,7 +11,7 @@
 #include "ui/TemplateParts.h"
 
 DESCRIBE(TierUpItems) { FIELDS(places) }
-DESCRIBE(TierUpItems::Place) { FIELDS(place, icon, value) }
+DESCRIBE(TierUpItems::TierUpPlace) { FIELDS(place, icon, value) }
 
 void TierUpItems::Populate(const FactionMissionsData& mission)
 {

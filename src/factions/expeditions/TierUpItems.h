@@ -15,8 +15,8 @@ public:
 
     void OnEnabled() override;
 
-    struct Place {
-        RECORD(Place)
+    struct TierUpPlace {
+        RECORD(TierUpPlace)
         Ref<SceneObject> place;
         Ref<Image> icon;
         Ref<Text> value;
@@ -25,5 +25,5 @@ public:
 private:
     void ShowAmounts();
 
-    List<Place> places;
+    List<TierUpPlace> places;
 };
