@@ -108,12 +108,25 @@ int64_t TalentOf(const Call& call, const Value& superstar)
 }
 
 // The player's line-up by the numbers of his superstars, which stay the same when they rise. Before he has chosen, the best who are well.
+// In a team it stays as it was when he joined; until then nobody can stand in it whom a fight card holds.
 ValueList LineupOfPlayer(const Call& call)
 {
-    if (call.player.Contains("feud_lineup")) return call.player["feud_lineup"].List();
+    const Value* feud = call.player.Find("feud");
+    const Value brawl = feud && feud->IsMap() ? (*feud)["brawl"] : Value();
+    if (brawl && brawl.Contains("lineup")) return brawl["lineup"].List();
+    const auto isHeld = [](const Value& superstar) {
+        return superstar && superstar.Contains("InFightCard") && superstar["InFightCard"].Bool();
+    };
+    if (call.player.Contains("feud_lineup")) {
+        ValueList chosen;
+        for (const Value& number : call.player["feud_lineup"].List())
+            chosen.push_back(isHeld(OwnedBy(call, number.To<int64_t>())) ? Value(0) : number);
+        return chosen;
+    }
     std::vector<Value> fit;
     for (const Value& superstar : call.player["superstars"].List())
-        if (AmountIn(superstar, "CurrentHP") > 0 && AmountIn(superstar, "HPInjuredTime") == 0) fit.push_back(superstar);
+        if (AmountIn(superstar, "CurrentHP") > 0 && AmountIn(superstar, "HPInjuredTime") == 0 && !isHeld(superstar))
+            fit.push_back(superstar);
     std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return TalentOf(call, superstar); });
     ValueList numbers;
     for (size_t i = 0; i < kPlaces; ++i) numbers.push_back(i < fit.size() ? AmountIn(fit[i], "UniqueID") : 0);
@@ -457,7 +470,7 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
     const int64_t begin = full + 5 + int64_t(luck % 16);
     return ValueMap{{"id", feud.id + "-" + std::to_string(count + 1)}, {"come", come}, {"full", full}, {"begin", begin},
         {"end", std::min(begin + feud.length, feud.end)}, {"rival", rival.number}, {"sides", ValueList{own, others}},
-        {"deeds", ValueList()}};
+        {"lineup", LineupOfPlayer(call)}, {"deeds", ValueList()}};
 }
 
 std::string TeamId(const Value& brawl, size_t side) { return brawl["id"].Text() + (side == 0 ? ":own" : ":rival"); }

@@ -22,6 +22,7 @@
 #include "localserver/SampleContent.h"
 #include "net/RequestBuilder.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
@@ -114,6 +115,14 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     WrestlerItem& hurt = *feuds.GetClaimedOpponent()->wrestlers[1];
     EXPECT_NEAR(hurt.GetCurrentHP(), hurt.HP() * 0.4, 1);
     EXPECT_EQ(feuds.GetSelf()->warBrawlScore, 120);
+
+    // Whoever is beaten stays in the team, and nobody comes in his place.
+    const std::string first(feuds.GetSelf()->wrestlers[0]->Form->ID);
+    for (const Value& superstar : server.player["superstars"].List())
+        if (WrestlerMappingLTSDataManager::Instance().GetShortKey(superstar["ID"].Text()) == first) superstar.Set("CurrentHP", 0);
+    feuds.ForceRefreshFeudData();
+    Seconds(0.5);
+    EXPECT_EQ(feuds.GetSelf()->wrestlers[0]->Form->ID, first);
 
     // After its hour the brawl is the last one, also for who has looked away.
     server.GoAhead(RunningWeeks::HoursUntil("FactionWars.StartTime") + 2);
