@@ -1,5 +1,6 @@
 #include "factions/headquarters/FactionDetailsLevelTabController.h"
 
+#include "app/profile/inventory/InventoryModalsScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -12,15 +13,21 @@
 #include "factions/headquarters/FactionTiersData.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/FactionPerksData.h"
+#include "gacha/GrabBag.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "items/tiles/RewardTileScript.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 using Entry = FactionDetailsLevelTabEntry;
 
+DESCRIBE(FactionLevelBenefit)
+{
+    TEMPLATE("Prefabs/Factions/LevelGift");
+    FIELDS(icon, amountText)
+    BUTTONS(OnClickBenefits)
+}
 DESCRIBE(FactionDetailsLevelTabEntry)
 {
     TEMPLATE("Prefabs/Factions/Level");
@@ -35,6 +42,19 @@ DESCRIBE(FactionDetailsLevelTabController)
 
 // ---- A level
 
+void FactionLevelBenefit::Populate(const Ptr<FactionMerchItemData>& item, int amount)
+{
+    m_item = item;
+    m_amount = amount;
+    item->LoadPictureToImage(icon);
+    Write(amountText, "x" + ZQXLocalization::GetFormattedNumber(amount));
+}
+void FactionLevelBenefit::OnClickBenefits()
+{
+    if (const Ptr<GrabBagData> bag = m_item->Bag()) InventoryModalsScript::ShowGrabBag(New<GrabBag>(bag, true), m_amount);
+    else InventoryModalsScript::ShowReward(New<RewardEntry>(m_item->MerchItemID, m_amount));
+}
+
 // The merchandise that it adds. What the game doesn't know is left out.
 void Entry::ShowBenefits(const FactionPerkDataItem& level, const Ref<SceneObject>& container, const Ref<SceneObject>& tile)
 {
@@ -44,8 +64,9 @@ void Entry::ShowBenefits(const FactionPerkDataItem& level, const Ref<SceneObject
         const int id = TFUtils::GetIntValue(Trim(level.RewardIDs[i]));
         const Ptr<FactionMerchItemData> item = FactionMerchItemDataManager::Instance().GetItemByID(id);
         if (!item) continue;
-        const Ref<RewardTileScript> reward = Instantiate(tile, container)->GetComponentBelow<RewardTileScript>();
-        reward->Populate(New<RewardEntry>(item->MerchItemID, std::max(item->Quantity, 1) * level.RewardQuantities[i]));
+        Instantiate(tile, container)
+            ->GetComponent<FactionLevelBenefit>()
+            ->Populate(item, std::max(item->Quantity, 1) * level.RewardQuantities[i]);
     }
 }
 

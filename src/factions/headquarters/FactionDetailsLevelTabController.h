@@ -2,10 +2,25 @@
 #include "ui/lists/ScrollerController.h"
 
 class AllianceData;
+class FactionMerchItemData;
 class FactionPerkDataItem;
 class Image;
 class Slider;
 class Text;
+
+// Merchandise that a level adds. A tap explains it.
+class FactionLevelBenefit : public Component {
+    COMPONENT(FactionLevelBenefit, Component)
+public:
+    void Populate(const Ptr<FactionMerchItemData>& item, int amount);
+    void OnClickBenefits();
+
+private:
+    Ptr<FactionMerchItemData> m_item;
+    int m_amount = 0;
+    Ref<Image> icon;
+    Ref<Text> amountText;
+};
 
 // What a level asks of a faction, and what it brings to its shelves.
 class FactionDetailsLevelTabEntry : public ScrollerTileCellView {

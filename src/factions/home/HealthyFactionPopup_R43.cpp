@@ -78,7 +78,7 @@ Routine Popup::PushRoutine(Ptr<ScreenInfo> info)
     const bool isMember = AllianceManager::IsInFaction();
     const Ptr<RBEEventData> contest = info ? info->TryGet<Ptr<RBEEventData>>(kContest) : nullptr;
     m_isLeaving = false;
-    Switch(rewardGroup, isMember);
+    Switch(rewardGroup, false);
     Write(title, ZQXLocalization::Get(TitleKey()));
     Write(messageText, ZQXLocalization::Get(isMember ? "!!R433_UNHEALTHY_FACTION_MESSAGE" : "!!R433_JOIN_HEALTHY_FACTION_MESSAGE"));
     const std::string& usual = MiscParams::Instance().HealthyFactionPopup_NoFactionBanner;
@@ -100,6 +100,7 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
     if (steps.empty()) return;
     for (const Ptr<RewardEntry>& reward : steps.back()->RewardEntries())
         Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>()->Populate(reward);
+    Switch(rewardGroup, true);
 }
 
 void Popup::Back()
