@@ -5,9 +5,14 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/InputField.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
+#include "factions/home/FactionNudgePopupController_R47.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceUserData.h"
 #include "factions/quests/GroupFactionQuestContributionPopupController.h"
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/GroupFactionQuestMilestoneController.h"
@@ -119,6 +124,72 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
     AskAgain();
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
+}
+
+TEST_F(FactionQuestsTest, NudgeWhoHasDoneNothing)
+{
+    const std::string path = "ic_syndicate/send_nudge/";
+    const Ptr<AllianceUserData> mate = [] {
+        for (const std::string& id : AllianceManager::Instance()->PlayerAlliance->MemberIds)
+            if (id != PlayerInfoScript::Player().ID) return AllianceManager::Instance()->GetAllianceUserData(id);
+        return Ptr<AllianceUserData>();
+    }();
+    FactionNudgePopupController_R47::Open(mate);
+    Settle();
+    ASSERT_EQ(TopScreen(), "frontEnd_faction_nudge_r47");
+    Picture("nudge");
+    Tap("Buttons/Send"); // without a word
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_nudge_warning_r47");
+    Picture("nudge-warning");
+    GoBack();
+    FindObject("Content/Subject")->GetComponent<InputField>()->SetText("Wake up");
+    FindObject("Content/Message")->GetComponent<InputField>()->SetText("There is cake.");
+    Tap("Buttons/Send");
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), kHome);
+    EXPECT_EQ(server.CountRequests(path), 1);
+    EXPECT_TRUE(FactionNudgePopupController_R47::IsResting(mate->NudgeCountdown));
+    FactionNudgePopupController_R47::Open(mate);
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_nudge_warning_r47");
+    Picture("nudge-rests");
+    GoBack();
+    Open("frontEnd_contextual_nudge_r47", {{"ContextualNudgeScreen", mate->Id}, {"ContextualNudgeReceiver", mate->Name}});
+    Picture("nudge-contest");
+    Tap("Buttons/Send");
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), kHome);
+    EXPECT_TRUE(FactionNudgePopupController_R47::IsResting(mate->RbeNudgeCountdown));
+
+    Open("frontEnd_faction_nudge_r47", {{"FactionData", AllianceManager::Instance()->PlayerAlliance}});
+    Tap("Tabs/Some");
+    FindObject("Content/Subject")->GetComponent<InputField>()->SetText("All hands");
+    FindObject("Content/Message")->GetComponent<InputField>()->SetText("Quests!");
+    Picture("nudge-some");
+    Tap("Buttons/Choose");
+    ASSERT_EQ(TopScreen(), "frontEnd_faction_nudge_select_r47");
+    Tap("frontEnd_faction_nudge_select_r47(Clone)/Column/Body/List");
+    Picture("nudge-select");
+}
+
+TEST_F(FactionQuestsTest, BringNewLevels)
+{
+    Tap("Figures/Level");
+    ASSERT_EQ(TopScreen(), "frontEnd_faction_tier_r47");
+    Picture("faction-levels");
+    Tap("Items/Rare");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_items_redirect");
+    Picture("faction-items");
+    GoBack();
+    GoBack();
+    Open("frontEnd_faction_level_up");
+    Picture("faction-level-up");
+    Tap("Buttons/Continue");
+    EXPECT_EQ(TopScreen(), kHome);
+    Open("frontEnd_HealthyFactionPopup_r43");
+    Picture("faction-healthy");
+    GoBack();
+    EXPECT_EQ(TopScreen(), kHome);
 }
 
 } // namespace

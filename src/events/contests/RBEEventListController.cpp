@@ -15,6 +15,7 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
 #include "events/SeasonEvents.h"
+#include "factions/home/HealthyFactionPopup_R43.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "ui/stack/ScreenFacts.h"
@@ -121,6 +122,10 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
     Switch(eventListBG, !rows.empty());
     mMultiScroller->SetData(rows);
     mMultiScroller->Reset(keepPos);
+    RBEManager::Instance()->news.onBroadCastingChecked = [](bool hasTold) {
+        const bool isHere = bool(As<RBEEventListController>(UIManager::Instance()->TopScreen()));
+        if (!hasTold && isHere) HealthyFactionPopup_R43::ShowIfDue();
+    };
     if (!rows.empty() && !TriggerNewContestTutorial()) RBEManager::Instance()->CheckRBEBroadcastingPopup();
     if (badges) badges->DispatchRBEBadgeChanged(int(RBETarget::All));
 }

@@ -46,7 +46,7 @@ DESCRIBE(FactionHomeController_r47)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
     FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, shopCoin)
     FIELDS(soloFactionQuest, groupFactionQuestController)
-    BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickExpeditionInfo)
+    BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickTier, OnClickExpeditionInfo)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
 
@@ -194,6 +194,7 @@ void FactionHomeController_r47::OnClickMembers()
     Enter("frontEnd_faction_member_r47", New<ScreenInfo>(ScreenInfo{{"faction", AllianceManager::Instance()->PlayerAlliance}}));
 }
 void FactionHomeController_r47::OnClickActivity() { Enter(LogAndRecruitTrackingScreenController_R47::templateName); }
+void FactionHomeController_r47::OnClickTier() { Enter("frontEnd_faction_tier_r47"); }
 void FactionHomeController_r47::OnClickEdit() { Enter("frontEnd_allianceCreate"); }
 void FactionHomeController_r47::OnClickChat()
 {

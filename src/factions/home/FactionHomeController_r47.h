@@ -37,6 +37,7 @@ public:
     void OnClickChat();
     void OnClickShop();
     void OnClickEdit();
+    void OnClickTier();
     void OnClickExpeditionInfo();
     void GetFactionState(); // asks the server what has changed
 

@@ -40,7 +40,7 @@ void FactionManager_r47::ProcessGetFactionBadgesResponse(const Value& news)
     const int64_t groupEnd = TFUtils::LoadLong(news, "group_quest_reset_at", 0);
     Mark(GroupQuestReset, groupEnd == 0 || GroupFactionQuestManager->IsNewQuest(groupEnd));
     const int64_t soloEnd = TFUtils::LoadLong(news, "solo_quest_reset_at", 0); // in milliseconds, unlike the other
-    Mark(SoloQuestReset, news.Contains("solo_quest_reset_at") && (soloEnd == 0 || SoloFaction->IsNewSoloQuest(soloEnd)));
+    Mark(SoloQuestReset, news.IsMap() && news.Contains("solo_quest_reset_at") && (soloEnd == 0 || SoloFaction->IsNewSoloQuest(soloEnd)));
     // What only the running event knows begins anew.
     for (const FactionBadgeType badge :
         {PlayerJoinRoom, NewRoomChat, NewScoutMissionStart, ScoutMissionMilestoneCompleted, GroupQuestForFactionBoss})

@@ -199,6 +199,10 @@ Routine Panel::ShowStar(std::string questId)
     UpdateClaimAll();
 }
 
+void Panel::OnCreated()
+{
+    timerCountDown->timed += [] { Multiplayer::GetFactionQuests()->Execute(); }; // a new day: the answer fills the panel
+}
 void Panel::OnEnabled() { Follow(this, GroupFactionQuestManager::OnGroupQuestUpdated, &Panel::Populate); } // they come together
 void Panel::OnDisabled() { isActiveDailyClaimSoloquest = false; }
 

@@ -41,6 +41,7 @@ public:
     void OnclickDetails() { Unfold(true); } // when all is done
     void OnclickCollapse() { Unfold(false); }
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
