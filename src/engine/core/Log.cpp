@@ -1,7 +1,5 @@
 #include "engine/core/Log.h"
 
-#include "engine/core/NotBuilt.h"
-
 #include <cstdio>
 #include <mutex>
 #include <vector>
@@ -47,10 +45,4 @@ LogSubscription::~LogSubscription()
 {
     std::lock_guard hold(s_lock);
     std::erase_if(s_listeners, [this](const Listener& l) { return l.call == m_listener && l.user == m_user; });
-}
-
-bool ReportNotBuilt(const char* function)
-{
-    Log(Severity::Info, "not built yet", function);
-    return true;
 }

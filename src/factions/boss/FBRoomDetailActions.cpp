@@ -6,7 +6,6 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/core/NotBuilt.h"
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBRoomDetail_R53.h"

@@ -5,7 +5,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "engine/core/NotBuilt.h"
 #include "factions/expeditions/FactionPROfficeData.h"
 #include "factions/FactionEvents.h"
 #include "tutorial/TutorialController.h"

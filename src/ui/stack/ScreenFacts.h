@@ -10,7 +10,6 @@ enum class MenuType : int;
 //     static const ScreenFacts s_facts("frontEnd_daily_mission_main",
 //         {.menus = {MenuType::Missions}, .barWhenLeft = TitleBarStays::WhenScreenComes});
 //
-// Those of screens that are still to come stand in ScreensToCome.cpp, and leave it with the screen.
 
 enum class TitleBarStays { Never, Always, UnlessHomeComes, WhenScreenComes, WhenClosing, UnlessHeadingHome };
 enum class ScreenData { None, Superstars, Perks, Campaign, Offers }; // what the server must have sent before a screen can open

@@ -24,8 +24,11 @@
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/SubscriptionScheduledRewardData.h"
 #include "ui/PlaySound.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+
+static const ScreenFacts s_facts("frontEnd_subs_schedule_reward_details", {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
 DESCRIBE(UIScheduleRewardTile)
 {
