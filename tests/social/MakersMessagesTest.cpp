@@ -1,4 +1,7 @@
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/system/Device.h"
+#include "sdk/messages/InAppMessageApi.h"
 #include "social/InAppMessageManager.h"
 #include "social/SimpleInAppMessagePopup.h"
 #include "tests/app/HomeFixture.h"
@@ -38,4 +41,34 @@ TEST_F(MakersMessages, ComeOnceADayAndLeadOn)
     GoBack(); // the device's key closes it, not the game
     EXPECT_FALSE(InAppMessageManager::Instance()->IsShowing("GACHA"));
     EXPECT_FALSE(SimplePopupController::Instance()->isInputLocked);
+}
+
+TEST_F(HomeFixture, AMessageIsChosenByItsRulePressedCappedAndReported)
+{
+    const auto message = [](const char* id, int priority, const char* rules) {
+        const char* canvas = R"({"canvas": [{"version": "1.0.0", "content": [{"type": "button", "content":
+            "{\"transform\": {\"anchors\": [\"0.3\", \"0.3\", \"0.3\", \"0.3\"]}, \"size\": [\"300\", \"200\"], \"button_type\": \"Generic\",
+            \"button_id\": \"go\", \"action\": \"larkspur://dat.Action.career\"}"}]}]})";
+        return ValueMap{{"id", id}, {"name", id}, {"placements", ValueList{"MANAGE"}}, {"type", "RICH_MESSAGE"}, {"templateId", "t"},
+            {"priority", priority}, {"rules", rules}, {"properties", ValueMap{{"render_code", ReplaceAll(canvas, "\n", "")}}},
+            {"freqOptions", ValueList{Value(ValueMap{{"impressions", 1}, {"unit", "DAY"}, {"period", 1}})}}};
+    };
+    const ValueList messages{message("others", 1, "Device:OSName = \"toaster\""), message("ours", 2, "Device:OSName != \"toaster\"")};
+    server.Answer("services/messaging/", "!" + Json::Write(ValueMap{{"messages", messages}}));
+    InAppMessageManager::Instance()->TriggerMessage("NOWHERE"); // asks for them
+    Seconds(1);
+
+    InAppMessageManager::Instance()->TriggerMessage("MANAGE");
+    EXPECT_FALSE(IsShown("othersSafeArea"));
+    Tap("oursSafeArea/Button");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_career_popup"; })) << TopScreen();
+    GoBack();
+    InAppMessageManager::Instance()->TriggerMessage("MANAGE");
+    Seconds(3);
+    EXPECT_FALSE(IsShown("oursSafeArea")) << "once a day";
+
+    std::string reported;
+    for (const Value& event : server.Reports("sys.ui"))
+        if (event["screen_id"] == Value("ours")) reported += event["interaction_type"].To<std::string>() + " ";
+    EXPECT_EQ(reported, "load load tap "); // the canvas, the impression, the press
 }

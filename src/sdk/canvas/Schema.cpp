@@ -1,6 +1,7 @@
 #include "sdk/canvas/Schema.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "sdk/core/QVLogger.h"
 #include "sdk/NorvanePlatform.h"
@@ -10,6 +11,7 @@
 
 static constexpr int kDeepest = 16;
 static constexpr size_t kLongest = 1 << 20; // bytes
+static constexpr float kLargestLetters = 500;
 
 // ---- Parts of an element. Numbers stand there as texts.
 
@@ -102,7 +104,8 @@ static void ReadElement(const Value& wrapped, List<SchemaElement>& into, int dep
         element.color = Color{0, 0, 0, 1};
         const Value* font = record.Find("font");
         if (!font || !font->IsMap()) break;
-        if (const List<float> size = Numbers(*font, "size"); size.size() == 2) element.size = {size[0], size[1]};
+        if (const List<float> size = Numbers(*font, "size"); size.size() == 2)
+            element.size = {std::clamp(size[0], 0.f, kLargestLetters), std::clamp(size[1], 0.f, kLargestLetters)};
         if (const auto color = ReadColor(TextOf(*font, "color"))) element.color = color;
         break;
     }
@@ -118,7 +121,7 @@ static void ReadElement(const Value& wrapped, List<SchemaElement>& into, int dep
         ReadPair(record, "child_size", element.controlsWidth, element.controlsHeight);
         ReadPair(record, "child_expand", element.expandsWidth, element.expandsHeight);
         element.padding = Numbers(record, "padding");
-        if (const Value* spacing = record.Find("spacing")) element.spacing = int(Number(*spacing));
+        if (const Value* spacing = record.Find("spacing")) element.spacing = ToInt(Number(*spacing));
         break;
     }
     if (element.kind >= Kind::Button) ReadElements(record.Find("elements"), element.elements, depth + 1);
@@ -127,7 +130,8 @@ static void ReadElement(const Value& wrapped, List<SchemaElement>& into, int dep
 
 static void ReadElements(const Value* list, List<SchemaElement>& into, int depth)
 {
-    if (!list || !list->IsList() || depth > kDeepest) return;
+    if (!list || !list->IsList()) return;
+    if (depth > kDeepest) return QVLogger::LogWarning("[CANVAS] Invalid schema JSON: its elements lie too deep");
     for (const Value& wrapped : list->List()) {
         try {
             if (wrapped.IsMap()) ReadElement(wrapped, into, depth);
