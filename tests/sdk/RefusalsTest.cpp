@@ -95,7 +95,7 @@ TEST_F(Refusals, PicturesComeFromTheWebAlone)
 
 TEST_F(Refusals, ALoginTakesOnlyItsOwnRedirect)
 {
-    constexpr char kExchange[] = "services/identity/";
+    constexpr char kExchange[] = "services/identity/identity/v1/auth/OKTA/authorize";
     const std::string ours = NorvaneIdConfig::Get().mobileAuthUrlScheme + "://loggedin/";
     const struct {
         std::string query; // STATE stands for the right one

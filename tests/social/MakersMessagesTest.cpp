@@ -54,9 +54,14 @@ TEST_F(HomeFixture, AMessageIsChosenByItsRulePressedCappedAndReported)
             {"freqOptions", ValueList{Value(ValueMap{{"impressions", 1}, {"unit", "DAY"}, {"period", 1}})}}};
     };
     const ValueList messages{message("others", 1, "Device:OSName = \"toaster\""), message("ours", 2, "Device:OSName != \"toaster\"")};
-    server.Answer("services/messaging/", "!" + Json::Write(ValueMap{{"messages", messages}}));
-    InAppMessageManager::Instance()->TriggerMessage("NOWHERE"); // asks for them
-    Seconds(1);
+    const auto ask = [] {
+        InAppMessageManager::Instance()->TriggerMessage("NOWHERE");
+        Seconds(1);
+    };
+    ask();
+    for (const std::string& path : server.RequestedPaths()) // one for each player and language
+        if (path.starts_with("services/messaging/")) server.Answer(path, "!" + Json::Write(ValueMap{{"messages", messages}}));
+    ask();
 
     InAppMessageManager::Instance()->TriggerMessage("MANAGE");
     EXPECT_FALSE(IsShown("othersSafeArea"));
