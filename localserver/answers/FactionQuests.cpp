@@ -56,11 +56,16 @@ Value Kept(const Call& call, const Club& club)
     if (isNewPeriod || kept["club"].Text() != club.Id()) {
         kept.Set("period", begin);
         kept.Set("club", club.Id());
+        kept.Set("tier", std::max<int64_t>(AmountIn(FactionTierOf(call), "ID") - 1, 0)); // a level that is gained changes the next ones
         for (const char* key : {"claimed", "told", "nudged"}) kept.Set(key, ValueList());
         kept.Set("done", ValueMap());
     }
     return kept;
 }
+
+// Lists of the tables have an entry for each tier of factions.
+size_t TierOf(const Value& kept, int tiers) { return size_t(std::clamp<int64_t>(AmountIn(kept, "tier"), 0, std::max(tiers - 1, 0))); }
+int64_t AtTier(const Value& kept, const Value& amounts) { return amounts[TierOf(kept, amounts.Count())].To<int64_t>(); }
 
 // ---- What the faction does together
 
@@ -101,8 +106,8 @@ GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int p
     const ValueList& rows = call.content.Table("FactionGroupQuests").List();
     const Value& row = rows[size_t(place)];
     GroupQuest quest{.id = row["ID"].Text(),
-        .target = row["TargetValuesByTiers"][0].To<int64_t>(),
-        .points = row["GroupPointsByTiers"][0].To<int64_t>(),
+        .target = AtTier(kept, row["TargetValuesByTiers"]),
+        .points = AtTier(kept, row["GroupPointsByTiers"]),
         .contributors = ValueMap()};
     const Race race = RaceOf(row, quest.target, club);
     int64_t before = 0;
@@ -178,7 +183,7 @@ void SendQuests(Call& call)
     }
     for (const Value& row : call.content.Table("FactionSoloQuests").List()) solo.Set(row["ID"].Text(), SoloState(kept, row));
     call.Send(Message::GET_FACTION_QUESTS_RESPONSE,
-        ValueMap{{"quest_enable", true}, {"faction_tier_index", 0},
+        ValueMap{{"quest_enable", true}, {"faction_tier_index", AmountIn(kept, "tier")},
             {"group_quest_data", ValueMap{{"reset_at", PeriodAt(NowSeconds()).end * 1000},
                                      {"main_quest", ValueMap{{"max_progress", all}, {"current_progress", PointsOfAll(quests)},
                                                         {"claimed_milestone", kept["presents"]}}}}},
@@ -235,12 +240,12 @@ void ClaimPresent(Call& call)
     const Club club(call.player);
     const Value kept = Kept(call, club), row = call.content.Row("FactionGroupQuestMilestones", call.Text("milestone_id"));
     if (!club || !row) return call.Refuse(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD, Refusal::NOTFOUND);
-    if (PointsOfAll(GroupQuests(call, club, kept)) < row["GroupPointsRequireByTiers"][0].To<int64_t>())
+    if (PointsOfAll(GroupQuests(call, club, kept)) < AtTier(kept, row["GroupPointsRequireByTiers"]))
         return call.Refuse(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD, Refusal::NOTREADY);
     if (!kept["presents"].List().Contains(row["ID"])) {
         kept["presents"].List().push_back(row["ID"]);
-        const std::string first = row["RewardsByTiers"].Text().substr(0, row["RewardsByTiers"].Text().find(';'));
-        for (const std::string& text : Split(first, ',')) {
+        const List<std::string> tiers = Split(row["RewardsByTiers"].Text(), ';');
+        for (const std::string& text : Split(tiers[TierOf(kept, tiers.Count())], ',')) {
             Portion reward(text);
             reward.amount = int64_t(double(reward.amount) * (1 + BossBenefit(call, "FactionQuestMoreReward")));
             GivePrize(call, reward);

@@ -15,15 +15,17 @@ void Badges(Call& call)
     call.Send(Message::GET_FACTION_BADGES_RESPONSE, news);
 }
 
-void Enterprise(Call& call)
+Value RecordOf(Call& call)
 {
-    call.Send(Message::GET_PLAYER_FACTION,
-        ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
-            {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
-            {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
-            {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()},
-            {"claimed_tutorial_reward", AmountIn(call.player, "outing_lesson")}});
+    return ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
+        {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
+        {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
+        {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()},
+        {"claimed_tutorial_reward", AmountIn(call.player, "outing_lesson")}};
 }
+void Enterprise(Call& call) { call.Send(Message::GET_PLAYER_FACTION, RecordOf(call)); }
+// On the way back from a feud. The calls for healing behind the record come again with the chat.
+void EnterpriseAfterFeud(Call& call) { call.Send(Message::GET_PLAYER_FACTION_AND_SYNDICATE, RecordOf(call), ValueList()); }
 
 // Only what has changed since the game last asked.
 void FactionState(Call& call)
@@ -46,6 +48,7 @@ void ConvertOldCoins(Call& call)
 const Answer kAnswers[] = {
     {"POST ic_syndicate/get_faction_badges/", Badges},
     {"POST lk_enterprise/get_player_faction/", Enterprise},
+    {"POST lk_enterprise/get_player_faction_and_syndicate/", EnterpriseAfterFeud},
     {"POST lk_enterprise/get_faction_state/", FactionState},
     {"POST ic_syndicate/convert_r23_faction_coin/", ConvertOldCoins},
     // There is no lockbox any more, so nobody has points.

@@ -20,7 +20,6 @@ static constexpr char kPaths[] = R"(
     lk_enterprise/cheat_faction_tier_up_items lk_enterprise/cheat_join_mission lk_enterprise/cheat_legendary_mission
     lk_enterprise/cheat_lockbox_clear lk_enterprise/cheat_lockbox_point lk_enterprise/cheat_mission_rush_token
     lk_enterprise/cheat_mission_state lk_enterprise/cheat_reset_mission_tutorial lk_enterprise/cheat_user_merch_item
-    lk_enterprise/get_heal_counters lk_enterprise/get_player_faction_and_syndicate
     lk_faction_feud/faction_feud/claim_opponent lk_faction_feud/faction_feud/fill_team_with_bots
     lk_faction_feud/faction_feud/generate_opponents lk_faction_feud/faction_feud/get_brawl_progress
     lk_faction_feud/faction_feud/get_current_team lk_faction_feud/faction_feud/get_faction_feud_rosters

@@ -28,7 +28,9 @@ constexpr const char* kHome = "frontEnd_allianceMain";
 constexpr const char* kReward = "frontEnd_reward_popup_r42";
 
 struct FactionQuestsTest : HomeFixture {
-    FactionQuestsTest() : HomeFixture(Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Officer"}})"))
+    FactionQuestsTest()
+        : HomeFixture(
+              Json::Parse(R"({"faction": {"syndicate_id": "faction-7", "role": "Officer", "syndicate_level": 6, "syndicate_xp": 0}})"))
     {
         WaitForLeague();
         BottomMenuController::Instance()->_showWelcomePromptThisSession = true;
@@ -118,9 +120,13 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
     if (TopScreen() != kHome) GoBack(); // the menu was open
     Seconds(3);
     ASSERT_TRUE(Group().Milestone()->milestoneData[0]->isCompleted);
+    const GroupFactionQuestRewardEntry coins = Group().Milestone()->milestoneData[0]->rewards[0];
+    const int64_t owned = PlayerInfoScript::Resources().GetCurrencyAmount(coins.ItemID);
+    EXPECT_GT(coins.Quantity, 1500) << "more than in the first tier";
     Tap("Active/Road/1");
     ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
     Tap("Panel/Buttons/Done");
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(coins.ItemID), owned + coins.Quantity);
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);
     AskAgain();
     EXPECT_TRUE(Group().Milestone()->milestoneData[0]->isClaimed);

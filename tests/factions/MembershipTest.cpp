@@ -1,4 +1,5 @@
 #include "app/home/BottomMenuController.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
@@ -6,6 +7,8 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "factions/headquarters/DeveloperEvents.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -182,6 +185,42 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     Press(kFactions);
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+}
+
+// From a feud he returns to his faction by a request of its own.
+TEST_F(MemberTest, ComesHomeFromAFeudAndHearsWhoHasHelped)
+{
+    PlayerInfoScript::State().IsLoadingFFHome = true;
+    Press(kFactions);
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+    EXPECT_EQ(server.CountRequests("lk_enterprise/get_player_faction_and_syndicate/"), 1);
+    PlayerInfoScript::State().IsLoadingFFHome = false;
+
+    const int before = Own().helpsCount.Get("total");
+    server.player.Set("helps_given", server.player.Contains("helps_given") ? server.player["helps_given"].To<int>() + 3 : 3);
+    Multiplayer::GetFactionHealCounter()->Execute();
+    server.Settle();
+    Seconds(0.5);
+    EXPECT_EQ(Own().helpsCount.Get("total"), before + 3);
+}
+
+TEST_F(MemberTest, HearsThatTheServerHasDoneWhatADeveloperAskedFor)
+{
+    using namespace ICMultiplayerEvent;
+    HubEvent<>* const events[] = {
+        &onProcessCheatLevelAndExp, &onProcessCheatJoinMission, &onProcessCheatMissionRushToken, &onProcessCheatFactionTierUpItems};
+    std::string heard;
+    for (size_t i = 0; i < std::size(events); ++i) *events[i] += [&heard, i] { heard += std::to_string(i); };
+    const struct {
+        const char *message, *heard;
+    } cases[] = {{"[276, 0]", "0"}, {"[280, 0]", "1"}, {"[288, 0]", "2"}, {"[290, 0]", "3"}, {"[290, -1]", ""}, {"[277, 0]", ""},
+        {"[284, 0]", ""}, {"[296, 0]", ""}};
+    for (const auto& c : cases) {
+        heard.clear();
+        Hear(c.message);
+        EXPECT_EQ(heard, c.heard) << c.message;
+    }
+    for (HubEvent<>* event : events) event->Clear();
 }
 
 TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/expeditions/FactionMissionsData.h"
+#include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/FactionTiersData.h"
 #include "items/InventoryItem.h"
@@ -23,6 +24,7 @@ void TierUpItems::OnEnabled()
 {
     if (!FactionManager::Instance()) return;
     Follow(this, FactionManager::Instance()->PlayerFaction->playerFactionInventorydata.onUpdateData, &TierUpItems::ShowAmounts);
+    Follow(this, ICMultiplayerEvent::onProcessCheatFactionTierUpItems, &TierUpItems::ShowAmounts);
     ShowAmounts();
 }
 

@@ -6,9 +6,12 @@
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
+#include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionManager_r47.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 
@@ -54,6 +57,16 @@ static void ProcessHandleUpdateR47FactionCredit(MessageCursor data)
             kCredit, TFUtils::LoadInt(data.Current(), "amount", 0), total, LKAnalyticsTransaction::Make("rewards", "faction_mission"));
 }
 
+// How often each member has healed others, and all together.
+static void ProcessPlayerFactionHealCounter(MessageCursor data)
+{
+    const Value helps = TFUtils::TryLoadDict(data.Current(), "helps");
+    if (!helps.IsMap() || !AllianceManager::IsInFaction()) return;
+    Map<std::string, int> counts;
+    for (const auto& [member, count] : helps.Map()) counts.Set(member, TFUtils::LoadInt(helps, member, 0));
+    AllianceManager::Instance()->PlayerAlliance->helpsCount = std::move(counts);
+}
+
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_PLAYER_FACTION, ProcessPlayerFaction);
     hub.On(Type::GET_PLAYER_FACTION_AND_SYNDICATE, ProcessPlayerFaction); // the calls for healing behind it come again with the chat
@@ -61,5 +74,14 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::FACTION_STATE_CHANGED, ProcessHandleFactionStateChanged);
     hub.On(Type::UPDATE_FACTION_INVENTORY, Granted(ProcessUpdateFactionInventory));
     hub.On(Type::UPDATE_R47_FACTION_CREDIT, Granted(ProcessHandleUpdateR47FactionCredit));
-    hub.On(Type::UPDATE_FACTION_CREDIT, ICMultiplayer::ReportRefusal);
+    hub.On(Type::UPDATE_HEAL_COUNTER, Granted(ProcessPlayerFactionHealCounter));
+
+    using namespace ICMultiplayerEvent;
+    hub.On(Type::CHEAT_FACTION_LEVEL_AND_EXP, Granted([](MessageCursor) { onProcessCheatLevelAndExp(); }));
+    hub.On(Type::CHEAT_FACTION_MISSION_JOIN, Granted([](MessageCursor) { onProcessCheatJoinMission(); }));
+    hub.On(Type::CHEAT_MISSION_RUSH_TOKEN, Granted([](MessageCursor) { onProcessCheatMissionRushToken(); }));
+    hub.On(Type::CHEAT_FACTION_TIER_UP_ITEMS, Granted([](MessageCursor) { onProcessCheatFactionTierUpItems(); }));
+    for (const Type type :
+        {Type::UPDATE_FACTION_CREDIT, Type::CHEAT_FACTION_EXP, Type::CHEAT_FACTION_CURRENCY, Type::CHEAT_USER_MERCH_STORE})
+        hub.On(type, ICMultiplayer::ReportRefusal); // what they change comes by itself
 });
