@@ -15,6 +15,7 @@
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
 #include "items/tiles/ItemManager.h"
+#include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
@@ -111,7 +112,12 @@ static bool IsAnybodyHurt()
 
 void Tile::OnClickGo()
 {
-    if (TutorialController::IsFTUEComplete()) return OnClickGoProcess();
+    if (TutorialController::IsFTUEComplete()) {
+        // A changed line-up below is not lost without a question.
+        if (const Ref<FightClubController> club = FindOnStack<FightClubController>())
+            return club->Back(Bind(this, &Tile::OnClickGoProcess), /*isHomeButton=*/false);
+        return OnClickGoProcess();
+    }
     if (const Ref<DailyMissionMainController> screen = FindOnStack<DailyMissionMainController>()) screen->CloseScreen();
 }
 

@@ -144,6 +144,7 @@ bool MissionManager::StartLesson(const std::string& block)
 
 static void ShowToast(const std::string& mission)
 {
+    if (!MissionDataDataManager::Instance().GetData(mission)) return; // it would have no words
     ToastController::ShowProgressToast(R26_ProgressToastType::DailyMission, ValueMap{{"missionID", mission}});
 }
 
