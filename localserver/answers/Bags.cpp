@@ -83,13 +83,30 @@ void OpenBag(Call& call)
     Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }
 
+Value FreeBagOf(const Call& call)
+{
+    const Value league = call.content.Row("PlayerLeague", call.player["league"]["id"].To<std::string>());
+    return call.content.Row("GrabBags", league["FreeBagID"].Text());
+}
+bool HasFreeBagToday(const Call& call)
+{
+    return call.player["daily_bag_time"].To<int64_t>() / kSecondsPerDay != NowSeconds() / kSecondsPerDay;
+}
+
+// Keeps the day's free bag for later.
+void GiveFreeBagToken(Call& call)
+{
+    if (!HasFreeBagToday(call)) return call.Refuse(Message::GET_DAILY_BAG_TOKEN, Refusal::CANNOTCLAIMREWARD);
+    call.player.Set("daily_bag_time", NowSeconds());
+    call.Give(Portion(FreeBagOf(call)["BagCost"].Text()).item, 1);
+    call.Send(Message::GET_DAILY_BAG_TOKEN, ValueList{call.player["daily_bag_time"]});
+}
+
 // The day's free bag is used before any token, since it is gone tomorrow.
 void OpenFreeBag(Call& call)
 {
-    const Value league = call.content.Row("PlayerLeague", call.player["league"]["id"].To<std::string>());
-    const Value bag = call.content.Row("GrabBags", league["FreeBagID"].Text());
-    const bool isNewDay = call.player["daily_bag_time"].To<int64_t>() / kSecondsPerDay != NowSeconds() / kSecondsPerDay;
-    if (isNewDay) call.player.Set("daily_bag_time", NowSeconds());
+    const Value bag = FreeBagOf(call);
+    if (HasFreeBagToday(call)) call.player.Set("daily_bag_time", NowSeconds());
     else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
     call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text(), "free"}});
@@ -100,6 +117,7 @@ const Answer kAnswers[] = {
     {"POST lk_grabbag/r37/get_purchasable_bags/", ListBags},
     {"POST lk_grabbag/open_bag/", OpenBag},
     {"POST lk_userdata/open_free_bag/", OpenFreeBag},
+    {"POST lk_userdata/r21/get_daily_bag_token/", GiveFreeBagToken},
 };
 
 } // namespace

@@ -3,12 +3,14 @@
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
-// The older missions. player["older_missions"]: "day", "list" with the ids, "progress" by id, "claimed", and "swapped" for those given
-// back. They begin when the player first looks at them on a day, so nobody hears of them who does not.
+// The older missions. player["older_missions"]: "day", "list" with the ids, "progress" by id, "claimed", "swapped" for those given back,
+// "waits" and "ends" with the times at which a mission begins or is over, "paid" for the prize of all and "bag" for their bag.
+// They begin when the player first looks at them on a day, so nobody hears of them who does not.
 namespace {
 
 constexpr const char* kAll = "DM_ALL";
-constexpr int kOpen = 3; // at a time, and as many are needed for the prize of all
+constexpr int kOpen = 3;                          // at a time, and as many are needed for the prize of all
+constexpr int64_t kWait = 15 * 60, kRushCost = 5; // s until the next one begins after a swap, and the cash that it costs to begin at once
 
 int64_t Today() { return NowSeconds() / kSecondsPerDay; }
 
@@ -27,30 +29,70 @@ Value NextMission(const Call& call, const Value& state)
     return {};
 }
 
+int64_t TotalOf(const Call& call, const std::string& id) { return AmountIn(call.content.Row("DailyMissions", id), "Total"); }
+bool IsDone(const Call& call, const Value& state, const std::string& id) { return AmountIn(state["progress"], id) >= TotalOf(call, id); }
+bool IsWaiting(const Value& state, const std::string& id) { return AmountIn(state["waits"], id) > NowSeconds(); }
+
+// Some are open for a few hours only.
+void Place(const Call& call, const Value& state, size_t place, const Value& id)
+{
+    state["list"].List()[place] = id;
+    if (const int64_t hours = AmountIn(call.content.Row("DailyMissions", id.Text()), "Hours"); hours > 0)
+        state["ends"].Set(id.Text(), NowSeconds() + hours * 3600);
+}
+
+// What was not done in time makes room for the next one. The last ones stay, or the prize of all would be out of reach.
+void EndLateMissions(const Call& call, const Value& state)
+{
+    for (size_t place = 0; place < state["list"].List().size(); ++place) {
+        const Value id = state["list"].List()[place];
+        const int64_t end = AmountIn(state["ends"], id.Text());
+        if (end == 0 || end > NowSeconds() || IsDone(call, state, id.Text())) continue;
+        state["ends"].Set(id.Text(), 0);
+        const Value next = NextMission(call, state);
+        if (!next) continue;
+        state["swapped"].List().push_back(id);
+        Place(call, state, place, next);
+    }
+}
+
 Value Begin(Call& call)
 {
-    if (const Value state = StateToday(call)) return state;
+    if (const Value state = StateToday(call)) {
+        EndLateMissions(call, state);
+        return state;
+    }
     const Value state = ValueMap{{"day", Today()}, {"list", ValueList()}, {"progress", ValueMap()}, {"claimed", ValueList()},
-        {"swapped", ValueList()}, {"paid", false}};
-    while (state["list"].Count() < kOpen)
-        if (const Value id = NextMission(call, state)) state["list"].List().push_back(id);
-        else break;
+        {"swapped", ValueList()}, {"waits", ValueMap()}, {"ends", ValueMap()}, {"paid", false}, {"bag", false}};
+    while (state["list"].Count() < kOpen) {
+        const Value id = NextMission(call, state);
+        if (!id) break;
+        state["list"].List().push_back(id);
+        Place(call, state, size_t(state["list"].Count()) - 1, id);
+    }
     call.player.Set("older_missions", state);
     return state;
 }
 
-int64_t TotalOf(const Call& call, const std::string& id) { return AmountIn(call.content.Row("DailyMissions", id), "Total"); }
-bool IsDone(const Call& call, const Value& state, const std::string& id) { return AmountIn(state["progress"], id) >= TotalOf(call, id); }
+std::string BagOf(const Call& call) { return call.content.Row("DailyMissions", kAll)["Bag"].Text(); }
 
 Value ListOf(const Call& call, const Value& state)
 {
     ValueList missions;
-    for (const Value& id : state["list"].List())
-        missions.push_back(ValueMap{{id.Text(),
+    for (const Value& id : state["list"].List()) {
+        const Value mission =
             ValueMap{{"progress_data", ValueMap{{"progress", AmountIn(state["progress"], id.Text())}, {"total", TotalOf(call, id.Text())}}},
-                {"claimed", state["claimed"].List().Contains(id)}}}});
-    return ValueMap{{"sorted_missions", missions}, {"mission_completed_count", state["claimed"].Count()}, {"daily_mission_unlock", kOpen},
-        {"mission_all_id", kAll}, {"claimed", state["paid"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}};
+                {"claimed", state["claimed"].List().Contains(id)}};
+        if (IsWaiting(state, id.Text())) {
+            mission.Set("dump_timer", AmountIn(state["waits"], id.Text()));
+            mission.Set("speedup_cost", kRushCost);
+        }
+        if (const int64_t end = AmountIn(state["ends"], id.Text()); end > 0) mission.Set("time_limit", end);
+        missions.push_back(ValueMap{{id.Text(), mission}});
+    }
+    return ValueMap{{"reward_id", state["bag"].Bool() ? "" : BagOf(call)}, {"sorted_missions", missions},
+        {"mission_completed_count", state["claimed"].Count()}, {"daily_mission_unlock", kOpen}, {"mission_all_id", kAll},
+        {"claimed", state["paid"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}};
 }
 
 void Tell(Call& call) { call.Send(Message::GET_MISSIONS, ListOf(call, Begin(call))); }
@@ -82,8 +124,30 @@ void Swap(Call& call)
     if (place < 0 || !next || call.content.Row("DailyMissions", id.Text())["Category"].Text() == "base")
         return call.Refuse(Message::DUMP_MISSION, Refusal::NOTFOUND);
     state["swapped"].List().push_back(id);
-    state["list"].List()[size_t(place)] = next;
+    Place(call, state, size_t(place), next);
+    state["waits"].Set(next.Text(), NowSeconds() + kWait);
     call.Send(Message::DUMP_MISSION, ListOf(call, state));
+}
+
+void Rush(Call& call)
+{
+    const Value state = Begin(call), id = call.Text("mission_id");
+    if (!state["list"].List().Contains(id) || !IsWaiting(state, id.Text())) return call.Refuse(Message::RUSH_MISSION, Refusal::NOTFOUND);
+    if (!call.Pay("HardCurrency", kRushCost)) return call.Refuse(Message::RUSH_MISSION, Refusal::INSUFFICIENTFUNDS);
+    state["waits"].Set(id.Text(), 0);
+    call.Send(Message::RUSH_MISSION, ListOf(call, state));
+}
+
+// The game shows what was in it as with every bag.
+void ClaimBag(Call& call)
+{
+    const Value state = Begin(call), bag = call.content.Row("GrabBags", BagOf(call));
+    if (!bag || state["bag"].Bool() || state["claimed"].Count() < kOpen)
+        return call.Refuse(Message::CLAIM_MISSION_GRAB_BAG, Refusal::CANNOTCLAIMREWARD);
+    state.Set("bag", true);
+    call.Send(Message::GRABBAG_OPEN, UnpackBag(call, bag, 1), call.Reason());
+    call.Send(Message::GET_MISSIONS, ListOf(call, state));
+    call.Send(Message::CLAIM_MISSION_GRAB_BAG, ValueMap{});
 }
 
 // The day of the login rewards, counted by the calendar's visits.
@@ -100,6 +164,8 @@ const Answer kAnswers[] = {
     {"POST daily_mission/claim_daily_mission/", ClaimOlderMission},
     {"POST daily_mission/claim_daily_mission_all/", ClaimAll},
     {"POST mission/dump_mission/", Swap},
+    {"POST mission/rush_mission/", Rush},
+    {"POST mission/claim_grab_bag/", ClaimBag},
     {"POST lk_userdata/get_daily_rewards/", TellLoginRewards},
 };
 
@@ -112,7 +178,7 @@ void CountForOlderMissions(Call& call, const Deed& deed)
     const Value moved = ValueMap();
     for (const Value& id : state["list"].List()) {
         const int64_t total = TotalOf(call, id.Text()), before = AmountIn(state["progress"], id.Text());
-        if (before >= total || !deed.Fits(call.content.Row("DailyMissions", id.Text()))) continue;
+        if (before >= total || IsWaiting(state, id.Text()) || !deed.Fits(call.content.Row("DailyMissions", id.Text()))) continue;
         state["progress"].Set(id.Text(), std::min(before + deed.times, total));
         moved.Set(id.Text(), ValueMap{{"progress", state["progress"][id.Text()]}, {"total", total}});
     }

@@ -106,7 +106,9 @@ void GrabBagModalScript::CashContractBagOpenCallback(bool success, const Value&)
 void GrabBagModalScript::OnClickClaimMissionReward()
 {
     BlockToasts(true);
-    MissionManager::Instance()->ClaimMissionGrabBag(nullptr);
+    MissionManager::Instance()->ClaimMissionGrabBag(Bind(this, [](GrabBagModalScript& self, bool success) {
+        if (!success) self.BlockToasts(false);
+    }));
 }
 
 // The faction's store buys it, and then pushes this screen again to open it.

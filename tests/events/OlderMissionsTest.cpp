@@ -12,8 +12,7 @@
 
 namespace {
 
-constexpr const char *kScreen = "frontEnd_daily_mission_main", *kList = "daily_mission/get_daily_missions/",
-                     *kClaim = "daily_mission/claim_daily_mission/";
+constexpr const char *kScreen = "frontEnd_daily_mission_main", *kClaim = "daily_mission/claim_daily_mission/";
 
 struct OlderMissions : HomeSuite {
     void TearDown() override
@@ -85,6 +84,43 @@ TEST_F(OlderMissions, CanBeSwapped)
     Tap("Side/Other");
     EXPECT_TRUE(Missions().currentMissionInfo()->Find("DM_FOUR"));
     EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_LEVEL"));
+
+    // The new one begins later, or at once for cash.
+    Picture("missions-2");
+    const int64_t cash = PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency");
+    Tap("Side/Rush");
+    EXPECT_EQ(Missions().currentMissionInfo()->Find("DM_FOUR")->DumpTimer, 0u);
+    EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"), cash - 5);
+
+    // One that is open for some hours makes room once they are over.
+    EXPECT_TRUE(Missions().currentMissionInfo()->Find("DM_BAG")->IsLimitedTime);
+    server.player["older_missions"]["ends"].Set("DM_BAG", 1);
+    Missions().GetMissionsNow();
+    Settle();
+    EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_BAG"));
+    EXPECT_EQ(Missions().currentMissionInfo()->Missions.Count(), 3);
+}
+
+TEST_F(OlderMissions, PayABagOnce)
+{
+    Open(kScreen);
+    Settle();
+    Tap("Foot/More");
+    for (const char* id : {"DM_WIN", "DM_LEVEL", "DM_BAG"}) {
+        Finish(id, 5);
+        server.player["older_missions"]["claimed"].List().push_back(id);
+    }
+    Missions().GetMissionsNow();
+    Settle();
+    Picture("missions-bag");
+    server.Fail("mission/claim_grab_bag/", Fault::NoReply, 1); // the same request comes again, and opens one bag
+    Tap("Card/Bag");
+    Picture("missions-bag-2");
+    Press("Buttons/Claim");
+    ASSERT_TRUE(Until([] { return Missions().currentMissionInfo()->RewardID.empty(); }, 70));
+    Seconds(3);
+    Picture("missions-bag-3");
+    EXPECT_TRUE(server.player["older_missions"]["bag"].Bool());
 }
 
 // A reply without a list keeps the missions; one without counts makes the prize for all claimable.

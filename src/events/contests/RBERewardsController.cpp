@@ -15,6 +15,7 @@
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
 #include "items/tiles/RankRewardList.h"
+#include "store/vip/SubVipPromotionBarController_r25.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 
@@ -25,7 +26,7 @@ DESCRIBE(RBERewardsController)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_rewards");
     FIELDS(title, milestones, ranks)
-    OPTIONAL_FIELDS(bottomBanner)
+    OPTIONAL_FIELDS(bottomBanner, vipBar)
 }
 
 Routine RBERewardsController::PushRoutine(Ptr<ScreenInfo> info)
@@ -34,6 +35,7 @@ Routine RBERewardsController::PushRoutine(Ptr<ScreenInfo> info)
     const bool isRanks = info && info->TryGet<RBEPanelMode>("PanelMode") == RBEPanelMode::Leaderboard;
     Write(title, ZQXLocalization::Get(isRanks ? "!!RBE_LEADERBOARD_REWARD_SECTION_TITLE" : "!!RBE_MILESTONE_REWARD_SECTION_TITLE"));
     Switch(bottomBanner, mEvent && mEvent->VipReq > 0 && !PlayerInfoScript::Player().HasFunction(mEvent->VipReq));
+    if (vipBar && mEvent && mEvent->VipReq > 0) vipBar->Populate(mEvent->VipReq);
     Switch(ranks, isRanks);
     Switch(milestones, !isRanks);
     if (isRanks) ShowRanks();

@@ -4,6 +4,7 @@
 class MultiViewScrollerController;
 class RankRewardList;
 class RBEEventData;
+class SubVipPromotionBarController_r25;
 class Text;
 
 // What a contest pays: for its milestones, from the highest down, or for its ranks. Parameters: "Event" and "PanelMode".
@@ -18,7 +19,8 @@ public:
     Ref<Text> title;
     Ref<MultiViewScrollerController> milestones;
     Ref<RankRewardList> ranks;
-    Ref<SceneObject> bottomBanner; // for a contest of VIPs, to who is none
+    Ref<SceneObject> bottomBanner;                // for a contest of VIPs, to who is none
+    Ref<SubVipPromotionBarController_r25> vipBar; // on it
 
 private:
     void ShowMilestones();

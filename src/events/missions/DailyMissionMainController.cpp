@@ -1,5 +1,6 @@
 #include "events/missions/DailyMissionMainController.h"
 
+#include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -31,7 +32,7 @@ DESCRIBE(DailyMissionMainController)
     FIELDS(progressBar, progressText, resetTimeText, missionTile, missionListGrid, progressUI, claimUI, claimedUI, rewardSpawnPoint,
         claimButton)
     OPTIONAL_FIELDS(claimEffect, claimTween, ClaimSound, empty)
-    BUTTONS(OnClickClaim)
+    BUTTONS(OnClickClaim, OnClickMore)
 }
 
 void Screen_::OnEnabled()
@@ -93,6 +94,8 @@ void Screen_::UpdateTime()
 {
     constexpr double kFirst = 5, kAgain = 60; // s
     if (!missionInfo) return;
+    for (const Ref<DailyMissionTileController>& tile : tileCtrls)
+        if (tile) tile->UpdateWait();
     const int64_t left = int64_t(missionInfo->resetTime) - TFUtils::EpochTime();
     Write(resetTimeText, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
     if (left > 0) return;
@@ -117,6 +120,8 @@ void Screen_::OnClickClaim()
         self.Refresh();
     }));
 }
+
+void Screen_::OnClickMore() { MainMenuController::Instance()->OnClickMissions(); }
 
 // ---- For lessons
 

@@ -19,6 +19,7 @@ public:
 
     void Refresh();
     void OnClickClaim();
+    void OnClickMore(); // where missions are swapped and hurried up, and all of them pay a bag
     Ref<SceneObject> GetGoButtonForTutorial(const std::string& missionId) const; // none when the mission is not there
     void PrevenLockForGoButton(const std::string& missionId);
 

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostController.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -14,6 +15,7 @@
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
 #include "items/tiles/ItemManager.h"
+#include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
@@ -36,6 +38,7 @@ Tile::DailyMissionTileState Tile::StateOf(const MissionInfo& mission)
 {
     if (mission.Claimed) return CLAIMED;
     if (mission.Locked) return PlayerInfoScript::Player().GetPlayerRank() < mission.Data->LvlRequire ? LOCKED_BY_LEVEL : AVAILABLE_ON_RESET;
+    if (!mission.CanClaim && int64_t(mission.DumpTimer) > TFUtils::EpochTime()) return TIMEOUT;
     return mission.CanClaim ? COMPLETED : PROGRESS;
 }
 
@@ -55,7 +58,7 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
 void Tile::ShowState(DailyMissionTileState state)
 {
     m_CurrState = state;
-    const bool isLocked = state == LOCKED_BY_LEVEL || state == AVAILABLE_ON_RESET;
+    const bool isLocked = state == LOCKED_BY_LEVEL || state == AVAILABLE_ON_RESET || state == TIMEOUT;
     Switch(buttonGo, state == PROGRESS && !m_Mission->Data->MissionDeepLink.empty());
     Switch(buttonClaim, state == COMPLETED);
     Switch(claimEffect, state == COMPLETED);
@@ -65,6 +68,15 @@ void Tile::ShowState(DailyMissionTileState state)
     Switch(unlockText, isLocked);
     if (state == LOCKED_BY_LEVEL) Write(unlockText, ZQXLocalization::Fill("!!DAILY_MISSION_LOCKED", m_Mission->Data->LvlRequire));
     if (state == AVAILABLE_ON_RESET) Write(unlockText, ZQXLocalization::Get("!!DAILY_MISSION_UNAVAILABLE"));
+    if (state == TIMEOUT) UpdateWait();
+}
+
+void Tile::UpdateWait()
+{
+    if (m_CurrState != TIMEOUT) return;
+    const int64_t left = int64_t(m_Mission->DumpTimer) - TFUtils::EpochTime();
+    if (left <= 0) return ShowState(PROGRESS);
+    Write(unlockText, PlayerInfoScript::BuildSeasonDaysString(left));
 }
 
 // ---- Claiming
@@ -100,7 +112,12 @@ static bool IsAnybodyHurt()
 
 void Tile::OnClickGo()
 {
-    if (TutorialController::IsFTUEComplete()) return OnClickGoProcess();
+    if (TutorialController::IsFTUEComplete()) {
+        // A changed line-up below is not lost without a question.
+        if (const Ref<FightClubController> club = FindOnStack<FightClubController>())
+            return club->Back(Bind(this, &Tile::OnClickGoProcess), /*isHomeButton=*/false);
+        return OnClickGoProcess();
+    }
     if (const Ref<DailyMissionMainController> screen = FindOnStack<DailyMissionMainController>()) screen->CloseScreen();
 }
 

@@ -17,6 +17,7 @@ public:
     void Populate(const Ptr<MissionInfo>& mission);
     static DailyMissionTileState StateOf(const MissionInfo& mission);
     const Ptr<MissionInfo>& mission() const { return m_Mission; }
+    void UpdateWait(); // until a swapped mission begins
     void OnClickClaim();
     void OnClickGo();
     void OnClickGoProcess(); // nobody asks any more whether the player may leave

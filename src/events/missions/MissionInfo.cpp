@@ -17,6 +17,10 @@ Ptr<MissionInfo> MissionInfo::GetMissionInfo(const std::string& id, const Value&
     mission->CanClaim = mission->Progress >= mission->Target;
     mission->Claimed = TFUtils::LoadBool(entry, "claimed", false);
     mission->Locked = TFUtils::LoadBool(entry, "locked", false);
+    mission->DumpTimer = uint32_t(TFUtils::LoadLong(entry, "dump_timer"));
+    mission->TimeLimit = uint32_t(TFUtils::LoadLong(entry, "time_limit"));
+    mission->SpeedupCost = TFUtils::LoadInt(entry, "speedup_cost", 0);
+    mission->IsLimitedTime = mission->TimeLimit != 0;
     if (!row->Reward.empty()) mission->rewardEntry = New<RewardEntry>(row->Reward[0]);
     return mission;
 }

@@ -65,9 +65,9 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
 void Screen_::ShowBag(const MissionRewardInfo& info)
 {
     const Ptr<GrabBagData> bag = GrabBagDataManager::Instance().GetData(info.RewardID);
-    if (!bag) return;
-    Write(rewardNameText, ZQXLocalization::Get(bag->DisplayName));
-    if (!rewardImage || bag->BagTexture.empty()) return;
+    Write(rewardNameText, bag ? ZQXLocalization::Get(bag->DisplayName) : "");
+    if (!bag) Switch(rewardImage, false); // it has been claimed
+    if (!bag || !rewardImage || bag->BagTexture.empty()) return;
     ZQXResourceManager::LoadOnDemandLooseTextureToImage(
         bag->BagTextureStore, rewardImage, Bind(this, [](Screen_& self, const Ptr<Texture>&) { Switch(self.rewardImage, true); }));
 }

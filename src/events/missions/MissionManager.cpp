@@ -90,6 +90,7 @@ static Ptr<MissionRewardInfo> ReadList(const Value& reply)
 {
     auto info = New<MissionRewardInfo>();
     info->ID = TFUtils::LoadString(reply, "mission_all_id", "DM_ALL");
+    info->RewardID = TFUtils::LoadString(reply, "reward_id", "");
     info->resetTime = uint32_t(TFUtils::LoadLong(reply, "reset_time"));
     info->Progress = TFUtils::LoadInt(reply, "mission_completed_count", -1);
     info->TotalMission = TFUtils::LoadInt(reply, "daily_mission_unlock", -1);
@@ -143,6 +144,7 @@ bool MissionManager::StartLesson(const std::string& block)
 
 static void ShowToast(const std::string& mission)
 {
+    if (!MissionDataDataManager::Instance().GetData(mission)) return; // it would have no words
     ToastController::ShowProgressToast(R26_ProgressToastType::DailyMission, ValueMap{{"missionID", mission}});
 }
 

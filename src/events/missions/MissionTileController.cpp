@@ -8,6 +8,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "events/missions/MissionData.h"
 #include "events/missions/MissionInfo.h"
@@ -25,8 +26,8 @@ using enum MissionTileController::MissionTileState;
 DESCRIBE(MissionTileController)
 {
     FIELDS(title, description, progress, progressGO, rewardSpawnPoint, trashButton, completeButton)
-    OPTIONAL_FIELDS(typeColoredImages, missionType, timerObject, timerValue, rushRefreshButton, rushRefreshCost, limitedTimeColor,
-        completeColor, defaultColor, missionDisabledColor, removeTileTween, insertTileTween, ClaimSound)
+    OPTIONAL_FIELDS(typeColoredImages, missionType, timerObject, timerValue, limitedTimerObject, limitedTimerValue, rushRefreshButton,
+        rushRefreshCost, limitedTimeColor, completeColor, defaultColor, missionDisabledColor, removeTileTween, insertTileTween, ClaimSound)
     BUTTONS(OnClickDump, OnClickClaim, OnClickRushRefresh)
 }
 
@@ -56,6 +57,7 @@ void Tile::Populate(const Ptr<MissionInfo>& mission)
     Empty(rewardSpawnPoint);
     ItemManager::Instance()->PopulateItemPanel(rewardSpawnPoint, mission->rewardEntry, {.posterMode = PosterTileMode::PostMatch});
     SetState(mission->CanClaim ? COMPLETED : mission->DumpTimer != 0 ? TIMEOUT : PROGRESS);
+    if (m_CurrState == TIMEOUT) Write(description, ""); // what there is to do shows when it begins
     UpdateTimer();
 }
 
@@ -68,7 +70,8 @@ void Tile::SetState(MissionTileState state)
     Switch(completeButton, state == COMPLETED && !m_Mission->Claimed);
     Switch(rushRefreshButton, state == TIMEOUT);
     Switch(trashButton, state == PROGRESS && IsTrashable());
-    Switch(timerObject, state == TIMEOUT || m_Mission->IsLimitedTime);
+    Switch(timerObject, state == TIMEOUT);
+    Switch(limitedTimerObject, state == PROGRESS && m_Mission->IsLimitedTime);
     Write(rushRefreshCost, std::to_string(m_Mission->SpeedupCost));
     const Color color = m_Mission->IsLimitedTime ? limitedTimeColor
                         : state == TIMEOUT       ? missionDisabledColor
@@ -81,12 +84,14 @@ void Tile::SetState(MissionTileState state)
 // Until another mission comes, or until this one is over.
 void Tile::UpdateTimer()
 {
+    constexpr double kPause = 10; // s, since the server's clock may be a little behind
     if (!m_Mission) return;
     const uint32_t end = m_CurrState == TIMEOUT ? m_Mission->DumpTimer : m_Mission->IsLimitedTime ? m_Mission->TimeLimit : 0;
     if (end == 0 || m_CurrState == COMPLETED) return;
     const int64_t left = int64_t(end) - TFUtils::EpochTime();
-    Write(timerValue, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
-    if (left >= 1 || std::exchange(m_IsWaitingForServerCallback, true)) return;
+    Write(m_CurrState == TIMEOUT ? timerValue : limitedTimerValue, PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(left, 0)));
+    if (left >= 1 || Clock::Real() < m_asksAgainAt || std::exchange(m_IsWaitingForServerCallback, true)) return;
+    m_asksAgainAt = Clock::Real() + kPause;
     MissionManager::Instance()->GetMissionsNow(Bind(this, [](Tile& self, bool, const Value&) { self.OnMissionCallback(); }));
 }
 

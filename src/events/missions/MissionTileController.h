@@ -35,8 +35,8 @@ public:
 
     // Parts of the template
     List<Ref<Image>> typeColoredImages;
-    Ref<Text> title, description, progress, missionType, timerValue, rushRefreshCost;
-    Ref<SceneObject> timerObject, progressGO, rewardSpawnPoint, trashButton, completeButton, rushRefreshButton;
+    Ref<Text> title, description, progress, missionType, timerValue, limitedTimerValue, rushRefreshCost;
+    Ref<SceneObject> timerObject, limitedTimerObject, progressGO, rewardSpawnPoint, trashButton, completeButton, rushRefreshButton;
     Color limitedTimeColor, completeColor, defaultColor, missionDisabledColor;
     Ref<UITweenController> removeTileTween, insertTileTween;
     Ptr<AudioClip> ClaimSound;
@@ -51,4 +51,5 @@ private:
     Ptr<MissionInfo> m_Mission;
     MissionTileState m_CurrState = MissionTileState::PROGRESS;
     bool m_IsWaitingForServerCallback = false;
+    double m_asksAgainAt = 0; // by the real clock, when the time of a mission was up
 };
