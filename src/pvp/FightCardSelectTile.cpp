@@ -11,11 +11,13 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "items/ItemEvents.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardLook.h"
 #include "pvp/FightCardManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(FightCardSelectTile)
 {
@@ -27,24 +29,37 @@ DESCRIBE(FightCardSelectTile)
 void FightCardSelectTile::Populate(const Ptr<FightCard>& card)
 {
     currentFightCard = card;
-    mIsEnded = false;
+    if (std::exchange(mIsEnded, false) && endTween) endTween->StopAndReset(); // the last card here has faded away
     if (!card) return;
     const FightCardData& row = *card->Data;
     Write(eventTitleText, ZQXLocalization::Get(card->Chapter->Name()));
     Write(progressText, ZQXLocalization::Get(card->Joined ? "!!FC_JOINED" : "!!FC_NOT_JOINED"));
     if (look) look->Show(*card);
     if (OTAImage && !row.BattleHubTileArt.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(row.BattleHubTileArt, OTAImage);
-    Write(TicketText, Format("{0}/{1}", PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.TicketCost));
+    UpdateFightCardTicketUI();
     if (TicketImage) RewardEntry(row.TicketID).LoadItemTextureToImage(TicketImage);
     ShowTime();
 }
 
-void FightCardSelectTile::OnEnabled() { EverySecond(this, &FightCardSelectTile::ShowTime); }
+void FightCardSelectTile::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &FightCardSelectTile::UpdateFightCardTicketUI);
+    UpdateFightCardTicketUI();
+    EverySecond(this, &FightCardSelectTile::ShowTime);
+}
 
+void FightCardSelectTile::UpdateFightCardTicketUI(bool)
+{
+    if (!currentFightCard) return;
+    const FightCardData& row = *currentFightCard->Data;
+    Write(TicketText, Format("{0}/{1}", PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.TicketCost));
+}
+
+// One that is joined stays after its end, and leads to its results.
 void FightCardSelectTile::ShowTime()
 {
     if (!currentFightCard || mIsEnded) return;
-    mIsEnded = currentFightCard->HasEnded();
+    mIsEnded = currentFightCard->HasEnded() && !currentFightCard->Joined;
     Write(timerText, currentFightCard->DescribeTimeLeft());
     if (mIsEnded) PlayTween(endTween, Bind(this, [](FightCardSelectTile& self) { self.endCallback(Ref<FightCardSelectTile>(&self)); }));
 }

@@ -15,6 +15,7 @@ class FightCardSelectTile : public Component {
 public:
     void Populate(const Ptr<FightCard>& card);
     void OnClick();
+    void UpdateFightCardTicketUI(bool = true); // "2/1"
 
     void OnEnabled() override;
 

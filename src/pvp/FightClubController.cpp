@@ -114,8 +114,8 @@ void FightClubController::OnFocus()
 {
     UIScreen::OnFocus();
     if (currentFactionFeud) RedrawFactionFeudData();
+    RebindWrestlers();
     for (const Slot& slot : m_slots) slot->UpdateWrestlerInfo();
-    ShowLineUp();
     ShowMatches();
     ShowContestBonus();
 }
@@ -308,16 +308,17 @@ void FightClubController::ShowContestBonus()
 
 // ---- The roster has changed
 
+// Whoever has risen to another colour or star is a new one, of the same group. Teams that fight already are as the server tells them.
 void FightClubController::RebindWrestlers()
 {
     for (Ptr<WrestlerItem>& one : lineup.superstars)
-        if (one) one = PlayerInfoScript::Resources().GetWrestler(one->Form->ID);
+        if (one && !isViewOnly) one = PlayerInfoScript::Resources().GetWrestlerFromGroupId(one->Form->GroupID());
     ShowLineUp();
 }
 
 void FightClubController::RebindWrestler(const Ptr<WrestlerItem>& superstar)
 {
-    lineup.Replace(superstar);
+    if (!isViewOnly) lineup.Replace(superstar);
     ShowLineUp();
 }
 

@@ -75,6 +75,12 @@ void FightClubWrestlerSlot_1_2_Script::FireSlotFX()
 
 // ---- Whom it asks for
 
+static List<std::string> GetWanted(const FightCardSlotRequirement* needs)
+{
+    if (!needs) return {};
+    return needs->SuperStarID.empty() ? needs->EraGroupIDs : List<std::string>{needs->SuperStarID};
+}
+
 bool FightClubWrestlerSlot_1_2_Script::hasRequirements() const
 {
     return mReqData && (mReqData->numRequirements() > 0 || mReqData->Gender != GenderType::Universal);
@@ -94,7 +100,7 @@ std::string FightClubWrestlerSlot_1_2_Script::DescribeRequirement() const
 {
     if (!mReqData) return {};
     List<std::string> names;
-    for (const std::string& id : mReqData->SuperStarID.empty() ? mReqData->EraGroupIDs : List<std::string>{mReqData->SuperStarID})
+    for (const std::string& id : GetWanted(mReqData))
         if (const std::string name = NameRequirement(id); !name.empty()) names.Add(name);
     if (mReqData->Gender != GenderType::Universal)
         names.Add(ZQXLocalization::Get(mReqData->Gender == GenderType::Female ? "!!GENDER_FILTER_FEMALE" : "!!GENDER_FILTER_MALE"));
@@ -105,7 +111,7 @@ void FightClubWrestlerSlot_1_2_Script::ShowRequirement()
 {
     Write(reqText, DescribeRequirement());
     size_t shown = 0;
-    for (const std::string& id : mReqData ? mReqData->EraGroupIDs : List<std::string>()) {
+    for (const std::string& id : GetWanted(mReqData)) {
         const Ptr<EraAndStableData> group = EraAndStableDataManager::Instance().GetData(id);
         if (!group || group->LogoTexture().empty() || shown >= reqIcons.size()) continue;
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(std::string(group->LogoTexture()), reqIcons[shown]);

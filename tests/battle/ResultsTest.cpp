@@ -227,9 +227,11 @@ TEST_F(Results, EveryModeEndsWithAWayOut)
         const char* name;
         bool GameStateData::* mode;
         std::string won, lost; // the large button
+        int64_t points = 250;
     } kModes[] = {
         {"tournament", &GameStateData::IsPVP, "Once More", "Once More"},
         {"feud", &GameStateData::IsFactionFeud, "Continue", "Continue"},
+        {"late", &GameStateData::IsFactionFeud, "Continue", "Continue", 0},
         {"invasion", &GameStateData::IsInvasion, "Somebody Else", "Try Again"},
         {"fightcard", &GameStateData::IsFightCard, "Continue", "Try Again"},
     };
@@ -239,7 +241,7 @@ TEST_F(Results, EveryModeEndsWithAWayOut)
             state.ClearBattleMode();
             state.*mode.mode = true;
             const Ref<PostMatchController_r16> panel = Panel();
-            panel->matchWarScore = 250;
+            panel->matchWarScore = mode.points;
             panel->pvpReward = ICMultiplayer::lastPVPBattleReward;
             panel->Run(won, /*skipServer=*/true);
             Seconds(3);
@@ -249,6 +251,8 @@ TEST_F(Results, EveryModeEndsWithAWayOut)
             }
             EXPECT_TRUE(WaitForButton(won ? mode.won : mode.lost)) << TextAt("Bar/Big/Label");
             Seconds(3);
+            EXPECT_EQ(FindEvery<Text>().Any([](const Ref<Text>& one) { return one->GetText() == "The brawl was already over."; }),
+                mode.points == 0);
             Picture(std::string("results-") + mode.name + (won ? "-won" : "-lost"));
             PostMatchPanelLoader::Instance()->DestroyController();
             Frames(2);

@@ -1,3 +1,4 @@
+#include "app/home/FightModeSelectController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -244,6 +245,11 @@ TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
     ASSERT_TRUE(Until([] { return TopScreen() == kQuestion; })) << TopScreen();
     Settle();
     EXPECT_EQ(club->lineup.GetFilledCount(), 2);
+
+    const auto risen = New<WrestlerItem>(team[0]->Form, 0); // a new star makes a new superstar of him
+    PlayerInfoScript::Resources().SwapWrestler(risen);
+    GoBack();
+    EXPECT_EQ(club->lineup.superstars[1], risen);
 }
 
 // The ladies meet on Wednesdays; whoever has not finished by midnight sees how far it went.
@@ -283,9 +289,13 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     GoBack();
     GoBack();
     ASSERT_EQ(TopScreen(), kHub);
+    GoBack();
+    Tap("Tabs/Fight");
 
     server.GoAhead(HoursUntilWednesdayNight() + 3);
     TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    Seconds(3);
+    FindFirst<FightModeSelectController>()->EnterFightCard("FC_Ladies"); // it waits there until the player has seen how it ended
     ASSERT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
     Settle();
     ExpectLegible(*this, "card-over");

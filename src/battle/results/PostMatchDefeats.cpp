@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchSummary.h"
 #include "battle/results/PostMatchSummaryParts.h"
 #include "battle/rules/BattleScore.h"
@@ -278,11 +279,12 @@ Routine PostMatchSummary::AnimateDefeatWarScore()
     const PostMatchSummaryDefeat& panel = *defeatScript;
     const int64_t earned = postMatchControllerR16->matchWarScore.value_or(0);
     int64_t now = 0;
-    if (feud->curAllianceMatchup) now = GetBrawlScore(feud->curAllianceMatchup);
+    if (feud->curOpponentMatchup && feud->curAllianceMatchup) now = GetBrawlScore(feud->curAllianceMatchup);
     else if (feud->curPendingMatchup && earned > 0) now = feud->curPendingMatchup->factionWarScore;
-    else if (feud->prevAllianceMatchup) now = feud->prevAllianceMatchup->factionWarScore;
+    else if (feud->prevAllianceMatchup) now = GetBrawlScore(feud->prevAllianceMatchup);
     Write(panel.feudDefeatWarScore, std::to_string(now - std::max<int64_t>(earned, 0)));
     if (earned <= 0) {
+        Write(panel.feudDefeatWarScoreDelta, PostMatchSingleItem::TellWhyNoWarScore(*postMatchControllerR16));
         PlayTween(panel.defeatFeudShowNoWarScoreTween);
         co_return;
     }

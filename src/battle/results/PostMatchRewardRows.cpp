@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchLootBoxes.h"
+#include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchXP.h"
 #include "battle/rules/RewardManager.h"
 #include "campaign/Chapter_R46.h"
@@ -79,9 +80,9 @@ void PostMatchSummary::PopulateSingleItem()
             AddRow("!!INVASION_INVASION_POINT", invasionPointIcon, Signed(points), "");
         return;
     case PostMatchFactionFeudVictoryFlow:
-        if (panel.matchWarScore)
-            AddRow("!!PM_SUMMARY_WAR_SCORE", warScoreIcon, "+" + std::to_string(*panel.matchWarScore - panel.GetMentorBonusByType("score")),
-                "");
+        if (const std::string why = PostMatchSingleItem::TellWhyNoWarScore(panel); panel.matchWarScore)
+            AddRow(why.empty() ? "!!PM_SUMMARY_WAR_SCORE" : why, warScoreIcon,
+                "+" + std::to_string(*panel.matchWarScore - panel.GetMentorBonusByType("score")), "");
         return;
     case PostMatchFactionBossVictoryFlow_R53:
         for (const Ptr<RewardEntry>& reward : panel.FactionBoss_Bonus) AddBossRow("!!R53_FACTION_MATE_BONUS", reward);

@@ -146,7 +146,17 @@ bool PostMatchSingleItem::PopulateWarScore_R382()
     int64_t score = *controllerR16->matchWarScore;
     if (score > 0) score -= controllerR16->GetMentorBonusByType("score");
     ShowTile("!!PM_SINGLE_ITEM_WAR_SCORE", warScoreIcon, "+" + std::to_string(score), hasBonus);
+    Write(singleItemTitle, TellWhyNoWarScore(*controllerR16));
     return true;
+}
+
+// The brawl goes on while the player is in the ring, and may be over before him. Then nothing counts any more, not even a victory.
+std::string PostMatchSingleItem::TellWhyNoWarScore(const PostMatchController_r16& panel)
+{
+    if (panel.matchWarScore != 0 || (panel.scoreBreakdown.IsMap() && panel.scoreBreakdown.size() > 0)) return {};
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    const bool isOver = panel.isVictory || !feuds || !feuds->IsBrawling() || feuds->warTimeLeftInFeud() <= 0;
+    return isOver ? ZQXLocalization::Get("!!PM_BRAWL_WAS_OVER") : "";
 }
 
 // {what: {key: how much}}. Bonuses have no row of their own; the last of them stands at the end.

@@ -20,6 +20,7 @@ public:
     bool PopulateNotoriety(bool isVictory);
     bool PopulateWarScore_R382();
     bool PopulateInvasion();
+    static std::string TellWhyNoWarScore(const PostMatchController_r16& panel); // "" when there is nothing to explain
 
     Ref<UITweenController> singleItemShowTween, singleItemHideTween, warScoreListShowTween, warScoreListHideTween;
     Ref<SceneObject> rewardRoot;

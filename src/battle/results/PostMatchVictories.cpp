@@ -290,7 +290,8 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     Write(panel.feudAllyName, AllianceManager::Instance()->PlayerAlliance->Name);
     Write(panel.feudOppName, other ? other->factionName : "");
     Write(panel.feudOppWarScore, other ? std::to_string(other->factionWarScore) : "");
-    if (feud->curAllianceMatchup) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(feud->curAllianceMatchup)));
+    const Ptr<FactionFeudMatchup>& own = feud->curOpponentMatchup ? feud->curAllianceMatchup : feud->prevAllianceMatchup; // of that brawl
+    if (own) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(own)));
     else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->factionWarScore));
     if (panel.feudAllyFactionLogo) panel.feudAllyFactionLogo->SetSprite(AllianceLogoDataManager::GetSelfSprite());
     if (panel.feudOppFactionLogo && other && !other->factionLogo.empty())

@@ -132,7 +132,11 @@ void Board::OnEnabled()
     EverySecond(this, &Board::ShowTime);
     if (m_isStale) m_playing = StartRoutine(PlayNews());
 }
-void Board::OnDisabled() { m_playing = {}; }
+void Board::OnDisabled()
+{
+    m_playing = {};
+    m_isStale = true; // what was cut off goes on later
+}
 
 // The server ends the brawl. Should its word get lost, the game asks.
 void Board::ShowTime()

@@ -14,6 +14,7 @@
 #include "factions/home/FactionManager_r47.h"
 #include "factions/home/NudgeType.h"
 #include "factions/members/AllianceUserData.h"
+#include "net/RequestBuilder.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
@@ -75,7 +76,7 @@ void Tile::Nudge()
     ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &Tile::OnNudged);
     const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_entry->id}, ZQXLocalization::Get("!!R47_FEUD_CONTEXTUAL_TITLE"),
         ZQXLocalization::Get("!!R47_FEUD_CONTEXTUAL_BODY"), NudgeType::ft_nudge_cd, Bind(this, &Tile::StopListening));
-    request->AlsoIfLost()->Execute();
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost()); // a second tap would be refused
 }
 void Tile::OnNudged(bool, const Map<std::string, uint32_t>& ends)
 {
