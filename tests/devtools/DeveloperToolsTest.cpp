@@ -33,6 +33,7 @@ TEST_F(DeveloperTools, WinQuestsFromTheMenuBehindF1)
     Frames(2);
     Input::KeyUp(Key::F1);
     Press("DeveloperIcon");
+    Picture("developers-menu");
     Press("DeveloperPanel/Unlocking");
     Press("Panel/Book/Button");
     Press("Content/Choice(Clone)");

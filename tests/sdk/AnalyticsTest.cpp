@@ -7,7 +7,9 @@
 #include "sdk/analytics/BatchBuilderService.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/config/DynamicRemoteConfigService.h"
+#include "sdk/core/NativeInfo.h"
 #include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
 #include "sdk/core/Retry.h"
 #include "sdk/NorvanePlatform.h"
 #include "tests/support/Game.h"
@@ -115,6 +117,30 @@ TEST(RemoteConfig, ChangesARunningGameAndIsKept)
     EXPECT_EQ(AnalyticsRemoteConfig::HeartbeatPulseEnabled.value, 0);
     EXPECT_EQ(AnalyticsRemoteConfig::FlushTime.value, 120);
     EXPECT_EQ(AnalyticsRemoteConfig::MaxStoredBatches.value, 7);
+}
+
+TEST(RemoteConfig, ReachesTheGameWhileItRuns)
+{
+    const struct {
+        const char* answer;
+        size_t least, most; // signs of life in 12 s
+    } cases[] = {
+        {R"(!{"heartbeat": {"interval": 2, "enabled": true, "samplingPercentage": 100}})", 5, 7},
+        {R"(!{"heartbeat": {"interval": "often", "enabled": [], "samplingPercentage": {}}, "analytics_config": 5})", 0, 1},
+        {R"(!{"heartbeat": )", 0, 1},
+        {"![1]", 0, 1},
+    };
+    for (const auto& c : cases) {
+        Game game;
+        game.server.Answer("services/config/v1/" + NativeInfo::GetPackageName() + "/android/norvane_sdk_config.json", c.answer);
+        bool hasLoaded = false;
+        NorvaneServiceFactory::GetService<RemoteConfigProvider>()->OnRemoteConfigLoaded += [&hasLoaded] { hasLoaded = true; };
+        game.Run(12);
+        EXPECT_TRUE(hasLoaded) << c.answer;
+        const size_t count = game.server.Reports("sys.heartbeat").size();
+        EXPECT_TRUE(count >= c.least && count <= c.most) << count << " with " << c.answer;
+        EXPECT_EQ(game.Logged("Invalid config file"), c.least == 0) << c.answer;
+    }
 }
 
 TEST(RemoteConfig, SettingsForOnePlayerAreFetchedOnceAnHour)
