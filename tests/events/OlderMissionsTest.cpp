@@ -12,8 +12,7 @@
 
 namespace {
 
-constexpr const char *kScreen = "frontEnd_daily_mission_main", *kList = "daily_mission/get_daily_missions/",
-                     *kClaim = "daily_mission/claim_daily_mission/";
+constexpr const char *kScreen = "frontEnd_daily_mission_main", *kClaim = "daily_mission/claim_daily_mission/";
 
 struct OlderMissions : HomeSuite {
     void TearDown() override
