@@ -37,6 +37,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/recruit/RecruitOffers.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"
@@ -151,6 +152,10 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     UpdateUIRewardSection();
     UpdateButtonsInEnterBattleSection();
     UpdateAmbushButton();
+    if (Chapter()) {
+        const std::string place = Format("{0},{1},{2}", Chapter()->ID, Difficulty(), number);
+        RegisterOffers("EnterPVEChapter", [&](std::string_view condition) { return condition == place; }, "PVE");
+    }
 
     if (std::exchange(mInfoWindowActive, true)) return;
     PlayTween(IsTicketed() && R46ShowTween ? R46ShowTween : ShowTween);

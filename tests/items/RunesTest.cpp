@@ -1,9 +1,11 @@
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
+#include "engine/ui/CanvasGroup.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
@@ -223,6 +225,16 @@ TEST_F(RunesTest, SLOW_ARestartFindsAllOfItAndNothingIsPaidTwice)
             {"lk_belt_rune/dust_belt/", [this] { SellBelt(); }},
         },
         {Fault::NoReply, Fault::Cut});
+}
+
+TEST_F(RunesTest, TheTitleStaysWhileThePageIsExplained)
+{
+    PlayerInfoScript::Player().BeltRuneTutorials.Remove("Skill_Rune");
+    OpenRunes("belt-2");
+    Tap("Room/Other");
+    EXPECT_EQ(TopScreen(), "frontEnd_beltrune_welcome_popup");
+    EXPECT_EQ(TextAt("/TopMenuTitleBarController/Bar/Title"), "MEDALS");
+    EXPECT_EQ(FindObject("/TopMenuTitleBarController/Bar/Title")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }
 
 TEST_F(RunesTest, ATryWhoseAnswerIsLostCountsOnce)

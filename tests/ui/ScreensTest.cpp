@@ -157,6 +157,21 @@ TEST_F(ScreensTest, OverlaysLeaveTheScreenBelowAsItIs)
     EXPECT_EQ(Stack().TopScreen()->GetComponent<Canvas>()->GetSortingOrder(), 8);
 }
 
+// Two fingers at once. What lies below the overlay would not fade in again when that goes.
+TEST_F(ScreensTest, NothingFadesOutBelowAnOverlayThatIsStillToCome)
+{
+    Push("A");
+    for (const char* name : {"B", "C"}) UITemplates::Register(name, name);
+    const Ref<UIScreen> overlay = UITemplates::GetPrefabComponent<UIScreen>("B");
+    overlay->KeepUnderlyingScreen = true;
+    Stack().QueuePush("B");
+    Stack().QueuePush("C");
+    EXPECT_FALSE(Stack().isOutroTweenActive());
+    Settle();
+    overlay->KeepUnderlyingScreen = false;
+    EXPECT_EQ(Names(), "C B A");
+}
+
 TEST_F(ScreensTest, WhatOpensOverAPopupIsNotHiddenByIt)
 {
     const auto place = [&](int order) {

@@ -7,6 +7,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -18,6 +19,14 @@ static void Play(const Ref<UITweenController>& tween, Completion<> done, bool pl
 }
 
 // ---- Turns
+
+// In a boss battle each turn begins with what the boosts do: their words stand where the banner lies otherwise.
+static void LeaveRoomForBoosts(const Ref<UITweenController>& banner)
+{
+    constexpr float kAboveTheirWords = -300;
+    if (banner && BattleConnectionManager_R50::IsBossBattleMode())
+        banner->GetObject().GetRectTransform().SetAnchoredPosition({0, kAboveTheirWords});
+}
 
 void BattleHudControllerUI_R50::OnEntranceAnimDone() { ShowGameStartTween(nullptr); }
 
@@ -33,6 +42,7 @@ void BattleHudControllerUI_R50::ShowGameStartTween(Completion<> done)
 void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool playSounds)
 {
     WinningConditionFXController_R46::MakeRoom();
+    LeaveRoomForBoosts(PlayerTurnBannerShow);
     Play(PlayerTurnBannerShow, std::move(done), playSounds);
     PlayTween(PlayerAbilityTrayShow);
     if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(abilityTray_Opponent, false);
@@ -41,6 +51,7 @@ void BattleHudControllerUI_R50::ShowPlayerTurnTween(Completion<> done, bool play
 void BattleHudControllerUI_R50::ShowOpponentTurnTween(Completion<> done)
 {
     WinningConditionFXController_R46::MakeRoom();
+    LeaveRoomForBoosts(OpponentTurnBannerShow);
     Play(OpponentTurnBannerShow, std::move(done));
     PlayTween(OpponentAbilityTrayShow);
 }

@@ -12,6 +12,7 @@
 #include "ui/lists/GlideTo.h"
 #include "ui/lists/InvasionRulePageItemController_R28.h"
 #include "ui/lists/R29ScrollRect.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -32,6 +33,9 @@ DESCRIBE(BeltRuneWelcomePopupController_R48)
     TEMPLATE("Prefabs/fe_new_beltrune_welcome_popup_r48");
     FIELDS(m_DescriptionImg)
 }
+// It tells of the page below, whose title stays.
+static const ScreenFacts s_facts(
+    "frontEnd_beltrune_welcome_popup", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
 using Popup = BeltRuneWelcomePopupController_R39;
 using Pages = List<Popup::TutorialDatascript>;

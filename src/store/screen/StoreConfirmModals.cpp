@@ -177,6 +177,7 @@ void StoreConfirmModals::OnClickBuy()
             New<ScreenInfo>(ScreenInfo{{"data_to_reopen_offer_detail_popup", question}, {"vip_level", offer->VipReq}}), /*showOnTop=*/true);
     }
     if (offer->OfferType == OfferTypeEnum::AlternativeCurrency || offer->IsFreeOffer()) {
+        ++PlayerInfoScript::State().UponLoginTriggerPoint;
         OffersTriggerPointDataManager::SurfaceAfterPurchase(offer->ID, "Roster");
         return OnInStock(question);
     }

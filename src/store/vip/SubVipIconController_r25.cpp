@@ -26,7 +26,7 @@ void SubVipIconController_r25::Populate(int level)
 {
     const std::string name = ZQXLocalization::Fill("!!VIP_LEVELS_GENERIC_NAME", level > 1 ? std::to_string(level) : std::string());
     for (const Ref<Text>& label : vipLabels) Write(label, name);
-    if (vipIconNumber) VipUltil_R25::SetVipLevelNumber(vipIconNumber, level);
+    if (vipIconNumber) VipUltil_R25::SetVipLevelNumber(vipIconNumber, level, /*isVIPActive=*/true);
     const bool isMet = level > 0 && PlayerInfoScript::Player().HasFunction(level);
     Switch(VipActive, isMet);
     Switch(VipDeactive, !isMet);

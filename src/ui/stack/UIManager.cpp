@@ -157,7 +157,10 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     infoToPush = std::move(info);
     const bool isOnTop = top && &top->GetClass() == &screen->GetClass();
     m_leaving = nullptr;
-    if (top && !isOnTop && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen) {
+    // Two fingers: an overlay that was asked for just before will lie between them, and later leave the one below as it is.
+    const bool isBelowOverlay = std::any_of(queue.begin(), queue.end(),
+        [](const QueuedScreen& entry) { return !entry.popIt && entry.screen && entry.screen->KeepUnderlyingScreen; });
+    if (top && !isOnTop && top->TweenAutomatically && !top->PreventTweens && !screen->KeepUnderlyingScreen && !isBelowOverlay) {
         OutroTweenActive = true;
         m_leaving = top;
         if (top->RunOutroWithCallback(Bind(this, &UIManager::QueuePushImmediate))) return;

@@ -289,8 +289,7 @@ void VipRoomPopupController::HandleFinishSubVipAnimation()
 {
     const Ref<TutorialController>& tutorials = TutorialController::Instance();
     if (!tutorials || tutorials->IsBlockComplete("VipR25_VipActive") || !PlayerInfoScript::Player().isVIPActive()) return;
-    currentRoomController->SetEnableScrollRect(false);
-    tutorials->StartTutorial("VipR25_VipActive_State_2");
+    if (tutorials->StartTutorial("VipR25_VipActive_State_2")) currentRoomController->SetEnableScrollRect(false); // until its end
 }
 
 void VipRoomPopupController::HandleFinishVipR25Tutorial() { currentRoomController->SetEnableScrollRect(true); }
