@@ -1,3 +1,4 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
@@ -44,6 +45,7 @@ public:
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
         Settle();
         Tap("Tabs/Arena");
+        EXPECT_FALSE(BadgingSystemManager_R48::Instance()->CheckFactionFeudComingBadge()) << "he has seen it";
         while (TopScreen() != "frontEnd_allianceMain") GoBack(); // what the invasion has to say at the first visit
         FindObject("Body/Scroll")->GetComponent<ScrollView>()->SetVerticalPosition(0);
         Settle();

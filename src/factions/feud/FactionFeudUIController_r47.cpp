@@ -143,10 +143,15 @@ bool Tray::HasNewResults()
     return feuds && feuds->prevFactionFeud && feuds->prevFactionFeud->ID != Preferences::GetText(kLastFinished) &&
            PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionFeud);
 }
-void Tray::MarkFinishedFeudSeen()
+void Tray::MarkFeudsSeen()
 {
     const Ref<Feuds>& feuds = Feuds::Instance();
     if (feuds && feuds->prevFactionFeud) Preferences::SetText(kLastFinished, feuds->prevFactionFeud->ID);
-    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
-        badges->SetBadgeState(BadgeGroup::Faction, NameOf(FactionBadgeType::FeudEnded), false);
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (!badges) return;
+    badges->SetBadgeState(BadgeGroup::Faction, NameOf(FactionBadgeType::FeudEnded), false);
+    if (!feuds || !feuds->curFactionFeud || !badges->CheckFactionFeudComingBadge()) return;
+    badges->SaveLastFF(feuds->curFactionFeud->ID); // the dot on the home's events goes, too
+    badges->DispatchFactionFeudComingBadgeEvent();
+    badges->DispatchEventBadgeChanged(int(EventTarget::AllEvents));
 }

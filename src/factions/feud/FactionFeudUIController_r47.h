@@ -14,7 +14,7 @@ public:
     void OnClickPrizes();
     std::string GetCurrentRouteFromDisplayMode() const; // where a tap leads; empty for the feud's hub
     static bool HasNewResults();                        // a feud has ended, and the player hasn't looked at the arena since
-    static void MarkFinishedFeudSeen();
+    static void MarkFeudsSeen();
 
     void OnEnabled() override;
 

@@ -160,7 +160,7 @@ void FactionHomeController_r47::OnClickArenaTab()
 {
     if (!std::exchange(_isArenaPopulated, true)) AddArenaOffers();
     OnClickTab(kArenaTab);
-    FactionFeudUIController_r47::MarkFinishedFeudSeen();
+    FactionFeudUIController_r47::MarkFeudsSeen();
     UpdateArenaBadge();
     if (!TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())
         InvasionRulePopupController_R28::TeachIfDue(InvasionRuleCategory::Tutorial1);
