@@ -1,3 +1,4 @@
+#include "app/home/BottomMenuController.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "events/contests/EventRequests.h"
@@ -106,9 +107,15 @@ TEST(PagesOfContests, ListTheirPrizes)
         game.Seconds(2);
         EXPECT_TRUE(FindObject(row)) << row;
         HomeControls::Picture(std::string("contest-prizes-") + row);
+        EXPECT_FALSE(FindObject("Foot/Offer"));
         UIManager::Instance()->QueuePop();
         game.Seconds(2);
     }
+    event->VipReq = 3; // more than the player has: the page says how to get there
+    BottomMenuController::OpenScreen("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}}));
+    game.Seconds(2);
+    EXPECT_TRUE(FindObject("Foot/Offer"));
+    HomeControls::Picture("contest-prizes-vip");
 }
 
 // Their points count, and so does what they bring.
