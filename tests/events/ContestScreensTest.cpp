@@ -1,4 +1,3 @@
-#include "app/home/BottomMenuController.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "events/contests/EventRequests.h"
@@ -112,7 +111,7 @@ TEST(PagesOfContests, ListTheirPrizes)
         game.Seconds(2);
     }
     event->VipReq = 3; // more than the player has: the page says how to get there
-    BottomMenuController::OpenScreen("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}}));
+    UIManager::Instance()->QueuePush("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}}));
     game.Seconds(2);
     EXPECT_TRUE(FindObject("Foot/Offer"));
     HomeControls::Picture("contest-prizes-vip");
