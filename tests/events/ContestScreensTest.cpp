@@ -106,9 +106,15 @@ TEST(PagesOfContests, ListTheirPrizes)
         game.Seconds(2);
         EXPECT_TRUE(FindObject(row)) << row;
         HomeControls::Picture(std::string("contest-prizes-") + row);
+        EXPECT_FALSE(FindObject("Foot/Offer"));
         UIManager::Instance()->QueuePop();
         game.Seconds(2);
     }
+    event->VipReq = 3; // more than the player has: the page says how to get there
+    UIManager::Instance()->QueuePush("frontEnd_rbe_rewards", New<ScreenInfo>(ScreenInfo{{"Event", event}}));
+    game.Seconds(2);
+    EXPECT_TRUE(FindObject("Foot/Offer"));
+    HomeControls::Picture("contest-prizes-vip");
 }
 
 // Their points count, and so does what they bring.

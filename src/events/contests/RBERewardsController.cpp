@@ -1,5 +1,6 @@
 #include "events/contests/RBERewardsController.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -36,6 +37,7 @@ Routine RBERewardsController::PushRoutine(Ptr<ScreenInfo> info)
     Write(title, ZQXLocalization::Get(isRanks ? "!!RBE_LEADERBOARD_REWARD_SECTION_TITLE" : "!!RBE_MILESTONE_REWARD_SECTION_TITLE"));
     Switch(bottomBanner, mEvent && mEvent->VipReq > 0 && !PlayerInfoScript::Player().HasFunction(mEvent->VipReq));
     if (vipBar && mEvent && mEvent->VipReq > 0) vipBar->Populate(mEvent->VipReq);
+    if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons(); // the offer lies there
     Switch(ranks, isRanks);
     Switch(milestones, !isRanks);
     if (isRanks) ShowRanks();
