@@ -79,6 +79,19 @@ TEST(Analytics, AnEveningWithoutTheServerArrivesAfterTheNextStart)
     EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
 }
 
+TEST(Analytics, WhatIsSentTwiceCountsOnce)
+{
+    Game game;
+    game.Run(3);
+    const int before = game.server.CountRequests(kEvents);
+    game.server.Fail(kEvents, Fault::Cut, 2); // the server has the batch, but the game does not hear of it
+    AnalyticsPackage::TrackCustomEvent("evening");
+    game.Run(20);
+    EXPECT_GE(game.server.CountRequests(kEvents), before + 3);
+    EXPECT_EQ(game.server.Reports("evening").size(), 1u);
+    EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
+}
+
 TEST(Analytics, WhatHappensBeforeTheDeviceHasANameIsSentUnderIt)
 {
     Game game;
