@@ -19,5 +19,5 @@ static Routine OpenOutings(DeepLink)
     co_await Jump::UntilCalm();
     if (const Ref<Home> home = FindOnStack<Home>()) home->FocusOnExpedition();
 }
-static const DeepLinkTarget s_arena("alliancefocusarena", &OpenArena, Location::AllianceFocusArena),
-    s_outings("alliancefocusexpedition", &OpenOutings, Location::AllianceFocusExpedition);
+static const DeepLinkTarget s_arenaLink("alliancefocusarena", &OpenArena, Location::AllianceFocusArena),
+    s_outingsLink("alliancefocusexpedition", &OpenOutings, Location::AllianceFocusExpedition);
