@@ -151,6 +151,13 @@ TEST_F(RotatingShops, OfFactionsStandSideBySide)
     ASSERT_TRUE(own->shopData);
     EXPECT_EQ(own->shopData->ID, "Shop_Faction");
     Picture("FactionShop");
+    const Ref<Tile> tile = Tiles(own)[0];
+    const int price = tile->shopItem->Price;
+    Look(tile);
+    Press("Buttons/Buy"); // is there for those who can pay
+    EXPECT_TRUE(Until([&] { return Owned("R47_FactionCurrency") == 200 - price; })) << Owned("R47_FactionCurrency");
+    ASSERT_TRUE(Until([] { return TopScreen() == FactionShopController_r47::PREFAB_NAME; }));
+    Settle();
     host->OnClickFactionBossShopTab();
     Seconds(1);
     ASSERT_TRUE(boss->shopData);
