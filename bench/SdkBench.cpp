@@ -5,7 +5,7 @@
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/rules/PredicateService.h"
 
-#include <cstdio>
+#include <fstream>
 #include <unistd.h>
 
 // The SDK without the game around it.
@@ -13,9 +13,9 @@ namespace {
 
 double ResidentMegabytes()
 {
-    long pages = 0, resident = 0;
-    std::sscanf(Files::Read("/proc/self/statm").c_str(), "%ld %ld", &pages, &resident);
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+    double pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
 struct SdkAlone {
