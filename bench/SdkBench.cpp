@@ -1,4 +1,5 @@
 #include "bench/BenchGame.h"
+#include "engine/net/WebRequest.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "net/SQSettings.h"
@@ -25,7 +26,10 @@ struct SdkAlone {
         server.WriteSettings(settings);
         Files::SetSettingsFolder(settings);
         SQSettings::Forget();
-        for (int i = 0; i < 10; i++) RunSettledFrame(); // what any game needs
+        // Any game needs frames and the network.
+        const Ptr<WebRequest> first = WebRequest::Get(server.Url("services/support/"));
+        first->Send();
+        for (int i = 0; i < 10; i++) RunSettledFrame();
     }
     // Until it has a name from the server, its settings and no more to do. Answers the time of the main thread in ms.
     static double Start()
