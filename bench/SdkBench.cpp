@@ -1,11 +1,12 @@
 #include "bench/BenchGame.h"
+#include "engine/net/WebRequest.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "net/SQSettings.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/rules/PredicateService.h"
 
-#include <cstdio>
+#include <fstream>
 #include <unistd.h>
 
 // The SDK without the game around it.
@@ -13,9 +14,9 @@ namespace {
 
 double ResidentMegabytes()
 {
-    long pages = 0, resident = 0;
-    std::sscanf(Files::Read("/proc/self/statm").c_str(), "%ld %ld", &pages, &resident);
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+    double pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
 struct SdkAlone {
@@ -25,7 +26,10 @@ struct SdkAlone {
         server.WriteSettings(settings);
         Files::SetSettingsFolder(settings);
         SQSettings::Forget();
-        for (int i = 0; i < 10; i++) RunSettledFrame(); // what any game needs
+        // Any game needs frames and the network.
+        const Ptr<WebRequest> first = WebRequest::Get(server.Url("services/support/"));
+        first->Send();
+        for (int i = 0; i < 10; i++) RunSettledFrame();
     }
     // Until it has a name from the server, its settings and no more to do. Answers the time of the main thread in ms.
     static double Start()

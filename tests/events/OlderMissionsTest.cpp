@@ -113,6 +113,7 @@ TEST_F(OlderMissions, PayABagOnce)
     Missions().GetMissionsNow();
     Settle();
     Picture("missions-bag");
+    for (const char* key : {"waits", "ends", "bag"}) server.player["older_missions"].Map().Remove(key); // as an older server kept it
     server.Fail("mission/claim_grab_bag/", Fault::NoReply, 1); // the same request comes again, and opens one bag
     Tap("Card/Bag");
     Picture("missions-bag-2");

@@ -222,6 +222,15 @@ TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
         EXPECT_EQ(TopScreen(), kHub) << way;
     }
     EXPECT_EQ(CardVisit::Club()->lineup.GetFilledCount(), 3);
+    UIManager::Instance()->QueuePush("frontEnd_daily_mission_main");
+    Settle();
+    Tap("Side/Go");
+    ASSERT_EQ(TopScreen(), kQuestion) << "a mission leads elsewhere";
+    Press("Panel/Buttons/Go");
+    EXPECT_TRUE(Until([] { return !CardVisit::Club(); }, 20)) << TopScreen();
+    Settle();
+    OpenCard();
+    Tap("Free/Fill");
     Tap("Bar/Home");
     Press("Panel/Buttons/Go");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();

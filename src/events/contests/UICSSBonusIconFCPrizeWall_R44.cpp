@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -9,6 +10,7 @@
 #include "events/contests/CSSTourDataSchedule_R44.h"
 #include "events/contests/UICSSBoostedIcon_R44.h"
 #include "events/contests/UICSSTooltip_R44.h"
+#include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
@@ -45,6 +47,12 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     const bool isToCome = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Before;
     Switch(mHighestScheduleDescLbl, isToCome);
     if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
+}
+
+// The contests may arrive when the prizes are on show already.
+void UICSSBonusIconFCPrizeWall_R44::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &UICSSBonusIconFCPrizeWall_R44::Refresh);
 }
 
 void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()

@@ -12,11 +12,14 @@ class UICSSBonusIconFCPrizeWall_R44 : public Component {
 public:
     void Populate(const Ptr<QuestData>& match); // hidden when there is nothing
     void OnClickMoreRewardButton();
+    void OnEnabled() override;
 
     Ref<SceneObject> mHolder, mMarkClaimed;
     Ref<Image> mCSSPointBonus;
     Ref<Text> mMoreRewardLbl, mHighestScheduleDescLbl;
 
 private:
+    void Refresh() { Populate(Ptr<QuestData>(m_match)); }
+
     Ptr<QuestData> m_match;
 };
