@@ -1,0 +1,105 @@
+#include "app/home/ScreenQueries.h"
+#include "bench/BenchGame.h"
+#include "core/TFUtils.h"
+#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/feud/FactionFeudController.h"
+#include "factions/home/FactionHomeController_r47.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
+#include "superstars/rows/WrestlerData.h"
+
+// A member's home, at rest; what a frame of it costs is left out of all that follows.
+static bool IsMemberAtHome(BenchGame& game, const char* phase, double& usual)
+{
+    game.server.GoAhead(RunningWeeks::HoursUntil(phase));
+    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    Clock::StepBy(1 / 60.0);
+    if (!game.ReachesHome()) return false;
+    for (int i = 0; i < 300; ++i) RunSettledFrame();
+    usual = 0;
+    for (int i = 0; i < 60; ++i) usual += RunSettledFrame() / 60;
+    return true;
+}
+
+// Own work until `stands` holds and nothing moves any more, then that of a frame at rest.
+template <class Condition>
+static void TimeOpening(benchmark::State& state, BenchGame& game, double usual, Condition stands)
+{
+    double own = 0, longest = 0, rest = 0;
+    const auto frame = [&] {
+        const double time = RunSettledFrame();
+        longest = std::max(longest, time);
+        own += std::max(0.0, time - usual);
+    };
+    for (int i = 0; i < 1200 && !(stands() && UIManager::Instance()->IsIdle()); ++i) frame();
+    if (!stands()) return game.Fail("It does not open.");
+    for (int i = 0; i < 5; ++i) frame();
+    for (int i = 0; i < 300; ++i) RunSettledFrame();
+    for (int i = 0; i < 300; ++i) rest += RunSettledFrame() / 300;
+    state.counters["longest, ms"] = longest;
+    state.counters["at rest, ms"] = rest;
+    state.SetIterationTime(own / 1000);
+}
+
+// At most 300 ms, and 1 ms a frame at rest.
+static void OpenFaction(benchmark::State& state)
+{
+    BenchGame game(state);
+    double usual;
+    if (!IsMemberAtHome(game, "BossEvents.Quests", usual)) return;
+    for (auto _ : state) {
+        UIManager::Instance()->QueuePush(FactionHomeController_r47::templateName);
+        TimeOpening(state, game, usual, [] { return bool(FindOnStack<FactionHomeController_r47>()); });
+    }
+}
+BENCHMARK(OpenFaction)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
+
+// At most 30 ms.
+static void OpenFeud(benchmark::State& state)
+{
+    BenchGame game(state);
+    double usual;
+    if (!IsMemberAtHome(game, "BossEvents.Quests", usual)) return;
+    for (auto _ : state) {
+        UIManager::Instance()->QueuePush(FactionFeudController::templateName);
+        TimeOpening(state, game, usual, [] { return bool(FindOnStack<FactionFeudController>()); });
+    }
+}
+BENCHMARK(OpenFeud)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
+
+// The boss's page with eight rooms of four: at most 30 ms, and 1 ms a frame at rest.
+static void OpenBossRooms(benchmark::State& state)
+{
+    BenchGame game(state);
+    double usual;
+    if (!IsMemberAtHome(game, "BossEvents.Battle", usual)) return;
+    UIManager::Instance()->QueuePush(FactionHomeController_r47::templateName);
+    if (!game.RunUntil([] { return bool(FindOnStack<FactionHomeController_r47>()); }, "The faction does not open.")) return;
+    game.Settle();
+    FBLobbyManager_R53& lobby = *FBLobbyManager_R53::Instance();
+    for (int place = 0; place < 32; ++place) {
+        const std::string id = "room" + std::to_string(place / 4);
+        if (place % 4 == 0) {
+            const auto room = New<FBRoomData_R53>();
+            room->Id = id;
+            room->bossDifficulty = 1;
+            room->bossItem = FBLobbyManager_R53::GetBossItem(1);
+            lobby.rooms.Set(id, room);
+        }
+        const auto slot = New<FBRoomSlotData_R53>();
+        slot->ID = slot->playerName = "Mate " + std::to_string(place);
+        slot->factionId = FBLobbyManager_R53::factionID();
+        slot->isLeader = slot->isReady = place % 4 == 0;
+        slot->joinTime = TFUtils::EpochTime();
+        slot->ssID = WrestlerDataManager::Instance().GetDatabase()[size_t(place)]->ID;
+        slot->bossbreakerID = "BB_1";
+        slot->bossbreakerLevel = 3;
+        lobby.rooms[id]->slotsData.Set(slot->ID, slot);
+    }
+    for (int i = 0; i < 60; ++i) RunSettledFrame();
+    for (auto _ : state) {
+        FindOnStack<FactionHomeController_r47>()->ShowBossTab();
+        TimeOpening(state, game, usual, [] { return bool(FindOnStack<FactionHomeController_r47>()->m_FBLobby); });
+    }
+}
+BENCHMARK(OpenBossRooms)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
