@@ -5,6 +5,9 @@
 
 Value RunningBossEvent(const Call& call); // its row in the calendar; null between two of them
 
+// Names the player's record of the levels whose first prizes he has; each boss has one of his own.
+std::string PaidLevelsOf(const Value& boss);
+
 // A battle against the boss has ended. Its score counts in the rankings, the battle itself for the milestones of player and faction.
 void CountBossBattle(Call& call, int64_t score);
 

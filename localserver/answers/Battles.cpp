@@ -228,7 +228,7 @@ void Results(Call& call)
     battle.Set("reply", call.MessagesWithBalances());
 }
 
-// What the boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
+// What a boss gives once for each of its levels, by the style of the superstar who has beaten it. Who has begun with a higher level
 // gets those below with it, since they count as beaten.
 List<std::string> FirstPrizes(Call& call, const Value& battle)
 {
@@ -242,15 +242,16 @@ List<std::string> FirstPrizes(Call& call, const Value& battle)
     const auto style = group ? int(std::ranges::find(kStyles, group["C6"].Text()) - std::begin(kStyles)) : int(std::size(kStyles));
     if (style >= int(std::size(kStyles)) || boss["A9"].Count() <= style) return {};
     const int64_t level = AmountIn(boss, "A1");
-    const auto highest = [&](const char* record) -> Value& {
+    const std::string paid = PaidLevelsOf(boss);
+    const auto highest = [&](const std::string& record) -> Value& {
         if (!call.player.Contains(record)) call.player.Set(record, ValueList{0, 0, 0, 0});
         return call.player[record].List()[size_t(style)];
     };
     List<std::string> prizes;
     for (const Value& other : call.content.Table("Boss").List())
-        if (other["A0"] == boss["A0"] && AmountIn(other, "A1") <= level && AmountIn(other, "A1") > highest("boss_prizes").To<int64_t>())
+        if (other["A0"] == boss["A0"] && AmountIn(other, "A1") <= level && AmountIn(other, "A1") > highest(paid).To<int64_t>())
             prizes.push_back(other["A9"][style].Text());
-    for (const char* record : {"boss_levels", "boss_prizes"}) highest(record) = std::max(highest(record).To<int64_t>(), level);
+    for (const std::string& record : {std::string("boss_levels"), paid}) highest(record) = std::max(highest(record).To<int64_t>(), level);
     return prizes;
 }
 

@@ -354,10 +354,12 @@ void TellOfScouts(Call& call, const Act&)
 
 void SendPlayerData(Call& call)
 {
-    const auto levels = [&](const char* key) { return call.player.Contains(key) ? call.player[key] : Value(ValueList{0, 0, 0, 0}); };
+    const auto levels = [&](const std::string& key) { return call.player.Contains(key) ? call.player[key] : Value(ValueList{0, 0, 0, 0}); };
+    const Value event = RunningBossEvent(call), boss = event ? call.content.Row("Boss", event["Bosses"][0].Text()) : Value();
     call.Send(Message::GET_PLAYER_FACTION_BOSS_DATA,
         ValueMap{{"lineup", call.player.Contains("boss_lineup") ? call.player["boss_lineup"].Text() : "[]"}, {"region", "EU"},
-            {"hb", levels("boss_levels")}, {"OTR", levels("boss_prizes")}, {"unlocked", bool(Club(call.player))}, {"private_ip", ""}});
+            {"hb", levels("boss_levels")}, {"OTR", levels(boss ? PaidLevelsOf(boss) : "")}, {"unlocked", bool(Club(call.player))},
+            {"private_ip", ""}});
 }
 
 void SendEvent(Call& call)
@@ -519,6 +521,8 @@ extern const Doings kBossScoutDoings = kDoings;
 // ---- For other features
 
 Value RunningBossEvent(const Call& call) { return RunningWeeks::RowAt(call.content, "BossEvents", "Quests", "End", NowSeconds()); }
+
+std::string PaidLevelsOf(const Value& boss) { return "boss_prizes_" + boss["A0"].Text(); }
 
 void CountBossBattle(Call& call, int64_t score)
 {

@@ -8,6 +8,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
@@ -17,6 +18,7 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBRoomCard_R53.h"
+#include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "factions/boss/RosterBossAttributeFilter_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "localserver/RunningWeeks.h"
@@ -277,4 +279,19 @@ TEST(BossFilter, AsksForTheMovesThatHisAttributesReward)
             for (const BossAttributeFilterInfo& toggle : toggles) found.push_back(toggle.filterType);
         EXPECT_EQ(found, c.toggles) << c.effect << " " << c.gems;
     }
+}
+
+// No event sets levels back yet; one that does notes its id.
+TEST_F(BossRoomsTest, TellOnceThatLevelsWereSetBack)
+{
+    using Warning = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
+    EXPECT_FALSE(Warning::ShouldShow(Warning::Location::FindRoom));
+    Warning::SetLastEventId("test");
+    EXPECT_TRUE(Warning::ShouldShow(Warning::Location::FindRoom));
+    Open("reset_boss_diff_defeated_r55");
+    EXPECT_TRUE(FindFirst<ResetBossDiffDefeated_R55>()->warningImg->GetSprite());
+    Picture("boss-levels-reset");
+    Warning::OnShown(Warning::Location::FindRoom, true);
+    EXPECT_FALSE(Warning::ShouldShow(Warning::Location::FindRoom));
+    EXPECT_TRUE(Warning::ShouldShow(Warning::Location::CreateRoom));
 }

@@ -102,6 +102,18 @@ TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
     EXPECT_EQ(win("Boss_Sofa_3"), 3);
     EXPECT_EQ(win("Boss_Sofa"), 0);
     EXPECT_EQ(win("Boss_Sofa_4"), 1);
+    EXPECT_EQ(win("Boss_Wardrobe_2"), 2) << "each boss has prizes of his own";
+    EXPECT_EQ(win("Boss_Sofa_4"), 0);
+
+    const auto paid = [&] {
+        int highest = 0;
+        for (const Value& level : Ask("lk_faction_boss/get_active_boss_event")["53006"][2]["OTR"].List())
+            highest = std::max(highest, level.To<int>());
+        return highest;
+    };
+    const int first = paid();
+    SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 24 * 4);
+    EXPECT_THAT((std::set{first, paid()}), testing::ElementsAre(2, 4));
 }
 
 TEST_F(BossServer, SettlesTheLastBossWhenTheNextOneComes)

@@ -11,6 +11,7 @@
 #include "factions/boss/FBLeaderboardManager_R55.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBQOLManager_R55.h"
+#include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "factions/FactionEvents.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -190,6 +191,7 @@ void BossEventManager::ParseEventData(const Value& event)
     previousLeaderBossIDs = ReadIds(event, "pb2");
     currentBossEvent = New<BossEventData>(BossEventData::Read(event));
     if (const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance()) ranks->ParseRankReward();
+    FBLobbyManager_R53::ResetBossDiffDefeteadWarning::OnParseBossEventData(*currentBossEvent);
 
     const Phase phase = GetCurrentEventPhase();
     const int64_t now = TFUtils::EpochTime();

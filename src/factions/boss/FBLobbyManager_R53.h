@@ -28,6 +28,7 @@ public:
         WrestlerEquipBossbreaker, WrestlerUpgradeBossBreaker, WrestlerUpgrade, WrestlerEquipSkin, WrestlerUpdateTrainer, WrestlerAssignMove,
         KickPlayer, ChangeRoomMode, GlobalRoomDisband, CountinueFindGlobalRoom, SendChat, ConnectionError, Unknown)
     ENUM_IN_CLASS(OutFactionReason, Kick = 0, Leave)
+    class ResetBossDiffDefeteadWarning; // ResetBossDiffDefeated_R55.h
 
     // ---- What screens hear
 
