@@ -46,7 +46,7 @@ bool CSSData_R44::isCSSIdentifierGroup() const { return SSGroupDataManager::Inst
 
 void CSSData_R44::GetCSSOwnedID()
 {
-    const std::string& group = FreeCSSData_R44(cssFreePosterID).FreeCSSGroupID();
+    const std::string group = FreeCSSData_R44(cssFreePosterID).FreeCSSGroupID();
     if (group.empty()) return;
     if (const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestlerFromGroupId(group)) CSSOwnedID = owned->Form->ID;
 }
