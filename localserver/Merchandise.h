@@ -7,3 +7,6 @@ Value MerchandiseOf(Call& call); // "merch_store" of the faction's record
 
 // So many things, drawn from a row of the table MerchRestock. Answers their ids; none when the shelf is full.
 List<int64_t> Restock(Call& call, const std::string& row, int64_t things);
+
+// What the table FactionPerks promises for a level that the faction has just reached.
+void StockForLevel(Call& call, int64_t level);

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Campaign.h"
+#include "localserver/Factions.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Returning.h"
@@ -37,6 +38,13 @@ const char* AuthMethodOf(const std::string& alias)
     return "generic";
 }
 
+// The game looks for such a key, whatever its value.
+Value WithCompany(Call& call, const Value& segment)
+{
+    if (MissesCompany(call)) segment.Set("RBE_HFNP_Club", 1);
+    return segment;
+}
+
 void Login(Call& call)
 {
     const Value& player = call.player;
@@ -56,8 +64,8 @@ void Login(Call& call)
         {"auth_method", AuthMethodOf(call.Text("alias"))},
         {"user_from", 58}, // the release with which he has begun
         {"newbie_status", newbie},
-        {"scs", ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
-                    {"ReactivationReward", int(IsPresentWaiting(call))}}},
+        {"scs", WithCompany(call, ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
+                                      {"ReactivationReward", int(IsPresentWaiting(call))}})},
         {"pn_config", Decided(call, "pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
@@ -267,10 +275,10 @@ void Segment(Call& call)
 {
     std::string offers;
     for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
-    call.Send(Message::GET_SCS_DATA,
-        ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints}, {"AdvertPlacements", "None"},
-            {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
-            {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}});
+    const Value segment = ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
+        {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
+        {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}};
+    call.Send(Message::GET_SCS_DATA, WithCompany(call, segment));
 }
 
 const Answer kAnswers[] = {

@@ -44,17 +44,26 @@ int64_t DrawThing(const Value& restock)
     return std::stoll(ids[place]);
 }
 
+// False when it is full.
+bool PutOn(Call& call, const char* shelf, int64_t id)
+{
+    const Value shelves = ShelvesOf(call);
+    ValueList stock = shelves[shelf].List();
+    if (stock.size() >= kRoom) return false;
+    stock.push_back(ValueMap{{"id", id}, {"quantity", 1}, {"add_time", NowSeconds()}});
+    shelves.Set(shelf, stock);
+    return true;
+}
+
 List<int64_t> Fill(Call& call, const char* shelf, const std::string& row, int64_t things)
 {
     List<int64_t> ids;
-    const Value shelves = ShelvesOf(call), restock = call.content.Row("MerchRestock", row);
-    if (!restock) return ids;
-    ValueList stock = shelves[shelf].List();
-    while (ids.Count() < things && stock.size() < kRoom) {
-        ids.Add(DrawThing(restock));
-        stock.push_back(ValueMap{{"id", ids.back()}, {"quantity", 1}, {"add_time", NowSeconds()}});
+    const Value restock = call.content.Row("MerchRestock", row);
+    while (restock && ids.Count() < things) {
+        const int64_t id = DrawThing(restock);
+        if (!PutOn(call, shelf, id)) break;
+        ids.Add(id);
     }
-    shelves.Set(shelf, stock);
     return ids;
 }
 
@@ -120,6 +129,16 @@ const Answer kAnswers[] = {
 extern const Answers kMerchandiseAnswers = kAnswers;
 
 List<int64_t> Restock(Call& call, const std::string& row, int64_t things) { return Fill(call, kOwn, row, things); }
+
+void StockForLevel(Call& call, int64_t level)
+{
+    const Value row = call.content.Row("FactionPerks", std::to_string(level));
+    if (!row || !row.Contains("RewardID")) return;
+    const List<std::string> ids = Split(row["RewardID"].Text(), ','), amounts = Split(row["RewardQuantity"].Text(), ',');
+    for (size_t i = 0; i < ids.size() && i < amounts.size(); ++i)
+        for (int64_t left = std::stoll(amounts[i]); left > 0 && PutOn(call, kOwn, std::stoll(ids[i])); --left) {}
+    call.Send(Message::UPDATE_USER_STORE, ValueMap{{"items", MerchandiseOf(call)[kOwn]}});
+}
 
 Value MerchandiseOf(Call& call)
 {

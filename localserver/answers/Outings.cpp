@@ -365,6 +365,7 @@ void RaiseTier(Call& call)
     faction.Set("syndicate_level", Number(next, "LevelUnlock"));
     faction.Set("syndicate_xp", 0);
     call.Send(Message::UPDATE_FACTION_INVENTORY, ValueMap{{"items", FactionStoreOf(call)}});
+    StockForLevel(call, Number(next, "LevelUnlock"));
     TellFaction(call);
 }
 
@@ -477,6 +478,7 @@ void GainFactionExperience(Call& call, int64_t amount)
     }
     faction.Set("syndicate_xp", experience);
     faction.Set("syndicate_level", level);
+    for (int64_t reached = before + 1; reached <= level; ++reached) StockForLevel(call, reached);
     if (level != before) TellFaction(call);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/InputField.h"
+#include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
@@ -89,6 +90,26 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     server.Settle();
     EXPECT_EQ(server.player["currencies"]["GymBagToken"].To<int>(), bags + 2);
     Picture("faction-quests-done");
+}
+
+// What the game announces for a new level lies in the shop.
+TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
+{
+    server.player["faction"].Set("syndicate_xp", 16999);
+    Kept()["solo"].Set("EarnFactionCurrency", 100);
+    AskAgain();
+    Home().FocusOnSoloQuest();
+    Seconds(0.5);
+    Tap("Solo/Rows/Quest(Clone)/Claim");
+    ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
+    Tap("Panel/Buttons/Done");
+    GoBack();
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_level_up"; }, 20)) << TopScreen();
+    Picture("faction-grown");
+    constexpr int kCoins = 5;
+    const auto& shelf = FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData.listMerchStorePersonalItemData;
+    EXPECT_GE(std::ranges::count_if(shelf, [](const auto& thing) { return thing->ID == kCoins; }), 2);
 }
 
 TEST_F(FactionQuestsTest, FillTheBarTogether)

@@ -85,10 +85,9 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
     Tap("Foot/Quick");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
     Picture("faction-finder");
-    Tap("Ok");
-    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 5)) << TopScreen();
-    Tap("Foot/Quick");
-    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 20));
+    EXPECT_FALSE(Factions().HasJoinedFaction());
+    Tap("Ok"); // tries again
+    EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 20));
     Tap("Ok");
     EXPECT_TRUE(IsAtHome()) << TopScreen();
 }

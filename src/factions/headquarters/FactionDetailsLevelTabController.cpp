@@ -1,6 +1,7 @@
 #include "factions/headquarters/FactionDetailsLevelTabController.h"
 
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -26,6 +27,7 @@ DESCRIBE(FactionLevelBenefit)
 {
     TEMPLATE("Prefabs/Factions/LevelGift");
     FIELDS(icon, amountText)
+    OPTIONAL_FIELDS(nameText, descriptionText)
     BUTTONS(OnClickBenefits)
 }
 DESCRIBE(FactionDetailsLevelTabEntry)
@@ -48,6 +50,8 @@ void FactionLevelBenefit::Populate(const Ptr<FactionMerchItemData>& item, int am
     m_amount = amount;
     item->LoadPictureToImage(icon);
     Write(amountText, "x" + ZQXLocalization::GetFormattedNumber(amount));
+    Write(nameText, item->Name());
+    Write(descriptionText, item->Description());
 }
 void FactionLevelBenefit::OnClickBenefits()
 {

@@ -19,7 +19,7 @@ private:
     Ptr<FactionMerchItemData> m_item;
     int m_amount = 0;
     Ref<Image> icon;
-    Ref<Text> amountText;
+    Ref<Text> amountText, nameText, descriptionText; // small tiles have only the first
 };
 
 // What a level asks of a faction, and what it brings to its shelves.

@@ -3,6 +3,8 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
+#include "engine/core/Json.h"
+#include "engine/system/Preferences.h"
 #include "factions/FactionEvents.h"
 #include "factions/headquarters/FactionHeadOfficeGiftBagController_r23.h"
 #include "factions/headquarters/FactionManager.h"
@@ -40,7 +42,24 @@ void FactionHeadOfficeController::Populate()
     PlayerInfoScript::Player().lastLockboxPoint = OwnPoints().LockBoxPoint;
     ShowState();
 }
-void FactionHeadOfficeController::ShowState() { panel->Show(OwnLockbox(), OwnPoints().LockBoxPoint, &OwnPoints()); }
+
+// How far he has come, for as long as the bag waits.
+static void KeepProgress(const FactionLockBoxInfoData& row)
+{
+    const Value kept =
+        ValueMap{{"faction_lockbox_name", row.ID}, {"tier_achieved", std::to_string(row.GetCurrentTier(OwnPoints().LockBoxPoint))},
+            {"points_scored", OwnPoints().UserPoint}, {"rewards_claimed", false}};
+    Preferences::SetText(LockboxJobManagerR23::lockboxKey, Json::Write(kept));
+    Preferences::Save();
+}
+
+void FactionHeadOfficeController::ShowState()
+{
+    const LockboxPanel::Lockbox lockbox = OwnLockbox();
+    panel->Show(lockbox, OwnPoints().LockBoxPoint, &OwnPoints());
+    if (lockbox && lockbox->lockboxState == LockBoxState::COLLECTION && !Preferences::Has(LockboxJobManagerR23::lockboxKey))
+        KeepProgress(*lockbox->currentLockboxData);
+}
 
 // Fewer than before: another lockbox has begun.
 void FactionHeadOfficeController::CheckUpdatePoint()
@@ -48,7 +67,10 @@ void FactionHeadOfficeController::CheckUpdatePoint()
     LKPlayerData& player = PlayerInfoScript::Player();
     const int points = OwnPoints().LockBoxPoint, before = std::exchange(player.lastLockboxPoint, points);
     if (before < 0 || points < before) player.lastUserPoint = OwnPoints().UserPoint;
-    else if (points > before) panel->ClimbTo(OwnLockbox(), before, points);
+    if (before < 0 || points <= before) return;
+    const LockboxPanel::Lockbox lockbox = OwnLockbox();
+    if (lockbox) KeepProgress(*lockbox->currentLockboxData);
+    panel->ClimbTo(lockbox, before, points);
 }
 
 // ---- Taps

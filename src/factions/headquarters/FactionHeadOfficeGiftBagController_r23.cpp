@@ -13,6 +13,7 @@
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionLockBoxInfoData.h"
 #include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/LockboxJobManagerR23.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagEvents.h"
@@ -93,15 +94,16 @@ void GiftBag::OnClickLookInside()
 void GiftBag::OnClickOpen()
 {
     if (std::exchange(m_isOpening, true)) return;
-    const UnsentRequest request = Multiplayer::OpenLockBoxReward();
-    request->IfLost(Bind(this, [](GiftBag& self, bool) { self.m_isOpening = false; }));
-    Multiplayer::ExecuteWithBlocking(request);
+    const UnsentRequest request = Multiplayer::OpenLockBoxReward(Bind(this, [](GiftBag& self, bool isGranted, const Value&) {
+        if (!isGranted) self.m_isOpening = false;
+    }));
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 
 void GiftBag::OnOpened(const List<Ptr<GrabBagOpenData>>& items)
 {
     if (!m_isOpening) return; // another bag
-    Preferences::Delete("lockbox_tracking");
+    Preferences::Delete(LockboxJobManagerR23::lockboxKey);
     LKAnalyticsManager::TrackFactionLockbox(
         currentLockBoxInfo->ID, currentTier, FactionManager::Instance()->PlayerFaction->lockboxData.UserPoint, /*claimed=*/true);
     isCollectState = false;

@@ -7,6 +7,8 @@ ENUM(LockBoxState, NONE = 0, ACTIVE, INACTIVE, COLLECTION, ELIGIBLE, TIER_UP, WA
 // Which lockbox factions fill now.
 namespace LockboxJobManagerR23 {
 
+inline constexpr const char* lockboxKey = "lockbox_tracking"; // the preference that keeps how far the player has come
+
 struct CurrentLockBoxData {
     int LockboxTimeLineID = 0; // its place in the line of all runs
     Ptr<FactionLockBoxInfoData> currentLockboxData;

@@ -5,6 +5,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/HoldFlag.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -128,13 +129,12 @@ void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLoc
 
 void LockboxPanel::ClimbTo(const Lockbox& lockbox, int from, int to)
 {
-    if (!lockbox || m_isClimbing || !GetObject().IsActive()) return;
-    m_isClimbing = true;
-    StartRoutine(Climb(lockbox, from, to));
+    if (lockbox && !m_isClimbing && GetObject().IsActive()) StartRoutine(Climb(lockbox, from, to));
 }
 
 Routine LockboxPanel::Climb(Lockbox lockbox, int from, int to)
 {
+    const HoldFlag climbing(m_isClimbing);
     const FactionLockBoxInfoData& row = *lockbox->currentLockboxData;
     const auto fill = [](LockboxPanel& self, float points) { self.pointSlider->SetValue(points); };
     const int before = row.GetCurrentTier(from), after = row.GetCurrentTier(to);
@@ -150,6 +150,5 @@ Routine LockboxPanel::Climb(Lockbox lockbox, int from, int to)
         co_await Seconds(0.5f);
     }
     if (after == before) co_await Tween::Number(pointSlider->GetValue(), float(to), 1, Bind(this, fill));
-    m_isClimbing = false;
     ShowProgress(row, to);
 }

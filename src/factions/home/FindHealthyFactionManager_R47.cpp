@@ -1,5 +1,6 @@
 #include "factions/home/FindHealthyFactionManager_R47.h"
 
+#include "app/home/ScreenQueries.h"
 #include "core/ZQXLocalization.h"
 #include "factions/FactionEvents.h"
 #include "factions/members/AllianceManager.h"
@@ -40,7 +41,18 @@ Routine FindHealthyFactionManager_R47::PushRoutine(Ptr<ScreenInfo> info)
 
 void FindHealthyFactionManager_R47::CallAPIJoinHealthyFaction()
 {
-    Multiplayer::JoinHealthyFaction(Bind(this, &FindHealthyFactionManager_R47::OnAnswered))->AlsoIfLost()->Execute();
+    using Self = FindHealthyFactionManager_R47;
+    const UnsentRequest request = Multiplayer::JoinHealthyFaction(Bind(this, &Self::OnAnswered));
+    request->IfLost(Bind(this, [](Self& self, bool) { self.OfferRetry(); }))->Execute();
+}
+
+void FindHealthyFactionManager_R47::OfferRetry()
+{
+    if (!FindOnStack<FindHealthyFactionManager_R47>()) return; // he has closed it
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!WARNING_CONNECTIONERROR"),
+        ZQXLocalization::Get("!!SERVER_RESPONSE_REQUEST_TIMEOUT"), Bind(this, &FindHealthyFactionManager_R47::CallAPIJoinHealthyFaction),
+        ZQXLocalization::Get("!!BUTTON_RETRY"), SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false,
+        /*showClose=*/true, Bind(this, &FindHealthyFactionManager_R47::OnClickClose));
 }
 
 // He may have closed this meanwhile.

@@ -11,5 +11,6 @@ public:
 
 private:
     void CallAPIJoinHealthyFaction();
+    void OfferRetry();
     void OnAnswered(bool hasJoined, const Value&);
 };
