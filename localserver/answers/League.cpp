@@ -31,6 +31,7 @@ Value LeagueToday(Call& call)
             {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}, {"claimed_for_player", ValueList()}};
         for (const auto& [key, value] : fresh) league.Set(key, value);
     }
+    if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
     if (AmountIn(league, "track_end") != NextMonth()) {
         league.Set("track_end", NextMonth());
         league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});

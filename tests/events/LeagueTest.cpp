@@ -137,7 +137,7 @@ TEST_F(LeagueClaims, ArePaidOnceWhateverGetsLost)
             EXPECT_EQ(owned(), before + claim.amount);
             if (*claim.item) EXPECT_EQ(server.player["currencies"][claim.item].To<int64_t>(), owned());
             if (*claim.popup)
-                EXPECT_EQ(FindObject("Panel/Content/Grid")->GetComponentBelow<RewardTileScript>()->Amount->GetText(), claim.popup);
+                EXPECT_EQ(FindObject("Panel/Content/Rewards")->GetComponentBelow<RewardTileScript>()->Amount->GetText(), claim.popup);
             if (*claim.popup) Tap("Panel/Buttons/Done");
         }
 }

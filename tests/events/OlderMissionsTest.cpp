@@ -35,7 +35,8 @@ struct OlderMissions : HomeSuite {
 
 TEST_F(OlderMissions, PayOnceEachAndForAll)
 {
-    Open(kScreen);
+    Press("Jobs/Ball");
+    ASSERT_TRUE(Until([] { return TopScreen() == kScreen; })) << TopScreen();
     server.Settle();
     Frames(3);
     Settle();

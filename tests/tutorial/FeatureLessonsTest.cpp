@@ -4,8 +4,8 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
-
 #include "net/ICMPMessageType.h"
+#include "store/purchase/LKIAPManager.h"
 #include "tests/app/HomeFixture.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -83,6 +83,52 @@ TEST_F(FeatureLessons, ShowWhatElseThereIs)
     Tap("Bar/Home");
     Tap("Tabs/Roster");
     EXPECT_EQ(Follow("Shard_Introduce"), "1 2 ");
+}
+
+// The first purchase makes a member. Once that has been celebrated, the lesson leads into the room.
+TEST_F(FeatureLessons, WelcomeAMember)
+{
+    for (const char* block : {"VipR25_VipActive", "VipR25_VipInActive"}) Forget(block);
+    LKIAPManager::Instance()->PurchaseProduct("cash_suitcase", "Cash_Suitcase", "Offer_Suitcase");
+    for (const char* part : {"suitcase", "level", "prize"}) {
+        ASSERT_TRUE(Until([] { return IsShown("Continue"); }, 70)) << part;
+        Press("Continue");
+        ASSERT_TRUE(Until([] { return !IsShown("Continue"); })) << part;
+    }
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 10)) << "it begins by itself on " << TopScreen();
+    EXPECT_EQ(Follow("VipR25_VipActive"), "1 2 ");
+    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    Seconds(2);
+    Picture("member");
+    Tap("Bar/Home");
+    Seconds(3);
+    EXPECT_FALSE(The().IsAnyTutorialActive()) << "it comes once";
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+}
+
+// Who becomes one in front of the shut door hears the rest of it there.
+TEST_F(FeatureLessons, WelcomeAMemberAtTheDoor)
+{
+    Forget("VipR25_VipActive");
+    Press("Panel/Vip");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_vip_room"; }, 10));
+    Settle();
+    Seconds(2);
+    Picture("door");
+    LKIAPManager::Instance()->PurchaseProduct("subs_gold_month", "Subs_Gold_Month", "");
+    for (const char* part : {"seat", "level", "prize"}) {
+        ASSERT_TRUE(Until([] { return IsShown("Continue") || The().IsAnyTutorialActive(); }, 70)) << part;
+        Picture(part);
+        if (!IsShown("Continue")) break;
+        Press("Continue");
+        ASSERT_TRUE(Until([] { return !IsShown("Continue"); })) << part;
+    }
+    EXPECT_EQ(Follow("VipR25_VipActive"), "2 ");
+    EXPECT_EQ(TopScreen(), "frontEnd_vip_room");
+    Picture("door-open");
+    Tap("Bar/Home");
+    Seconds(3);
+    EXPECT_FALSE(The().IsAnyTutorialActive()) << "it comes once";
 }
 
 TEST_F(FeatureLessons, ShowTheFaction)

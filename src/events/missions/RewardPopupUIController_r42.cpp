@@ -1,7 +1,8 @@
 #include "events/missions/RewardPopupUIController_r42.h"
 
 #include "core/ZQXLocalization.h"
-#include "engine/scene/Instantiate.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/stack/ScreenFacts.h"
@@ -13,9 +14,10 @@ static const ScreenFacts s_facts(
 DESCRIBE(RewardPopupUIController_r42)
 {
     TEMPLATE("Prefabs/frontEnd_reward_popup_r42");
-    FIELDS(title, buttonLabel, rewards, rewardPrefab)
+    FIELDS(title, buttonLabel, scroller, pfbRewardTileCellView)
     BUTTONS(CloseScreenAndCallback)
 }
+DESCRIBE(RewardPopupRewardTileCellView) { FIELDS(rewardTileScript) }
 
 static std::string TextOf(const ScreenInfo& info, std::string_view key, const char* otherwise)
 {
@@ -24,17 +26,43 @@ static std::string TextOf(const ScreenInfo& info, std::string_view key, const ch
 
 Routine RewardPopupUIController_r42::PushRoutine(Ptr<ScreenInfo> info)
 {
-    Write(title, TextOf(*info, "key_PopupTitle", "!!R42_POPUP_REWARD_TITLE"));
-    Write(buttonLabel, TextOf(*info, "key_ButtonLabel", "!!BUTTON_OK"));
-    callbackClose = info->TryGet<Callback<>>("call_back_close_popup");
-    Empty(rewards);
-    for (const Ptr<RewardEntry>& reward : info->TryGet<List<Ptr<RewardEntry>>>("key_ListRewardEntry")) {
-        if (!reward) continue;
-        const Ref<RewardTileScript> tile = Instantiate(rewardPrefab, rewards)->GetComponentBelow<RewardTileScript>();
-        tile->Populate(reward);
-        tile->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
-    }
-    return UIScreen::PushRoutine(std::move(info));
+    const ScreenInfo& all = info ? *info : ScreenInfo();
+    Write(title, TextOf(all, "key_PopupTitle", "!!R42_POPUP_REWARD_TITLE"));
+    Write(buttonLabel, TextOf(all, "key_ButtonLabel", "!!BUTTON_OK"));
+    callbackClose = all.TryGet<Callback<>>("call_back_close_popup");
+    data = all.TryGet<List<Ptr<RewardEntry>>>("key_ListRewardEntry");
+    data.RemoveIf([](const Ptr<RewardEntry>& reward) { return !reward; });
+    ShowRewards();
+    co_await UIScreen::PushRoutine(info);
+    if (!all.KeyExists("key_ListRewardEntry")) CloseScreen(); // there is nothing to tell
+}
+
+// A few stand in the middle; of more the player sees that they go on, and pulls them along.
+void RewardPopupUIController_r42::ShowRewards()
+{
+    constexpr int kFew = 3;
+    constexpr float kEdge = 32;
+    Layout::Rebuild(GetObject());
+    const bool isFew = data.Count() <= kFew;
+    const float edge = isFew ? (scroller->GetViewSize() - kCellLength * float(data.Count())) / 2 : kEdge;
+    scroller->GetScrollView()->movement = isFew ? ScrollMovement::Clamped : ScrollMovement::Elastic;
+    scroller->source = this;
+    scroller->SetPadding({.left = edge, .right = edge});
+    scroller->Reload();
+}
+
+Ref<RecyclingCell> RewardPopupUIController_r42::GetCellView(RecyclingList& list, int dataIndex, int)
+{
+    const Ref<RewardPopupRewardTileCellView> cell = As<RewardPopupRewardTileCellView>(list.GetCell(pfbRewardTileCellView));
+    cell->SetData(data[size_t(dataIndex)]);
+    return cell;
+}
+
+void RewardPopupRewardTileCellView::SetData(const Ptr<RewardEntry>& reward)
+{
+    GetObject().SetName(reward->GetItemName());
+    rewardTileScript->Populate(reward);
+    rewardTileScript->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
 }
 
 void RewardPopupUIController_r42::CloseScreenAndCallback()
