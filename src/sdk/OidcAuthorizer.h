@@ -20,7 +20,8 @@ public:
 
 private:
     void OnLink(std::string address);
-    Task<> HandleLoginRequest(Map<std::string, std::string> query);
+    static void StopWaiting();
+    static Task<> HandleLoginRequest(Ptr<OidcAuthorizer> self, Map<std::string, std::string> query); // nobody else may keep it
     void FinishLogin(AuthResult result);
 
     std::string m_state, m_redirectUri;

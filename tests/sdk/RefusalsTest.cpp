@@ -7,6 +7,7 @@
 #include "sdk/assets/AssetsApi.h"
 #include "sdk/canvas/Schema.h"
 #include "sdk/canvas/SchemaRenderer.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/identity/IdentityApi.h"
 #include "sdk/NorvanePlatform.h"
@@ -93,6 +94,27 @@ TEST_F(Refusals, PicturesComeFromTheWebAlone)
     EXPECT_FALSE(FindObject("TessaroCanvas")) << "a message without its picture is not drawn";
 }
 
+TEST_F(Refusals, APictureWithoutEndIsNotAskedForAgain)
+{
+    Frames(1);
+    const auto assets = NorvaneServiceFactory::GetService<AssetsApi>();
+    const struct {
+        const char* file;
+        size_t bytes;
+        bool isKept;
+    } cases[] = {{"huge.png", 9 << 20, false}, {"empty.png", 0, false}, {"small.png", 9, true}};
+    for (const auto& c : cases) {
+        const std::string path = "support/" + std::string(c.file);
+        server.Answer("services/" + path, "!" + std::string(c.bytes, 'x'));
+        std::string name = "none yet";
+        assets->DownloadAsset(SdkFiles::ServiceUrl(path)).Then([&](const std::string& text) { name = text; });
+        Seconds(10);
+        EXPECT_EQ(name, c.isKept ? c.file : "");
+        EXPECT_EQ(assets->ExistsAsset(c.file), c.isKept) << c.file;
+        EXPECT_EQ(server.CountRequests("services/" + path), 1) << c.file;
+    }
+}
+
 TEST_F(Refusals, ALoginTakesOnlyItsOwnRedirect)
 {
     constexpr char kExchange[] = "services/identity/identity/v1/auth/OKTA/authorize";
@@ -119,8 +141,7 @@ TEST_F(Refusals, ALoginTakesOnlyItsOwnRedirect)
         const int asked = server.CountRequests(kExchange), before = c.word ? CountLogged(c.word) : 0;
         int answers = 0;
         AuthResult result;
-        const Ptr<OidcAuthorizer> authorizer = AuthorizerFactory::Create();
-        authorizer->Login([&](const AuthResult& heard) { answers++, result = heard; }, false);
+        AuthorizerFactory::Create()->Login([&](const AuthResult& heard) { answers++, result = heard; }, false);
         Seconds(1);
         EXPECT_EQ(answers, 1) << c.query;
         EXPECT_EQ(result.Success, !c.word) << c.query;

@@ -15,7 +15,8 @@ DESCRIBE(DestroyAndReload) { SCENE("AppReloadScene"); }
 // The SDK, the managers of bundles and requests, cameras and lights stay.
 static bool StaysThroughReload(const SceneObject& object)
 {
-    static constexpr std::string_view kNames[] = {"NorvanePlatform", "NorvaneMessagingManager", "NorvaneAdsPlatform", "AdsEventsListener"};
+    static constexpr std::string_view kNames[] = {"NorvanePlatform", "NorvaneMessagingManager", "NorvaneAdsPlatform", "AdsEventsListener",
+        "NotificationNativeBridge", "SystemDialogNativeProxy", "Adjust"};
     static constexpr std::string_view kParts[] = {"ZQXResourceManager", "ZQXSceneManager", "ZQXAssetBundleManager", "ZQXWWWManager",
         "ZQXRoutineManager", "ZQXMemoryManager", "ZQXTemplateManager", "SpindleNetworkManager", "ZQXSingletonParent", "Camera", "Light"};
     const std::string& name = object.GetName();

@@ -1,6 +1,6 @@
 #include "engine/core/Event.h"
 
-bool UntypedEvent::HasListeners() const { return m_listeners && !m_listeners->empty(); }
+bool UntypedEvent::HasListeners() const { return m_listeners && std::ranges::any_of(*m_listeners, &UntypedFunction::OwnerAlive); }
 void UntypedEvent::Clear() { m_listeners = nullptr; }
 
 UntypedEvent::Listeners& UntypedEvent::Writable()

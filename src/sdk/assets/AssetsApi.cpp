@@ -1,6 +1,7 @@
 #include "sdk/assets/AssetsApi.h"
 
 #include "engine/core/Uri.h"
+#include "engine/core/Worker.h"
 #include "engine/net/WebRequest.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
@@ -10,6 +11,9 @@
 #include "sdk/core/NorvaneSdkPackage.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/QVLogger.h"
+#include "sdk/core/Retry.h"
+
+#include <charconv>
 
 static constexpr double kAny = 1e9, kSome = 0.001;
 static Tunable s_baseDelay{"QV.Assets.DownloadBaseDelay", "assets", "download_retry_base_delay", 0.5, {kSome, kAny}};
@@ -17,27 +21,39 @@ static Tunable s_maxDelay{"QV.Assets.DownloadMaxDelay", "assets", "download_retr
 
 static std::string PathOf(const std::string& name) { return Files::Join(Files::PersistentFolder() + "/Tessaro/Assets/Files", name); }
 
-AssetsApi::AssetsApi()
-    : m_policy{
-          .baseDelay = Duration::FromSeconds(s_baseDelay.value), .maxDelay = Duration::FromSeconds(s_maxDelay.value), .fastFirst = true}
+static constexpr uint64_t kLongestAsset = 8 << 20; // bytes
+
+static bool IsTooLong(const WebRequest& reply)
 {
+    uint64_t announced = 0;
+    const std::string length = reply.Header("Content-Length").value_or("");
+    std::from_chars(length.data(), length.data() + length.size(), announced);
+    return std::max(announced, reply.BytesReceived()) > kLongestAsset;
 }
 
 static Task<RoutineResult> DownloadOnce(std::string address, std::string name)
 {
-    constexpr int kTimeout = 30;         // s
-    constexpr uint64_t kLimit = 8 << 20; // bytes
+    constexpr int kTimeout = 30; // s
     const Ptr<WebRequest> request = WebRequest::Get(address);
     request->SetTimeout(kTimeout);
-    request->SetLimit(kLimit);
-    request->SaveTo(PathOf(name));
+    request->SetLimit(kLongestAsset);
     co_await request->Send();
-    if (request->IsHttpError()) co_return RoutineResult::ERROR_NO_RETRAYABLE;
+    if (request->IsHttpError() || IsTooLong(*request)) co_return RoutineResult::ERROR_NO_RETRAYABLE;
     if (!request->Error().empty()) co_return RoutineResult::ERROR_RETRAYABLE;
-    co_return RoutineResult::OK;
+    if (request->Data().empty()) co_return RoutineResult::ERROR_NO_RETRAYABLE;
+    // Two messages may bring the same picture at once: each writes all of it, or nothing.
+    const bool isStored = co_await RunOnPool([path = PathOf(name), bytes = request->Data()] {
+        try {
+            Files::Write(path, bytes);
+            return true;
+        } catch (const FileError&) {
+            return false;
+        }
+    });
+    co_return isStored ? RoutineResult::OK : RoutineResult::ERROR_NO_RETRAYABLE;
 }
 
-static Task<std::string> Download(RetryPolicy policy, std::string address)
+static Task<std::string> Download(std::string address)
 {
     const std::string name = address.substr(address.rfind('/') + 1);
     const std::optional<Uri> uri = Uri::Parse(address);
@@ -46,12 +62,14 @@ static Task<std::string> Download(RetryPolicy policy, std::string address)
         QVLogger::LogWarning("[Assets] Refused to download from: " + WithoutQuery(address));
         co_return "";
     }
+    const RetryPolicy policy{
+        .baseDelay = Duration::FromSeconds(s_baseDelay.value), .maxDelay = Duration::FromSeconds(s_maxDelay.value), .fastFirst = true};
     if (co_await RunWithRetries(policy, [address, name] { return DownloadOnce(address, name); }) == RoutineResult::OK) co_return name;
     QVLogger::LogWarning("[Assets] Failed to download from: " + WithoutQuery(address));
     co_return "";
 }
 
-Promise<std::string> AssetsApi::DownloadAsset(std::string address) { return Download(m_policy, std::move(address)); }
+Promise<std::string> AssetsApi::DownloadAsset(std::string address) { return Download(std::move(address)); }
 bool AssetsApi::ExistsAsset(const std::string& name) const { return Files::IsPlainName(name) && Files::Exists(PathOf(name)); }
 
 Ptr<Sprite> AssetsApi::GetSprite(const std::string& name) const

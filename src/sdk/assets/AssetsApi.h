@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Task.h"
-#include "sdk/core/Retry.h"
 
 #include <string>
 
@@ -9,11 +8,7 @@ class Sprite;
 // Files that messages bring along, by the last part of their address. They stay until a newer one of the same name comes.
 class AssetsApi : public Shared {
 public:
-    AssetsApi();
     Promise<std::string> DownloadAsset(std::string address); // its name; empty when it could not be had
     bool ExistsAsset(const std::string& name) const;
     Ptr<Sprite> GetSprite(const std::string& name) const; // none for a file that is no picture
-
-private:
-    RetryPolicy m_policy;
 };

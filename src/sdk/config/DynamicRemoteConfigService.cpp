@@ -46,12 +46,16 @@ void DynamicRemoteConfigService::Load(const Value& kept)
 {
     if (!kept.IsMap()) return;
     for (const auto& [type, record] : kept.Map()) {
-        Entry entry;
-        if (!DateTime::TryParse(TextOf(record, "timestamp"), entry.timestamp)) continue;
-        entry.timestamp = entry.timestamp.ToUtc();
-        if (const Value* properties = record.Find("properties"); properties && properties->IsList())
-            for (const Value& property : properties->List()) entry.properties.Add(ReadProperty(property));
-        m_cache.Set(type, std::move(entry));
+        try {
+            Entry entry;
+            if (!DateTime::TryParse(TextOf(record, "timestamp"), entry.timestamp)) continue;
+            entry.timestamp = entry.timestamp.ToUtc();
+            if (const Value* properties = record.Find("properties"); properties && properties->IsList())
+                for (const Value& property : properties->List()) entry.properties.Add(ReadProperty(property));
+            m_cache.Set(type, std::move(entry));
+        } catch (const std::exception& error) {
+            QVLogger::LogWarning("Could not parse the stored cache entry " + type + ": " + error.what());
+        }
     }
 }
 

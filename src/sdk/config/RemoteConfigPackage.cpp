@@ -50,7 +50,7 @@ void Tunable::Read(const Value& document)
     const Value* found = fields && fields->IsMap() ? fields->Find(key) : nullptr;
     if (!found || found->IsNull()) return;
     const double read = found->To<double>();
-    value = read < range.least || read > range.most ? otherwise : read;
+    value = read >= range.least && read <= range.most ? read : otherwise; // which also holds for what is no number
 }
 
 // ---- The package

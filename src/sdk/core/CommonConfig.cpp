@@ -46,7 +46,12 @@ Value SdkFiles::ReadShipped(std::string_view path)
 
 std::string SdkFiles::ServiceUrl(std::string_view path)
 {
-    if (Device::Facts().reachability == Reachability::None) return ""; // nobody needs to wait for a failure
+    const bool isOffline = Device::Facts().reachability == Reachability::None; // nobody needs to wait for a failure
+    return isOffline ? "" : ServicePage(path);
+}
+
+std::string SdkFiles::ServicePage(std::string_view path)
+{
     // The SDK starts before the game has read its settings.
     std::string text;
     if (!Files::TryRead(Files::Packaged("server_settings.json"), text)) return "";

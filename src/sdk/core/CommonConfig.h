@@ -20,6 +20,7 @@ struct CommonConfig {
 
 // Files and services that the SDK is told of.
 namespace SdkFiles {
-Value ReadShipped(std::string_view path);      // "Norvane/CommonConfig"; null when the game ships none
-std::string ServiceUrl(std::string_view path); // of the maker's services; empty when the game names none, and without a network
+Value ReadShipped(std::string_view path);       // "Norvane/CommonConfig"; null when the game ships none
+std::string ServiceUrl(std::string_view path);  // of the maker's services; empty when the game names none, and without a network
+std::string ServicePage(std::string_view path); // the same for later, or for a browser, which tells itself when it has no network
 }

@@ -59,11 +59,11 @@ std::string NativeInfo::GetAppVersion() { return Device::Facts().appVersion; }
 std::string NativeInfo::GetAppBuildNumber() { return TextProperty("AppBuildNumber", "0"); }
 std::string NativeInfo::GetPackageName() { return Device::Facts().package; }
 
-// What follows the last "OS" in "Android OS 11 / API-30 (LARKSPUR)"; all of a text without one.
+// What follows "OS" in "Android OS 11 / API-30 (LARKSPUR)"; all of a text without one.
 static std::string AfterOS()
 {
     const std::string& system = Device::Facts().operatingSystem;
-    const size_t place = system.rfind("OS");
+    const size_t place = system.find("OS");
     return place == std::string::npos ? system : system.substr(place + 2);
 }
 

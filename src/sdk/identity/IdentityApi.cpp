@@ -22,7 +22,7 @@ const NorvaneIdConfig& NorvaneIdConfig::Get()
         const Value* value = file.IsMap() ? file.Find(key) : nullptr;
         return value && value->IsText() ? value->Text() : otherwise;
     };
-    const std::string service = SdkFiles::ServiceUrl("identity");
+    const std::string service = SdkFiles::ServicePage("identity");
     s_config.emplace(NorvaneIdConfig{text("clientId", ""), text("authorizationEndpoint", service + "/login"),
         text("logoutUrl", service + "/logout?id_token_hint=ID_TOKEN"), text("apiEndpoint", service), text("mobileAuthUrlScheme", "")});
     if (s_config->apiEndpoint.ends_with('/')) s_config->apiEndpoint.pop_back();

@@ -43,8 +43,11 @@ void LocalHttpListener::Start(Callback<Map<std::string, std::string>> heard)
 
 void LocalHttpListener::Stop()
 {
-    if (const int handle = m_socket.exchange(-1); handle >= 0) shutdown(handle, SHUT_RDWR); // ends the waiting
+    // Who takes the socket out closes it, so that nobody touches its number once another file has it.
+    const int handle = m_socket.exchange(-1);
+    if (handle >= 0) shutdown(handle, SHUT_RDWR); // ends the waiting
     if (m_thread.joinable()) m_thread.join();
+    if (handle >= 0) close(handle);
     m_port = 0;
 }
 
@@ -98,7 +101,6 @@ void LocalHttpListener::Listen(int handle)
         Post([heard = m_heard, fields = ParseQuery(target)] { heard(fields); });
         break;
     }
-    close(handle);
-    m_socket = -1;
     m_port = 0;
+    if (m_socket.exchange(-1) >= 0) close(handle);
 }

@@ -18,13 +18,18 @@ static void Track(const char* action, const char* status)
         ValueMap{{"provider", "OKTA"}, {"action", action}, {"source", "client"}, {"status", status}}, EventPriority::Medium);
 }
 
-// The one that waits for its link.
 namespace {
-struct WaitingLogin {
-    Ptr<OidcAuthorizer> authorizer;
+struct LatestLogin {
+    Ptr<OidcAuthorizer> waiting; // for its link
+    std::string state;           // what an earlier one still brings is dropped
 };
 }
-static Ptr<OidcAuthorizer>& Waiting() { return NorvaneServiceFactory::GetService<WaitingLogin>()->authorizer; }
+static LatestLogin& Latest() { return *NorvaneServiceFactory::GetService<LatestLogin>(); }
+
+void OidcAuthorizer::StopWaiting()
+{
+    if (const Ptr<OidcAuthorizer> other = std::exchange(Latest(), {}).waiting) Device::onLink -= Bind(other.get(), &OidcAuthorizer::OnLink);
+}
 
 // In a tab over the game. Answers what went wrong.
 static std::string Present(const std::string& address)
@@ -54,8 +59,8 @@ void OidcAuthorizer::Login(Callback<const AuthResult&> done, bool forceNewSessio
     m_done = std::move(done);
     m_state = ToBase64Url(Random::SecureBytes(kStateBytes));
     m_redirectUri = config.mobileAuthUrlScheme + "://loggedin/";
-    if (const Ptr<OidcAuthorizer> other = std::exchange(Waiting(), nullptr)) Device::onLink -= Bind(other.get(), &OidcAuthorizer::OnLink);
-    Waiting() = std::static_pointer_cast<OidcAuthorizer>(shared_from_this());
+    StopWaiting();
+    Latest() = {std::static_pointer_cast<OidcAuthorizer>(shared_from_this()), m_state};
     Device::onLink += Bind(this, &OidcAuthorizer::OnLink);
 
     const std::optional<std::string> idToken = IdTokenStorage::Get();
@@ -63,7 +68,10 @@ void OidcAuthorizer::Login(Callback<const AuthResult&> done, bool forceNewSessio
                           "&scope=address+openid+email+profile+phone+offline_access&redirect_uri=" + m_redirectUri +
                           "&client_id=" + config.clientId + "&state=" + m_state + "&response_mode=query";
     if (forceNewSession && idToken) address = LogoutUrl(*idToken, address);
-    if (const std::string error = Present(address); !error.empty()) FinishLogin({.Error = error});
+    if (const std::string error = Present(address); !error.empty()) {
+        StopWaiting();
+        FinishLogin({.Error = error});
+    }
 }
 
 void OidcAuthorizer::OnLink(std::string address)
@@ -71,29 +79,32 @@ void OidcAuthorizer::OnLink(std::string address)
     if (address.find(NorvaneIdConfig::Get().mobileAuthUrlScheme + "://logged") != 0) return; // of the game's own links
     LogInfo("NorvaneId: Servicing deeplink url [" + WithoutQuery(address) + "]");
     Device::onLink -= Bind(this, &OidcAuthorizer::OnLink);
-    const Ptr<OidcAuthorizer> self = std::exchange(Waiting(), nullptr);
-    if (address.find("loggedout") == std::string::npos) HandleLoginRequest(ParseQuery(address)).OwnedBy(NorvanePlatform::Instance().get());
+    const Ptr<OidcAuthorizer> self = std::exchange(Latest().waiting, nullptr);
+    if (address.find("loggedout") == std::string::npos)
+        HandleLoginRequest(self, ParseQuery(address)).OwnedBy(NorvanePlatform::Instance().get());
 }
 
-Task<> OidcAuthorizer::HandleLoginRequest(Map<std::string, std::string> query)
+Task<> OidcAuthorizer::HandleLoginRequest(Ptr<OidcAuthorizer> self, Map<std::string, std::string> query)
 {
     if (const std::string* error = query.Find("error")) {
         LogWarning("NorvaneId: OAuth authorization error: " + *error);
-        co_return FinishLogin({.Error = "OAuth authorization error: " + *error});
+        co_return self->FinishLogin({.Error = "OAuth authorization error: " + *error});
     }
     const std::string code = query.Get("code");
-    if (code.empty() || query.Get("state") != m_state) {
+    const std::string state = self->m_state;
+    if (code.empty() || query.Get("state") != state) {
         constexpr char kMalformed[] = "Malformed authorization response: query string was missing code or state";
         LogWarning(std::string("NorvaneId: ") + kMalformed);
-        co_return FinishLogin({.Error = kMalformed});
+        co_return self->FinishLogin({.Error = kMalformed});
     }
-    const Value reply = co_await NorvaneIdApi::ExchangeCodeForJwt(code, m_redirectUri, m_state);
+    const Value reply = co_await NorvaneIdApi::ExchangeCodeForJwt(code, self->m_redirectUri, state);
+    if (Latest().state != state) co_return;
     const auto token = [&](std::string_view key) {
         const Value* value = reply.IsMap() ? reply.Find(key) : nullptr;
         return value && value->IsText() ? value->Text() : std::string();
     };
     const std::string access = token("access_token");
-    FinishLogin({.Success = !access.empty(), .IdToken = token("id_token"), .AccessToken = access});
+    self->FinishLogin({.Success = !access.empty(), .IdToken = token("id_token"), .AccessToken = access});
 }
 
 void OidcAuthorizer::FinishLogin(AuthResult result)
@@ -106,6 +117,7 @@ void OidcAuthorizer::FinishLogin(AuthResult result)
 void OidcAuthorizer::Logout(const std::string& idToken, Callback<> done)
 {
     Track("logout", "pending");
+    StopWaiting();
     const std::string token = idToken.empty() ? IdTokenStorage::Get().value_or("") : idToken;
     Present(LogoutUrl(token, NorvaneIdConfig::Get().mobileAuthUrlScheme + "://loggedout/"));
     IdTokenStorage::Set("");

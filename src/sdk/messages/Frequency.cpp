@@ -52,7 +52,7 @@ void Frequency::AddImpression(DateTime now)
     m_session++;
     for (FrequencyWindow& window : m_windows) {
         if (window.end.IsSet() && now <= window.end) window.impressions++;
-        else window = {window.option, EndOf(window.option, now), 1};
+        else window = {window.option, now, EndOf(window.option, now), 1};
     }
 }
 
@@ -92,11 +92,13 @@ void Frequency::MergeState(const Frequency& earlier)
 
 Value Frequency::WriteState() const
 {
+    const auto seconds = [](DateTime date) { return date.IsSet() ? date.ToUnix() : 0; };
     ValueList windows;
     for (const FrequencyWindow& window : m_windows)
-        windows.push_back(ValueMap{{"endJson", window.end.IsSet() ? window.end.ToUnix() : 0}, {"totalImpressions", window.impressions},
-            {"frequencyOption",
-                ValueMap{{"Impressions", window.option.impressions}, {"Unit", window.option.unit}, {"Period", window.option.period}}}});
+        windows.push_back(
+            ValueMap{{"startJson", seconds(window.start)}, {"endJson", seconds(window.end)}, {"totalImpressions", window.impressions},
+                {"frequencyOption",
+                    ValueMap{{"Impressions", window.option.impressions}, {"Unit", window.option.unit}, {"Period", window.option.period}}}});
     return ValueMap{{"totalImpressions", m_total}, {"windows", std::move(windows)}};
 }
 
@@ -104,11 +106,15 @@ Frequency Frequency::FromState(const Value& kept)
 {
     Frequency earlier;
     earlier.m_total = kept["totalImpressions"].To<int>();
+    const auto date = [](const Value& record, std::string_view key) {
+        const Value* seconds = record.Find(key);
+        const int64_t unix = seconds ? seconds->To<int64_t>() : 0;
+        return unix ? DateTime::FromUnix(unix) : DateTime();
+    };
     for (const Value& record : kept["windows"].List()) {
         const Value& option = record["frequencyOption"];
-        const int64_t end = record["endJson"].To<int64_t>();
         earlier.m_windows.Add({{option["Impressions"].To<int>(), FrequencyUnit(option["Unit"].To<int>()), option["Period"].To<int>()},
-            end ? DateTime::FromUnix(end) : DateTime(), record["totalImpressions"].To<int>()});
+            date(record, "startJson"), date(record, "endJson"), record["totalImpressions"].To<int>()});
     }
     return earlier;
 }

@@ -17,7 +17,7 @@ struct FrequencyOption {
 // The time in which such an option counts. It begins with the first impression after the last one has ended.
 struct FrequencyWindow {
     FrequencyOption option;
-    DateTime end; // not set: never begun
+    DateTime start, end; // not set: never begun
     int impressions = 0;
 };
 

@@ -1,6 +1,8 @@
 #include "sdk/support/Attribution.h"
 
 #include "engine/core/Uri.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/system/App.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Preferences.h"
@@ -14,6 +16,10 @@
 #include "sdk/NotificationPackage.h"
 
 static constexpr char kAdjust[] = "Adjust";
+
+DESCRIBE(AdjustCallbacks) { OPERATIONS(OnConversionValueUpdated) }
+void AdjustCallbacks::OnCreated() { SceneManager::KeepThroughLoads(GetObject()); }
+void AdjustCallbacks::OnConversionValueUpdated(std::string value) { AttributionPackage::ConversionValueChanged(Value(value).To<int>()); }
 
 namespace {
 
@@ -33,15 +39,16 @@ public:
         m_setUserId = token("AdjustAndroidSetUserIdToken");
         const Ptr<CommonConfig> common = CommonConfig::GetConfig(false);
         m_isSandbox = !common || !common->IsProductionMode();
-        if (app.empty() || m_setProperties.empty() || m_setUserId.empty()) return QVLogger::Log("Attribution _config is not valid");
+        if (app.empty() || m_setProperties.empty() || m_setUserId.empty()) return QVLogger::LogWarning("Attribution _config is not valid");
+        SceneObject::Make(kAdjust).AddComponent<AdjustCallbacks>();
         NativeLayer::Call(kAdjust, "start", {app, m_isSandbox ? "sandbox" : "production"});
 
         const auto deviceToken = NorvaneServiceFactory::GetService<DeviceTokenProvider>();
         m_deviceToken = deviceToken->DeviceToken;
         deviceToken->OnDeviceTokenChanged += Bind(this, &AttributionServiceBehaviour::SetDeviceToken);
         NorvaneServiceFactory::GetService<UserIdProvider>()->OnUserIdChanged += Bind(this, &AttributionServiceBehaviour::SetUserId);
-        NotificationPackage::NotificationApi()->OnPushTokenReceived +=
-            [](std::string pushToken) { NativeLayer::Call(kAdjust, "setDeviceToken", {pushToken}); };
+        if (const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi())
+            notes->OnPushTokenReceived += [](std::string pushToken) { NativeLayer::Call(kAdjust, "setDeviceToken", {pushToken}); };
     }
 
 private:

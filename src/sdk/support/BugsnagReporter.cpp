@@ -1,6 +1,7 @@
 // Hands reports of faults to a service outside, on a share of all devices that the makers set.
 #include "engine/core/Log.h"
 #include "engine/core/Map.h"
+#include "engine/core/Text.h"
 #include "engine/system/App.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Preferences.h"
@@ -44,6 +45,12 @@ struct BugsnagRemoteConfig : IRemoteConfigProcessor {
         const char *option, *preference, *key, *otherwise;
         std::string value;
     };
+    static std::string ReadLevel(const std::string& word)
+    {
+        static constexpr std::string_view kWords[] = {"error", "assert", "warning", "log", "exception"};
+        const std::string read = ToLower(word);
+        return std::ranges::find(kWords, read) == std::end(kWords) ? "error" : read;
+    }
     inline static Level levels[] = {
         {"notifyLogLevel", "QV.ErrorReporter.BugsnagNotifyLevel", "bugsnag_notify_level", "exception"},
         {"breadcrumbLogLevel", "QV.ErrorReporter.BugsnagBreadcrumbLogLevel", "bugsnag_breadcrumb_log_level", "log"},
@@ -53,7 +60,7 @@ struct BugsnagRemoteConfig : IRemoteConfigProcessor {
     {
         percentage.Load();
         for (Row& row : rows) row.value.Load();
-        for (Level& level : levels) level.value = Preferences::GetText(level.preference, level.otherwise);
+        for (Level& level : levels) level.value = ReadLevel(Preferences::GetText(level.preference, level.otherwise));
     }
     void StoreValues() override
     {
@@ -68,7 +75,7 @@ struct BugsnagRemoteConfig : IRemoteConfigProcessor {
         percentage.Read(*reporter);
         for (Row& row : rows) row.value.Read(*reporter);
         for (Level& level : levels)
-            if (const Value* word = reporter->Find("bugsnag")->Find(level.key)) level.value = word->To<std::string>();
+            if (const Value* word = reporter->Find("bugsnag")->Find(level.key)) level.value = ReadLevel(word->To<std::string>());
     }
 };
 

@@ -45,11 +45,11 @@ private:
         const std::string language = locale.empty() ? "en" : locale.substr(0, 2);
         std::string address;
         if (m_product.empty()) {
-            address = SdkFiles::ServiceUrl(
+            address = SdkFiles::ServicePage(
                 "support/customer-support/?userId=" + EscapeUri(m_userId) + "&appId=" + EscapeUri(m_appId) + "&lang=" + language);
             if (!id.empty()) address += "&" + kind + "Id=" + EscapeUri(id);
         } else {
-            address = SdkFiles::ServiceUrl("support/hc/" + language + "/" + EscapeUri(m_product) + "/");
+            address = SdkFiles::ServicePage("support/hc/" + language + "/" + EscapeUri(m_product) + "/");
             if (!id.empty()) address += kind + "/" + EscapeUri(id);
         }
         Device::OpenUrl(address);
@@ -70,7 +70,9 @@ public:
             CustomerSupportPackage::CustomerSupportApi()->LogOut();
             if (!userId.empty()) LogIn(userId);
         };
-        NotificationPackage::NotificationApi()->OnRemoteOpened += [](Value fields) {
+        const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi();
+        if (!notes) return;
+        notes->OnRemoteOpened += [](Value fields) {
             const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
             const Value* origin = fields.Find("origin");
             if (origin && *origin == Value(desk->GetPushOrigin())) desk->StartSupportConversation();

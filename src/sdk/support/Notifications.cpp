@@ -80,11 +80,12 @@ void INotificationApi::StatusChanged(bool isEnabled)
 
 static void TrackMessage(const char* event, const Value& fields)
 {
+    const auto text = [](const Value& value) { return value.IsText() ? value.Text() : Json::Write(value); };
     const Value *type = fields.Find("notification_type"), *id = fields.Find("message_id");
     if (!type || !id || *type != Value("remote")) return;
-    ValueMap more{{"message_id", id->To<std::string>()}};
+    ValueMap more{{"message_id", text(*id)}};
     for (const char* key : {"campaign_id", "subcampaign_id"})
-        if (const Value* value = fields.Find(key)) more.Set(key, value->To<std::string>());
+        if (const Value* value = fields.Find(key)) more.Set(key, text(*value));
     if (const Value* metadata = fields.Find("metadata")) more.Set("metadata", Json::Write(*metadata));
     AnalyticsPackage::TrackCustomEvent(event, more);
 }
@@ -110,6 +111,7 @@ void INotificationApi::Opened(bool isRemote, const std::string& json)
 {
     const Value fields = ReadFields(json);
     if (!fields) return;
+    m_opened.waiting.clear(); // only one was tapped last
     m_opened.Tell({isRemote, fields});
     if (!isRemote) return;
     OnRemoteOpened(fields);
@@ -138,12 +140,12 @@ public:
     NotificationSetup() : GenericSdkPackageSetup({70, "com.norvane.sdk.notification", "notification", "1.0.13"}) {}
     void Init() override
     {
-        SceneObject::Make("NotificationNativeBridge").AddComponent<NotificationNativeBridge>();
-        NativeLayer::Call("com.norvane.notification.NotificationFragment", "start");
         NorvaneServiceFactory::Register(New<INotificationApi>());
+        SceneObject::Make("NotificationNativeBridge").AddComponent<NotificationNativeBridge>();
         NorvanePlatform::Instance()->OnDeepLinkRequested += [](Uri link) {
             if (link.text == "norvanesdk://tryNotificationsApproval") Api()->TryToApproveNotifications(false);
         };
+        NativeLayer::Call("com.norvane.notification.NotificationFragment", "start");
     }
 };
 }
