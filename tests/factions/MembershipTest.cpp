@@ -154,7 +154,8 @@ TEST_F(LonelyTest, AreLedToALivelyFaction)
 struct QuietFactionTest : LonelyTest {
     QuietFactionTest()
         : LonelyTest(ValueMap{{"lonely_since", 1}, {"faction", ValueMap{{"syndicate_id", "faction-3"}, {"role", "Recruit"}}}})
-    {}
+    {
+    }
 };
 TEST_F(QuietFactionTest, CanBeLeftForALivelyOne)
 {
