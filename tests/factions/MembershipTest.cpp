@@ -2,11 +2,15 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
 #include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/home/FactionManager_r47.h"
@@ -90,6 +94,80 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
     EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 20));
     Tap("Ok");
     EXPECT_TRUE(IsAtHome()) << TopScreen();
+}
+
+// On the day of the clubs, somebody who has been alone since last week.
+class LonelyTest : public HomeFixture {
+public:
+    explicit LonelyTest(const Value& player = ValueMap{{"lonely_since", 1}}) : HomeFixture(player)
+    {
+        WaitForLeague();
+        const auto isJoined = [](const Ptr<RBEEventData>& contest) { return bool(RBEManager::Instance()->GetRBEUser(contest->ID)); };
+        m_contest = RBEManager::Instance()->lastRBEEvents.Find(isJoined);
+        m_contest->EventType = RBEEventType::Faction;
+    }
+    ~LonelyTest() override { m_contest->EventType = RBEEventType::Individual; } // the table stays for other tests
+    static constexpr const char* kPrompt = "frontEnd_HealthyFactionPopup_r43";
+    // News of contests come first.
+    void LookAtContests()
+    {
+        for (int look = 0; look < 5 && TopScreen() != kPrompt; ++look) {
+            while (TopScreen() != "frontEnd_main_menu_root") GoBack();
+            Open("frontEnd_rbe_event_list");
+            Seconds(2);
+        }
+        ASSERT_EQ(TopScreen(), kPrompt);
+    }
+    void ExpectCompany()
+    {
+        EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 30)) << TopScreen();
+        server.Settle();
+        EXPECT_TRUE(Own().IsInHealthyFaction);
+        EXPECT_EQ(Own().ID, server.player["faction"]["syndicate_id"].Text());
+    }
+
+private:
+    Ptr<RBEEventData> m_contest;
+};
+
+TEST_F(LonelyTest, AreLedToALivelyFaction)
+{
+    LookAtContests();
+    Picture("lonely");
+    Tap("Buttons/View");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
+
+    // Once is enough for a day.
+    SpindleStartUpScene::Instance()->wasShowHealthyFactionPopup = false;
+    GoBack();
+    Open("frontEnd_rbe_event_list");
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), "frontEnd_rbe_event_list");
+    Preferences::Delete("lastTimeShowHealthyFactionPopup");
+    LookAtContests();
+    Tap("Buttons/Quick");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 30));
+    Tap("Ok");
+    ExpectCompany();
+}
+
+struct QuietFactionTest : LonelyTest {
+    QuietFactionTest()
+        : LonelyTest(ValueMap{{"lonely_since", 1}, {"faction", ValueMap{{"syndicate_id", "faction-3"}, {"role", "Recruit"}}}})
+    {
+    }
+};
+TEST_F(QuietFactionTest, CanBeLeftForALivelyOne)
+{
+    LookAtContests();
+    Picture("quiet-faction");
+    Tap("Buttons/Quick");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 30));
+    Picture("quiet-faction-leave");
+    Tap("Yes");
+    EXPECT_TRUE(Until([] { return Own().ID != "faction-3" && SimplePopupController::Instance()->IsActive(); }, 30));
+    Tap("Ok");
+    ExpectCompany();
 }
 
 TEST_F(FactionRoadTest, SurvivesLostAnswers)

@@ -1,6 +1,5 @@
 #include "factions/home/HealthyFactionPopup_R43.h"
 
-#include "app/assets/ZQXResourceManager.h"
 #include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
+#include "events/contests/ContestPictures.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
@@ -21,6 +21,7 @@
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceManager.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "net/ICMPMessageType.h"
@@ -81,14 +82,20 @@ Routine Popup::PushRoutine(Ptr<ScreenInfo> info)
     Switch(rewardGroup, false);
     Write(title, ZQXLocalization::Get(TitleKey()));
     Write(messageText, ZQXLocalization::Get(isMember ? "!!R433_UNHEALTHY_FACTION_MESSAGE" : "!!R433_JOIN_HEALTHY_FACTION_MESSAGE"));
-    const std::string& usual = MiscParams::Instance().HealthyFactionPopup_NoFactionBanner;
-    const std::string banner = isMember && contest ? contest->EventHubBannerTexture : usual == "Default" ? "" : usual;
-    if (!banner.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(banner, bannerImage);
+    ShowBanner(isMember ? contest : nullptr);
     if (isMember && contest) PopulateEventReward(contest);
     Preferences::SetText(kLastTime, std::to_string(DateTime::Now().ToFileTime()));
     Preferences::Save();
     ReportHealthy("impression", "null");
     co_await UIScreen::PushRoutine(info);
+}
+
+void Popup::ShowBanner(const Ptr<RBEEventData>& contest)
+{
+    if (!m_usualBanner) m_usualBanner = bannerImage->GetSprite();
+    const std::string& other = MiscParams::Instance().HealthyFactionPopup_NoFactionBanner;
+    const std::string banner = contest ? contest->EventHubBannerTexture : other == "Default" ? "" : other;
+    if (!ContestPictures::Load(banner, bannerImage)) bannerImage->SetSprite(m_usualBanner);
 }
 
 // What the last milestone pays.
@@ -98,9 +105,15 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
     const Ptr<RBEUser> progress = RBEManager::Instance()->GetRBEUser(contest->ID);
     const List<Ptr<RBEMilestoneEntry>> steps = progress ? progress->GetMileStoneEntries() : List<Ptr<RBEMilestoneEntry>>();
     if (steps.empty()) return;
-    for (const Ptr<RewardEntry>& reward : steps.back()->RewardEntries())
-        Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>()->Populate(reward);
-    Switch(rewardGroup, true);
+    Switch(rewardGroup, true); // tiles are found only where all is on
+    for (const Ptr<RewardEntry>& reward : steps.back()->RewardEntries()) {
+        const Ref<RewardTileScript> tile = Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>();
+        tile->Populate(reward);
+        tile->OnTap = Bind(&*tile, [](RewardTileScript& self, const Ptr<RewardEntry>& entry) {
+            ReportHealthy("click", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
+            self.OnClickDefault(entry);
+        });
+    }
 }
 
 void Popup::Back()

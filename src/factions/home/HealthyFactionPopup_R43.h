@@ -3,6 +3,7 @@
 
 class Image;
 class RBEEventData;
+class Sprite;
 class Text;
 
 // Leads players without a faction, or in a quiet one, to one where they can take part in contests. Parameter: "RBE_EVENT_FACTION", a
@@ -20,6 +21,7 @@ public:
     void OpenQuickJoin() { Leave(true); }
 
 private:
+    void ShowBanner(const Ptr<RBEEventData>& contest); // none: one for all
     void PopulateEventReward(const Ptr<RBEEventData>& contest);
     void Leave(bool joinsQuickly);
     void OnAnswered(bool isGranted, bool joinsQuickly);
@@ -27,5 +29,6 @@ private:
     Ref<Text> title, messageText;
     Ref<Image> bannerImage;
     Ref<SceneObject> rootReward, rewardTile, rewardGroup;
+    Ptr<Sprite> m_usualBanner;
     bool m_isLeaving = false;
 };
