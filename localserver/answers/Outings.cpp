@@ -160,25 +160,37 @@ Outing Replay(const Call& call, const Value& kept, int64_t now)
 
 // ---- All places
 
+bool IsOffered(const Value& row, const ValueList& places)
+{
+    return std::ranges::any_of(places, [&](const Value& place) { return AmountIn(place, "mission") == Number(row, "ID"); });
+}
+
+// The outing into the next tier, while it is due and nowhere to be found.
+Value MissingTierUp(const Call& call, const ValueList& places)
+{
+    if (!IsTierDue(call)) return Value();
+    const std::string type = "TierUp" + std::to_string(Number(NextTierOf(call), "ID"));
+    for (const Value& row : call.content.Table("FactionMissions").List())
+        if (TextIn(row, "Type") == type && !IsOffered(row, places)) return row;
+    return Value();
+}
+
 Value OfferMission(Call& call, size_t place, int64_t opened, const ValueList& others)
 {
     constexpr int64_t kFirst = 15; // a short one, so that a newcomer sees somebody come back
     const std::string faction = call.player["faction"]["syndicate_id"].Text();
-    const auto isTaken = [&](const Value& row) {
-        return std::ranges::any_of(others, [&](const Value& other) { return AmountIn(other, "mission") == Number(row, "ID"); });
+    const auto offer = [&](int64_t mission) {
+        return ValueMap{{"mission", mission}, {"opened", opened}, {"moves", ValueList()}, {"ss_ids", ValueList()}};
     };
+    if (const Value tierUp = MissingTierUp(call, others)) return offer(Number(tierUp, "ID"));
+    if (place == 0 && others.empty() && AmountIn(call.player["faction"], "outings_done") == 0) return offer(kFirst);
     std::vector<Value> offered;
     for (const Value& row : call.content.Table("FactionMissions").List()) {
         const std::string type = TextIn(row, "Type");
-        if (place == 0 && IsTierDue(call) && type == "TierUp" + std::to_string(Number(NextTierOf(call), "ID"))) {
-            offered = {row};
-            break;
-        }
-        if (!type.starts_with("TierUp") && type != "Tutorial" && Number(row, "ID") != kFirst && !isTaken(row)) offered.push_back(row);
+        if (!type.starts_with("TierUp") && type != "Tutorial" && Number(row, "ID") != kFirst && !IsOffered(row, others))
+            offered.push_back(row);
     }
-    int64_t mission = Number(offered[Fate(faction, OfMission, uint64_t(opened) * 4 + place) % offered.size()], "ID");
-    if (place == 0 && others.empty() && AmountIn(call.player["faction"], "outings_done") == 0) mission = kFirst;
-    return ValueMap{{"mission", mission}, {"opened", opened}, {"moves", ValueList()}, {"ss_ids", ValueList()}};
+    return offer(Number(offered[Fate(faction, OfMission, uint64_t(opened) * 4 + place) % offered.size()], "ID"));
 }
 
 // As many as the faction's tier offers, as they stand now. Those that came back without the player have made room for others.
@@ -197,6 +209,10 @@ std::vector<Outing> PlacesOf(Call& call)
         while (outing.state == Returned && !outing.isPlayerThere) {
             GainFactionExperience(call, Number(outing.row, "FactionXP"));
             kept[i] = OfferMission(call, i, std::max(outing.ends, now - kSecondsPerDay), kept);
+            outing = Replay(call, kept[i], now);
+        }
+        if (!outing.isPlayerThere && MissingTierUp(call, kept)) { // the game tells the player at once that it's there
+            kept[i] = OfferMission(call, i, now, kept);
             outing = Replay(call, kept[i], now);
         }
         places.push_back(std::move(outing));

@@ -84,10 +84,11 @@ void Club::SetRole(const std::string& id, const std::string& role)
 
 // ---- Coming and going
 
+bool Club::IsFull() const { return int(Members().size()) + 1 >= Faction::kPlaces; }
+
 std::optional<Person> Club::FindNewcomer() const
 {
-    const bool isFull = int(Members().size()) + 1 >= Faction::kPlaces;
-    return isFull || m_arrived >= Faction::kPlaces ? std::nullopt : std::optional(Person(m_block.First() + m_arrived));
+    return IsFull() || m_arrived >= Faction::kPlaces ? std::nullopt : std::optional(Person(m_block.First() + m_arrived));
 }
 
 void Club::Admit(const Person& person)

@@ -29,6 +29,7 @@ public:
     std::string RoleOf(int person) const;
     void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
 
+    bool IsFull() const;
     // Who comes next; none when it is full.
     std::optional<Person> FindNewcomer() const;
     void Admit(const Person& person); // a newcomer, or somebody who has knocked

@@ -1,3 +1,4 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -214,11 +215,14 @@ TEST_F(FactionRoadTest, WhoKnocksHearsAnAnswer)
     Tap("Ask/Request");
     Tap("Buttons/Yes");
     EXPECT_TRUE(Until([] { return !Factions().GetPendingApplications().empty(); }, 20));
+    BottomMenuController::Instance()->BackToHomeMenu();
     server.GoAhead(1);
     EXPECT_TRUE(Until([] { return Factions().GetPendingApplications().empty(); }, 600));
     server.Settle();
     Seconds(2);
     EXPECT_EQ(Factions().HasJoinedFaction(), !server.player["faction"].IsNull()); // let in or turned down, as luck has it
+    EXPECT_EQ(
+        BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::Faction, "FactionRequestAccepted"), Factions().HasJoinedFaction());
 }
 
 // ---- In a faction

@@ -15,7 +15,9 @@
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionRequests.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 
 using namespace AllianceMessages;
@@ -62,7 +64,7 @@ static void ProcessApproveAllianceInviteReceived(Type type, MessageCursor data)
     LKAnalyticsManager::TrackAllianceDataV2("Join");
     const auto tell = [faction, name](bool, const Value&) { ICMultiplayerEvent::onProcessAllianceJoinRequestAccepted(faction, name); };
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetPlayerAlliance(tell)->AlsoIfLost());
-    SetWaiting(false);
+    SetWaiting(true); // until the player has seen it: the news that follow upon his faction's record light the dot by this mark
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
         badges->SetBadgeState(BadgeGroup::Faction, NameOf(FactionBadgeType::FactionRequestAccepted), true);
         badges->FactionBottomBadgeChildChanged();
@@ -107,6 +109,8 @@ static void ProcessRevokeAllianceApplicationReceived(Type, MessageCursor data)
 
 static void ProcessApproveAllianceInviteSent(Type type, MessageCursor data)
 {
+    if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATEFULL))
+        Tell("!!ALLIANCE_JOIN_FULL_TITLE", "!!ALLIANCE_JOIN_FULL_BODY");
     if (HasFailed(type)) return;
     const Payload values(data);
     Own().PendingJoinUserIds.Remove(values.Text(1));

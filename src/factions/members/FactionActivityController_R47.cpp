@@ -28,7 +28,7 @@ static void ProcessGetPlayerTrackedActivities(ICMPMessageType type, MessageCurso
     const AllianceMessages::Payload values(data);
     Activities activities;
     for (const ActivitiesTrackType kind : All<ActivitiesTrackType>())
-        if (const Value activity = TFUtils::TryLoadDict(values[0], NameOf(kind)))
+        if (const Value activity = TFUtils::TryLoadDict(values[0], NameOf(kind)); activity && kind != ActivitiesTrackType::total)
             activities.Add(New<FactionActivitiesTracked>(activity, kind));
     UIManager::Instance()->QueuePush("frontEnd_faction_activity_r47",
         New<ScreenInfo>(ScreenInfo{{FactionActivityController_R47::SCREEN_KEY, activities},
