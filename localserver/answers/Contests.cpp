@@ -5,6 +5,7 @@
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Outings.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
 #include "localserver/RunningWeeks.h"
@@ -141,6 +142,14 @@ Value Describe(const Call& call, const Value& contest, const Value& standing)
         {"bonus_completions", ValueMap{}}, {"has_claimable_css", int(hasPresent)}, {"has_claimable_lb", int(hasRankPrize)}};
 }
 
+// Once it is over. The player's faction gets its share at once.
+void NoteRank(Call& call, const Value& contest, const Value& standing)
+{
+    const bool isKnown = standing.Contains("rank");
+    standing.Set("rank", LadderOf(call, contest, AmountIn(standing, "score")).OwnRank());
+    if (!isKnown) GatherForNextTier(call, "FactionRBEEnd", AmountIn(standing, "rank"));
+}
+
 // Prizes that nobody has claimed in time come by mail. The rank is noted as long as the contest is still known.
 void MailForgottenPrizes(Call& call)
 {
@@ -152,7 +161,7 @@ void MailForgottenPrizes(Call& call)
             (contest && NowSeconds() < RunningWeeks::SecondsOf(contest["StartTime"])))
             continue;
         if (phase == Phase::Over) {
-            standing.Set("rank", LadderOf(call, contest, AmountIn(standing, "score")).OwnRank());
+            NoteRank(call, contest, standing);
             standing.Set("name", contest["EventName"]);
             continue;
         }
@@ -246,11 +255,12 @@ void ClaimRest(Call& call)
         for (const std::string& prize : prizes.empty() ? List<std::string>() : List<std::string>(Split(prizes, ';')))
             told.push_back(Json::Write(GivePrize(call, Portion(prize))));
     };
+    NoteRank(call, contest, standing);
     ValueList milestones, ranks, presents;
     if (contest.Contains("FreeCSS") && !standing["has_present"].Bool()) pay(contest["FreeCSS"].Text(), presents);
     standing.Set("has_present", true);
     for (const Value& id : ClaimableMilestones(call, standing)) pay(PayMilestone(call, standing, id), milestones);
-    pay(PrizeOfRank(call, LadderOf(call, contest, AmountIn(standing, "score")).OwnRank()), ranks);
+    pay(PrizeOfRank(call, int(AmountIn(standing, "rank"))), ranks);
     standing.Set("is_paid", true);
     call.Send(Message::CLAIM_ALL_REWARD, ValueMap{{"event_id", contest["EventID"]}, {"milestone_rewards", milestones},
                                              {"leaderboard_rewards", ranks}, {"css_rewards", presents}});

@@ -92,6 +92,17 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     Picture("faction-quests-done");
 }
 
+// What a faction needs for its next tier is won in contests as well, and one of those is always on.
+TEST_F(FactionQuestsTest, LeadToWhatTheNextTierTakes)
+{
+    constexpr int kEpic = 2;
+    Open("frontEnd_faction_tier_r47");
+    Open("frontEnd_faction_items_redirect", {{"selectedItem", kEpic}, {"allianceData", AllianceManager::Instance()->PlayerAlliance}});
+    Picture("faction-items-epic");
+    for (int press = 0; press < 2; ++press) Press("ItemPlace(Clone)/Go");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_rbe_event_list"; }, 10)) << TopScreen();
+}
+
 // What the game announces for a new level lies in the shop.
 TEST_F(FactionQuestsTest, RaiseTheFactionAndStockItsShop)
 {

@@ -48,10 +48,14 @@ static Ptr<FactionFeudData> RunningFeudForItems()
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
     return feuds && feuds->curState() == FactionFeudManager::Active ? feuds->curFactionFeud : nullptr;
 }
+// The last in the list that is open to the player.
 static Ptr<RBEEventData> RunningContestForItems()
 {
-    const Ref<RBEManager>& contests = RBEManager::Instance();
-    return contests && !contests->lastRBEEvents.empty() ? contests->lastRBEEvents.back() : nullptr;
+    Ptr<RBEEventData> running;
+    if (!RBEManager::Instance()) return running;
+    for (const Ptr<RBEEventData>& contest : RBEManager::Instance()->lastRBEEvents)
+        if (contest->EventStatus() == RBE_STATUS::RUNING && !RBEManager::IsVIPLock(*contest)) running = contest;
+    return running;
 }
 static Ptr<LockboxJobManagerR23::CurrentLockBoxData> ActiveLockboxForItems()
 {
