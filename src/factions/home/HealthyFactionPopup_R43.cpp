@@ -114,7 +114,7 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
         const Ref<RewardTileScript> tile = Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>();
         tile->Populate(reward);
         tile->OnTap = Bind(&*tile, [](RewardTileScript& self, const Ptr<RewardEntry>& entry) {
-            ReportHealthy("click", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
+            ReportHealthy("click", "null", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
             self.OnClickDefault(entry);
         });
     }
