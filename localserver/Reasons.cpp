@@ -66,6 +66,19 @@ constexpr struct {
     {"lk_newbie/tutorial/", "rewards", "tutorial"},
     {"lk_newbie/", "rewards", "Mission"},
     {"lk_league/claim_daily", "rewards", "daily_mission"},
+    {"daily_mission/", "rewards", "daily_mission"},
+    {"mission/rush_mission", "buy", "Mission", "mission_id"},
+    {"mission/", "rewards", "Mission"},
+    {"lk_reactivation/claim", "rewards", "Retention"},
+    {"lk_reactivation/", "rewards", "reactivation_welcome_reward"},
+    {"lk_userdata/get_reactivation_reward", "rewards", "reactivation_welcome_reward"},
+    {"lk_userdata/get_daily_rewards", "daily_claim_button", "Daily"},
+    {"lk_userdata/r21/get_daily_bag_token", "rewards", "Daily"},
+    {"lk_userdata/r21/currency/recycle", "recycle", "Spend", "", ToldByGame::All},
+    {"lk_userdata/convert_mp_token", "recycle", "Buy"},
+    {"lk_inventory/get_all_currency_regen_timers", "regen", "currency"},
+    {"lk_faction_boss/", "faction_boss_reward", "milestone_completed"},
+    {"lk_ff/", "rewards", "faction_feuds"},
     {"lk_league/", "rewards", "Mission"},
     {"lk_userdata/claim_daily_rewards", "daily_claim_button", "Daily"},
     {"lk_userdata/r52/get_daily_rewards", "daily_claim_button", "Daily"},
@@ -95,7 +108,8 @@ void TellBattle(const Call& call, const Value& reason)
     if (kind == "versus") reason.Set("desc", "PvP");
     else if (kind == "ff") reason.Set("desc", "faction_feuds");
     else if (kind == "book" || (chapter && chapter["QuestLine"].Text() != "Main")) reason.Set("desc", "Limited Time Quest");
-    const std::string context = kind == "versus" ? battle["showdown"]["tourney"].Text() : quest;
+    const std::string match = row ? row["A2"].Text() : "", team = match.find("Tag") == match.npos ? "Single" : "Tag Team",
+                      context = kind == "versus" ? battle["showdown"]["tourney"].Text() : team;
     reason.Set("extra", ValueMap{{"battle_id", battle["id"]}, {"stage_id", quest}, {"context", context}});
 }
 

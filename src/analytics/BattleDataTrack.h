@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 
@@ -15,4 +16,5 @@ struct BattleDataTrack {
     std::string fightCardTransactionID;
     Ptr<RewardEntry> reward;
     std::string rewardType, mvpTitle;
+    List<Ptr<RewardEntry>> mentorRewards;
 };

@@ -2,6 +2,7 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXSceneManager.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
 
 #include <cmath>
@@ -31,8 +32,9 @@ void FPSRecorder::RecordAndReset()
 {
     if (m_n < 2) return;
     const Ref<ZQXSceneManager>& scenes = ZQXSceneManager::Instance();
-    LKAnalyticsManager::Report(
-        "framerate", {{"scene", scenes ? scenes->CurrentLevelName() : std::string()}, {"fps_average", float(m_mean)}, {"fps_low", m_low},
-                         {"fps_high", m_high}, {"fps_samples", m_n}, {"fps_stddev", float(std::sqrt(m_squares / (m_n - 1)))}});
+    std::string scene = scenes ? scenes->CurrentLevelName() : "";
+    if (scene.empty()) scene = SceneManager::GetActive().GetName(); // the start has its own way to the first one
+    LKAnalyticsManager::Report("framerate", {{"scene", scene}, {"fps_average", float(m_mean)}, {"fps_low", m_low}, {"fps_high", m_high},
+                                                {"fps_samples", m_n}, {"fps_stddev", float(std::sqrt(m_squares / (m_n - 1)))}});
     m_n = 0;
 }

@@ -3,12 +3,14 @@
 #include "analytics/PrimerManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "battle/preparation/PVESidebarController.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -48,6 +50,8 @@ void LKAdsManager::InitNorvaneAdsManagerDone()
     OnLoadStateChange();
     if (!std::exchange(m_isInitialized, true)) SceneManager::onSceneLoaded += Bind(this, &LKAdsManager::OnLevelLoaded);
     Listen();
+    for (Kind* kind : {&m_video, &m_offer, &m_interstitial})
+        if (kind->state == LoadingState::LOADING) Ask(*kind); // somebody was quicker than the mediators
     StartRoutine(Preload());
 }
 
@@ -78,6 +82,11 @@ void LKAdsManager::Load(Kind& kind, Callback<> ended)
     if (kind.state == LoadingState::LOADING) return;
     SetState(kind, LoadingState::LOADING);
     kind.timeout = StartRoutine(FailAfterAWhile(&kind));
+    Ask(kind);
+}
+
+void LKAdsManager::Ask(const Kind& kind)
+{
     const Ptr<IAdsApi> ads = AdsPackage::AdsApi();
     if (!ads || !m_isInitialized) return; // ends with the time
     if (&kind == &m_video) ads->LoadRewarded();
@@ -145,9 +154,11 @@ void LKAdsManager::ShowRewardedVideo(LKAdsPlacementType, const std::string& plac
 void LKAdsManager::OnVideoFinished()
 {
     SpindleSessionManager::useResumeAnalytics = true;
+    m_isVideoOn = false;
     PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::RV, Bind(this, [](LKAdsManager& self) {
         self.LoadRewardedVideo(LKAdsPlacementType::Invalid, "ads_show_finished");
-        if (!self.m_rewardWait) self.m_rewardWait = self.StartRoutine(self.WaitForVideoReward());
+        if (std::exchange(self.m_isPaid, false)) self.OnAdvertShowing(false);
+        else if (!self.m_rewardWait) self.m_rewardWait = self.StartRoutine(self.WaitForVideoReward());
     }));
     RestartMusic();
 }
@@ -168,13 +179,19 @@ void LKAdsManager::StopWaitingForReward()
     RestartMusic();
 }
 
+static void ShowReward()
+{
+    if (const Ref<PVESidebarController> links = FindOnStack<PVESidebarController>()) links->OnPopupClose();
+    if (const Ref<BottomMenuController>& menu = BottomMenuController::Instance()) menu->CreateMapExpPresentationHardCurrency();
+}
+
 void LKAdsManager::GrantVideoRewardCallback()
 {
-    Callback<> done;
-    if (const Ref<BottomMenuController> menu = BottomMenuController::Instance())
-        done = Bind(menu.get(), &BottomMenuController::CreateMapExpPresentationHardCurrency);
-    if (const Ref<TopMenuController> top = TopMenuController::Instance()) top->StopUpdatingCurrenciesForAnimation();
-    Say("!!STORE_ADS_VIDEO_VIEW_TITLE", "!!STORE_ADS_VIDEO_VIEW_BODY", done);
+    m_isPaid = m_isVideoOn; // the server may be quicker than the end of the film
+    const Ref<TopMenuController>& top = TopMenuController::Instance();
+    if (top && SimplePopupController::HasInstance()) top->StopUpdatingCurrenciesForAnimation(); // until the popup has closed
+    Say("!!STORE_ADS_VIDEO_VIEW_TITLE", "!!STORE_ADS_VIDEO_VIEW_BODY", &ShowReward);
+    if (m_isVideoOn) return OnRewardsEarned();
     RestartMusic();
     StopWaitingForReward();
     OnRewardsEarned();
@@ -209,6 +226,7 @@ void LKAdsManager::ShowInterstitial(const std::string& placementKey, const Value
 void LKAdsManager::OnShowFailed(Kind& kind, const char* title, const char* body)
 {
     SpindleSessionManager::useResumeAnalytics = true;
+    m_isVideoOn = false;
     EndLoad(kind, LoadingState::FAILED);
     Load(kind, nullptr);
     const bool isSilent = &kind == &m_interstitial && m_interstitialPlace == "end_match";
@@ -235,7 +253,10 @@ void LKAdsManager::Listen()
             if (kind != &LKAdsManager::m_offer) CountAsWatched();
             self.SetState(self.*kind, LoadingState::NONE);
             self.OnAdvertShowing(true);
-            if (kind == &LKAdsManager::m_video) StopMusic();
+            if (kind != &LKAdsManager::m_video) return;
+            self.m_isVideoOn = true;
+            self.m_isPaid = false;
+            StopMusic();
         });
         const char *title = row.errorTitle, *body = row.errorBody;
         row.heard.showFailed =
@@ -254,10 +275,12 @@ void LKAdsManager::Listen()
 
 void LKAdsManager::ParseAdsLimit(const Value& counts)
 {
+    if (!counts.IsMap()) return; // it comes with the login, which has to go on
     if (const Value* time = counts.Find("last_time")) {
         try {
             lastTimeTick = time->To<int64_t>();
-        } catch (const ValueError&) {
+            (void)DateTime::FromUnixMilliseconds(lastTimeTick);
+        } catch (const std::exception&) { // no number, or a time that does not exist
             lastTimeTick = TFUtils::EpochTimeMillis();
         }
     }

@@ -56,6 +56,7 @@ private:
     Routine FailAfterAWhile(Kind* kind);
     void SetState(Kind& kind, LoadingState state);
     void Load(Kind& kind, Callback<> ended);
+    void Ask(const Kind& kind);
     void EndLoad(Kind& kind, LoadingState state);
     void ShowWhenLoaded(Kind& kind, Callback<> show);
     void Listen();
@@ -65,7 +66,7 @@ private:
     void OnLevelLoaded(const Ref<Scene>& scene, LoadMode mode);
 
     Kind m_video, m_offer, m_interstitial;
-    bool m_isInitialized = false;
+    bool m_isInitialized = false, m_isVideoOn = false, m_isPaid = false; // paid: before the video was over
     std::string m_interstitialPlace;
     RoutineHandle m_rewardWait;
 };

@@ -7,7 +7,6 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Reset.h"
 #include "engine/system/Preferences.h"
-#include "net/ICMultiplayer.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/support/Attribution.h"
 #include "tutorial/TutorialController.h"
@@ -56,8 +55,7 @@ int64_t PrimerManager::LastShowPrimer()
 
 void PrimerManager::CheckPrimerIDFA(PrimerLocation location, Callback<> next)
 {
-    if (IsActivePrimer) return;
-    if (!MayAsk(location)) return next();
+    if (IsActivePrimer || !MayAsk(location)) return next();
     m_next = std::move(next);
     Show(location);
 }
@@ -123,6 +121,7 @@ void PrimerManager::ForceCloseLastPrimerOnTutorialActive()
     if (const Ref<PrimerPopupController_R48> popup = Popup()) popup->HideIDFA();
     Report("Dismiss", /*isTap=*/true);
     IsActivePrimer = false;
+    std::exchange(m_next, nullptr)(); // the start of the game may wait for it
 }
 
 void PrimerManager::Report(const std::string& interactionObject, bool isTap) const
@@ -135,6 +134,5 @@ void PrimerManager::Report(const std::string& interactionObject, bool isTap) con
                                            .screenSubcategory = place,
                                            .interactionType = isTap ? "tap" : "load",
                                            .interactionObject = interactionObject},
-        ValueMap{
-            {"session_id", ICMultiplayer::sessionToken}, {"time_t", TFUtils::ServerTimeUtc().ToUnix()}, {"placement", int(m_location)}});
+        ValueMap{{"time_t", TFUtils::ServerTimeUtc().ToUnix()}, {"placement", int(m_location)}});
 }

@@ -16,9 +16,9 @@ ENUM(PrimerLocation, Home = 0, LevelUp, Victory, Store, RV, TermsOfService, Load
 class PrimerManager : public ZQXSingleton<PrimerManager> {
     COMPONENT(PrimerManager, ZQXSingleton<PrimerManager>)
 public:
-    void CheckPrimerIDFA(PrimerLocation location, Callback<> next); // `next` is dropped while the question stands on the screen
+    void CheckPrimerIDFA(PrimerLocation location, Callback<> next);                // never asks twice at once
     void AddCallbackTutorial(Callback<> next) { m_afterAnswer = std::move(next); } // once, after the answer
-    void ForceCloseLastPrimerOnTutorialActive();                                   // as if it had never been shown
+    void ForceCloseLastPrimerOnTutorialActive();                                   // as if it had never been shown; what was to follow does
     int64_t LastShowPrimer();                                                      // seconds since 1970, by this device; -1: never
 
     void OnCreated() override;

@@ -47,6 +47,7 @@ void RedRingTrackerManager::FrequencyRegister(const std::string& screen, const s
 void RedRingTrackerManager::UnRegister(const std::string& screen, RedRingTrackerType type)
 {
     (type == RedRingTrackerType::Time ? s_ring.time : s_ring.frequency).UnRegister(screen);
+    if (s_ring.frequency.all.empty()) s_ring.shows.clear(); // the next one counts anew
 }
 
 static void ReportRing(const RingWatch& watch)

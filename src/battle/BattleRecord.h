@@ -14,6 +14,7 @@ public:
     static BattleRecord& Current();
 
     void Begin(int opponentTalent); // anew, with all that is known before the first move
+    void Renew();                   // the same battle, once its server has told the health of all
     bool IsOpen() const { return fields.IsMap(); }
     void Set(const std::string& key, const Value& value); // nothing without a record, as the next
     void Count(const std::string& key, int by = 1);

@@ -35,6 +35,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "superstars/model/ShardDataManager.h"
+#include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 
@@ -116,6 +117,11 @@ void LKAnalyticsManager::SetParametersForBattleDataTrack(int opponentTalent)
 {
     Guarded("the record of a battle", [&] { Record().Begin(opponentTalent); });
 }
+void LKAnalyticsManager::RenewParametersForBattleDataTrack(int healthOfFirstOpponent)
+{
+    Guarded("the record of a battle", [] { Record().Renew(); });
+    Record().Set("opponent_ss_1_health_start", healthOfFirstOpponent);
+}
 void LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack()
 {
     if (!Record().IsOpen()) SetParametersForBattleDataTrack(-1);
@@ -186,7 +192,10 @@ void LKAnalyticsManager::AddCritDodgeToBattleEndAnalytic(const PlayerState& figh
         {"dodge_move_chance", fighter.TotalDodgeMoveChance()}};
     for (const auto& [key, total] : totals) Record().Set(start + key, total);
 }
-void LKAnalyticsManager::SetBattleDurationForBattleDataTrack() { Record().Set("duration", NowInSeconds() - Record().startTime); }
+void LKAnalyticsManager::SetBattleDurationForBattleDataTrack()
+{
+    if (Record().startTime > 0) Record().Set("duration", NowInSeconds() - Record().startTime); // it may end during the entrance
+}
 
 static void AddElo(const std::string& kind)
 {
@@ -213,9 +222,27 @@ static void AddFighters(const LKGame_R50& battle)
         Record().Set(Format("ss_{0}_damage_taken", i + 1), Record().damageTaken.Get(name));
         Record().Set(Format("ss_{0}_damage_done", i + 1), Record().damageDone.Get(name));
     }
+    for (const char* key : {"opponent_ss_1_id", "opponent_ss_2_id"}) Record().Set(key, "");
     for (int i = 0; i < battle.OpponentPlayers.Count(); ++i)
         if (const Ptr<PlayerState>& foe = battle.OpponentPlayers[size_t(i)]; foe && foe->Wrestler)
             Record().Set(Format("opponent_ss_{0}_id", i + 1), BattleRecord::LongIdOf(*foe->Wrestler));
+}
+
+// Score that a mentor has added, under the name that it has in that kind of battle.
+static void AddMentorScores(const LKGame_R50& battle, const std::string& kind, const List<Ptr<RewardEntry>>& added)
+{
+    const char* name = kind == "PvP"               ? "elo"
+                       : kind == "faction_feud"    ? "war_score"
+                       : kind == "Ticketed Events" ? "stipulation_score"
+                                                   : nullptr;
+    if (!name) return;
+    for (int i = 0; i < std::min(2, battle.UserPlayers.Count()); ++i) {
+        const Ptr<PlayerState>& fighter = battle.UserPlayers[size_t(i)];
+        const Ptr<Trainer> mentor = fighter && fighter->Wrestler ? fighter->Wrestler->GetMentor() : nullptr;
+        for (const Ptr<RewardEntry>& one : added)
+            if (mentor && one->itemID == "score" && one->MentorWrestlerItem && one->MentorWrestlerItem == mentor->wrestler())
+                Record().Set(Format("ss_{0}_{1}_mentor_1_boost", i + 1, name), one->Amount);
+    }
 }
 
 static void AddCounts(const LKGame_R50& battle)
@@ -234,6 +261,40 @@ static void AddCounts(const LKGame_R50& battle)
     Record().Set("opponent_kicks", foes.pinnedKickoutCount);
 }
 
+// In a chapter for VIPs.
+static void AddPremium()
+{
+    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
+    const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
+    if (!chapter || chapter->VipReq() <= 0) return;
+    Record().Set("battle_type", "premium_pve");
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    if (!battle) return;
+    Record().Set("vip_loot_gems_collected", battle->vipLootGemsCollected);
+    for (int i = 0; i < std::min(2, battle->UserPlayers.Count()); ++i)
+        if (const Ptr<PlayerState>& fighter = battle->UserPlayers[size_t(i)]; fighter && fighter->Wrestler && fighter->Wrestler->Form)
+            Record().Set(Format("is_sgss_{0}", i + 1), fighter->Wrestler->Form->isJQVS());
+}
+
+// Only tourneys, bosses and the way back have one.
+static void AddTournament(const std::string& kind)
+{
+    const std::string challenge = BattleRecord::ChallengeOfReturning();
+    if (!challenge.empty()) Record().Set("tournament_id", challenge);
+    else if (kind != "PvP" && kind != "faction_boss" && Record().Text("battle_subtype") != "reactivation")
+        Record().fields.Map().Remove("tournament_id");
+}
+
+static void AddScores(const BattleDataTrack& track)
+{
+    Record().Set("war_score", track.warScore);
+    for (const char* key : {"damage_score", "ss_defeat_score", "match_4_score", "match_5_score"})
+        Record().Set(key, track.scoreBreakdown.IsMap() ? Value(TFUtils::LoadInt(track.scoreBreakdown, key, 0)) : Value());
+    Record().Set("stars", track.stars);
+    Record().Set("outcome", track.isVictory ? "Win" : "Lose");
+    Record().Set("loot_gems_collected", track.lootGems);
+}
+
 static void AddResult(const BattleDataTrack& track)
 {
     const std::string kind = Record().Text("battle_type");
@@ -241,30 +302,23 @@ static void AddResult(const BattleDataTrack& track)
     if (const Ptr<BattleScore> score = BattleScoreManager::Score(); score && kind == "Ticketed Events")
         Record().Set("stipulation_score", score->TotalPoint());
     if (!track.mvpTitle.empty()) Record().Set("mvp_title", track.mvpTitle);
-    Record().Set("war_score", track.warScore);
-    for (const char* key : {"damage_score", "ss_defeat_score", "match_4_score", "match_5_score"})
-        Record().Set(key, track.scoreBreakdown.IsMap() ? Value(TFUtils::LoadInt(track.scoreBreakdown, key, 0)) : Value());
-    Record().Set("stars", track.stars);
-    Record().Set("outcome", track.isVictory ? "Win" : "Lose");
+    AddScores(track);
     if (const Ref<LKGame_R50>& battle = LKGame_R50::Instance()) {
         AddFighters(*battle);
+        AddMentorScores(*battle, kind, track.mentorRewards);
         AddCounts(*battle);
     }
     if (kind == "faction_feud") {
         const Ptr<FactionFeudMatchup>& team = FactionFeudManager::Instance()->curAllianceMatchup;
         Record().Set("player_points", (team ? team->GetMemberWarScore(PlayerInfoScript::Player().ID) : 0) + track.warScore);
     }
-    Record().Set("loot_gems_collected", track.lootGems);
     if (!track.fightCardTransactionID.empty()) Record().Set("transaction_id", track.fightCardTransactionID);
-    const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
-    if (const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr; chapter && chapter->VipReq() > 0)
-        Record().Set("battle_type", "premium_pve");
+    AddPremium();
     if (const Value* duration = Record().fields.Find("duration"); duration && duration->To<int64_t>() == -1)
         LKAnalyticsManager::SetBattleDurationForBattleDataTrack();
     if (kind == "faction_boss" && LKAnalyticsManager::GetStoredBattleID().empty() && FBLobbyManager_R53::HasInstance())
         Record().Set("battle_id", FBLobbyManager_R53::Instance()->battleId);
-    const bool isReactivation = Record().Text("battle_subtype") == "reactivation";
-    if (kind != "PvP" && kind != "faction_boss" && !isReactivation) Record().fields.Map().Remove("tournament_id");
+    AddTournament(kind);
 }
 
 // One event for each reward, under the names that its transaction had.
@@ -273,7 +327,7 @@ static void ReportReward(const RewardEntry& reward, const std::string& type)
     std::string id = reward.ItemRewarded ? reward.ItemRewarded->GetItemIDForBattleRewardTracking() : "";
     if (id == "DailyGachaToken") id = "VictoryBagSmallR21Token";
     if (id == "VictoryGachaToken") id = "VictoryBagMediumR21Token";
-    const std::string item = ShardDataManager::GetLongKey(id);
+    const std::string item = ShardDataManager::GetLongKey(id.empty() ? reward.itemID : id);
     Record().Set("item_id", item);
     Record().Set("item_name", ShardDataManager::GetLongKey(ZQXLocalization::Get(reward.DisplayName())));
     Record().Set("quantity", reward.Amount);
@@ -306,9 +360,8 @@ void LKAnalyticsManager::TrySendAutoLoss()
 {
     if (Record().IsOpen() || !Record().Restore()) return;
     Guarded("battle", [] {
-        const bool isWon = Record().Text("outcome") == "Win";
-        Record().Set("outcome", isWon ? "Win" : "Lose");
-        if (!isWon) Record().Set("outcome_trigger", "quit");
+        AddScores({.isVictory = Record().Text("outcome") == "Win"});
+        AddTournament(Record().Text("battle_type"));
         ReportMap("battle", Record().fields);
     });
     Record().Drop();

@@ -33,6 +33,7 @@ void TrySendAutoLoss(); // of a battle that ended with the game
 std::string GetStoredBattleID();                                                        // empty without a battle
 void AddTakenDamageToWrestler(bool isPlayersTurn, const std::string& name, int amount); // the player's superstar in the ring
 void SetParametersForBattleDataTrack(int opponentTalent);
+void RenewParametersForBattleDataTrack(int healthOfFirstOpponent);                      // the battle server has told the health of all
 void SetFlagParametersForBattleDataTrack(const Ptr<FlagManager>& flags, bool isPlayer); // of the player, or of the foe
 void InitDataTrackForTicketedBattle();
 void SetLoadingTimeParametersForBattleDataTrack();

@@ -31,6 +31,7 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/FBViewMyStat_R53.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -278,8 +279,9 @@ void AddPlaceOfQuest(BattleRecord& record, const QuestData& quest)
     record.Set("group_requirements", quest.StableGroupRequirement());
     record.Set("stable_group", quest.StableGroupRequirement());
     record.Set("difficulty", int(PlayerInfoScript::Player().GameDifficulty));
-    record.Set("terminal_node", quest.IsBoss());
-    record.Set("branch_type", dash == number.npos ? "main" : "side");
+    record.Set("terminal_node", quest.IsBoss() || PlayerInfoScript::State().NextQuests.empty());
+    int whole = 0;
+    record.Set("branch_type", TryParseNumber(number, whole) ? "main" : "side");
     record.Set("branch_node_order", dash == number.npos ? 0 : std::atoi(number.c_str() + dash + 1));
     record.Set("base_node_order", dash == number.npos ? 0 : std::atoi(number.c_str()));
     record.Set("chapter_order", isOnRoad ? OrderOfChapter(*chapter) : 0);
@@ -373,12 +375,7 @@ std::string AddQuest(BattleRecord& record, const std::string& time)
 
 void AddBuffs(BattleRecord& record, const FBRoomData_R53& room, const Ptr<WrestlerItem>& own)
 {
-    BuffList buffs;
-    if (own) buffs.AddAll(BoostController::GetBeltBuffs(*own, /*isOpponent=*/false));
-    if (room.bossItem) buffs.AddAll(room.bossItem->GetAttributeBuffs());
-    if (const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance())
-        for (const ScoutBoostInfo& boost : scouts->GetScoutBoostInfo())
-            if (!boost.isMissing && boost.scoutBoostItem && boost.scoutBoostItem->buffData) buffs.Add(boost.scoutBoostItem->buffData);
+    const BuffList buffs = own ? FBViewMyStat_R53::GetBuffsInBossBattle(*own, *room.bossItem) : room.bossItem->GetAttributeBuffs();
     const auto good = std::ranges::count_if(buffs, [](const Ptr<BuffData>& buff) { return buff->Type == BuffType::Buff; });
     record.Set("buffs_applied", int(good));
     record.Set("debuffs_applied", buffs.Count() - int(good));
@@ -519,6 +516,19 @@ void BattleRecord::Begin(int talent)
     Set("outcome_trigger", OutcomeOfQuit());
     if (ICMultiplayer::LastTournamentPlayerData()) LKAnalyticsManager::SetProperty("elo_score", TournamentElo());
     LKAnalyticsManager::SetFlagParametersForBattleDataTrack(OwnFlags(), /*isPlayer=*/true);
+}
+
+// The screen that has started the battle knew more than can be found out again: how strong the others are, and their perks.
+void BattleRecord::Renew()
+{
+    const Value before = fields;
+    const int64_t loadingSince = loadingStartTime;
+    Begin(opponentTalent);
+    if (!before.IsMap()) return;
+    loadingStartTime = loadingSince;
+    for (const auto& [key, value] : before.Map())
+        if (key.starts_with("opponent_perk_") || !fields.Contains(key)) Set(key, value);
+    Keep();
 }
 
 // ---- Battles of the server's books have an event of their own

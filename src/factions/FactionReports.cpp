@@ -8,6 +8,7 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionPermissionData.h"
+#include "superstars/model/ShardDataManager.h"
 
 namespace LKAnalyticsManager {
 
@@ -73,7 +74,7 @@ void TrackFactionProgression(const std::string& type, const std::string& attribu
 
 void TrackAllianceHelpData(const std::string& type, const std::string& superstarId, const std::string& superstarName)
 {
-    TrackAllianceDataV2(type, {{"ss_id", superstarId}, {"ss_name", superstarName}});
+    TrackAllianceDataV2(type, {{"ss_id", ShardDataManager::GetLongKey(superstarId)}, {"ss_name", superstarName}});
 }
 
 void TrackFactionLockbox(const std::string& lockbox, int tier, int points, bool claimed)

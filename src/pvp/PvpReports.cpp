@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
+#include "net/NetworkReports.h"
 #include "pvp/FightCard.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
@@ -15,7 +16,7 @@
 
 void LKAnalyticsManager::TrackOpponentLoadoutError()
 {
-    Report("opponent_loadout_error", [] { return ReportFields{{"player_id", PlayerInfoScript::Player().ID}}; });
+    TrackErrorNotification("opponent_loadout_error", PlayerInfoScript::Player().ID, "", "");
 }
 
 // ---- Fight cards

@@ -4,6 +4,7 @@
 #include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "app/profile/PlayerRequests.h"
 #include "app/profile/UserSuspensionManager.h"
 #include "app/startup/ICWaitIndicator.h"
@@ -98,7 +99,7 @@ static Routine SendReport(Ptr<ChatEntryInfo> entry)
     }
     const LKPlayerData& player = PlayerInfoScript::Player();
     PlayerInfoScript::Player().BlockUser(entry->UDID, entry->UserName);
-    LKAnalyticsManager::TrackChatReportEvent(entry->UserName, player.MultiplayerPlayerName, entry->TimestampSubmissionMS, entry->Message);
+    LKAnalyticsManager::TrackChatReportEvent(entry->UserName, NameAmongOthers(player), entry->TimestampSubmissionMS, entry->Message);
     co_await Tell(
         ZQXLocalization::Get("!!USER_BLOCK_ONREPORT_TITLE"), ZQXLocalization::Fill("!!USER_BLOCK_ONREPORT_MESSAGE", entry->UserName));
 }

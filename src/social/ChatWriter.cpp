@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "app/profile/UserSuspensionManager.h"
 #include "core/FactionR23Util.h"
 #include "core/TFUtils.h"
@@ -95,7 +96,7 @@ void ChatWriter::Sign(ChatEntryInfo& entry)
     const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     entry.UDID = player.ID;
     entry.isUser = true;
-    entry.UserName = player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName;
+    entry.UserName = NameAmongOthers(player);
     if (faction) entry.TargetAlliance = faction->Name;
 }
 

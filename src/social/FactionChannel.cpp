@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "data/MiscParams.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -25,7 +26,7 @@ bool FactionChannel::IsOwnJoining(const ChatEntryInfo& entry) const
 {
     const Ref<AllianceManager>& factions = AllianceManager::Instance();
     const Ptr<AllianceData> own = factions ? factions->PlayerAlliance : nullptr;
-    return own && entry.Message == ChatEntryInfo::GetJoinedMessage(PlayerInfoScript::Player().MultiplayerPlayerName, own->Name);
+    return own && entry.Message == ChatEntryInfo::GetJoinedMessage(NameAmongOthers(PlayerInfoScript::Player()), own->Name);
 }
 
 // ---- Who would like to join

@@ -52,6 +52,22 @@ TEST_F(BattleReports, TellTheWholeBattleOnce)
     EXPECT_FALSE(Find("battle")) << "it has been told";
 }
 
+// The battle's own server tells the health of all, and with it the record begins anew.
+TEST_F(BattleReports, KeepWhatOnlyTheStartKnew)
+{
+    LKAnalyticsManager::SetParametersForBattleDataTrack(300);
+    BattleRecord::Current().Set("opponent_perk_1_id", "Flag_Towel");
+    BattleRecord::Current().loadingStartTime -= 7;
+    LKAnalyticsManager::RenewParametersForBattleDataTrack(42);
+    LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack();
+    LKAnalyticsManager::SetBattleDurationForBattleDataTrack(); // it has ended before the entrance was over
+    const std::pair<const char*, Value> fields[] = {
+        {"opponent_power_rating", 300}, {"opponent_perk_1_id", "Flag_Towel"}, {"opponent_ss_1_health_start", 42}, {"duration", -1}};
+    for (const auto& [key, value] : fields) EXPECT_EQ(BattleRecord::Current().Text(key), value.To<std::string>()) << key;
+    EXPECT_GE(BattleRecord::Current().fields["load_time"].To<int>(), 7);
+    BattleRecord::Current().Drop();
+}
+
 TEST_F(BattleReports, OfAGameThatDiedTellADefeat)
 {
     for (const char* outcome : {"", "Win"}) {
@@ -62,6 +78,7 @@ TEST_F(BattleReports, OfAGameThatDiedTellADefeat)
         LKAnalyticsManager::TrySendAutoLoss();
         ASSERT_TRUE(Find("battle"));
         EXPECT_EQ((*Find("battle"))["outcome"].Text(), *outcome ? "Win" : "Lose");
+        EXPECT_EQ((*Find("battle"))["stars"].To<int>(), 0);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "app/home/BadgingManager_R49.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "core/TFUtils.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
@@ -82,8 +83,7 @@ UnsentRequest ReportChat(const std::string& chatRoom, const ChatEntryInfo& entry
     const LKPlayerData& player = PlayerInfoScript::Player();
     return Post("ic_multiplayer/report_chat/",
         {{"chatter_uuid", entry.UDID}, {"chatter_username", entry.UserName.empty() ? "Unnamed" : entry.UserName}, {"chatroom", chatRoom},
-            {"timestamp", entry.TimestampSubmissionMS}, {"chat_content", entry.Message},
-            {"reporter_username", player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName}},
+            {"timestamp", entry.TimestampSubmissionMS}, {"chat_content", entry.Message}, {"reporter_username", NameAmongOthers(player)}},
         std::move(callback));
 }
 

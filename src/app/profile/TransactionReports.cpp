@@ -261,7 +261,11 @@ void AddCircumstances(const Value& fields, double quantity, const LKAnalyticsTra
     AddReturning(fields, why);
 }
 
-double SecondsSince(const LKAnalyticsTransaction& why) { return double(TFUtils::EpochTimeUint() - why.mTransactionStartTime); }
+// The server's clock may be ahead by a moment.
+double SecondsSince(const LKAnalyticsTransaction& why)
+{
+    return std::max(0.0, double(TFUtils::EpochTimeUint()) - double(why.mTransactionStartTime));
+}
 
 void Send(const Value& fields, const std::string& itemId, const std::string& itemName, double quantity, double balance, Why why)
 {

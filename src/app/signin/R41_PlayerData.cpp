@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
@@ -63,7 +64,7 @@ void R41_PlayerData::PopulateFromDevice(LoginType type)
 {
     LKPlayerData& player = PlayerInfoScript::Player();
     const Ptr<XPLevelData> rank = player.RankXpLevelData();
-    const std::string& name = player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName;
+    const std::string& name = NameAmongOthers(player);
     Populate(name, TalentOnDevice(), std::to_string(rank ? rank->mCurrentLevel : 0));
     const bool hasGames = type == LoginType::GPGS && !PlayGamesIdentity::Stored().empty();
     Write(txtTitle, ZQXLocalization::Get(hasGames ? "!!R493_DAT_OVRWRT_CONF_DEVICE_GPGS1" : "!!R411_DAT_OVRWRT_CONF_DEVICE"));

@@ -269,7 +269,7 @@ void SpindleStartUpScene::OnInitializationFinished()
 void SpindleStartUpScene::TrackHardQuit()
 {
     if (Preferences::GetInt(kMinimized) != 1) return;
-    LKAnalyticsManager::TrackHardQuitEvent("SpindleStartUpScene.OnAppPause");
+    LKAnalyticsManager::TrackHardQuitEvent("OnApplicationPause");
     Preferences::SetInt(kMinimized, 0);
 }
 

@@ -39,6 +39,7 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/ScreenReports.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -134,7 +135,10 @@ void PostMatchSummary::PopulateDefeat()
     case PostMatchFactionFeudDefeatFlow: PopulateFactionFeudDefeat(); break;
     case PostMatchTicketedEventDefeatFlow: PopulateBattleScoreSummary(false); break;
     case PostMatchFactionBossDefeatFlow_R53: ShowDefeatProgress(); break;
-    case PostMatchTheRoadDefeatFlow: PopulateAdvice(); break;
+    case PostMatchTheRoadDefeatFlow:
+        PopulateAdvice();
+        LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_quest_fail", "", "");
+        break;
     default: break;
     }
     if (!HasHealth(flow)) return;

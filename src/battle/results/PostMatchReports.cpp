@@ -33,7 +33,8 @@ void PostMatchController_r16::Report(const Ptr<RewardEntry>& reward, std::string
         .fightCardTransactionID = m_fightCardTransactionID,
         .reward = reward,
         .rewardType = std::string(rewardType),
-        .mvpTitle = std::string(mvpTitle)});
+        .mvpTitle = std::string(mvpTitle),
+        .mentorRewards = mentorRewardLst});
 }
 
 static List<int> ReportFighters(const List<Ptr<PlayerState>>& fighters, bool areOpponents)

@@ -126,7 +126,8 @@ void BattleConnectionManager_R50::SetInitialBattleHealth()
         }
     if (isAny && BattleHudControllerUI_R50::Instance()) BattleHudControllerUI_R50::Instance()->PopulateHeroPortraitsUI();
     if (const Ref<PinMeterUI_R50> meter = PinMeterUI_R50::Instance()) meter->UpdateHPAndRelatedUI(); // which writes it, too
-    LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
+    const auto& opponents = game->OpponentPlayers;
+    LKAnalyticsManager::RenewParametersForBattleDataTrack(opponents.empty() || !opponents[0] ? 0 : opponents[0]->HP());
 }
 
 // ---- States

@@ -368,6 +368,7 @@ void BattleConnectionManager_R50::ConnectSocket(
     mWebSocket->onClosed += Bind(this, &BattleConnectionManager_R50::OnClosed);
     mWebSocket->onFailed += Bind(this, &BattleConnectionManager_R50::OnError);
     mWebSocket->Open();
+    lastSendMessage = Clock::Real(); // the first answer is to this
     if (!isTrackedBattleStartTime) timeToConnectSocket = Clock::Real();
 }
 

@@ -146,9 +146,9 @@ Routine LKGame_R50::InitBattleUI(bool skipIntroAnim)
 
     const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance();
     if (!BattleConnectionManager_R50::IsBossBattleMode()) OnWrestlerEntrance(skipIntroAnim || (session && session->skipIntroAnim));
+    if (session) session->SetInitialBattleHealth();
     LKAnalyticsManager::SetLoadingTimeParametersForBattleDataTrack();
     if (!session) co_return;
-    session->SetInitialBattleHealth();
     session->OnInitBattleDataDone();
 }
 

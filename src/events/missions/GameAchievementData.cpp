@@ -5,6 +5,7 @@
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
@@ -205,7 +206,7 @@ ChatEntryInfo GameAchievementDataDataManager::CreateBaseChatEntry()
     const LKPlayerData& player = PlayerInfoScript::Player();
     ChatEntryInfo entry;
     entry.UDID = player.ID;
-    entry.UserName = player.MultiplayerPlayerName;
+    entry.UserName = NameAmongOthers(player);
     if (AllianceManager::IsInFaction()) entry.TargetAlliance = AllianceManager::Instance()->PlayerAlliance->Name;
     return entry;
 }

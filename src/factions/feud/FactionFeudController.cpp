@@ -1,5 +1,6 @@
 #include "factions/feud/FactionFeudController.h"
 
+#include "analytics/RedRingTrackerManager.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
@@ -67,6 +68,20 @@ Routine FactionFeudController::PushRoutine(Ptr<ScreenInfo> info)
 void FactionFeudController::PostTween() { m_isStale = m_isReady = true; }
 
 void FactionFeudController::OnEnabled() { EverySecond(this, &FactionFeudController::ShowTime); }
+
+// A feud asks the server more than other screens do. The makers want to know when its players wait too much.
+void FactionFeudController::OnCreated()
+{
+    UIScreen::OnCreated();
+    RedRingTrackerManager::FrequencyRegister(templateName, "red-ring-tm-ff-location", 10, 3);
+    RedRingTrackerManager::TimeRegister(templateName, "red-ring-tl-ff-location", 15);
+}
+void FactionFeudController::OnDestroyed()
+{
+    for (const RedRingTrackerType type : {RedRingTrackerType::Frequency, RedRingTrackerType::Time})
+        RedRingTrackerManager::UnRegister(templateName, type);
+    UIScreen::OnDestroyed();
+}
 
 void FactionFeudController::OnFocus()
 {

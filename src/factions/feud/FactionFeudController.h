@@ -25,7 +25,9 @@ public:
     void PostTween() override;
     void OnFocus() override;
     void Back() override; // out of the chat first
+    void OnCreated() override;
     void OnEnabled() override;
+    void OnDestroyed() override;
     void ManagedUpdate() override;
     void RedrawFactionFeudData() override { m_isStale = true; }
     void JoinAttemptComplete() override { isJoinRequested = false; }

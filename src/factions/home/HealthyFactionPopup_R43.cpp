@@ -1,5 +1,6 @@
 #include "factions/home/HealthyFactionPopup_R43.h"
 
+#include "app/home/MenuType.h"
 #include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -27,6 +28,7 @@
 #include "net/ICMPMessageType.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
+#include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -43,11 +45,13 @@ DESCRIBE(HealthyFactionPopup_R43)
 }
 
 static const char* TitleKey() { return AllianceManager::IsInFaction() ? "!!R433_UNHEALTHY_FACTION_TITLE" : "!!R433_JOIN_FACTION_TITLE"; }
-static void ReportHealthy(const std::string& action, const std::string& button)
+static void ReportHealthy(const std::string& action, const std::string& previousScreen, const std::string& button)
 {
+    const std::string contests = ScreenFacts::FindByMenu(MenuType::RBEEvent);
     LKAnalyticsManager::Report(
-        "user_interface", {{"interaction_type", action}, {"interaction_name", TitleKey()}, {"screen_name", "frontEnd_rbe_event_list"},
-                              {"previous_screen_name", "Home"}, {"button_name", button}});
+        "user_interface", {{"interaction_type", action}, {"interaction_name", TitleKey()}, {"screen_name", contests},
+                              {"screen_id", contests}, {"previous_screen_name", previousScreen}, {"previous_screen_id", previousScreen},
+                              {"button_name", button}, {"button_id", button}});
 }
 
 // ---- When
@@ -86,7 +90,7 @@ Routine Popup::PushRoutine(Ptr<ScreenInfo> info)
     if (isMember && contest) PopulateEventReward(contest);
     Preferences::SetText(kLastTime, std::to_string(DateTime::Now().ToFileTime()));
     Preferences::Save();
-    ReportHealthy("impression", "null");
+    ReportHealthy("impression", "Home", "null");
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -110,7 +114,7 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
         const Ref<RewardTileScript> tile = Instantiate(rewardTile, rootReward)->GetComponentBelow<RewardTileScript>();
         tile->Populate(reward);
         tile->OnTap = Bind(&*tile, [](RewardTileScript& self, const Ptr<RewardEntry>& entry) {
-            ReportHealthy("click", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
+            ReportHealthy("click", "null", entry->ItemRewarded ? entry->ItemRewarded->GetItemID() : "null");
             self.OnClickDefault(entry);
         });
     }
@@ -118,7 +122,7 @@ void Popup::PopulateEventReward(const Ptr<RBEEventData>& contest)
 
 void Popup::Back()
 {
-    ReportHealthy("click", "Close");
+    ReportHealthy("click", "null", "Close");
     UIScreen::Back();
 }
 
@@ -127,7 +131,7 @@ void Popup::Back()
 void Popup::Leave(bool joinsQuickly)
 {
     if (std::exchange(m_isLeaving, true)) return;
-    ReportHealthy("click", "!!R433_VIEW_HEALTHY_FACTIONS");
+    ReportHealthy("click", "null", "!!R433_VIEW_HEALTHY_FACTIONS");
     const Ptr<TFServerOp> request = Multiplayer::GetFactionQuests(
         Bind(this, [joinsQuickly](Popup& self, bool isGranted, const Value&) { self.OnAnswered(isGranted, joinsQuickly); }));
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::GET_FACTION_QUESTS_RESPONSE, request->AlsoIfLost());

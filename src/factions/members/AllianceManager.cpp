@@ -98,7 +98,8 @@ void AllianceManager::LoadPlayerDataFromDict(const Value& standing)
     const auto applied = TFUtils::LoadList<std::string>(standing, "pending_apply_syndicate_ids");
     PlayerRank = own.rank;
     PlayerRole = own.role;
-    LKAnalyticsManager::SetProperty("alliance_rank", PlayerRank);
+    const bool hasRank = PlayerRank != AllianceUserData::kNoRank;
+    LKAnalyticsManager::SetProperty("alliance_rank", hasRank ? Value(PlayerRank) : Value());
     LKAnalyticsManager::SetProperty("alliance_role", PlayerRole);
     BlockedAllianceIds = blocked;
     PendingInviteAllianceIds = invited;

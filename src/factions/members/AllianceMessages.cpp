@@ -96,6 +96,8 @@ static void ProcessPlayerAlliance(Type type, MessageCursor data)
         // News of his role may have named the faction before this first answer.
         isNew |= std::exchange(Factions().initialFactionDataLoadRequired, false);
     }
+    const bool isInNone = ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATENOTFOUND);
+    if (isInNone && type == Type::GET_PLAYER_ALLIANCE) return; // nothing has failed, so there is nothing to report
     if (ICMultiplayer::IsRefused(type)) {
         if (type == Type::ALLIANCE_CREATED) LRGlobals::CREATING_ALLIANCE = false;
         if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATEALREADYEXISTS))

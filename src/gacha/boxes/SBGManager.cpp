@@ -3,6 +3,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
@@ -44,7 +45,7 @@ void SBGManager::OnDisabled()
 bool SBGManager::IsPlayer(std::string_view name)
 {
     const LKPlayerData& player = PlayerInfoScript::Player();
-    return name == (player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName);
+    return name == NameAmongOthers(player);
 }
 
 // ---- All boxes

@@ -25,6 +25,7 @@
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
 #include "ui/popups/ToastController.h"
+#include "ui/ScreenReports.h"
 
 DESCRIBE(LKIAPManager) {}
 
@@ -129,7 +130,9 @@ void LKIAPManager::Report(const PurchaseStore::Purchase& purchase, const std::st
         .isFreeTrial = package && package->IsFreeTrialPack(),
         .specialId = bought.back(),
     });
-    if (error.empty()) Multiplayer::GetPriceInUSDPackage(bought.front())->Execute(); // for onGetPriceInUsd
+    if (!error.empty()) return;
+    LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_store", "param.sku_id", bought.front());
+    Multiplayer::GetPriceInUSDPackage(bought.front())->Execute(); // for onGetPriceInUsd
 }
 
 void LKIAPManager::PurchaseProduct(const std::string& productId, const std::string& packageId, const std::string& offerId)

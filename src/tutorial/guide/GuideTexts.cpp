@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "battle/rules/AbilityState.h"
 #include "battle/rules/GemData.h"
 #include "battle/rules/PlayerState.h"
@@ -38,9 +39,8 @@ std::string GuideSentence(const std::string& key)
 {
     // Each place is looked for in the text as it was written, since a name may look like one.
     const LKPlayerData& player = PlayerInfoScript::Player();
-    const std::string text = ZQXLocalization::Get(key),
-                      name = player.MultiplayerPlayerName.empty() ? player.Name : player.MultiplayerPlayerName,
-                      trainer = std::exchange(s_trainer, {}), color = ColorOfFinisher();
+    const std::string text = ZQXLocalization::Get(key), name = NameAmongOthers(player), trainer = std::exchange(s_trainer, {}),
+                      color = ColorOfFinisher();
     const std::pair<std::string_view, std::string> places[] = {
         {"{0}", key == "!!R33_TUT_NEW_GACHA_PULL_HELP" ? TicketsInReach() : name},
         {"<user_name>", name},

@@ -2,6 +2,7 @@
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerName.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -79,7 +80,7 @@ void SimplePopupController::ShowReward(
     const std::string& text, const std::string& amount, const std::string& itemId, const PopupButtonCallback& callback)
 {
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->PopulateEventAdvertisement();
-    rewardDesc->SetText(Format(text, PlayerInfoScript::HasInstance() ? PlayerInfoScript::Player().MultiplayerPlayerName : ""));
+    rewardDesc->SetText(Format(text, PlayerInfoScript::HasInstance() ? NameAmongOthers(PlayerInfoScript::Player()) : ""));
     rewardValue->SetText("x" + amount);
     if (!itemId.empty()) InventoryItem(itemId).LoadItemTextureToImage(rewardIcon);
     m_showsReward = true;
