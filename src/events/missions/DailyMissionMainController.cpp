@@ -1,5 +1,6 @@
 #include "events/missions/DailyMissionMainController.h"
 
+#include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
@@ -49,6 +50,21 @@ Routine Screen_::PushRoutine(Ptr<ScreenInfo> info)
     MissionManager::Instance()->GetMissionsNow();
     Refresh();
     return UIScreen::PushRoutine(std::move(info));
+}
+
+// The tabs of the home would lie over the button at the bottom.
+void Screen_::PostPush()
+{
+    UIScreen::PostPush();
+    BottomMenuController& tabs = *BottomMenuController::Instance();
+    m_hasHiddenTabs = tabs.mStatus == BottomMenuStatus::Show;
+    tabs.HideBottomMenuButtons();
+}
+
+Routine Screen_::PopRoutine()
+{
+    if (std::exchange(m_hasHiddenTabs, false)) BottomMenuController::Instance()->ShowBottomMenuButtons();
+    return UIScreen::PopRoutine();
 }
 
 void Screen_::Refresh()

@@ -25,6 +25,8 @@ public:
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostPush() override;
+    Routine PopRoutine() override;
     void OnEnabled() override;
 
     // Parts of the template
@@ -43,6 +45,6 @@ private:
 
     Ptr<MissionRewardInfo> missionInfo;
     List<Ref<DailyMissionTileController>> tileCtrls;
-    bool isClaiming = false;
+    bool isClaiming = false, m_hasHiddenTabs = false;
     double m_asksAgainAt = 0; // real time, once the day is over
 };

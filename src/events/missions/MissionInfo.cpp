@@ -12,6 +12,7 @@ Ptr<MissionInfo> MissionInfo::GetMissionInfo(const std::string& id, const Value&
     auto mission = New<MissionInfo>();
     mission->ID = id;
     mission->Data = row;
+    mission->Type = MissionType(TFUtils::LoadInt(entry, "type", int(MissionType::Victory)));
     mission->Progress = TFUtils::LoadInt(*progress, "progress", 0);
     mission->Target = TFUtils::LoadInt(*progress, "total", 0);
     mission->CanClaim = mission->Progress >= mission->Target;

@@ -131,7 +131,7 @@ Routine Screen::ScrollerToLatestUnlockTask()
         return static_cast<ReactivationChallengeRowData&>(*row).entry == latestUnlockedEntry;
     };
     const Ptr<ScrollerDataBase> data = latestUnlockedEntry ? scroller->GetData().Find(isShown) : nullptr;
-    if (data) scroller->CenteringCell(data);
+    if (data) scroller->myScroller->CenterOn(scroller->GetData().IndexOf(data)); // what can be claimed above stays in view
     while (data && latestUnlockedEntry) {
         const Ref<ReactivationChallengeRow_R55> row = FindRow(*latestUnlockedEntry);
         if (row) row->OnTaskUnlocked();

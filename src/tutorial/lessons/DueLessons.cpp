@@ -37,7 +37,8 @@ void TutorialController::StartVipR25Tutorial()
     constexpr int kFirstWithVip = 25; // the release
     constexpr const char* kClaim = "frontEnd_vip_claim_vip_point";
     if (player.userFrom >= kFirstWithVip && !HasPlayedForDays()) return;
-    if (player.userFrom < kFirstWithVip && SpindleSessionManager::Instance()->SCSUserAttributes->VIPInitPoint > 0) {
+    const Ptr<SCSUserAttributes>& segment = SpindleSessionManager::Instance()->SCSUserAttributes;
+    if (player.userFrom < kFirstWithVip && segment && segment->VIPInitPoint > 0) {
         if (UIManager::Instance()->IsIdle())
             UIManager::Instance()->QueuePush(kClaim, New<ScreenInfo>()); // once: this is asked in each frame
         return;
