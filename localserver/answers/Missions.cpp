@@ -85,10 +85,9 @@ Value ListOf(const Call& call, const Value& state)
 {
     ValueList missions;
     for (const Value& id : state["list"].List()) {
-        const Value mission =
-            ValueMap{{"type", AmountIn(call.content.Row("DailyMissions", id.Text()), "Type")},
-                {"progress_data", ValueMap{{"progress", AmountIn(state["progress"], id.Text())}, {"total", TotalOf(call, id.Text())}}},
-                {"claimed", state["claimed"].List().Contains(id)}};
+        const Value mission = ValueMap{{"type", AmountIn(call.content.Row("DailyMissions", id.Text()), "Type")},
+            {"progress_data", ValueMap{{"progress", AmountIn(state["progress"], id.Text())}, {"total", TotalOf(call, id.Text())}}},
+            {"claimed", state["claimed"].List().Contains(id)}};
         if (IsWaiting(state, id.Text())) {
             mission.Set("dump_timer", AmountIn(state["waits"], id.Text()));
             mission.Set("speedup_cost", kRushCost);

@@ -38,7 +38,8 @@ void Tile::OnEnabled() { EverySecond(this, &Tile::UpdateTimer); }
 // "!!MISSION_TYPE_SS_LEVELUP". Younger types have no name.
 static std::string NameOfType(MissionType type)
 {
-    const bool hasName = (type >= MissionType::Victory && type < MissionType::FactionXP) || type == MissionType::Talent || type == MissionType::Rarity;
+    const bool hasName =
+        (type >= MissionType::Victory && type < MissionType::FactionXP) || type == MissionType::Talent || type == MissionType::Rarity;
     const bool isOfFaction = type == MissionType::FactionJoin || type == MissionType::FactionBeg || type == MissionType::FactionHelp;
     if (!hasName) return "";
     std::string name = ToUpper(NameOf(type));
