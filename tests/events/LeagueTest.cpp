@@ -273,6 +273,27 @@ TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
 }
 
+TEST_F(LeagueRoad, IsCelebratedOnceTheHomeIsFree)
+{
+    Tap("Tabs/Roster");
+    server.Push(ValueList{
+        ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
+    ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
+    BottomMenuController::Instance()->BackToHomeMenu();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
+    for (int i = 0; i < 2; ++i) {
+        Seconds(2);
+        Press("Next");
+    }
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_onetime_offer"; })) << TopScreen();
+    Settle();
+    Press("Buttons/No");
+    Seconds(5);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << "once";
+}
+
 // ---- The next day, and the next month
 
 namespace {

@@ -74,6 +74,25 @@ TEST_F(OlderMissions, PayOnceEachAndForAll)
     EXPECT_EQ(Missions().GetAvailableRewardCount(), 0);
 }
 
+// A claim for what was done yesterday shows the list of today.
+TEST_F(OlderMissions, BeginAnewAtMidnight)
+{
+    Open(kScreen);
+    Settle();
+    Finish("DM_WIN", 3);
+    Missions().GetMissionsNow();
+    Settle();
+    ASSERT_TRUE(IsShown("Side/Claim"));
+    server.player["older_missions"].Set("day", 1);
+    Press("Side/Claim");
+    ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    EXPECT_EQ(Missions().currentMissionInfo()->Find("DM_WIN")->Progress, 0);
+    EXPECT_FALSE(IsShown("Side/Claim"));
+    EXPECT_TRUE(IsShown("Side/Go"));
+}
+
 TEST_F(OlderMissions, CanBeSwapped)
 {
     Open("frontEnd_mission_main");

@@ -1,6 +1,7 @@
 #include "events/league/LeagueUpRewardController.h"
 
 #include "app/home/MainMenuStackRoot.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -8,6 +9,7 @@
 #include "campaign/PlayerLeagueData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Animator.h"
@@ -17,6 +19,7 @@
 #include "events/league/LeagueFeatureTile_r42.h"
 #include "events/league/LeagueHub_r42.h"
 #include "events/league/LeagueOpenings.h"
+#include "events/league/LeagueTabController_r42.h"
 #include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -42,14 +45,17 @@ DESCRIBE(LeagueUpRewardController)
     BUTTONS(OnClickRevealFeature)
 }
 
+static RoutineHandle s_waiting; // for the home
+
 void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
 {
+    s_waiting.Stop(); // the league of now counts
     UIManager::Instance()->QueuePush("frontEnd_league_up_moment", New<ScreenInfo>(hub ? ScreenInfo{{"leagueHub", hub}} : ScreenInfo()));
     const Ptr<PlayerLeagueData>& league = PlayerInfoScript::League().currentPlayerLeague->Form;
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
 }
 
-// Who rises in a battle celebrates on the way home.
+// Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as the home is free.
 static Routine CelebrateAtHome()
 {
     co_await Until([] {
@@ -58,9 +64,20 @@ static Routine CelebrateAtHome()
     });
     LeagueUpRewardController::Celebrate();
 }
+
+static bool IsToBeCelebratedAtHome(int league)
+{
+    constexpr int64_t kJustNow = 300; // s
+    if (SceneFlowManager::InBattleScene()) return true;
+    const Ref<LeagueHub_r42> hub = FindOnStack<LeagueHub_r42>();
+    const bool isOnPage = hub && hub->GetComponentBelow<LeagueTabController_r42>(); // which celebrates by itself
+    const int64_t reached = PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
+    return !isOnPage && TFUtils::EpochTime() - reached < kJustNow;
+}
+
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer&) {
-    ICMultiplayerEvent::onLeagueUp += [](int) {
-        if (SceneFlowManager::InBattleScene()) ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
+    ICMultiplayerEvent::onLeagueUp += [](int league) {
+        if (!s_waiting && IsToBeCelebratedAtHome(league)) s_waiting = ICMultiplayer::Instance()->StartRoutine(CelebrateAtHome());
     };
 });
 

@@ -189,10 +189,15 @@ static void OnListForTest(MessageCursor data)
     Missions().ProcessUpdateMissionInfo(ValueMap{{"sorted_missions", missions}});
 }
 
+// What the player has pressed was of yesterday, or another device was quicker.
+static void AskAnew() { MissionManager::GetMissions()->Execute(); }
+static constexpr RefusalText kOutOfDate[] = {{0, "!!OLDER_MISSIONS_CHANGED", "!!OLDER_MISSIONS_CHANGED_WORDS", nullptr, &AskAnew}};
+
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     using Type = ICMPMessageType;
-    for (const Type type : {Type::GET_MISSIONS, Type::DUMP_MISSION, Type::RUSH_MISSION, Type::CLAIM_MISSION}) hub.On(type, Granted(OnList));
-    hub.On(Type::CLAIM_MISSION_GRAB_BAG, ICMultiplayer::ReportRefusal);
+    hub.On(Type::GET_MISSIONS, Granted(OnList));
+    for (const Type type : {Type::DUMP_MISSION, Type::RUSH_MISSION, Type::CLAIM_MISSION}) hub.On(type, Granted(OnList, kOutOfDate));
+    hub.On(Type::CLAIM_MISSION_GRAB_BAG, [](Type type, MessageCursor) { IsRefused(type, kOutOfDate); });
     hub.On(Type::MISSION_PROGRESS, Granted(OnProgress));
     hub.On(Type::DEBUG_MISSION_PROGRESS, Granted(OnListForTest));
 });
