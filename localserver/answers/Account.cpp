@@ -45,6 +45,25 @@ Value WithCompany(Call& call, const Value& segment)
     return segment;
 }
 
+// Every player sees every offer.
+Value WholeSegment(Call& call)
+{
+    std::string offers;
+    for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
+    const Value segment = ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
+        {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
+        {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}};
+    return WithCompany(call, segment);
+}
+
+// The rest follows when the game asks for it. Who has been away for long is shown an offer before that.
+Value SegmentAtLogin(Call& call)
+{
+    const Value segment = ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
+        {"ReactivationReward", int(IsPresentWaiting(call))}};
+    return OfferForReturning(call) == "Default" ? WithCompany(call, segment) : WholeSegment(call);
+}
+
 void Login(Call& call)
 {
     const Value& player = call.player;
@@ -64,8 +83,7 @@ void Login(Call& call)
         {"auth_method", AuthMethodOf(call.Text("alias"))},
         {"user_from", 58}, // the release with which he has begun
         {"newbie_status", newbie},
-        {"scs", WithCompany(call, ValueMap{{"BlueprintID", Decided(call, "tables", "Default")}, {"VIP_Init_Point", kFirstVipPoints},
-                                      {"ReactivationReward", int(IsPresentWaiting(call))}})},
+        {"scs", SegmentAtLogin(call)},
         {"pn_config", Decided(call, "pn_config", ValueMap{{"General", 1}, {"Faction", 1}, {"FF", 1}})},
         {"session_token", player["session_token"]},
         {"session_token_time", player["session_token_time"]},
@@ -270,16 +288,7 @@ void ContentFile(Call& call)
     }
 }
 
-// Every player sees every offer.
-void Segment(Call& call)
-{
-    std::string offers;
-    for (const Value& offer : call.content.Table("Offers").List()) offers += (offers.empty() ? "" : ",") + offer["OffersID"].Text();
-    const Value segment = ValueMap{{"BlueprintID", "Default"}, {"HomeBackground", "None"}, {"VIP_Init_Point", kFirstVipPoints},
-        {"AdvertPlacements", "None"}, {"ModularFTUEBlueprintID", "Default"}, {"OfferAll", offers}, {"OfferVarsFieldList", "None"},
-        {"Reactivation_Offer", OfferForReturning(call)}, {"ReactivationReward", int(IsPresentWaiting(call))}};
-    call.Send(Message::GET_SCS_DATA, WithCompany(call, segment));
-}
+void Segment(Call& call) { call.Send(Message::GET_SCS_DATA, WholeSegment(call)); }
 
 const Answer kAnswers[] = {
     {"GET content/version.json", ClientVersion},

@@ -74,6 +74,9 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     Seconds(2);
     Picture("claimed");
     EXPECT_TRUE(IsShown("Claimed/Check"));
+    GoBack();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_offers_home_screen_r53"; }, 10)) << "made for those who come back";
+    GoBack();
 }
 
 TEST_F(AwayForSomeDays, FindsASmallPresentOnce)

@@ -42,14 +42,19 @@ static void Reset(Text_ block)
     PlayerInfoScript::Instance()->SaveLK();
 }
 
-static void ShowOffer()
+// None before the offers have come, and for who has bought it.
+static Ptr<SidebarLinkData> FindOffer()
 {
     const Ptr<SCSUserAttributes>& segment = SpindleSessionManager::Instance()->SCSUserAttributes;
-    if (!segment) return;
-    const Ptr<SidebarLinkData> link =
-        SidebarLinkDataManager::Instance()
-            .GetActiveLinks(SidebarLinkLocation::Home3, SidebarLinkType::Offer)
-            .Find([&](const Ptr<SidebarLinkData>& one) { return one->OfferId == segment->ReactivationOfferID; });
+    if (!segment) return nullptr;
+    return SidebarLinkDataManager::Instance()
+        .GetActiveLinks(SidebarLinkLocation::Home3, SidebarLinkType::Offer)
+        .Find([&](const Ptr<SidebarLinkData>& one) { return one->OfferId == segment->ReactivationOfferID; });
+}
+
+static void ShowOffer()
+{
+    const Ptr<SidebarLinkData> link = FindOffer();
     if (!link) return;
     UIManager::Instance()->QueuePush("frontEnd_offers_home_screen_r53",
         New<ScreenInfo>(ScreenInfo{{"currentOffer", link}, {"previous_screen_id", std::string("Pop_Offers")},
@@ -95,5 +100,6 @@ static const LessonActions s_actions{
 
 static const LessonConditions s_conditions{
     {"HasNoDailyReward", [](Text_) { return PlayerInfoScript::League().CurrentLeagueLevel() < 2; }}, // its button comes with league 2
+    {"HasReactivationOffer", [](Text_) { return bool(FindOffer()); }},
     {"HasNoChallenge", [](Text_) { return !PlayerInfoScript::Instance()->rcManager; }},
 };
