@@ -276,8 +276,8 @@ TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
 TEST_F(LeagueRoad, IsCelebratedOnceTheHomeIsFree)
 {
     Tap("Tabs/Roster");
-    server.Push(ValueList{
-        ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
+    server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0,
+        ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
     ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
