@@ -15,6 +15,7 @@
 #include "events/contests/RBELeaderboardData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/tiles/RankRewardList.h"
@@ -99,7 +100,10 @@ void RBELeaderboardController_R44::OnClickJoinFaction() { BottomMenuController::
 
 // ---- Ranks: each is asked for once
 
-bool RBELeaderboardController_R44::MayNudge() { return AllianceManager::IsInFaction(); } // the server has the last word
+bool RBELeaderboardController_R44::MayNudge()
+{
+    return AllianceManager::IsInFaction() && FactionManager_r47::ShouldShowNudgeButton(AllianceManager::Instance()->PlayerAlliance->ID);
+}
 
 void RBELeaderboardController_R44::ShowRanks()
 {
