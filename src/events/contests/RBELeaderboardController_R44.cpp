@@ -31,7 +31,7 @@ static constexpr const char* kScreen = "frontEnd_rbe_event_leaderboard__r44";
 DESCRIBE(RBELeaderboardController_R44)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_event_leaderboard__r44");
-    FIELDS(eventTile, tabManager, ranking, rewards, noFactionNote, LeaderboardInfoCol)
+    FIELDS(eventTile, tabManager, ranking, rewards, noFactionNote, columnNames, LeaderboardInfoCol)
     OPERATIONS(OnTabSelected)
     BUTTONS(OnClickJoinFaction)
 }
@@ -87,6 +87,7 @@ void RBELeaderboardController_R44::OnTabSelected(int tab)
     Switch(noFactionNote, IsWithoutFaction());
     Switch(ranking, !showsRewards && !IsWithoutFaction());
     Switch(rewards, showsRewards);
+    Switch(columnNames, !showsRewards && !IsWithoutFaction());
     if (!showsRewards && !IsWithoutFaction()) return ShowRanks();
     List<RankRewards> ranges;
     if (user && user->LeaderboardReward)

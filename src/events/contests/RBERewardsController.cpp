@@ -45,6 +45,12 @@ void RBERewardsController::Open(const Ptr<RBEEventData>& event, RBEPanelMode mod
     UIManager::Instance()->QueuePush(kScreen, New<ScreenInfo>(ScreenInfo{{"Event", event}, {"PanelMode", mode}}));
 }
 
+void RBERewardsController::Setup()
+{
+    constexpr int kOrder = 54; // above the other pages of contests
+    BottomMenuController::Instance()->SetSortingOrderForNewRBEBottomLogic(&GetObject(), kOrder);
+}
+
 void RBERewardsController::OnEnabled() { Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &RBERewardsController::Refresh); }
 
 Routine RBERewardsController::PushRoutine(Ptr<ScreenInfo> info)

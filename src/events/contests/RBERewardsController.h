@@ -18,7 +18,7 @@ public:
 
     void OnTabSelected(int mode);
 
-    void Setup() override {}
+    void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
 
