@@ -8,6 +8,7 @@
 #include "localserver/Outings.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
+#include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
@@ -272,9 +273,13 @@ void ClaimPresent(Call& call)
     if (standing.IsNull() || !contest.Contains("FreeCSS") || standing["has_present"].Bool())
         return call.Refuse(Message::CLAIM_CSS, kCannotClaim);
     standing.Set("has_present", true);
-    constexpr int kAsPoster = 2;
-    const Value record = GivePrize(call, Portion(contest["FreeCSS"].Text(), 1));
-    call.Send(Message::CLAIM_CSS, ValueMap{{"css_status", kAsPoster}, {"css_rewards", ValueList{Json::Write(record)}}});
+    enum { Joined = 1, AsShards = 3 };
+    const Portion poster(contest["FreeCSS"].Text(), 1);
+    const Value record = GivePrize(call, poster);
+    const bool isNew = record["converted_to"].Text().empty() && call.Pay(poster.item, 1);
+    if (isNew) call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster.item)["WrestlerToUnlock"].Text()));
+    call.Send(
+        Message::CLAIM_CSS, ValueMap{{"css_status", int(isNew ? Joined : AsShards)}, {"css_rewards", ValueList{Json::Write(record)}}});
 }
 
 // ---- Ranks

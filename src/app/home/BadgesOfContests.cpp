@@ -30,7 +30,8 @@ bool BadgingSystemManager_R48::GetRBEState(RBETarget target)
 bool BadgingSystemManager_R48::CheckBadgeRBEBanner(const RBEEventData& event)
 {
     RBEManager& contests = *RBEManager::Instance();
-    if (IsAsleep() || !event.IsActive || RBEManager::IsVIPLock(event) || !contests.GetRBEUser(event.ID)) return false;
+    const bool isRunning = event.IsActive && RBEManager::GetRBEStatus(event) == RBE_STATUS::RUNING;
+    if (IsAsleep() || !isRunning || RBEManager::IsVIPLock(event) || !contests.GetRBEUser(event.ID)) return false;
     return GetBadgeState(BadgeGroup::RBE, event.ID) || CheckUnclaimedMilestoneBadge(event);
 }
 

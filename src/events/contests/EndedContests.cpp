@@ -23,7 +23,7 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -38,7 +38,7 @@ DESCRIBE(EndedRBEEntryController)
     OPTIONAL_FIELDS(rbeIcon)
     BUTTONS(OnClickPrizeWall, OnClickViewResult)
 }
-DESCRIBE(EndedClaimableRBEEntryController) { FIELDS(sectionLabel, listRewardGrid, pfbRewardTile) }
+DESCRIBE(EndedClaimableRBEEntryController) { FIELDS(sectionLabel, rankLabel, listRewardGrid, pfbRewardTile) }
 
 static Ptr<RBELeaderboardEntry> PrizeOfRank(const RBEUser& user)
 {
@@ -58,6 +58,7 @@ static List<Ptr<RewardEntry>> WhatIsLeft(const RBEUser& user)
 
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {
+    _rbeEndedUsers = users;
     _cachedClaimableRBEUsers = users;
     _cachedClaimableRBEUsers.RemoveIf([](const Ptr<RBEUser>& user) { return WhatIsLeft(*user).empty(); });
     const bool isClaimable = !_cachedClaimableRBEUsers.empty();
@@ -84,14 +85,14 @@ void RBEBroadcastingEndedEventController_R44::ShowRewards()
     for (const Ptr<RBEUser>& user : _cachedClaimableRBEUsers)
         Instantiate(endedClaimableRBEEntryTemplate, rows)
             ->GetComponent<EndedClaimableRBEEntryController>()
-            ->Populate(user->Event()->EventName(), WhatIsLeft(*user));
+            ->Populate(*user, WhatIsLeft(*user));
 }
 
 // ---- Claims: a request for each contest, all at once
 
 void RBEBroadcastingEndedEventController_R44::ClaimReward()
 {
-    if (m_awaited > 0) return;
+    if (m_awaited > 0 || _cachedClaimableRBEUsers.empty()) return; // a second press while it closes
     m_awaited = _cachedClaimableRBEUsers.Count();
     m_hasFailed = false;
     m_ring = New<ICWaitIndicator::Hold>();
@@ -110,10 +111,26 @@ void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr
     if (success) _cachedClaimableRBEUsers.Remove(user);
     if (--m_awaited > 0) return;
     m_ring = nullptr;
-    const auto close = [] { UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>(); };
-    if (!m_hasFailed) return close();
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!R44_ERROR_CLAIMERRORTITLE"), ZQXLocalization::Get("!!R44_ERROR_CLAIMERRORBODY"));
+    if (!m_hasFailed) {
+        UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>();
+        return;
+    }
+    Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY");
+    Switch(ButtonClose, true); // what is left is told again another time
+    const Ptr<TFServerOp> request =
+        Multiplayer::GetRulesBasedEventsProgress(Bind(this, &RBEBroadcastingEndedEventController_R44::OnProgress));
+    request->Execute();
+}
+
+// What has been paid although its answer was lost is no more to be claimed.
+void RBEBroadcastingEndedEventController_R44::OnProgress(bool success, const Value&)
+{
+    if (!success || m_awaited > 0 || !GetObject().IsActive()) return;
+    List<Ptr<RBEUser>> users;
+    for (const Ptr<RBEUser>& user : _rbeEndedUsers)
+        if (const Ptr<RBEUser> now = RBEManager::Instance()->GetRBEUser(user->EventID); now && now->Event()) users.Add(now);
+    Populate(users);
+    Switch(ButtonClose, true);
 }
 
 // ---- Rows
@@ -134,12 +151,14 @@ void EndedRBEEntryController::OnClickPrizeWall()
 }
 void EndedRBEEntryController::OnClickViewResult()
 {
+    UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>(); // it would lie above
     RBELeaderboardController_R44::Open(_cachedUser->Event(), RBELeaderboardController_R44::RBELeaderboardTab::Rewards);
 }
 
-void EndedClaimableRBEEntryController::Populate(const std::string& rbeName, const List<Ptr<RewardEntry>>& rewards)
+void EndedClaimableRBEEntryController::Populate(const RBEUser& user, const List<Ptr<RewardEntry>>& rewards)
 {
-    Write(sectionLabel, rbeName);
+    Write(sectionLabel, user.Event()->EventName());
+    Write(rankLabel, RankText(user.Rank));
     Empty(listRewardGrid);
     for (const Ptr<RewardEntry>& reward : rewards)
         Instantiate(pfbRewardTile, listRewardGrid)->GetComponentBelow<RewardTileScript>()->Populate(reward);

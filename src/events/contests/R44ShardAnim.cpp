@@ -36,8 +36,8 @@ static Ptr<PosterData> PosterOfClaim()
 
 void R44ShardAnim::ShowClaimFreeSS(int claimType, const Value& rewardData)
 {
-    if (!UIManager::HasInstance()) return;
     const auto show = [claimType, rewardData] {
+        if (!UIManager::HasInstance()) return; // the game begins anew
         UIManager::Instance()->QueuePush(
             kScreen, New<ScreenInfo>(ScreenInfo{{"claimType", claimType}, {"rewardData", rewardData}}), /*showOnTop*/ true);
     };

@@ -65,6 +65,7 @@ void RBEBroadcastingStartEventController_R44::Populate(const Ptr<RBEUser>& user,
     _eventData = event;
     Write(rbeName, event->EventName());
     Write(rbeDesc, event->Description());
+    Switch(rbeDesc, !event->Description().empty());
     Write(
         rbeType, ZQXLocalization::Get(event->EventType == RBEEventType::Faction ? "!!R44_RBELABEL_FACTION" : "!!R44_RBELABEL_INDIVIDUAL"));
     if (!ContestPictures::Load(event->BroadcastingBanner, rbeBanner)) ContestPictures::Load(event->EventHubBannerTexture, rbeBanner);

@@ -58,8 +58,9 @@ private:
     void ShowRanks(const List<Ptr<RBEUser>>& users);
     void ShowRewards();
     void OnAnswered(bool success, const Ptr<RBEUser>& user);
+    void OnProgress(bool success, const Value&);
 
-    List<Ptr<RBEUser>> _cachedClaimableRBEUsers;
+    List<Ptr<RBEUser>> _rbeEndedUsers, _cachedClaimableRBEUsers;
     int m_awaited = 0; // answers to claims that are under way
     bool m_hasFailed = false;
     Ptr<ICWaitIndicator::Hold> m_ring; // while they are
@@ -84,8 +85,8 @@ private:
 class EndedClaimableRBEEntryController : public Component {
     COMPONENT(EndedClaimableRBEEntryController, Component)
 public:
-    void Populate(const std::string& rbeName, const List<Ptr<RewardEntry>>& rewards);
+    void Populate(const RBEUser& user, const List<Ptr<RewardEntry>>& rewards);
 
-    Ref<Text> sectionLabel;
+    Ref<Text> sectionLabel, rankLabel;
     Ref<SceneObject> listRewardGrid, pfbRewardTile;
 };

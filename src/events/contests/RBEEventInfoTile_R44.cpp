@@ -15,6 +15,7 @@
 #include "events/contests/RBEEventTile_R44.h"
 #include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEManager.h"
+#include "events/contests/RBERewardsController.h"
 #include "events/contests/RBEUser.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
@@ -119,8 +120,9 @@ void RBEEventInfoTile_R44::OnClickBlog()
 void RBEEventInfoTile_R44::OnClickPrizeWall()
 {
     PlaySound(clickSound);
-    if (user)
-        DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store/" + mEvent->PrizeWallOfferId + "/false/false");
+    if (!user) return;
+    if (mEvent->PrizeWallOfferId.empty()) return RBERewardsController::Open(mEvent); // nothing is sold for it
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store/" + mEvent->PrizeWallOfferId + "/false/false");
 }
 void RBEEventInfoTile_R44::OnClickLoot()
 {

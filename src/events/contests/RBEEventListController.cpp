@@ -4,18 +4,21 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/ScrollView.h"
 #include "events/contests/ContestAccess.h"
 #include "events/contests/ContestRow.h"
+#include "events/contests/EventRequests.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventTile_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
 #include "events/SeasonEvents.h"
 #include "factions/home/HealthyFactionPopup_R43.h"
+#include "net/RequestBuilder.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "ui/stack/ScreenFacts.h"
@@ -29,6 +32,7 @@ DESCRIBE(RBEEventListController)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_event_list");
     FIELDS(mMultiScroller, noRBEGroup, eventListBG)
+    OPTIONAL_FIELDS(loading)
 }
 static const ScreenFacts s_facts(kScreen, {.menus = {MenuType::RBEEvent}});
 
@@ -78,8 +82,29 @@ void RBEEventListController::Setup()
 Routine RBEEventListController::PushRoutine(Ptr<ScreenInfo> info)
 {
     InputLock::ForceUnlock();
+    AskForContests();
     PopulateRBEList(/*keepPos*/ false);
     return UIScreen::PushRoutine(std::move(info));
+}
+
+// Whoever is quick gets here before the game has heard of any.
+void RBEEventListController::AskForContests()
+{
+    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
+    if (m_isAsking || !badges || badges->IsRBEDataReady) return;
+    m_isAsking = true;
+    const auto answered = [self = Ref(this)](bool, const Value&) {
+        if (!self) return;
+        self->m_isAsking = false;
+        self->OnRefresh();
+    };
+    const Ptr<TFServerOp> request = Multiplayer::GetRulesBasedEventsProgress(answered);
+    request->AlsoIfLost()->Execute();
+}
+
+void RBEEventListController::OnFrame()
+{
+    if (std::exchange(m_isStale, false)) PopulateRBEList(/*keepPos*/ true);
 }
 
 void RBEEventListController::OnFocus()
@@ -118,7 +143,8 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
                 if (self) self->NoteWrapper(tile);
             }));
     }
-    Switch(noRBEGroup, rows.empty() && (!badges || badges->IsRBEDataReady)); // before, nobody knows
+    Switch(noRBEGroup, rows.empty() && !m_isAsking);
+    Switch(loading, rows.empty() && m_isAsking);
     Switch(eventListBG, !rows.empty());
     mMultiScroller->SetData(rows);
     mMultiScroller->Reset(keepPos);

@@ -21,16 +21,19 @@ public:
     void OnFocus() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFrame() override;
 
     Ref<MultiViewScrollerController> mMultiScroller;
-    Ref<SceneObject> noRBEGroup, eventListBG;
+    Ref<SceneObject> noRBEGroup, eventListBG, loading;
 
 private:
-    void OnRefresh() { PopulateRBEList(/*keepPos*/ true); }
+    void OnRefresh() { m_isStale = true; } // several may come at once
+    void AskForContests();
     void PopulateRBEList(bool keepPos);
     void NoteWrapper(const Ref<RBEEventTile_R44>& tile);
     bool TriggerNewContestTutorial();
 
     Ref<RBEEventTile_R44> firstWrapper; // which a newcomer's lesson points at
     Ptr<RBEEventData> m_taughtEvent;    // at the top; none once the player knows contests
+    bool m_isStale = false, m_isAsking = false;
 };

@@ -161,6 +161,7 @@ void RBEEventTile_R44::ShowTime()
     const bool isUpcoming = status == RBE_STATUS::UPCOMING;
     const DateTime& next = isUpcoming ? eventData->StartTime : eventData->EndTime;
     const bool counts = (isUpcoming || status == RBE_STATUS::RUNING) && next.IsSet();
+    m_hasTurned = false;
     m_countdown = counts ? Countdown::Until(next.ToUnix(), Countdown::Source::ServerClock) : Countdown();
     if (status == RBE_STATUS::ENDED) Write(timerText, ZQXLocalization::Get("!!ENDED"));
     else if (!counts) Write(timerText, "");
@@ -169,6 +170,10 @@ void RBEEventTile_R44::ShowTime()
 
 void RBEEventTile_R44::OnFrame()
 {
+    if (m_hasTurned && !ICMultiplayer::IsBlocked()) {
+        m_hasTurned = false;
+        RBEManager::RefreshRBEProgress(); // whoever shows this tile draws it anew then
+    }
     if (!m_countdown.IsSet() || !m_countdown.TakeNewSecond()) return;
     const int64_t left = m_countdown.SecondsLeft();
     const bool isUpcoming = eventData->EventStatus() == RBE_STATUS::UPCOMING;
@@ -176,11 +181,10 @@ void RBEEventTile_R44::OnFrame()
         const std::string time = PlayerInfoScript::BuildSeasonDaysString(left);
         return Write(timerText, isUpcoming ? ZQXLocalization::Fill("!!CONTEST_STARTS_IN", time) : time);
     }
-    const bool hasBegun = eventData->EndTime.ToUnix() != 0 && RBEEventDataManager::SecondsUntilEventEnd(eventData) > 0;
+    const bool hasEnded = RBEEventDataManager::SecondsUntilEventEnd(eventData) <= 0;
     m_countdown = {};
-    Write(timerText, hasBegun ? "" : ZQXLocalization::Get("!!ENDED"));
-    // The list redraws with the new progress.
-    if (hasBegun && !ICMultiplayer::IsBlocked()) RBEManager::RefreshRBEProgress();
+    m_hasTurned = true;
+    Write(timerText, hasEnded ? ZQXLocalization::Get("!!ENDED") : "");
 }
 
 // ---- Taps

@@ -15,6 +15,7 @@
 #include "events/contests/RBELeaderboardData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/tiles/RankRewardList.h"
@@ -30,7 +31,7 @@ static constexpr const char* kScreen = "frontEnd_rbe_event_leaderboard__r44";
 DESCRIBE(RBELeaderboardController_R44)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_event_leaderboard__r44");
-    FIELDS(eventTile, tabManager, ranking, rewards, noFactionNote, LeaderboardInfoCol)
+    FIELDS(eventTile, tabManager, ranking, rewards, noFactionNote, columnNames, LeaderboardInfoCol)
     OPERATIONS(OnTabSelected)
     BUTTONS(OnClickJoinFaction)
 }
@@ -86,6 +87,7 @@ void RBELeaderboardController_R44::OnTabSelected(int tab)
     Switch(noFactionNote, IsWithoutFaction());
     Switch(ranking, !showsRewards && !IsWithoutFaction());
     Switch(rewards, showsRewards);
+    Switch(columnNames, !showsRewards && !IsWithoutFaction());
     if (!showsRewards && !IsWithoutFaction()) return ShowRanks();
     List<RankRewards> ranges;
     if (user && user->LeaderboardReward)
@@ -99,7 +101,10 @@ void RBELeaderboardController_R44::OnClickJoinFaction() { BottomMenuController::
 
 // ---- Ranks: each is asked for once
 
-bool RBELeaderboardController_R44::MayNudge() { return AllianceManager::IsInFaction(); } // the server has the last word
+bool RBELeaderboardController_R44::MayNudge()
+{
+    return AllianceManager::IsInFaction() && FactionManager_r47::ShouldShowNudgeButton(AllianceManager::Instance()->PlayerAlliance->ID);
+}
 
 void RBELeaderboardController_R44::ShowRanks()
 {

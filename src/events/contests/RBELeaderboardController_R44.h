@@ -60,7 +60,7 @@ public:
     Ref<UITabManager> tabManager;
     Ref<RankingList> ranking;
     Ref<RankRewardList> rewards;
-    Ref<SceneObject> noFactionNote;
+    Ref<SceneObject> noFactionNote, columnNames;
     Ref<Text> LeaderboardInfoCol; // above the names
 
 private:

@@ -140,6 +140,7 @@ void StoreMain::RefreshTab(bool keepOfferScrollerPos)
 
 Routine StoreMain::LoadTab(TabType tab, bool keepsPosition)
 {
+    tabManager->SetDefaultOnTab(int(tab)); // its buttons may be still to come
     tabManager->switchTabButtons(int(tab), true, true);
     for (int i = 0; i < mTabsRoot.Count(); ++i) Switch(mTabsRoot[size_t(i)], i == int(tab));
     BadgingSystemManager_R48& badges = Badges();
