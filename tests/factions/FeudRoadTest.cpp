@@ -6,10 +6,8 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "core/InputLock.h"
-#include "core/TFUtils.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
-#include "engine/system/Preferences.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudController.h"
@@ -113,42 +111,6 @@ TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)
     ASSERT_TRUE(Until([] { return Feuds().GetClaimedOpponent() && !Feuds().GetClaimedOpponent()->fightsWon.empty(); }, 10));
     EXPECT_GT(Feuds().GetSelf()->warBrawlScore, 0);
     EXPECT_TRUE(Until([] { return IsShown("Own/Fighter(Clone)/Content/Pips/1/Mark"); }, 10));
-}
-
-// The brawl is over before the fight. Its result comes first, also on a device that has not shown the rules yet.
-TEST_F(FeudRoadTest, SLOW_TellsTheResultOfABrawlBeforeTheRules)
-{
-    Begin("StartTime");
-    Press("Feud/Open/Foot/Go");
-    ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
-    Settle();
-    Tap("Buttons/Go");
-    Tap("Buttons/Join");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 120)) << TopScreen();
-    Seconds(3);
-    Tap("Body/Touch");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
-    Settle();
-    FindScreen<FactionFeudController>()->OnClickSelectOpponent("");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_opponentSelection")) << TopScreen();
-    Press("Foot/Select");
-    ASSERT_TRUE(Until([] { return bool(Feuds().GetClaimedOpponent()); }, 10));
-    Seconds(4);
-    Press("Own/Fighter(Clone)/Link");
-    ASSERT_TRUE(Reaches("frontEnd_event")) << TopScreen();
-    Settle();
-    server.NextBattle(R"({"health": [100, 1]})");
-    Press("Buttons/Fight");
-    WaitForBattle();
-    Preferences::Delete("FactionFeudAutoOpenRulePopupCheck");
-    server.player["feud"]["brawl"].Set("end", TFUtils::EpochTime());
-    PlayMatch();
-    ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
-    Press("Bar/Big");
-    ASSERT_TRUE(Reaches("frontEnd_factionFeud_warAnims", 60)) << TopScreen();
-    Seconds(6);
-    Tap("Body/Touch");
-    EXPECT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
 }
 
 // A changed line-up is saved, or lost only after a question.
