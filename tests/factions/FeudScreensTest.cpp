@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Find.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/RectTransform.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
@@ -185,8 +186,9 @@ TEST_F(FeudScreensTest, OffersOnlyWhoIsFree)
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
 }
 
-TEST_F(FeudScreensTest, TellsOfABrawlOnce)
+TEST_F(FeudScreensTest, TellsOfABrawlOnceAndBeforeTheRules)
 {
+    Preferences::Delete("FactionFeudAutoOpenRulePopupCheck");
     Feuds().prevAllianceMatchup = Team("Own", {Member(PlayerInfoScript::Player().ID, 5), Member("Anna", 3)});
     Feuds().prevOpponentMatchup = Team("Others", {Member("Carl", 4)});
     Feuds().prevAllianceMatchup->members[1]->warBrawlScore = 700;
@@ -196,6 +198,8 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnce)
     Picture("feud-over");
     Tap("Body/Touch");
     Settle();
+    EXPECT_EQ(TopScreen(), FactionFeudModalsScript::templateName);
+    Tap("Panel/Close");
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
     GoBack();
     OpenFeud();

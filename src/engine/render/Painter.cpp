@@ -240,11 +240,16 @@ static size_t CountQuads(const std::vector<PaintItem>& items, size_t begin, size
 static bool CoversAll(const PaintItem& item)
 {
     if (item.runCount != 1 || item.runs[0].blend != Blend::Opaque || item.runs[0].end != 4) return false;
-    const MeshVertex* corners = item.vertices;
-    const auto [left, right] = std::minmax(corners[0].position.x, corners[2].position.x);
-    const auto [top, bottom] = std::minmax(corners[0].position.y, corners[2].position.y);
-    const bool isUpright = corners[0].position.x == corners[1].position.x && corners[1].position.y == corners[2].position.y;
-    return isUpright && left <= 0 && top <= 0 && right >= float(width) && bottom >= float(height);
+    const auto at = [&](int corner) { return item.vertices[corner % 4].position; };
+    constexpr float kHair = 0.02f; // what is cut off at the edge of the picture ends nearly there, and may begin with any corner
+    const auto goesStraight = [&](int from) {
+        const Vector2 way = at(from + 1) - at(from), next = at(from + 2) - at(from + 1);
+        return (std::abs(way.x) < kHair && std::abs(next.y) < kHair) || (std::abs(way.y) < kHair && std::abs(next.x) < kHair);
+    };
+    const auto [left, right] = std::minmax(at(0).x, at(2).x);
+    const auto [top, bottom] = std::minmax(at(0).y, at(2).y);
+    return goesStraight(0) && goesStraight(2) && left < kHair && top < kHair && right > float(width) - kHair &&
+           bottom > float(height) - kHair;
 }
 
 // Adds these items to the kept picture, which holds all before them. False when the graphics card cannot keep one.
