@@ -118,6 +118,8 @@ TEST_F(MerchandiseTest, IsTakenAwayInTime)
     Seconds(40);
     EXPECT_EQ(TopScreen(), "frontEnd_faction_shops_r47");
     EXPECT_EQ(Tiles(), "2Best 1None ");
+    server.GoAhead(24); // the next van comes while one looks on
+    EXPECT_TRUE(Until([] { return Tiles().find("New") != std::string::npos; }, 20)) << Tiles();
 }
 
 struct OldCoinsTest : MerchandiseTest {
