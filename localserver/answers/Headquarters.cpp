@@ -2,14 +2,27 @@
 #include "localserver/FactionQuests.h"
 #include "localserver/Merchandise.h"
 #include "localserver/Outings.h"
+#include "localserver/SampleContent.h"
 
 // The headquarters of factions with missions and quests.
 namespace {
 
+// When its shelves change; in the past when they have done so since the player saw them.
+int64_t ShopChangesAt(const Call& call)
+{
+    for (const Value& shop : call.content.Table("AdvancedShops").List()) {
+        if (shop["Type"].Text() != "FactionShop") continue;
+        const int64_t interval = AmountIn(shop, "AutomaticRefreshInterval");
+        const Value* shops = call.player.Find("shops");
+        const Value* seen = shops ? shops->Find(shop["ID"].Text()) : nullptr;
+        return ((seen ? AmountIn(*seen, "period") : NowSeconds() / interval) + 1) * interval;
+    }
+    return 0;
+}
+
 void Badges(Call& call)
 {
-    int64_t tomorrow = NowSeconds() + kSecondsPerDay;
-    Value news = ValueMap{{"faction_shop_reset_at", tomorrow}};
+    Value news = ValueMap{{"faction_shop_reset_at", ShopChangesAt(call)}};
     AddOutingNews(call, news);
     AddQuestNews(call, news);
     call.Send(Message::GET_FACTION_BADGES_RESPONSE, news);
@@ -33,6 +46,7 @@ void FactionState(Call& call)
     Value changes = ValueMap{{"last_update", NowSeconds()}};
     if (OutingsChangedAt(call) >= call.Int("last_update")) changes.Set("pr_office", OutingsOf(call));
     call.Send(Message::GET_FACTION_STATE, changes);
+    TellOfVan(call);
 }
 
 // Old coins are worth as much as new ones. The record tells that they are gone.

@@ -140,6 +140,12 @@ void StockForLevel(Call& call, int64_t level)
     call.Send(Message::UPDATE_USER_STORE, ValueMap{{"items", MerchandiseOf(call)[kOwn]}});
 }
 
+void TellOfVan(Call& call)
+{
+    if (call.player["faction"].IsNull() || AmountIn(ShelvesOf(call), "day") == NowSeconds() / kSecondsPerDay) return;
+    call.Send(Message::UPDATE_USER_STORE, ValueMap{{"items", MerchandiseOf(call)[kOwn]}});
+}
+
 Value MerchandiseOf(Call& call)
 {
     const Value shelves = ShelvesOf(call);

@@ -140,7 +140,7 @@ private:
                 player.Pass(5);
                 Input::Type("Gwenda");
                 player.Pass(5);
-                PressIfThere("Buttons/Ok");
+                PressIfThere(FindObject("Buttons/No") ? "Buttons/No" : "Buttons/Ok"); // a letter, or a name that he has to give
             } else if (IsAsked()) {
                 PressIfThere(!FindObject("Buttons/No") ? "Buttons/Ok" : Random::Below(4) ? "Buttons/No" : "Buttons/Yes"); // stay? leave?
             } else if (Random::Below(3)) {

@@ -64,6 +64,16 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     Search();
     Picture("faction-search");
     OpenFaction("open");
+    Tap("Pages/Levels");
+    Picture("faction-other-levels");
+    Tap("Items/Epic");
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_items_redirect");
+    Picture("faction-other-items");
+    GoBack();
+    GoBack();
+    OpenFaction("open"); // the members come first again
+    EXPECT_TRUE(IsShown("Top/Filter"));
+    Picture("faction-other");
     Tap("Foot/Join");
     Tap("Yes");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 20));

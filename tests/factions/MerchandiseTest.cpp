@@ -5,6 +5,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/Text.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/MerchStoreItemController.h"
 #include "gacha/GrabBagModalScript.h"
@@ -14,9 +15,6 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-using Tag = FactionMerchItemData::TagType;
-
-static FactionMerchStoreData& Shelves() { return FactionManager::Instance()->PlayerFaction->PlayerFactionMerchStoreData; }
 static int64_t Own(const char* currency) { return PlayerInfoScript::Resources().GetCurrencyAmount(currency); }
 
 // A member in front of two things of his own and one of an event.
@@ -43,8 +41,11 @@ public:
     static std::string Tiles()
     {
         std::string tiles;
-        for (const Ref<MerchStoreItemController>& tile : FindEvery<MerchStoreItemController>())
-            tiles += std::to_string(tile->MerchStoreItemData->ID) + NameOf(Shelves().TagOf(*tile->MerchStoreItemData)) + " ";
+        for (const Ref<MerchStoreItemController>& tile : FindEvery<MerchStoreItemController>()) {
+            const Ref<SceneObject> tag = FindBelow(tile->GetObject(), "Tag");
+            tiles +=
+                std::to_string(tile->MerchStoreItemData->ID) + (tag->IsActive() ? tag->GetComponentBelow<Text>()->GetText() : "") + " ";
+        }
         return tiles;
     }
     static void Choose(int id)
@@ -59,7 +60,7 @@ public:
 TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
 {
     EnterShop();
-    EXPECT_EQ(Tiles(), "2Best 4Deal 1None ");
+    EXPECT_EQ(Tiles(), "1New 2Best 4Deal ");
     Picture("merch-shop");
     const int64_t coins = Own("R47_FactionCurrency");
     Choose(1);
@@ -117,7 +118,9 @@ TEST_F(MerchandiseTest, IsTakenAwayInTime)
     Choose(4);
     Seconds(40);
     EXPECT_EQ(TopScreen(), "frontEnd_faction_shops_r47");
-    EXPECT_EQ(Tiles(), "2Best 1None ");
+    EXPECT_EQ(Tiles(), "2Best 1 ");
+    server.GoAhead(24); // the next van comes while one looks on
+    EXPECT_TRUE(Until([] { return Tiles().find("New") != std::string::npos; }, 20)) << Tiles();
 }
 
 struct OldCoinsTest : MerchandiseTest {

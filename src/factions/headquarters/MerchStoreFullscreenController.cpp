@@ -23,16 +23,21 @@ DESCRIBE(MerchStoreFullscreenController)
     BUTTONS(OnclickFactionCurrency, OnclickHardCurrency)
 }
 
-// What was new stays so until the player comes again.
+// The shops set up all their pages at once, and this one may stay closed.
 void MerchStoreFullscreenController::Setup()
 {
-    FactionManager::MakeInstance();
     m_isSetUp = true;
+    if (GetObject().IsActive()) Open();
+}
+
+// What was new stays so until the player comes again.
+void MerchStoreFullscreenController::Open()
+{
+    FactionManager::MakeInstance();
     Populate();
     Multiplayer::UpdateLastViewStoreTime()->Execute();
 }
 
-// Its page may have been closed while something changed.
 void MerchStoreFullscreenController::OnEnabled()
 {
     FactionManager::MakeInstance();
@@ -40,7 +45,7 @@ void MerchStoreFullscreenController::OnEnabled()
     Follow(this, ICMultiplayerEvent::onPersonalStoreChangedFull, &MerchStoreFullscreenController::Populate);
     Follow(this, ICMultiplayerEvent::onLiveOpsStoreChangedFull, &MerchStoreFullscreenController::Populate);
     EverySecond(this, &MerchStoreFullscreenController::ShowPurse);
-    if (m_isSetUp) Populate();
+    if (m_isSetUp) Open();
 }
 
 void MerchStoreFullscreenController::Populate()

@@ -19,6 +19,7 @@ public:
     std::string currentCurrencyID = "R47_FactionCurrency";
 
 private:
+    void Open();
     void Populate();
     void ShowPurse();
 

@@ -2,11 +2,11 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/ProfanityFilterData.h"
 #include "engine/core/Text.h"
 #include "factions/headquarters/FactionDetailsLevelTabController.h"
+#include "factions/headquarters/FactionHeadOfficeController.h"
 #include "factions/headquarters/FactionLockboxDetailController.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "net/RequestBuilder.h"
@@ -19,7 +19,7 @@ enum { kMembersTab, kLockboxTab, kLevelsTab, kTabs };
 DESCRIBE(FactionDetailsController_r23)
 {
     TEMPLATE("Prefabs/frontEnd_allianceDetail");
-    OPTIONAL_FIELDS(dynamicTabButtons, rootTabObjects, factionDetailsLevelTabController, detailLockboxController, InfoButtonBackground)
+    FIELDS(dynamicTabButtons, rootTabObjects, factionDetailsLevelTabController, detailLockboxController, InfoButtonBackground)
     BUTTONS(OnTabClicked)
 }
 DESCRIBE(FactionDetailsViewOnlyController_r23)
@@ -30,23 +30,29 @@ DESCRIBE(FactionDetailsViewOnlyController_r23)
 
 Routine FactionDetailsController_r23::PushRoutine(Ptr<ScreenInfo> info)
 {
-    if (dynamicTabButtons) {
-        const PlayerLeagueManager& league = PlayerInfoScript::League();
-        dynamicTabButtons->SetLockedTab(kLockboxTab, !league.IsFeatureUnlocked(FeatureGating::FactionLockbox),
-            ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionLockbox)));
-        dynamicTabButtons->SetDefaultOnTab(info->TryGet<int>(infoKey_OpenTab));
-    }
+    const int first = std::clamp(info->TryGet<int>(infoKey_OpenTab), 0, kTabs - 1);
+    const PlayerLeagueManager& league = PlayerInfoScript::League();
+    dynamicTabButtons->SetLockedTab(kLockboxTab, !league.IsFeatureUnlocked(FeatureGating::FactionLockbox),
+        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::FactionLockbox)));
+    dynamicTabButtons->SetActiveTabR49(kLockboxTab, bool(FactionHeadOfficeController::OwnLockbox())); // there has been none for long
+    dynamicTabButtons->SetDefaultOnTab(first);
+    if (dynamicTabButtons->GetOnTab() >= 0) dynamicTabButtons->OnClickTab(first, /*suppressEvent=*/true); // it was open before
+    ShowTab(first, info->Get<Ptr<AllianceData>>(infoKey_Faction));
     return FactionScreen::PushRoutine(info);
 }
 
 void FactionDetailsController_r23::OnTabClicked(int tab)
 {
-    if (tab == currentTab || tab < 0 || tab >= kTabs) return;
+    if (tab != currentTab && tab >= 0 && tab < kTabs) ShowTab(tab, GetFaction());
+}
+
+void FactionDetailsController_r23::ShowTab(int tab, const Ptr<AllianceData>& faction)
+{
     currentTab = tab;
-    if (tab == kLevelsTab && factionDetailsLevelTabController) factionDetailsLevelTabController->Populate(GetFaction());
-    if (tab == kLockboxTab && detailLockboxController) detailLockboxController->Populate(GetFaction());
     for (int i = 0; i < rootTabObjects.Count(); ++i) Switch(rootTabObjects[size_t(i)], i == tab);
     Switch(InfoButtonBackground, tab == kMembersTab);
+    if (tab == kLevelsTab) factionDetailsLevelTabController->Populate(faction);
+    if (tab == kLockboxTab) detailLockboxController->Populate(faction);
 }
 
 // ---- A letter to all members

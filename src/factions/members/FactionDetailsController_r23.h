@@ -16,6 +16,7 @@ public:
     void OnClickMassMessage() override;
 
 private:
+    void ShowTab(int tab, const Ptr<AllianceData>& faction);
     void SendMassMessage();
 
     int currentTab = 0;
@@ -23,7 +24,7 @@ private:
     List<Ref<SceneObject>> rootTabObjects; // by tab
     Ref<FactionDetailsLevelTabController> factionDetailsLevelTabController;
     Ref<FactionLockboxDetailController> detailLockboxController;
-    Ref<SceneObject> InfoButtonBackground;
+    Ref<SceneObject> InfoButtonBackground; // what belongs to the members, beside their list
 };
 
 // The same, only to look at.
