@@ -199,7 +199,20 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     ASSERT_TRUE(Until([&] { return player.HealRequestedSS.Count() == 1; }));
     Settle();
     Picture("asked");
-    EXPECT_TRUE(FactionChatChannel::IsHelpRequested(superstar->GetOriginalWrestlerID()));
+    const std::string id = superstar->GetOriginalWrestlerID();
+    EXPECT_TRUE(FactionChatChannel::IsHelpRequested(id));
+    LKPlayerData::HealRequestedData& own = player.HealRequestedSSData.Make(id);
+    const auto help = [&](int progress) {
+        server.Publish(Chat().channelName(),
+            Json::Write(ValueList{4001, 0,
+                ValueMap{{"UserId", player.ID}, {"helperPlayerId", "person-91"}, {"wrestlerId", id},
+                    {"timeSubmission", own.timeSubmission.ToUnix()}, {"progressCurrent", progress}, {"progressMax", 5}},
+                ValueMap(), now()}));
+        Seconds(0.5);
+    };
+    help(4);
+    help(1); // the chat tells again of what was before
+    EXPECT_GE(own.progressCurrent, 4);
     EXPECT_TRUE(Until([&] { return superstar->HPInjuredTime == 0; }, 600)) << "others help him back on his feet";
     Settle();
     Picture("healed");

@@ -231,8 +231,7 @@ TEST_F(FactionRoadTest, WhoKnocksHearsAnAnswer)
     server.Settle();
     Seconds(2);
     EXPECT_EQ(Factions().HasJoinedFaction(), !server.player["faction"].IsNull()); // let in or turned down, as luck has it
-    EXPECT_EQ(
-        BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::Faction, "FactionRequestAccepted"), Factions().HasJoinedFaction());
+    EXPECT_EQ(BadgingSystemManager_R48::Instance()->IsMarked(BadgeGroup::Faction, "FactionRequestAccepted"), Factions().HasJoinedFaction());
 }
 
 // ---- In a faction

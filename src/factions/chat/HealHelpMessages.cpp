@@ -89,9 +89,11 @@ static void ProcessAcceptHeal(ICMPMessageType type, MessageCursor data)
     const Value healed = Next(data), time = Next(data);
     if (help->isUser) {
         if (IsNews(time)) TellOfHelp(*help);
-        if (LKPlayerData::HealRequestedData* asked = Player().HealRequestedSSData.Find(help->WrestlerId)) {
+        // The chat tells of older helps once more when it opens.
+        LKPlayerData::HealRequestedData* asked = Player().HealRequestedSSData.Find(help->WrestlerId);
+        if (asked && help->TimeOfSubmission.ToUnix() >= asked->timeSubmission.ToUnix()) {
             asked->progressMax = help->ProgressMax;
-            asked->progressCurrent = help->ProgressCurrent;
+            asked->progressCurrent = std::max(asked->progressCurrent, help->ProgressCurrent);
         }
     }
     if (const Ptr<FactionChatChannel> chat = FactionChatChannel::Find()) chat->AddAllianceUpdate(help);

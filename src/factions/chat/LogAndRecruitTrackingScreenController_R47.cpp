@@ -17,10 +17,10 @@ using Screen_R47 = LogAndRecruitTrackingScreenController_R47;
 
 Routine Screen_R47::PushRoutine(Ptr<ScreenInfo> info)
 {
+    OnTapLogTab();
     StackCountManager& counts = *StackCountManager::Instance();
     counts.SubscribeToChanged(Stack_ActivityLog, Bind(this, &Screen_R47::ShowLogCount));
     counts.SubscribeToChanged(Stack_RecruitmentLog, Bind(this, &Screen_R47::ShowRecruitmentCount));
-    OnTapLogTab();
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -32,8 +32,17 @@ Routine Screen_R47::PopRoutine()
     co_await UIScreen::PopRoutine();
 }
 
-void Screen_R47::ShowLogCount(int count) { tabManager->SetStackCount(0, count, /*showNumber=*/true); }
-void Screen_R47::ShowRecruitmentCount(int count) { tabManager->SetStackCount(1, count, /*showNumber=*/true); }
+// What comes below the player's eyes is no news.
+void Screen_R47::ShowLogCount(int count)
+{
+    if (count > 0 && logRoot->IsActive()) return PlayerInfoScript::Player().ResetAllianceActivityLogStackCounter();
+    tabManager->SetStackCount(0, count, /*showNumber=*/true);
+}
+void Screen_R47::ShowRecruitmentCount(int count)
+{
+    if (count > 0 && recruitRoot->IsActive()) return PlayerInfoScript::Player().ResetRecruitmentLogStackCounter();
+    tabManager->SetStackCount(1, count, /*showNumber=*/true);
+}
 
 void Screen_R47::OnTapLogTab()
 {

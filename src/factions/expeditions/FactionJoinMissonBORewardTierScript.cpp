@@ -30,8 +30,8 @@ void FactionJoinMissonBORewardTierScript::Init(
     currentRewardIcon->SetSprite(FactionManager::GetBonusObjectiveRewardSprite(row->RewardType));
     rewardTitle->SetText(ZQXLocalization::Fill(
         "!!PROFFICE_MISSION_BO_CURRENT_REWARD_TITLE", tier >= 1 ? std::to_string(tier) : "1-" + std::to_string(tiers.size())));
-    rewardvalue->SetText(
-        tier >= 1 ? "x" + tiers[size_t(tier - 1)].RewardValue : tiers.front().RewardValue + " - " + tiers.back().RewardValue);
+    const std::string &least = tiers.front().RewardValue, &most = tiers.back().RewardValue;
+    rewardvalue->SetText(tier >= 1 ? "x" + tiers[size_t(tier - 1)].RewardValue : least == most ? "x" + most : least + " - " + most);
 }
 
 void FactionJoinMissonBORewardTierScript::ShowFactionBonusObjectiveInfo()

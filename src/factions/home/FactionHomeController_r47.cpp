@@ -108,6 +108,7 @@ Routine FactionHomeController_r47::KeepFresh()
 {
     for (;;) {
         GetFactionState();
+        CheckingArenaFTUE();
         co_await RealSeconds(float(std::max(MiscParams::Instance().CycleUpdateFactionState, 1)));
     }
 }

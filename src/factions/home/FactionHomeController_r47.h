@@ -114,6 +114,8 @@ private:
     void CheckFactionTierUpAnim();
 
     void Greet();
+    bool TeachArena();
+    void CheckingArenaFTUE();
     Routine StartFFTutorial();
     Routine TeachExpedition();
 
@@ -141,4 +143,5 @@ private:
     std::string m_headline;
     RoutineHandle m_runningHeadline;
     bool expeditionTutStarted = false, _isStartHomeTut = false, _isStartHealRequestTut = false, _isStartArenaTut = false;
+    bool shouldCheckingArenaFTUE = false; // the lesson about the arena waits for a feud
 };

@@ -34,15 +34,33 @@ void FactionHomeController_r47::Greet()
 void FactionHomeController_r47::StartTutorialHealRequest()
 {
     _isStartHealRequestTut = _isStartArenaTut = false;
-    if (PlayerInfoScript::Instance()->isInInvasionArena) return;
-    if (IsToLearn(kHeal) && PlayerInfoScript::Player().HealRequestedSS.empty() && HealHelp::CountThoseInNeed() > 0)
+    const bool isElsewhere = PlayerInfoScript::Instance()->isInInvasionArena;
+    if (!isElsewhere && IsToLearn(kHeal) && PlayerInfoScript::Player().HealRequestedSS.empty() && HealHelp::CountThoseInNeed() > 0)
         _isStartHealRequestTut = Begin(kHeal);
-    if (_isStartHealRequestTut || !IsToLearn(kArena)) return;
+    if (_isStartHealRequestTut) return;
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    const bool hasFeud = feuds && (feuds->curState() == FactionFeudManager::Upcoming || feuds->curState() == FactionFeudManager::Active);
-    if (!hasFeud || SimplePopupController::Instance()->IsActive()) return;
+    const bool isGoodMoment =
+        feuds && (feuds->curState() == FactionFeudManager::Upcoming || feuds->curState() == FactionFeudManager::Active);
+    shouldCheckingArenaFTUE = !isGoodMoment || !TeachArena();
+}
+
+// There has to be a feud to look at, and nothing that asks the player for an answer.
+bool FactionHomeController_r47::TeachArena()
+{
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    if (!IsToLearn(kArena) || PlayerInfoScript::Instance()->isInInvasionArena || SimplePopupController::Instance()->IsActive())
+        return false;
+    if (!feuds || feuds->curState() == FactionFeudManager::Inactive) return false;
     _isStartArenaTut = true;
     StartRoutine(StartFFTutorial());
+    return true;
+}
+
+// A feud may begin, or become known, while the player is already there.
+void FactionHomeController_r47::CheckingArenaFTUE()
+{
+    if (shouldCheckingArenaFTUE && currentTabIndex == kMissionTab && IsOnTop() && !TutorialController::IsTeaching())
+        shouldCheckingArenaFTUE = !TeachArena();
 }
 
 Routine FactionHomeController_r47::StartFFTutorial()
