@@ -7,6 +7,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "battle/BattleRecord.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreData.h"
@@ -355,10 +356,10 @@ void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack& track)
     });
 }
 
-// The game has ended in the midst of a battle: that one is lost, unless its results were there already.
+// The game has ended, or was loaded anew, in the midst of a battle: that one is lost, unless its results were there already.
 void LKAnalyticsManager::TrySendAutoLoss()
 {
-    if (Record().IsOpen() || !Record().Restore()) return;
+    if (Record().IsOpen() ? !SceneFlowManager::InFrontEnd() : !Record().Restore()) return;
     Guarded("battle", [] {
         AddScores({.isVictory = Record().Text("outcome") == "Win"});
         AddTournament(Record().Text("battle_type"));
