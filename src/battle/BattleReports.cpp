@@ -7,6 +7,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
 #include "battle/BattleRecord.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreData.h"
@@ -37,6 +38,7 @@
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/Trainer.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 
 static BattleRecord& Record() { return BattleRecord::Current(); }
@@ -321,6 +323,13 @@ static void AddResult(const BattleDataTrack& track)
     AddTournament(kind);
 }
 
+// Points for training come as a poster that brings several.
+static int CountReward(const RewardEntry& reward, const std::string& longId)
+{
+    const bool isTraining = reward.GetItemType() == InventoryItemType::Poster && longId.find("Color_TP ") != longId.npos;
+    return isTraining ? reward.ItemRewarded->Poster->TrainingPoint() : reward.Amount;
+}
+
 // One event for each reward, under the names that its transaction had.
 static void ReportReward(const RewardEntry& reward, const std::string& type)
 {
@@ -331,9 +340,9 @@ static void ReportReward(const RewardEntry& reward, const std::string& type)
     Record().Set("item_id", item);
     Record().Set("item_name", ShardDataManager::GetLongKey(ZQXLocalization::Get(reward.DisplayName())));
     Record().Set("quantity", reward.Amount);
-    if (const ValueList told = Record().rewards.Get(item); told.size() > 1) {
+    if (const ValueList told = Record().rewards.Get(item); !told.empty()) { // whose amount may be that of several rewards
         Record().Set("item_name", told[0]);
-        Record().Set("quantity", told[1]);
+        Record().Set("quantity", CountReward(reward, item));
         Record().rewards.Remove(item);
     }
     Record().Set("reward_type", type);
@@ -355,10 +364,10 @@ void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack& track)
     });
 }
 
-// The game has ended in the midst of a battle: that one is lost, unless its results were there already.
+// The game has ended, or was loaded anew, in the midst of a battle: that one is lost, unless its results were there already.
 void LKAnalyticsManager::TrySendAutoLoss()
 {
-    if (Record().IsOpen() || !Record().Restore()) return;
+    if (Record().IsOpen() ? !SceneFlowManager::InFrontEnd() : !Record().Restore()) return;
     Guarded("battle", [] {
         AddScores({.isVictory = Record().Text("outcome") == "Win"});
         AddTournament(Record().Text("battle_type"));

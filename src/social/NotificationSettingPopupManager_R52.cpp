@@ -196,5 +196,5 @@ void Settings::Report(const char* interaction, const char* object, const char* s
                                     .interactionObject = object,
                                     .interactionObjectCategory = state,
                                     .flowName = "notifications"},
-        /*sendNow=*/false);
+        /*countsStep=*/true);
 }

@@ -86,7 +86,7 @@ void Guide::Populate(bool trackUI)
                                         .category = "ftue",
                                         .interactionType = "load",
                                         .flowName = "account_recovery"},
-            false);
+            /*countsStep=*/true);
     GoTo(*this, LoadProgress());
     SpindleStartUpScene::Instance()->ActiveScene(/*waitForConnectToBattle=*/currentNewbieModularFTUEStep == 0);
     if (!currentNewbieModularFTUEData) return; // the game goes on without a guide

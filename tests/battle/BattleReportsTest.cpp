@@ -70,10 +70,14 @@ TEST_F(BattleReports, KeepWhatOnlyTheStartKnew)
 
 TEST_F(BattleReports, OfAGameThatDiedTellADefeat)
 {
-    for (const char* outcome : {"", "Win"}) {
+    const struct {
+        const char* outcome;
+        bool isNewProcess; // else the game has only been loaded anew
+    } cases[] = {{"", true}, {"Win", true}, {"", false}};
+    for (const auto& [outcome, isNewProcess] : cases) {
         LKAnalyticsManager::SetParametersForBattleDataTrack(-1);
         if (*outcome) LKAnalyticsManager::SetWinForBattleDataTrack(true);
-        BattleRecord::Current().fields = {}; // the process has ended
+        if (isNewProcess) BattleRecord::Current().fields = {};
         events.clear();
         LKAnalyticsManager::TrySendAutoLoss();
         ASSERT_TRUE(Find("battle"));

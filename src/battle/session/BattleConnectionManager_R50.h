@@ -167,6 +167,7 @@ public:
     bool IsPlayerTurnBattleData(const BattleActionData& frame);
     int GetQueueReceiveActions() const { return queueReceiveActions.Count(); }
     double GetServerResponseTime() const { return serverResponseTime; }
+    void SendAnalyticsOnEndBattle(); // how quickly the battle server has answered
 
     // ---- Boss battles
 
@@ -272,7 +273,6 @@ private:
     void ShowIdleWarningPopup();
     void ExtendIdleTime();
     void ShowServerError(Callback<> onPressed);
-    void SendAnalyticsOnEndBattle();
     std::optional<SceneFlowManager::ReturnLocation> PlaceAfterBattle() const;
 
     // States, from the scene to the first turn

@@ -41,6 +41,7 @@ Routine LKGame_R50::EndMatch(std::string data, Completion<> done)
     int stars = 0;
     if (fields.Count() >= 5 && TryParseNumber(fields.Text(4), totalHealingInMatch))
         LKAnalyticsManager::SetTotalHealing(totalHealingInMatch);
+    if (const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance()) session->SendAnalyticsOnEndBattle();
     if (fields.Text(0) == "0" && TryParseNumber(fields.Text(1), stars)) NoteVictory(stars);
     onMatchEnd = true;
     OnPlayerEndedMatch(ToPlayerType(fields.Int(0)), endMatchParams);

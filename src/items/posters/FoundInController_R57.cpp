@@ -185,6 +185,7 @@ Routine FoundInController_R57::PopRoutine()
 
 void FoundInController_R57::CloseScreen()
 {
+    contextualUpsell->SendAnalyticsWhenClose(); // or the next visit to the shop would count to this one
     if (infoDetailTab && momentPosterDetailScreen && momentPosterItem)
         infoDetailTab->Populate(momentPosterItem->ID, momentPosterDetailScreen, MomentPosterFilterType::Rarity, false, nullptr, false);
     UIScreen::CloseScreen();
