@@ -112,13 +112,28 @@ void CheckLink(Call& call)
     call.SendBody(ValueMap{{"data", data}});
 }
 
+constexpr int kApple = 4, kGamesServices[] = {5, 6}, kNorvane = 7;
+
+Portion LinkReward(const Call& call)
+{
+    const auto rule = [&](const std::string& name) { return call.content.Row("MiscParams", name)["Value"].Text(); };
+    if (call.Int("login_type") == kApple) return Portion(rule("AppleConnectRewards"));
+    const std::string provider = call.Int("login_type") == kNorvane ? "Nv" : "Fb";
+    return {rule(provider + "ConnectRewardCurrencyId"), std::stoll(rule(provider + "ConnectRewardCurrencyAmount"))};
+}
+
 void AddLink(Call& call)
 {
     call.player["links"].Set(call.Text("connect_id"), call.Int("login_type"));
     call.player["other_games"].Map().Remove(call.Text("connect_id"));
-    // The first link of a game is rewarded, whichever it is.
-    const bool isFirst = !Decided(call, "link_rewarded", false).Bool();
-    call.player.Set("link_rewarded", true);
+    // The first link of a game is rewarded, whichever it is. That to the device's own games service comes by itself.
+    const bool counts = std::ranges::find(kGamesServices, call.Int("login_type")) == std::end(kGamesServices);
+    const bool isFirst = counts && !Decided(call, "link_rewarded", false).Bool();
+    if (isFirst) {
+        const Portion reward = LinkReward(call);
+        call.Give(reward.item, reward.amount);
+        call.player.Set("link_rewarded", true);
+    }
     ValueMap data;
     for (const char* flag : {"is_just_fbconnect_rewarded", "is_just_nvconnect_rewarded", "is_just_third_party_connect_rewarded"})
         data.Set(flag, isFirst);

@@ -51,47 +51,61 @@ static Value GrantPermission(const ValueList& arguments)
     return nullptr;
 }
 
-// Of the dialog on screen.
-static std::string s_positiveButton, s_dialogTag;
+// What the player is asked by alerts of the system, in their order. One that he just closes gets no answer.
+namespace {
+struct Question {
+    List<std::string> buttons;
+    Callback<std::string> answer;
+};
+}
+static List<Question> s_questions;
 
-static void AnswerSystemDialog(std::string button)
+static void AnswerQuestion(std::string button)
 {
-    Device::onAlertButton -= AnswerSystemDialog;
-    const char* answer = button == s_positiveButton ? "OnSystemDialogPositiveAction" : "OnSystemDialogNegativeAction";
-    NativeLayer::Send("SystemDialogNativeProxy", answer, s_dialogTag);
+    const auto asked = std::ranges::find_if(s_questions, [&](const Question& one) { return one.buttons.Contains(button); });
+    if (asked == s_questions.end()) return; // of an alert of the game's own
+    const Callback<std::string> answer = asked->answer;
+    s_questions.erase(asked);
+    answer(button);
+}
+static void ForgetQuestion()
+{
+    if (!s_questions.empty()) s_questions.RemoveAt(0);
+}
+
+static void AskPlayer(const std::string& title, const std::string& text, List<std::string> buttons, Callback<std::string> answer)
+{
+    Device::onAlertButton -= AnswerQuestion;
+    Device::onAlertButton += AnswerQuestion;
+    Device::onAlertCancelled -= ForgetQuestion;
+    Device::onAlertCancelled += ForgetQuestion;
+    Device::ShowAlert(title, text, buttons);
+    s_questions.Add({std::move(buttons), std::move(answer)});
 }
 
 // Title, text, the positive and the negative button, and a tag that the answer carries back.
 static Value ShowSystemDialog(const ValueList& arguments)
 {
-    s_positiveButton = arguments[2].To<std::string>();
-    s_dialogTag = arguments[4].Text();
-    Device::onAlertButton -= AnswerSystemDialog;
-    Device::onAlertButton += AnswerSystemDialog;
-    Device::ShowAlert(arguments[0].To<std::string>(), arguments[1].To<std::string>(), {s_positiveButton, arguments[3].To<std::string>()});
-    NativeLayer::Send("SystemDialogNativeProxy", "OnSystemDialogDisplay", s_dialogTag);
+    const std::string yes = arguments[2].To<std::string>(), tag = arguments[4].Text();
+    AskPlayer(arguments[0].To<std::string>(), arguments[1].To<std::string>(), {yes, arguments[3].To<std::string>()},
+        [yes, tag](std::string button) {
+            const char* answer = button == yes ? "OnSystemDialogPositiveAction" : "OnSystemDialogNegativeAction";
+            NativeLayer::Send("SystemDialogNativeProxy", answer, tag);
+        });
+    NativeLayer::Send("SystemDialogNativeProxy", "OnSystemDialogDisplay", tag);
     return nullptr;
 }
 
 // Here the system's own alert stands for the login page in the browser. Its answer comes back as the page's would: by a link of the game.
-static std::string s_loginPage;
-static constexpr char kSignIn[] = "Sign in";
-
-static void AnswerLoginPage(std::string button)
-{
-    Device::onAlertButton -= AnswerLoginPage;
-    const Map<std::string, std::string> query = ParseQuery(s_loginPage);
-    Device::OpenLink(query.Get("redirect_uri") + (button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied"));
-}
-
 static Value OpenBrowserTab(const ValueList& arguments)
 {
+    static constexpr char kSignIn[] = "Sign in";
     const std::string address = arguments[0].Text();
     if (address.find("response_type=code") == std::string::npos) return nullptr; // signs out; nothing to be seen
-    s_loginPage = address;
-    Device::onAlertButton -= AnswerLoginPage;
-    Device::onAlertButton += AnswerLoginPage;
-    Device::ShowAlert("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"});
+    AskPlayer("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"}, [query = ParseQuery(address)](std::string button) {
+        const std::string answer = button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied";
+        Device::OpenLink(query.Get("redirect_uri") + answer);
+    });
     return nullptr;
 }
 

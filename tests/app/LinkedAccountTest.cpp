@@ -122,6 +122,8 @@ INSTANTIATE_TEST_SUITE_P(LinkedAccountTest, EachProvider, testing::Values(&kFace
 
 TEST_P(EachProvider, ANewIdentityIsLinkedOnceAndOneOfAnotherGameCanBeMovedHere)
 {
+    const auto gems = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"); };
+    const auto before = gems();
     SignIn(provider);
     const Value sent = server.LastRequest(kConnect);
     EXPECT_EQ(sent["connect_id"], provider.identity);
@@ -131,6 +133,7 @@ TEST_P(EachProvider, ANewIdentityIsLinkedOnceAndOneOfAnotherGameCanBeMovedHere)
     EXPECT_TRUE(LinkedAccount::Find(provider.type)->IsLoggedIn());
     const bool isRewarded = SimplePopupController::Instance()->connectRewards->IsActive();
     EXPECT_EQ(isRewarded, provider.type != LoginType::GPGS);
+    EXPECT_EQ(gems(), before + (isRewarded ? 25 : 0)) << "what the popup promises";
     if (isRewarded) SimplePopupController::Instance()->OnCloseConnectReward();
 
     SignIn(provider); // it belongs to this game now

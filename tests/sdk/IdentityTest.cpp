@@ -58,6 +58,17 @@ TEST_F(Identity, ALoginWithoutABrowserEndsAtOnce)
     EXPECT_EQ(IdTokenStorage::Get(), "kept") << "nobody waits for a link any more";
 }
 
+// Who just closes the question has given no answer, and the next alert's is none either.
+TEST_F(Identity, AClosedLoginPageSaysNothing)
+{
+    NativeLayer::Reset();
+    SignIn("first");
+    Device::onAlertCancelled();
+    Device::onAlertButton("Cancel");
+    Seconds(2);
+    EXPECT_EQ(heard, "");
+}
+
 TEST_F(Identity, FindsItsServiceThoughTheDeviceWasOfflineAtFirst)
 {
     Device::Facts().reachability = Reachability::None;

@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/signin/AppleSignInManager.h"
 #include "app/signin/LKFacebookManager.h"
 #include "app/signin/LKGameCenterManager.h"
@@ -147,6 +148,7 @@ void LinkedAccount::ShowSignInFailure(Callback<> signOut)
 void LinkedAccount::ShowReward(const Value& data)
 {
     const bool isRewarded = data && TFUtils::LoadBool(data, m_traits.rewardFlag, false);
+    if (isRewarded) Multiplayer::GetAllCurrency()->Execute(); // the reply tells no balances
     if (isRewarded && SimplePopupController::HasInstance())
         SimplePopupController::Instance()->ShowConnectReward(nullptr, int(m_traits.type));
 }

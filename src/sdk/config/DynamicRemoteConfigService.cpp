@@ -80,7 +80,8 @@ void DynamicRemoteConfigService::Store() const
 
 Task<std::string> DynamicRemoteConfigService::FetchConfigurations(List<std::string> types, int cacheMinutes)
 {
-    constexpr int kTimeout = 5; // s
+    constexpr int kTimeout = 5;          // s
+    constexpr uint64_t kLimit = 4 << 20; // bytes
     ValueList needed;
     for (const std::string& type : types) {
         const Entry* known = m_cache.Find(type);
@@ -97,6 +98,7 @@ Task<std::string> DynamicRemoteConfigService::FetchConfigurations(List<std::stri
     if (const Value keys = SdkFiles::ReadShipped("Norvane/ServiceKeys"); keys.IsMap())
         request->SetHeader("Authorization", "Bearer " + TextOf(keys, "resolver"));
     request->SetTimeout(kTimeout);
+    request->SetLimit(kLimit);
     co_await request->Send();
     if (!request->Error().empty()) co_return WithoutQuery(request->Error());
 

@@ -104,12 +104,14 @@ private:
 
     static Task<> Download()
     {
-        constexpr int kTimeout = 30; // s
+        constexpr int kTimeout = 30;         // s
+        constexpr uint64_t kLimit = 1 << 20; // bytes
         const std::string address = SdkFiles::ServiceUrl(
             "config/v1/" + EscapeUri(NativeInfo::GetPackageName()) + "/" + NativeInfo::GetPlatform() + "/norvane_sdk_config.json");
         if (address.empty()) co_return ProcessRemoteConfig(true, "");
         const Ptr<WebRequest> request = WebRequest::Get(address + "?time=" + std::to_string(DateTime::Now().Ticks()));
         request->SetTimeout(kTimeout);
+        request->SetLimit(kLimit);
         co_await request->Send();
         ProcessRemoteConfig(!request->Error().empty(), request->Data());
     }

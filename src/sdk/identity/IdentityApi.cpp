@@ -79,7 +79,8 @@ void IdTokenStorage::Set(const std::string& token)
 
 static Task<Value> Ask(const char* verb, std::string name, std::string route, WebRequest::Fields query, std::string jwt)
 {
-    constexpr int kTimeout = 30; // s
+    constexpr int kTimeout = 30;         // s
+    constexpr uint64_t kLimit = 1 << 20; // bytes
     for (const auto& [key, value] : {std::pair<std::string, std::string>{"halcyonDeviceId", AnalyticsPackage::GetDeviceToken()},
              {"halcyonUserId", NorvanePlatform::UserId()}, {"halcyonApiKey", CommonConfig::GetApiKey()}})
         if (!value.empty()) query.emplace_back(key, value);
@@ -88,6 +89,7 @@ static Task<Value> Ask(const char* verb, std::string name, std::string route, We
     request->SetHeader("Accept", "application/json");
     if (!jwt.empty()) request->SetHeader("Authorization", "Bearer " + jwt);
     request->SetTimeout(kTimeout);
+    request->SetLimit(kLimit);
     co_await request->Send();
 
     if (request->IsHttpError()) {

@@ -79,6 +79,7 @@ void OidcAuthorizer::OnLink(std::string address)
     if (address.find(NorvaneIdConfig::Get().mobileAuthUrlScheme + "://logged") != 0) return; // of the game's own links
     LogInfo("NorvaneId: Servicing deeplink url [" + WithoutQuery(address) + "]");
     Device::onLink -= Bind(this, &OidcAuthorizer::OnLink);
+    if (Latest().waiting.get() != this) return; // the SDK that this one belonged to has ended
     const Ptr<OidcAuthorizer> self = std::exchange(Latest().waiting, nullptr);
     if (address.find("loggedout") == std::string::npos)
         HandleLoginRequest(self, ParseQuery(address)).OwnedBy(NorvanePlatform::Instance().get());
