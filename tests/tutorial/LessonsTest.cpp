@@ -16,6 +16,7 @@
 #include "tutorial/guide/TutorialButtonLocks.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
+#include "ui/stack/UIManager.h"
 
 #include <chrono>
 
@@ -106,6 +107,21 @@ TEST_F(Lessons, LockNobodyInForATargetThatDoesNotCome)
     Tap("Tabs/Roster");
     EXPECT_NE(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(The().IsStateActive("B2")) << "it goes on looking";
+}
+
+TEST_F(Lessons, EndWhenAPageCoversWhatIsToBePressed)
+{
+    ASSERT_TRUE(The().StartTutorialBlock("A"));
+    ASSERT_TRUE(Shows("A1"));
+    The().AdvanceTutorialState();
+    ASSERT_TRUE(Shows("A2"));
+    UIManager::Instance()->QueuePush("frontEnd_rbe_event_list");
+    Seconds(7);
+    EXPECT_FALSE(TutorialController::GetActiveState());
+    Tap("Bar/Back");
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(The().StartTutorialBlock("A")) << "another time";
 }
 
 TEST_F(Lessons, CostNothingWhileThereIsNone)

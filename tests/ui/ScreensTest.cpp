@@ -186,6 +186,13 @@ TEST_F(ScreensTest, WhatOpensOverAPopupIsNotHiddenByIt)
     place(250);
     Push("A");
     EXPECT_EQ(Canvas::InDrawingOrder().back(), low);
+
+    Push("C"); // a page that comes late: the sheets wait for it to go
+    EXPECT_FALSE(low->IsComponentEnabled());
+    Stack().QueuePop();
+    Settle();
+    EXPECT_TRUE(low->IsComponentEnabled());
+    EXPECT_EQ(Canvas::InDrawingOrder().back(), low);
 }
 
 TEST_F(ScreensTest, AScreenThatFailsLeavesTheGameAlive)

@@ -39,7 +39,7 @@ void CareerTheRoadController::Populate(const Ptr<QuestData>& quickQuest)
     const Ptr<ChapterData> chapter = quickQuest->Chapter();
     if (!chapter) return Write(txtTourName, "");
     const Ptr<CircuitTileCell> cell = chapter->GetCircuitTileCell();
-    MainMenuController::Instance()->GetStarProgress(*cell);
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->GetStarProgress(*cell);
     const std::string difficulty = std::to_string(PlayerInfoScript::Player().SelectedDifficulty);
     const CircuitProgressInfo* progress = cell->ProgressInfo.Find(difficulty);
     const StarProgress stars = progress ? progress->Progress.Get(chapter->ID) : StarProgress();

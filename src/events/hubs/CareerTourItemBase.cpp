@@ -40,7 +40,7 @@ void CareerTourItemBase::Populate(const Ptr<ChapterData>& tour)
 
 void CareerTourItemBase::ShowStars()
 {
-    MainMenuController::Instance()->GetStarProgress(*cell);
+    if (MainMenuController::HasInstance()) MainMenuController::Instance()->GetStarProgress(*cell);
     const StarProgress& stars = cell->Progress;
     Write(txtTourProgress, Format("{0}/{1}", stars.CurrentStars, stars.TotalStars));
     Switch(completedPanel, !IsLocked() && stars.TotalStars > 0 && stars.CurrentStars >= stars.TotalStars);

@@ -66,13 +66,14 @@ void BossBreakerTreeController_R53::Populate(Ptr<ScreenInfo> info)
 void BossBreakerTreeController_R53::Refresh()
 {
     UpdateCurrencyAmount();
-    for (const Ref<BossBreakerTreeTileScript_R53>& tile : m_tiles) tile->UpdateUI();
+    for (const Ref<BossBreakerTreeTileScript_R53>& tile : m_tiles)
+        if (tile) tile->UpdateUI(); // the page may be closing
 }
 void BossBreakerTreeController_R53::DeactiveAllBossBreakers()
 {
     using enum BossBreakerTreeTileScript_R53::State;
     for (const Ref<BossBreakerTreeTileScript_R53>& tile : m_tiles)
-        if (tile->GetState() == Equipped) tile->ShowState(Unlocked);
+        if (tile && tile->GetState() == Equipped) tile->ShowState(Unlocked);
 }
 
 void BossBreakerTreeController_R53::UpdateCurrencyAmount()

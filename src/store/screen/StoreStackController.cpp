@@ -8,9 +8,8 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
-#include "engine/input/EventSystem.h"
+#include "core/Follow.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/CanvasGroup.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreLoader.h"
 #include "store/screen/StoreMain.h"
@@ -25,28 +24,14 @@ static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::In
 
 Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }
 
-static void SetSeen(CanvasGroup& screen, bool seen)
-{
-    screen.SetAlpha(seen ? 1 : 0);
-    if (const Ref<CanvasRayCaster> caster = screen.GetComponent<CanvasRayCaster>()) caster->SetComponentEnabled(seen);
-}
+void StoreStackController::OnEnabled() { Follow(this, UIManager::Instance()->onScreenPostPushed, &StoreStackController::OnOtherScreen); }
 
-// Popups and sheets lie above all menus, and so above the store that was opened from them.
-void StoreStackController::HideWhatLiesHigher()
+// A page may have been asked for by a sheet above the store, which then has had no time to fade out.
+void StoreStackController::OnOtherScreen(Ref<UIScreen> screen)
 {
-    for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) {
-        const Ref<Canvas> canvas = screen && screen != this ? screen->GetComponent<Canvas>() : nullptr;
-        const Ref<CanvasGroup> group = canvas && canvas->GetSortingLayer() == "UI Menus" ? canvas->GetComponent<CanvasGroup>() : nullptr;
-        if (!group || group->GetAlpha() == 0) continue;
-        SetSeen(*group, false);
-        m_hidden.Add(group);
-    }
-}
-
-void StoreStackController::ShowItAgain()
-{
-    for (const Ref<CanvasGroup>& group : std::exchange(m_hidden, {}))
-        if (group) SetSeen(*group, true);
+    const Ref<Canvas> canvas = screen->GetComponent<Canvas>();
+    if (screen == this || screen->KeepUnderlyingScreen || !canvas || canvas->GetSortingLayer() == "UI Menus") return;
+    if (const Ref<StoreMain> store = Store()) store->GetComponent<MenuBaseScript>()->ForceHide();
 }
 
 Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
@@ -61,7 +46,6 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
     IntroTween = skipsIntro ? nullptr : store->RootShowTween;
     OutroTween = store->RootHideTween;
     store->GetComponent<MenuBaseScript>()->Show();
-    HideWhatLiesHigher();
     SetLocation();
     if (info && info->KeyExists("offerwall")) {
         LKAdsManager::Instance()->ShowOfferWall("store");
@@ -85,7 +69,6 @@ void StoreStackController::OnFocus()
 Routine StoreStackController::PopRoutine()
 {
     PaymentFunnel::SetStep(PaymentFunnel::Step::ExitStore);
-    ShowItAgain();
     if (const Ref<StoreMain> store = Store()) {
         store->LeaveScreen();
         store->GetComponent<MenuBaseScript>()->ForceHide();

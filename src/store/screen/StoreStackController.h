@@ -2,14 +2,13 @@
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
-class CanvasGroup;
-
 // Stands for the store on the stack of screens. What it shows is StoreMain's.
 class StoreStackController : public UIScreen, public IScreenUnderSubscriptionScreen {
     COMPONENT(StoreStackController, UIScreen)
 public:
     Ref<Canvas> GetRootCanvas() override;
     void Setup() override {}
+    void OnEnabled() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void CloseScreen() override;
@@ -19,8 +18,5 @@ public:
     void ShowOnCloseSubscriptionScreen() override;
 
 private:
-    void HideWhatLiesHigher();
-    void ShowItAgain();
-
-    List<Ref<CanvasGroup>> m_hidden;
+    void OnOtherScreen(Ref<UIScreen> screen);
 };

@@ -27,8 +27,9 @@ struct LessonStep {
     double nextLook = 0; // for a target that its kind tells; real time
 
     List<Ref<SceneObject>> allowed; // to be pressed
-    float shown = 0;                // s for which it has been on screen
+    float shown = 0;                // s for which it has been on screen, or since the last look at what is in reach
     bool isLockedAgain = false;     // for buttons that have come meanwhile
+    float outOfReach = 0;           // s for which no finger could have pressed it
 };
 
 class LessonCourse {

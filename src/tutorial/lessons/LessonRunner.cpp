@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
+#include "app/startup/SceneFlowManager.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
@@ -347,6 +348,16 @@ static void LosePatience(Lessons& lessons)
     else if (step.waited >= kPatience) step.untilShown = nullptr;
 }
 
+// A page may have come over what is to be pressed, or a bar has left with it. Then the lesson waits for another time.
+static bool IsLeftAlone(LessonStep& step)
+{
+    constexpr float kPatience = 4, kEvery = 0.5f; // s
+    if (step.shown < kEvery || SceneFlowManager::InBattleScene() || InputLock::IsLocked()) return false;
+    step.shown -= kEvery;
+    step.outOfReach = LessonTargets::IsInReach(step) ? 0 : step.outOfReach + kEvery;
+    return step.outOfReach >= kPatience;
+}
+
 void Lessons::OnFrame()
 {
     if (course->untilNextFrame) {
@@ -369,6 +380,7 @@ void Lessons::OnFrame()
         constexpr float kSettling = 0.3f; // s, in which more buttons may come
         step.shown += Clock::UnscaledDelta();
         if (step.shown >= kSettling && !std::exchange(step.isLockedAgain, true)) InputLock::LockButtonInput(step.allowed);
+        if (IsLeftAlone(step)) StopTutorial();
         return;
     }
     LessonTargets::Attach(*state, step);

@@ -10,9 +10,11 @@
 #include "campaign/TourSelectController.h"
 #include "core/InputLock.h"
 #include "data/Cells.h"
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "items/flags/FlagMainController.h"
 #include "items/flags/FlagSlotMainController.h"
@@ -203,4 +205,21 @@ bool LessonTargets::IsThere(const TutorialState& state, const LessonStep& step)
     if (state.Target == Kind::TapObject) return false; // an action names it
     GuidedTarget hand = step.handTarget;
     return state.HideArrow() || state.PositionSet || (hand && hand.Find());
+}
+
+static bool IsInReach(const SceneObject& target)
+{
+    if (!target.HasRectTransform()) return true; // stands in the scene
+    const Rect rect = target.GetRectTransform().GetRect();
+    for (const Vector2 place : {Vector2{0.5f, 0.5f}, Vector2{0.2f, 0.5f}, Vector2{0.8f, 0.5f}, Vector2{0.5f, 0.2f}, Vector2{0.5f, 0.8f}}) {
+        const Vector2 point = ToScreenPoint(target, {rect.x + rect.width * place.x, rect.y + rect.height * place.y, 0});
+        for (Ref<SceneObject> hit = EventSystem::Current().RayCast(point).object; hit; hit = hit->GetParent())
+            if (hit.get() == &target) return true;
+    }
+    return false;
+}
+
+bool LessonTargets::IsInReach(const LessonStep& step)
+{
+    return step.allowed.Any([](const Ref<SceneObject>& target) { return target && ::IsInReach(*target); });
 }

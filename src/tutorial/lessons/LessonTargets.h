@@ -12,5 +12,6 @@ Ref<SceneObject> Find(const TutorialState& state);                // by the kind
 bool Exists(const TutorialState& state);                          // as the table may ask
 void Attach(const TutorialState& state, LessonStep& step);        // makes it the step's, once it is there
 bool IsThere(const TutorialState& state, const LessonStep& step); // all that has to be seen before the step is shown
+bool IsInReach(const LessonStep& step);                           // whether a finger can press what the step allows
 
 } // namespace LessonTargets

@@ -302,15 +302,37 @@ void UIManager::SortCanvases()
         if (pseudoStack[i]) MoveToFront(*pseudoStack[i]);
 }
 
+static bool IsSheet(const UIScreen& screen)
+{
+    const Ref<Canvas> canvas = screen.GetComponent<Canvas>();
+    return canvas && canvas->GetSortingLayer() == kAboveMenus;
+}
+
 // Nothing that was pushed before may hide a popup or sheet: the popup that opened it may have left a higher one visible beneath itself.
 static void LiftToOthers(const UIScreen& screen, const List<Ref<UIScreen>>& stack)
 {
+    if (!IsSheet(screen)) return;
     const Ref<Canvas> canvas = screen.GetComponent<Canvas>();
-    if (!canvas || canvas->GetSortingLayer() != kAboveMenus) return;
     for (const Ref<UIScreen>& other : stack) {
-        const Ref<Canvas> below = other ? other->GetComponent<Canvas>() : nullptr;
-        if (below && below->GetSortingLayer() == kAboveMenus && below->GetSortingOrder() > canvas->GetSortingOrder())
+        const Ref<Canvas> below = other && IsSheet(*other) ? other->GetComponent<Canvas>() : nullptr;
+        if (below && below->GetSortingOrder() > canvas->GetSortingOrder())
             canvas->SetSortingOrder(below->GetSortingOrder()); // the one that came later lies in front
+    }
+}
+
+// A page may be opened from a sheet, or come late over one that was opened meanwhile. The sheets wait below it, out of sight.
+static void HideCoveredSheets(const List<Ref<UIScreen>>& stack)
+{
+    static List<Ref<Canvas>> s_hidden;
+    std::erase_if(s_hidden, [](const Ref<Canvas>& canvas) { return !canvas; });
+    size_t page = 0;
+    while (page < stack.size() && stack[page] && IsSheet(*stack[page])) ++page;
+    for (size_t i = stack.size(); i-- > 0;) {
+        const Ref<Canvas> canvas = stack[i] && IsSheet(*stack[i]) ? stack[i]->GetComponent<Canvas>() : nullptr;
+        if (!canvas || s_hidden.Contains(canvas) == (i > page)) continue;
+        canvas->SetComponentEnabled(i < page);
+        if (i > page) s_hidden.Add(canvas);
+        else s_hidden.Remove(canvas);
     }
 }
 
@@ -360,6 +382,7 @@ Routine UIManager::Push(QueuedScreen entry)
     ring.reset();
     if (!screen) co_return; // the stack was cleared meanwhile
     LiftToOthers(*screen, pseudoStack);
+    HideCoveredSheets(pseudoStack);
     BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
     if (top && !isOnTop) {
         if (m_leaving == top && top->OutroTween) CatchTouches(*top, false);
@@ -396,6 +419,7 @@ Routine UIManager::Pop(Ref<UIScreen> screen)
     } else {
         screen->GetObject().SetActive(false);
     }
+    HideCoveredSheets(pseudoStack);
     onScreenDisabled(screen);
 
     const Ref<UIScreen> top = TopScreen();
