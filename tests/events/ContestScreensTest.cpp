@@ -137,6 +137,27 @@ TEST(SuperstarsOfContests, PayTheirTeamAfterAMatch)
     EXPECT_EQ(AmountIn(player["currencies"], "SoftCurrency"), coins + 20 * running);
 }
 
+TEST(SuperstarsOfContests, EarnTheBonusOfAQuestOnce)
+{
+    const SampleContent content;
+    const Value player = content.NewPlayer();
+    const Request none;
+    Call call(none, player, content);
+    int quests = 0;
+    for (const Value& quest : content.Table("Quest").List()) {
+        if (!quest.Contains("Css")) continue;
+        ++quests;
+        const auto pay = [&](const char* place) { return PayContestBonusOfQuest(call, quest, place, {"SS_102_1", "SS_124_1"}).rewards.Count(); };
+        EXPECT_EQ(ContestBonusTime(call, quest, 0), -1);
+        EXPECT_EQ(PayContestBonusOfQuest(call, quest, "0", {"SS_102_1"}).rewards.Count(), 0);
+        EXPECT_EQ(pay("0"), 1);
+        EXPECT_EQ(pay("0"), 0);
+        EXPECT_EQ(pay("1"), 1); // on the hard road
+        EXPECT_GT(ContestBonusTime(call, quest, 0), 0);
+    }
+    EXPECT_GT(quests, 0);
+}
+
 TEST(LinksToContests, LeadIntoARoundOfABiggerOne)
 {
     Game game("front end");

@@ -79,5 +79,8 @@ TEST_F(Deeds, BringTheContestItsPoints)
     const Value news = Do({"win", {}, 2});
     EXPECT_EQ(news["3413"][2][0]["added"].To<int>(), 20);
     EXPECT_EQ(news["3414"][2][0]["score"].To<int>(), before + 20);
-    EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 20);
+    EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 2); // times
+
+    EXPECT_EQ(Do({"gacha", {}, 5})["3413"][2][0]["added"].To<int>(), 20); // it pays twice
+    EXPECT_FALSE(Do({"gacha"}).Contains("3413"));
 }

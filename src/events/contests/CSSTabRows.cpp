@@ -153,7 +153,7 @@ void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
     const Ptr<CSSTourDataBase_R48> bonus = line.tour->GetCSSTourData(/*insideCSSTab*/ true);
     const Ptr<CSSTourDataSchedule_R44> window = bonus ? bonus->GetCurrentSchedule() : nullptr;
     const bool counts = window && !line.tour->ShouldShowTimerForCSS();
-    m_countdown = counts ? Countdown::Until(window->endTime, Countdown::Source::ServerClock) : Countdown();
+    m_countdown = counts ? Countdown::Until(bonus->GetEndOf(*window), Countdown::Source::ServerClock) : Countdown();
     Switch(mTimerHolder, counts);
     Switch(BadgeIcon, line.showBadge);
     ShowProgress();
