@@ -138,8 +138,9 @@ void NoteContestBonus(const Call& call, const Value& row, int64_t difficulty, co
     const std::string book = chapter && chapter.Contains("BookID") ? chapter["BookID"].Text() : "Default";
     const Value quests = ValueMap{{row["QuestID"].Text(), ValueMap{{"ClaimedCSS", ContestBonusTime(call, row, difficulty)}}}};
     news.Set("books",
-        ValueMap{{book, ValueMap{{"difficulties", ValueMap{{kDifficulties[size_t(difficulty)],
-                                                     ValueMap{{"leagues", ValueMap{{row["A0"].Text(), ValueMap{{"quests", quests}}}}}}}}}}}});
+        ValueMap{
+            {book, ValueMap{{"difficulties", ValueMap{{kDifficulties[size_t(difficulty)],
+                                                 ValueMap{{"leagues", ValueMap{{row["A0"].Text(), ValueMap{{"quests", quests}}}}}}}}}}}});
 }
 
 // Until now the game has given and taken on its own. What it says it owns does not count.

@@ -261,8 +261,7 @@ void ClaimRest(Call& call)
     if (standing.IsNull() || PhaseOf(contest) != Phase::Over || standing["is_paid"].Bool())
         return call.Refuse(Message::CLAIM_ALL_REWARD, kCannotClaim);
     const auto pay = [&](const std::string& prizes, ValueList& told) {
-        for (const std::string& prize : PrizesIn(prizes))
-            told.push_back(Json::Write(GivePrize(call, Portion(prize))));
+        for (const std::string& prize : PrizesIn(prizes)) told.push_back(Json::Write(GivePrize(call, Portion(prize))));
     };
     NoteRank(call, contest, standing);
     ValueList milestones, ranks, presents;

@@ -147,7 +147,9 @@ TEST(SuperstarsOfContests, EarnTheBonusOfAQuestOnce)
     for (const Value& quest : content.Table("Quest").List()) {
         if (!quest.Contains("Css")) continue;
         ++quests;
-        const auto pay = [&](const char* place) { return PayContestBonusOfQuest(call, quest, place, {"SS_102_1", "SS_124_1"}).rewards.Count(); };
+        const auto pay = [&](const char* place) {
+            return PayContestBonusOfQuest(call, quest, place, {"SS_102_1", "SS_124_1"}).rewards.Count();
+        };
         EXPECT_EQ(ContestBonusTime(call, quest, 0), -1);
         EXPECT_EQ(PayContestBonusOfQuest(call, quest, "0", {"SS_102_1"}).rewards.Count(), 0);
         EXPECT_EQ(pay("0"), 1);
