@@ -90,6 +90,13 @@ Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
     return Ladder(RaceOf(contest), Crowd(), NowSeconds(), score);
 }
 
+// Whether it counts there what he does: some are for VIPs.
+bool MayEarn(const Call& call, const Value& contest)
+{
+    const int64_t level = AmountIn(contest, "VipReq");
+    return level == 0 || (VipLevelOf(call) >= level && AmountIn(call.player["vip"], "vip_end") > NowSeconds());
+}
+
 // ---- Tasks
 
 List<Value> TasksOf(const Call& call, const Value& contest)
@@ -128,8 +135,9 @@ std::string PayMilestone(const Call& call, const Value& standing, const Value& i
     standing["claimed"].List().push_back(id);
     return call.content.Row("RBEMilestones", std::to_string(id.To<int64_t>()))["MilestoneRewards"].Text();
 }
-std::string PrizeOfRank(const Call& call, int rank)
+std::string PrizeOfRank(const Call& call, const Value& standing, int64_t rank)
 {
+    if (AmountIn(standing, "score") <= 0) return ""; // he has done nothing for it
     for (const Value& range : call.content.Table("RBELeaderboards").List())
         if (rank >= AmountIn(range, "LeaderboardMin") && rank <= AmountIn(range, "LeaderboardMax"))
             return range["LeaderboardRewards"].Text();
@@ -144,7 +152,7 @@ Value Describe(const Call& call, const Value& contest, const Value& standing)
     for (const Value& task : TasksOf(call, contest))
         completions.Set(task["PointType"].Text(), CompletionsOf(task, AmountIn(standing["tasks"], task["PointType"].Text())));
     const bool hasPresent = contest.Contains("FreeCSS") && !standing["has_present"].Bool();
-    const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, rank).empty();
+    const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, standing, rank).empty();
     return ValueMap{{"eventID", contest["EventID"]}, {"name", call.player["name"]}, {"score", standing["score"]}, {"rank", rank},
         {"event_active", !isOver}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
         {"claimable_milestones", ClaimableMilestones(call, standing)}, {"event_points", completions}, {"bonus_points", ValueMap{}},
@@ -181,7 +189,7 @@ void MailForgottenPrizes(Call& call)
         };
         for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
         const int64_t rank = AmountIn(standing, "rank");
-        if (rank > 0) take(PrizeOfRank(call, int(rank)));
+        take(PrizeOfRank(call, standing, rank));
         if (!prizes.empty())
             SendMail(call, "PVP",
                 ValueMap{{"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"},
@@ -268,7 +276,7 @@ void ClaimRest(Call& call)
     if (contest.Contains("FreeCSS") && !standing["has_present"].Bool()) pay(contest["FreeCSS"].Text(), presents);
     standing.Set("has_present", true);
     for (const Value& id : ClaimableMilestones(call, standing)) pay(PayMilestone(call, standing, id), milestones);
-    pay(PrizeOfRank(call, int(AmountIn(standing, "rank"))), ranks);
+    pay(PrizeOfRank(call, standing, AmountIn(standing, "rank")), ranks);
     standing.Set("is_paid", true);
     call.Send(Message::CLAIM_ALL_REWARD, ValueMap{{"event_id", contest["EventID"]}, {"milestone_rewards", milestones},
                                              {"leaderboard_rewards", ranks}, {"css_rewards", presents}});
@@ -433,7 +441,7 @@ void CountForContests(Call& call, const Deed& deed)
 {
     ValueList toasts, records;
     ForEachOfPlayer(call, [&](const Value& contest, const Value& standing, Phase phase) {
-        if (phase != Phase::Running) return;
+        if (phase != Phase::Running || !MayEarn(call, contest)) return;
         int64_t earned = 0;
         for (const Value& task : TasksOf(call, contest)) {
             if (!deed.Fits(task)) continue;

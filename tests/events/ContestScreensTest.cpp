@@ -65,7 +65,7 @@ TEST(EndedContests, PayAllThatIsLeftOnce)
 TEST(EndedContests, SendForgottenPrizesByMailOnce)
 {
     const Value forgotten =
-        ValueMap{{"score", 0}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
+        ValueMap{{"score", 10}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
     Game game("front end", ValueMap{{"contests", ValueMap{{"Contest_LastYear", forgotten}}}});
     const auto mails = [&] {
         return std::ranges::count_if(game.server.player["mail"].List(),
