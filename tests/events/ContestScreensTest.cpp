@@ -1,11 +1,15 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "events/contests/CSSManager_R44.h"
 #include "events/contests/EventRequests.h"
+#include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBERewardsController.h"
 #include "events/contests/RBEUser.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/UICSSTooltip_R44.h"
 #include "localserver/Contests.h"
 #include "localserver/SampleContent.h"
 #include "social/DeepLinkManager.h"
@@ -158,6 +162,27 @@ TEST(SuperstarsOfContests, EarnTheBonusOfAQuestOnce)
         EXPECT_GT(ContestBonusTime(call, quest, 0), 0);
     }
     EXPECT_GT(quests, 0);
+}
+
+// What a tap on an icon of contests tells: once for all superstars of a tour, and on fight cards for each.
+TEST(BubblesOfContests, TellWhoEarnsMore)
+{
+    Game game("front end");
+    const auto hasRounds = [](const Ptr<RBEUser>& progress) { return progress->IsEventActive && progress->Event()->HasFeeder(); };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(hasRounds); }));
+    game.Seconds(2);
+    const std::string contest = RBEManager::Instance()->lastRBEUserData.Find(hasRounds)->EventID;
+    using Mode = ICSSTour_R44::TourMode;
+    for (const auto& [mode, part] : {std::pair(Mode::PvP, "Superstars/ufe_css_boosted_icon_r44(Clone)"), std::pair(Mode::FC, "Bonuses/BonusLine(Clone)")}) {
+        const Ptr<ICSSTour_R44> tour = RBEManager::Instance()->cssManager->GetTours(contest)->Find(
+            [mode = mode](const Ptr<ICSSTour_R44>& one) { return one->GetTourModeForCss() == mode && one->GetCSSTourData(false); });
+        ASSERT_TRUE(tour);
+        UICSSTooltip_R44::Show(FindObject("Contests"), *tour, UICSSIconLocation::Pre_Match, {});
+        game.Seconds(1);
+        EXPECT_TRUE(FindObject(part)) << part;
+        EXPECT_TRUE(FindObject("ufe_css_boosted_tooltip_r44(Clone)/Timer"));
+        HomeControls::Picture("contest-bubble-" + std::to_string(int(mode)));
+    }
 }
 
 TEST(LinksToContests, LeadIntoARoundOfABiggerOne)

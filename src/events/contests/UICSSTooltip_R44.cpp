@@ -7,6 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSData_R44.h"
 #include "events/contests/CSSTourDataSchedule_R44.h"
@@ -167,24 +168,30 @@ void UICSSTooltip_R44::ShowBonuses()
     }
 }
 
+static void AddSuperstar(const Ref<SceneObject>& parent, const std::string& id, float size, bool showIconC)
+{
+    const Ptr<ICSSIdentifierData_R44> superstar = CSSData_R44::GetCSSIdentifierData(id);
+    if (!superstar) return;
+    const Ref<UICSSBoostedIcon_R44> icon = UICSSBoostedIcon_R44::CreateInstance(parent);
+    icon->SetData(superstar, showIconC).Build(UICSSIconLocation::None, size);
+    LayoutElement& room = icon->GetObject().GetOrAddComponent<LayoutElement>();
+    room.SetMinWidth(size);
+    room.SetMinHeight(size);
+}
+
 void UICSSTooltip_R44::ShowSuperstars(const List<std::string>& active)
 {
     constexpr float kSize = 76;
     Switch(mCSSListParent, true);
     Empty(mCSSListParent);
-    for (const std::string& id : active)
-        if (const Ptr<ICSSIdentifierData_R44> superstar = CSSData_R44::GetCSSIdentifierData(id))
-            UICSSBoostedIcon_R44::CreateInstance(mCSSListParent)
-                ->SetData(superstar, /*showIconC*/ false)
-                .Build(UICSSIconLocation::None, kSize);
+    for (const std::string& id : active) AddSuperstar(mCSSListParent, id, kSize, /*showIconC*/ false);
 }
 
 void UICSSBonusMultipleTile_R44::Populate(
     const CSSTourDataBase_R48& tour, const std::string& cssID, const std::string& item, int quantity, bool cssFilled)
 {
     constexpr float kSize = 60;
-    if (const Ptr<ICSSIdentifierData_R44> superstar = CSSData_R44::GetCSSIdentifierData(cssID))
-        UICSSBoostedIcon_R44::CreateInstance(mIconHolder)->SetData(superstar, /*showIconC*/ true).Build(UICSSIconLocation::None, kSize);
+    AddSuperstar(mIconHolder, cssID, kSize, /*showIconC*/ true);
     Write(mAmountLbl, "+" + std::to_string(quantity));
     Switch(mMarkGo, cssFilled);
     const RewardEntry reward(item, quantity);
