@@ -173,7 +173,8 @@ TEST(BubblesOfContests, TellWhoEarnsMore)
     game.Seconds(2);
     const std::string contest = RBEManager::Instance()->lastRBEUserData.Find(hasRounds)->EventID;
     using Mode = ICSSTour_R44::TourMode;
-    for (const auto& [mode, part] : {std::pair(Mode::PvP, "Superstars/ufe_css_boosted_icon_r44(Clone)"), std::pair(Mode::FC, "Bonuses/BonusLine(Clone)")}) {
+    for (const auto& [mode, part] :
+        {std::pair(Mode::PvP, "Superstars/ufe_css_boosted_icon_r44(Clone)"), std::pair(Mode::FC, "Bonuses/BonusLine(Clone)")}) {
         const Ptr<ICSSTour_R44> tour = RBEManager::Instance()->cssManager->GetTours(contest)->Find(
             [mode = mode](const Ptr<ICSSTour_R44>& one) { return one->GetTourModeForCss() == mode && one->GetCSSTourData(false); });
         ASSERT_TRUE(tour);
