@@ -2,4 +2,5 @@
 #include "localserver/Call.h"
 
 // The result of a match in a book that the server describes itself: what it pays, and where the player stands then.
-void SendBookResult(Call& call, const Value& battle, const Value& result, const ValueList& superstars);
+// `team`: who has fought, by short ids.
+void SendBookResult(Call& call, const Value& battle, const Value& result, const ValueList& superstars, const ValueList& team);

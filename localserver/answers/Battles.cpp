@@ -131,17 +131,16 @@ ValueList TeamOf(const Value& result)
     return team;
 }
 
-ContestBonus BonusOfQuest(Call& call, const Value& battle, const Value& result)
+// So the game's map shows it as earned.
+void NoteContestBonus(const Call& call, const Value& row, int64_t difficulty, const Value& news)
 {
-    const Value row = QuestRow(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>());
-    if (row && row.Contains("Css"))
-        for (const Value& tour : row["Css"].List()) {
-            const Value* bonus = tour.Find("I4");
-            if (!bonus) bonus = tour.Find("I5");
-            const ContestBonus paid = PayContestBonus(call, tour["I1"].Text(), tour["I2"].Text(), bonus->Text(), TeamOf(result));
-            if (!paid.rewards.empty()) return paid;
-        }
-    return {};
+    const Value chapter = call.content.Row("Chapters", row["A0"].Text());
+    const std::string book = chapter && chapter.Contains("BookID") ? chapter["BookID"].Text() : "Default";
+    const Value quests = ValueMap{{row["QuestID"].Text(), ValueMap{{"ClaimedCSS", ContestBonusTime(call, row, difficulty)}}}};
+    news.Set("books",
+        ValueMap{
+            {book, ValueMap{{"difficulties", ValueMap{{kDifficulties[size_t(difficulty)],
+                                                 ValueMap{{"leagues", ValueMap{{row["A0"].Text(), ValueMap{{"quests", quests}}}}}}}}}}}});
 }
 
 // Until now the game has given and taken on its own. What it says it owns does not count.
@@ -183,7 +182,7 @@ List<std::string> TargetsOf(const Call& call, const Value& battle, const Value& 
 {
     List<std::string> targets;
     if (AmountIn(result, "has_advantage")) targets.Add("class:better");
-    if (battle["kind"].Text() == "versus") targets.Add("place:showdown");
+    if (battle["kind"].Text() == "versus") targets.AddAll(List<std::string>{"place:showdown", "versus"});
     if (battle["kind"].Text() == "book") targets.Add("place:ticketed");
     const std::string quest = battle["quest"].Text();
     if (quest.empty()) return targets;
@@ -208,13 +207,17 @@ void Results(Call& call)
     } else if (battle["kind"].Text() == "ff") {
         EndFeudMatch(call, battle, result, superstars);
     } else if (battle["kind"].Text() == "book") {
-        SendBookResult(call, battle, result, superstars);
+        SendBookResult(call, battle, result, superstars, TeamOf(result));
     } else {
         const ValueList rewards = isVictory ? WinQuest(call, battle, result) : ValueList{0, ""};
         if (const Value run = RunOfQuest(call, battle["quest"].Text())) NoteInRun(run, battle["quest"].Text(), result);
         const Value news =
             isVictory ? ValueMap{{"archive", ArchiveOf(call, battle["quest"].Text(), battle["difficulty"].To<int64_t>())}} : ValueMap{};
-        const ContestBonus bonus = isVictory ? BonusOfQuest(call, battle, result) : ContestBonus();
+        const int64_t difficulty = AmountIn(battle, "difficulty");
+        const Value row = QuestRow(call, battle["quest"].Text(), difficulty);
+        const ContestBonus bonus =
+            isVictory && row ? PayContestBonusOfQuest(call, row, std::to_string(difficulty), TeamOf(result)) : ContestBonus();
+        if (!bonus.rewards.empty()) NoteContestBonus(call, row, difficulty, news);
         call.Send(
             Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, bonus.rewards, bonus.progress, nullptr, ValueMap{});
         if (isVictory) EarnLeaguePoints(call);

@@ -1,6 +1,7 @@
 #include "localserver/Campaign.h"
 
 #include "localserver/Answers.h"
+#include "localserver/Contests.h"
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
@@ -71,6 +72,12 @@ bool IsInServerBook(const Call& call, const std::string& quest)
     return chapter && chapter.Contains("IsTicketedEvent");
 }
 
+int64_t BonusTimeOf(const Call& call, const std::string& quest, int difficulty)
+{
+    const Value row = call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
+    return row ? ContestBonusTime(call, row, difficulty) : -1;
+}
+
 // The chapters of each book open in turn. A harder road leads through those that are done on the easier one.
 void Progress(Call& call)
 {
@@ -92,7 +99,9 @@ void Progress(Call& call)
             int64_t stars = 0;
             for (const Value& quest : QuestsOf(call, id)) {
                 const Value* earned = done.Find(quest.Text());
-                quests.Set(quest.Text(), earned ? ValueMap{{"stars", *earned}} : ValueMap{});
+                ValueMap progress{{"ClaimedCSS", BonusTimeOf(call, quest.Text(), difficulty)}};
+                if (earned) progress.Set("stars", *earned);
+                quests.Set(quest.Text(), progress);
                 if (!earned) { // the first without stars is new
                     fresh = ValueList{quest};
                     closed.Add(book);

@@ -91,6 +91,13 @@ Ladder LadderOf(const Call& call, const Value& contest, int64_t score)
     return Ladder(RaceOf(contest), Crowd(), NowSeconds(), score);
 }
 
+// Whether it counts there what he does: some are for VIPs.
+bool MayEarn(const Call& call, const Value& contest)
+{
+    const int64_t level = AmountIn(contest, "VipReq");
+    return level == 0 || (VipLevelOf(call) >= level && AmountIn(call.player["vip"], "vip_end") > NowSeconds());
+}
+
 // ---- Tasks
 
 List<Value> TasksOf(const Call& call, const Value& contest)
@@ -101,9 +108,18 @@ List<Value> TasksOf(const Call& call, const Value& contest)
             tasks.Add(call.content.Row("RBEPointMethods", entry["PointType"].Text()));
     return tasks;
 }
-int64_t PointsFor(const Value& task, int64_t times) { return times / AmountIn(task, "CompletionCount") * AmountIn(task, "Score"); }
+// How often the task has paid. Some do so only a few times.
+int64_t CompletionsOf(const Value& task, int64_t times)
+{
+    const int64_t all = times / std::max<int64_t>(1, AmountIn(task, "CompletionCount")), most = AmountIn(task, "attempt");
+    return most > 0 ? std::min(all, most) : all;
+}
+int64_t PointsFor(const Value& task, int64_t times) { return CompletionsOf(task, times) * AmountIn(task, "Score"); }
 
 // ---- Prizes
+
+// "SoftCurrency:500,HealthPack:1"
+List<std::string> PrizesIn(const std::string& texts) { return texts.empty() ? List<std::string>() : List<std::string>(Split(texts, ',')); }
 
 // The ids of those that are reached and not yet claimed.
 ValueList ClaimableMilestones(const Call& call, const Value& standing)
@@ -120,8 +136,9 @@ std::string PayMilestone(const Call& call, const Value& standing, const Value& i
     standing["claimed"].List().push_back(id);
     return call.content.Row("RBEMilestones", std::to_string(id.To<int64_t>()))["MilestoneRewards"].Text();
 }
-std::string PrizeOfRank(const Call& call, int rank)
+std::string PrizeOfRank(const Call& call, const Value& standing, int64_t rank)
 {
+    if (AmountIn(standing, "score") <= 0) return ""; // he has done nothing for it
     for (const Value& range : call.content.Table("RBELeaderboards").List())
         if (rank >= AmountIn(range, "LeaderboardMin") && rank <= AmountIn(range, "LeaderboardMax"))
             return range["LeaderboardRewards"].Text();
@@ -132,14 +149,14 @@ Value Describe(const Call& call, const Value& contest, const Value& standing)
 {
     const bool isOver = PhaseOf(contest) == Phase::Over;
     const int rank = LadderOf(call, contest, AmountIn(standing, "score")).OwnRank();
-    const Value points = ValueMap{};
+    const Value completions = ValueMap{};
     for (const Value& task : TasksOf(call, contest))
-        points.Set(task["PointType"].Text(), PointsFor(task, AmountIn(standing["tasks"], task["PointType"].Text())));
+        completions.Set(task["PointType"].Text(), CompletionsOf(task, AmountIn(standing["tasks"], task["PointType"].Text())));
     const bool hasPresent = contest.Contains("FreeCSS") && !standing["has_present"].Bool();
-    const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, rank).empty();
+    const bool hasRankPrize = isOver && !standing["is_paid"].Bool() && !PrizeOfRank(call, standing, rank).empty();
     return ValueMap{{"eventID", contest["EventID"]}, {"name", call.player["name"]}, {"score", standing["score"]}, {"rank", rank},
         {"event_active", !isOver}, {"rbe_league", -1}, {"milestone", "Tidy_M"}, {"leader_board", "Tidy_L"},
-        {"claimable_milestones", ClaimableMilestones(call, standing)}, {"event_points", points}, {"bonus_points", ValueMap{}},
+        {"claimable_milestones", ClaimableMilestones(call, standing)}, {"event_points", completions}, {"bonus_points", ValueMap{}},
         {"bonus_completions", ValueMap{}}, {"has_claimable_css", int(hasPresent)}, {"has_claimable_lb", int(hasRankPrize)}};
 }
 
@@ -161,20 +178,19 @@ void MailForgottenPrizes(Call& call)
         if (standing["is_paid"].Bool() || phase == Phase::Running ||
             (contest && NowSeconds() < RunningWeeks::SecondsOf(contest["StartTime"])))
             continue;
-        if (phase == Phase::Over) {
+        if (contest) {
             NoteRank(call, contest, standing);
             standing.Set("name", contest["EventName"]);
-            continue;
         }
+        if (phase == Phase::Over) continue;
         standing.Set("is_paid", true);
         ValueList prizes;
         const auto take = [&](const std::string& texts) {
-            for (const std::string& prize : texts.empty() ? List<std::string>() : List<std::string>(Split(texts, ';')))
-                prizes.push_back(prize);
+            for (const std::string& prize : PrizesIn(texts)) prizes.push_back(prize);
         };
         for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
         const int64_t rank = AmountIn(standing, "rank");
-        if (rank > 0) take(PrizeOfRank(call, int(rank)));
+        take(PrizeOfRank(call, standing, rank));
         if (!prizes.empty())
             SendMail(call, "PVP",
                 ValueMap{{"src_name", "System"}, {"subject", "!!CONTEST_FORGOTTEN"}, {"body", "!!CONTEST_FORGOTTEN_WORDS"},
@@ -228,7 +244,7 @@ void SendTimes(Call& call)
     if (!standing.IsNull())
         for (const Value& task : TasksOf(call, contest)) {
             const std::string id = task["PointType"].Text();
-            times.Set(id, AmountIn(standing["tasks"], id) % AmountIn(task, "CompletionCount"));
+            times.Set(id, CompletionsOf(task, AmountIn(standing["tasks"], id)));
         }
     call.Send(Message::GET_RULES_BASED_EVENT_PM_PROGRESS, "", ValueList{call.Text("event_id"), times});
 }
@@ -241,7 +257,8 @@ void ClaimMilestones(Call& call)
     ValueList claimed = standing.IsNull() ? ValueList() : ClaimableMilestones(call, standing);
     claimed.RemoveIf([&](const Value& id) { return wanted != 0 && id != Value(wanted); });
     if (claimed.empty()) return call.Refuse(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, kCannotClaim);
-    for (const Value& id : claimed) GiveAll(call, PayMilestone(call, standing, id));
+    for (const Value& id : claimed)
+        for (const std::string& prize : PrizesIn(PayMilestone(call, standing, id))) GivePrize(call, Portion(prize));
     call.Send(Message::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD, contest["EventID"], true, ValueList{}, ValueList{});
     Did(call, {"contestMilestone", {}, claimed.Count()});
 }
@@ -253,15 +270,14 @@ void ClaimRest(Call& call)
     if (standing.IsNull() || PhaseOf(contest) != Phase::Over || standing["is_paid"].Bool())
         return call.Refuse(Message::CLAIM_ALL_REWARD, kCannotClaim);
     const auto pay = [&](const std::string& prizes, ValueList& told) {
-        for (const std::string& prize : prizes.empty() ? List<std::string>() : List<std::string>(Split(prizes, ';')))
-            told.push_back(Json::Write(GivePrize(call, Portion(prize))));
+        for (const std::string& prize : PrizesIn(prizes)) told.push_back(Json::Write(GivePrize(call, Portion(prize))));
     };
     NoteRank(call, contest, standing);
     ValueList milestones, ranks, presents;
     if (contest.Contains("FreeCSS") && !standing["has_present"].Bool()) pay(contest["FreeCSS"].Text(), presents);
     standing.Set("has_present", true);
     for (const Value& id : ClaimableMilestones(call, standing)) pay(PayMilestone(call, standing, id), milestones);
-    pay(PrizeOfRank(call, int(AmountIn(standing, "rank"))), ranks);
+    pay(PrizeOfRank(call, standing, AmountIn(standing, "rank")), ranks);
     standing.Set("is_paid", true);
     call.Send(Message::CLAIM_ALL_REWARD, ValueMap{{"event_id", contest["EventID"]}, {"milestone_rewards", milestones},
                                              {"leaderboard_rewards", ranks}, {"css_rewards", presents}});
@@ -351,10 +367,11 @@ const Answer kAnswers[] = {
 
 } // namespace
 
-static bool IsAmong(const std::string& superstars, const ValueList& team)
+// The place of the first of them who has fought; -1 for none.
+static int PlaceAmong(const std::string& superstars, const ValueList& team)
 {
-    return Split(superstars, ';').Any([&](const std::string& group) {
-        return team.Any([&](const Value& id) { return id.Text().starts_with(group); });
+    return Split(superstars, ';').FindIndex([&](const std::string& group) {
+        return std::ranges::any_of(team, [&](const Value& id) { return id.Text().starts_with(group); });
     });
 }
 
@@ -363,7 +380,7 @@ ContestBonus PayContestBonus(
 {
     ContestBonus paid;
     const Value row = call.content.Row("RBEEvents", contest), standing = row ? StandingIn(call, row) : Value();
-    if (standing.IsNull() || PhaseOf(row) != Phase::Running || !IsAmong(superstars, team)) return paid;
+    if (standing.IsNull() || PhaseOf(row) != Phase::Running || PlaceAmong(superstars, team) < 0) return paid;
     const Portion prize(bonus);
     paid.rewards.push_back(Json::Write(GivePrize(call, prize)));
     paid.progress.Set(
@@ -373,11 +390,63 @@ ContestBonus PayContestBonus(
     return paid;
 }
 
+// Of the window that is open now: each has its own, and on a fight card each superstar, too. Empty outside of them.
+static std::string BonusNow(const Value& tour, int superstar)
+{
+    const int window = Split(tour["I3"].Text(), ';').FindIndex([](const std::string& times) {
+        const List<std::string> ends = Split(times, ':');
+        return ends.size() == 2 && std::stoll(ends[0]) <= NowSeconds() && NowSeconds() < std::stoll(ends[1]);
+    });
+    const auto at = [](const std::string& texts, char between, int place) {
+        const List<std::string> parts = Split(texts, between);
+        return place >= 0 && place < parts.Count() ? parts[size_t(place)] : "";
+    };
+    return tour.Contains("I4") ? at(tour["I4"].Text(), ';', window) : at(at(tour["I5"].Text(), ';', superstar), ',', window);
+}
+
+static std::string KeyOf(const Value& quest, const std::string& place) { return quest["QuestID"].Text() + ":" + place; }
+
+ContestBonus PayContestBonusOfQuest(Call& call, const Value& quest, const std::string& place, const ValueList& team)
+{
+    const Value* tours = quest.Find("Css");
+    const Value paidBefore = PaidContestBonuses(call, quest, place);
+    for (const Value& tour : tours ? tours->List() : ValueList()) {
+        const std::string contest = tour["I1"].Text(), superstars = tour["I2"].Text();
+        const std::string bonus = BonusNow(tour, PlaceAmong(superstars, team));
+        if (bonus.empty() || paidBefore.Contains(contest)) continue;
+        ContestBonus paid = PayContestBonus(call, contest, superstars, bonus, team);
+        if (paid.rewards.empty()) continue;
+        const Value standing = StandingIn(call, call.content.Row("RBEEvents", contest));
+        if (!standing.Contains("bonuses")) standing.Set("bonuses", ValueMap{});
+        standing["bonuses"].Set(KeyOf(quest, place), NowSeconds());
+        return paid;
+    }
+    return {};
+}
+
+Value PaidContestBonuses(const Call& call, const Value& quest, const std::string& place)
+{
+    const Value paid = ValueMap{};
+    const Value* tours = quest.Find("Css");
+    for (const Value& tour : tours ? tours->List() : ValueList()) {
+        const Value* standing = call.player.Contains("contests") ? call.player["contests"].Find(tour["I1"].Text()) : nullptr;
+        const Value* bonuses = standing ? standing->Find("bonuses") : nullptr;
+        if (const Value* time = bonuses ? bonuses->Find(KeyOf(quest, place)) : nullptr) paid.Set(tour["I1"].Text(), *time);
+    }
+    return paid;
+}
+
+int64_t ContestBonusTime(const Call& call, const Value& quest, int64_t difficulty)
+{
+    const Value paid = PaidContestBonuses(call, quest, std::to_string(difficulty));
+    return paid.size() > 0 ? (*paid.Map().begin()).value.To<int64_t>() : -1;
+}
+
 void CountForContests(Call& call, const Deed& deed)
 {
     ValueList toasts, records;
     ForEachOfPlayer(call, [&](const Value& contest, const Value& standing, Phase phase) {
-        if (phase != Phase::Running) return;
+        if (phase != Phase::Running || !MayEarn(call, contest)) return;
         int64_t earned = 0;
         for (const Value& task : TasksOf(call, contest)) {
             if (!deed.Fits(task)) continue;

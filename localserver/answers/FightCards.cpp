@@ -1,5 +1,6 @@
 #include "localserver/Answers.h"
 #include "localserver/Campaign.h"
+#include "localserver/Contests.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
@@ -143,7 +144,9 @@ Value ProgressInCards(const Call& call)
         Value quests = ValueMap{}, fresh = ValueList{};
         for (const Value& quest : QuestsOf(call, chapter)) {
             const Value* known = run ? (*run)["quests"].Find(quest.Text()) : nullptr;
-            quests.Set(quest.Text(), known ? *known : Value(ValueMap{}));
+            ValueMap state = known ? known->Map() : ValueMap{};
+            if (const Value row = call.content.Row("Quest", quest.Text())) state.Set("ClaimedCSS", ContestBonusTime(call, row, 0));
+            quests.Set(quest.Text(), state);
             if (known && known->Contains("stars")) continue;
             fresh.List().push_back(quest); // the next one to fight
             break;

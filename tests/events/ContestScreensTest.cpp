@@ -1,11 +1,15 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "events/contests/CSSManager_R44.h"
 #include "events/contests/EventRequests.h"
+#include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBERewardsController.h"
 #include "events/contests/RBEUser.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/UICSSTooltip_R44.h"
 #include "localserver/Contests.h"
 #include "localserver/SampleContent.h"
 #include "social/DeepLinkManager.h"
@@ -42,6 +46,28 @@ TEST_P(PrizesOfContests, ArePaidOnceWhateverBecomesOfTheAnswer)
     for (const Ptr<RBEUser>& progress : RBEManager::Instance()->lastRBEUserData)
         EXPECT_TRUE(!progress->IsEventActive || progress->ClaimableMilestones.empty()) << progress->EventID;
 }
+
+TEST_P(PrizesOfContests, BringTheFreeSuperstar)
+{
+    constexpr const char* kButton = "frontEnd_rbe_info_free_ss_row/Claim";
+    const auto hasPresent = [](const Ptr<RBEUser>& progress) { return progress->IsEventActive && !progress->ClaimedSS; };
+    ASSERT_TRUE(Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(hasPresent); }));
+    Seconds(2);
+    const std::string id = RBEManager::Instance()->lastRBEUserData.Find(hasPresent)->EventID;
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.rbe/" + id);
+    ASSERT_TRUE(Until([&] { return bool(FindObject(kButton)); }, 20));
+    Seconds(2);
+    server.Fail("lk_rules_events/claim_css/", GetParam(), 2);
+    Press(kButton);
+    const auto hasCome = [&] { return RBEManager::Instance()->GetRBEUser(id)->ClaimedSS; };
+    for (int attempt = 0; attempt < 3 && !hasCome(); ++attempt) {
+        Seconds(70);
+        if (FindObject("Buttons/Ok")) Press("Buttons/Ok"); // "Try Again"
+        Seconds(2);
+    }
+    EXPECT_TRUE(hasCome());
+}
+
 INSTANTIATE_TEST_SUITE_P(AfterEachFault, PrizesOfContests, testing::Values(Fault::NoReply, Fault::Closed, Fault::Cut));
 
 // What a contest still has for the player once it is over, he gets in one go.
@@ -65,7 +91,7 @@ TEST(EndedContests, PayAllThatIsLeftOnce)
 TEST(EndedContests, SendForgottenPrizesByMailOnce)
 {
     const Value forgotten =
-        ValueMap{{"score", 0}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
+        ValueMap{{"score", 10}, {"claimed", ValueList{}}, {"tasks", ValueMap{}}, {"is_paid", false}, {"rank", 1}, {"name", "Last Year"}};
     Game game("front end", ValueMap{{"contests", ValueMap{{"Contest_LastYear", forgotten}}}});
     const auto mails = [&] {
         return std::ranges::count_if(game.server.player["mail"].List(),
@@ -135,6 +161,51 @@ TEST(SuperstarsOfContests, PayTheirTeamAfterAMatch)
     const int64_t running = pay("SS_117_1");
     EXPECT_GT(running, 0);
     EXPECT_EQ(AmountIn(player["currencies"], "SoftCurrency"), coins + 20 * running);
+}
+
+TEST(SuperstarsOfContests, EarnTheBonusOfAQuestOnce)
+{
+    const SampleContent content;
+    const Value player = content.NewPlayer();
+    const Request none;
+    Call call(none, player, content);
+    int quests = 0;
+    for (const Value& quest : content.Table("Quest").List()) {
+        if (!quest.Contains("Css")) continue;
+        ++quests;
+        const auto pay = [&](const char* place) {
+            return PayContestBonusOfQuest(call, quest, place, {"SS_102_1", "SS_124_1"}).rewards.Count();
+        };
+        EXPECT_EQ(ContestBonusTime(call, quest, 0), -1);
+        EXPECT_EQ(PayContestBonusOfQuest(call, quest, "0", {"SS_102_1"}).rewards.Count(), 0);
+        EXPECT_EQ(pay("0"), 1);
+        EXPECT_EQ(pay("0"), 0);
+        EXPECT_EQ(pay("1"), 1); // on the hard road
+        EXPECT_GT(ContestBonusTime(call, quest, 0), 0);
+    }
+    EXPECT_GT(quests, 0);
+}
+
+// What a tap on an icon of contests tells: once for all superstars of a tour, and on fight cards for each.
+TEST(BubblesOfContests, TellWhoEarnsMore)
+{
+    Game game("front end");
+    const auto hasRounds = [](const Ptr<RBEUser>& progress) { return progress->IsEventActive && progress->Event()->HasFeeder(); };
+    ASSERT_TRUE(game.Until([&] { return RBEManager::Instance()->lastRBEUserData.Any(hasRounds); }));
+    game.Seconds(2);
+    const std::string contest = RBEManager::Instance()->lastRBEUserData.Find(hasRounds)->EventID;
+    using Mode = ICSSTour_R44::TourMode;
+    for (const auto& [mode, part] :
+        {std::pair(Mode::PvP, "Superstars/ufe_css_boosted_icon_r44(Clone)"), std::pair(Mode::FC, "Bonuses/BonusLine(Clone)")}) {
+        const Ptr<ICSSTour_R44> tour = RBEManager::Instance()->cssManager->GetTours(contest)->Find(
+            [mode = mode](const Ptr<ICSSTour_R44>& one) { return one->GetTourModeForCss() == mode && one->GetCSSTourData(false); });
+        ASSERT_TRUE(tour);
+        UICSSTooltip_R44::Show(FindObject("Contests"), *tour, UICSSIconLocation::Pre_Match, {});
+        game.Seconds(1);
+        EXPECT_TRUE(FindObject(part)) << part;
+        EXPECT_TRUE(FindObject("ufe_css_boosted_tooltip_r44(Clone)/Timer"));
+        HomeControls::Picture("contest-bubble-" + std::to_string(int(mode)));
+    }
 }
 
 TEST(LinksToContests, LeadIntoARoundOfABiggerOne)

@@ -79,5 +79,9 @@ TEST_F(Deeds, BringTheContestItsPoints)
     const Value news = Do({"win", {}, 2});
     EXPECT_EQ(news["3413"][2][0]["added"].To<int>(), 20);
     EXPECT_EQ(news["3414"][2][0]["score"].To<int>(), before + 20);
-    EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 20);
+    EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 2); // times
+    for (const Value& toast : news["3413"][2].List()) EXPECT_FALSE(toast["event_id"].Text().starts_with("Gala")) << "it is for VIPs";
+
+    EXPECT_EQ(Do({"gacha", {}, 5})["3413"][2][0]["added"].To<int>(), 20); // it pays twice
+    EXPECT_FALSE(Do({"gacha"}).Contains("3413"));
 }

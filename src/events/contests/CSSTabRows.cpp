@@ -1,5 +1,6 @@
 #include "events/contests/CSSTabRows.h"
 
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -153,9 +154,11 @@ void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
     const Ptr<CSSTourDataBase_R48> bonus = line.tour->GetCSSTourData(/*insideCSSTab*/ true);
     const Ptr<CSSTourDataSchedule_R44> window = bonus ? bonus->GetCurrentSchedule() : nullptr;
     const bool counts = window && !line.tour->ShouldShowTimerForCSS();
-    m_countdown = counts ? Countdown::Until(window->endTime, Countdown::Source::ServerClock) : Countdown();
+    m_countdown = counts ? Countdown::Until(bonus->GetEndOf(*window), Countdown::Source::ServerClock) : Countdown();
     Switch(mTimerHolder, counts);
     Switch(BadgeIcon, line.showBadge);
+    if (BadgingSystemManager_R48* badges = line.showBadge ? BadgingSystemManager_R48::Instance().get() : nullptr)
+        badges->SetBadgeState(BadgeGroup::Event, line.tour->GetBadgeID(), false, /*requireHaveKeyData*/ true); // no news there either
     ShowProgress();
     OnFrame();
 }

@@ -88,6 +88,12 @@ Schedule CSSTourDataBase_R48::GetScheduleHasHighestRBECurrencyBonus() const
     return best;
 }
 
+int64_t CSSTourDataBase_R48::GetEndOf(const CSSTourDataSchedule_R44& window) const
+{
+    const Ptr<RBEEventData> event = GetRBEEventData();
+    return event ? std::min<int64_t>(window.endTime, RBEEventData::SecondsOf(event->EndTime)) : window.endTime;
+}
+
 // ---- Bonuses
 
 // Itself, its group, then its stables and eras.

@@ -35,6 +35,7 @@ public:
     Ptr<CSSTourDataSchedule_R44> GetCurrentSchedule() const { return GetSchedule(-1); } // none between its windows
     Ptr<CSSTourDataSchedule_R44> GetSchedule(int time) const;                           // -1: now
     Ptr<CSSTourDataSchedule_R44> GetScheduleHasHighestRBECurrencyBonus() const;         // the first of the best; none without any
+    int64_t GetEndOf(const CSSTourDataSchedule_R44& window) const;                      // Unix seconds; no later than the event's
 
     // ---- Bonuses
     // What it adds to the event's currency for this superstar; none for most.

@@ -21,11 +21,11 @@
 
 static int64_t Now() { return TFUtils::ServerTimeUtc().ToUnix(); }
 
-// 0 when there is none.
+// 0 when there is none. That of a contest without an end lies after all others.
 static int64_t EndOf(const RBEPointMethodData& task, const Ptr<RBEEventData>& event)
 {
     if (task.EndTime.ToUnix() != 0) return task.EndTime.ToUnix();
-    return event ? event->EndTime.ToUnix() : 0;
+    return event ? RBEEventData::SecondsOf(event->EndTime) : 0;
 }
 
 int64_t RBEManager::SecondsUntilPMEnd(const Ptr<RBEPointMethodData>& task, const Ptr<RBEEventData>& event)
@@ -118,7 +118,9 @@ Standing StandingFor(const RBEEventData& event)
 {
     const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     Standing player{.level = Saturate<int>(double(PlayerInfoScript::Player().RankXP())), .factionTier = faction ? faction->Level : 0};
-    for (const int talent : TalentsOfRoster()) player.talent += talent;
+    if (faction && event.EventType == RBEEventType::Faction) player.talent = ToInt(faction->Power);
+    else
+        for (const int talent : TalentsOfRoster()) player.talent += talent;
     return player;
 }
 

@@ -63,7 +63,8 @@ UnsentRequest ClaimAllReward(const std::string& eventId, MessageCallback callbac
 
 UnsentRequest ClaimFreeSS(const std::string& eventId, MessageCallback callback)
 {
-    return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback), {.answer = ICMPMessageType::CLAIM_CSS});
+    return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_CSS});
 }
 
 UnsentRequest GetRcProgress(MessageCallback callback)

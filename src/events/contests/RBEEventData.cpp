@@ -113,8 +113,7 @@ std::string RBEEventData::Description() const { return ZQXLocalization::Get(Desc
 
 // ---- Its state
 
-// A date that is not set lies after all others: without a start a contest never begins, without an end it goes on.
-static int64_t SecondsOf(const DateTime& time) { return time.ToUnix() < 0 ? int64_t(1) << 31 : time.ToUnix(); }
+int64_t RBEEventData::SecondsOf(const DateTime& time) { return time.ToUnix() < 0 ? int64_t(1) << 31 : time.ToUnix(); }
 
 RBE_STATUS RBEEventData::EventStatus() const
 {
@@ -242,6 +241,9 @@ void RBEEventDataManager::UpdateDataToDB(const Ptr<RBEEventData>& event)
     CSSManager_R44::Register(*event);
 }
 
-static int64_t SecondsUntil(const DateTime& time) { return std::max<int64_t>(0, SecondsOf(time) - TFUtils::ServerTimeUtc().ToUnix()); }
+static int64_t SecondsUntil(const DateTime& time)
+{
+    return std::max<int64_t>(0, RBEEventData::SecondsOf(time) - TFUtils::ServerTimeUtc().ToUnix());
+}
 int64_t RBEEventDataManager::SecondsUntilEventEnd(const Ptr<RBEEventData>& event) { return event ? SecondsUntil(event->EndTime) : 0; }
 int64_t RBEEventDataManager::SecondsUntilEventStart(const Ptr<RBEEventData>& event) { return event ? SecondsUntil(event->StartTime) : 0; }

@@ -51,6 +51,8 @@ public:
     List<SegmentationType> SegmentationTypes;
     List<std::string> ParentIDs, FeederIds; // contests that it feeds, and that feed it
 
+    // Unix seconds. A date that is not set lies after all others: without a start a contest never begins, without an end it goes on.
+    static int64_t SecondsOf(const DateTime& time);
     DateTime StartTime, EndTime;
     DateTime ExpiredTime; // so long its rewards can be claimed
     DateTime HiddenTime;  // so long it stands in the list

@@ -121,7 +121,11 @@ void RBEManager::RefreshRBEProgress()
 void RBEManager::ClaimFreeSS(const Ptr<RBEEventData>& event, MessageCallback callback)
 {
     rbeClaimFreeSS = event;
-    const Ptr<TFServerOp> request = Multiplayer::ClaimFreeSS(event->ID, std::move(callback));
+    const auto answered = [callback = std::move(callback)](bool success, const Value& data) {
+        callback(success, data);
+        if (!success) Multiplayer::GetRulesBasedEventsProgress()->Execute(); // he may have joined already, from another device
+    };
+    const Ptr<TFServerOp> request = Multiplayer::ClaimFreeSS(event->ID, answered);
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
 }
 

@@ -12,7 +12,6 @@
 #include "events/contests/UICSSTooltip_R44.h"
 #include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
-#include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
@@ -57,7 +56,5 @@ void UICSSBonusIconFCPrizeWall_R44::OnEnabled()
 
 void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()
 {
-    if (!m_match) return;
-    const std::string words = UICSSTooltip_R44::Describe(*m_match, UICSSIconLocation::BlitzPrizeWall, {});
-    UIToolTipController::Instance()->Show(&mMoreRewardLbl->GetObject(), {}, words);
+    if (m_match) UICSSTooltip_R44::Show(&mMoreRewardLbl->GetObject(), *m_match, UICSSIconLocation::BlitzPrizeWall, {});
 }

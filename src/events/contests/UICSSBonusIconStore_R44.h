@@ -7,6 +7,8 @@ class UICSSBonusIconStore_R44 : public Component {
 public:
     void Populate(const List<Ptr<RBEEventData>>& contests, bool isLocked, UICSSIconLocation location);
 
+    ENUM_IN_CLASS(CSSGroupLocation, None = 0, Store)
+    CSSGroupLocation GroupLocation = CSSGroupLocation::None; // in the store, one icon stands for several contests
     int mMax = 2;
     float mIconSize = 36;
 

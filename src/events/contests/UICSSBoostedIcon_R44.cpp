@@ -10,7 +10,6 @@
 #include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/UICSSTooltip_R44.h"
-#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
@@ -50,6 +49,11 @@ UICSSBoostedIcon_R44& UICSSBoostedIcon_R44::SetFlagShowIconC(bool shown)
     mShowIconC = shown;
     return *this;
 }
+UICSSBoostedIcon_R44& UICSSBoostedIcon_R44::SetFlagShowIconCGeneric(bool isForSeveral)
+{
+    mShowIconCGeneric = isForSeveral;
+    return *this;
+}
 UICSSBoostedIcon_R44& UICSSBoostedIcon_R44::SetFlagCompleted(bool completed)
 {
     mIsCompleted = completed;
@@ -80,10 +84,11 @@ void UICSSBoostedIcon_R44::ShowPicture()
         const List<std::string> active = data ? data->GetCSSListActive(data->GetCurrentSchedule()) : List<std::string>();
         superstar = active.size() == 1 ? CSSData_R44::GetCSSIdentifierData(active[0]) : nullptr;
     }
-    const bool isGeneric = !mShowRBEIcon && !superstar;
+    const bool isGeneric = mShowIconCGeneric || (!mShowRBEIcon && !superstar);
     Switch(mGenericIconC, isGeneric);
     Switch(mIcon, !isGeneric);
     Switch(mCSSFrame, false);
+    if (isGeneric) return;
     if (mShowRBEIcon && rbeEvent) ContestPictures::Load(rbeEvent->EventIcon, mIcon); // or the template's trophy
     else if (superstar) superstar->GetCSSTexture(mIcon, mCSSFrame);
 }
@@ -96,28 +101,28 @@ void UICSSBoostedIcon_R44::UpdateGreyState(bool isNormal)
 void UICSSBoostedIcon_R44::OnClick()
 {
     if (mLocation == Location::None) return;
-    std::string text;
-    if (iTour) {
-        const Ptr<CSSTourDataBase_R48> data = iTour->GetCSSTourData(/*insideCSSTab*/ false);
-        if (!data || iTour->IsCSSCompletedForCurrentSchedule(data->GetCurrentSchedule())) return;
-        text = UICSSTooltip_R44::Describe(*iTour, mLocation, mFilledWrestlers);
-    } else if (rbeEvent) {
-        text = UICSSTooltip_R44::Describe(*rbeEvent, mLocation);
+    if (mShowIconCGeneric) return UICSSTooltip_R44::ShowSeveral(&GetObject());
+    if (!iTour) {
+        if (rbeEvent) UICSSTooltip_R44::Show(&GetObject(), *rbeEvent, mLocation);
+        return;
     }
-    if (!text.empty())
-        UIToolTipController::Instance()->Show(&GetObject(), {.tailDirection = UIToolTipController::TailDirection::Auto}, text);
+    const Ptr<CSSTourDataBase_R48> data = iTour->GetCSSTourData(/*insideCSSTab*/ false);
+    if (data && !iTour->IsCSSCompletedForCurrentSchedule(data->GetCurrentSchedule()))
+        UICSSTooltip_R44::Show(&GetObject(), *iTour, mLocation, mFilledWrestlers);
 }
 
 void ContestIcons::Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventData>>& contests, UICSSIconLocation location, float size,
-    int most, bool showIconC)
+    int most, bool showIconC, bool isOneForAll)
 {
-    const int count = std::min(contests.Count(), most);
+    const bool isForSeveral = isOneForAll && contests.Count() > 1;
+    const int count = isForSeveral ? 1 : std::min(contests.Count(), most);
     while (m_icons.Count() < count) m_icons.Add(UICSSBoostedIcon_R44::CreateInstance(parent));
     for (int i = 0; i < m_icons.Count(); ++i) {
         const Ref<UICSSBoostedIcon_R44>& icon = m_icons[size_t(i)];
         if (!icon) continue;
         Switch(icon, i < count);
-        if (i < count) icon->SetData(contests[size_t(i)]).SetFlagShowIconC(showIconC).Build(location, size);
+        if (i >= count) continue;
+        icon->SetData(contests[size_t(i)]).SetFlagShowIconC(showIconC).SetFlagShowIconCGeneric(isForSeveral).Build(location, size);
     }
 }
 

@@ -27,6 +27,7 @@ public:
     UICSSBoostedIcon_R44& SetData(ICSSTour_R44& tour, bool showRBEIcon); // the tour outlives the icon's tap
     UICSSBoostedIcon_R44& SetData(const Ptr<ICSSIdentifierData_R44>& superstar, bool showIconC);
     UICSSBoostedIcon_R44& SetFlagShowIconC(bool shown);
+    UICSSBoostedIcon_R44& SetFlagShowIconCGeneric(bool isForSeveral); // contests at once
     UICSSBoostedIcon_R44& SetFlagCompleted(bool completed);
     UICSSBoostedIcon_R44& SetFilledWrestlers(const List<Ptr<WrestlerItem>>& lineUp);
     void Build(Location location, float size);
@@ -46,14 +47,14 @@ private:
     Ptr<ICSSIdentifierData_R44> cssIdentifierData;
     List<Ptr<WrestlerItem>> mFilledWrestlers;
     Location mLocation = Location::None;
-    bool mShowRBEIcon = false, mShowIconC = false, mIsCompleted = false;
+    bool mShowRBEIcon = false, mShowIconC = false, mShowIconCGeneric = false, mIsCompleted = false;
 };
 
 // A row of them for some contests: those made once are used again.
 class ContestIcons {
 public:
     void Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventData>>& contests, UICSSIconLocation location, float size, int most,
-        bool showIconC = false);
+        bool showIconC = false, bool isOneForAll = false);
     bool HasShown() const;
 
 private:

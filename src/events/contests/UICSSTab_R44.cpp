@@ -72,6 +72,7 @@ void UICSSTab_R44::AddRows(Rows& rows)
         return;
     }
     if (!curCSSData) curCSSData = Superstars()[0];
+    MarkAsSeen();
     rows.Add(New<ContestRow>("frontEnd_rbe_css_tab_selection_row", [tab = Self(this)](SceneObject& cell) {
         if (const auto row = cell.GetComponent<UICSSTabWrestlerSelectionRow_R44>()) row->Populate(tab);
     }));
@@ -86,6 +87,13 @@ void UICSSTab_R44::AddRows(Rows& rows)
     for (const Ptr<RBEPointMethodEntry>& task : curCSSData->cssTasks)
         if (task->IsActiveForCSS(progress)) AddTaskRow(rows, rbeEvent, task, /*isNew*/ false);
     if (rows.size() == before) rows.Add(New<ContestRow>("ufe_css_tab_none_of_css_tour_or_task_row", nullptr));
+}
+
+// The dots stay on the tiles as long as the tab keeps its list.
+void UICSSTab_R44::MarkAsSeen()
+{
+    if (BadgingSystemManager_R48* badges = BadgingSystemManager_R48::Instance().get())
+        for (const Ptr<CSSData_R44>& superstar : Superstars()) badges->SaveCSSBadge(*rbeEvent, *superstar);
 }
 
 static bool IsOpenInBook(const Chapter_R46& chapter, const Book_R46& book)
@@ -116,6 +124,7 @@ void UICSSTab_R44::AddTours(Rows& rows)
                     isFirst(book->ID + ":" + chapter->ChapterID + ":" + std::to_string(chapter->diff)))
                     AddTour(rows, tour, book->ID, chapter->ChapterID);
             }
+            if (quest->Chapter() && quest->Chapter()->IsTicketedEventR46()) continue; // there is no other way to it
             const Ptr<CSSTourDataBase_R48> bonus = quest->CurrentCSSTourData();
             if (!bonus || !isFirst(tour->GetBadgeID() + ":" + std::to_string(bonus->difficulty))) continue;
         }

@@ -26,6 +26,7 @@ public:
     bool claimedFreeCSS() const;
 
 private:
+    void MarkAsSeen();
     void AddTours(List<Ptr<ScrollerDataBase>>& rows);
     void AddTour(List<Ptr<ScrollerDataBase>>& rows, const Ptr<ICSSTour_R44>& tour, const std::string& bookId, const std::string& chapterId);
 
