@@ -16,6 +16,7 @@
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
 #include "ui/popups/WebPage.h"
+#include "ui/stack/BackButtonManager.h"
 
 DESCRIBE(SimpleInAppMessagePopup)
 {
@@ -112,6 +113,7 @@ void SimpleInAppMessagePopup::Open()
     if (InAppMessageManager::Instance()->IsShowing(m_placement) || !InAppMessageManager::IsCalm() || PrimerManager::IsActivePrimer)
         return DestroySoon(GetObject());
     m_isOpen = true;
+    BackButtonManager::Listen(Bind(this, &SimpleInAppMessagePopup::Close));
     popupCanvas->SetAlpha(1);
     shade->SetActive(true);
     popupCanvas->SetCatchesTouches(true);
@@ -124,6 +126,8 @@ void SimpleInAppMessagePopup::OnFrame()
 {
     if (m_isOpen && !InAppMessageManager::IsCalm()) Close();
 }
+
+void SimpleInAppMessagePopup::OnDisabled() { BackButtonManager::StopListening(Bind(this, &SimpleInAppMessagePopup::Close)); }
 
 void SimpleInAppMessagePopup::Close()
 {

@@ -24,6 +24,7 @@ public:
     void OnClickSecondary() { OnActionButtonClick(SECONDARY_BUTTON_INDEX); }
     void Close();
     void OnFrame() override;
+    void OnDisabled() override;
 
 private:
     static constexpr int SECONDARY_BUTTON_INDEX = 0, PRIMARY_BUTTON_INDEX = 1;

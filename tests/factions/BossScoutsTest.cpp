@@ -96,8 +96,10 @@ TEST_F(BossScoutsTest, NobodyGoesOnceTheLastDayIsOver)
     Begin("ScoutingEnd");
     EXPECT_EQ(Today().state, ScoutMissionState::EXPIRED_NOT_PARTICIPATED);
     Open("frontEnd_allianceMain");
+    constexpr const char* kLater = "Panel/Buttons/Secondary"; // of the makers' news, which some days have
+    if (Until([] { return IsShown(kLater); }, 3)) Tap(kLater);
     Tap("Tabs/Boss");
-    GoBack();
+    if (TopScreen() != "frontEnd_allianceMain") GoBack();
     EXPECT_FALSE(IsShown("Scouting/Foot/Choose"));
     Tap("Scouting/Foot/LineUp");
     EXPECT_EQ(TopScreen(), "fb_lineup") << "that is left to do";
