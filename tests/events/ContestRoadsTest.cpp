@@ -28,6 +28,8 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     constexpr const char *kClaim = "frontEnd_rbe_broadcasting_r44(Clone)/Panel/Buttons/Claim",
                          *kAnswer = "lk_rules_events/claim_all_rewards/";
     const int64_t before = Cash();
+    const std::string id = Find(RBE_STATUS::ENDED)->EventID;
+    EXPECT_TRUE(RBEBroadcastingController_R44::IsAnythingLeft(*Find(RBE_STATUS::ENDED)));
     RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting({Find(RBE_STATUS::ENDED)});
     Settle();
     EXPECT_FALSE(IsShown("Panel/Close"));
@@ -42,6 +44,7 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     else Tap("Panel/Close");
     Seconds(3);
     EXPECT_EQ(Cash(), before + 30);
+    EXPECT_FALSE(RBEBroadcastingController_R44::IsAnythingLeft(*RBEManager::Instance()->GetRBEUser(id)));
     EXPECT_FALSE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>());
 }
 

@@ -56,6 +56,8 @@ static List<Ptr<RewardEntry>> WhatIsLeft(const RBEUser& user)
     return rewards;
 }
 
+bool RBEBroadcastingController_R44::IsAnythingLeft(const RBEUser& ended) { return !WhatIsLeft(ended).empty(); }
+
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {
     _rbeEndedUsers = users;

@@ -17,6 +17,7 @@ class RBEBroadcastingController_R44 : public UIScreen {
 public:
     static void ShowRBEBroadcasting(const Ptr<RBEUser>& rbeUser, const Ptr<RBEEventData>& rbeEvent); // the record may be none
     static void ShowAllEndedRBEBroadcasting(const List<Ptr<RBEUser>>& rbeUsers);
+    static bool IsAnythingLeft(const RBEUser& ended); // to be claimed
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;

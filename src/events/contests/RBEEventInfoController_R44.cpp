@@ -2,8 +2,10 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "core/OptionalFields.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEInfo_R44.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 
@@ -11,6 +13,7 @@ DESCRIBE(RBEEventInfoController_R44)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_event_info_r44");
     FIELDS(rbeInfoController)
+    OPTIONAL_FIELDS(introSound)
 }
 DESCRIBE(FeederRBEController_R44) { TEMPLATE("Prefabs/frontEnd_feeder_rbe_controller_r44"); }
 
@@ -26,20 +29,23 @@ void RBEEventInfoController_R44::Setup()
 
 Routine RBEEventInfoController_R44::PushRoutine(Ptr<ScreenInfo> info)
 {
-    Fill(*info);
+    const bool isKnown = info && info->TryGet<Ptr<RBEEventData>>("Event");
+    if (isKnown) Fill(*info);
     co_await UIScreen::PushRoutine(info);
-    if (!rbeInfoController->Event()) StartRoutine(CloseWhenOnTop(this)); // nothing to show
+    if (!isKnown) StartRoutine(CloseWhenOnTop(this)); // nothing to show
 }
 
-void RBEEventInfoController_R44::Fill(const ScreenInfo& info)
+void RBEEventInfoController_R44::PostPush()
 {
-    if (const auto event = info.TryGet<Ptr<RBEEventData>>("Event")) rbeInfoController->PopulateRBE(event);
+    UIScreen::PostPush();
+    PlaySound(introSound);
 }
+
+void RBEEventInfoController_R44::Fill(const ScreenInfo& info) { rbeInfoController->PopulateRBE(info.TryGet<Ptr<RBEEventData>>("Event")); }
 void FeederRBEController_R44::Fill(const ScreenInfo& info)
 {
-    if (const auto event = info.TryGet<Ptr<RBEEventData>>("Event"))
-        rbeInfoController->PopulateRBE(
-            event, info.TryGet<Ptr<RBEEventData>>("EventParent"), info.TryGet<List<Ptr<RBEEventData>>>("ListFeederRBE"));
+    rbeInfoController->PopulateRBE(info.TryGet<Ptr<RBEEventData>>("Event"), info.TryGet<Ptr<RBEEventData>>("EventParent"),
+        info.TryGet<List<Ptr<RBEEventData>>>("ListFeederRBE"));
 }
 
 void RBEEventInfoController_R44::OnFocus()

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/stack/UIScreen.h"
 
+class AudioClip;
 class RBEInfo_R44;
 
 // The screen of a contest. All that it shows is in its body.
@@ -12,10 +13,12 @@ public:
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostPush() override;
     using UIScreen::OnFocus;
     void OnFocus() override;
 
     Ref<RBEInfo_R44> rbeInfoController;
+    Ptr<AudioClip> introSound;
 
 protected:
     virtual int SortingOrder() const { return 52; }

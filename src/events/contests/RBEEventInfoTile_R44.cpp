@@ -27,8 +27,8 @@ DESCRIBE(RBEInfoButton_R44) { FIELDS(disableOverlayButton, buttonComponent) }
 DESCRIBE(RBEEventInfoTile_R44)
 {
     FIELDS(eventTile, milestoneCount, userRank, milestoneButton, leaderboardButton, prizewallButton, lootButton)
-    OPTIONAL_FIELDS(earnPoint, earnPointIcon, BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon, arrowButtonGroup,
-        pageSelect, clickSound, changePageSound)
+    OPTIONAL_FIELDS(blogButton, earnPoint, earnPointIcon, BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon,
+        arrowButtonGroup, pageSelect, clickSound, changePageSound)
     BUTTONS(OnClickRBEMilestone, OnClickRBELeaderboard, OnClickBlog, OnClickPrizeWall, OnClickLoot, OnClickNextPage, OnClickPreviousPage)
 }
 
@@ -37,6 +37,9 @@ void RBEInfoButton_R44::OnDiableButton(bool disabled)
     Switch(disableOverlayButton, disabled);
     if (buttonComponent) buttonComponent->SetInteractable(!disabled);
 }
+
+// The address comes from a table: it may lead into the web, and nowhere else.
+static bool IsWebAddress(std::string_view address) { return address.starts_with("https://") || address.starts_with("http://"); }
 
 void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEEventData>& parent)
 {
@@ -47,6 +50,7 @@ void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RB
     Write(userRank, user && user->Rank > 0 ? ZQXLocalization::GetFormattedNumber(user->Rank) : "--");
     ShowEarned(parent);
     ShowBadges();
+    Switch(blogButton, IsWebAddress(event->BlogUrl));
     const bool isClosed = RBEManager::IsVIPLock(*event) || NeedsFaction(*event);
     for (const Ref<RBEInfoButton_R44>& button : {milestoneButton, leaderboardButton, prizewallButton, lootButton})
         if (button) button->OnDiableButton(isClosed);
@@ -109,13 +113,11 @@ void RBEEventInfoTile_R44::OnClickRBELeaderboard()
     if (user) RBELeaderboardController_R44::Open(mEvent);
 }
 
-// The address comes from a table: it may lead into the web, and nowhere else.
 void RBEEventInfoTile_R44::OnClickBlog()
 {
     PlaySound(clickSound);
-    const std::string& address = mEvent->BlogUrl;
-    const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
-    if (isWeb && TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching()) Device::OpenUrl(address);
+    if (IsWebAddress(mEvent->BlogUrl) && TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching())
+        Device::OpenUrl(mEvent->BlogUrl);
 }
 void RBEEventInfoTile_R44::OnClickPrizeWall()
 {

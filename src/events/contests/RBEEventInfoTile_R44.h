@@ -43,6 +43,7 @@ public:
     Ref<Text> milestoneCount, userRank, earnPoint;
     Ref<Image> earnPointIcon;
     Ref<SceneObject> BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon, arrowButtonGroup;
+    Ref<SceneObject> blogButton;
     Ref<PageSelectedManager_R44> pageSelect;
     Ref<RBEInfoButton_R44> milestoneButton, leaderboardButton, prizewallButton, lootButton;
     Ptr<AudioClip> clickSound, changePageSound;

@@ -15,6 +15,7 @@
 #include "events/contests/EventRequests.h"
 #include "events/contests/MilestoneOffers.h"
 #include "events/contests/MilestoneProgress_R44.h"
+#include "events/contests/RBEBroadcastingController_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEManager.h"
@@ -233,6 +234,8 @@ void RBEEventTile_R44::OnClickSubsButton()
 void RBEEventTile_R44::OnClickViewResult()
 {
     PlaySound(clickSound);
+    if (user && RBEBroadcastingController_R44::IsAnythingLeft(*user))
+        return RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting({user});
     RBELeaderboardController_R44::Open(eventData, RBELeaderboardController_R44::RBELeaderboardTab::Rewards);
 }
 void RBEEventTile_R44::OnClickJoinFaction()

@@ -54,11 +54,11 @@ void RBELeaderboardController_R44::Setup()
 
 Routine RBELeaderboardController_R44::PushRoutine(Ptr<ScreenInfo> info)
 {
-    rbeEvent = info->TryGet<Ptr<RBEEventData>>("Event");
+    rbeEvent = info ? info->TryGet<Ptr<RBEEventData>>("Event") : nullptr;
     user = rbeEvent ? RBEManager::Instance()->GetRBEUser(rbeEvent->ID) : nullptr;
     m_all = m_members = nullptr;
-    CurrentTabSelect = info->TryGet<Tab>("RBELeaderboardTab");
     if (rbeEvent) {
+        CurrentTabSelect = info->TryGet<Tab>("RBELeaderboardTab");
         const bool isForFactions = rbeEvent->EventType == RBEEventType::Faction;
         eventTile->Populate(rbeEvent, nullptr, {.showChaseReward = false, .onlyShowBaseInfo = true});
         tabManager->SetActiveTabR49(int(Tab::FactionRank), isForFactions);

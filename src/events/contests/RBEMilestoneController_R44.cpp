@@ -58,7 +58,7 @@ void RBEMilestoneController_R44::OnDisabled()
 
 Routine RBEMilestoneController_R44::PushRoutine(Ptr<ScreenInfo> info)
 {
-    rbeEvent = info->TryGet<Ptr<RBEEventData>>("Event");
+    rbeEvent = info ? info->TryGet<Ptr<RBEEventData>>("Event") : nullptr;
     Populate(/*keepPos*/ false);
     co_await UIScreen::PushRoutine(info);
     if (!user) StartRoutine(CloseWhenOnTop(this)); // no milestones without progress
