@@ -61,7 +61,8 @@ static bool IsReached(const Ptr<ChapterData>& tour, int difficulty)
 // Who may enter a book of the server, the server says.
 void HubRules::RememberTour(HomeHubType hub, const Ptr<ChapterData>& tour, std::string_view book)
 {
-    if (!BadgingSystemManager_R48::HasInstance()) return;
+    std::string group; // the subscription that it takes
+    if (!BadgingSystemManager_R48::HasInstance() || !PlayerInfoScript::Player().CanAccessLTTour(group, tour->BookID())) return;
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
         if ((!book.empty() || tour->IsUnlocked(difficulty)) && IsReached(tour, difficulty))
             BadgingSystemManager_R48::Instance()->AddNewBadgeStateForUnlockedChapter(tour, BadgesOf(hub), difficulty, book);
