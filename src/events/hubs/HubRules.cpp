@@ -13,8 +13,6 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "ui/stack/UIScreen.h"
-#include "ui/stack/UITemplates.h"
 
 static constexpr int kDifficulties = 3;
 
@@ -27,8 +25,7 @@ bool HubRules::IsAnnounced(FeatureGating feature) { return IsAnnounced(PlayerLea
 List<Ptr<FightCard>> HubRules::OpenCards(HomeHubType hub)
 {
     const Ref<FightCardManager> cards = FightCardManager::Instance();
-    const bool hasScreen = bool(UITemplates::GetPrefabComponent<UIScreen>("frontEnd_fight_card_hub"));
-    return cards && hasScreen ? cards->GetCurrentFightCards(hub) : List<Ptr<FightCard>>();
+    return cards ? cards->GetCurrentFightCards(hub) : List<Ptr<FightCard>>();
 }
 
 FeatureGating HubRules::ShowdownOf(HomeHubType hub)
