@@ -1,11 +1,18 @@
 #include "app/home/ScreenQueries.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "bench/BenchGame.h"
 #include "core/TFUtils.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
+#include "net/ICMPMessageType.h"
+#include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 
 // A member's home, at rest; what a frame of it costs is left out of all that follows.
@@ -66,6 +73,75 @@ static void OpenFeud(benchmark::State& state)
     }
 }
 BENCHMARK(OpenFeud)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
+
+static Ptr<FactionFeudMatchup> MakeFeudTeam(const std::string& name)
+{
+    const auto team = New<FactionFeudMatchup>();
+    team->teamID = team->factionName = team->name = name;
+    team->feudID = team->brawlID = "bench";
+    team->isActive = true;
+    team->startTime = TFUtils::EpochTime();
+    for (int place = 0; place < 5; ++place) {
+        const auto member = New<FactionFeudMember>();
+        member->ID = member->name = name + std::to_string(place);
+        for (const Ptr<WrestlerItem>& owned : PlayerInfoScript::Resources().Wrestlers) {
+            if (member->wrestlers.Count() == 5) break;
+            member->wrestlers.Add(New<WrestlerItem>(std::string(owned->Form->ID), 1));
+            member->wrestlers.back()->SetCurrentHP(member->wrestlers.back()->HP());
+            member->wrestlerIds.Add(std::string(owned->Form->ID));
+        }
+        team->members.Add(member);
+    }
+    return team;
+}
+
+// A hundred messages about claims and fights come at once, and the board of the brawl shows them: at most 5 ms.
+static void HundredNewsOfABrawl(benchmark::State& state)
+{
+    BenchGame game(state);
+    double usual;
+    if (!IsMemberAtHome(game, "BossEvents.Quests", usual)) return;
+    FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const auto feud = New<FactionFeudData>();
+    feud->ID = "bench";
+    feud->startTime = feud->priorTime = TFUtils::EpochTime() - 600;
+    feud->endTime = TFUtils::EpochTime() + 36000;
+    feud->warTimer = 60;
+    feuds.curFactionFeud = feud;
+    feuds.curAllianceMatchup = MakeFeudTeam("mate");
+    feuds.curOpponentMatchup = MakeFeudTeam("rival");
+    UIManager::Instance()->QueuePush(FactionFeudController::templateName);
+    if (!game.RunUntil([] { return bool(FindOnStack<FactionFeudController>()); }, "The feud does not open.")) return;
+    game.Settle();
+    while (UIManager::Instance()->TopScreen() != Ref<UIScreen>(FindOnStack<FactionFeudController>())) {
+        UIManager::Instance()->TopScreen()->CloseScreen(); // its rules
+        for (int i = 0; i < 60; ++i) RunSettledFrame();
+    }
+    for (int i = 0; i < 120; ++i) RunSettledFrame();
+    usual = 0;
+    for (int i = 0; i < 60; ++i) usual += RunSettledFrame() / 60;
+
+    for (auto _ : state) {
+        for (int news = 1; news <= 100; ++news) {
+            ValueMap progress{{"start_ts", TFUtils::EpochTime()}};
+            for (int place = 0; place < 5; ++place) {
+                const std::string number = std::to_string(place);
+                ValueList fights;
+                for (int fight = 0; fight < news * 3 / 100; ++fight) fights.Add((fight + place) % 2 == 0);
+                progress.Set("rival" + number,
+                    ValueMap{{"claimed", true}, {"claimed_by", "mate" + number}, {"num_fights", fights.Count()}, {"fights_won", fights}});
+                progress.Set("mate" + number, ValueMap{{"claimed", false}, {"claimed_by", ""}});
+            }
+            game.server.Push(ValueList{int(ICMPMessageType::GET_BRAWL_PROGRESS), 0, progress});
+        }
+        double own = 0;
+        for (int i = 0; i < 10; ++i) own += std::max(0.0, RunSettledFrame() - usual);
+        if (!feuds.curOpponentMatchup || feuds.curOpponentMatchup->members[0]->fightsWon.size() != 3)
+            return game.Fail("The news are lost.");
+        state.SetIterationTime(own / 1000);
+    }
+}
+BENCHMARK(HundredNewsOfABrawl)->Unit(benchmark::kMillisecond)->Iterations(5)->UseManualTime();
 
 // The boss's page with eight rooms of four: at most 30 ms, and 1 ms a frame at rest.
 static void OpenBossRooms(benchmark::State& state)

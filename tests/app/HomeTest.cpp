@@ -390,6 +390,16 @@ TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
     EXPECT_EQ(FindObject("/MainMenuController/Content")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }
 
+TEST_F(HomeTest, ATourForSubscribersWearsTheirSign)
+{
+    Open("frontEnd_circuit", {{"mode", MenuType::PVECircuitSelect_Missions}});
+    ASSERT_TRUE(Until([] { return bool(FindObject("T8/Tile/Subs/Signs/1")); })) << TopScreen();
+    EXPECT_TRUE(IsShown("T8/Tile/Subs/Signs/1/Missing"));
+    EXPECT_FALSE(IsShown("T8/Tile/Subs/Signs/2"));
+    Picture("circuits-subscribers");
+    GoBack();
+}
+
 // A link does not wait until a screen stands before it asks for the next one.
 TEST_F(HomeTest, WhatALinkPassesStaysOutOfSight)
 {

@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "events/hubs/EventsFactionFeudSection.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -261,4 +262,11 @@ TEST_F(FeudRoadTest, LinksLeadToTheFeud)
     while (TopScreen() != "frontEnd_factionFeud") GoBack();
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
+
+    while (TopScreen() != "frontEnd_main_menu_root") GoBack();
+    Settle();
+    Tap("Modes/Events");
+    Picture("feud-in-hub");
+    FindFirst<EventsFactionFeudItem>()->OnTap();
+    EXPECT_TRUE(Reaches("frontEnd_factionFeud")) << TopScreen();
 }

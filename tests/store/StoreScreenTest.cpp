@@ -23,6 +23,7 @@ public:
     {
         StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo(offer));
         ASSERT_TRUE(Until([&] { return IsShown("Panel/Buy"); }, 60)) << offer;
+        EXPECT_GE(StoreConfirmModals::Instance()->storeOrder, 0) << "its row, for the reports";
         Press("Panel/Buy");
         const auto isOver = [] { return !LKIAPManager::Instance()->IsBusy() && LKIAPManager::Instance()->currentAltOfferID.empty(); };
         const SimplePopupController& popup = *SimplePopupController::Instance();

@@ -172,6 +172,24 @@ TEST_F(ScreensTest, NothingFadesOutBelowAnOverlayThatIsStillToCome)
     EXPECT_EQ(Names(), "C B A");
 }
 
+TEST_F(ScreensTest, APopupLiesOnTheScreenThatWasAskedForJustBefore)
+{
+    Push("A");
+    for (const char* name : {"B", "C"}) UITemplates::Register(name, name);
+    const Ref<UIScreen> overlay = UITemplates::GetPrefabComponent<UIScreen>("B");
+    overlay->KeepUnderlyingScreen = true;
+    Stack().QueuePush("C");
+    EXPECT_TRUE(Stack().isOutroTweenActive());
+    Stack().QueuePush("B");
+    Settle();
+    EXPECT_EQ(Names(), "B C A");
+    PressBack();
+    TakeNotes();
+    PressBack();
+    overlay->KeepUnderlyingScreen = false;
+    EXPECT_EQ(TakeNotes(), "A:focus C:gone A:shown"); // with its intro
+}
+
 TEST_F(ScreensTest, WhatOpensOverAPopupIsNotHiddenByIt)
 {
     const auto place = [&](int order) {

@@ -38,6 +38,14 @@ void EventsFactionFeudSection::Populate()
     ShowIfFilled();
 }
 
+// The player may have joined a brawl meanwhile, or left his faction.
+void EventsFactionFeudSection::OnFocusScreen()
+{
+    const bool wasEmpty = IsEmpty();
+    Populate();
+    if (IsEmpty() != wasEmpty) onTileLeft();
+}
+
 DisplayMode EventsFactionFeudSection::GetDisplayMode()
 {
     const FactionFeudManager* feuds = Feuds();

@@ -12,6 +12,7 @@ class EventsFactionFeudSection : public HubSection {
 public:
     void Populate();
     static DisplayMode GetDisplayMode();
+    void OnFocusScreen() override;
 
     Ref<SceneObject> factionFeudItemPrefab;
 };

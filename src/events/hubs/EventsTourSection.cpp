@@ -1,6 +1,8 @@
 #include "events/hubs/EventsTourSection.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/TourSelectController.h"
 #include "engine/core/Sort.h"
@@ -28,9 +30,12 @@ void EventsTourSection::Populate(const List<Ptr<ChapterData>>& tours)
     ShowIfFilled();
 }
 
+// Nothing is new that the player may not enter.
 bool EventsTourItem::HasBadge()
 {
-    return BadgingSystemManager_R48::Instance()->GetBadgeStateForBook(chapterData->BookID(), BadgeGroup::Event);
+    std::string subscription;
+    return PlayerInfoScript::Player().CanAccessLTTour(subscription, chapterData->BookID()) &&
+           BadgingSystemManager_R48::Instance()->GetBadgeStateForBook(chapterData->BookID(), BadgeGroup::Event);
 }
 
 void EventsTourItem::OnTap()

@@ -13,8 +13,6 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "ui/stack/UIScreen.h"
-#include "ui/stack/UITemplates.h"
 
 static constexpr int kDifficulties = 3;
 
@@ -27,8 +25,7 @@ bool HubRules::IsAnnounced(FeatureGating feature) { return IsAnnounced(PlayerLea
 List<Ptr<FightCard>> HubRules::OpenCards(HomeHubType hub)
 {
     const Ref<FightCardManager> cards = FightCardManager::Instance();
-    const bool hasScreen = bool(UITemplates::GetPrefabComponent<UIScreen>("frontEnd_fight_card_hub"));
-    return cards && hasScreen ? cards->GetCurrentFightCards(hub) : List<Ptr<FightCard>>();
+    return cards ? cards->GetCurrentFightCards(hub) : List<Ptr<FightCard>>();
 }
 
 FeatureGating HubRules::ShowdownOf(HomeHubType hub)
@@ -61,7 +58,8 @@ static bool IsReached(const Ptr<ChapterData>& tour, int difficulty)
 // Who may enter a book of the server, the server says.
 void HubRules::RememberTour(HomeHubType hub, const Ptr<ChapterData>& tour, std::string_view book)
 {
-    if (!BadgingSystemManager_R48::HasInstance()) return;
+    std::string group; // the subscription that it takes
+    if (!BadgingSystemManager_R48::HasInstance() || !PlayerInfoScript::Player().CanAccessLTTour(group, tour->BookID())) return;
     for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
         if ((!book.empty() || tour->IsUnlocked(difficulty)) && IsReached(tour, difficulty))
             BadgingSystemManager_R48::Instance()->AddNewBadgeStateForUnlockedChapter(tour, BadgesOf(hub), difficulty, book);

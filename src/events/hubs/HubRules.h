@@ -14,7 +14,7 @@ namespace HubRules {
 
 bool IsAnnounced(int league); // it opens there
 bool IsAnnounced(FeatureGating feature);
-List<Ptr<FightCard>> OpenCards(HomeHubType hub); // none before their screen is there
+List<Ptr<FightCard>> OpenCards(HomeHubType hub);
 FeatureGating ShowdownOf(HomeHubType hub);
 bool IsOfLeague(const Book_R46& book); // the player: higher leagues than those of the book are locked out, too
 bool NeedsVip(const Book_R46& book);   // and the player has none

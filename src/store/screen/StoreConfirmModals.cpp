@@ -55,8 +55,14 @@ Ref<StoreConfirmModals> StoreConfirmModals::Instance()
 void StoreConfirmModals::Show(
     OfferConfirmCallback callback, const Ptr<OffersData>& offer, const Ptr<ZQXIAPProduct>& product, bool setInteracted)
 {
+    Show({std::move(callback), offer, product}, setInteracted);
+}
+void StoreConfirmModals::Show(const Question& question, bool setInteracted)
+{
+    const Ptr<OffersData> offer = question.offer;
     if (!offer || IsUp()) return;
-    m_question = {std::move(callback), offer, product};
+    m_question = question;
+    storeOrder = question.order;
     mStoreData = StoreDataManager::Instance().GetData(offer->hardCurrencyPackageID);
     if (setInteracted) OffersDataManager::Instance().OfferInteracted(*offer);
     SetupOffer();

@@ -23,10 +23,11 @@ public:
         OfferConfirmCallback callback;
         Ptr<OffersData> offer;
         Ptr<ZQXIAPProduct> product;
+        int order = -1; // of its row in the store, when it was tapped there
     };
     static Ref<StoreConfirmModals> Instance(); // made on the first request
     void Show(OfferConfirmCallback callback, const Ptr<OffersData>& offer, const Ptr<ZQXIAPProduct>& product, bool setInteracted = false);
-    void Show(const Question& question) { Show(question.callback, question.offer, question.product); }
+    void Show(const Question& question, bool setInteracted = false);
     // Exchanges one of the game's currencies for another.
     void ShowConversion(const Ptr<StoreData>& package, Callback<bool> callback);
     void Hide();
@@ -43,7 +44,7 @@ public:
     void OnDisabled() override;
 
     bool confirmModalOpen = false;
-    int storeOrder = -1; // position of the offer in the store
+    int storeOrder = -1; // of the offer's row in the store; -1 for one from elsewhere
 
     // ---- StoreConfirmPanels.cpp: what it says about an offer
 

@@ -48,7 +48,8 @@ void StoreMain::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
     if (data->OfferType == OfferTypeEnum::CashContract)
         return MainMenuController::Instance()->OpenContractBuyScreen(data, &StoreMain::OfferConfirmModalCallback);
     if (!offer->ShowConfirmModal()) return OfferConfirmModalCallback(true, data);
-    StoreConfirmModals::Instance()->Show(&StoreMain::OfferConfirmModalCallback, data, offer->product);
+    const Ptr<StoreRowData> row = As<StoreRowData>(RowOfOffer(data->ID));
+    StoreConfirmModals::Instance()->Show({&StoreMain::OfferConfirmModalCallback, data, offer->product, row ? row->analyticIndex : -1});
 }
 
 void StoreMain::SidebarOpenOfferModal(const std::string& offerID)

@@ -153,8 +153,12 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
         TutorialController::Instance()->IsBlockActive("Reactivation"))
         return;
 
+    // A popup that comes while the top one makes room for another screen lies on that one, and not on what has faded out.
+    const bool isOverNext = OutroTweenActive && screenToPush && screenToPush != screen && screen->KeepUnderlyingScreen;
+    if (isOverNext) QueuePushImmediate();
     screenToPush = screen;
     infoToPush = std::move(info);
+    if (isOverNext) return QueuePushImmediate();
     const bool isOnTop = top && &top->GetClass() == &screen->GetClass();
     m_leaving = nullptr;
     // Two fingers: an overlay that was asked for just before will lie between them, and later leave the one below as it is.
