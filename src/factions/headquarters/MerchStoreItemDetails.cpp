@@ -1,6 +1,8 @@
 #include "factions/headquarters/MerchStoreItemDetails.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -39,9 +41,10 @@
 DESCRIBE(MerchStoreItemDetails)
 {
     TEMPLATE("Prefabs/frontEnd_faction_merch_store_item_details");
-    FIELDS(itemNameText, itemQuantityText, itemDescriptionText, itemPriceText, itemBestMarkText, factionCurrency, itemIconSprite, priceIcon)
+    FIELDS(itemNameText, itemQuantityText, itemDescriptionText, itemPriceText, itemBestMarkText, factionCurrency, hardCurrency,
+        itemIconSprite, priceIcon)
     FIELDS(itemBestMark, notEnoughFactionCurrencyText, lookInside, tooltipParent, coinDropEffect, timer)
-    BUTTONS(OnClickBuy, OnclickItemImage, OnclickFactionCurrency)
+    BUTTONS(OnClickBuy, OnclickItemImage, OnclickFactionCurrency, OnclickHardCurrency)
 }
 
 void MerchStoreItemDetails::ShowTag(const MerchStoreItemResponseData& item, const Ref<SceneObject>& mark, const Ref<Text>& label)
@@ -93,6 +96,7 @@ void MerchStoreItemDetails::ShowPrice()
     Switch(notEnoughFactionCurrencyText, isShort);
     Write(itemPriceText, std::to_string(isShort ? merchItem->AlternateCurrencyPrice : merchItem->PriceInFactionCredits));
     Write(factionCurrency, EngineUtils::FormatTruncateLargeNum(Credit()));
+    Write(hardCurrency, EngineUtils::FormatTruncateLargeNum(double(PlayerInfoScript::Resources().HardCurrency())));
     if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(isShort ? "HardCurrency" : "R47_FactionCurrency"))
         currency->LoadTextureToImage(priceIcon);
 }
@@ -117,6 +121,11 @@ void MerchStoreItemDetails::OnclickFactionCurrency()
         return UIManager::Instance()->QueuePush(FactionCurrencyDetailsUI::templateName);
     UIToolTipController::Instance()->Show(tooltipParent, {.tailDirection = UIToolTipController::TailDirection::Up},
         ZQXLocalization::Fill("!!R47_FACTION_CURRENCY_DESC", Credit()));
+}
+
+void MerchStoreItemDetails::OnclickHardCurrency()
+{
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Offers")}}));
 }
 
 // ---- Buying. The button of the bag's own screen leads here, too.

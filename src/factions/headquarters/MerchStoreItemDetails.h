@@ -23,6 +23,7 @@ public:
     void OnClickBuy();
     void OnclickItemImage();
     void OnclickFactionCurrency();
+    void OnclickHardCurrency(); // to where there is more
 
     void OnEnabled() override;
 
@@ -39,7 +40,7 @@ private:
     Routine CelebratePurchase();
     void ShowBag(bool opens);
 
-    Ref<Text> itemNameText, itemQuantityText, itemDescriptionText, itemPriceText, itemBestMarkText, factionCurrency;
+    Ref<Text> itemNameText, itemQuantityText, itemDescriptionText, itemPriceText, itemBestMarkText, factionCurrency, hardCurrency;
     Ref<Image> itemIconSprite, priceIcon;
     Ref<SceneObject> itemBestMark, notEnoughFactionCurrencyText, lookInside, tooltipParent, coinDropEffect;
     Ref<CountdownController_R44> timer;
