@@ -10,8 +10,8 @@ class SampleContent;
 
 // What people say in chats. The lines stand in the table "ChatLines", by the place where they fit.
 namespace Talk {
-// Everybody, the faction, its feud; what answers the player; who would like to come in.
-constexpr const char *kHall = "Hall", *kSofa = "Sofa", *kCorner = "Corner", *kAnswer = "Answer", *kDoor = "Door";
+// Everybody, the faction, its feud; what answers the player; who would like to come in; what a faction says of itself.
+constexpr const char *kHall = "Hall", *kSofa = "Sofa", *kCorner = "Corner", *kAnswer = "Answer", *kDoor = "Door", *kMotto = "Motto";
 
 std::string Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck); // in the player's language
 void WelcomeToFaction(Call& call);                                                                     // which the player has just joined

@@ -80,6 +80,16 @@ TEST_F(ZQXTextTest, MarkersChangeTheFitting)
     }
 }
 
+TEST_F(ZQXTextTest, GrowsWithARowThatIsGivenItsHeightLater)
+{
+    ZQXText& label = AddLabel("Somebody needs help with a superstar", {200, 0}, kWrap, 40);
+    Frames(2);
+    EXPECT_LT(label.GetFontSize(), 40);
+    label.GetRectTransform().SetSize({200, 400});
+    Frames(1);
+    EXPECT_EQ(label.GetFontSize(), 40);
+}
+
 TEST_F(ZQXTextTest, StartsTranslatedAndKeepsItsCapitals)
 {
     Language::Restart();

@@ -86,6 +86,13 @@ void FactionActivitiesBaseTile::Init(const Ptr<FactionActivitiesTracked>& activi
         /*isCurrent=*/true);
 }
 
+static std::string FigureText(float value)
+{
+    if (value == std::floor(value)) return ZQXLocalization::GetFormattedNumber(int(value));
+    // Languages that part groups by anything but a comma have it before decimals.
+    return ReplaceAll(NumberText(value), ".", ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ",");
+}
+
 void FactionActivitiesBaseTile::Fill(const Zone& zone, const FactionActivitiesTracked::Figures& figures, bool isCurrent)
 {
     static const Color kBetter = Color::FromBytes(108, 242, 0), kWorse = Color::FromBytes(255, 122, 110);
@@ -98,8 +105,7 @@ void FactionActivitiesBaseTile::Fill(const Zone& zone, const FactionActivitiesTr
         Write(zone.labels[row], ZQXLocalization::Get(name == "brawl_win" ? "!!R47_ACTIVITY_BRAWL"
                                                      : isCurrent         ? texts.current
                                                                          : texts.previous));
-        const bool isWhole = value == std::floor(value);
-        Write(zone.values[row], isWhole ? ZQXLocalization::GetFormattedNumber(int(value)) : ZQXLocalization::GetFormattedNumber(value));
+        Write(zone.values[row], FigureText(value));
         if (const int change = isCurrent ? activitiesData->GetChange(name) : 0) {
             zone.values[row]->SetColor(change > 0 ? kBetter : kWorse);
             listStatsArrow[row]->SetColor(change > 0 ? kBetter : kWorse);

@@ -62,9 +62,13 @@ void ZQXText::OnFirstFrame()
 
 void ZQXText::OnFrame()
 {
-    mCurrentRectWidth = GetRectTransform().GetSize().x;
-    if (GetText() == mPrevText && mCurrentRectWidth == mPrevRectWidth && !forceRecalc) return;
+    const Vector2 room = GetRectTransform().GetSize();
+    mCurrentRectWidth = room.x;
+    // A row may get its height after its text, which would stay tiny.
+    const bool hasRoomNow = room.y > m_fittedHeight && GetFontSize() < mOriginalFontSize;
+    if (GetText() == mPrevText && mCurrentRectWidth == mPrevRectWidth && !forceRecalc && !hasRoomNow) return;
     if (Caps) SetText(ToUpper(GetText()));
+    m_fittedHeight = room.y;
     AdjustSize();
     mPrevText = GetText();
     mPrevRectWidth = mCurrentRectWidth;

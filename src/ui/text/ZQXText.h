@@ -42,6 +42,7 @@ private:
 
     std::string mPrevText;
     float mPrevRectWidth = 0, mCurrentRectWidth = 0;
+    float m_fittedHeight = 0; // of the rectangle
 };
 
 // Markers, read when the label starts.
