@@ -109,7 +109,7 @@ void LKAdsManager::EndLoad(Kind& kind, LoadingState state)
     for (const Callback<>& ended : waiting) ended();
     OnLoadStateChange();
     if (state != LoadingState::FAILED || waiting.empty() || &kind == &m_interstitial) return; // nobody misses one of those
-    RestartMusic(); // tiles stop it when they are pressed
+    RestartMusic();                                                                           // tiles stop it when they are pressed
     if (&kind != &m_video) return Say("!!STORE_ADS_OFFER_ERROR_TITLE", "!!STORE_ADS_OFFER_ERROR_BODY");
     Say("!!STORE_ADS_VIDEO_ERROR_TITLE", "!!STORE_ADS_VIDEO_ERROR_BODY");
     PlayerInfoScript::Player().TrackAdNoFillSeen();
