@@ -109,6 +109,7 @@ void LKAdsManager::EndLoad(Kind& kind, LoadingState state)
     for (const Callback<>& ended : waiting) ended();
     OnLoadStateChange();
     if (state != LoadingState::FAILED || waiting.empty() || &kind == &m_interstitial) return; // nobody misses one of those
+    RestartMusic();                                                                           // tiles stop it when they are pressed
     if (&kind != &m_video) return Say("!!STORE_ADS_OFFER_ERROR_TITLE", "!!STORE_ADS_OFFER_ERROR_BODY");
     Say("!!STORE_ADS_VIDEO_ERROR_TITLE", "!!STORE_ADS_VIDEO_ERROR_BODY");
     PlayerInfoScript::Player().TrackAdNoFillSeen();
@@ -142,7 +143,9 @@ void LKAdsManager::LoadRewardedVideo(LKAdsPlacementType, const std::string&, Cal
 
 void LKAdsManager::ShowRewardedVideo(LKAdsPlacementType, const std::string& placementKey)
 {
+    if (m_isVideoOn) return; // pressed twice
     const Callback<> show = Bind(this, [placementKey](LKAdsManager& self) {
+        self.m_isVideoOn = true;
         self.SetState(self.m_video, LoadingState::NONE);
         SpindleSessionManager::useResumeAnalytics = false; // coming back from it is no new visit
         AdsPackage::AdsApi()->ShowRewarded(Placement(placementKey));

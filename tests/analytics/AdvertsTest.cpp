@@ -19,7 +19,7 @@ public:
         ASSERT_TRUE(ReachesFrontEnd());
         Seconds(1);
         Listen();
-        LKAdsManager::Instance()->ShowRewardedVideo(LKAdsPlacementType::Store, "store");
+        for (int press = 0; press < 2; ++press) LKAdsManager::Instance()->ShowRewardedVideo(LKAdsPlacementType::Store, "store");
     }
     void Listen()
     {

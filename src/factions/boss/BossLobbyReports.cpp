@@ -1,6 +1,7 @@
 #include "factions/boss/BossLobbyReports.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "battle/BattleReports.h"
 #include "data/MiscParams.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossItem.h"
@@ -47,7 +48,8 @@ void LKAnalyticsManager::TrackFactionBossEvent(
             {"boss_level", room.bossDifficulty}, {"character_id", WrestlerMappingSTLDataManager::Instance().GetLongKey(player.ssID)},
             {"is_host", player.isLeader}, {"total_chat_messages", lobby.totalChatMessage}, {"user_region", player.region}};
         const bool isBattle = action == "battle_start" || action == "battle_end";
-        if (isBattle) fields.push_back({"battle_id", lobby.battleId});
+        const std::string battle = GetStoredBattleID(); // practice has no lobby
+        if (isBattle) fields.push_back({"battle_id", battle.empty() ? lobby.battleId : battle});
         if (action == "lobby_turned_global") {
             fields.push_back({"previous_lobby_id", before ? Value(before->Id) : Value()});
             fields.push_back({"previous_lobby_region", before ? Value(before->serverRegion) : Value()});
