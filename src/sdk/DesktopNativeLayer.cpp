@@ -102,7 +102,9 @@ static Value OpenBrowserTab(const ValueList& arguments)
     static constexpr char kSignIn[] = "Sign in";
     const std::string address = arguments[0].Text();
     if (address.find("response_type=code") == std::string::npos) return nullptr; // signs out; nothing to be seen
-    AskPlayer("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"}, [query = ParseQuery(address)](std::string button) {
+    static Map<std::string, std::string> query;                                  // of the latest page: a hasty player asks for it twice
+    query = ParseQuery(address);
+    AskPlayer("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"}, [](std::string button) {
         const std::string answer = button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied";
         Device::OpenLink(query.Get("redirect_uri") + answer);
     });

@@ -67,6 +67,11 @@ TEST_F(Identity, AClosedLoginPageSaysNothing)
     Device::onAlertButton("Cancel");
     Seconds(2);
     EXPECT_EQ(heard, "");
+
+    SignIn("second"); // pressed twice
+    SignIn("third");
+    Seconds(4);
+    EXPECT_EQ(heard, "third in ");
 }
 
 TEST_F(Identity, FindsItsServiceThoughTheDeviceWasOfflineAtFirst)
