@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/MenuType.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
@@ -158,7 +159,8 @@ void PlayerCard::ShowFavourites(const List<Ptr<WrestlerItem>>& best, bool isOwn)
 void PlayerCard::OnSSClicked(Ref<WrestlerTileScript> tile)
 {
     if (!PlayerInfoScript::Resources().GetWrestler(tile->Wrestler->Form->ID)) return; // turned into something else meanwhile
-    UIManager::Instance()->QueuePush("frontEnd_roster_ss", New<ScreenInfo>(ScreenInfo{{"wrestler", tile->Wrestler}}));
+    BottomMenuController::Instance()->OnClickButtonScreenInfo(
+        MenuType::Roster_SS, New<ScreenInfo>(ScreenInfo{{"wrestler", tile->Wrestler}}));
 }
 
 void PlayerCard::OnTapTotalTalent()
