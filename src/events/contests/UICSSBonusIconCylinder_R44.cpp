@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSTourDataSchedule_R44.h"
+#include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 
@@ -18,8 +20,15 @@ DESCRIBE(UICSSBonusIconCylinder_R44)
     OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned)
 }
 
+// A link may open the panel before the contests are known.
+void UICSSBonusIconCylinder_R44::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &UICSSBonusIconCylinder_R44::Refresh);
+}
+
 void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
 {
+    m_quest = quest;
     const Ptr<CSSTourDataBase_R48> tour = quest ? quest->GetCSSTourData() : nullptr;
     const bool isActive = tour && tour->IsActive();
     const int claimedAt = isActive ? tour->GetClaimedTimestamp(*quest) : -1;

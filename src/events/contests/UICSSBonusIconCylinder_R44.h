@@ -11,9 +11,15 @@ class UICSSBonusIconCylinder_R44 : public Component {
     COMPONENT(UICSSBonusIconCylinder_R44, Component)
 public:
     void UpdateCSSBonusIcon(const Ptr<QuestData>& quest); // hidden when it pays none
+    void OnEnabled() override;
 
     Ref<CanvasGroup> canvasGroupRoot; // pale when the player may not earn it
     Ref<Text> mCSSBonusLbl;
     Ref<Image> mCSSPointBonus;        // what it pays
     Ref<SceneObject> mCSSIconEearned; // over a bonus that was claimed
+
+private:
+    void Refresh() { UpdateCSSBonusIcon(Ptr<QuestData>(m_quest)); }
+
+    Ptr<QuestData> m_quest;
 };
