@@ -3,6 +3,7 @@
 #include "app/home/BottomMenuController.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/ContestPictures.h"
@@ -32,9 +33,9 @@ DESCRIBE(RBEMilestoneController_R44)
 DESCRIBE(UIRBEMilestoneStaticRow_R44) { FIELDS(eventTile, currencyIcon, reachedLabel, pointsLabel) }
 DESCRIBE(RBEMilestoneRewardRow_R44)
 {
-    FIELDS(rewardTile, stone, pointsText, amountLabel, claimedSection, claimableBackground, claimEffect, stoneReached, stoneAhead,
-        pointsReached, pointsAhead)
-    OPTIONAL_FIELDS(rewardImage, highlightBackground, walked)
+    FIELDS(rewardTile, rewardImage, stone, pointsText, amountLabel, claimedSection, claimableBackground, claimEffect, stoneReached,
+        stoneAhead, pointsReached, pointsAhead)
+    OPTIONAL_FIELDS(highlightBackground, walked)
     BUTTONS(OnClick)
 }
 
@@ -141,18 +142,17 @@ void RBEMilestoneRewardRow_R44::ShowRewards(const RBEEventData& event)
 {
     const List<Ptr<RewardEntry>>& rewards = msEntry->RewardEntries();
     const bool isOne = rewards.size() == 1;
-    const bool hasPicture =
-        !isOne && rewardImage &&
-        (ContestPictures::Load(msEntry->MilestoneODL, rewardImage) || ContestPictures::Load(event.MilestoneChestODL, rewardImage));
-    Switch(rewardImage, hasPicture);
-    Switch(rewardTile, !hasPicture && !rewards.empty());
+    Switch(rewardTile, isOne);
+    Switch(rewardImage, rewards.size() > 1);
     if (isOne) {
         rewardTile->Populate(rewards[0], {.rootScale = 0.75f});
         Write(amountLabel, rewards[0]->GetItemName());
         return;
     }
-    if (!hasPicture && !rewards.empty()) rewardTile->PopulateSpecialSlot(rewards, rewards.Count());
     Write(amountLabel, ZQXLocalization::Fill("!!CONTEST_REWARDS", rewards.Count()));
+    if (!m_chest) m_chest = rewardImage->GetSprite();
+    using ContestPictures::Load;
+    if (!Load(msEntry->MilestoneODL, rewardImage) && !Load(event.MilestoneChestODL, rewardImage)) rewardImage->SetSprite(m_chest);
 }
 
 void RBEMilestoneRewardRow_R44::OnClick()

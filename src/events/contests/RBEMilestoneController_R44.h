@@ -10,6 +10,7 @@ class RBEEventTile_R44;
 class RBEMilestoneEntry;
 class RBEUser;
 class RewardTileScript;
+class Sprite;
 class Text;
 
 // The track of a contest's milestones, with what each of them pays. Those that are reached can be claimed one by one, or all at once.
@@ -68,6 +69,7 @@ private:
     void ShowRewards(const RBEEventData& event);
 
     Ptr<RBEMilestoneEntry> msEntry;
+    Ptr<Sprite> m_chest; // of the template, for several rewards without a picture of their own
     State m_state;
     Callback<> m_claim;
 };
