@@ -77,6 +77,7 @@ TEST_F(Hubs, EachTileLeadsSomewhere)
         {"Modes/Career", "Daily/Tiles/T1", "frontEnd_tour_select_r42"},
         {"Modes/Career", "Daily/Tiles/T1/Icons/Prizes", "frontEnd_tour_reward_popup_r34"},
         {"Modes/Career", "Vip/Tiles/T7", "frontEnd_vip_required_info_popup"},
+        {"Modes/Events", "Tours/Tiles/T8", "frontEnd_subs_offer_details_r32"},
         {"Modes/Events", "Books/Head/Side/Shop", "frontEnd_battle_shop_r47"},
         {"Modes/Events", "Books/Head/Side/Info", "frontEnd_stipulation_tutorial_r49"},
         {"Modes/Events", "GrandTour/Tiles/Hourglass-1/Icons/Rules", "frontEnd_grand_tour_rule_r505"},
