@@ -1,4 +1,5 @@
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "campaign/Book_R46.h"
@@ -77,6 +78,7 @@ TEST_F(Hubs, EachTileLeadsSomewhere)
         {"Modes/Career", "Daily/Tiles/T1", "frontEnd_tour_select_r42"},
         {"Modes/Career", "Daily/Tiles/T1/Icons/Prizes", "frontEnd_tour_reward_popup_r34"},
         {"Modes/Career", "Vip/Tiles/T7", "frontEnd_vip_required_info_popup"},
+        {"Modes/Events", "Tours/Tiles/T8", "frontEnd_subs_offer_details_r32"},
         {"Modes/Events", "Books/Head/Side/Shop", "frontEnd_battle_shop_r47"},
         {"Modes/Events", "Books/Head/Side/Info", "frontEnd_stipulation_tutorial_r49"},
         {"Modes/Events", "GrandTour/Tiles/Hourglass-1/Icons/Rules", "frontEnd_grand_tour_rule_r505"},
@@ -244,6 +246,20 @@ TEST_F(Hubs, AnswersThatAreLostKeepNobodyOut)
 struct HubsAndBattles : HomeFixture {
     HubsAndBattles() : HomeFixture(SystemLanguage::English) { WaitForLeague(); }
 };
+
+TEST_F(HubsAndBattles, TheCellarOpensToWhoBuysItsKey)
+{
+    Tap("Modes/Events");
+    Tap("Tours/Tiles/T8");
+    ASSERT_EQ(TopScreen(), "frontEnd_subs_offer_details_r32");
+    Press("Panel/Buttons/1");
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::Player().HaveAnyGroupIsSubscriber(); }, 60));
+    Seconds(3);
+    for (int i = 0; i < 6 && TopScreen() != "frontEnd_events_popup"; ++i) Hubs::Back();
+    ASSERT_EQ(TopScreen(), "frontEnd_events_popup");
+    Tap("Tours/Tiles/T8");
+    EXPECT_EQ(TopScreen(), "frontEnd_tour_select_r42");
+}
 
 TEST_F(HubsAndBattles, SLOW_FromAMatchTheWayBackLeadsThroughTheHub)
 {
