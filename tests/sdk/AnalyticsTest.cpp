@@ -92,6 +92,31 @@ TEST(Analytics, WhatIsSentTwiceCountsOnce)
     EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
 }
 
+TEST(Analytics, EachBatchArrivesOnceWhenTheServerIsBack)
+{
+    Game game;
+    game.Run(3);
+    const auto builder = NorvaneServiceFactory::GetService<BatchBuilderService>();
+    builder->Flush();
+    game.Run(1);
+    const int before = game.server.CountRequests(kEvents);
+    game.server.Fail(kEvents, Fault::WithStatus(503), 100);
+    AnalyticsPackage::TrackCustomEvent("evening");
+    builder->Flush();
+    for (int second = 0; second < 9; second++) {
+        builder->SendPersistedBatches(); // the player comes back from elsewhere, again and again
+        game.Run(1);
+    }
+    EXPECT_EQ(game.server.CountRequests(kEvents), before + 4) << "it is on its way already";
+    game.Run(12); // nobody tries any more
+    game.server.Heal();
+    AnalyticsPackage::TrackCustomEvent("night");
+    builder->Flush();
+    game.Run(2);
+    EXPECT_EQ(game.server.Reports("evening").size(), 1u) << "without a new start";
+    EXPECT_TRUE(Files::Find(Files::PersistentFolder(), "*.batch").empty());
+}
+
 TEST(Analytics, WhatHappensBeforeTheDeviceHasANameIsSentUnderIt)
 {
     Game game;
@@ -107,13 +132,16 @@ TEST(Analytics, EachPlayersEventsAreHisOwn)
 {
     Game game;
     game.Run(2.5);
-    NorvanePlatform::SetProfileUserId("first");
-    AnalyticsPackage::TrackCustomEvent("played");
-    NorvanePlatform::SetProfileUserId("second");
-    game.Frames(3);
-    const std::string bytes = game.server.LastRequestAsSent(kEvents).body;
-    std::string_view read = bytes;
-    EXPECT_EQ(MessagePack::Read(read)[6]["tenant"], "first");
+    const auto changeTo = [&](const char* player) { // answers whose the events before it were
+        AnalyticsPackage::TrackCustomEvent("played");
+        NorvanePlatform::SetProfileUserId(player);
+        game.Frames(3);
+        const std::string bytes = game.server.LastRequestAsSent(kEvents).body;
+        std::string_view read = bytes;
+        return MessagePack::Read(read)[6]["tenant"];
+    };
+    EXPECT_EQ(changeTo("first"), "first") << "what he did before his first login";
+    EXPECT_EQ(changeTo("second"), "first");
 }
 
 TEST(RemoteConfig, ChangesARunningGameAndIsKept)

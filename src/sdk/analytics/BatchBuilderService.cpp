@@ -108,14 +108,14 @@ void BatchBuilderService::Flush(Then then)
             builder->m_sequence++;
             begin += count;
             const std::string id = builder->m_files->Persist(bytes, batch.token.empty());
-            if (then == Then::Send && !batch.token.empty())
-                Post([builder, bytes, id] { builder->m_sender->SendBatch(bytes, [builder, id] { builder->m_files->Delete(id); }); });
+            if (then == Then::Send && !batch.token.empty()) Post([builder, bytes, id] { builder->Send(id, bytes); });
         }
     });
 }
 
 void BatchBuilderService::OnUserChanged(std::string userId)
 {
+    if (m_userId.empty()) m_userId = userId; // what came before the first login was his, too
     Flush();
     m_userId = userId;
 }
@@ -148,7 +148,22 @@ void BatchBuilderService::SendPersistedBatches()
         for (const std::string& id : builder->m_files->Ids(BatchFiles::Kind::Complete)) {
             const std::string bytes = builder->m_files->Get(id);
             if (bytes.empty()) builder->m_files->Delete(id);
-            else Post([builder, bytes, id] { builder->m_sender->SendBatch(bytes, [builder, id] { builder->m_files->Delete(id); }); });
+            else Post([builder, bytes, id] { builder->Send(id, bytes); });
         }
+    });
+}
+
+void BatchBuilderService::Send(const std::string& id, const std::string& batch)
+{
+    if (!id.empty() && !m_sent.insert(id).second) return;
+    const auto builder = std::static_pointer_cast<BatchBuilderService>(shared_from_this());
+    m_sender->SendBatch(batch, [builder, id](RoutineResult result) {
+        if (result == RoutineResult::ERROR_RETRAYABLE) {
+            builder->m_sent.erase(id);
+            builder->m_hasFailed = true;
+        }
+        if (result != RoutineResult::OK) return;
+        builder->m_files->Delete(id);
+        if (std::exchange(builder->m_hasFailed, false)) builder->SendPersistedBatches(); // the collector is back
     });
 }

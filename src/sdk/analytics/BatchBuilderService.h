@@ -3,6 +3,7 @@
 #include "sdk/analytics/AnalyticsEventApi.h"
 
 #include <atomic>
+#include <set>
 
 class BackgroundWork;
 class BatchFiles;
@@ -20,6 +21,7 @@ public:
     void SendPersistedBatches();
 
 private:
+    void Send(const std::string& id, const std::string& batch);
     void OnUserChanged(std::string userId);
     void OnTokenChanged(std::string token);
 
@@ -30,4 +32,6 @@ private:
     int m_buildType = 0;
     ValueList m_pending; // each as it is sent: [time, priority, type, name, 0, parameters]
     std::atomic<int> m_sequence = 0;
+    std::set<std::string> m_sent; // on their way, accepted or refused, by id: none of them leaves a second time in this run
+    bool m_hasFailed = false;     // some wait in their files for a better moment
 };

@@ -48,7 +48,12 @@ bool BatchFiles::Delete(const std::string& id)
     if (id.empty()) return false;
     for (const Kind kind : {Kind::Complete, Kind::Partial})
         if (const std::string path = PathOf(id, kind); Files::Exists(path)) {
-            Files::Delete(path);
+            try {
+                Files::Delete(path);
+            } catch (const FileError& error) {
+                QVLogger::LogWarning("Could not delete batch with id: " + id + " " + error.what());
+                return false;
+            }
             m_count--;
             return true;
         }

@@ -24,7 +24,8 @@ static Value Unpack(const std::string& body)
 
 Task<HalcyonCollectorRestApi::Reply> HalcyonCollectorRestApi::Post(std::string path, std::string body)
 {
-    constexpr int kTimeout = 10; // s
+    constexpr int kTimeout = 10;         // s
+    constexpr uint64_t kLimit = 1 << 20; // bytes
     constexpr char kPacked[] = "application/x-msgpack";
     const std::string address = SdkFiles::ServiceUrl(path);
     if (address.empty()) co_return Reply{RoutineResult::ERROR_NO_RETRAYABLE, "no service is known"};
@@ -33,6 +34,7 @@ Task<HalcyonCollectorRestApi::Reply> HalcyonCollectorRestApi::Post(std::string p
     request->SetHeader("Accept", kPacked);
     request->SetHeader("x-norvane-halcyon-auth", CommonConfig::GetApiKey());
     request->SetTimeout(kTimeout);
+    request->SetLimit(kLimit);
     co_await request->Send();
 
     if (const int status = request->Status(); status == 400 || status == 401 || status == 413)
@@ -70,21 +72,24 @@ BatchSenderService::BatchSenderService(Ptr<HalcyonCollectorRestApi> collector)
 {
 }
 
-static Task<RoutineResult> SendOnce(Ptr<HalcyonCollectorRestApi> collector, std::string batch, Callback<> accepted)
+static Task<RoutineResult> SendOnce(Ptr<HalcyonCollectorRestApi> collector, std::string batch)
 {
-    const HalcyonCollectorRestApi::Reply reply = co_await collector->SendBatchEvents(std::move(batch));
-    if (reply.result == RoutineResult::OK) accepted();
-    co_return reply.result;
+    co_return (co_await collector->SendBatchEvents(std::move(batch))).result;
 }
 
-void BatchSenderService::SendBatch(std::string batch, Callback<> accepted)
+static Task<> SendWithRetries(RetryPolicy policy, Ptr<HalcyonCollectorRestApi> collector, std::string batch, Callback<RoutineResult> ended)
 {
-    if (!NorvaneServiceFactory::GetService<NetworkReachabilityProvider>()->IsNetworkReachable()) return;
+    const RoutineResult result = co_await RunWithRetries(policy, [collector, batch] { return SendOnce(collector, batch); });
+    ended(result);
+}
+
+void BatchSenderService::SendBatch(std::string batch, Callback<RoutineResult> ended)
+{
+    if (!NorvaneServiceFactory::GetService<NetworkReachabilityProvider>()->IsNetworkReachable())
+        return ended(RoutineResult::ERROR_RETRAYABLE);
     if (batch.empty()) {
         QVLogger::LogWarning("Tried to send an empty batch.");
-        return accepted();
+        return ended(RoutineResult::OK);
     }
-    RunWithRetries(m_policy, [collector = m_collector, batch = std::move(batch), accepted = std::move(accepted)] {
-        return SendOnce(collector, batch, accepted);
-    });
+    SendWithRetries(m_policy, m_collector, std::move(batch), std::move(ended)).OwnedBy(NorvanePlatform::Instance().get());
 }

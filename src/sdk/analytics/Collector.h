@@ -21,11 +21,11 @@ private:
     int m_onTheirWay = 0;
 };
 
-// Sends a batch, again and again if need be. Without a network nothing happens: the batch's file stays for later.
+// Sends a batch, again and again if need be.
 class BatchSenderService : public Shared {
 public:
     explicit BatchSenderService(Ptr<HalcyonCollectorRestApi> collector);
-    void SendBatch(std::string batch, Callback<> accepted);
+    void SendBatch(std::string batch, Callback<RoutineResult> ended); // without a network it ends at once, to be tried again
 
 private:
     Ptr<HalcyonCollectorRestApi> m_collector;

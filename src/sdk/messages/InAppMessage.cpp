@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "sdk/core/QVLogger.h"
+#include "sdk/NorvanePlatform.h"
 
 static const Value* Member(const Value& record, std::string_view key)
 {
@@ -32,7 +33,7 @@ static int NumberOr(const Value& record, std::string_view key, int otherwise)
 static DateTime DateOr(const Value& record, std::string_view key)
 {
     const Value* value = Member(record, key);
-    return value ? DateTime::FromUnix(int64_t(RoundHalfEven(value->To<double>()))) : DateTime();
+    return value ? DateTime::FromUnix(Saturate<int64_t>(RoundHalfEven(value->To<double>()))) : DateTime();
 }
 
 static Ptr<InAppMessage> Read(const Value& record)
@@ -74,7 +75,10 @@ List<Ptr<InAppMessage>> InAppMessage::ReadAll(const std::string& reply)
             if (std::ranges::any_of(kSupported, [&](const char* type) { return NameOf(message->Type) == type; }))
                 messages.Add(std::move(message));
         } catch (const std::exception& error) {
-            QVLogger::LogWarning("Failed to parse In App Message: " + std::string(error.what()));
+            constexpr size_t kLongest = 500; // of what the log shows of it
+            const std::string text = "Failed to parse In App Message :" + Json::Write(record).substr(0, kLongest);
+            QVLogger::LogWarning(text + ": " + error.what());
+            NorvanePlatform::ReportException(error.what(), text);
         }
     }
     return messages;

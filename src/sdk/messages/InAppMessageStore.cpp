@@ -103,8 +103,9 @@ Task<> InAppMessageStore::Fetch()
     if (const auto attributes = NorvaneServiceFactory::GetServiceIfExists<IAttributesProvider>())
         for (const auto& [key, value] : attributes->GetAllAttributes().Map()) body.Set(key, value);
     const Ptr<WebRequest> request = WebRequest::Post(address, Json::Write(body), "application/json");
-    if (const Value config = SdkFiles::ReadShipped("Norvane/MessagingConfig"); config.IsMap())
-        request->SetHeader("Authorization", "Bearer " + config["messagingServerToken"].To<std::string>());
+    const Value config = SdkFiles::ReadShipped("Norvane/MessagingConfig");
+    if (const Value* token = config.IsMap() ? config.Find("messagingServerToken") : nullptr)
+        request->SetHeader("Authorization", "Bearer " + token->To<std::string>());
     request->SetTimeout(kTimeout);
     request->SetLimit(kLimit);
     co_await request->Send();
@@ -166,19 +167,19 @@ Ptr<InAppMessage> InAppMessageStore::Choose(const std::string& placement) const
 
 Map<std::string, List<InAppMessageStatus>> InAppMessageStore::StatusOf(const std::string& placement) const
 {
-    using Status = InAppMessageStatus;
-    Map<std::string, List<Status>> all;
+    Map<std::string, List<InAppMessageStatus>> all;
     for (const Ptr<InAppMessage>& message : ByPlacement(placement)) {
-        List<Status>& status = all.Make(message->Id);
-        if (IsActive(*message) && IsPrefetched(*message)) {
-            status.Add(Status::Available);
-            continue;
+        List<InAppMessageStatus>& status = all.Make(message->Id);
+        if (!HasStarted(*message)) status.Add({"not-started"});
+        if (HasEnded(*message)) status.Add({"ended"});
+        if (!IsPrefetched(*message)) status.Add({"not-prefetched"});
+        if (!m_rules.Eval(message->Rules)) status.Add({"rule-engine-imparity"});
+        if (!message->Frequency.CanDisplay(Now())) {
+            List<std::string> units;
+            for (const FrequencyUnit unit : message->Frequency.UnitsUnfulfilled(Now())) units.Add(NameOf(unit));
+            status.Add({"freq-capped", std::move(units)});
         }
-        if (!HasStarted(*message)) status.Add(Status::NotStarted);
-        if (HasEnded(*message)) status.Add(Status::Ended);
-        if (!IsPrefetched(*message)) status.Add(Status::NotPrefetched);
-        if (!m_rules.Eval(message->Rules)) status.Add(Status::RuleEngineImparity);
-        if (!message->Frequency.CanDisplay(Now())) status.Add(Status::FrequencyCapped);
+        if (status.empty()) status.Add({"available"});
     }
     return all;
 }

@@ -6,7 +6,13 @@
 
 #include <set>
 
-enum class InAppMessageStatus { Available, NotStarted, Ended, NotPrefetched, RuleEngineImparity, FrequencyCapped };
+// Why a message is not shown: "available", "not-started", "ended", "not-prefetched", "rule-engine-imparity", or "freq-capped" with
+// the units of time that allow no more.
+struct InAppMessageStatus {
+    std::string Status;
+    List<std::string> Values = {};
+    bool operator==(const InAppMessageStatus&) const = default;
+};
 
 // What the game knows of its player, for the rules of messages and for the service that chooses them.
 class IAttributesProvider {
