@@ -15,6 +15,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
+#include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -91,7 +92,7 @@ void RBELeaderboardTileScript::Nudge()
     const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_line.entry->UserID},
         ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_TITLE"), ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_BODY"), NudgeType::rbe_nudge_cd,
         Bind(this, &RBELeaderboardTileScript::StopListening));
-    request->AlsoIfLost()->Execute();
+    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost()); // a second tap would be refused
 }
 
 void RBELeaderboardTileScript::OnNudged(bool, const Map<std::string, uint32_t>& ends)
