@@ -38,7 +38,6 @@ private:
     void Answer(MediatorAdapter& mediator, bool isReady);
     void ApplyConsent();
     void UpdateUser();
-    void UpdateUnifiedId() const;
     bool IsReady();
     void Load(AdType type);
     void Show(AdType type, Placement placement);
@@ -50,6 +49,7 @@ private:
     Ptr<MaxAdapter> m_max;
     Ptr<NimbusAdapter> m_nimbus;
     Ptr<TapjoyAdapter> m_tapjoy;
+    Ptr<InmobiAdapter> m_inmobi;
     List<Ptr<MediatorAdapter>> m_mediators; // those that the start waits for, in their order
     Ptr<RtbManager> m_rtb;
     Ptr<Eligibility> m_eligibility;

@@ -49,6 +49,7 @@ DESCRIBE(AdsEventsListener) { FOR_EACH(OPERATION_, ADS_MESSAGES) }
 
 void IAdsApi::OnNativeMessage(std::string_view name, const std::string& text)
 {
+    if (m_managers.empty()) return; // nobody has been asked yet
     name.remove_prefix(std::string_view("Handle").size());
     const auto begins = [&](std::string_view word) {
         const bool does = name.starts_with(word);
@@ -56,6 +57,7 @@ void IAdsApi::OnNativeMessage(std::string_view name, const std::string& text)
         return does;
     };
     if (begins("Soomla")) return m_tapjoy->Init();
+    if (begins("InmobiUnifiedId")) return void(m_inmobi->UnifiedIdStatus = name == "Succeeded");
     for (const auto& [word, mediator] :
         {std::pair<const char*, Ptr<MediatorAdapter>>{"Tapjoy", m_tapjoy}, {"Max", m_max}, {"Nimbus", m_nimbus}})
         if (begins(word)) return Answer(*mediator, name == "InitializationFinished");
@@ -114,18 +116,22 @@ void IAdsApi::MakeManagers()
     m_rtb = New<RtbManager>(m_nimbus, m_keys);
     m_mediators = {m_tapjoy, m_max};
     if (m_rtb->IsWanted()) m_mediators.Add(m_nimbus);
+    m_inmobi = New<InmobiAdapter>(m_max);
     UpdateUser();
-    m_managers.Set(AdType::INTERSTITIAL,
-        New<FullScreenAdManager>(AdType::INTERSTITIAL, m_max, m_nimbus, m_rtb, m_eligibility, m_keys, m_interstitial));
-    m_managers.Set(AdType::REWARDED, New<FullScreenAdManager>(AdType::REWARDED, m_max, m_nimbus, m_rtb, m_eligibility, m_keys, m_rewarded));
-    m_managers.Set(
-        AdType::OFFERWALL, New<FullScreenAdManager>(AdType::OFFERWALL, m_tapjoy, nullptr, m_rtb, m_eligibility, m_keys, m_offerWall));
+    const FullScreenAdManager::Services services{m_rtb, m_eligibility, m_inmobi, m_keys};
+    const auto add = [&](AdType type, Ptr<MediatorAdapter> main, Ptr<MediatorAdapter> bidder, const Ptr<Heard>& heard) {
+        m_managers.Set(type, New<FullScreenAdManager>(type, std::move(main), std::move(bidder), services, heard));
+    };
+    add(AdType::INTERSTITIAL, m_max, m_nimbus, m_interstitial);
+    add(AdType::REWARDED, m_max, m_nimbus, m_rewarded);
+    add(AdType::OFFERWALL, m_tapjoy, nullptr, m_offerWall);
 }
 
 void IAdsApi::Answer(MediatorAdapter& mediator, bool isReady)
 {
-    if (mediator.state != MediatorAdapter::State::Waiting) return;
-    mediator.state = isReady ? MediatorAdapter::State::Ready : MediatorAdapter::State::Skipped;
+    const bool isFirst = mediator.state == MediatorAdapter::State::Waiting;
+    if (isFirst || isReady) mediator.state = isReady ? MediatorAdapter::State::Ready : MediatorAdapter::State::Skipped;
+    if (!isFirst) return; // a slow one takes part all the same
     if (&mediator == m_tapjoy.get()) {
         m_max->Init();
         if (m_mediators.Contains(m_nimbus)) m_nimbus->Init();
@@ -152,22 +158,9 @@ void IAdsApi::ApplyConsent()
     const GdprConsentStatus status = m_max->GetGdprConsentStatus();
     const bool isForced = AdsConfig::Flag("should_force_GDPR");
     if (isForced) tell("grantGdprConsentMax", {});
-    if (isForced || status == GdprConsentStatus::YES || status == GdprConsentStatus::NO)
+    if (m_mediators.Contains(m_nimbus) && (isForced || status == GdprConsentStatus::YES || status == GdprConsentStatus::NO))
         tell("setNimbusGdprConsent", {isForced || status == GdprConsentStatus::YES});
-    UpdateUnifiedId();
-}
-
-// Networks may know the player by the hash of his address, if he allows to be followed.
-void IAdsApi::UpdateUnifiedId() const
-{
-    if (!m_isReady || !AdsConfig::Flag("unified_id_enabled")) return;
-    const GdprConsentStatus status = m_max->GetGdprConsentStatus();
-    const bool isAllowed =
-        NorvanePlatform::GooglePlayAdTrackingEnabled() && (status == GdprConsentStatus::DOES_NOT_APPLY || status == GdprConsentStatus::YES);
-    const std::string hash = HashOfEmail(NorvaneServiceFactory::GetService<UserDataProvider>()->GetUserData().Email);
-    if (isAllowed && hash.empty()) return;
-    NativeLayer::Call("com.norvane.ads.utils.NetworkMediatorBridge", isAllowed ? "setInmobiUnifiedId" : "resetInmobiUnifiedId",
-        isAllowed ? ValueList{hash} : ValueList());
+    m_inmobi->SetUnifiedId();
 }
 
 void IAdsApi::UpdateUser()
@@ -183,10 +176,14 @@ void IAdsApi::Listen()
     const auto user = NorvaneServiceFactory::GetService<UserIdProvider>();
     user->OnUserIdChanged += [this](std::string) { // the API goes with the providers
         UpdateUser();
-        if (!m_managers.empty()) AdsConfig::Fetch(0).OwnedBy(NorvanePlatform::Instance().get());
+        if (m_managers.empty()) return;
+        m_eligibility->Restore();
+        AdsConfig::Fetch(0).OwnedBy(NorvanePlatform::Instance().get());
     };
     NorvaneServiceFactory::GetService<DeviceTokenProvider>()->OnDeviceTokenChanged += [this](std::string) { UpdateUser(); };
-    NorvaneServiceFactory::GetService<UserDataProvider>()->OnUserDataChanged += [this](UserData) { UpdateUnifiedId(); };
+    NorvaneServiceFactory::GetService<UserDataProvider>()->OnUserDataChanged += [this](UserData) {
+        if (m_isReady) m_inmobi->SetUnifiedId();
+    };
 }
 
 void IAdsApi::SetInForeground(bool isInForeground)

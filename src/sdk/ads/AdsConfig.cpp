@@ -1,12 +1,12 @@
 #include "sdk/ads/AdsConfig.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NativeInfo.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 
-#include <charconv>
 #include <cmath>
 
 static constexpr char kSupply[] = "AdsSupplyConfig";
@@ -80,9 +80,8 @@ double AdsConfig::Number(std::string_view key, const For& what)
 {
     const auto found = Find(AdsType(), key, Filters(what));
     if (!found) return Default(key);
-    const std::string text(Trim(found->value));
     double number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
+    TryParseNumber(found->value, number);
     return std::isfinite(number) ? number : 0;
 }
 
@@ -92,7 +91,12 @@ List<double> AdsConfig::Numbers(std::string_view key, const For& what)
     const Value list = found ? Json::Parse(found->value) : Value();
     if (!list.IsList()) return key == "rtb_padding_cpm_tier_bounds" ? List<double>{5, 20, 40, 999} : List<double>{10, 10, 10, 10};
     List<double> numbers;
-    for (const Value& one : list.List()) numbers.Add(one.IsNumber() || one.IsText() ? one.To<double>() : 0);
+    for (const Value& one : list.List()) {
+        double number = 0;
+        if (one.IsNumber()) number = one.To<double>();
+        else if (one.IsText()) TryParseNumber(one.Text(), number);
+        numbers.Add(std::isfinite(number) ? number : 0);
+    }
     return numbers;
 }
 
@@ -128,8 +132,8 @@ AdsSupply AdsSupply::Of(AdType type, const Placement* placement)
     if (const Value* enabled = fields.Find("enabled"); enabled && enabled->GetKind() == Value::Kind::Bool)
         supply.isEnabled = enabled->Bool();
     if (const Value* list = fields.Find("opportunities"); list && list->IsList())
-        for (const Value& one : list->List()) supply.opportunities.Add(int(one.To<double>()));
-    if (const Value* per = fields.Find("opportunitiesPerAd"); per && per->IsNumber()) supply.opportunitiesPerAd = int(per->To<double>());
+        for (const Value& one : list->List()) supply.opportunities.Add(one.IsNumber() ? ToInt(one.To<double>()) : 0);
+    if (const Value* per = fields.Find("opportunitiesPerAd"); per && per->IsNumber()) supply.opportunitiesPerAd = ToInt(per->To<double>());
     List<FrequencyOption> options;
     if (const Value* rules = fields.Find("cappingRules"); rules && rules->IsList())
         for (const Value& rule : rules->List()) {
@@ -137,7 +141,7 @@ AdsSupply AdsSupply::Of(AdType type, const Placement* placement)
             const Value *impressions = rule.Find("impressions"), *period = rule.Find("period"), *unit = rule.Find("unit");
             const auto known = unit && unit->IsText() ? Parse<FrequencyUnit>(unit->Text()) : std::nullopt;
             if (known && impressions && impressions->IsNumber() && period && period->IsNumber())
-                options.Add({int(impressions->To<double>()), *known, int(period->To<double>())});
+                options.Add({ToInt(impressions->To<double>()), *known, ToInt(period->To<double>())});
         }
     supply.hasCapping = !options.empty();
     supply.capping = Frequency(std::move(options));

@@ -1,9 +1,9 @@
 #include "sdk/ads/AdsTypes.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
-#include <charconv>
 #include <cmath>
 
 std::string LowerName(const std::string& name) { return ToLower(name); }
@@ -25,9 +25,8 @@ static std::string TextOf(const Value& record, std::string_view key)
 
 static double NumberOf(const Value& record, std::string_view key)
 {
-    const std::string text = TextOf(record, key);
     double number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
+    TryParseNumber(TextOf(record, key), number);
     return std::isfinite(number) ? number : 0;
 }
 
@@ -95,7 +94,7 @@ ImpressionData ImpressionData::Merge(const ImpressionData& load, const Impressio
 {
     ImpressionData merged = load;
     for (std::string ImpressionData::* text : {&ImpressionData::AdUnitId, &ImpressionData::NetworkLineItemId, &ImpressionData::CreativeId,
-             &ImpressionData::Network, &ImpressionData::Precision})
+             &ImpressionData::Network, &ImpressionData::Precision, &ImpressionData::AuctionId})
         if (!(display.*text).empty()) merged.*text = display.*text;
     if (!IsZero(display.Revenue)) merged.Revenue = display.Revenue;
     if (display.NetworkType != AdNetworkType::UNKNOWN) merged.NetworkType = display.NetworkType;

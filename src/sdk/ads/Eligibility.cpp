@@ -11,9 +11,9 @@
 static DateTime Now() { return NorvaneServiceFactory::GetService<IClockProvider>()->GetServerTime(); }
 static std::string KeyOf(AdType type, const Placement& placement) { return NameOf(type) + "." + placement.Primary; }
 
-static std::string StatsFile()
+static std::string StatsFile(const std::string& userId)
 {
-    const std::string user = EscapeUri(NorvaneServiceFactory::GetService<UserIdProvider>()->UserId);
+    const std::string user = EscapeUri(userId);
     return Files::Join(Files::PersistentFolder() + "/AdsStats", user.empty() || !Files::IsPlainName(user) ? "EMPTY" : user) +
            "/AdsStatsContent";
 }
@@ -44,6 +44,7 @@ void Eligibility::CountImpression(AdType type, const Placement& placement)
     if (const Frequency* shown = m_shown.Find(key)) supply.capping.MergeState(*shown);
     supply.capping.AddImpression(Now());
     m_shown.Set(key, supply.capping);
+    Store(); // a game that ends does not always go to the background first
 }
 
 void Eligibility::Store() const
@@ -51,7 +52,7 @@ void Eligibility::Store() const
     ValueList stats;
     for (const auto& [key, shown] : m_shown) stats.push_back(ValueMap{{"id", key}, {"frequencyState", shown.WriteState()}});
     try {
-        Files::Write(StatsFile(), Json::Write(ValueMap{{"stats", std::move(stats)}}));
+        Files::Write(StatsFile(m_user), Json::Write(ValueMap{{"stats", std::move(stats)}}));
     } catch (const FileError& error) {
         QVLogger::LogWarning(std::string("Failed to persist: ") + error.what());
     }
@@ -59,8 +60,12 @@ void Eligibility::Store() const
 
 void Eligibility::Restore()
 {
+    if (const std::string user = NorvaneServiceFactory::GetService<UserIdProvider>()->UserId; user != m_user) {
+        m_user = user;
+        m_shown.clear();
+    }
     std::string text;
-    if (!Files::TryRead(StatsFile(), text)) return;
+    if (!Files::TryRead(StatsFile(m_user), text)) return;
     try {
         for (const Value& record : Json::Parse(text)["stats"].List()) {
             const std::string key = record["id"].To<std::string>();

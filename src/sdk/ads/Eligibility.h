@@ -8,8 +8,9 @@ public:
     std::optional<AdSkipReason> Refuses(AdType type, const Placement* placement) const;
     void CountImpression(AdType type, const Placement& placement);
     void Store() const;
-    void Restore();
+    void Restore(); // the present player's
 
 private:
+    std::string m_user;                  // whose these are
     Map<std::string, Frequency> m_shown; // "REWARDED.none"
 };

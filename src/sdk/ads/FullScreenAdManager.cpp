@@ -6,14 +6,15 @@
 #include <charconv>
 #include <cmath>
 
-FullScreenAdManager::FullScreenAdManager(AdType type, Ptr<MediatorAdapter> main, Ptr<MediatorAdapter> bidder, Ptr<RtbManager> rtb,
-    Ptr<Eligibility> eligibility, const AdsKeysConfig& keys, Ptr<Heard> heard)
+FullScreenAdManager::FullScreenAdManager(
+    AdType type, Ptr<MediatorAdapter> main, Ptr<MediatorAdapter> bidder, const Services& services, Ptr<Heard> heard)
     : m_type(type),
       m_main{main, New<LoadFunnel>(type, main->Mediator())},
       m_bidder{bidder, bidder ? New<LoadFunnel>(type, bidder->Mediator()) : nullptr},
-      m_rtb(std::move(rtb)),
-      m_eligibility(std::move(eligibility)),
-      m_keys(keys),
+      m_rtb(services.rtb),
+      m_eligibility(services.eligibility),
+      m_inmobi(services.inmobi),
+      m_keys(services.keys),
       m_heard(std::move(heard)),
       m_show(New<ShowFunnel>(type, Placement(), AdMediator::NONE))
 {
@@ -60,7 +61,13 @@ void FullScreenAdManager::Request(Side& side)
     }
     std::optional<double> floor;
     if (isBidder && !(floor = m_rtb->FloorPrice(m_main.funnel.get()))) return;
+    if (!isBidder) m_inmobi->LazySetUnifiedId();
     side.funnel = New<LoadFunnel>(m_type, side.mediator->Mediator());
+    side.funnel->hasUnifiedId = m_inmobi->UnifiedIdStatus;
+    if (isBidder && m_main.funnel->IsLoaded()) {
+        side.funnel->impression.NetworkLineItemId = m_main.funnel->impression.NetworkLineItemId;
+        side.funnel->impression.NetworkType = m_main.funnel->impression.NetworkType;
+    }
     side.funnel->Begin(Unit(), floor);
     side.tries++;
     side.mediator->Load(m_type, float(floor.value_or(0)));
@@ -139,7 +146,7 @@ FullScreenAdManager::Side& FullScreenAdManager::ChooseWinner(Ptr<AdCompetition>&
         if (winner == &m_bidder) m_competitionsLost = 0;
     }
     competition->Finish(winner->mediator->Mediator(), status);
-    const int most = int(AdsConfig::Number("rtb_max_competitions_lost_reload"));
+    const double most = AdsConfig::Number("rtb_max_competitions_lost_reload");
     if (most > 0 && m_competitionsLost > most) { // it will never win: another bid may
         m_bidder.funnel->Finish();
         m_bidder.mediator->Dismiss(m_type);
@@ -178,9 +185,11 @@ Task<> FullScreenAdManager::WatchDismissal(std::string showId, bool isBidder)
 
 void FullScreenAdManager::HandleShown(const std::string& json)
 {
-    const bool isLate = m_show->IsOver();
-    m_show->Showing(ImpressionData::Read(m_show->mediator, json), m_type == AdType::OFFERWALL ? m_keys.tapjoyTag : "");
-    if (!isLate) m_heard->shown();
+    const ImpressionData impression = ImpressionData::Read(m_show->mediator, json);
+    if (m_show->status == ShowFunnel::Status::Dismissed) return m_show->Showing(impression); // told late, for the reports alone
+    if (!m_show->IsBusy()) return;
+    m_show->Showing(impression, m_type == AdType::OFFERWALL ? m_keys.tapjoyTag : "");
+    m_heard->shown();
 }
 
 void FullScreenAdManager::HandleShowFailed(const std::string& json)
@@ -193,7 +202,7 @@ void FullScreenAdManager::HandleShowFailed(const std::string& json)
 
 void FullScreenAdManager::HandleDismissed(AdDismissedReason reason)
 {
-    if (m_show->IsOver()) return;
+    if (!m_show->IsBusy()) return;
     m_show->Dismissed(reason);
     Request(SideOf(m_show->mediator));
     m_heard->finished();

@@ -13,9 +13,16 @@ public:
         Callback<std::string, int> rewarded;
     };
 
-    // `bidder` and `rtb`: none for the offer wall.
-    FullScreenAdManager(AdType type, Ptr<MediatorAdapter> main, Ptr<MediatorAdapter> bidder, Ptr<RtbManager> rtb,
-        Ptr<Eligibility> eligibility, const AdsKeysConfig& keys, Ptr<Heard> heard);
+    // What all types share.
+    struct Services {
+        Ptr<RtbManager> rtb;
+        Ptr<Eligibility> eligibility;
+        Ptr<InmobiAdapter> inmobi;
+        const AdsKeysConfig& keys;
+    };
+
+    // `bidder`: none for the offer wall.
+    FullScreenAdManager(AdType type, Ptr<MediatorAdapter> main, Ptr<MediatorAdapter> bidder, const Services& services, Ptr<Heard> heard);
 
     void Load();
     void Show(Placement placement);
@@ -53,6 +60,7 @@ private:
     Side m_main, m_bidder;
     Ptr<RtbManager> m_rtb;
     Ptr<Eligibility> m_eligibility;
+    Ptr<InmobiAdapter> m_inmobi;
     const AdsKeysConfig& m_keys;
     const Ptr<Heard> m_heard;
     Ptr<ShowFunnel> m_show;

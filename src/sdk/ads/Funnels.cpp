@@ -1,5 +1,6 @@
 #include "sdk/ads/Funnels.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "sdk/ads/AdsConfig.h"
@@ -57,14 +58,15 @@ void LoadFunnel::Loaded(const ImpressionData& data)
 {
     if (!HasEnded()) { // a late report is told again, but changes nothing
         status = Status::Loaded;
-        impression = data;
+        impression = ImpressionData::Merge(impression, data); // a bidder's names no place in the waterfall
     }
-    Report("ad_loaded", {{"ad_mediator", Lower(mediator)}, {"ad_network", NetworkName(impression.Network)},
-                            {"ad_network_type", Lower(impression.NetworkType)}, {"duration", Duration()}, {"from_refresh", false},
-                            {"ad_unit_id", adUnit}, {"creative_id", impression.CreativeId}, {"impression_revenue", impression.Revenue},
-                            {"impression_precision", impression.Precision}, {"floor_price_nimbus", float(floorPrice.value_or(0))},
-                            {"auction_id", impression.AuctionId}, {"ad_network_extras", R"({"unified_id_status":false})"},
-                            {"network_placement_id", impression.NetworkLineItemId}});
+    Report("ad_loaded",
+        {{"ad_mediator", Lower(mediator)}, {"ad_network", NetworkName(impression.Network)},
+            {"ad_network_type", Lower(impression.NetworkType)}, {"duration", Duration()}, {"from_refresh", false}, {"ad_unit_id", adUnit},
+            {"creative_id", impression.CreativeId}, {"impression_revenue", impression.Revenue},
+            {"impression_precision", impression.Precision}, {"floor_price_nimbus", float(floorPrice.value_or(0))},
+            {"auction_id", impression.AuctionId}, {"ad_network_extras", Json::Write(ValueMap{{"unified_id_status", hasUnifiedId}})},
+            {"network_placement_id", impression.NetworkLineItemId}});
 }
 
 void LoadFunnel::Failed(const AdFailure& failure)
@@ -180,7 +182,7 @@ void ShowFunnel::Clicked()
 
 void ShowFunnel::Rewarded(const std::string& item, int amount)
 {
-    status = Status::Rewarded;
+    if (IsBusy()) status = Status::Rewarded; // it may come after the end, which nothing follows any more
     Report("ad_rewarded",
         {{"ad_mediator", Lower(mediator)}, {"ad_network", NetworkName(impression.Network)}, {"load_funnel_id", LoadId(m_load)},
             {"load_placement", LoadPlace(m_load)}, {"load_placement_extras", nullptr}, {"from_refresh", false}, {"ad_unit_id", adUnit},

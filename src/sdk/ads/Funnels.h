@@ -25,6 +25,7 @@ public:
     std::string adUnit;
     std::optional<double> floorPrice; // for a thousand impressions
     ImpressionData impression;
+    bool hasUnifiedId = false; // whether the networks may know the player
 
 private:
     void Report(const char* event, std::initializer_list<ValueMap::Field> more) const;

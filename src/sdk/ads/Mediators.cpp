@@ -2,13 +2,16 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/system/NativeLayer.h"
+#include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/Providers.h"
+#include "sdk/NorvanePlatform.h"
 
-Value MediatorAdapter::Call(std::string_view method, const ValueList& arguments)
-{
-    return NativeLayer::Call("com.norvane.ads.utils.NetworkMediatorBridge", method, arguments);
-}
+static constexpr char kBridge[] = "com.norvane.ads.utils.NetworkMediatorBridge";
+
+Value MediatorAdapter::Call(std::string_view method, const ValueList& arguments) { return NativeLayer::Call(kBridge, method, arguments); }
 
 static std::string NameOfType(AdType type) { return type == AdType::REWARDED ? "Rewarded" : "Interstitial"; }
 static bool IsVideo(AdType type) { return type == AdType::REWARDED || type == AdType::INTERSTITIAL; }
@@ -24,8 +27,9 @@ std::string MaxAdapter::EncodedInfo() const { return m_userInfo.empty() ? "" : T
 
 void MaxAdapter::Init()
 {
-    if (UsesAmazon(m_keys, AdType::BANNER, "existsAmazonMaxMediator", [](std::string_view method) { return Call(method); }))
-        Call("initAmazonMax", {m_keys.amazonAppId, m_keys.isDebug});
+    m_hasAmazonBanners =
+        UsesAmazon(m_keys, AdType::BANNER, "existsAmazonMaxMediator", [](std::string_view method) { return Call(method); });
+    if (m_hasAmazonBanners) Call("initAmazonMax", {m_keys.amazonAppId, m_keys.isDebug});
     Call("initMax", {EncodedInfo(), m_keys.isDebug, Json::Write(ValueList{m_keys.maxBanner, m_keys.maxRewarded, m_keys.maxInterstitial})});
     Call("setCcpaConsentStatusMax", {false});
 }
@@ -43,7 +47,7 @@ bool MaxAdapter::IsAvailable(AdType type) const
 {
     return Call("is" + NameOfType(type) + "AvailableMax", {m_keys.MaxUnit(type)}).To<bool>();
 }
-void MaxAdapter::HideBanner() const { Call("hideBannerMax"); }
+void MaxAdapter::HideBanner() const { Call(m_hasAmazonBanners && !m_keys.amazonBanner.empty() ? "hideBannerAmazonMax" : "hideBannerMax"); }
 std::string MaxAdapter::GetCountry() const { return Call("getCountry").To<std::string>(); }
 GdprConsentStatus MaxAdapter::GetGdprConsentStatus() const
 {
@@ -63,11 +67,12 @@ void NimbusAdapter::Init()
         const std::string prefix = "setNimbus" + NameOfType(type);
         Call(prefix + "LoadTimeOut", {number("nimbus_timeout_seconds")});
         Call(prefix + "CloseButtonDelay", {number("nimbus_close_delay_seconds")});
-        Call(
-            prefix + "VideoDuration", {int(number("nimbus_min_video_duration_seconds")), int(number("nimbus_max_video_duration_seconds"))});
+        Call(prefix + "VideoDuration",
+            {ToInt(number("nimbus_min_video_duration_seconds")), ToInt(number("nimbus_max_video_duration_seconds"))});
     }
-    if (!m_keys.amazonAppId.empty() && Call("existsAmazonNimbusMediator").To<bool>())
-        Call("initAmazonNimbus", {m_keys.amazonAppId, m_keys.isDebug});
+    const auto ask = [](std::string_view method) { return Call(method); };
+    const auto usesAmazon = [&](AdType type) { return UsesAmazon(m_keys, type, "existsAmazonNimbusMediator", ask); };
+    if (usesAmazon(AdType::INTERSTITIAL) || usesAmazon(AdType::REWARDED)) Call("initAmazonNimbus", {m_keys.amazonAppId, m_keys.isDebug});
 }
 void NimbusAdapter::Load(AdType type, float floorPrice)
 {
@@ -92,6 +97,26 @@ void TapjoyAdapter::SetUserInfo(const std::string& info)
 void TapjoyAdapter::Load(AdType type, float) { Call("loadOfferWall", {m_keys.MaxUnit(type)}); }
 void TapjoyAdapter::Show(AdType, const std::string&) { Call("showOfferWall"); }
 bool TapjoyAdapter::IsAvailable(AdType) const { return Call("isOfferwallAvailable").To<bool>(); }
+
+// ---- InMobi
+
+void InmobiAdapter::SetUnifiedId()
+{
+    if (!AdsConfig::Flag("unified_id_enabled")) return;
+    const GdprConsentStatus status = m_max->GetGdprConsentStatus();
+    const bool isAllowed =
+        NorvanePlatform::GooglePlayAdTrackingEnabled() && (status == GdprConsentStatus::DOES_NOT_APPLY || status == GdprConsentStatus::YES);
+    if (!isAllowed) return void(NativeLayer::Call(kBridge, "resetInmobiUnifiedId"));
+    const std::string hash = HashOfEmail(NorvaneServiceFactory::GetService<UserDataProvider>()->GetUserData().Email);
+    if (!hash.empty()) NativeLayer::Call(kBridge, "setInmobiUnifiedId", {hash});
+}
+
+void InmobiAdapter::LazySetUnifiedId()
+{
+    if (UnifiedIdStatus || m_lazyPerformedCount >= AdsConfig::Number("unified_id_lazy_set_max_count")) return;
+    m_lazyPerformedCount++;
+    SetUnifiedId();
+}
 
 // ---- Texts
 

@@ -40,6 +40,7 @@ public:
 
 private:
     std::string EncodedInfo() const;
+    bool m_hasAmazonBanners = false;
 };
 
 // Bids against the waterfall in real time.
@@ -62,6 +63,19 @@ public:
     void Load(AdType type, float floorPrice) override;
     void Show(AdType type, const std::string& placement) override;
     bool IsAvailable(AdType type) const override;
+};
+
+// Networks may know the player by the hash of his address, if he allows to be followed.
+class InmobiAdapter {
+public:
+    explicit InmobiAdapter(Ptr<MaxAdapter> max) : m_max(std::move(max)) {}
+    void SetUnifiedId();
+    void LazySetUnifiedId(); // a few times more, until the phone says that it is set
+    bool UnifiedIdStatus = false;
+
+private:
+    Ptr<MaxAdapter> m_max;
+    int m_lazyPerformedCount = 0;
 };
 
 // "k1&:&v1&,&k2&:&v2", as the phone sends what an ad has paid.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Sort.h"
 #include "engine/core/Uri.h"
@@ -109,6 +110,7 @@ void RtbManager::Read(const std::string& forecasts)
 
 Task<> RtbManager::FetchForecasts(std::string country)
 {
+    constexpr uint64_t kLimit = 1 << 20; // bytes
     if (!AdsConfig::Flag("mastfold_enabled")) co_return;
     List<std::string> units{m_keys.maxInterstitial, m_keys.maxRewarded};
     Read(Preferences::GetText(kForecasts));
@@ -119,8 +121,11 @@ Task<> RtbManager::FetchForecasts(std::string country)
         if (age >= 0 && age <= AdsConfig::Number("mastfold_cache_refresh_interval_hours")) co_return;
     }
     const std::string apiKey = CommonConfig::GetApiKey();
-    if (apiKey.empty() || m_keys.mastfoldToken.empty() || m_keys.mastfoldSecret.empty())
-        co_return QVLogger::LogWarning("Cannot obtain Mastfold forecasts: no keys.");
+    const char* missing = apiKey.empty()                  ? "API key"
+                          : m_keys.mastfoldToken.empty()  ? "authorization token"
+                          : m_keys.mastfoldSecret.empty() ? "signature secret"
+                                                          : nullptr;
+    if (missing) co_return QVLogger::LogWarning("Cannot obtain Mastfold forecasts due to missing " + std::string(missing) + ".");
 
     std::string address = SdkFiles::ServiceUrl("mastfold/v2/product/" + EscapeUri(apiKey) + "/ad-units?"), query;
     for (const std::string& unit : units) query += (query.empty() ? "adUnitId=" : "&adUnitId=") + EscapeUri(unit);
@@ -129,7 +134,8 @@ Task<> RtbManager::FetchForecasts(std::string country)
     StableSort(units, [](const std::string& a, const std::string& b) { return a < b; });
     request->SetHeader("Authorization", "Bearer " + m_keys.mastfoldToken);
     request->SetHeader("X-Mastfold-Signature", Hex(HmacSha256(m_keys.mastfoldSecret, units[0] + ":" + units[1] + ":" + apiKey)));
-    request->SetTimeout(int(AdsConfig::Number("mastfold_request_timeout_seconds")));
+    request->SetTimeout(ToInt(AdsConfig::Number("mastfold_request_timeout_seconds")));
+    request->SetLimit(kLimit);
     co_await request->Send();
     if (!request->Error().empty()) co_return QVLogger::LogWarning("Failed to download adUnits from Mastfold.");
     Read(request->Data());
