@@ -2,10 +2,12 @@
 
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "sdk/canvas/SchemaRenderer.h"
 #include "sdk/messages/InAppMessageApi.h"
 #include "social/SimpleInAppMessagePopup.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/BackButtonManager.h"
 
 DESCRIBE(InAppMessageManager) {}
 
@@ -17,6 +19,7 @@ bool InAppMessageManager::StartMessagingService()
     service->EnableServerConnection();
     service->OnInAppMessagesRetrieved() += Bind(this, &InAppMessageManager::OnRetrieved);
     service->OnTriggeredNewInAppMessage += Bind(this, &InAppMessageManager::OnMessage);
+    SchemaRenderer::onCanvas += Bind(this, &InAppMessageManager::OnCanvas);
     return true;
 }
 
@@ -48,6 +51,12 @@ void InAppMessageManager::OnMessage(const std::string& placement, const Ptr<InAp
     const Ref<SimpleInAppMessagePopup> popup = object->GetComponent<SimpleInAppMessagePopup>();
     m_popups.Add(popup);
     popup->OnTriggeredMessage(placement, message);
+}
+
+// What the SDK draws goes away with the device's key, as everything does; the screen below it stays.
+void InAppMessageManager::OnCanvas(const Ref<SceneObject>& canvas)
+{
+    BackButtonManager::Listen(Bind(canvas.get(), [](SceneObject&) { SchemaRenderer::CloseCanvas(); }));
 }
 
 bool InAppMessageManager::IsShowing(const std::string& placement) const

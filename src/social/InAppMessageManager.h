@@ -27,6 +27,7 @@ private:
     bool StartMessagingService();
     void OnRetrieved(const List<Ptr<InAppMessage>>& messages);
     void OnMessage(const std::string& placement, const Ptr<InAppMessage>& message);
+    void OnCanvas(const Ref<SceneObject>& canvas);
 
     bool m_hasStarted = false, m_hasMessages = false;
     std::string m_waiting; // the placement to ask for when the first messages are here

@@ -41,6 +41,13 @@ TEST_F(MakersMessages, ComeOnceADayAndLeadOn)
     GoBack(); // the device's key closes it, not the game
     EXPECT_FALSE(InAppMessageManager::Instance()->IsShowing("GACHA"));
     EXPECT_FALSE(SimplePopupController::Instance()->isInputLocked);
+
+    const std::string screen = TopScreen();
+    InAppMessageManager::Instance()->TriggerMessage("MANAGE"); // the SDK draws this one
+    ASSERT_TRUE(Until([] { return IsShown("newsSafeArea"); }));
+    GoBack();
+    EXPECT_FALSE(IsShown("newsSafeArea"));
+    EXPECT_EQ(TopScreen(), screen);
 }
 
 TEST_F(HomeFixture, AMessageIsChosenByItsRulePressedCappedAndReported)

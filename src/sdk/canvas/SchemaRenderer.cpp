@@ -1,5 +1,6 @@
 #include "sdk/canvas/SchemaRenderer.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Task.h"
 #include "engine/input/EventSystem.h"
 #include "engine/render/Sprite.h"
@@ -35,6 +36,7 @@ static SceneObject& GetCanvas()
     scaler.referenceResolution = {720, 1280};
     scaler.match = 0.5f;
     s_canvas->AddComponent<CanvasRayCaster>();
+    SchemaRenderer::onCanvas(s_canvas);
     return *s_canvas;
 }
 
@@ -101,9 +103,16 @@ static void Draw(const Ptr<Schema>& schema, const SchemaElement& element, SceneO
     }
     case Kind::Button: {
         Image& image = object.AddComponent<Image>();
+        Button& button = object.AddComponent<Button>();
         image.SetKeepsAspect(element.flag);
+        const std::string look = element.flag ? "Art/Notes/Close" : "Art/Notes/Button"; // the game's; plain without
+        if (const Ptr<Sprite> sprite = Resources::Load<Sprite>(look)) {
+            image.SetSprite(sprite);
+            button.look = ControlLook::Sprites;
+            button.sprites.pressed = Resources::Load<Sprite>(look + "Pressed");
+        }
         const std::string pressed = schema->id + (element.flag ? "-CloseButton-" : "-GenericButton-") + element.id;
-        object.AddComponent<Button>().clicked += [schema, pressed, action = element.text] {
+        button.clicked += [schema, pressed, action = element.text] {
             SchemaRenderer::CloseCanvas();
             TrackUI(*schema, "tap", pressed);
             if (!action.empty()) NorvanePlatform::Instance()->HandleNativeOpenUrl(action);
