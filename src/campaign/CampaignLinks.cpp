@@ -4,6 +4,7 @@
 #include "app/home/MenuType.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
@@ -16,6 +17,7 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/TourSelectController.h"
+#include "engine/core/Numbers.h"
 #include "engine/system/Clock.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardJump.h"
@@ -24,6 +26,9 @@
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
+#include "social/LinkedSuperstar.h"
+#include "store/vip/VipUltil_R25.h"
+#include "superstars/model/WrestlerItem.h"
 
 static const DeepLinkTarget s_career("career", MenuType::Career),
     s_fight("fight", MenuType::FightModal, DeepLinkTarget::Location::FightMenu);
@@ -77,8 +82,8 @@ static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
     *isOpen = true;
 }
 
-// Without a quest only to the map.
-static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openPreparation)
+// Without a quest only to the map. Who is named for the match stands in the preparation, instead of the one who fought last.
+static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openPreparation, Ptr<WrestlerItem> superstar = nullptr)
 {
     DeepLinkManager::Instance()->questToOpen = quest;
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
@@ -105,10 +110,20 @@ static Routine OpenQuest(Ptr<ChapterData> chapter, std::string quest, bool openP
     co_await Until([&] { return !map || map->ShowQuestInfo(quest) || MapCylinderNodeScript::ClickedTile; }); // or the player has left it
     if (!openPreparation) co_return;
     co_await Jump::Shows<PVEQuestInfoTileScript>();
+    if (superstar) PlayerInfoScript::Resources().SetCurrentWrestler(superstar);
     FindOnStack<PVEQuestInfoTileScript>()->OnClickGo();
 }
 
-// "quests/T6", "quests/Road/Q_QXN_003": a chapter or the first one of a book that is open, and there perhaps a quest.
+static void SetDifficulty(int difficulty)
+{
+    if (difficulty < 0) return; // as the player has it
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.SelectedDifficulty = difficulty;
+    player.SetGameDifficulty(difficulty);
+}
+
+// "quests/T6", "quests/Road/Q_QXN_003", "quests/Road/1": a chapter or the first one of a book that is open, and there perhaps a quest or
+// a difficulty. "quests/Road/Q_QXN_003/SS_101" leads on into the preparation, with that superstar or the best of that stable.
 static Routine FollowLink(DeepLink link)
 {
     ChapterDataManager& table = ChapterDataManager::Instance();
@@ -119,21 +134,26 @@ static Routine FollowLink(DeepLink link)
         one->CheckChapterAvailability();
         return one->Active();
     };
-    if (!chapter) chapter = table.GetChapterListByBookID(link.Part(0)).Find(isOpen);
-    if (!chapter || !isOpen(chapter)) co_return;
+    const List<Ptr<ChapterData>> book = chapter ? List<Ptr<ChapterData>>() : table.GetChapterListByBookID(link.Part(0));
+    if (!chapter) chapter = book.Find(isOpen);
+    if (!chapter && book.empty()) co_return;
+    if (!chapter || !isOpen(chapter)) { // it is over: others run
+        co_await Jump::ToMenu(MenuType::Events);
+        co_return;
+    }
+    if (!VipUltil_R25::VerifyHasFunction(std::max(chapter->VipReq(), 0), nullptr)) co_return; // the player is told
+    int difficulty = -1;
+    if (!quest && TryParseNumber(link.Part(1), difficulty) && chapter->IsUnlocked(difficulty)) SetDifficulty(difficulty);
+    const Ptr<WrestlerItem> superstar = LinkedSuperstar::Owned(link.Part(2));
     co_await Jump::ToHome();
-    co_await OpenQuest(chapter, quest ? std::string(quest->ID) : "", /*openPreparation=*/false);
+    co_await OpenQuest(chapter, quest ? std::string(quest->ID) : "", /*openPreparation=*/bool(superstar), superstar);
 }
 static const DeepLinkTarget s_quests("quests", &FollowLink);
 
 void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation)
 {
     if (!chapter) return;
-    LKPlayerData& player = PlayerInfoScript::Player();
-    if (difficulty >= 0) {
-        player.SelectedDifficulty = difficulty;
-        player.SetGameDifficulty(difficulty);
-    }
+    SetDifficulty(difficulty);
     // Back from a battle, the map itself shows what it has brought, and then chooses.
     const bool isBack = MapCylinderController::QuestMapDirectJumpInProcess;
     SetNext(OpenQuest(chapter, isBack && !openPreparation ? "" : questId, openPreparation));

@@ -6,6 +6,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "pvp/FightCard.h"
+#include "pvp/FightCardData.h"
 #include "pvp/FightCardJump.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
@@ -35,7 +36,10 @@ static Routine FollowLink(DeepLink link)
     const std::string id = ReplaceAll(link.Part(0), "%20", " ");
     const Ptr<FightCard> card =
         FightCardManager::Instance()->GetCurrentFightCards().Find([&](const Ptr<FightCard>& one) { return one->Data->ID == id; });
-    if (!card) co_return;
+    if (!card) { // it is over: others run
+        if (FightCardDataManager::Instance().GetData(id)) co_await Jump::ToMenu(MenuType::FightModal);
+        co_return;
+    }
     const int vip = PlayerInfoScript::Player().isVIPActive() ? PlayerInfoScript::Player().vipLevel() : 0;
     if (card->Chapter->VipReq() > vip) {
         co_await Jump::ToScreen("frontEnd_vip_required_info_popup", New<ScreenInfo>(ScreenInfo{{"vipLevel", card->Chapter->VipReq()}}));

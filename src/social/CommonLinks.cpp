@@ -7,8 +7,6 @@
 #include "app/home/MoreMainMenuLoader.h"
 #include "app/home/MoreMenuController.h"
 #include "app/home/R34TopMenuManager.h"
-#include "app/profile/LKResourceData.h"
-#include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
@@ -21,9 +19,8 @@
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
+#include "social/LinkedSuperstar.h"
 #include "superstars/model/WrestlerItem.h"
-#include "superstars/rows/SSGroupData.h"
-#include "superstars/rows/WrestlerData.h"
 #include "ui/popups/WebPage.h"
 
 using Location = DeepLinkTarget::Location;
@@ -133,22 +130,12 @@ static Routine OpenFactionStore(DeepLink)
 }
 static const Target s_factionStore("factionstore", &OpenFactionStore, Location::FactionStore);
 
-// ---- Superstars: by the id of a row, or of a group of which the player may own somebody
-
-static Ptr<WrestlerItem> FindSuperstar(const std::string& id)
-{
-    const List<Ptr<WrestlerItem>>& owned = PlayerInfoScript::Resources().Wrestlers;
-    const auto has = [&](const Ptr<WrestlerItem>& one) { return one->Form && (one->Form->ID == id || one->Form->GroupID() == id); };
-    if (const int place = owned.FindIndex(has); place >= 0) return owned[size_t(place)];
-    Ptr<WrestlerData> row = WrestlerDataManager::Instance().GetData(id);
-    if (!row) row = WrestlerDataManager::Instance().Find([&](const WrestlerData& one) { return one.GroupID() == id; });
-    return row ? New<WrestlerItem>(row, 0) : nullptr;
-}
+// ---- Superstars
 
 static Routine OpenSuperstar(DeepLink link)
 {
     co_await Jump::ToMenu(MenuType::Roster);
-    const Ptr<WrestlerItem> superstar = FindSuperstar(link.Part(0));
+    const Ptr<WrestlerItem> superstar = LinkedSuperstar::Any(link.Part(0));
     if (superstar) co_await Jump::ToScreen("frontEnd_roster_ss", Info({{"wrestler", superstar}}));
 }
 static const Target s_superstar("rosterid", &OpenSuperstar, Location::RosterID);

@@ -52,7 +52,7 @@ Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
         if (const Ref<ZQXMusicController> music = ZQXMusicController::Instance()) music->StopMusic();
     }
     if (const std::string id = info ? info->TryGet<std::string>("show") : ""; !id.empty())
-        store->StartRoutine(store->ShowInStore(id, true));
+        store->StartRoutine(store->ShowInStore(id, /*opens=*/!info->TryGet<bool>("isOnlyShown")));
     co_await UIScreen::PushRoutine(std::move(info));
 }
 
