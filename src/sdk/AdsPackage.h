@@ -11,7 +11,7 @@
 class IAdsApi : public Shared {
 public:
     void Init(bool isDebug, const std::string& configName);
-    void SetOnInitializationFinished(Callback<> done) { m_onInitialized = std::move(done); } // however the mediators have answered
+    void SetOnInitializationFinished(Callback<> done); // however the mediators have answered; at once if they have already
 
     void LoadInterstitial() { Load(AdType::INTERSTITIAL); }
     void ShowInterstitial(Placement placement) { Show(AdType::INTERSTITIAL, std::move(placement)); }

@@ -1,5 +1,6 @@
 #include "analytics/LKAdsManager.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
@@ -103,6 +104,22 @@ TEST_F(AdvertsTest, OnlyThoseBetweenTwoScreensFailInSilence)
         Seconds(1);
         EXPECT_EQ(popups.IsActive(), std::string_view(place) != "end_match") << place;
     }
+}
+
+TEST_F(AdvertsTest, GoOnAfterAReload)
+{
+    Start(true);
+    Seconds(10);
+    SpindleStartUpScene::Instance()->ReloadGame();
+    Frames(3);
+    ASSERT_TRUE(ReachesFrontEnd());
+    Seconds(1);
+    EXPECT_TRUE(LKAdsManager::Instance()->isVideoLoaded());
+    Listen();
+    told.clear();
+    LKAdsManager::Instance()->ShowRewardedVideo(LKAdsPlacementType::Store, "store");
+    Seconds(1);
+    EXPECT_EQ(told, "begins ");
 }
 
 static DateTime At(int day, int hour, int minute) { return {2024, 3, day, hour, minute, 0, Zone::Utc}; }

@@ -3,6 +3,7 @@
 #include "engine/core/Hash.h"
 #include "engine/core/Json.h"
 #include "engine/system/App.h"
+#include "engine/system/Files.h"
 #include "engine/system/NativeLayer.h"
 #include "engine/system/Services.h"
 #include "localserver/Request.h"
@@ -116,6 +117,28 @@ TEST_F(Ads, TheSettingThatFitsBestCounts)
     const AdsSupply supply = AdsSupply::Of(AdType::REWARDED, nullptr);
     EXPECT_TRUE(supply.isEnabled) << "a text is no answer";
     EXPECT_EQ(supply.opportunities, (List<int>{std::numeric_limits<int>::max(), 0, 3}));
+}
+
+TEST_F(Ads, BrokenKeysAreNoneAndTheGameGoesOn)
+{
+    const std::string folder = Files::TemporaryFolder() + "/settings";
+    Files::SetSettingsFolder(folder);
+    const struct {
+        const char *file, *unit;
+    } cases[] = {
+        {R"({"configurations": [)", ""},
+        {R"({"configurations": [5]})", ""},
+        {R"({"configurations": [{"configName": "default", "providers": [{"provider": "max", "configuration": [{"type": "rewarded"}]}]}]})",
+            ""},
+        {R"({"configurations": [{"configName": "first", "providers": [{"provider": "max", "configuration": [
+            {"type": "rewarded", "key": "theirs", "platform": "ios", "environment": "production"},
+            {"type": "rewarded", "key": "ours", "platform": "android", "environment": "production"}]}]}]})",
+            "ours"},
+    };
+    for (const auto& c : cases) {
+        Files::Write(folder + "/NorvaneAds/" + CommonConfig::GetApiKey() + "/AdsKeysConfig.json", c.file);
+        EXPECT_EQ(AdsKeysConfig::Read("", false).maxRewarded, c.unit) << c.file;
+    }
 }
 
 // ---- The bidder against the waterfall

@@ -254,6 +254,9 @@ void SpindleStartUpScene::InitNorvaneSDK()
         return;
     }
     GameConstants::isReloadingGame = false;
+    // The SDK stays through a reload, those who listen to it are new.
+    if (const Ptr<IAdsApi> ads = AdsPackage::AdsApi())
+        ads->SetOnInitializationFinished([] { LKAdsManager::Instance()->InitNorvaneAdsManagerDone(); });
     if (!HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
 }
 

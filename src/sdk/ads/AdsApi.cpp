@@ -88,6 +88,12 @@ void IAdsApi::Init(bool isDebug, const std::string& configName)
     Start().OwnedBy(NorvanePlatform::Instance().get());
 }
 
+void IAdsApi::SetOnInitializationFinished(Callback<> done)
+{
+    m_onInitialized = std::move(done);
+    if (m_isReady) m_onInitialized();
+}
+
 Task<> IAdsApi::Start()
 {
     constexpr int kCacheMinutes = 60;

@@ -6,6 +6,7 @@
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NativeInfo.h"
 #include "sdk/core/NorvaneServiceFactory.h"
+#include "sdk/core/QVLogger.h"
 
 #include <cmath>
 
@@ -152,24 +153,34 @@ AdsSupply AdsSupply::Of(AdType type, const Placement* placement)
 
 AdsKeysConfig AdsKeysConfig::Read(const std::string& configName, bool isDebug)
 {
+    const Value file = SdkFiles::ReadShipped("NorvaneAds/" + CommonConfig::GetApiKey() + "/AdsKeysConfig");
     AdsKeysConfig keys{.isDebug = isDebug};
+    try {
+        keys.Fill(file, configName);
+    } catch (const std::exception& error) { // the game starts without them, too
+        QVLogger::LogWarning(std::string("The ads' keys cannot be read: ") + error.what());
+    }
+    return keys;
+}
+
+void AdsKeysConfig::Fill(const Value& file, const std::string& configName)
+{
     const struct {
         const char *provider, *type;
         std::string& field;
-    } kFields[] = {{"max", "banner", keys.maxBanner}, {"max", "interstitial", keys.maxInterstitial}, {"max", "rewarded", keys.maxRewarded},
-        {"tapjoy", "init", keys.tapjoyKey}, {"tapjoy", "tag", keys.tapjoyTag}, {"amazon", "app_id", keys.amazonAppId},
-        {"amazon", "banner", keys.amazonBanner}, {"amazon", "interstitial", keys.amazonInterstitial},
-        {"amazon", "rewarded", keys.amazonRewarded}, {"soomla", "init", keys.soomlaKey}, {"mastfold", "jwt", keys.mastfoldToken},
-        {"mastfold", "signature", keys.mastfoldSecret}, {"nimbus", "app_id", keys.nimbusPublisher}, {"nimbus", "init", keys.nimbusKey}};
+    } kFields[] = {{"max", "banner", maxBanner}, {"max", "interstitial", maxInterstitial}, {"max", "rewarded", maxRewarded},
+        {"tapjoy", "init", tapjoyKey}, {"tapjoy", "tag", tapjoyTag}, {"amazon", "app_id", amazonAppId}, {"amazon", "banner", amazonBanner},
+        {"amazon", "interstitial", amazonInterstitial}, {"amazon", "rewarded", amazonRewarded}, {"soomla", "init", soomlaKey},
+        {"mastfold", "jwt", mastfoldToken}, {"mastfold", "signature", mastfoldSecret}, {"nimbus", "app_id", nimbusPublisher},
+        {"nimbus", "init", nimbusKey}};
 
-    const Value file = SdkFiles::ReadShipped("NorvaneAds/" + CommonConfig::GetApiKey() + "/AdsKeysConfig");
     const Value* configurations = file.IsMap() ? file.Find("configurations") : nullptr;
-    if (!configurations || !configurations->IsList() || configurations->size() == 0) return keys;
+    if (!configurations || !configurations->IsList() || configurations->size() == 0) return;
     const std::string wanted = configName.empty() ? "default" : ToLower(configName);
     const Value* chosen = wanted == "default" ? &configurations->List()[0] : nullptr;
     for (const Value& one : configurations->List())
         if (ToLower(one["configName"].To<std::string>()) == wanted) chosen = &one;
-    if (!chosen) return keys;
+    if (!chosen) return;
     for (const Value& provider : (*chosen)["providers"].List())
         for (const Value& entry : provider["configuration"].List()) {
             if (entry["platform"] != Value("android") || entry["environment"] != Value(isDebug ? "preview" : "production")) continue;
@@ -177,7 +188,6 @@ AdsKeysConfig AdsKeysConfig::Read(const std::string& configName, bool isDebug)
                 if (provider["provider"] == Value(row.provider) && entry["type"] == Value(row.type))
                     row.field = entry["key"].To<std::string>();
         }
-    return keys;
 }
 
 std::string AdsKeysConfig::MaxUnit(AdType type) const

@@ -45,4 +45,7 @@ struct AdsKeysConfig {
     static AdsKeysConfig Read(const std::string& configName, bool isDebug);
     std::string MaxUnit(AdType type) const;
     std::string AmazonSlot(AdType type) const;
+
+private:
+    void Fill(const Value& file, const std::string& configName);
 };
