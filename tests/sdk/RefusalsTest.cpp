@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Device.h"
 #include "engine/system/NativeLayer.h"
 #include "sdk/assets/AssetsApi.h"
@@ -112,6 +113,23 @@ TEST_F(Refusals, APictureWithoutEndIsNotAskedForAgain)
         EXPECT_EQ(name, c.isKept ? c.file : "");
         EXPECT_EQ(assets->ExistsAsset(c.file), c.isKept) << c.file;
         EXPECT_EQ(server.CountRequests("services/" + path), 1) << c.file;
+    }
+}
+
+TEST_F(Refusals, AMessageDoesNotFollowThePlayerIntoTheNextScene)
+{
+    Frames(1);
+    for (const bool leaves : {false, true}) {
+        const std::string name = leaves ? "b.png" : "a.png", path = "support/" + name;
+        server.Answer("services/" + path, "!picture");
+        server.Fail("services/" + path, Fault::Cut, 2);
+        SchemaRenderer::Render("m1", R"({"canvas": [{"version": "1.0.0", "content": [], "resources": [{"resource_key": ")" + name +
+                                         R"(", "uri": ")" + SdkFiles::ServiceUrl(path) + "\"}]}]}");
+        if (leaves) SceneManager::Load("LoadingScreen");
+        Seconds(5);
+        EXPECT_TRUE(NorvaneServiceFactory::GetService<AssetsApi>()->ExistsAsset(name));
+        EXPECT_EQ(bool(FindObject("TessaroCanvas")), !leaves);
+        SchemaRenderer::CloseCanvas();
     }
 }
 

@@ -152,10 +152,11 @@ static void Draw(const Ptr<Schema>& schema)
 static Task<> FetchAndDraw(Ptr<Schema> schema)
 {
     const auto assets = NorvaneServiceFactory::GetService<AssetsApi>();
+    const Ref<Scene> scene = &SceneManager::GetActive();
     for (const Schema::Resource& resource : schema->resources)
         if (!assets->ExistsAsset(resource.key) && (co_await assets->DownloadAsset(resource.address)).empty())
-            co_return; // the next time, perhaps
-    Draw(schema);
+            co_return;       // the next time, perhaps
+    if (scene) Draw(schema); // what the home had to say does not cover a match
 }
 
 void SchemaRenderer::Render(const std::string& id, const std::string& schema)
