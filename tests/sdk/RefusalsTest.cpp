@@ -11,6 +11,7 @@
 #include "sdk/core/CommonConfig.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/identity/IdentityApi.h"
+#include "sdk/messages/InAppMessageApi.h"
 #include "sdk/NorvanePlatform.h"
 #include "sdk/OidcAuthorizer.h"
 #include "tests/support/Game.h"
@@ -131,6 +132,45 @@ TEST_F(Refusals, AMessageDoesNotFollowThePlayerIntoTheNextScene)
         EXPECT_EQ(bool(FindObject("TessaroCanvas")), !leaves);
         SchemaRenderer::CloseCanvas();
     }
+}
+
+TEST_F(Refusals, ABrokenMessageCostsOnlyItself)
+{
+    Frames(1);
+    NorvanePlatform::SetProfileUserId("reader");
+    const Ptr<IInAppMessageApi> messages = InAppMessagingPackage::InAppMessageApi();
+    messages->EnableServerConnection();
+    const std::string path = "services/messaging/v1/apps/" + CommonConfig::GetApiKey() + "/users/reader/client/messages";
+    const std::string start = R"("name": "n", "placements": ["HOME"], "type": "SYSTEM_DIALOG", "templateId": "t")";
+    const auto listOf = [&](const std::string& more) {
+        return R"({"messages": [{"id": "bad", )" + more + R"(}, {"id": "good", )" + start + "}]}";
+    };
+    const struct {
+        std::string reply;
+        const char* word;
+    } cases[] = {
+        {listOf(start + R"(, "startDate": 1e300)"), "Failed to parse In App Message :"},
+        {listOf(start + R"(, "priority": "first")"), "Failed to parse In App Message :"},
+        {listOf(start + R"(, "freqOptions": [{"impressions": -1, "unit": "DAY"}])"), "Failed to parse In App Message :"},
+        {listOf(R"("name": "n", "placements": [], "type": "SYSTEM_DIALOG", "templateId": "t")"), "Failed to parse In App Message :"},
+        {listOf(R"("name": "n", "placements": ["HOME"], "type": "system_dialog", "templateId": "t")"), "InAppMessageType not found"},
+        {"<html>", "Messages: "}, // what was known before stays
+        {std::string(5 << 20, ' '), "Messages: "},
+        {listOf(start + R"(, "rules": "Device:OSName = ")"), nullptr},
+    };
+    for (const auto& c : cases) {
+        const int known = c.word ? CountLogged(c.word) : 0;
+        server.Answer(path, "!" + c.reply);
+        messages->FetchInAppMessages();
+        Seconds(1);
+        if (c.word) EXPECT_GT(CountLogged(c.word), known) << c.reply.substr(0, 200);
+        EXPECT_EQ(messages->InAppMessageExists("bad"), !c.word) << c.reply.substr(0, 200);
+        EXPECT_TRUE(messages->InAppMessageExists("good")) << c.reply.substr(0, 200);
+    }
+    ExpectError("Error while eval predicate");
+    const auto status = messages->GetInAppMessagesPlacementStatus("HOME");
+    EXPECT_EQ(status.Get("bad"), List<InAppMessageStatus>{{"rule-engine-imparity"}}) << "a rule that cannot be read keeps it away";
+    EXPECT_EQ(status.Get("good"), List<InAppMessageStatus>{{"available"}});
 }
 
 TEST_F(Refusals, ALoginTakesOnlyItsOwnRedirect)
