@@ -259,8 +259,8 @@ void ResetEnergy(Call& call)
 {
     constexpr int kFull = 10;
     const std::string id = call.Text("invasion_id");
-    if (!call.player.Contains("invasion_energy_for") || call.player["invasion_energy_for"] != Value(id))
-        call.Give("InvasionEnergy", std::max<int64_t>(0, kFull - call.BalanceOf("InvasionEnergy")));
+    const bool isNew = !call.player.Contains("invasion_energy_for") || call.player["invasion_energy_for"] != Value(id);
+    call.Give("InvasionEnergy", isNew ? std::max<int64_t>(0, kFull - call.BalanceOf("InvasionEnergy")) : 0);
     call.player.Set("invasion_energy_for", id);
     call.Send(Message::RESET_INVASION_ENERGY, ValueMap{{"id", id}});
 }

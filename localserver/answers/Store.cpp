@@ -189,6 +189,8 @@ void SendContracts(Call& call)
 
 void StartContract(Call& call)
 {
+    if (const Value* running = call.player.Find("contract"); running && running->IsMap() && (*running)["active"].Bool())
+        return call.Send(Message::START_CASH_CONTRACT, *running); // another one would end it
     for (const Value& contract : call.content.Table("CashContract").List()) {
         if (contract["Currency"].Text() != call.Text("currency_id")) continue;
         if (!call.Pay(call.Text("currency_id"), 1)) return call.Refuse(Message::START_CASH_CONTRACT, Refusal::INSUFFICIENTFUNDS);

@@ -51,7 +51,7 @@ UnsentRequest GetNewPVEProgress(const List<std::string>& bookIDs, MessageCallbac
 UnsentRequest JoinChapter(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/join_chapter/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
-        std::move(callback), {.answer = ICMPMessageType::JOIN_CHAPTER_R46});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::JOIN_CHAPTER_R46});
 }
 
 UnsentRequest EquipEnforcer(
@@ -85,7 +85,7 @@ UnsentRequest GetLeaderboardReward(const std::string& uniqueId, const std::strin
 UnsentRequest ClaimLeaderboardRewards(const std::string& uniqueId, const std::string& chapterId, int difficulty, MessageCallback callback)
 {
     return Post("lk_modular_pve/claim_rewards/", {{"unique_id", uniqueId}, {"chapter_id", chapterId}, {"difficulty", difficulty}},
-        std::move(callback));
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::CLAIM_LEADERBOARD_REWARDS});
 }
 
 UnsentRequest AutoClearR46(const std::string& uniqueId, int difficulty, const std::string& chapterId, const std::string& questId,

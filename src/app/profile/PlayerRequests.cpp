@@ -188,7 +188,8 @@ UnsentRequest ClaimMonthlyCalendarBonus(MessageCallback callback)
 
 UnsentRequest GetReactiationReward(MessageCallback callback)
 {
-    return Post("lk_userdata/get_reactivation_reward/", {}, std::move(callback));
+    return Post("lk_userdata/get_reactivation_reward/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::OPEN_REACTIVATION});
 }
 
 UnsentRequest OpenFreeBag(MessageCallback callback)

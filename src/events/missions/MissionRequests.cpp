@@ -80,7 +80,8 @@ UnsentRequest ClaimLaurelMileStoneReward(int milestone, MessageCallback callback
 
 UnsentRequest ClaimRetroactiveReward(MessageCallback callback)
 {
-    return Post("lk_league/claim_retroactive_rewards/", {}, std::move(callback));
+    return Post("lk_league/claim_retroactive_rewards/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_RETROACTIVE_REWARD});
 }
 
 }

@@ -24,7 +24,7 @@ UnsentRequest InitVipPoint(MessageCallback callback) { return Post("lk_vip/init_
 UnsentRequest ClaimInitVipPoint(MessageCallback callback, bool retry)
 {
     return Post("lk_vip/claim_vip_point/", {}, std::move(callback),
-        {.unsignedFields = {{"retry", "1", retry}}, .answer = ICMPMessageType::CLAIM_INIT_VIP_POINT});
+        {.isPurchase = true, .unsignedFields = {{"retry", "1", retry}}, .answer = ICMPMessageType::CLAIM_INIT_VIP_POINT});
 }
 
 UnsentRequest DeactiveJQVSFeatures(MessageCallback callback)

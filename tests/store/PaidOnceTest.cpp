@@ -1,0 +1,275 @@
+// Whatever the player pays, claims or is given counts once, however often its answer gets lost.
+
+#include "app/home/MainMenuStackRoot.h"
+#include "app/profile/LKResourceData.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
+#include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleStartUpScene.h"
+#include "core/InputLock.h"
+#include "engine/core/Json.h"
+#include "engine/system/Clock.h"
+#include "events/mail/MailRequests.h"
+#include "events/missions/MissionRequests.h"
+#include "factions/headquarters/FactionHeadquartersRequests.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "factions/members/FactionRequests.h"
+#include "items/EquipmentRequests.h"
+#include "localserver/Answers.h"
+#include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
+#include "pvp/VersusRequests.h"
+#include "store/StoreRequests.h"
+#include "store/vip/VipRequests.h"
+#include "superstars/model/SuperstarRequests.h"
+#include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TokenData.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/RawReply.h"
+#include "tutorial/NewbieRequests.h"
+#include "ui/popups/SimplePopupController.h"
+
+using namespace Multiplayer;
+
+namespace {
+
+struct Payment {
+    const char* name;
+    std::function<UnsentRequest(const Value& player)> ask;
+    std::string before = "{}"; // what the player's record says beforehand, besides the sample player's
+    bool isRepeatable = false; // two presses with time between them pay twice
+};
+
+struct PaidOnce : HomeSuite {
+    static Value Copy(const Value& value) { return Json::Parse(Json::Write(value)); }
+    void SetUp() override
+    {
+        HomeSuite::SetUp();
+        server.Settle();
+        m_kept = Copy(server.player);
+    }
+    void TearDown() override
+    {
+        server.Settle();
+        Begin("{}");
+        HomeSuite::TearDown();
+    }
+
+    // The record as it was at the beginning, with these changes; and the game hears of it.
+    void Begin(const std::string& changes)
+    {
+        server.Settle();
+        std::vector<std::string> keys;
+        for (const auto& [key, value] : server.player.Map()) keys.push_back(key);
+        for (const std::string& key : keys)
+            if (!m_kept.Contains(key)) server.player.Map().Remove(key);
+        for (const auto& [key, value] : m_kept.Map())
+            if (const Value* now = server.player.Find(key); !now || *now != value) server.player.Set(key, Copy(value));
+        Change(changes);
+        GetAllCurrency()->Execute();
+        GetAllTokens()->Execute();
+        if (PlayerInfoScript::Resources().Wrestlers.Count() != server.player["superstars"].Count()) GetWrestlers()->Execute();
+        Frames(3);
+    }
+
+    void Change(const std::string& changes)
+    {
+        for (const auto& [key, value] : Json::Parse(changes).Map()) {
+            const Value* old = server.player.Find(key);
+            if (!old || !old->IsMap() || !value.IsMap()) server.player.Set(key, value);
+            else
+                for (const auto& [field, content] : value.Map()) old->Set(field, content);
+        }
+    }
+
+    // By the server's record, and by what the game shows.
+    std::string Owned() const
+    {
+        const Value& player = server.player;
+        ValueMap owned;
+        for (const char* key : {"currencies", "tokens", "posters", "colors", "skins", "shards"}) owned.Set(key, player[key]);
+        owned.Set("points", player["vip"]["vip_point"]);
+        owned.Set("superstars", player["superstars"].Count());
+        return Json::Write(owned);
+    }
+    void ExpectAgreement() const
+    {
+        const LKResourceData& game = PlayerInfoScript::Resources();
+        for (const auto& [id, amount] : server.player["currencies"].Map())
+            EXPECT_EQ(game.GetCurrencyAmount(id), amount.To<int64_t>()) << id;
+        for (const auto& [token, amount] : game.Tokens) EXPECT_EQ(amount, AmountIn(server.player["tokens"], token->ID)) << token->ID;
+        EXPECT_EQ(game.Wrestlers.Count(), server.player["superstars"].Count());
+    }
+
+    std::string PathOf(const TFServerOp& request) const
+    {
+        return static_cast<const TFServerOpBase&>(request).url.substr(server.Url().size());
+    }
+    void Ask(const Payment& payment)
+    {
+        const UnsentRequest request = payment.ask(server.player);
+        if (request->answer == ICMPMessageType{}) request->Execute();
+        else ExecuteWithBlocking(request);
+    }
+    // Answers what the game asks, until nothing is under way.
+    void Rest()
+    {
+        for (int i = 0; i < 6; ++i) {
+            Frames(6);
+            const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+            if (popup->IsActive()) {
+                popup->OnClickYes();
+                Until([&] { return !popup->IsActive(); }, 2);
+            } else if (!ICMultiplayer::IsBlocked()) break;
+        }
+        Until([] { return !InputLock::IsLocked(); }, 2);
+        EXPECT_FALSE(ICWaitIndicator::Instance()->Shown());
+        EXPECT_FALSE(InputLock::IsLocked());
+        EXPECT_FALSE(ICMultiplayer::IsBlocked());
+        server.Settle();
+    }
+
+    void Check(const List<Payment>& payments);
+
+private:
+    Value m_kept;
+};
+
+const std::string kMember = R"("faction": {"syndicate_id": "faction-7", "role": "Officer", "syndicate_level": 6, "syndicate_xp": 0})";
+
+std::string Older(const char* rest)
+{
+    return R"({"older_missions": {"day": )" + std::to_string(NowSeconds() / kSecondsPerDay) +
+           R"(, "list": ["DM_WIN", "DM_LEVEL"], "progress": {"DM_WIN": 99, "DM_LEVEL": 99}, "swapped": [], "ends": {}, "bag": false, )" +
+           rest + "}}";
+}
+
+List<Payment> Claims()
+{
+    const std::string now = std::to_string(NowSeconds()), day = std::to_string(NowSeconds() / kSecondsPerDay);
+    return {
+        {"an older mission", [](const Value&) { return ClaimMission("DM_WIN"); }, Older(R"("claimed": [], "waits": {}, "paid": false)")},
+        {"all older missions", [](const Value&) { return ClaimMissionAll("DM_ALL"); },
+            Older(R"("claimed": ["DM_WIN", "DM_LEVEL", "DM_X"], "waits": {}, "paid": false)")},
+        {"the week of a tournament", [](const Value&) { return ClaimWeeklyRewards({"w1"}); },
+            R"({"versus_rewards": [{"id": "w1", "s": "", "r": {"VSC": 50}}]})"},
+        {"tickets", [](const Value&) { return ClaimAutoClearTicket(); }, R"({"vip": {"tickets_at": 0}})"},
+        {"the first points", [](const Value&) { return ClaimInitVipPoint(); }, R"({"vip": {"claimed": 0}})"},
+        {"a code", [](const Value&) { return RedeemPromoCode("LARKSPUR"); }},
+        {"the calendar's bonus", [](const Value&) { return ClaimMonthlyCalendarBonus(); },
+            R"({"calendar": {"last": )" + now + R"(, "claims": 8, "bonus": 0}})"},
+        {"a newcomer's quest", [](const Value&) { return ClaimNewbieTorvoQuest("TQ_WIN_ROAD"); },
+            R"({"newcomer": {"until": 0, "quests": {"TQ_WIN_ROAD": {"state": "Claimable", "progress": 2, "last_progress": 2, "order": 0}}}})"},
+        {"a faction's quest", [](const Value&) { return ClaimSoloQuestReward("EarnFactionCurrency"); },
+            "{" + kMember + R"(, "faction_quests": {"day": )" + day +
+                R"(, "solo": {"EarnFactionCurrency": 100}, "solo_claimed": [], "is_grand_claimed": false, "club": "", "period": 0}})"},
+        {"old coins of factions", [](const Value&) { return ConvertFactionCoin(); }, "{" + kMember + R"(, "old_faction_coins": 70})"},
+        {"the first outing", [](const Value&) { return TutorialClaimFactionMissionReward(); }, "{" + kMember + "}"},
+    };
+}
+
+List<Payment> Purchases()
+{
+    return {
+        {"a mission at once", [](const Value&) { return RushMission("DM_WIN"); },
+            Older((R"("claimed": [], "paid": false, "waits": {"DM_WIN": )" + std::to_string(NowSeconds() + 600) + "}").c_str())},
+        {"the shop of the tournaments", [](const Value&) { return RefreshShop(); }, "{}", true},
+        {"other opponents", [](const Value&) { return VersusRefreshMatchMaking("Showdown"); }, R"({"versus": {"Showdown": {"begin": 0}}})",
+            true},
+        {"coins for cash", [](const Value&) { return ConvertCurrency("Coins_Jar"); }, "{}", true},
+        {"leftovers", [](const Value&) { return RecycleInventory({"FairTicket"}); }, R"({"currencies": {"FairTicket": 3}})"},
+        {"stubs of a moment", [](const Value&) { return ConvertMomentTokenToCoin(ValueMap{{"MomentToken_1", 12}}); },
+            R"({"moments": {"Moment_Ladder": {"Xp": 0, "Level": 1, "Rarity": 1}}})"},
+        {"a moment", [](const Value&) { return UnlockMomentPoster("Moment_Ladder"); }},
+        {"a faction", [](const Value&) { return CreateAlliance("", "Once Only", "", "", "L1", "en", "open", "", 0); }},
+        {"an emblem", [](const Value&) { return SyndicatePurchaseLogo("L10"); }},
+        {"a faction's shop", [](const Value&) { return RefreshFactionShop("Shop_Faction"); }, "{" + kMember + "}", true},
+        {"somebody for shards", [](const Value&) { return ShardRecruitingSS("SS_131"); }, R"({"shards": {"Shard_131": 900}})"},
+        {"somebody for a poster", [](const Value&) { return RecruitWrestler("Poster_1411B"); }},
+        {"health for all",
+            [](const Value& player) {
+                for (int i : {0, 1}) player["superstars"][i].Set("HPInjuredTime", NowSeconds());
+                return HealWrestlerListMax({player["superstars"][0]["ID"].Text(), player["superstars"][1]["ID"].Text()});
+            },
+            R"({"currencies": {"HealthPack": 90}})", true},
+        {"salts", [](const Value&) { return UseConsumable("Smelling_Salts"); }, "{}", true},
+        {"room for runes", [](const Value&) { return ExtendRune(); }, "{}", true},
+        {"a contract", [](const Value&) { return StartCashContract("ContractToken"); }, R"({"currencies": {"ContractToken": 2}})"},
+        {"a flag", [](const Value&) { return PurchaseFlag("Flag_Napkin", 1); }},
+        {"a flag's place", [](const Value&) { return UnlockFlagSlot("FlagSlot_2"); }},
+    };
+}
+
+} // namespace
+
+void PaidOnce::Check(const List<Payment>& payments)
+{
+    enum class Cut { Nowhere, Before, After, Refused, SecondPress };
+    const std::pair<Cut, const char*> kCuts[] = {{Cut::Nowhere, "nothing lost"}, {Cut::Before, "lost on its way"},
+        {Cut::After, "answer lost"}, {Cut::Refused, "refused at first"}, {Cut::SecondPress, "pressed twice"}};
+
+    for (const Payment& payment : payments) {
+        std::string once;
+        for (const auto& [cut, name] : kCuts) {
+            if (cut == Cut::SecondPress && payment.isRepeatable) continue;
+            SCOPED_TRACE(std::string(payment.name) + ", " + name);
+            Begin(payment.before);
+            const std::string before = Owned();
+            const UnsentRequest example = payment.ask(server.player);
+            const std::string path = PathOf(*example);
+            const int type = int(example->answer);
+            const bool isPurchase = static_cast<const TFServerOpPostJson&>(*example).isPurchase;
+            example->Forget();
+            if (cut == Cut::Before) server.Fail(path, Fault::Closed);
+            if (cut == Cut::After) server.Fail(path, Fault::Cut, 1);
+            if (cut == Cut::Refused)
+                server.Fail(path, RawReply(200, R"({"success": true, "data": [[)" + std::to_string(type) + ", -2903]]}"), 1);
+            Ask(payment);
+            Rest();
+            if (cut == Cut::Refused) EXPECT_EQ(Owned(), before);
+            // Who has lost his claim for good presses again; the game asks for purchases by itself.
+            if (cut == Cut::SecondPress || Owned() == before || (cut == Cut::After && !isPurchase)) {
+                Ask(payment);
+                Rest();
+            }
+            server.Heal();
+            if (cut == Cut::Nowhere) {
+                once = Owned();
+                EXPECT_NE(once, before) << "It pays nothing.";
+            } else EXPECT_EQ(Owned(), once);
+            ExpectAgreement();
+        }
+    }
+}
+
+TEST_F(PaidOnce, Claims) { Check(Claims()); }
+TEST_F(PaidOnce, Purchases) { Check(Purchases()); }
+
+// Each answer is lost for good. What was granted is there after the next start, and nothing comes again.
+TEST_F(PaidOnce, ANewStartFindsWhatWasLost)
+{
+    const List<Payment> claims = Claims();
+    for (const Payment& claim : claims) {
+        Change(claim.before);
+        const UnsentRequest request = claim.ask(server.player);
+        server.Fail(PathOf(*request), Fault::Cut, 1);
+        request->Execute();
+        Frames(4);
+        server.Heal();
+    }
+    server.Settle();
+    const std::string owned = Owned();
+    SpindleStartUpScene::Instance()->ReloadGame();
+    ASSERT_TRUE(Until([] { return !MainMenuStackRoot::isTop(); }, 20));
+    ASSERT_TRUE(Until([] { return MainMenuStackRoot::isTop(); }, 60));
+    Settle();
+    EXPECT_EQ(Owned(), owned);
+    ExpectAgreement();
+    for (const Payment& claim : claims) {
+        SCOPED_TRACE(claim.name);
+        Ask(claim);
+        Rest();
+        EXPECT_EQ(Owned(), owned);
+    }
+    ExpectAgreement();
+}
