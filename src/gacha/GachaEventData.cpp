@@ -205,7 +205,7 @@ List<Ptr<RBEEventData>> GachaEventData::GetLinkedRBEDataList() const
 List<Ptr<RBEEventData>> GachaEventData::GetCSSRbeList()
 {
     List<Ptr<RBEEventData>> contests = GetLinkedRBEDataList();
-    for (const Ptr<RewardEntry>& reward : GetPossibleRewards(0)) {
+    for (const Ptr<RewardEntry>& reward : GetPossibleRewards(leagueLevel())) {
         if (!reward->IsSSPoster() && !reward->IsShard()) continue;
         for (const Ptr<RBEEventData>& contest : CSSManager_R44::GetRBEEventsForCSS(reward->ItemRewarded)) AddOnce(contests, contest);
     }

@@ -21,12 +21,17 @@
 #include "campaign/QuestData.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
 #include "factions/invasion/InvasionElementData_R28.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
@@ -134,6 +139,52 @@ TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
     Press("Bar/Big");
     Frames(2);
     EXPECT_EQ(SceneFlowManager::GetReturnLocation(), SceneFlowManager::ReturnLocation::PVEPrep);
+}
+
+TEST_F(Results, AFightCardTellsWhatTheNextMatchBrings)
+{
+    const Ptr<ChapterData> card = ChapterDataManager::Instance().GetData("FC_Matinee");
+    const List<Ptr<QuestData>> matches = card->Quests();
+    GameStateData& state = PlayerInfoScript::State();
+    state.SetActiveQuest(matches[0], card);
+    state.IsFightCard = true;
+    Receive(true);
+    Panel()->Run(/*isVictory=*/true, /*skipServer=*/false);
+    ASSERT_TRUE(Until([&] { return IsShown("Next/Prize/Tile"); }, 30));
+    Seconds(1);
+    Picture("results-card");
+    EXPECT_EQ(TextAt("Next/Prize/Name"), New<RewardEntry>(matches[1]->FirstWinReward())->DisplayName());
+}
+
+// Who loses a brawl sees how both factions stand, and then what mentors have saved of it; arrows lead back and forth.
+TEST_F(Results, ALostBrawlShowsBothFactionsAndWhatMentorsHaveSaved)
+{
+    AllianceManager::Instance()->PlayerAlliance = New<AllianceData>(AllianceData{.ID = "own", .Name = "Teapots", .Symbol = "Teapot"});
+    FactionFeudManager& feud = *FactionFeudManager::Instance();
+    const auto other = New<FactionFeudMatchup>();
+    other->factionName = "The Others";
+    other->factionLogo = "Garden Gnome";
+    other->factionWarScore = 1200;
+    PlayerInfoScript::State().IsFactionFeud = true;
+    Receive(false, R"({"SS_101": {"score": "3"}})");
+    Panel()->matchWarScore = 40;
+    Panel()->Run(/*isVictory=*/false, /*skipServer=*/true);
+    ASSERT_TRUE(Until(
+        [&] {
+            feud.curOpponentMatchup = other; // the home's server knows of no feud
+            return IsShown("Cost/Other/Logo");
+        },
+        30));
+    EXPECT_EQ(TextAt("Cost/Other/Score"), "1200");
+    Seconds(0.5);
+    Picture("results-brawl");
+    ASSERT_TRUE(Until([&] { return IsShown("Mentors/Box/1"); }, 10));
+    Seconds(1);
+    Picture("results-brawl-mentors");
+    Press("More/Next");
+    Seconds(0.5);
+    Picture("results-brawl-again");
+    EXPECT_EQ(FindObject("Cost")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
 }
 
 // A match for points tells what has scored.

@@ -7,15 +7,22 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/CSSManager_R44.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEUser.h"
 #include "gacha/GachaEventData.h"
+#include "gacha/GachaEventDataManager.h"
 #include "gacha/loot/GachaDetailController_r7.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "gacha/loot/GachaTileScript_r7.h"
 #include "gacha/modal/GachaOpenController.h"
 #include "gacha/results/GachaBonusItemsController.h"
 #include "gacha/results/GachaSummaryRewardCell_R54.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "social/DeepLinkManager.h"
+#include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -101,6 +108,40 @@ TEST_F(LootTest, APlayerLooksPullsAndComesBack)
         GoBack();
         EXPECT_EQ(TopScreen(), screen);
     }
+}
+
+// Loot that holds a contest's superstar is marked in the list, on its page and among its contents.
+TEST_F(LootTest, AContestMarksItsSuperstars)
+{
+    RBEManager& contests = *RBEManager::Instance();
+    Ptr<RBEUser> running;
+    ASSERT_TRUE(Until([&] {
+        running = contests.lastRBEUserData.Find(
+            [](const Ptr<RBEUser>& one) { return one->Event() && one->Event()->EventStatus() == RBE_STATUS::RUNING; });
+        return bool(running);
+    }));
+    const Ptr<GachaEventData> raffle = GachaEventDataManager::Instance().GetData("Gacha_Village");
+    for (const Ptr<RewardEntry>& reward : raffle->GetPossibleRewards(raffle->leagueLevel()))
+        if (const Ptr<WrestlerData> recruit = reward->ItemRewarded->GetRecruit())
+            contests.cssManager->AddCSS(recruit->GroupID(), running->EventID);
+    const auto countMarks = [](std::string_view place) {
+        int marks = 0;
+        for (const Ref<SceneObject>& icon : FindObject(place)->Children()) marks += icon->IsActive();
+        return marks;
+    };
+    OpenList();
+    const Ref<GachaMainController_r7> list = Get<GachaMainController_r7>();
+    ASSERT_TRUE(list->CenteringCell("Gacha_Village"));
+    Frames(3);
+    Picture("loot-marked");
+    EXPECT_GT(FindBelow(list->GetGachaTileScript("Gacha_Village")->GetObject(), "Contests")->ChildCount(), 0);
+    Choose("Gacha_Village");
+    Seconds(1);
+    Picture("loot-marked-page");
+    Tap("Sides/Contents/Ball");
+    Seconds(1);
+    Picture("loot-marked-table");
+    EXPECT_GT(countMarks("Contests"), 0);
 }
 
 TEST_F(LootTest, EachEventHasItsPacksAndItsRangeOfStars)

@@ -20,6 +20,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -215,13 +216,13 @@ void PostMatchSummary::PopulateFactionFeudDefeat()
     if (!defeatScript || !feud || !AllianceManager::IsInFaction()) return;
     PostMatchSummaryDefeat& panel = *defeatScript;
     Write(panel.feudAllyNameDefeat, AllianceManager::Instance()->PlayerAlliance->Name);
-    if (panel.feudAllyFactionLogoDefeat) panel.feudAllyFactionLogoDefeat->SetSprite(AllianceLogoDataManager::GetSelfSprite());
+    ShowFactionLogo(panel.feudAllyFactionLogoDefeat, AllianceLogoDataManager::GetSelfSprite());
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup;
     Write(panel.feudOppNameDefeat, other ? other->factionName : "");
     if (!other) return;
     Write(panel.feudOppDefeatWarScore, std::to_string(other->factionWarScore));
-    if (panel.feudOppFactionLogoDefeat && !other->factionLogo.empty())
-        panel.feudOppFactionLogoDefeat->SetSprite(AllianceLogoDataManager::GetSprite(other->factionLogo));
+    if (!other->factionLogo.empty())
+        ShowFactionLogo(panel.feudOppFactionLogoDefeat, AllianceLogoDataManager::GetSprite(other->factionLogo));
 }
 
 // ---- What the match has cost, and what mentors have added nevertheless
@@ -344,6 +345,7 @@ void PostMatchSummaryDefeat::MoveToBonus(bool isNext)
     const Ref<SceneObject> comes = m_isMentorBoxInFront ? m_modeBox : defeatMentorBonusTransform;
     const Ref<SceneObject> goes = m_isMentorBoxInFront ? defeatMentorBonusTransform : m_modeBox;
     m_isMentorBoxInFront = !m_isMentorBoxInFront;
+    if (const Ref<CanvasGroup> look = comes->GetComponent<CanvasGroup>()) look->SetAlpha(1); // it faded when the mentors came
     const float far = isNext ? 1000 : -1000;
     comes->GetTransform().SetLocalPosition({-far, m_modeBox->GetTransform().GetLocalPosition().y, 0});
     Tween::LocalPosition(comes, {0, comes->GetTransform().GetLocalPosition().y, 0}, 0.3f);

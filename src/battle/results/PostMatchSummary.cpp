@@ -131,6 +131,12 @@ void PostMatchSummary::SetHealth(const Ref<Image>& bar, const Ref<Text>& label, 
     Write(label, Format("{0} / {1}", shown, fighter->MaxHP));
 }
 
+void PostMatchSummary::ShowFactionLogo(const Ref<Image>& place, const Ptr<Sprite>& logo)
+{
+    Switch(place, bool(logo));
+    if (place && logo) place->SetSprite(logo);
+}
+
 int64_t PostMatchSummary::GetBrawlScore(const Ptr<FactionFeudMatchup>& team)
 {
     int64_t sum = 0;

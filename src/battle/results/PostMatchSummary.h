@@ -34,7 +34,8 @@ public:
         const Portraits& portraits, int index, const Ptr<WrestlerItem>& wrestler, const std::string& move = "Idle");
     static bool isInjured(const Ptr<PlayerState>& fighter);
     void SetHealth(const Ref<Image>& bar, const Ref<Text>& label, const Ptr<PlayerState>& fighter, bool showMatchStartHP);
-    static int64_t GetBrawlScore(const Ptr<FactionFeudMatchup>& team); // of all its members
+    static void ShowFactionLogo(const Ref<Image>& place, const Ptr<Sprite>& logo); // none hides the place
+    static int64_t GetBrawlScore(const Ptr<FactionFeudMatchup>& team);             // of all its members
 
     // ---- PostMatchVictories
     void PopulateTheRoadSuperstars();

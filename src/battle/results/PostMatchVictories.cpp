@@ -293,7 +293,7 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     const Ptr<FactionFeudMatchup>& own = feud->curOpponentMatchup ? feud->curAllianceMatchup : feud->prevAllianceMatchup; // of that brawl
     if (own) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(own)));
     else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->factionWarScore));
-    if (panel.feudAllyFactionLogo) panel.feudAllyFactionLogo->SetSprite(AllianceLogoDataManager::GetSelfSprite());
-    if (panel.feudOppFactionLogo && other && !other->factionLogo.empty())
-        panel.feudOppFactionLogo->SetSprite(AllianceLogoDataManager::GetSprite(other->factionLogo));
+    ShowFactionLogo(panel.feudAllyFactionLogo, AllianceLogoDataManager::GetSelfSprite());
+    if (other && !other->factionLogo.empty())
+        ShowFactionLogo(panel.feudOppFactionLogo, AllianceLogoDataManager::GetSprite(other->factionLogo));
 }
