@@ -10,6 +10,7 @@
 #include "app/home/MenuType.h"
 #include "app/home/SidebarLinkButton.h"
 #include "app/home/TopMenuController.h"
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/App.h"
@@ -17,6 +18,9 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/StackBaseController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/WholePage.h"
+
+#include <algorithm>
 
 DESCRIBE(MainMenuStackRoot) { TEMPLATE("Prefabs/frontEnd_main_menu_root"); }
 
@@ -29,12 +33,16 @@ bool MainMenuStackRoot::isTop()
 Routine MainMenuStackRoot::PushRoutine(Ptr<ScreenInfo>)
 {
     UIManager::Instance()->onScreenPopped += Bind(this, &MainMenuStackRoot::OnScreenPopped);
+    UIManager::Instance()->onScreenPostPushed += Bind(this, &MainMenuStackRoot::OnScreenCame);
+    UIManager::Instance()->onScreenDisabled += Bind(this, &MainMenuStackRoot::OnScreenGone);
     co_await NextFrame();
 }
 
 Routine MainMenuStackRoot::PopRoutine()
 {
     UIManager::Instance()->onScreenPopped -= Bind(this, &MainMenuStackRoot::OnScreenPopped);
+    UIManager::Instance()->onScreenPostPushed -= Bind(this, &MainMenuStackRoot::OnScreenCame);
+    UIManager::Instance()->onScreenDisabled -= Bind(this, &MainMenuStackRoot::OnScreenGone);
     co_await NextFrame();
 }
 
@@ -42,6 +50,32 @@ void MainMenuStackRoot::OnScreenPopped(Ref<UIScreen> screen)
 {
     if (As<StackBaseController>(screen) && BottomMenuController::HasInstance())
         BottomMenuController::Instance()->SetMenuActive(MenuType::Main);
+}
+
+static Ref<MenuBaseScript> HomePanel()
+{
+    return BottomMenuController::HasInstance() ? BottomMenuController::Instance()->GetMenuBase(MenuType::Main) : nullptr;
+}
+
+// Some pages are opened by a popup or a link, and have a window to the stage: nobody has sent the home away for them.
+void MainMenuStackRoot::OnScreenCame(Ref<UIScreen> screen)
+{
+    const Ref<MenuBaseScript> home = HomePanel();
+    if (!home || !IsWholePage(*screen) || As<MainMenuStackRoot>(screen)) return;
+    home->Hide();
+    BottomMenuController::Instance()->HideBottomMenuButtons();
+}
+
+// Back to a popup that lies over the home.
+void MainMenuStackRoot::OnScreenGone(Ref<UIScreen> screen)
+{
+    const List<Ref<UIScreen>>& screens = UIManager::Instance()->GetAllScreens();
+    const auto hidesHome = [](const Ref<UIScreen>& other) { return other && IsWholePage(*other) && !As<MainMenuStackRoot>(other); };
+    const Ref<MenuBaseScript> home = HomePanel();
+    if (!home || isTop() || !hidesHome(screen) || std::any_of(screens.begin(), screens.end(), hidesHome)) return;
+    home->Show();
+    BottomMenuController::Instance()->ShowBottomMenuButtons();
+    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->SetCurrentScreenNameToHome();
 }
 
 void MainMenuStackRoot::Back()

@@ -19,4 +19,6 @@ public:
 
 private:
     void OnScreenPopped(Ref<UIScreen> screen);
+    void OnScreenCame(Ref<UIScreen> screen);
+    void OnScreenGone(Ref<UIScreen> screen);
 };

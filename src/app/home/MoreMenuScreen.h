@@ -7,4 +7,10 @@ class MoreMenuScreen : public StackBaseController {
 public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnFocus() override;
+
+    void OnEnabled() override;
+
+private:
+    void OnOtherScreen(Ref<UIScreen> screen);
 };

@@ -15,6 +15,7 @@
 #include "store/screen/StoreMain.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/WholePage.h"
 
 DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
 static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
@@ -29,8 +30,7 @@ void StoreStackController::OnEnabled() { Follow(this, UIManager::Instance()->onS
 // A page may have been asked for by a sheet above the store, which then has had no time to fade out.
 void StoreStackController::OnOtherScreen(Ref<UIScreen> screen)
 {
-    const Ref<Canvas> canvas = screen->GetComponent<Canvas>();
-    if (screen == this || screen->KeepUnderlyingScreen || !canvas || canvas->GetSortingLayer() == "UI Menus") return;
+    if (screen == this || !IsWholePage(*screen)) return;
     if (const Ref<StoreMain> store = Store()) store->GetComponent<MenuBaseScript>()->ForceHide();
 }
 

@@ -30,6 +30,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreenR42.h"
 #include "ui/stack/UITemplates.h"
+#include "ui/stack/WholePage.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
@@ -340,6 +341,36 @@ static void HideCoveredSheets(const List<Ref<UIScreen>>& stack)
     }
 }
 
+// Only the top screen leaves for the next one. A page below a popup still stands when the popup opens another page, which may have
+// a window to the stage: it waits out of sight, too.
+static List<std::pair<Ref<UIScreen>, Ref<UIScreen>>> s_standing; // the page, and what covers it
+
+static void HideStandingPage(const Ref<UIScreen>& cover, const Ref<UIScreen>& leaving, const List<Ref<UIScreen>>& stack)
+{
+    if (!IsWholePage(*cover)) return;
+    const auto page = std::find_if(stack.begin() + 1, stack.end(), [](const Ref<UIScreen>& other) { return other && IsWholePage(*other); });
+    if (page == stack.end() || *page == leaving || !(*page)->TweenAutomatically || (*page)->m_PrefabShortName == kHomeRoot) return;
+    (*page)->GetComponent<Canvas>()->SetComponentEnabled(false);
+    s_standing.Add({*page, cover});
+}
+
+static void ShowStandingPages(const List<Ref<UIScreen>>& stack)
+{
+    const auto isCovered = [&](const auto& entry) {
+        const int page = stack.IndexOf(entry.first), cover = stack.IndexOf(entry.second);
+        return entry.first && entry.second && cover >= 0 && cover < page;
+    };
+    for (size_t i = s_standing.size(); i-- > 0;) {
+        if (isCovered(s_standing[i])) continue;
+        const Ref<UIScreen> page = s_standing[i].first;
+        s_standing.RemoveAt(i);
+        if (!page) continue;
+        page->GetComponent<Canvas>()->SetComponentEnabled(true);
+        for (int above = stack.IndexOf(page); above-- > 0;) // switched on last, it would lie before them
+            if (stack[size_t(above)]) MoveToFront(*stack[size_t(above)]);
+    }
+}
+
 // The next screen was asked for before this one stood, as links do. Its intro must not bring it back below that.
 static void StayGone(const UIScreen& screen)
 {
@@ -387,6 +418,8 @@ Routine UIManager::Push(QueuedScreen entry)
     if (!screen) co_return; // the stack was cleared meanwhile
     LiftToOthers(*screen, pseudoStack);
     HideCoveredSheets(pseudoStack);
+    ShowStandingPages(pseudoStack);
+    if (!isOnTop) HideStandingPage(screen, m_leaving, pseudoStack);
     BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
     if (top && !isOnTop) {
         if (m_leaving == top && top->OutroTween) CatchTouches(*top, false);
@@ -424,6 +457,7 @@ Routine UIManager::Pop(Ref<UIScreen> screen)
         screen->GetObject().SetActive(false);
     }
     HideCoveredSheets(pseudoStack);
+    ShowStandingPages(pseudoStack);
     onScreenDisabled(screen);
 
     const Ref<UIScreen> top = TopScreen();
