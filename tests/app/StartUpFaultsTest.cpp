@@ -6,16 +6,20 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "data/DataManager.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
+#include "localserver/Answers.h"
+#include "localserver/SampleContent.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/StartFixture.h"
 #include "tests/support/Holdings.h"
+#include "tests/support/Spoil.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -133,8 +137,21 @@ namespace {
 
 struct StartRequest {
     std::string path;
-    int number; // among those to this path, from 0
+    int number;         // among those to this path, from 0
+    std::string answer; // a good one, if it is JSON
 };
+
+std::string GoodAnswer(const LocalServer& server, const std::string& path)
+{
+    const Request request = server.LastRequestAsSent(path);
+    const Answer* answer = FindAnswer(request.method, path);
+    if (!answer) return "";
+    static const SampleContent content;
+    Call call(request, server.player, content);
+    answer->Run(call);
+    call.Finish();
+    return Json::Parse(call.reply.body).IsMap() ? call.reply.body : "";
+}
 
 // As a first start without faults sends them, up to the moment at which the front end shows.
 List<StartRequest> RecordRequests()
@@ -144,7 +161,8 @@ List<StartRequest> RecordRequests()
     EXPECT_TRUE(game.ReachesFrontEnd(10));
     List<StartRequest> requests;
     for (const std::string& path : game.server.RequestedPaths())
-        for (int number = 0; number < game.server.CountRequests(path); number++) requests.Add({path, number});
+        for (int number = 0; number < game.server.CountRequests(path); number++)
+            requests.Add({path, number, path.starts_with("content/") ? "" : GoodAnswer(game.server, path)});
     return requests;
 }
 
@@ -154,9 +172,13 @@ Fault Body(const std::string& body)
 }
 
 // The fault stays until the player has been asked.
-const char* OutcomeOf(const StartRequest& request, const Fault& fault)
+const char* OutcomeOf(const StartRequest& request, const Fault& fault, bool isHostile = false)
 {
     Start game;
+    if (isHostile) {
+        game.ExpectError(""); // a word in the log for what cannot be read
+        LogError("From here on the server is hostile.");
+    }
     Clock::StepBy(0.25); // long frames pass the time-outs quickly
     if (request.number > 0) game.server.Fail(request.path, Fault::After(0), request.number);
     game.server.Fail(request.path, fault, kForGood);
@@ -187,8 +209,11 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
         {"late", Fault::After(5000)}, {"401", Fault::WithStatus(401)}, {"404", Fault::WithStatus(404)}, {"500", Fault::WithStatus(500)},
         {"garbage", Body("{\"a\":[}")}, {"empty", Body("{}")}};
 
+    const std::pair<Spoilt, const char*> kHostile[] = {{Spoilt::Types, "types"}, {Spoilt::Huge, "huge"}, {Spoilt::Missing, "missing"}};
+
     std::printf("%-54s", "request");
     for (const auto& [name, fault] : kFaults) std::printf("%-9s", name);
+    for (const auto& [how, name] : kHostile) std::printf("%-9s", name);
     for (const StartRequest& request : RecordRequests()) {
         if (std::hash<std::string>()(request.path) % kShares != size_t(GetParam())) continue;
         const std::string name = request.path + (request.number > 0 ? " #" + std::to_string(request.number + 1) : "");
@@ -196,6 +221,11 @@ TEST_P(StartFaults, SLOW_EveryRequestUnderEveryFault)
         for (const auto& [faultName, fault] : kFaults) {
             SCOPED_TRACE(name + ", " + faultName);
             line += OutcomeOf(request, fault);
+            line.resize((line.size() / 9 + 1) * 9, ' ');
+        }
+        for (const auto& [how, howName] : kHostile) {
+            SCOPED_TRACE(name + ", " + howName);
+            line += request.answer.empty() ? "-" : OutcomeOf(request, Body(SpoilReply(request.answer, how)), true);
             line.resize((line.size() / 9 + 1) * 9, ' ');
         }
         std::printf("\n%-54s%s", name.c_str(), line.c_str());
