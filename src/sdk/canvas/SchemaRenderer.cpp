@@ -30,7 +30,9 @@ static SceneObject& GetCanvas()
     constexpr int kOrder = 1000; // in front of the game
     if (s_canvas) return *s_canvas;
     s_canvas = &SceneObject::MakeUI(kCanvas);
-    s_canvas->AddComponent<Canvas>().SetSortingOrder(kOrder);
+    Canvas& canvas = s_canvas->AddComponent<Canvas>();
+    canvas.SetSortingLayer("UI Menus"); // also before lessons, which go on below
+    canvas.SetSortingOrder(kOrder);
     CanvasScaler& scaler = s_canvas->AddComponent<CanvasScaler>();
     scaler.scaleMode = CanvasScaler::ScaleMode::ScaleWithScreenSize;
     scaler.referenceResolution = {720, 1280};
