@@ -33,9 +33,23 @@ static AnswersByRequest CollectAnswers()
     return all;
 }
 
-const Answer* FindAnswer(const std::string& method, const std::string& path)
+static const AnswersByRequest& AllAnswers()
 {
     static const AnswersByRequest all = CollectAnswers();
+    return all;
+}
+
+std::vector<std::string> AnsweredPosts()
+{
+    std::vector<std::string> paths;
+    for (const auto& [request, answer] : AllAnswers())
+        if (request.starts_with("POST ")) paths.push_back(request.substr(5));
+    return paths;
+}
+
+const Answer* FindAnswer(const std::string& method, const std::string& path)
+{
+    const AnswersByRequest& all = AllAnswers();
     static constexpr Answer kNoMessages = {"", ""};
 
     const std::string request = (method == "HEAD" ? "GET" : method) + " " + path;

@@ -17,6 +17,7 @@ using Answers = std::span<const Answer>;
 
 // For a tidy path; null when the game has no such request.
 const Answer* FindAnswer(const std::string& method, const std::string& path);
+std::vector<std::string> AnsweredPosts(); // their paths, in alphabetical order
 // Whether the game may post to this path, although no feature has an answer for it.
 bool IsUnansweredRequest(std::string_view path);
 

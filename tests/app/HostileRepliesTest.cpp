@@ -14,22 +14,27 @@ TEST_F(HomeFixture, OutlivesHostileReplies)
     WaitForLeague();
     server.Settle();
     const SampleContent content;
+    server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}});
     std::vector<std::string> replies;
-    for (const std::string& path : server.RequestedPaths()) {
-        const Request request = server.LastRequestAsSent(path);
-        const Answer* answer = FindAnswer(request.method, path);
-        if (request.method != "POST" || !answer) continue;
+    for (const std::string& path : AnsweredPosts()) {
+        const bool isAsked = server.CountRequests(path) > 0;
+        if (!isAsked && path.find("/get_") == path.npos) continue;
+        const Request request = isAsked ? server.LastRequestAsSent(path) : Request::Read("POST", path, {}, "");
         Call call(request, server.player, content);
-        answer->Run(call);
+        try {
+            FindAnswer("POST", path)->Run(call);
+        } catch (const std::exception&) {
+            continue; // without fields this one has no answer
+        }
         call.Finish();
         const Value reply = Json::Parse(call.reply.body);
         if (reply.IsMap() && reply.Contains("data") && reply["data"].IsList()) replies.push_back(call.reply.body);
     }
-    EXPECT_GT(replies.size(), 15u);
+    EXPECT_GT(replies.size(), 50u);
 
     const auto give = [](const std::string& body) {
         ICMultiplayer::AddMultiplayerCallback(nullptr, Json::Parse(body)["data"], true);
-        Frames(2);
+        Frames(1);
     };
     for (const std::string& reply : replies)
         for (const Spoilt how : kAllSpoilt) {

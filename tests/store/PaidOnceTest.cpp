@@ -6,6 +6,7 @@
 #include "app/profile/PlayerRequests.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
@@ -45,6 +46,10 @@ struct PaidOnce : HomeSuite {
     void SetUp() override
     {
         HomeSuite::SetUp();
+        Keep();
+    }
+    void Keep()
+    {
         server.Settle();
         m_kept = Copy(server.player);
     }
@@ -272,4 +277,27 @@ TEST_F(PaidOnce, ANewStartFindsWhatWasLost)
         EXPECT_EQ(Owned(), owned);
     }
     ExpectAgreement();
+}
+
+// A cup lasts a week. On its last day nobody plays, and the ranks are paid.
+TEST_F(PaidOnce, Cups)
+{
+    constexpr int64_t kWeek = 7 * kSecondsPerDay;
+    const int untilNext = int((kWeek - NowSeconds() % kWeek) / 3600) + 1;
+    const auto begin = [&](int hours) {
+        server.GoAhead(hours);
+        GetNewPVEProgress({"Cup-1"})->Execute();
+        GetAllCurrency()->Execute(); // which may have grown meanwhile
+        Frames(6);
+        server.Settle();
+        const Value progress = server.player["books"]["Cup-1"]["Chapters"]["T3"];
+        progress.Set("FreeEntry", 0);
+        progress.Set("Best", 500);
+        Keep();
+    };
+    begin(untilNext);
+    Check({{"the entrance", [](const Value&) { return JoinChapter("Cup-1", "T3", 0); }, R"({"currencies": {"CupTicket": 3}})"}});
+    begin(untilNext + 6 * 24 + 1);
+    Check({{"a rank", [](const Value&) { return ClaimLeaderboardRewards("Cup-1", "T3", 0); }}});
+    server.GoAhead(0);
 }
