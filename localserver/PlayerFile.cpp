@@ -24,13 +24,21 @@ PlayerFile::~PlayerFile() { close(m_lock); }
 
 Value PlayerFile::Read()
 {
+    const std::string copy = m_path + ".before";
     std::string text;
-    if (!Files::TryRead(m_path, text)) return {};
-    const Value player = Json::Parse(text);
-    if (player.IsMap()) return player;
+    if (!Files::TryRead(m_path, text)) {
+        Files::Delete(copy); // of somebody whom the player has deleted
+        return {};
+    }
+    if (const Value player = Json::Parse(text); player.IsMap()) {
+        Files::Write(copy, text, Files::Access::OwnerOnly);
+        return player;
+    }
     Files::Move(m_path, m_path + ".damaged");
-    std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game begins anew.\n", m_path.c_str(), m_path.c_str());
-    return {};
+    const Value before = Files::TryRead(copy, text) ? Json::Parse(text) : Value();
+    std::fprintf(stderr, "%s is damaged and was kept as %s.damaged. The game %s.\n", m_path.c_str(), m_path.c_str(),
+        before.IsMap() ? "goes on from where it last began" : "begins anew");
+    return before.IsMap() ? before : Value();
 }
 
 void PlayerFile::Save(const std::string& json)

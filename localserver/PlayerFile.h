@@ -10,7 +10,8 @@ public:
     PlayerFile(const PlayerFile&) = delete;
     ~PlayerFile();
 
-    Value Read();                       // null without a player. A damaged file is moved aside, as the player reads in the log.
+    // Null without a player. A damaged file is moved aside, as the player reads in the log, and the one of the last start counts.
+    Value Read();
     void Save(const std::string& json); // when it has changed; throws FileError
 
 private:

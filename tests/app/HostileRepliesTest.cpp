@@ -1,49 +1,75 @@
 #include "app/startup/ICWaitIndicator.h"
+#include "app/startup/SpindleLoadingUtils.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
+#include "engine/system/App.h"
 #include "localserver/Answers.h"
 #include "localserver/SampleContent.h"
 #include "net/ICMultiplayer.h"
+#include "tests/app/HastyPlayer.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Spoil.h"
 
-// Whatever the server answers to what the start and the home ask: the game goes on, and good answers mend it.
-TEST_F(HomeFixture, OutlivesHostileReplies)
-{
-    ExpectError(""); // a word in the log for all that cannot be read
-    WaitForLeague();
-    server.Settle();
-    const SampleContent content;
-    server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}});
-    std::vector<std::string> replies;
-    for (const std::string& path : AnsweredPosts()) {
-        const bool isAsked = server.CountRequests(path) > 0;
-        if (!isAsked && path.find("/get_") == path.npos) continue;
-        const Request request = isAsked ? server.LastRequestAsSent(path) : Request::Read("POST", path, {}, "");
-        Call call(request, server.player, content);
-        try {
-            FindAnswer("POST", path)->Run(call);
-        } catch (const std::exception&) {
-            continue; // without fields this one has no answer
+// Whatever the server answers to what the start and the home ask, and to what other pages do: the game goes on.
+struct HostileReplies : HomeFixture {
+    HostileReplies()
+    {
+        ExpectError(""); // a word in the log for all that cannot be read
+        WaitForLeague();
+        server.Settle();
+        server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}});
+        const SampleContent content;
+        for (const std::string& path : AnsweredPosts()) {
+            const bool isAsked = server.CountRequests(path) > 0;
+            if (!isAsked && path.find("/get_") == path.npos) continue;
+            const Request request = isAsked ? server.LastRequestAsSent(path) : Request::Read("POST", path, {}, "");
+            Call call(request, server.player, content);
+            Value reply;
+            try {
+                FindAnswer("POST", path)->Run(call);
+                call.Finish();
+                reply = Json::Parse(call.reply.body);
+                if (reply.IsNull()) reply = SpindleLoadingUtils::FlexToDict(call.reply.body); // the books
+            } catch (const std::exception&) {
+                continue; // without fields this one has no answer
+            }
+            if (reply.IsMap() && reply.Contains("data") && reply["data"].IsList()) replies.push_back(Json::Write(reply));
         }
-        call.Finish();
-        const Value reply = Json::Parse(call.reply.body);
-        if (reply.IsMap() && reply.Contains("data") && reply["data"].IsList()) replies.push_back(call.reply.body);
+        EXPECT_GT(replies.size(), 50u);
     }
-    EXPECT_GT(replies.size(), 50u);
-
-    const auto give = [](const std::string& body) {
+    static void Give(const std::string& body)
+    {
         ICMultiplayer::AddMultiplayerCallback(nullptr, Json::Parse(body)["data"], true);
         Frames(1);
-    };
+    }
+
+    std::vector<std::string> replies; // good ones
+};
+
+TEST_F(HostileReplies, AreReadAsFarAsTheyGo)
+{
     for (const std::string& reply : replies)
-        for (const Spoilt how : kAllSpoilt) {
-            if (std::getenv("SHOW")) std::fprintf(stderr, "H %d %.90s\n", int(how), reply.c_str());
-            give(SpoilReply(reply, how));
-        }
+        for (const Spoilt how : kAllSpoilt) Give(SpoilReply(reply, how));
     Seconds(2);
-    for (const std::string& reply : replies) give(reply);
+    for (const std::string& reply : replies) Give(reply);
     Seconds(2);
     EXPECT_FALSE(ICWaitIndicator::Instance()->Shown());
     EXPECT_FALSE(InputLock::IsLocked());
+}
+
+TEST_F(HostileReplies, SLOW_LetAPlayerLookAround)
+{
+    const char* const seed = std::getenv("HASTY_SEED");
+    Random::Seed(seed ? uint64_t(std::atoi(seed)) : 1);
+    HastyPlayer player;
+    for (int act = 0; act < 1500 && !App::IsQuitting(); act++) {
+        player.Act();
+        if (act % 5 == 0) Give(SpoilReply(replies[Random::Below(replies.size())], kAllSpoilt[Random::Below(std::size(kAllSpoilt))]));
+    }
+    player.Rest();
+    if (App::IsQuitting()) return;
+    SpindleStartUpScene::Instance()->ReloadGame();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60)) << TopScreen();
 }

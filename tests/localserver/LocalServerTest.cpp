@@ -287,9 +287,14 @@ TEST(PlayerFile, BelongsToOneServerAndSurvivesDamage)
         EXPECT_THROW(PlayerFile second(path), std::runtime_error);
     }
     EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1");
-    Files::Write(path, "{\"id\": ");
+    for (const char* damaged : {"{\"id\": ", "", "[1]"}) {
+        Files::Write(path, damaged);
+        EXPECT_EQ(PlayerFile(path).Read()["id"], "player-1") << "as it was at the last start";
+        EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
+    }
+    Files::Write(path, "{");
+    Files::Write(path + ".before", "noise");
     EXPECT_FALSE(PlayerFile(path).Read());
-    EXPECT_EQ(Files::Read(path + ".damaged"), "{\"id\": ");
 }
 
 // Auto-play against the server's own opponent, and what the campaign gives for it.
