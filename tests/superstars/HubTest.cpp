@@ -1,10 +1,12 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "app/home/SidebarLinkButton.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/ui/Text.h"
+#include "store/offers/SidebarLinkData.h"
 #include "superstars/hub/RewardRedirectList.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
@@ -13,6 +15,7 @@
 #include "superstars/skins/RosterSkinSelectTileScript.h"
 #include "superstars/trainers/GlobalMentorDeeplinkData.h"
 #include "tests/support/Game.h"
+#include "tests/support/Picture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -124,6 +127,21 @@ TEST(Hub, LevelsEvolvesDressesAndIsFoundAgain)
     EXPECT_EQ(again.Superstar(kReady)->Form->ID, evolvedID);
     EXPECT_FALSE(again.Superstar(kReady)->IsEquipedSkinVisualDefault());
     EXPECT_EQ(again.Superstar(kOther)->Level(), level + 1);
+}
+
+TEST(Hub, ShowsLinksBesideTheSuperstar)
+{
+    Hub hub;
+    SidebarLinkDataManager& table = SidebarLinkDataManager::Instance();
+    const Ptr<SidebarLinkData> link = table.GetData("sbl_Offer_Monday");
+    link->Schedules = table.GetData("sbl_Offer_Winter")->Schedules; // on any day
+    link->OfferId.clear();
+    hub.Open(hub.Superstar(kReady));
+    const auto shown = [&] { return hub.Screen()->GetComponentBelow<SidebarLinkButton>(); };
+    ASSERT_TRUE(hub.Until([&] { return bool(shown()); }, 3));
+    hub.Seconds(1);
+    EXPECT_EQ(shown()->label->GetText(), "Monday Training");
+    KeepPicture("hub links");
 }
 
 TEST(Hub, SeveralLevelsAtOnceCostAsMuchAsOneByOne)

@@ -278,6 +278,7 @@ void RosterSuperstarHubController::UpdateWrestler()
     UpdateMoveUpgradeArrow();
     tabManager->RefreshActiveTab();
     UpdateTriggerPointOffers();
+    LoadSidebarLinkButtons();
 }
 
 void RosterSuperstarHubController::ShowBelt()
