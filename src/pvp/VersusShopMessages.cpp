@@ -1,7 +1,8 @@
 // What the server says about the shop of the tourneys.
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "net/ICMultiplayer.h"
+#include "net/Granted.h"
+#include "net/LarkspurErrorCode.h"
 #include "pvp/VersusEvents.h"
 #include "pvp/VersusShopBagItem_R36.h"
 
@@ -39,9 +40,15 @@ static void ProcessRefreshShop(Type type, MessageCursor data)
     ICMultiplayerEvent::onRefreshShopSuccess(shop.lastRefresh, shop.items);
 }
 
+// Other things may have come since the shop was opened.
+static constexpr RefusalText kBuyRefusals[] = {
+    {int(LarkspurErrorCode::CANNOTEXCEEDLIMIT), "!!ERROR", "!!OFFER_OUT_OF_STOCK"},
+    {0, "!!ERROR", "!!OFFER_NOT_FOUND"},
+};
+
 static void ProcessBuyVersusItem(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return ICMultiplayerEvent::onBuyVersusItemFailure();
+    if (IsRefused(type, kBuyRefusals)) return ICMultiplayerEvent::onBuyVersusItemFailure();
     const Value& record = data.Current();
     const std::string id = TFUtils::LoadString(record, "id", "");
     if (!id.empty()) ICMultiplayerEvent::onBuyVersusItemSuccess(id, TFUtils::LoadInt(record, "purchased", 0));

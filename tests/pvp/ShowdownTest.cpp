@@ -131,3 +131,16 @@ TEST_F(EndOfShowdown, IsPaidByMail)
     EXPECT_EQ(TopScreen(), "frontEnd_mailRewardEarned");
     EXPECT_GE(PlayerInfoScript::Resources().SoftCurrency(), coins + 2000);
 }
+
+struct ShowdownShop : HomeSuite {};
+
+// The shelves may have changed since the player looked at them.
+TEST_F(ShowdownShop, WhatHasGoneMeanwhileIsSaid)
+{
+    for (const char* refusal : {"[36203, -2105]", "[36203, -1]"}) {
+        Announce(refusal);
+        EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5)) << refusal;
+        SimplePopupController::Instance()->OnClickYes();
+        Settle();
+    }
+}

@@ -1,4 +1,4 @@
-// The way to the contests, or to the one that a link names: "larkspur://dat.Action.rbe/Contest".
+// The way to the contests, or to the one that a link names: "larkspur://dat.Action.rbe/Contest_2026-12-28".
 #include "app/home/MenuType.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoController_R44.h"
