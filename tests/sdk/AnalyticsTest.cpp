@@ -108,8 +108,11 @@ TEST(Analytics, EachBatchArrivesOnceWhenTheServerIsBack)
         game.Run(1);
     }
     EXPECT_EQ(game.server.CountRequests(kEvents), before + 4) << "it is on its way already";
-    game.Run(12); // nobody tries any more
+    const Reachability network = std::exchange(Device::Facts().reachability, Reachability::None); // then the network goes, too
+    game.Run(12);                                                                                 // nobody tries any more
+    Device::Facts().reachability = network;
     game.server.Heal();
+    game.Run(11); // the SDK looks at the network now and then
     AnalyticsPackage::TrackCustomEvent("night");
     builder->Flush();
     game.Run(2);

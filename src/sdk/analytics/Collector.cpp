@@ -27,7 +27,7 @@ Task<HalcyonCollectorRestApi::Reply> HalcyonCollectorRestApi::Post(std::string p
     constexpr int kTimeout = 10;         // s
     constexpr uint64_t kLimit = 1 << 20; // bytes
     constexpr char kPacked[] = "application/x-msgpack";
-    const std::string address = SdkFiles::ServiceUrl(path);
+    const std::string address = SdkFiles::ServicePage(path); // a network that is gone may come back
     if (address.empty()) co_return Reply{RoutineResult::ERROR_NO_RETRAYABLE, "no service is known"};
 
     const Ptr<WebRequest> request = WebRequest::Post(address, std::move(body), kPacked);
