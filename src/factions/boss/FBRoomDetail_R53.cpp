@@ -118,7 +118,8 @@ void FBRoomDetail_R53::OnClickBossDiffButton()
 void FBRoomDetail_R53::Explain(const Ref<SceneObject>& target, const std::string& text) const
 {
     constexpr float kReading = 6; // s
-    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .timeout = kReading}, text);
+    UIToolTipController::Instance()->Show(
+        target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .timeout = kReading}, text);
 }
 
 // ---- Members and buttons
