@@ -133,6 +133,7 @@ Routine PostMatchBattleScore_r49::Play()
 Routine PostMatchBattleScore_r49::FillTo(float value)
 {
     co_await Tween::Number(battleScoreSlider->GetValue(), value, doProgressTime, Bind(this, [](PostMatchBattleScore_r49& self, float now) {
+        if (!self.battleScoreSlider) return; // the results were left
         self.battleScoreSlider->SetValue(now);
         for (Star& star : self.m_stars) {
             if (star.threshold > now || std::exchange(star.isReached, true) || !star.mark) continue;

@@ -71,13 +71,18 @@ void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>&
     else ShowRanks(users);
 }
 
+static void NoteAsTold(const RBEUser& user)
+{
+    List<std::string>& told = PlayerInfoScript::Player().ListRBETriggered;
+    if (const std::string key = user.EventID + "_END"; !told.Contains(key)) told.Add(key);
+}
+
 // Told once. What is left to be claimed comes back until it was.
 void RBEBroadcastingEndedEventController_R44::ShowRanks(const List<Ptr<RBEUser>>& users)
 {
-    List<std::string>& told = PlayerInfoScript::Player().ListRBETriggered;
     for (const Ptr<RBEUser>& user : users) {
         Instantiate(endedRBEEntryTemplate, rows)->GetComponent<EndedRBEEntryController>()->Populate(user);
-        if (const std::string key = user->EventID + "_END"; !told.Contains(key)) told.Add(key);
+        NoteAsTold(*user);
     }
     PlayerInfoScript::Instance()->SaveWP();
 }
@@ -110,7 +115,11 @@ void RBEBroadcastingEndedEventController_R44::ClaimReward()
 void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr<RBEUser>& user)
 {
     m_hasFailed |= !success;
-    if (success) _cachedClaimableRBEUsers.Remove(user);
+    if (success) {
+        _cachedClaimableRBEUsers.Remove(user);
+        NoteAsTold(*user); // its rank stood above the prizes
+        PlayerInfoScript::Instance()->SaveWP();
+    }
     if (--m_awaited > 0) return;
     m_ring = nullptr;
     if (!m_hasFailed) {

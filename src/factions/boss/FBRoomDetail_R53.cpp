@@ -103,8 +103,10 @@ bool FBRoomDetail_R53::IsBossTooHard() const
 void FBRoomDetail_R53::UpdateBossDiffWarning()
 {
     Switch(bossDiffWarningIcon, IsBossTooHard());
-    if (IsBossTooHard()) OnClickBossDiffButton();
-    else UIToolTipController::CloseIfOpen();
+    UIToolTipController::CloseIfOpen();
+    if (!IsBossTooHard()) return;
+    OnClickBossDiffButton();
+    UIToolTipController::Instance()->SetActiveButtonClose(false, false); // nobody asked for it: it takes no tap away from "Ready"
 }
 
 void FBRoomDetail_R53::OnClickBossDiffButton()
@@ -115,7 +117,9 @@ void FBRoomDetail_R53::OnClickBossDiffButton()
 
 void FBRoomDetail_R53::Explain(const Ref<SceneObject>& target, const std::string& text) const
 {
-    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, text);
+    constexpr float kReading = 6; // s
+    UIToolTipController::Instance()->Show(
+        target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown, .timeout = kReading}, text);
 }
 
 // ---- Members and buttons

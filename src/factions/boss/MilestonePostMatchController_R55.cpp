@@ -20,6 +20,7 @@ DESCRIBE(MilestonePostMatchController_R55)
 
 void MilestonePostMatchController_R55::Show(float battles)
 {
+    if (!progress) return; // the results were left while it moved
     progress->SetNormalizedValue(battles / float(m_most));
     Write(currentProgressPointText, Format("{0}/{1}", int(battles), m_most));
 }

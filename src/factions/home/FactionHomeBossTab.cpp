@@ -75,8 +75,10 @@ void FactionHomeController_r47::SetBossTabBadge()
 void FactionHomeController_r47::OnClickBossTab()
 {
     PlayerInfoScript::State().SetFactionBossBattleMode(true);
-    if (!Preferences::Has("ViewedScoutBossTutorial"))
+    if (!Preferences::Has("ViewedScoutBossTutorial")) {
         UIManager::Instance()->QueuePush("frontEnd_scoutboss_tutorial_popup_r53", New<ScreenInfo>());
+        Preferences::SetInt("ViewedScoutBossTutorial", 1); // also for who closes it at its first page
+    }
     OnClickTab(kBossTab);
     SetBossTabBadge();
     PopulateBossTab(false);

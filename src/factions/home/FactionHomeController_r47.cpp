@@ -23,6 +23,7 @@
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/UIFactionToolTipController.h"
+#include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/shared/InvasionRulePopupController_R28.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/quests/GroupFactionQuestController.h"
@@ -163,7 +164,9 @@ void FactionHomeController_r47::OnClickArenaTab()
     OnClickTab(kArenaTab);
     FactionFeudUIController_r47::MarkFeudsSeen();
     UpdateArenaBadge();
-    if (!TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())
+    const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
+    const bool showsInvasion = invasions && invasions->isInvasionActive(); // otherwise the feud stands first
+    if (showsInvasion && !TutorialController::IsTeaching() && !DeepLinkManager::IsJumping())
         InvasionRulePopupController_R28::TeachIfDue(InvasionRuleCategory::Tutorial1);
 }
 void FactionHomeController_r47::UpdateArenaBadge()

@@ -18,6 +18,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Sort.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/render/Font.h"
 #include "engine/render/Sprite.h"
 #include "engine/system/Clock.h"
@@ -197,7 +199,7 @@ bool ToastController::CanShow()
     if (FindStacked("frontEnd_sbg_pull_room") || FindStacked("frontEnd_sbg_main"))
         return SBGManager::HasInstance() && std::exchange(SBGManager::Instance()->isShowingExceptionToast, false);
     if (PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->HasTorvoQuest()) return true;
-    if (TutorialController::IsTeaching()) return false;
+    if (TutorialController::IsTeaching() || FindStacked("frontEnd_factionFeud_warAnims")) return false;
     if (EvoSequenceController::IsActive()) return false;
     if (ICWaitIndicator::HasInstance() && (ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel))
         return false;
@@ -414,6 +416,21 @@ static Ref<AutoPlayAndSpeedUpUI_R58> FindRunningAutoPlay()
     return BattleHudControllerUI_R50::HasInstance() ? BattleHudControllerUI_R50::Instance()->autoplayUI : nullptr;
 }
 
+// A toast that leads nowhere lies across bars and tabs: whoever taps there means them.
+static bool PressBelow(const SceneObject& toast)
+{
+    const Touch* touch = Input::FindTouch(0);
+    if (!touch || InputLock::IsLocked()) return false;
+    for (const RayHit& hit : EventSystem::Current().RayCastAll(touch->position)) {
+        if (hit.object->IsBelow(toast)) continue;
+        const Ref<::Button> button = hit.object->GetComponentAbove<::Button>();
+        if (!button || !button->CanBePressed()) return false;
+        button->Click();
+        return true;
+    }
+    return false;
+}
+
 void ToastController::OnClickToast()
 {
     if (!mPlayingCurrent || (hideTween && hideTween->AnyTweenPlaying()) || IsBusyWithTutorial()) return;
@@ -423,15 +440,20 @@ void ToastController::OnClickToast()
 
     const QueueItem item = *mPlayingCurrent;
     if (item.configName == "Informational") {
-        if (!IsTermOfUse(item)) return Dismiss();
+        if (!IsTermOfUse(item)) {
+            Dismiss();
+            PressBelow(Button->GetObject());
+            return;
+        }
         LKAnalyticsManager::TrackTermOfUseToast(false);
         Device::OpenUrl(MiscParams::Instance().TermOfUseToastUrl);
         return;
     }
     const bool isFinished = item.playerCurrentProgress >= item.progressRequirement;
     if (IsProgress(item) && !isFinished && item.progressToastType != R26_ProgressToastType::LeagueObjective) {
-        IsSnooze |= item.isFactionToast;
-        return Dismiss();
+        Dismiss();
+        if (!PressBelow(Button->GetObject())) IsSnooze |= item.isFactionToast;
+        return;
     }
     if (FollowToastLink(item) && (IsActionable(item) || (IsProgress(item) && isFinished))) Dismiss();
 }
