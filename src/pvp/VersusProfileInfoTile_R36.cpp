@@ -1,6 +1,7 @@
 #include "pvp/VersusProfileInfoTile_R36.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
@@ -42,6 +43,8 @@ static std::string WhyNone(bool myself, bool tourneyEnded)
     const std::string mode = ZQXLocalization::Get("!!PVP_VERSUS_MODE");
     if (tourneyEnded) return ZQXLocalization::Get("!!R36_PLAYER_PROFILE_NO_ACTIVE_TOURNEY");
     if (!myself) return ZQXLocalization::Fill("!!PLAYERPROFILE_NOTJOINED_R25", mode);
+    if (PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::DailyShowdown))
+        return ZQXLocalization::Get("!!R36_PROFILE_NOT_JOINED_YET");
     return ZQXLocalization::Fill(
         "!!R42_UNLOCK_PROFILE_AT_LEAGUE", mode, PlayerLeagueManager::GetFeatureUnlockLevel(FeatureGating::DailyShowdown));
 }

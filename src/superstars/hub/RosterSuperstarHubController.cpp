@@ -521,6 +521,7 @@ void RosterSuperstarHubController::OnTabChangeStart()
 {
     const std::string page = tabManager->activeTabTemplateName();
     const Ref<Transform> pages = tabManager->tabScreenParent;
+    if (!page.empty() && isSSTitlesActive) OnCloseTitlesScreen(); // it would wait below the page for the next way back
     if (!page.empty() && !isTrayShown) {
         isTrayShown = true;
         PlayTween(ShowMenuTray);

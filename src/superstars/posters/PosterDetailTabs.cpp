@@ -76,7 +76,12 @@ void PosterManagementController::PopulateLinkList(const Ptr<WrestlerItem>& wrest
         return block;
     };
     addBlock(Objstatuslink, "!!R41_SSPOSTER_LINKBONUS_TEXT", "!!R41_SSPOSTER_LINKBONUS_TOOLTIP");
-    for (const Ptr<EraAndStableData>& group : WrestlerLinksDataManager::Instance().GetSSLinkList(wrestler->Form->GroupID())) {
+    const auto groups = WrestlerLinksDataManager::Instance().GetSSLinkList(wrestler->Form->GroupID());
+    if (groups.empty())
+        Instantiate(ObjContentLinksTile, Objstatuslink)
+            ->GetComponent<LinkInfoTileScript>()
+            ->Populate("!!SSPOSTER_NO_FRIENDS_TITLE", "!!SSPOSTER_NO_FRIENDS_WORDS", "");
+    for (const Ptr<EraAndStableData>& group : groups) {
         if (!group) continue;
         LinkBonusItem link;
         link.RegisterData(group);

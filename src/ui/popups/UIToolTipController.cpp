@@ -39,7 +39,7 @@ Ref<UIToolTipController> UIToolTipController::Instance()
 void UIToolTipController::CloseIfOpen()
 {
     const Ref<TooltipLoader>& loader = TooltipLoader::Instance();
-    if (loader && loader->Made() && loader->Made()->GetObject().IsActive()) loader->Made()->OnClickClose();
+    if (loader && loader->Made() && loader->Made()->IsActive()) loader->Made()->OnClickClose();
 }
 
 void UIToolTipController::ForceStart()

@@ -26,6 +26,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/BackButtonManager.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreenR42.h"
@@ -411,6 +412,7 @@ Routine UIManager::Push(QueuedScreen entry)
         pseudoStack.Insert(0, screen);
     }
 
+    UIToolTipController::CloseIfOpen(); // it tells about something that is now covered
     co_await screen->PushRoutine(entry.info);
 
     isScreenBusy = false;

@@ -1,6 +1,7 @@
 #include "factions/invasion/arena/InvasionAccessPointController_R28.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/FactionR23Util.h"
 #include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -165,7 +166,7 @@ void AccessPoint::PopulateFFAP()
                                                       : "!!FACTION_ARENA_ENDSOON";
     const int64_t next = isAnnounced ? feud->priorTime : isPreparing ? feud->startTime : feud->endTime;
     Write(factionState, ZQXLocalization::Get(state));
-    Write(factionTime, next > now ? PlayerInfoScript::BuildSeasonDaysString(next - now) : "");
+    Write(factionTime, next > now ? FactionR23Util::BuildSeasonDaysString(uint32_t(next - now)) : "");
 }
 
 void AccessPoint::OnTappedFactionFeudAccessPoint()
