@@ -1,11 +1,72 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "engine/core/Worker.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
+#include <charconv>
+#include <mutex>
+
 // How pictures and fonts are made of what the game ships.
+
+// The whole number that an attribute of the picture's first element gives; 0 without one.
+static int ReadSide(std::string_view element, std::string_view attribute)
+{
+    const size_t begin = element.find(attribute);
+    int side = 0;
+    if (begin == element.npos) return 0;
+    const char* const end = element.data() + element.size();
+    const auto [rest, error] = std::from_chars(element.data() + begin + attribute.size(), end, side);
+    return error == std::errc() && rest < end && *rest == '"' && side <= 8192 ? std::max(0, side) : 0;
+}
+
+namespace {
+// A drawing is turned into pixels by another thread, since that may take longer than a frame. Who needs them sooner waits for this one.
+class DrawingAhead : public ThreadWork {
+public:
+    DrawingAhead(std::string bytes, std::string name, int width, int height)
+        : m_bytes(std::move(bytes)), m_name(std::move(name)), m_width(width), m_height(height)
+    {
+    }
+    std::vector<uint32_t> TakePixels()
+    {
+        Work();
+        return std::move(m_pixels);
+    }
+
+private:
+    void Work() override
+    {
+        std::call_once(m_once, [this] {
+            const Ptr<Texture> drawn = Texture::Decode(m_bytes, m_name);
+            if (drawn && drawn->GetWidth() == m_width && drawn->GetHeight() == m_height) m_pixels = drawn->GetPixels();
+            else m_pixels.resize(size_t(m_width) * size_t(m_height));
+        });
+    }
+    void Deliver() override {}
+
+    std::string m_bytes, m_name;
+    int m_width, m_height;
+    std::once_flag m_once;
+    std::vector<uint32_t> m_pixels;
+};
+} // namespace
+
+static Ptr<Texture> DecodeDrawing(std::string bytes, std::string name)
+{
+    std::string_view element = bytes;
+    element.remove_prefix(std::min(element.find("<svg"), element.size()));
+    element = element.substr(0, element.find('>'));
+    const int width = ReadSide(element, " width=\""), height = ReadSide(element, " height=\"");
+    if (width == 0 || height == 0) return Texture::Decode(bytes, std::move(name));
+    const auto drawing = std::make_shared<DrawingAhead>(std::move(bytes), name, width, height);
+    Worker::Pool().Add(drawing);
+    auto texture = Texture::MakeLater(width, height, [drawing] { return drawing->TakePixels(); });
+    texture->SetName(std::move(name));
+    return texture;
+}
 
 // Pictures that the game draws of shapes, by the paths that tables ask for: "UI/Currency/Coins": "Ball#F5A623+Coin". An entry
 // "UI/Skins/" stands for all that begin so; what has a path itself is the picture of that path.
@@ -19,7 +80,7 @@ static Ptr<Texture> DrawPicture(std::string_view path)
         if (const Value* drawing = drawings.Find(key)) {
             const std::string look = drawing->To<std::string>();
             if (std::string bytes; look.find('/') != look.npos && Content::Read(look, ".svg", bytes)) // another picture shows it
-                return Texture::Decode(bytes, std::string(path));
+                return DecodeDrawing(std::move(bytes), std::string(path));
             const Ptr<Sprite> shape = Sprite::FindShape(look + "*3", /*keepsMixed=*/false); // details show them large
             if (!shape) return nullptr;
             auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
@@ -39,7 +100,8 @@ static Ptr<Asset> MakeTexture(std::string_view path)
     std::string bytes;
     for (const std::string_view name : {path, std::string_view(usual)})
         for (const std::string_view extension : {".png", ".jpg", ".svg"})
-            if (Content::Read(name, extension, bytes)) return Texture::Decode(bytes, std::string(path));
+            if (Content::Read(name, extension, bytes))
+                return extension == ".svg" ? DecodeDrawing(std::move(bytes), std::string(path)) : Texture::Decode(bytes, std::string(path));
     const Ptr<Texture> drawn = DrawPicture(usual);
     if (drawn) drawn->SetName(std::string(path));
     return drawn;
