@@ -1,6 +1,7 @@
 #include "social/SimpleInAppMessagePopup.h"
 
 #include "analytics/PrimerManager.h"
+#include "app/home/HomeVisit.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
@@ -29,6 +30,8 @@ namespace {
 
 using URLType = SimpleInAppMessagePopup::URLType;
 constexpr Vector2 kFull = {0, 0}, kLarge = {0.05f, 0.1f}, kSmall = {0.08f, 0.27f}; // room around the picture, as parts of the screen
+
+constexpr std::string_view kHome = "HOME"; // where others want to tell something, too
 
 const struct MessageTemplate {
     std::string_view id;
@@ -105,12 +108,14 @@ Routine SimpleInAppMessagePopup::LoadBackgroundImageFromURL(std::string url)
     const Vector2 size = picture->GetSize(), room = panel->GetRect().Size();
     panel->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     panel->SetSizeDelta(size * std::min(room.x / size.x, room.y / size.y)); // the whole picture, in its shape
+    if (m_placement == kHome) co_await Until(&HomeVisit::IsCalendarKnown);
     Open();
 }
 
 void SimpleInAppMessagePopup::Open()
 {
-    if (InAppMessageManager::Instance()->IsShowing(m_placement) || !InAppMessageManager::IsCalm() || PrimerManager::IsActivePrimer)
+    if (InAppMessageManager::Instance()->IsShowing(m_placement) || !InAppMessageManager::IsCalm() || PrimerManager::IsActivePrimer ||
+        (m_placement == kHome && !HomeVisit::MayTell("message"))) // it comes another time
         return DestroySoon(GetObject());
     m_isOpen = true;
     BackButtonManager::Listen(Bind(this, &SimpleInAppMessagePopup::Close));
