@@ -4,6 +4,7 @@
 #include "app/home/HomeVisit.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
@@ -16,6 +17,7 @@
 #include "sdk/messages/InAppMessageApi.h"
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/BackButtonManager.h"
 
@@ -120,6 +122,9 @@ void SimpleInAppMessagePopup::Open()
     m_isOpen = true;
     BackButtonManager::Listen(Bind(this, &SimpleInAppMessagePopup::Close));
     popupCanvas->SetAlpha(1);
+    panel->SetLocalScale(Vector3{0.85f, 0.85f, 1});
+    Tween::Scale(panel, {1, 1, 1}, 0.2f);
+    PlaySound("Sounds/Popup");
     shade->SetActive(true);
     popupCanvas->SetCatchesTouches(true);
     if (const Ptr<IInAppMessageApi> service = InAppMessagingPackage::InAppMessageApi())
