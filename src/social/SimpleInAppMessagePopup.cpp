@@ -1,8 +1,10 @@
 #include "social/SimpleInAppMessagePopup.h"
 
 #include "analytics/PrimerManager.h"
+#include "app/home/HomeVisit.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
@@ -15,6 +17,7 @@
 #include "sdk/messages/InAppMessageApi.h"
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/BackButtonManager.h"
 
@@ -29,6 +32,8 @@ namespace {
 
 using URLType = SimpleInAppMessagePopup::URLType;
 constexpr Vector2 kFull = {0, 0}, kLarge = {0.05f, 0.1f}, kSmall = {0.08f, 0.27f}; // room around the picture, as parts of the screen
+
+constexpr std::string_view kHome = "HOME"; // where others want to tell something, too
 
 const struct MessageTemplate {
     std::string_view id;
@@ -105,16 +110,21 @@ Routine SimpleInAppMessagePopup::LoadBackgroundImageFromURL(std::string url)
     const Vector2 size = picture->GetSize(), room = panel->GetRect().Size();
     panel->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     panel->SetSizeDelta(size * std::min(room.x / size.x, room.y / size.y)); // the whole picture, in its shape
+    if (m_placement == kHome) co_await Until(&HomeVisit::IsCalendarKnown);
     Open();
 }
 
 void SimpleInAppMessagePopup::Open()
 {
-    if (InAppMessageManager::Instance()->IsShowing(m_placement) || !InAppMessageManager::IsCalm() || PrimerManager::IsActivePrimer)
+    if (InAppMessageManager::Instance()->IsShowing(m_placement) || !InAppMessageManager::IsCalm() || PrimerManager::IsActivePrimer ||
+        (m_placement == kHome && !HomeVisit::MayTell("message"))) // it comes another time
         return DestroySoon(GetObject());
     m_isOpen = true;
     BackButtonManager::Listen(Bind(this, &SimpleInAppMessagePopup::Close));
     popupCanvas->SetAlpha(1);
+    panel->SetLocalScale(Vector3{0.85f, 0.85f, 1});
+    Tween::Scale(panel, {1, 1, 1}, 0.2f);
+    PlaySound("Sounds/Popup");
     shade->SetActive(true);
     popupCanvas->SetCatchesTouches(true);
     if (const Ptr<IInAppMessageApi> service = InAppMessagingPackage::InAppMessageApi())

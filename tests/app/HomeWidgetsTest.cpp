@@ -42,6 +42,11 @@ static const std::string kStrip = "/MainMenuController/Content/Strip";
 TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
 {
     QuickAccessBarController& bar = *FindObject(kQuick)->GetComponent<QuickAccessBarController>();
+    ASSERT_GE(bar.featuredEvents.Count(), 1);
+    if (bar.featuredEvents.Count() > 1) // on most days a tour is on
+        EXPECT_EQ(bar.featuredEvents[1].Type, QuickAccessBarController::EventType::LOLimitedTimeTourPVE);
+    Announce(R"([42050, 0, {"league_id": 2}])"); // which has none
+    Seconds(1);
     ASSERT_EQ(bar.featuredEvents.Count(), 1);
     EXPECT_FALSE(bar.NextEvent()); // alone, it stays
 

@@ -82,12 +82,12 @@ private:
 
 TEST_F(FirstMatches, SLOW_AreWonByWhoTrains)
 {
-    int lost = 0;
+    std::string lost;
     for (const char* id : {"Q_QXN_001", "Q_QXN_002", "Q_QXN_003", "Q_QXN_004", "Q_QXN_005", "Q_QXN_006", "Q_QXN_007", "Q_QXN_008",
              "Q_QXN_009", "Q_HRB_001"}) {
         SCOPED_TRACE(id);
-        lost += !Wins(QuestDataManager::Instance().GetData(id), std::string(1, id[8]));
+        if (!Wins(QuestDataManager::Instance().GetData(id), std::string(1, id[8]))) lost += std::string(id) + " ";
         Train(std::string(PlayerInfoScript::State().PlayerWrestlers[0]->Form->ID));
     }
-    EXPECT_LE(lost, 4) << "on most evenings it is one or none, and seven for who never trains";
+    EXPECT_TRUE(lost.empty() || lost == "Q_QXN_009 ") << lost << "was lost, and not only to the boss of the village";
 }

@@ -3,6 +3,7 @@
 
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -29,7 +30,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
-static constexpr const char* kLeagueHub = "frontEnd_league_hub_screen";
+static constexpr const char *kLeagueHub = "frontEnd_league_hub_screen", *kNotificationPrompt = "frontEnd_notification_prompt_r52";
 
 // At league level 2 the daily missions are explained first.
 static bool WaitsForDailyMissionTutorial()
@@ -91,6 +92,7 @@ Routine MainMenuController::ProcessResurfaceOffersTriggerPoint()
     const uint32_t now = TFUtils::EpochTimeUint();
     const Map<std::string, uint32_t>& coolDowns = PlayerInfoScript::Player().CoolDownOffers;
     const Ptr<SidebarLinkData> best = links.Find([&](const Ptr<SidebarLinkData>& link) { return coolDowns.Get(link->ID) < now; });
+    if (best && !HomeVisit::MayTell("frontEnd_offers_home_screen_r53")) co_return; // it comes when he is back here
     if (best) {
         Ptr<ScreenInfo> info = New<ScreenInfo>(ScreenInfo{{"currentOffer", best}, {"previous_screen_id", std::string("Pop_Offers")},
             {"previous_screen_name", std::string("PopupOffers_Home")}, {"previous_screen_category", std::string("offers")}});
@@ -129,7 +131,7 @@ static void AskAboutNotifications(NotificationCategory category)
     const bool isFaction = category == NotificationCategory::Faction || category == NotificationCategory::FF;
     auto text = [&](const char* faction, const char* home) { return std::string(isFaction ? faction : home); };
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
-    BottomMenuController::OpenScreen("frontEnd_notification_prompt_r52",
+    BottomMenuController::OpenScreen(kNotificationPrompt,
         New<ScreenInfo>(ScreenInfo{{"NotiCategory", category}, {"previous_screen_id", text("Pop_Faction", "Scr_Home")},
             {"previous_screen_name", text("PopupFaction", "HomeScreen")}, {"previous_screen_category", text("faction", "homepage")}}));
 }
@@ -149,11 +151,13 @@ Routine MainMenuController::ProcessResurfaceNotificationPromptQueue()
             candidates.Add(category);
     if (!candidates.empty()) {
         const NotificationCategory category = candidates[size_t(ZQXRandom::GetValue(0, candidates.Count() - 1))];
-        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOnStack(kLeagueHub))
+        if ((category == NotificationCategory::General || AllianceManager::IsInFaction()) && !IsOnStack(kLeagueHub) &&
+            HomeVisit::MayTell(kNotificationPrompt))
             AskAboutNotifications(category);
         co_return;
     }
     if (NotificationSettingOnDevice::IsPushNotificationEnabled() || !NewbieModularFTUEController::IsModularFTUECompleted()) co_return;
+    if (!HomeVisit::MayTell(kNotificationPrompt)) co_return;
     Preferences::Delete(GameConstants::NOTI_PROMPT_RESURFACE_TIME);
     Preferences::SetInt(GameConstants::IS_FIRST_SHOW_POPUP_PROMPT_KEY, 1);
     const Callback<> later = Bind(this, &MainMenuController::SetUpResurfaceTime);

@@ -5,6 +5,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/FrontEndManager.h"
 #include "app/home/HomeScreenEventHub.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
@@ -35,6 +36,7 @@ Routine MainMenuStackRoot::PushRoutine(Ptr<ScreenInfo>)
     UIManager::Instance()->onScreenPopped += Bind(this, &MainMenuStackRoot::OnScreenPopped);
     UIManager::Instance()->onScreenPostPushed += Bind(this, &MainMenuStackRoot::OnScreenCame);
     UIManager::Instance()->onScreenDisabled += Bind(this, &MainMenuStackRoot::OnScreenGone);
+    HomeVisit::Begin();
     co_await NextFrame();
 }
 
@@ -109,6 +111,7 @@ void MainMenuStackRoot::OnFocus()
 
 void MainMenuStackRoot::OnLostFocus()
 {
+    if (const Ref<UIScreen> next = UIManager::Instance()->TopScreen()) HomeVisit::Leave(next->m_PrefabShortName);
     if (TopMenuController::HasInstance()) TopMenuController::Instance()->OnLeavingHome();
     if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->VerifyBlueprint();
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->StopScrollCoroutine();

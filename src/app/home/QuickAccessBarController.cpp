@@ -267,7 +267,11 @@ void QuickAccessBarController::OnDisabled()
     eventLoop.Stop();
 }
 
-void QuickAccessBarController::OnShowHomeScreen(const Any& shown) { isOnHomeScreen = shown.Get<bool>(); }
+void QuickAccessBarController::OnShowHomeScreen(const Any& shown)
+{
+    isOnHomeScreen = shown.Get<bool>();
+    if (isOnHomeScreen) OnLeagueDataUpdated(); // it may have come while the calendar covered the home
+}
 
 // What the bar lists depends on the league, which a new device learns only after the home has come up.
 void QuickAccessBarController::OnLeagueDataUpdated()

@@ -183,11 +183,13 @@ void PostMatchSummary::PopulateAdvice()
     if (!defeatScript || !fallen || !fallen->Wrestler) return;
     const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(fallen->Wrestler->Form->GroupID());
     if (!superstar || !TutorialController::IsFTUEComplete()) return;
+    const std::string name(superstar->Form->Name());
     const int more = UpgradeRules::AffordableLevel(*superstar) - superstar->Level();
-    Write(defeatScript->advice, more > 0
-                                    ? ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", superstar->Form->Name(), superstar->Level() + more)
-                                : superstar->IsMaxLevel() ? ZQXLocalization::Fill("!!DEFEAT_ADVICE_STEP", superstar->Form->Name())
-                                                          : ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS"));
+    std::string advice = ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS");
+    if (more > 0) advice = ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more);
+    else if (superstar->IsMaxLevel())
+        advice = ZQXLocalization::Fill(superstar->IsEvoRequiredTokenMeet() ? "!!DEFEAT_ADVICE_STEP" : "!!DEFEAT_ADVICE_TOKENS", name);
+    Write(defeatScript->advice, advice);
     PlayTween(defeatScript->adviceShowTween);
 }
 

@@ -1,6 +1,7 @@
 #include "events/calendar/MonthlyCalendarNoticeNode.h"
 
 #include "app/home/BottomMenuController.h"
+#include "app/home/HomeVisit.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/LoadingScreenController.h"
@@ -19,6 +20,7 @@ void MonthlyCalendarNoticeNode::PopulateAndStart()
 {
     if (LoadingScreenController::Instance() || DeepLinkManager::IsJumping() || TutorialController::IsTeaching()) return;
     Active = BottomMenuController::OpenScreen("frontEnd_monthly_calendar", New<ScreenInfo>(ScreenInfo{{"notice", Self(this)}}));
+    if (Active) HomeVisit::HasTold("frontEnd_monthly_calendar");
 }
 
 void MonthlyCalendarNoticeNode::GiveReward()

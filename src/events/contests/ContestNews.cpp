@@ -1,5 +1,6 @@
 #include "events/contests/ContestNews.h"
 
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -81,15 +82,21 @@ bool ContestNews::RBETriggerBroadCasting()
     if (!HasLearned() || !RBEManager::IsRBEUnlocked() || IsPlayerLed()) return false;
     if (UIManager::Instance()->GetScreen<RBEBroadcastingController_R44>()) return false;
     ClearExpiredRBEBroadcastingCache();
+    const auto mayTell = [] { return !MainMenuStackRoot::isTop() || HomeVisit::MayTell("frontEnd_rbe_broadcasting_r44"); };
     if (const Ptr<RBEEventData> started = FindStarted()) {
+        if (!mayTell()) return false;
         RBEBroadcastingController_R44::ShowRBEBroadcasting(nullptr, started);
         PlayerInfoScript::Player().ListRBETriggered.Add(started->ID + std::string(kStart));
         PlayerInfoScript::Instance()->SaveWP();
         return true;
     }
+    // Who leaves his prizes there is told again after the next start or battle, not as soon as he has closed it.
+    static int s_toldAt = 0;
     const List<Ptr<RBEUser>> ended = FindEnded();
-    if (!ended.empty()) RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting(ended);
-    return !ended.empty();
+    if (ended.empty() || s_toldAt == HomeVisit::Arrivals() || !mayTell()) return false;
+    s_toldAt = HomeVisit::Arrivals();
+    RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting(ended);
+    return true;
 }
 
 void ContestNews::ClearExpiredRBEBroadcastingCache()

@@ -23,6 +23,7 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -123,6 +124,7 @@ void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr
     if (--m_awaited > 0) return;
     m_ring = nullptr;
     if (!m_hasFailed) {
+        PlaySound("Sounds/Claim");
         UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>();
         return;
     }

@@ -9,6 +9,7 @@
 #include "items/belts/RuneInventoryUpgradeModal_R39.h"
 #include "net/RequestBuilder.h"
 #include "pvp/VersusRequests.h"
+#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
 using Mails = List<Ptr<MailData>>;
@@ -51,6 +52,7 @@ void ClaimRun::Next()
 {
     if (m_batches.empty()) {
         s_running = nullptr;
+        if (m_isGranted) PlaySound("Sounds/Claim");
         if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->ClaimingRewards(0);
         return std::exchange(m_done, nullptr)(m_isGranted);
     }

@@ -1,5 +1,6 @@
 #include "events/returning/ReactivationReward_r42.h"
 
+#include "app/home/HomeVisit.h"
 #include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/OptionalFields.h"
@@ -67,6 +68,7 @@ static void OnPresent(ICMPMessageType type, MessageCursor data)
             Guarded("a present for a returning player",
                 [&] { rewards.Add(GrabBagOpenDataToRewardEntry(GrabBagOpenData(Json::Parse(text.To<std::string>())))); });
     UIManager::Instance()->QueuePush(ReactivationReward_r42::kShortName, New<ScreenInfo>(ScreenInfo{{"rewardEntries", rewards}}));
+    HomeVisit::HasTold(ReactivationReward_r42::kShortName);
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::OPEN_REACTIVATION, OnPresent); });

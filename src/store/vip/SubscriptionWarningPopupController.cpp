@@ -1,6 +1,7 @@
 #include "store/vip/SubscriptionWarningPopupController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -46,7 +47,10 @@ void SubscriptionWarningPopupController::CheckWarningPopup()
     const LKPlayerData& player = PlayerInfoScript::Player();
     const bool isBusy = TutorialController::HasInstance() && (!TutorialController::IsFTUEComplete() || TutorialController::IsTeaching());
     const bool warns = !DeepLinkManager::IsJumping() && !isBusy && !player.HaveSubsOrVipActive() && player.IsBeingNewSubscription;
-    if (warns) UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>());
+    if (warns) {
+        UIManager::Instance()->QueuePush(PREFAB_NAME, New<ScreenInfo>());
+        HomeVisit::HasTold(PREFAB_NAME);
+    }
     SetDisplaying(warns);
 }
 

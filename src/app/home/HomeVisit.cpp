@@ -1,0 +1,45 @@
+#include "app/home/HomeVisit.h"
+
+#include "events/calendar/MonthlyCalendarInfo.h"
+#include "events/calendar/MonthlyCalendarManager.h"
+
+#include <string>
+
+static std::string s_told; // a screen, or another name
+static int s_arrivals;
+
+static Ptr<MonthlyCalendarInfo> KnownCalendar()
+{
+    const Ref<MonthlyCalendarManager> calendar = MonthlyCalendarManager::Instance();
+    return calendar ? calendar->currentCalendarInfo : nullptr;
+}
+
+bool HomeVisit::IsCalendarKnown() { return !MonthlyCalendarManager::HasInstance() || KnownCalendar(); }
+
+static bool IsCalendarToCome()
+{
+    const Ptr<MonthlyCalendarInfo> calendar = KnownCalendar();
+    return calendar && !calendar->claimed && calendar->resetDayTime != MonthlyCalendarManager::Instance()->closedUntil;
+}
+
+bool HomeVisit::MayTell(std::string_view what)
+{
+    if (!s_told.empty() || !IsCalendarKnown() || IsCalendarToCome()) return false;
+    s_told = what;
+    return true;
+}
+
+void HomeVisit::HasTold(std::string_view what) { s_told = what; }
+
+void HomeVisit::Begin()
+{
+    s_told.clear();
+    ++s_arrivals;
+}
+
+void HomeVisit::Leave(std::string_view screen)
+{
+    if (screen != s_told) s_told.clear();
+}
+
+int HomeVisit::Arrivals() { return s_arrivals; }

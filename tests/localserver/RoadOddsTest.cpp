@@ -1,0 +1,85 @@
+// How hard the road is: the battle server plays both sides of its quests.
+#include "battle/rules/Enums.h"
+#include "localserver/battle/Match.h"
+#include "localserver/SampleContent.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
+using namespace BattleServer;
+
+namespace {
+
+constexpr int kBeginner = 1, kAutoPlay = 3; // skills
+
+class RoadOdds : public testing::Test {
+public:
+    // A rung is a step of tier or star, from one star bronze. Moves stand where the last step has asked for them.
+    Value Superstar(int number, int rung, int level) const
+    {
+        const int stars = 1 + rung / 3, moveLevel = rung == 0 ? 1 : 2 + (rung - 1) / 3;
+        const std::string id = "SS_" + std::to_string(number) + std::to_string(stars) + "BSG"[rung % 3];
+        const Value row = content.Row("Wrestler", id), prices = content.Row("TPTable", std::to_string(stars));
+        int64_t points = 0;
+        for (int step = 1; step < moveLevel; ++step) points += prices["L" + std::to_string(step)].To<int>();
+        ValueList loadout, learned;
+        for (const char* column : {"C0", "C1", "C3"}) {
+            loadout.push_back(row[column]);
+            learned.push_back(ValueMap{{"ID", row[column]}, {"Xp", points}});
+        }
+        return ValueMap{{"ID", id}, {"StartedRarity", 1}, {"Level", level}, {"Loadout", loadout}, {"InnateCards", learned}};
+    }
+
+    // Of so many matches, the part that somebody of this skill wins with superstars of this rung and level.
+    double Odds(const std::string& quest, int rung, int level, int skill, int matches) const
+    {
+        ValueList own, others, loadouts;
+        for (const Value& row : content.Table("QuestLoadouts").List()) {
+            const std::string id = row["LoadoutID"].Text();
+            if (!id.starts_with("L_" + quest + "_") || loadouts.Contains(id)) continue;
+            loadouts.push_back(id);
+            others.push_back(ValueMap{{"ID", row["A0"]}, {"Level", row["A1"]}, {"AILevel", row["A2"]}});
+        }
+        for (int number : {101, 114, 121}) // the second and third are not trained as well
+            own.push_back(
+                number == 101 ? Superstar(number, rung, level) : Superstar(number, std::max(0, rung - 2), std::max(1, level - 8)));
+        own.resize(std::min(own.size(), others.size()));
+        const Value said = ValueMap{{"currentActiveQuestId", quest}, {"questLoadoutIDList", loadouts}, {"playerWrestlersList", own},
+            {"opponentWrestlersList", others}};
+        int won = 0;
+        for (int seed = 1; seed <= matches; ++seed) {
+            Match match(content, said, BattleSetup::Read(R"({"seed": )" + std::to_string(seed * 31) + "}"));
+            for (Fighter& fighter : match.Of(kUser).fighters) fighter.skill = skill;
+            match.Begin();
+            for (int turn = 0; turn < 200 && !match.IsOver() && !match.AwaitsRevival(); ++turn) match.Answer(UserActions::UseAutoPlay, "");
+            won += match.IsOver() && match.Winner() == kUser;
+        }
+        return double(won) / matches;
+    }
+
+    const SampleContent content;
+};
+
+} // namespace
+
+// The first five are won by everybody: also by who has not trained at all for the first three.
+TEST_F(RoadOdds, LetNewcomersWin)
+{
+    const struct {
+        const char* quest;
+        int level, skill;
+        double least;
+    } cases[] = {
+        {"Q_QXN_001", 1, kBeginner, 0.95},
+        {"Q_QXN_002", 1, kBeginner, 0.9},
+        {"Q_QXN_003", 1, kAutoPlay, 0.95},
+        {"Q_QXN_004", 3, kAutoPlay, 0.9},
+        {"Q_QXN_005", 3, kBeginner, 0.95},
+        {"Q_QXN_007", 5, kAutoPlay, 0.85},
+        {"Q_QXN_009", 5, kAutoPlay, 0.7},
+    };
+    for (const auto& [quest, level, skill, least] : cases) EXPECT_GE(Odds(quest, 0, level, skill, 20), least) << quest;
+    EXPECT_LE(Odds("Q_QXN_009", 0, 1, kAutoPlay, 20), 0.5) << "the boss is for who has trained";
+}
