@@ -113,10 +113,11 @@ void VipRoomDoorController_r25::Prepare(const TutorialActor& actor)
     EngineExtensions::ChangeLayer(*actor.obj, ActorSpawnPoint->GetObject().GetLayer());
     actor.obj->GetTransform().SetLocalRotation({});
 
-    // Twice as fine as on the screen, which smooths the edges. The camera sees the model from its feet to a little above its head.
+    // As fine as on the screen; finer ones take too long without a graphics card. The camera sees the model from its feet to a little
+    // above its head.
     const Rect frame = CharacterTexture->GetRectTransform().GetRect();
     const Ref<Canvas> canvas = CharacterTexture->GetComponentAbove<Canvas>();
-    const float pixels = 2 * (canvas ? canvas->GetScaleFactor() : 1);
+    const float pixels = canvas ? canvas->GetScaleFactor() : 1;
     ActorCamera->SetTarget(Texture::MakeTarget(std::max(int(frame.width * pixels), 2), std::max(int(frame.height * pixels), 2)));
     CharacterTexture->SetTexture(ActorCamera->GetTarget());
 
