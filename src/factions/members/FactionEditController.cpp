@@ -64,7 +64,6 @@ static constexpr FactionEditController::RecruitmentStatus kStatuses[] = {
     {"!!FACTION_RECRUITMENT_CLOSED", "!!FACTION_RECRUITMENT_CLOSED_DESC", AllianceData::FACTION_TYPE_ID_CLOSED},
     {"!!FACTION_RECRUITMENT_REQUEST_ONLY", "!!FACTION_RECRUITMENT_REQUEST_ONLY_DESC", AllianceData::FACTION_TYPE_ID_REQUEST},
 };
-std::span<const FactionEditController::RecruitmentStatus> FactionEditController::RecruitmentStatuses() { return kStatuses; }
 
 static int FindStatus(std::string_view serverParam) // -1 for an unknown one
 {

@@ -3,8 +3,6 @@
 #include "engine/ui/CharacterFilter.h"
 #include "ui/stack/UIScreen.h"
 
-#include <span>
-
 class AllianceData;
 class AllianceLogoData;
 class Button;
@@ -23,7 +21,6 @@ public:
         std::string_view title, subtitle; // keys
         std::string_view serverParam;
     };
-    static std::span<const RecruitmentStatus> RecruitmentStatuses();
     static const RecruitmentStatus& GetRecruitmentStatus(std::string_view serverParam); // the first one for an unknown status
 
     void Setup() override;

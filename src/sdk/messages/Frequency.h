@@ -34,7 +34,6 @@ public:
     void AddImpression(DateTime now);
     bool CanDisplay(DateTime now) const;
     List<FrequencyUnit> UnitsUnfulfilled(DateTime now) const;
-    int GetTotalImpressions() const { return m_total; }
 
     // What was kept of an earlier rule counts for those options that this one still has.
     void MergeState(const Frequency& earlier);

@@ -46,21 +46,10 @@ FighterLook FighterLook::Of(const WrestlerItem& wrestler)
 }
 
 // The first look that matches: of all looks, the usual one of each superstar comes before its skins.
-template <class P>
-static FighterLook Find(std::string_view name, P matches)
+FighterLook FighterLook::OfModel(std::string_view name)
 {
     for (const Ptr<SSGroupData>& group : SSGroupDataManager::Instance().GetDatabase())
         for (const Ptr<SkinVisualData>& visual : group->SkinVisuals())
-            if (matches(*visual)) return FighterLook::Of(*group, visual->ID);
+            if (visual->Template() == name) return Of(*group, visual->ID);
     return {.id = std::string(name), .isFemale = false};
-}
-
-FighterLook FighterLook::OfModel(std::string_view name)
-{
-    return Find(name, [&](const SkinVisualData& visual) { return visual.Template() == name; });
-}
-
-FighterLook FighterLook::OfPortrait(std::string_view name)
-{
-    return Find(name, [&](const SkinVisualData& visual) { return visual.PortraitTexture() == name; });
 }

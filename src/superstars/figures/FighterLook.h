@@ -18,9 +18,8 @@ struct FighterLook {
 
     static FighterLook Of(const SSGroupData& group, std::string_view skinVisualID = {});
     static FighterLook Of(const WrestlerItem& wrestler);
-    // Of the superstar whose model or portrait has that name. Unknown ones look like somebody, too.
+    // Of the superstar whose model has that name. Unknown ones look like somebody, too.
     static FighterLook OfModel(std::string_view name);
-    static FighterLook OfPortrait(std::string_view name);
     static FighterLook Referee() { return {.id = "referee", .color = "Black", .tier = "Silver"}; }
 
     float Width() const { return kWidths[size]; }
