@@ -62,7 +62,8 @@ static Ptr<Texture> DecodeDrawing(std::string bytes, std::string name)
     const int width = ReadSide(element, " width=\""), height = ReadSide(element, " height=\"");
     if (width == 0 || height == 0) return Texture::Decode(bytes, std::move(name));
     const auto drawing = std::make_shared<DrawingAhead>(std::move(bytes), name, width, height);
-    Worker::Pool().Add(drawing);
+    static Worker& worker = *new Worker("Drawings"); // a single one: each thread keeps the memory that its largest drawing took
+    worker.Add(drawing);
     auto texture = Texture::MakeLater(width, height, [drawing] { return drawing->TakePixels(); });
     texture->SetName(std::move(name));
     return texture;
