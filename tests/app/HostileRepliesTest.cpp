@@ -3,6 +3,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/system/App.h"
 #include "localserver/Answers.h"
@@ -17,6 +18,7 @@ struct HostileReplies : HomeFixture {
     HostileReplies()
     {
         ExpectError(""); // a word in the log for all that cannot be read
+        LogError("From here on the server is hostile.");
         WaitForLeague();
         server.Settle();
         server.player.Set("faction", ValueMap{{"syndicate_id", "faction-7"}, {"role", "Officer"}});
