@@ -99,7 +99,7 @@ struct FirstSteps : StartTest {
 TEST_F(FirstSteps, TheMatchIsWonByDoingWhatIsShown)
 {
     for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
-    server.player["first_match"].Set("health", ValueList{100, 60});
+    server.player["first_match"].Set("health", ValueList{100, 40});
     Begin();
     ASSERT_TRUE(ShowsScreen(CheckNewPlayerManager_R49::kShortName));
     Press("First");
