@@ -7,6 +7,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/InputLock.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Instantiate.h"
@@ -172,6 +173,8 @@ static void EnterStep(Guide& guide)
     screen.onTap = Bind(&guide, &Guide::OnTap);
     screen.TakeEveryTap(waitsForTap);
     screen.DarkenAll(waitsForTap);
+    // The battle that pauses for this step may still be showing a blow, and has locked the input until its end.
+    if (waitsForTap && BattleConnectionManager_R50::HasInstance()) BattleConnectionManager_R50::Instance()->UnlockInput(true);
     if (waitsForTap) InputLock::LockButtonInput({screen.tapAnywhere});
     else if (step->ExitCondition == Event_::onButtonTap) AwaitButton(guide, step->ExitParam);
     else InputLock::StopButtonLock();

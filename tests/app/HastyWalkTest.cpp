@@ -158,6 +158,7 @@ private:
         const bool isPaused = BattlePauseController::PauseMenuOpen;
         if (givesUp && isPaused) return PressIfThere("Buttons/GiveUp");
         if (givesUp || UIManager::Instance()->TopScreen() || isPaused) return player.PressBack();
+        if (LKGame_R50::tutorialPause) return void(player.PressSomething()); // the referee explains, and waits for a tap
         LKGame_R50::Instance()->isAutoPlay = true;
         if (session.MayPlayForUser() && session.isFinishedProcessAllAction)
             session.SendEventMessage(UserActions::UseAutoPlay, std::string());

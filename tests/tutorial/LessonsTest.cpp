@@ -115,10 +115,10 @@ TEST_F(Lessons, EndWhenAPageCoversWhatIsToBePressed)
     ASSERT_TRUE(Shows("A1"));
     The().AdvanceTutorialState();
     ASSERT_TRUE(Shows("A2"));
-    UIManager::Instance()->QueuePush("frontEnd_rbe_event_list");
+    UIManager::Instance()->QueuePush("frontEnd_player_profile_r34");
     Seconds(7);
     EXPECT_FALSE(TutorialController::GetActiveState());
-    Tap("Bar/Back");
+    Tap("CloseProfile");
     Seconds(1);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(The().StartTutorialBlock("A")) << "another time";

@@ -230,10 +230,10 @@ void BattleConnectionManager_R50::OnAppFocus(bool focused)
 
 // ---- Input and the ring
 
-// The session holds one lock at most. The battle may go on behind the pause menu, which must answer.
+// The session holds one lock at most. The battle may go on behind the pause menu and behind a lesson, which must answer.
 void BattleConnectionManager_R50::LockInput()
 {
-    if (!InputLock::IsLocked() && !BattlePauseController::PauseMenuOpen) InputLock::LockBattle();
+    if (!InputLock::IsLocked() && !BattlePauseController::PauseMenuOpen && !LKGame_R50::tutorialPause) InputLock::LockBattle();
 }
 
 void BattleConnectionManager_R50::UnlockInput(bool force)

@@ -340,11 +340,12 @@ static bool IsDelayOver(LessonStep& step, float delay)
 // Nobody is locked in by a target that does not come. A lesson that has lost it with the scene in which it began ends instead.
 static void LosePatience(Lessons& lessons)
 {
-    constexpr float kPatience = 30, kInAnotherScene = 10; // s
+    constexpr float kPatience = 30, kInAnotherScene = 10, kOnceShown = 4; // s
     LessonStep& step = lessons.course->step;
     if (LoadingScreenController::HasInstance()) return;
     step.waited += Clock::UnscaledDelta();
     if (lessons.course->isFromBefore && step.waited >= kInAnotherScene) lessons.StopTutorial();
+    else if (!step.allowed.empty() && step.waited >= kOnceShown) lessons.StopTutorial(); // it has left with its page
     else if (step.waited >= kPatience) step.untilShown = nullptr;
 }
 
@@ -375,6 +376,7 @@ void Lessons::OnFrame()
     if (course->displayed == state && !state->ObjectList.empty() && !state->ObjectList.Any(isThere)) {
         state->ObjectList.clear(); // a list was filled anew: the target has come back as another object
         course->displayed = nullptr;
+        step.waited = 0;
     }
     if (course->displayed == state) {
         constexpr float kSettling = 0.3f; // s, in which more buttons may come
