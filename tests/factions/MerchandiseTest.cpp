@@ -1,3 +1,4 @@
+#include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/MerchStoreItemController.h"
+#include "factions/home/FactionManager_r47.h"
 #include "gacha/GrabBagModalScript.h"
 #include "localserver/Answers.h"
 #include "store/shops/FactionShopController_r47.h"
@@ -56,6 +58,15 @@ public:
         EXPECT_EQ(TopScreen(), "frontEnd_faction_merch_store_item_details");
     }
 };
+
+TEST_F(MerchandiseTest, TheShopIsMarkedAsSoonAsItHasNewThings)
+{
+    const auto isMarked = [] { return BadgingSystemManager_R48::Instance()->GetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed"); };
+    BadgingSystemManager_R48::Instance()->SetBadgeState(BadgeGroup::Faction, "FactionShopRefreshed", false);
+    FactionManager_r47::SetNextShopRefreshTime(TFUtils::EpochTime() + 3);
+    EXPECT_FALSE(isMarked());
+    EXPECT_TRUE(Until(isMarked, 10));
+}
 
 TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
 {
