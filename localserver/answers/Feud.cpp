@@ -477,6 +477,15 @@ std::string TeamId(const Value& brawl, size_t side) { return brawl["id"].Text() 
 
 std::string EmblemOfRival(int faction) { return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction % kEmblems) + "_NAME"; }
 
+int64_t LevelOfFaction(const Call& call, const Faction& faction, bool isOwn)
+{
+    return isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction);
+}
+int SizeOfFaction(const Call& call, const Faction& faction, bool isOwn)
+{
+    return isOwn ? int(Club(call.player).Members().size()) + 1 : faction.Size();
+}
+
 Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const Value& brawl, Brawl& played, size_t side, bool isOn)
 {
     const Club club(call.player);
@@ -503,7 +512,7 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
     return ValueMap{{"team_id", TeamId(brawl, side)}, {"feud_id", feud.id}, {"brawl_id", brawl["id"]},
         {"syndicate_id", side == 0 ? club.Id() : faction.Id()}, {"syndicate_name", side == 0 ? club.Name() : faction.Name()},
         {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(faction.number))},
-        {"syndicate_level", 3}, {"syndicate_member_count", faction.Size()},
+        {"syndicate_level", LevelOfFaction(call, faction, side == 0)}, {"syndicate_member_count", SizeOfFaction(call, faction, side == 0)},
         {"opponent_id", NowInFeud() >= AmountIn(brawl, "begin") ? TeamId(brawl, 1 - side) : std::string()}, {"is_active", isOn},
         {"members", ids}, {"member_names", names}, {"user_scores", scores}, {"brawl_scores", brawlScores}, {"faction_score", factionScore},
         {"matchmaker_ts", brawl["full"]}, {"team_data", lineups}};
@@ -552,7 +561,8 @@ Value FactionRow(const Call& call, int number, int rank, int64_t score)
     const Value about = isOwn ? call.player["faction"] : Value(ValueMap());
     return ValueMap{{"name", isOwn ? club.Name() : Faction(number).Name()}, {"rank", rank},
         {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(number))},
-        {"syndicate_level", 1 + int(Fate(uint64_t(number), OfMates) % 6)}, {"member_count", Faction(number).Size()}, {"score", score}};
+        {"syndicate_level", LevelOfFaction(call, Faction(number), isOwn)}, {"member_count", SizeOfFaction(call, Faction(number), isOwn)},
+        {"score", score}};
 }
 
 ValueList FactionRows(const Call& call, const Ladder& ladder, Value& own)

@@ -1,6 +1,9 @@
 #include "data/MiscParams.h"
+#include "engine/input/EventSystem.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "tests/ui/StackTest.h"
 #include "tutorial/TutorialController.h"
@@ -71,6 +74,25 @@ TEST_F(ToastTest, TapsAndSwipesSendItAway)
         Seconds(0.3);
         EXPECT_EQ(Shown(), up ? "" : "two");
     }
+}
+
+// One tap sends the toast away and presses the tab that it covers.
+TEST_F(ToastTest, LeavesTapsToWhatItCovers)
+{
+    SceneObject& canvas = SceneObject::MakeUI("Tabs");
+    canvas.AddComponent<Canvas>();
+    canvas.AddComponent<CanvasRayCaster>();
+    SceneObject& tab = SceneObject::MakeUI("Tab", &canvas);
+    tab.GetRectTransform().SetSize({4000, 4000});
+    tab.AddComponent<Image>();
+    int presses = 0;
+    tab.AddComponent<Button>().clicked += [&] { ++presses; };
+    ToastController::ShowInformationalToast("one");
+    Seconds(0.6);
+    Press("Toast");
+    Seconds(0.3);
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(presses, 1);
 }
 
 // Unfinished progress of a faction comes one at a time, and no more once the player has waved one away.

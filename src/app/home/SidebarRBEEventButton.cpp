@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
+#include "engine/ui/RectTransform.h"
 #include "events/contests/RBEEventData.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -9,6 +10,16 @@ DESCRIBE(SidebarRBEEventButton)
 {
     FIELDS(IconSwitchInterval)
     OPTIONAL_FIELDS(IconShowTween, IconHideTween, badge)
+}
+
+// Below the other buttons of its side. On short screens, such as tablets, the match and the events lie there: it moves beside them.
+void SidebarRBEEventButton::OnFrame()
+{
+    constexpr float kTall = 1200;
+    constexpr Vector2 kBelow{-26, -680}, kBeside{-134, -306};
+    const Ref<SceneObject> canvas = GetObject().GetParent();
+    const Vector2 place = canvas && canvas->GetRectTransform().GetSize().y < kTall ? kBeside : kBelow;
+    if (GetObject().GetRectTransform().GetAnchoredPosition() != place) GetObject().GetRectTransform().SetAnchoredPosition(place);
 }
 
 Routine SidebarRBEEventButton::CycleEventButton(List<Ptr<RBEEventData>> events)

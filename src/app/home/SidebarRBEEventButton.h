@@ -11,6 +11,7 @@ class SidebarRBEEventButton : public SidebarButton {
     COMPONENT(SidebarRBEEventButton, SidebarButton)
 public:
     Routine CycleEventButton(List<Ptr<RBEEventData>> events);
+    void OnFrame() override;
 
     float IconSwitchInterval = 5;
     Ref<UITweenController> IconShowTween, IconHideTween;

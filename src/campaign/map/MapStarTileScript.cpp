@@ -52,7 +52,6 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
     const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
     Switch(QuestNameParent, !title || title->IsTitlebarEnabled());
     Write(QuestName, ZQXLocalization::Get(quest->LevelNo()));
-    if (isFightCard) UpdateFightClubVisibility();
     RefreshTorvoQuestBadgesUI();
     if (mapTileSpecialRuleControllerR46) mapTileSpecialRuleControllerR46->Populate(quest);
 }
@@ -73,14 +72,6 @@ void MapStarTileScript::HideBossFightTag()
 {
     Switch(bossFightSection, false);
     isShowBossFightTag = false;
-}
-
-void MapStarTileScript::UpdateFightClubVisibility()
-{
-    if (!StarImages.empty() && StarImages[0]) StarImages[0]->GetObject().GetParent()->SetActive(false);
-    const bool isReached = currentFightCard && currentFightCard->GetNextUnlockedQuestIndex() >= mMapNodeToAlign->linearIndex;
-    const Ptr<QuestData> quest = Quest();
-    if (quest) Write(QuestName, ZQXLocalization::Get(isReached ? quest->LevelName() : quest->LevelNo()));
 }
 
 void MapStarTileScript::RefreshTorvoQuestBadgesUI()

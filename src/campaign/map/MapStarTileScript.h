@@ -21,7 +21,6 @@ public:
     void Show();
     void Hide();
     void ForceHide();
-    void UpdateFightClubVisibility();
     void ShowXPPresentation(int amount);
     void RefreshTorvoQuestBadgesUI();
 

@@ -144,7 +144,9 @@ void RBELeaderboardController_R44::ShowOwnPlace(const Ptr<RBELeaderboard>& board
     const bool isOfFactions = IsRankOfFactions();
     const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     if (!board || !user || (isOfFactions && !faction)) return ranking->HideOwnPlace();
-    Ptr<RBEEntry> own = CurrentTabSelect == Tab::FactionRank ? board->Find(PlayerInfoScript::Player().Name) : nullptr;
+    Ptr<RBEEntry> own = CurrentTabSelect == Tab::FactionRank ? board->Find(PlayerInfoScript::Player().Name)
+                        : isOfFactions                       ? board->Find(faction->Name) // with the points of all its members
+                                                             : nullptr;
     if (!own) {
         own = New<RBEEntry>();
         own->UserName = isOfFactions ? faction->Name : PlayerInfoScript::Player().Name;

@@ -11,6 +11,7 @@
 #include "core/InputLock.h"
 #include "data/Cells.h"
 #include "engine/input/EventSystem.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
@@ -213,6 +214,8 @@ static bool IsInReach(const SceneObject& target)
     const Rect rect = target.GetRectTransform().GetRect();
     for (const Vector2 place : {Vector2{0.5f, 0.5f}, Vector2{0.2f, 0.5f}, Vector2{0.8f, 0.5f}, Vector2{0.5f, 0.2f}, Vector2{0.5f, 0.8f}}) {
         const Vector2 point = ToScreenPoint(target, {rect.x + rect.width * place.x, rect.y + rect.height * place.y, 0});
+        const bool isOnScreen = point.x >= 0 && point.y >= 0 && point.x < Screen::Size().x && point.y < Screen::Size().y;
+        if (!isOnScreen) continue; // a bar that has left still catches touches there
         for (Ref<SceneObject> hit = EventSystem::Current().RayCast(point).object; hit; hit = hit->GetParent())
             if (hit.get() == &target) return true;
     }
