@@ -16,6 +16,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/system/App.h"
 #include "events/calendar/MonthlyCalendarManager.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/StackBaseController.h"
 #include "ui/stack/UIManager.h"
@@ -64,6 +65,7 @@ void MainMenuStackRoot::OnScreenCame(Ref<UIScreen> screen)
 {
     const Ref<MenuBaseScript> home = HomePanel();
     if (!home || !IsWholePage(*screen) || As<MainMenuStackRoot>(screen)) return;
+    if (TutorialController::GetActiveState()) return; // a lesson that points at the home ends by itself when it is covered
     home->Hide();
     BottomMenuController::Instance()->HideBottomMenuButtons();
 }

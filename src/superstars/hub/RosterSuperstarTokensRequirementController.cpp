@@ -139,7 +139,7 @@ void Screen::PopulateShard()
 
 void Screen::PopulateGachaToken(const Ptr<CurrencyData>& currency)
 {
-    Write(NotAvailText, "");
+    Write(NotAvailText, ZQXLocalization::Get("!!GACHA_TOKEN_NOT_AVAILABLE"));
     gachaTokenTile->Populate(currency, 0, nullptr);
     AfterTokenBags(Bind(this, [id = currency->ID](Screen& self) { self.PopulateDeepLinks(id); }));
 }

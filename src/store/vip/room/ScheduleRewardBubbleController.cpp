@@ -65,7 +65,10 @@ void ScheduleRewardBubbleController::OnRewardUnAvaiable()
     const bool isNew = mVipRoomTile->IsShowNewForBubbleSubsSRW();
     Switch(rootSprite, !isNew);
     Switch(rootSpriteNew, isNew);
-    if (isNew) return PlayArrow(true);
+    if (isNew) {
+        Write(mStatusLbl, ""); // it would lie on the mark
+        return PlayArrow(true);
+    }
     mBG_Img->SetSprite(mViewBGSprite);
     Write(mStatusLbl, ZQXLocalization::Get("!!BUTTON_VIEW"));
     mReadyToClaimTween->StopAndReset();
