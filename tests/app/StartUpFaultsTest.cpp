@@ -282,7 +282,7 @@ TEST_F(StartedTest, SLOW_FiftyReloadsFromAnywhereLeaveNothingBehind)
         ASSERT_TRUE(ReloadsToHome()) << "way " << way << ", frame " << frames;
     };
     const auto measure = [&] {
-        Seconds(2);
+        Seconds(20); // what a battle was still loading when it was left is closed in its turn
         return Holdings();
     };
     // What is made once must be there before we count.

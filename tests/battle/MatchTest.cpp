@@ -23,6 +23,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/Holdings.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 // Whole matches in the whole game: the server plays for the player, too.
 class MatchTest : public testing::Test, public Game {
@@ -57,6 +58,8 @@ public:
         m_wasInBattle |= SceneFlowManager::InBattleScene();
         const Ref<SimplePopupController> popups = SimplePopupController::Instance();
         if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
+        const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
+        if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
         if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         if (game && !game->isMatchOver && !std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() &&
