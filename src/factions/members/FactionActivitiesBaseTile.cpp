@@ -88,7 +88,7 @@ void FactionActivitiesBaseTile::Init(const Ptr<FactionActivitiesTracked>& activi
 
 static std::string FigureText(float value)
 {
-    if (value == std::floor(value)) return ZQXLocalization::GetFormattedNumber(int(value));
+    if (value == std::floor(value)) return ZQXLocalization::GetFormattedNumber(ToInt(value));
     // Languages that part groups by anything but a comma have it before decimals.
     return ReplaceAll(NumberText(value), ".", ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ",");
 }
