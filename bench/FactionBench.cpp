@@ -48,30 +48,23 @@ static void TimeOpening(benchmark::State& state, BenchGame& game, double usual, 
     state.SetIterationTime(own / 1000);
 }
 
-// At most 300 ms, and 1 ms a frame at rest.
-static void OpenFaction(benchmark::State& state)
+template <class Screen>
+static void OpenAtHome(benchmark::State& state)
 {
     BenchGame game(state);
     double usual;
     if (!IsMemberAtHome(game, "BossEvents.Quests", usual)) return;
     for (auto _ : state) {
-        UIManager::Instance()->QueuePush(FactionHomeController_r47::templateName);
-        TimeOpening(state, game, usual, [] { return bool(FindOnStack<FactionHomeController_r47>()); });
+        UIManager::Instance()->QueuePush(Screen::templateName);
+        TimeOpening(state, game, usual, [] { return bool(FindOnStack<Screen>()); });
     }
 }
+// At most 300 ms, and 1 ms a frame at rest.
+static void OpenFaction(benchmark::State& state) { OpenAtHome<FactionHomeController_r47>(state); }
 BENCHMARK(OpenFaction)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
 
 // At most 30 ms.
-static void OpenFeud(benchmark::State& state)
-{
-    BenchGame game(state);
-    double usual;
-    if (!IsMemberAtHome(game, "BossEvents.Quests", usual)) return;
-    for (auto _ : state) {
-        UIManager::Instance()->QueuePush(FactionFeudController::templateName);
-        TimeOpening(state, game, usual, [] { return bool(FindOnStack<FactionFeudController>()); });
-    }
-}
+static void OpenFeud(benchmark::State& state) { OpenAtHome<FactionFeudController>(state); }
 BENCHMARK(OpenFeud)->Unit(benchmark::kMillisecond)->Iterations(1)->UseManualTime();
 
 static Ptr<FactionFeudMatchup> MakeFeudTeam(const std::string& name)

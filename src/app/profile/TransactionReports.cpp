@@ -378,26 +378,25 @@ void TrackFactionCurrencyTransaction(std::string_view currencyId, int amount, in
     });
 }
 
-void TrackPlayerRecycleItems(std::string_view recycledId, std::string_view earnedId, int quantity, int balance)
+// `context`: what was given for it, or earned by it.
+static void TellOfRecycling(const char* what, std::string_view itemId, std::string_view context, int quantity, int balance)
 {
     Guarded("sys.game_transaction", [&] {
-        const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("recycle", "Spend");
-        const std::string recycled = ShardDataManager::GetLongKey(recycledId);
-        SendShort(recycled, quantity, balance, why,
-            {{"context", ShardDataManager::GetLongKey(earnedId)}, {"item_id", recycled}, {"quantity", quantity}, {"item_balance", balance},
+        const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("recycle", what);
+        const std::string id = ShardDataManager::GetLongKey(itemId);
+        SendShort(id, quantity, balance, why,
+            {{"context", ShardDataManager::GetLongKey(context)}, {"item_id", id}, {"quantity", quantity}, {"item_balance", balance},
                 {"transaction_id", why->mTransactionID}});
     });
 }
 
+void TrackPlayerRecycleItems(std::string_view recycledId, std::string_view earnedId, int quantity, int balance)
+{
+    TellOfRecycling("Spend", recycledId, earnedId, quantity, balance);
+}
 void TrackPlayerEarnAfterRecycle(std::string_view recycledId, std::string_view earnedId, int quantity, int balance)
 {
-    Guarded("sys.game_transaction", [&] {
-        const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("recycle", "Buy");
-        const std::string earned = ShardDataManager::GetLongKey(earnedId);
-        SendShort(earned, quantity, balance, why,
-            {{"context", ShardDataManager::GetLongKey(recycledId)}, {"item_id", earned}, {"item_balance", balance}, {"quantity", quantity},
-                {"transaction_id", why->mTransactionID}});
-    });
+    TellOfRecycling("Buy", earnedId, recycledId, quantity, balance);
 }
 
 } // namespace LKAnalyticsManager

@@ -12,6 +12,7 @@
 #include "factions/members/AllianceManager.h"
 #include "net/Multiplayer.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
@@ -70,5 +71,11 @@ void FactionRequestHelpController::OnSendHealRequestCallback(bool success, const
 
 Ref<SceneObject> FactionRequestHelpController::GetInjuredSS(int index)
 {
-    return index >= 0 && index < grid->ChildCount() ? &grid->GetChild(index) : nullptr;
+    if (index < 0 || index >= mSSList.Count() || index >= grid->ChildCount()) return nullptr;
+    tut_ss_id = mSSList[size_t(index)]->Form->ID;
+    return &grid->GetChild(index);
+}
+bool FactionRequestHelpController::IsTUT_SS_StillInjured() const
+{
+    return mSSList.Any([this](const Ptr<WrestlerItem>& superstar) { return superstar->Form->ID == tut_ss_id; });
 }

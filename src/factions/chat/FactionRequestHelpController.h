@@ -13,7 +13,9 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void ManagedUpdate() override;
 
-    Ref<SceneObject> GetInjuredSS(int index); // its tile, for tutorials; may be none
+    // For the lesson: the tile that it points at, if there is one, and whether that superstar still stands in the list.
+    Ref<SceneObject> GetInjuredSS(int index);
+    bool IsTUT_SS_StillInjured() const;
 
 private:
     void Populate();
@@ -23,4 +25,5 @@ private:
     Ref<SceneObject> grid, tileTemplate;
     Ref<Text> mPIPAvailability;
     List<Ptr<WrestlerItem>> mSSList;
+    std::string tut_ss_id; // whom the lesson points at
 };

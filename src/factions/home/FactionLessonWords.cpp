@@ -1,6 +1,7 @@
 // What lessons about factions do. Shades and arrows name what they are about.
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
+#include "factions/chat/FactionRequestHelpController.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -53,6 +54,16 @@ static const LessonActions s_factionHome{
         [](FactionLessons&, Words) {
             LetHomeScroll(true);
             if (const Ref<FactionHomeController_r47> home = FactionHome()) home->ConvertOldCredit();
+        }},
+};
+
+// ---- First aid
+
+static const LessonConditions s_firstAid{
+    {"IsStillSSInjured",
+        [](Words) {
+            const Ref<FactionRequestHelpController> list = FindOnStack<FactionRequestHelpController>();
+            return !list || !list->IsTUT_SS_StillInjured();
         }},
 };
 
