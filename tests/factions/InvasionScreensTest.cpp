@@ -1,3 +1,4 @@
+#include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
@@ -6,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "factions/chat/FactionChatPopupController.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
@@ -48,6 +50,20 @@ public:
         Frames(2);
     }
 };
+
+TEST_F(InvasionScreens, TheChatLeadsToTheTeam)
+{
+    Begin("BattleStart");
+    FactionChatPopupController::Open();
+    ASSERT_TRUE(Until([] { return TopScreen() == FactionChatPopupController::templateName; }, 10)) << TopScreen();
+    Settle();
+    FindOnStack<FactionChatPopupController>()->OnChangeTabClick(2);
+    Seconds(1);
+    Picture("invasion-chat");
+    Tap("Invasion/TeamInfo");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_teaminfo_popup_r28"; }, 10)) << TopScreen();
+    Picture("invasion-team-from-chat");
+}
 
 TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
 {

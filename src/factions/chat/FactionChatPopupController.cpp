@@ -12,12 +12,14 @@
 #include "factions/chat/HealHelp.h"
 #include "factions/chat/HealRequestPlaces.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayerEvent.h"
 #include "social/ChatChannelManager.h"
 #include "social/ChatWriter.h"
 #include "social/FactionChatChannel.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -27,7 +29,7 @@ DESCRIBE(FactionChatPopupController)
 {
     FIELDS(tabManager, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent, chat, healPlaces, chatInput,
         tokenCountText, totalRequestText, helpAllButton)
-    BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick)
+    BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick, OnClickViewInvasionTeam)
 }
 
 void FactionChatPopupController::Open()
@@ -127,3 +129,12 @@ void FactionChatPopupController::OnclickHelpAllInfo()
 }
 
 void FactionChatPopupController::OnShowHelpInfoClick() { UIManager::Instance()->QueuePush("frontEnd_faction_chat_helpinfo"); }
+
+void FactionChatPopupController::OnClickViewInvasionTeam()
+{
+    const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
+    if (invasions && invasions->rewardNotReceive())
+        return Tell("!!R36_CHT_UNCLAIMEDHEADER", "!!R36_CHT_UNCLAIMEDBODY", Bind(this, &FactionChatPopupController::CloseScreen));
+    if (const Ref<FactionInvasionTeamManager_R28>& teams = FactionInvasionTeamManager_R28::Instance())
+        teams->GetAllTeamInfoRequest(InvasionUpdateTeamInfoAction::OpenTeamInfo);
+}

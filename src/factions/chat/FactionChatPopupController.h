@@ -32,8 +32,9 @@ public:
     void OnClickSend();
     void OnclickHealAll();
     void OnclickHelpAllInfo();
-    void OnShowHelpInfoClick(); // who has helped the player
-    void UpdateWrestlerHelp();  // the superstars for whom the player may ask help
+    void OnShowHelpInfoClick();     // who has helped the player
+    void OnClickViewInvasionTeam(); // who is in it, once the last invasion's rewards are claimed
+    void UpdateWrestlerHelp();      // the superstars for whom the player may ask help
 
     FactionChatTab currentChatTab = FactionChatTab::Chat;
 
