@@ -177,6 +177,10 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     const auto tokens = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("FactionToken"); };
     ASSERT_EQ(tokens(), 5) << "a few are free each day";
 
+    Press("Container/ChatEntry/Help/Info");
+    Seconds(0.5);
+    Picture("call-for-help");
+    GoBack();                               // the bubble
     Press("Container/ChatEntry/Help/Help"); // hastily twice
     Press("Container/ChatEntry/Help/Help");
     EXPECT_TRUE(Until([&] { return tokens() == 4; }));

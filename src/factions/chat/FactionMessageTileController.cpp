@@ -11,7 +11,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/chat/HealHelp.h"
+#include "factions/headquarters/FactionQoLBenefitData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "social/AllianceHelpChat.h"
@@ -21,6 +23,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/ProgressBar.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -28,8 +31,9 @@
 DESCRIBE(FactionMessageTileController)
 {
     FIELDS(chatObject, systemMessageObject, helpObject, message, timeStamp, systemMessage, helpUserName, helpPortrait, helpProgressBar)
-    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, helpButtonImage)
-    BUTTONS(OnTapBubble, OnClickHelp, OnClickWrestler, OnClickAccept, OnClickReject)
+    OPTIONAL_FIELDS(chatButtonsObject, userName, portrait, YesButton, NoButton, helpTimeStamp, helpButtonText, helpButtonImage,
+        objInfoButton, objQoLIcon)
+    BUTTONS(OnTapBubble, OnClickHelp, OnClickInfo, OnclickToolTipQoL, OnClickWrestler, OnClickAccept, OnClickReject)
 }
 
 using EType = ChatEntryInfo::EType;
@@ -109,6 +113,7 @@ void FactionMessageTileController::PopulateHelp()
     Write(helpButtonText, ZQXLocalization::Get(canHelp       ? "!!FACTION_CHAT_HELP"
                                                : call.isUser ? "!!FACTION_CHAT_WAITS"
                                                              : "!!FACTION_CHAT_HELPED"));
+    Switch(objQoLIcon, !FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionHealDiscount).empty());
 }
 
 // ---- Presses
@@ -119,6 +124,18 @@ void FactionMessageTileController::OnTapBubble()
     const EType type = data->chatInfo->Type;
     const bool talks = type == EType::Chat;
     ChatEntryMenu::Open(data->chatInfo, GetObject(), {.onlyLooks = !talks, .isApplication = type == EType::Request});
+}
+
+void FactionMessageTileController::OnClickInfo()
+{
+    UIToolTipController::Instance()->Show(objInfoButton, {.tailDirection = UIToolTipController::TailDirection::AutoLeftRight},
+        ZQXLocalization::FillTag("!!HELP_REQUEST_MESSAGE_DESC", "<requested_user_name>", data->chatInfo->UserName));
+}
+
+void FactionMessageTileController::OnclickToolTipQoL()
+{
+    FBQOLManager_R55::ShowToolTipQoL(
+        objQoLIcon, FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionHealDiscount));
 }
 
 void FactionMessageTileController::OnClickHelp()

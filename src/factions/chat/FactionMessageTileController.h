@@ -13,7 +13,9 @@ class FactionMessageTileController : public FactionMessageTileControllerBase {
 public:
     void OnTapBubble(); // what may be done about its sender
     void OnClickHelp();
-    void OnClickWrestler(); // the player's own superstar who waits for help
+    void OnClickInfo();       // what is asked of the player
+    void OnclickToolTipQoL(); // why first aid costs less
+    void OnClickWrestler();   // the player's own superstar who waits for help
     void OnClickAccept();
     void OnClickReject();
 
@@ -33,5 +35,6 @@ private:
     Ref<Text> systemMessage;
     Ref<Text> helpUserName, helpTimeStamp, helpButtonText;
     Ref<Image> helpPortrait, helpButtonImage;
+    Ref<SceneObject> objInfoButton, objQoLIcon;
     Ref<ProgressBar> helpProgressBar;
 };
