@@ -73,7 +73,9 @@ Routine FightClubModalsScript::PushRoutine(Ptr<ScreenInfo> info)
     m_cash = info->TryGet<int64_t>("cashCost");
     m_isAutofill = info->TryGet<bool>("isAutofill");
     m_needsHealing = info->TryGet<bool>("isAutofillHeal");
-    Ask(info->Get<Mode>("modalMode"));
+    const Mode mode = info->Get<Mode>("modalMode");
+    const bool lacksTickets = mode == Mode::joinConfirm && CountMissingTickets() > 0 && GetTicketStoreData();
+    Ask(lacksTickets ? Mode::buyConfirm : mode); // nobody is asked for a ticket that he hasn't got
     return UIScreen::PushRoutine(info);
 }
 

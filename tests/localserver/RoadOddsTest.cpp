@@ -1,5 +1,6 @@
 // How hard the road is: the battle server plays both sides of its quests.
 #include "battle/rules/Enums.h"
+#include "localserver/battle/BossBattle.h"
 #include "localserver/battle/Match.h"
 #include "localserver/SampleContent.h"
 
@@ -59,6 +60,38 @@ public:
         return double(won) / matches;
     }
 
+    // Of so many battles, the part that four players of this strength win.
+    double OddsAgainstBoss(const std::string& boss, int rung, int level, int battles) const
+    {
+        ValueMap players;
+        for (const int number : {101, 114, 121, 136}) {
+            const Value superstar = Superstar(number, rung, level);
+            superstar.Set("BBID", "BB_Chaotic");
+            const std::string id = std::to_string(number);
+            players.Set(id, ValueMap{{"playerID", id}, {"isBossMode", true}, {"playerWrestlersList", ValueList{superstar}}});
+        }
+        int won = 0;
+        for (int seed = 1; seed <= battles; ++seed) {
+            int64_t now = 0;
+            BossBattle battle(content, players, "101", boss, BattleSetup::Read(R"({"seed": )" + std::to_string(seed * 31) + "}"), now);
+            battle.Begin();
+            battle.User().skill = kAutoPlay;
+            battle.Answer(UserActions::FinishedIntroAnim, "", now);
+            for (; !battle.IsOver(); ++now) {
+                bool isBoss = false;
+                for (const Frame& frame : battle.Tick(now)) isBoss = isBoss || frame.data.isbossturn();
+                if (isBoss) battle.Answer(UserActions::SetBossActionEnded, "", now += 10);
+                if (now % 4 == 0) battle.Answer(UserActions::UseAutoPlay, "", now);
+                if (now % 20 == 1) battle.Answer(UserActions::UseBossBreaker, "", now);
+            }
+            won += battle.Played().Winner() == kUser;
+                printf("   %s rung %d level %d: %s after %d s, health %d of %d, boss %d of %d\n", boss.c_str(), rung, level,
+                    battle.Played().Winner() == kUser ? "won" : "lost", int(now), battle.User().health, battle.User().maximum,
+                    battle.Boss().health, battle.Boss().maximum);
+        }
+        return double(won) / battles;
+    }
+
     const SampleContent content;
 };
 
@@ -82,4 +115,16 @@ TEST_F(RoadOdds, LetNewcomersWin)
     };
     for (const auto& [quest, level, skill, least] : cases) EXPECT_GE(Odds(quest, 0, level, skill, 20), least) << quest;
     EXPECT_LE(Odds("Q_QXN_009", 0, 1, kAutoPlay, 20), 0.5) << "the boss is for who has trained";
+}
+
+// A boss hits harder at each level, and a room of those who meet it there still wins.
+TEST_F(RoadOdds, LetMatesBeatABoss)
+{
+    const struct {
+        const char* boss;
+        int rung, level;
+    } cases[] = {
+        {"Boss_Sofa", 0, 5}, {"Boss_Wardrobe_3", 1, 10}, {"Boss_Sofa_6", 3, 12}, {"Boss_Sofa_10", 5, 20}, {"Boss_Wardrobe_10", 6, 30}};
+    for (const auto& [boss, rung, level] : cases) EXPECT_GE(OddsAgainstBoss(boss, rung, level, 3), 0.6) << boss;
+    EXPECT_LE(OddsAgainstBoss("Boss_Sofa_10", 0, 5, 3), 0.4) << "the last level is for who has trained";
 }

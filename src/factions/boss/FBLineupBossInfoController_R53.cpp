@@ -17,7 +17,7 @@
 DESCRIBE(FBLineupBossInfoController_R53)
 {
     FIELDS(figure, name, nickname, health)
-    OPTIONAL_FIELDS(level, attributes, attributePrefab, attributesTellLevel, everyTurnPart, everyTurnAbilities, utilityPart,
+    OPTIONAL_FIELDS(level, attributes, attributePrefab, attributesTellLevel, isOfAllLevels, everyTurnPart, everyTurnAbilities, utilityPart,
         utilityAbilities, abilityPrefab)
 }
 
@@ -29,8 +29,9 @@ void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
     figure->SetLook(FighterLook::Of(*body));
     Write(name, ZQXLocalization::Get(body->Form->Name()));
     Write(nickname, ZQXLocalization::Get(body->Form->Title()));
-    Write(health, ZQXLocalization::Fill("!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
-    Write(level, ZQXLocalization::Fill("!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
+    Write(health, ZQXLocalization::Fill(
+                      isOfAllLevels ? "!!BOSS_HEALTH_UP_TO" : "!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
+    Write(level, ZQXLocalization::Fill(isOfAllLevels ? "!!BOSS_LEVELS_UP_TO" : "!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
     if (attributes) PopulateAttributes(*boss);
     if (abilityPrefab) PopulateAbilities(*boss);
 }

@@ -16,10 +16,11 @@ private:
     void PopulateAttributes(const BossItem& boss);
     void PopulateAbilities(const BossItem& boss);
 
-    // Parts of the template. `attributesTellLevel`: also from which boss on they count.
+    // Parts of the template. `attributesTellLevel`: also from which boss on they count. `isOfAllLevels`: for a page that has rooms of each
+    // level; the boss is the highest one then.
     Ref<FigurePicture> figure;
     Ref<Text> name, nickname, health, level;
     Ref<SceneObject> attributes, attributePrefab;
-    bool attributesTellLevel = false;
+    bool attributesTellLevel = false, isOfAllLevels = false;
     Ref<SceneObject> everyTurnPart, everyTurnAbilities, utilityPart, utilityAbilities, abilityPrefab;
 };

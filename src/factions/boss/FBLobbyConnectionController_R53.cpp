@@ -15,6 +15,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/WarningPopup_R53.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
@@ -67,7 +68,7 @@ void FBLobbyConnectionController_R53::OnConnected(const BusMessage& message)
     if (m_stage != Stage::Waiting) return; // another battle
     if (!message.data.Get<bool>(true)) {
         SendEventMessage(ServerActions::ReceiveClose, true);
-        return Fail(ZQXLocalization::Get("!!R53_OUT_OF_TIME"));
+        return Fail();
     }
     m_isConnected = true;
     Enter();
@@ -99,16 +100,16 @@ Routine FBLobbyConnectionController_R53::GiveUpLater()
     co_await RealSeconds(kLongestWait);
     if (m_stage != Stage::Waiting) co_return;
     SendEventMessage(ServerActions::ReceiveClose, true);
-    Fail(ZQXLocalization::Get("!!R53_OUT_OF_TIME"));
+    Fail();
 }
 
-void FBLobbyConnectionController_R53::Fail(const std::string& text)
+void FBLobbyConnectionController_R53::Fail()
 {
     m_stage = Stage::None;
     m_countdown.Stop();
     m_limit.Stop();
     m_ring.reset();
-    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), text);
+    Tell("!!BOSS_BATTLE_MISSED", "!!BOSS_BATTLE_MISSED_WORDS");
     FBLobbyManager_R53::Instance()->OnBattleMissed();
 }
 
@@ -117,12 +118,12 @@ void FBLobbyConnectionController_R53::OnError(const BusMessage& message)
     if (m_stage != Stage::Waiting) return;
     LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
         message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->GetBattleServerAddress());
-    Fail("Internal Server Error");
+    Fail();
 }
 
 void FBLobbyConnectionController_R53::OnClosed(const BusMessage&)
 {
-    if (m_stage == Stage::Waiting) Fail("Internal Server Error");
+    if (m_stage == Stage::Waiting) Fail();
 }
 
 void FBLobbyConnectionController_R53::OnEnabled()

@@ -26,7 +26,7 @@ DESCRIBE(FBRoomCardSlot_R53)
 DESCRIBE(FBRoomCard_R53)
 {
     FIELDS(m_BossDiff_txt, bossIcon, m_JoinedPart, m_WattingPart, m_FullPart, m_InMatchPart, m_GlobalPart)
-    OPTIONAL_FIELDS(m_ServerRegion_txt, m_LayerInMatch, layerJoined, m_InviteBadge_go, newRoomChatBadge, m_OTR_go, slots)
+    OPTIONAL_FIELDS(m_ServerRegion_txt, m_LayerInMatch, layerJoined, globalIconJoined, m_InviteBadge_go, newRoomChatBadge, m_OTR_go, slots)
     BUTTONS(OnClickRoomCard, OnClickOTRTooltip)
 }
 
@@ -101,6 +101,7 @@ void FBRoomCard_R53::UpdateStatusPart()
                                                          : m_WattingPart;
     for (const Ref<SceneObject>& part : {m_InMatchPart, m_JoinedPart, m_GlobalPart, m_FullPart, m_WattingPart}) Switch(part, part == state);
     Switch(layerJoined, isJoined);
+    Switch(globalIconJoined, roomData->isGlobal);
     Switch(m_LayerInMatch, roomData->isInMatch);
 }
 

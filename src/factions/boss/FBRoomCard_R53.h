@@ -44,7 +44,7 @@ private:
     // Parts of the template; a folded card has only some
     Ref<Text> m_BossDiff_txt, m_ServerRegion_txt;
     Ref<Image> bossIcon;
-    Ref<SceneObject> m_LayerInMatch, layerJoined, m_JoinedPart, m_WattingPart, m_FullPart, m_InMatchPart, m_GlobalPart, m_InviteBadge_go,
-        newRoomChatBadge, m_OTR_go;
+    Ref<SceneObject> m_LayerInMatch, layerJoined, m_JoinedPart, m_WattingPart, m_FullPart, m_InMatchPart, m_GlobalPart, globalIconJoined,
+        m_InviteBadge_go, newRoomChatBadge, m_OTR_go;
     List<Ref<FBRoomCardSlot_R53>> slots;
 };

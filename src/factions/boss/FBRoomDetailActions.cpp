@@ -102,6 +102,8 @@ void FBRoomDetail_R53::OnConfirmInvitePlayers(const List<std::string>& userIds)
     if (!userIds.empty()) Manager().InvitePlayers(roomData, userIds);
 }
 
+void FBRoomDetail_R53::OnClickGlobalRoomTooltip() { Explain(m_GlobalRoomPart, ZQXLocalization::Get("!!R53_GLOBAL_ROOM_TOOLTIP")); }
+
 // Whoever opens his room to strangers is warned once; closing it again needs a place in the faction's list.
 void FBRoomDetail_R53::OnClickGlobalRoom()
 {

@@ -38,7 +38,7 @@ DESCRIBE(FBRoomDetail_R53)
     FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_InviteTimer, battlePhaseTimer, m_ConsumablePart, lockedConsumableUI,
         consumableEmptyPrompt, consumableTiles, chatBtn)
     BUTTONS(OnClickReady, OnClickUnready, OnClickLeave, OnClickStart, OnClickInvitePlayer, OnClickGlobalRoom, OnClickConsumables)
-    BUTTONS(OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
+    BUTTONS(OnClickGlobalRoomTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
 }
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }

@@ -53,6 +53,7 @@ private:
     void OnClickStart();
     void OnClickInvitePlayer();
     void OnClickGlobalRoom();
+    void OnClickGlobalRoomTooltip();
     void OnClickConsumables();
     void OnClickBossDiffButton();
     void OnClickOTRTooltip();

@@ -43,6 +43,12 @@ void InvasionR28Util::ShowWarningSetDefenseSlotOnConstruction()
     Show("!!INVASION_POPUP_WON_OVER_CITY_TITLE", ZQXLocalization::Get("!!INVASION_POPUP_WON_OVER_CITY_CONTENT"));
 }
 
+std::string InvasionR28Util::NameOfTeam(int index, bool isOfOwnFaction)
+{
+    return isOfOwnFaction ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", index + 1)
+                          : ZQXLocalization::Get("!!INVASION_GUEST_TEAM");
+}
+
 int64_t InvasionR28Util::SecondsLeft(const DateTime& end)
 {
     return std::max<int64_t>(0, int64_t((end - TFUtils::ServerTimeUtc()).TotalSeconds()));

@@ -17,6 +17,8 @@ void ShowSlotIsDefeated();
 void ShowFirstTimeSetDefense();
 void ShowWarningSetDefenseSlotOnConstruction();
 
+std::string NameOfTeam(int index, bool isOfOwnFaction); // "Team 3"; those of other factions are told apart from them only
+
 // Until a moment of the server's clock; 0 once it has passed.
 int64_t SecondsLeft(const DateTime& end);
 std::string TimeLeft(const DateTime& end); // "1d 02h"

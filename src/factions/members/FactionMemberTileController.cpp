@@ -13,6 +13,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "factions/home/FactionNudgePopupController_R47.h"
+#include "factions/invasion/InvasionR28Util.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -87,7 +88,7 @@ void FactionMemberTileController::ShowInvasionTeam()
     const List<std::string> parts = Split(member.InvasionTeamId, ':');
     if (parts.Count() < 2) return;
     const bool isOwn = member.allianceData && member.allianceData->ID == parts[0];
-    Write(teamText, isOwn ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", TFUtils::GetIntValue(parts[1]) + 1) : "OTHER");
+    Write(teamText, InvasionR28Util::NameOfTeam(TFUtils::GetIntValue(parts[1]), isOwn));
 }
 
 void FactionMemberTileController::ShowNudge()

@@ -76,8 +76,7 @@ static std::string TeamLine()
 {
     if (!FactionInvasionManager_R28::IsInTeam()) return ZQXLocalization::Get("!!INVASION_NO_TEAM_NAME");
     const UserInvasionInfo_R28& player = *Invasion()->userInvasion;
-    return ZQXLocalization::Fill(
-        "!!INVASION_TEAM_INFO_LOCKED_TAB", player.isOtherTeams() ? "#" : std::to_string(player.userTeam->teamIndex + 1));
+    return InvasionR28Util::NameOfTeam(player.userTeam->teamIndex, !player.isOtherTeams());
 }
 
 void AccessPoint::PopulateInvasionAP()

@@ -135,8 +135,7 @@ void Panel::PopulateSetupTeam()
         return Write(numMember, "");
     }
     const MiscParams& rules = MiscParams::Instance();
-    const bool isForeign = Invasions().userInvasion->isOtherTeams();
-    Write(teamName, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", isForeign ? "#" : std::to_string(team.teamIndex + 1)));
+    Write(teamName, InvasionR28Util::NameOfTeam(team.teamIndex, !Invasions().userInvasion->isOtherTeams()));
     Write(numMember, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", team.isValidTeam ? "#00FF12" : "red",
                          team.memberCount, rules.MaxMemberOfInvasionTeam));
     if (!team.isValidTeam) {

@@ -9,6 +9,7 @@
 #include "factions/invasion/arena/InvasionPrizes.h"
 #include "factions/invasion/arena/RankTeamColumn_R28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/PlaySound.h"
@@ -35,9 +36,8 @@ void InvasionMainUI_R28::PopulatePlayerReward()
     if (!player.isOtherTeams() && Model().factionInvasion)
         for (const InvasionTeamScoreDetail_R28& score : Model().factionInvasion->allTeamScoreDetail)
             if (score.teamIndex == team.teamIndex) points = score.point;
-    const std::string number = player.isOtherTeams() ? "#" : std::to_string(team.teamIndex + 1);
     const InvasionRank rank = InvasionRank(team.rank - 1);
-    Write(teamPlace, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", number));
+    Write(teamPlace, InvasionR28Util::NameOfTeam(team.teamIndex, !player.isOtherTeams()));
     Write(rewardPoint, "<color=#00FF12>+" + std::to_string(points) + "</color>");
     Write(teamRankText, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
     teamPlaceIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));

@@ -1,12 +1,12 @@
 #include "factions/invasion/arena/RankTeamColumn_R28.h"
 
-#include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/arena/InvasionPrizes.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionR28Util.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
 
@@ -25,8 +25,7 @@ void RankTeamColumn_R28::Populate(int teamIndex, int rank, int points, bool hadB
 {
     constexpr int kOwnTeams = 4;
     const InvasionRank place = InvasionRank(rank - 1);
-    const std::string name = ZQXLocalization::Fill(
-        "!!INVASION_TEAM_INFO_LOCKED_TAB", teamIndex + 1 > kOwnTeams ? std::string("#") : std::to_string(teamIndex + 1));
+    const std::string name = InvasionR28Util::NameOfTeam(teamIndex, teamIndex < kOwnTeams);
     Write(teamNameText, isMyTeam ? "<color=#00FF12>" + name + "</color>" : name);
     Switch(ownTeamBackground, isMyTeam);
     Switch(glow, rank == 1);
