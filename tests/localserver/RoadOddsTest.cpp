@@ -85,9 +85,9 @@ public:
                 if (now % 20 == 1) battle.Answer(UserActions::UseBossBreaker, "", now);
             }
             won += battle.Played().Winner() == kUser;
-                printf("   %s rung %d level %d: %s after %d s, health %d of %d, boss %d of %d\n", boss.c_str(), rung, level,
-                    battle.Played().Winner() == kUser ? "won" : "lost", int(now), battle.User().health, battle.User().maximum,
-                    battle.Boss().health, battle.Boss().maximum);
+            printf("   %s rung %d level %d: %s after %d s, health %d of %d, boss %d of %d\n", boss.c_str(), rung, level,
+                battle.Played().Winner() == kUser ? "won" : "lost", int(now), battle.User().health, battle.User().maximum,
+                battle.Boss().health, battle.Boss().maximum);
         }
         return double(won) / battles;
     }
