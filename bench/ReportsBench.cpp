@@ -27,4 +27,4 @@ static void TellsHowASuperstarGrows(benchmark::State& state)
     for (auto _ : state)
         TrackSuperstarProgression(group, GetAbilityData(superstar), 1, 1, GetPlayerStats(superstar), SuperStarProgressionType::DEFAULT);
 }
-BENCHMARK(TellsHowASuperstarGrows)->Unit(benchmark::kMicrosecond)->Iterations(200);
+BENCHMARK(TellsHowASuperstarGrows)->Unit(benchmark::kMicrosecond)->Iterations(2000);

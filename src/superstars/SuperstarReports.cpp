@@ -6,7 +6,6 @@
 #include "battle/rules/BuffData.h"
 #include "battle/rules/Enums.h"
 #include "data/MiscParams.h"
-#include "engine/core/Format.h"
 #include "engine/core/Reset.h"
 #include "engine/core/Text.h"
 #include "factions/boss/BossBreakerItem.h"
@@ -16,6 +15,8 @@
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
+
+#include <deque>
 
 static std::string LongIdOf(const WrestlerItem& superstar)
 {
@@ -91,40 +92,67 @@ static std::string NameIn(const std::string& longId, const WrestlerItem& superst
     return parts[1] + "_" + parts[2];
 }
 
-static constexpr std::pair<const char*, WrestlerStat> kStats[] = {{"hp", WrestlerStat::HP}, {"red_gems", WrestlerStat::PWR},
-    {"black_gems", WrestlerStat::ATK}, {"blue_gems", WrestlerStat::AGI}, {"green_gems", WrestlerStat::TEC},
-    {"yellow_gems", WrestlerStat::RES}, {"purple_gems", WrestlerStat::CHT}, {"critical_gem_damage", WrestlerStat::CritGemDmg},
-    {"critical_move_damage", WrestlerStat::CritMoveDmg}, {"critical_gem_chance", WrestlerStat::CritGemChance},
-    {"critical_move_chance", WrestlerStat::CritMoveChance}, {"dodge_gem_chance", WrestlerStat::DodgeGemChance},
-    {"dodge_move_chance", WrestlerStat::DodgeMoveChance}};
+static constexpr struct {
+    std::string_view before, after;
+    WrestlerStat stat;
+} kStats[] = {{"hp_before", "hp_after", WrestlerStat::HP}, {"red_gems_before", "red_gems_after", WrestlerStat::PWR},
+    {"black_gems_before", "black_gems_after", WrestlerStat::ATK}, {"blue_gems_before", "blue_gems_after", WrestlerStat::AGI},
+    {"green_gems_before", "green_gems_after", WrestlerStat::TEC}, {"yellow_gems_before", "yellow_gems_after", WrestlerStat::RES},
+    {"purple_gems_before", "purple_gems_after", WrestlerStat::CHT},
+    {"critical_gem_damage_before", "critical_gem_damage_after", WrestlerStat::CritGemDmg},
+    {"critical_move_damage_before", "critical_move_damage_after", WrestlerStat::CritMoveDmg},
+    {"critical_gem_chance_before", "critical_gem_chance_after", WrestlerStat::CritGemChance},
+    {"critical_move_chance_before", "critical_move_chance_after", WrestlerStat::CritMoveChance},
+    {"dodge_gem_chance_before", "dodge_gem_chance_after", WrestlerStat::DodgeGemChance},
+    {"dodge_move_chance_before", "dodge_move_chance_after", WrestlerStat::DodgeMoveChance}};
 
 static int ValueOf(const List<int>& stats, WrestlerStat stat) { return stats.Count() > int(stat) ? stats[size_t(stat)] : 0; }
 
-static void AddStats(const Value& fields, const List<int>& stats, const char* when)
-{
-    for (const auto& [name, stat] : kStats) fields.Set(std::string(name) + when, ValueOf(stats, stat));
+namespace {
+// What the fields of the third move are called, say. They are written once.
+struct MoveFields {
+    std::string name, before, after;
+};
+class MoveFieldNames {
+public:
+    explicit MoveFieldNames(std::string beginning) : m_beginning(std::move(beginning)) {}
+    const MoveFields& operator[](size_t place)
+    {
+        while (m_known.size() <= place) {
+            const std::string move = m_beginning + std::to_string(m_known.size() + 1);
+            m_known.push_back({move + "_name", move + "_level_before", move + "_level_after"});
+        }
+        return m_known[place];
+    }
+
+private:
+    std::string m_beginning;
+    std::deque<MoveFields> m_known; // reports refer to them
+};
 }
 
-static void AddMoves(const Value& fields, const WrestlerItem& superstar, const List<int>& levelsBefore)
+static void AddMoves(LKAnalyticsManager::ReportFields& fields, const WrestlerItem& superstar, const List<int>& levelsBefore)
 {
+    static MoveFieldNames names("ability_");
     const List<KnownMove> moves = MovesOf(superstar);
-    for (int i = 0; i < moves.Count(); ++i) fields.Set(Format("ability_{0}_name", i + 1), moves[size_t(i)].name);
-    for (int i = 0; i < moves.Count(); ++i) {
-        fields.Set(Format("ability_{0}_level_before", i + 1), i < levelsBefore.Count() ? levelsBefore[size_t(i)] : 0);
-        fields.Set(Format("ability_{0}_level_after", i + 1), moves[size_t(i)].level);
+    for (size_t i = 0; i < moves.size(); ++i) fields.push_back({names[i].name, moves[i].name});
+    for (size_t i = 0; i < moves.size(); ++i) {
+        fields.push_back({names[i].before, i < levelsBefore.size() ? levelsBefore[i] : 0});
+        fields.push_back({names[i].after, moves[i].level});
     }
 }
 
 // The one that the superstar takes along is the first.
-static void AddWrestlerBossBreakerData(const Value& fields, const WrestlerItem& superstar, const std::string& upgraded)
+static void AddWrestlerBossBreakerData(LKAnalyticsManager::ReportFields& fields, const WrestlerItem& superstar, const std::string& upgraded)
 {
-    int count = 0;
+    static MoveFieldNames names("bossbreaker_ability_");
+    size_t count = 0;
     const auto add = [&](const BossBreakerItem& one) {
         if (!one.Form) return;
-        ++count;
-        fields.Set(Format("bossbreaker_ability_{0}_name", count), one.Form->name());
-        fields.Set(Format("bossbreaker_ability_{0}_level_before", count), one.GetID() == upgraded ? one.Level - 1 : one.Level);
-        fields.Set(Format("bossbreaker_ability_{0}_level_after", count), one.Level);
+        const MoveFields& field = names[count++];
+        fields.push_back({field.name, one.Form->name()});
+        fields.push_back({field.before, one.GetID() == upgraded ? one.Level - 1 : one.Level});
+        fields.push_back({field.after, one.Level});
     };
     const Ptr<BossBreakerItem>& taken = superstar.equipedBossBreaker;
     if (taken) add(*taken);
@@ -135,20 +163,22 @@ static void AddWrestlerBossBreakerData(const Value& fields, const WrestlerItem& 
 void LKAnalyticsManager::TrackSuperstarProgression(const std::string& groupId, const List<int>& abilitiesBefore, int talentBefore,
     int levelBefore, const List<int>& statsBefore, SuperStarProgressionType type, const std::string& bossBreaker)
 {
-    Guarded("ss_progression", [&] {
-        const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId);
-        if (!superstar) return;
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(groupId);
+    if (!superstar) return;
+    Report("ss_progression", [&] {
         const std::string id = LongIdOf(*superstar);
         const int rarity = superstar->Form->Rarity();
-        const Value fields = ValueMap{{"ss_level_up_type", NameOfStep(type)}, {"ss_id", id}, {"ss_name", NameIn(id, *superstar)},
+        ReportFields fields{{"ss_level_up_type", NameOfStep(type)}, {"ss_id", id}, {"ss_name", NameIn(id, *superstar)},
             {"ss_rarity", std::to_string(rarity) + "Star"}, {"ss_full_stars", superstar->StartedRarity},
             {"ss_hollow_stars", rarity - superstar->StartedRarity}, {"power_rating_before", talentBefore},
             {"power_rating_after", superstar->Talent()}, {"ss_level_before", levelBefore}, {"ss_level_after", superstar->Level()}};
-        AddStats(fields, statsBefore, "_before");
-        AddStats(fields, GetPlayerStats(*superstar), "_after");
+        fields.reserve(100);
+        const List<int> statsNow = GetPlayerStats(*superstar);
+        for (const auto& [before, after, stat] : kStats) fields.push_back({before, ValueOf(statsBefore, stat)});
+        for (const auto& [before, after, stat] : kStats) fields.push_back({after, ValueOf(statsNow, stat)});
         AddMoves(fields, *superstar, abilitiesBefore);
         AddWrestlerBossBreakerData(fields, *superstar, bossBreaker);
-        ReportMap("ss_progression", fields);
+        return fields;
     });
 }
 

@@ -28,9 +28,12 @@ char32_t Lower(char32_t c)
 template <class F>
 std::string ForEachCharacter(std::string_view text, F change)
 {
-    std::string result;
-    result.reserve(text.size());
-    for (size_t at = 0; at < text.size();) AppendCharacter(result, change(NextCharacter(text, at)));
+    std::string result(text);
+    size_t at = 0; // nearly all texts are plain letters to their end
+    for (; at < text.size() && !(text[at] & 0x80); ++at) result[at] = static_cast<char>(change(static_cast<char32_t>(text[at])));
+    if (at == text.size()) return result;
+    result.resize(at);
+    while (at < text.size()) AppendCharacter(result, change(NextCharacter(text, at)));
     return result;
 }
 

@@ -42,9 +42,13 @@ ValueMap Fields(std::initializer_list<Entry> entries)
 
 } // namespace
 
-// Names in lower case. Of two that become equal the later one stays.
+// Names in lower case. Of two that become equal the later one stays. Most have been written so.
 static Value WithLowerNames(const Value& more)
 {
+    bool hasOthers = false;
+    for (const auto& [key, value] : more.Map())
+        for (char c : key) hasOthers |= (c & 0x80) || (c >= 'A' && c <= 'Z');
+    if (!hasOthers) return more;
     ValueMap lower;
     lower.Reserve(more.size());
     for (const auto& [key, value] : more.Map()) lower.Set(ToLower(key), value);
