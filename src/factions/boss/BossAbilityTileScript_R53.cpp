@@ -12,9 +12,10 @@ DESCRIBE(BossAbilityTileScript_R53)
     BUTTONS(OnClickTile)
 }
 
-void BossAbilityTileScript_R53::Populate(const Ptr<BossAbilityItem>& ability)
+void BossAbilityTileScript_R53::Populate(const Ptr<BossAbilityItem>& ability, int bossLevel)
 {
     bossAbilityItem = ability;
+    m_bossLevel = bossLevel;
     if (ability->Form) ZQXResourceManager::LoadOnDemandLooseTextureToImage(ability->Form->Icon, icon);
 }
 
@@ -23,5 +24,6 @@ void BossAbilityTileScript_R53::OnClickTile()
     if (!bossAbilityItem || !bossAbilityItem->Form) return;
     const Ptr<BossTriggerScriptData> script = bossAbilityItem->Form->bossScript();
     UIToolTipController::Instance()->Show(Ref<SceneObject>(&GetObject()), {},
-        ZQXLocalization::Get(bossAbilityItem->Form->Name) + "\n\n" + (script ? script->Description() : ""));
+        ZQXLocalization::Get(bossAbilityItem->Form->Name) + "\n\n" + (script ? script->Description() : "") + "\n\n" +
+            ZQXLocalization::Fill("!!R53_AT_LVL", m_bossLevel));
 }

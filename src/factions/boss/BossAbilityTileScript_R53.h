@@ -5,14 +5,15 @@
 class BossAbilityItem;
 class Image;
 
-// A move of the boss. A tap tells what it does.
+// A move of the boss. A tap tells what it does, with the numbers of that boss's level.
 class BossAbilityTileScript_R53 : public Component {
     COMPONENT(BossAbilityTileScript_R53, Component)
 public:
-    void Populate(const Ptr<BossAbilityItem>& ability);
+    void Populate(const Ptr<BossAbilityItem>& ability, int bossLevel);
     void OnClickTile();
 
 private:
     Ptr<BossAbilityItem> bossAbilityItem;
+    int m_bossLevel = 1;
     Ref<Image> icon;
 };

@@ -54,7 +54,7 @@ void FBLineupBossInfoController_R53::PopulateAbilities(const BossItem& boss)
     for (const Ptr<BossAbilityItem>& ability : boss.UniqueBossAbilityItems)
         Instantiate(abilityPrefab, ability->isEveryTurnAbility ? everyTurnAbilities : utilityAbilities)
             ->GetComponent<BossAbilityTileScript_R53>()
-            ->Populate(ability);
+            ->Populate(ability, boss.Form->Diff);
     Switch(everyTurnPart, everyTurnAbilities->ChildCount() > 0);
     Switch(utilityPart, utilityAbilities->ChildCount() > 0);
 }
