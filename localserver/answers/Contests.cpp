@@ -376,11 +376,15 @@ static int PlaceAmong(const std::string& superstars, const ValueList& team)
 }
 
 ContestBonus PayContestBonus(
-    Call& call, const std::string& contest, const std::string& superstars, const std::string& bonus, const ValueList& team)
+    Call& call, const std::string& contests, const std::string& superstars, const std::string& bonus, const ValueList& team)
 {
     ContestBonus paid;
-    const Value row = call.content.Row("RBEEvents", contest), standing = row ? StandingIn(call, row) : Value();
-    if (standing.IsNull() || PhaseOf(row) != Phase::Running || PlaceAmong(superstars, team) < 0) return paid;
+    const std::string contest = Split(contests, ';').Find([&](const std::string& id) {
+        const Value row = call.content.Row("RBEEvents", id);
+        return row && PhaseOf(row) == Phase::Running;
+    });
+    const Value standing = contest.empty() ? Value() : StandingIn(call, call.content.Row("RBEEvents", contest));
+    if (standing.IsNull() || PlaceAmong(superstars, team) < 0) return paid;
     const Portion prize(bonus);
     paid.rewards.push_back(Json::Write(GivePrize(call, prize)));
     paid.progress.Set(

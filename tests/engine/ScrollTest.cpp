@@ -47,6 +47,27 @@ TEST_F(ScrollTest, AListFollowsTheFingerAndComesToRestInside)
     EXPECT_EQ(view->GetVelocity(), Vector2());
 }
 
+TEST_F(ScrollTest, AStripInAListLeavesItWhatGoesTheOtherWay)
+{
+    SceneObject& window = AddBox("strip", {0, 900, 200, 100}, &view->content->GetObject());
+    window.AddComponent<Mask>();
+    SceneObject& content = Add("tiles", {0, 0, 600, 100}, &window);
+    ScrollView& strip = window.AddComponent<ScrollView>();
+    strip.vertical = false;
+    strip.content = &content.GetRectTransform();
+    Frames(2);
+    const Vector2 inStrip{100, 340};
+    const float list = view->GetContentPosition().y, tiles = strip.GetContentPosition().x;
+    Drag(inStrip, inStrip + Vector2{-80, 5}, 10, false);
+    EXPECT_LT(strip.GetContentPosition().x, tiles - 40);
+    EXPECT_FLOAT_EQ(view->GetContentPosition().y, list);
+    Tap({500, 500});
+    Seconds(1);
+    Drag(inStrip, inStrip + Vector2{5, 100}, 10, false);
+    EXPECT_GT(view->GetContentPosition().y, list + 60);
+    EXPECT_FALSE(strip.IsDragged());
+}
+
 TEST_F(ScrollTest, PositionsCountFromTheBottom)
 {
     view->SetVerticalPosition(0);

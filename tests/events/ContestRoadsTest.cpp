@@ -1,12 +1,57 @@
+#include "campaign/QuestData.h"
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Text.h"
+#include "events/contests/CSSManager_R44.h"
+#include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEBroadcastingController_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventListController.h"
+#include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "factions/members/AllianceManager.h"
+#include "localserver/people/Person.h"
+#include "localserver/RunningWeeks.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/stack/UIManager.h"
+
+// A quest and a tournament name the contests of some weeks: whoever plays on over Monday earns in the next one, as often as before.
+TEST(ContestsFollowEachOther, InWhatPaysForTheirSuperstars)
+{
+    Game game("front end");
+    const auto running = [] {
+        const Ptr<RBEUser> big = RBEManager::Instance()->lastRBEUserData.Find([](const Ptr<RBEUser>& one) {
+            return one->Event() && one->Event()->HasFeeder() && one->Event()->EventStatus() == RBE_STATUS::RUNING;
+        });
+        return big ? big->EventID : "";
+    };
+    ASSERT_TRUE(game.Until([&] { return !running().empty(); }));
+    game.Seconds(2);
+    const std::string before = running();
+    using Mode = ICSSTour_R44::TourMode;
+    List<Ptr<ICSSTour_R44>> tours;
+    for (Mode mode : {Mode::PvE, Mode::PvP})
+        tours.Add(RBEManager::Instance()->cssManager->GetTours(before)->Find(
+            [mode](const Ptr<ICSSTour_R44>& one) { return one->GetTourModeForCss() == mode && one->GetCSSTourData(false); }));
+    for (const Ptr<ICSSTour_R44>& tour : tours) EXPECT_EQ(tour->GetCSSTourData(false)->rbeID, before);
+    auto& quest = dynamic_cast<QuestData&>(*tours[0]);
+    quest.GetCSSTourData()->m_ClaimedTimestamp = TFUtils::EpochTime();
+    EXPECT_NE(quest.GetCSSTourData()->GetClaimedTimestamp(quest), -1);
+
+    const int hours = RunningWeeks::HoursUntil("RBEEvents.EndTime/Contest");
+    game.server.GoAhead(hours);
+    TFUtils::UpdateServerTime(DateTime::UtcNow() + Duration::FromHours(hours));
+    RBEManager::RefreshRBEProgress();
+    ASSERT_TRUE(game.Until([&] { return !running().empty() && running() != before; }));
+    for (const Ptr<ICSSTour_R44>& tour : tours) {
+        EXPECT_EQ(tour->GetCSSTourData(false)->rbeID, running());
+        EXPECT_TRUE(tour->GetCSSTourData(false)->IsActive());
+    }
+    EXPECT_EQ(quest.GetCSSTourData()->GetClaimedTimestamp(quest), -1);
+}
 
 // What a player does with his contests.
 class ContestRoads : public HomeFixture {
@@ -46,6 +91,34 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     EXPECT_EQ(Cash(), before + 30);
     EXPECT_FALSE(RBEBroadcastingController_R44::IsAnythingLeft(*RBEManager::Instance()->GetRBEUser(id)));
     EXPECT_FALSE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>());
+}
+
+// Where it is not listed, its points are known only from the ranks of its members.
+TEST(RanksOfFactions, ShowThePointsOfTheOwnOneFarBelow)
+{
+    Game game;
+    game.server.GoAhead(RunningWeeks::HoursUntil("RBEEvents.StartTime/Clubs") + 6);
+    game.server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(game.ReachesFrontEnd());
+    const auto find = [] {
+        return RBEManager::Instance()->lastRBEUserData.Find([](const Ptr<RBEUser>& one) {
+            return one->Event() && one->Event()->EventType == RBEEventType::Faction && one->Event()->EventStatus() == RBE_STATUS::RUNING;
+        });
+    };
+    ASSERT_TRUE(game.Until([&] { return find() && AllianceManager::IsInFaction(); }));
+    game.Seconds(2);
+    game.server.Answer("lk_rules_events/get_leaderboard/", R"([3402, 0, {"eventID": ")" + find()->EventID + R"(", "lb": []}])");
+    RBELeaderboardController_R44::Open(find()->Event());
+    const auto own = [] {
+        const Ref<RBELeaderboardController_R44> ranks = UIManager::Instance()->TryGetScreen<RBELeaderboardController_R44>();
+        return ranks ? ranks->ranking->playerRankSection->GetComponentBelow<RBELeaderboardTileScript>() : nullptr;
+    };
+    ASSERT_TRUE(game.Until([&] { return own() && own()->GetObject().IsActive(); }));
+    game.Seconds(1);
+    HomeControls::Picture("contest-ranks-of-factions");
+    EXPECT_EQ(find()->Score, 0);
+    EXPECT_NE(own()->scoreText->GetText(), "0");
 }
 
 TEST_F(ContestRoads, LeadToItsSuperstarAndItsPrizes)

@@ -161,9 +161,27 @@ void ScrollView::OnPotentialDrag(PointerEvent& event)
     if (event.button == PointerButton::Left) m_velocity = {};
 }
 
+// A strip in a list leaves to the list what goes the other way. When something else on it follows the finger, too, it keeps it.
+static Ref<SceneObject> FindOuterView(const ScrollView& strip, Vector2 way)
+{
+    const bool isUpright = std::abs(way.y) > std::abs(way.x);
+    if ((isUpright ? strip.vertical : strip.horizontal) || HandlersOf<EndDragHandler>(strip.GetObject()).size() > 1) return nullptr;
+    for (SceneObject* object = strip.GetObject().ParentInPlace(); object; object = object->ParentInPlace()) {
+        const Ref<ScrollView> outer = object->GetComponent<ScrollView>();
+        if (outer && outer->IsComponentRunning() && (isUpright ? outer->vertical : outer->horizontal)) return object;
+    }
+    return nullptr;
+}
+
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
     if (event.button != PointerButton::Left || !content) return;
+    if (const Ref<SceneObject> outer = FindOuterView(*this, event.position - event.pressPosition)) {
+        event.dragged = outer;
+        SendEvent(outer, &PotentialDragHandler::OnPotentialDrag, event);
+        SendEvent(outer, &BeginDragHandler::OnBeginDrag, event);
+        return;
+    }
     m_grip = ToLocalPoint(GetViewport().GetObject(), event.position);
     m_start = m_lastPosition = GetContentPosition();
     m_pointer = event.pointerId;

@@ -256,11 +256,14 @@ std::string CSSTourDataBase_R48::GetWinConditionLocString(std::string_view condi
 
 // ---- Claims
 
+// The quest keeps only the last claim, which may have been made in the contest before.
 int CSSTourDataBase_R48::GetClaimedTimestamp(const QuestData& quest) const
 {
     if (m_ClaimedTimestamp == -1)
         PlayerInfoScript::Progress().GetQuestCSSClaimed(
             difficulty, QuestDataManager::GetDataWithDifficulty(quest.ID, difficulty), m_ClaimedTimestamp);
+    const Ptr<RBEEventData> event = m_ClaimedTimestamp != -1 ? GetRBEEventData() : nullptr;
+    if (event && m_ClaimedTimestamp < RBEEventData::SecondsOf(event->StartTime)) m_ClaimedTimestamp = -1;
     return m_ClaimedTimestamp;
 }
 

@@ -71,15 +71,26 @@ void RBEInfo_R44::AddCards(Rows& rows)
 // They know how many tasks there are only once these are listed.
 void RBEInfo_R44::AddTabs(Rows& rows, size_t place)
 {
-    const auto fill = [self = Ref(this)](SceneObject& cell) {
+    const std::string& event = rbeEventData->ID;
+    const bool hasSuperstars = CSSManager_R44::IsRBEHasCSS(event) || CSSManager_R44::IsRBEHasFreeCSS(event);
+    if (parentRbeEventData && !hasSuperstars) {
+        const auto write = [self = Ref(this)](SceneObject& cell) {
+            const auto heading = cell.GetComponent<FeederRBETasksHeader_R44>();
+            if (!heading || !self) return;
+            self->tabRow = heading;
+            heading->Populate(self->m_taskCount);
+        };
+        rows.Insert(place, New<ContestRow>("frontEnd_feeder_tasks_header", write));
+        return;
+    }
+    const auto fill = [self = Ref(this), hasSuperstars](SceneObject& cell) {
         const auto row = cell.GetComponent<RBEEventInfoTabButtonRowScript_R44>();
         if (!row || !self) return;
         self->tabRow = row;
-        const std::string& id = self->rbeEventData->ID;
         row->Populate({.tab = self->selectedTab,
                           .tasks = self->m_taskCount,
                           .showCompetitionTab = !self->parentRbeEventData && self->rbeEventData->HasFeeder(),
-                          .showcssTab = CSSManager_R44::IsRBEHasCSS(id) || CSSManager_R44::IsRBEHasFreeCSS(id),
+                          .showcssTab = hasSuperstars,
                           .isTaskNew = self->showTaskTabBadge,
                           .isCompetitionNew = self->showCompetionBadge,
                           .isSuperstarNew = self->showCssTabBadge},

@@ -2,6 +2,7 @@
 
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBECarouselData.h"
@@ -28,6 +29,7 @@ DESCRIBE(RBEEventInfoTabButtonRowScript_R44)
     FIELDS(tabManager)
     OPERATIONS(OnClickTab)
 }
+DESCRIBE(FeederRBETasksHeader_R44) { FIELDS(tasksValue) }
 DESCRIBE(RBEEventInfoCarouselRowScript_R44) { FIELDS(content, carouselItemTemplate) }
 
 // ---- The present
@@ -77,6 +79,8 @@ void RBEEventInfoTabButtonRowScript_R44::Show()
 }
 
 void RBEEventInfoTabButtonRowScript_R44::OnClickTab(int tab) { SelectTabCallback(Tab(tab)); }
+
+void FeederRBETasksHeader_R44::Populate(int tasksCount) { Write(tasksValue, Format("Tasks ({0})", tasksCount)); }
 
 // ---- The cards
 

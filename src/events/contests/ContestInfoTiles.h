@@ -49,6 +49,15 @@ private:
     Callback<Tab> SelectTabCallback;
 };
 
+// Stands in place of the tabs where tasks are all there is.
+class FeederRBETasksHeader_R44 : public Component {
+    COMPONENT(FeederRBETasksHeader_R44, Component)
+public:
+    void Populate(int tasksCount);
+
+    Ref<Text> tasksValue;
+};
+
 // Cards that lead to what belongs to the contest.
 class RBEEventInfoCarouselRowScript_R44 : public Component {
     COMPONENT(RBEEventInfoCarouselRowScript_R44, Component)

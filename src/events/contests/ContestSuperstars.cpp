@@ -48,7 +48,7 @@ private:
     Map<std::string, bool> m_chapters;
 };
 
-void AddTours(Superstars& all, const List<Ptr<ICSSTour_R44>>& tours, Callback<const ICSSTour_R44&> drop)
+void AddTours(Superstars& all, const std::string& eventID, const List<Ptr<ICSSTour_R44>>& tours, Callback<const ICSSTour_R44&> drop)
 {
     OpenTours open;
     for (auto tour = tours.rbegin(); tour != tours.rend(); ++tour) {
@@ -57,6 +57,7 @@ void AddTours(Superstars& all, const List<Ptr<ICSSTour_R44>>& tours, Callback<co
             drop(**tour);
             continue;
         }
+        if (bonus->rbeID != eventID) continue; // it pays in the contest before or after this one
         const bool isOpen = open.IsOpen(**tour, *bonus);
         const Ptr<CSSTourDataSchedule_R44> window = bonus->GetCurrentSchedule();
         const List<std::string>* ids = (*tour)->GetAllCSSList();
@@ -119,7 +120,7 @@ List<Ptr<CSSData_R44>> CSSManager_R44::GetCSSDataList(std::string_view rbeID, co
     if (const Ptr<RBEEventData> event = progress ? progress->Event() : nullptr)
         for (const std::string& id : event->CSSList) Take(all, id);
     if (const List<Ptr<ICSSTour_R44>>* tours = GetTours(eventID)) // a copy: tours without a bonus leave it meanwhile
-        AddTours(all, List<Ptr<ICSSTour_R44>>(*tours), [&](const ICSSTour_R44& tour) { RemoveTour(eventID, tour); });
+        AddTours(all, eventID, List<Ptr<ICSSTour_R44>>(*tours), [&](const ICSSTour_R44& tour) { RemoveTour(eventID, tour); });
     if (progress) AddTasks(all, progress);
 
     List<Ptr<CSSData_R44>> superstars;

@@ -7,6 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/Record.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSManager_R44.h"
@@ -18,8 +19,9 @@
 
 void ContestTour::ReadContest(const Record& record)
 {
-    m_contest.eventID = record.Text("RBEID");
-    if (m_contest.eventID.empty()) return;
+    m_contest.eventIDs = Split(record.Text("RBEID"), ';');
+    m_contest.eventIDs.Remove("");
+    if (m_contest.eventIDs.empty()) return;
     m_contest.superstars = record.Text("CSSList");
     m_contest.schedules = record.Text("CSSSchedules");
     m_contest.superstarsBySchedule = record.Text("CSSInSchedule");
@@ -33,13 +35,14 @@ void ContestTour::ReadContest(const Record& record)
 void ContestTour::JoinContest(const Ptr<ICSSTour_R44>& self) const
 {
     const Ref<RBEManager>& events = RBEManager::Instance();
-    if (!m_contest.eventID.empty() && events && events->cssManager) events->cssManager->AddTour(m_contest.eventID, self);
+    if (!events || !events->cssManager) return;
+    for (const std::string& eventID : m_contest.eventIDs) events->cssManager->AddTour(eventID, self);
 }
 
-Ptr<CSSTourDataBase_R48> ContestTour::MakeTourData(const ContestColumns& contest)
+Ptr<CSSTourDataBase_R48> ContestTour::MakeTourData(const ContestColumns& contest, const std::string& eventID)
 {
     if (contest.superstarsBySchedule.empty()) {
-        const auto data = New<CSSTourData_R44>(contest.eventID, nullptr, -1);
+        const auto data = New<CSSTourData_R44>(eventID, nullptr, -1);
         data->SetCSSList(contest.superstars);
         data->SetCSSSchedules(contest.schedules);
         data->SetCSSBonusBaseOnSchedule_R44(contest.bonus);
@@ -47,7 +50,7 @@ Ptr<CSSTourDataBase_R48> ContestTour::MakeTourData(const ContestColumns& contest
         data->SetCSSAttemptNumber_R44(contest.attempts);
         return data;
     }
-    const auto data = New<CSSTourData_R48>(contest.eventID, nullptr, -1);
+    const auto data = New<CSSTourData_R48>(eventID, nullptr, -1);
     data->SetCSSList(contest.superstars);
     data->SetCSSSchedules(contest.schedules);
     data->SetCSSBonus_R48(contest.superstarsBySchedule, contest.bonus);
@@ -58,10 +61,16 @@ Ptr<CSSTourDataBase_R48> ContestTour::MakeTourData(const ContestColumns& contest
 
 Ptr<CSSTourDataBase_R48> ContestTour::GetCSSTourData(bool insideCSSTab)
 {
-    if (m_contest.eventID.empty() || !PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE)) return m_tourData;
-    const ContestColumns contest = std::exchange(m_contest, {}); // so it is tried only once
-    if (const Ptr<CSSTourDataBase_R48> data = MakeTourData(contest); data->IsValid()) m_tourData = data;
-    else if (!insideCSSTab && RBEManager::HasInstance()) RBEManager::Instance()->cssManager->RemoveTour(contest.eventID, *this);
+    if (!m_contest.eventIDs.empty() && PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::LeagueTriggerRBE)) {
+        const ContestColumns contest = std::exchange(m_contest, {}); // so it is tried only once
+        for (const std::string& eventID : contest.eventIDs) {
+            if (const Ptr<CSSTourDataBase_R48> data = MakeTourData(contest, eventID); data->IsValid()) m_tours.Add(data);
+            else if (!insideCSSTab && RBEManager::HasInstance()) RBEManager::Instance()->cssManager->RemoveTour(eventID, *this);
+        }
+        if (!m_tours.empty()) m_tourData = m_tours[0];
+    }
+    if (m_tours.Count() > 1 && !m_tourData->IsActive())
+        if (const auto next = m_tours.Find([](const Ptr<CSSTourDataBase_R48>& tour) { return tour->IsActive(); })) m_tourData = next;
     return m_tourData;
 }
 

@@ -26,14 +26,16 @@ protected:
 private:
     // The bonus of contest superstars as the file has it, until the tour data is made of it.
     struct ContestColumns {
-        std::string eventID, superstars, schedules;
+        List<std::string> eventIDs; // some weeks' contests may follow each other
+        std::string superstars, schedules;
         std::string superstarsBySchedule; // only in the newer form
         std::string bonus, condition;
         int attempts = 0;                // of the older form
         std::string attemptsBySuperstar; // of the newer
     };
-    static Ptr<CSSTourDataBase_R48> MakeTourData(const ContestColumns& contest);
+    static Ptr<CSSTourDataBase_R48> MakeTourData(const ContestColumns& contest, const std::string& eventID);
 
     ContestColumns m_contest;
-    Ptr<CSSTourDataBase_R48> m_tourData;
+    List<Ptr<CSSTourDataBase_R48>> m_tours; // one for each contest
+    Ptr<CSSTourDataBase_R48> m_tourData;    // that of the contest which runs, or the last one that did
 };

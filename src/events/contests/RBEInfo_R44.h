@@ -7,7 +7,6 @@
 
 class MultiViewScrollerController;
 class RBEEventData;
-class RBEEventInfoTabButtonRowScript_R44;
 class RBEUser;
 class ScrollerDataBase;
 class UICSSTab_R44;
@@ -65,7 +64,7 @@ private:
     Ptr<RBEUser> user;                     // none without progress
     RBE_INFO_TAB selectedTab = RBE_INFO_TAB::TASKS;
     Ptr<UICSSTab_R44> mUICSSTab;
-    Ref<RBEEventInfoTabButtonRowScript_R44> tabRow;
+    Ref<Component> tabRow;            // or the heading in its place
     bool requestTaskProgress = false; // how often tasks have paid is to be asked for
     bool m_isAsking = false;
     std::optional<bool> m_refresh; // wanted; whether to keep the position

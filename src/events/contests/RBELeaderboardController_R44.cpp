@@ -116,13 +116,13 @@ void RBELeaderboardController_R44::ShowRanks()
     ranking->ShowPlaces(lines, &RBELeaderboardTileScript::Show);
     Switch(ranking->emptyNote, board && lines.empty());
     ShowOwnPlace(board);
-    if (!board && !m_isAsking) Ask();
+    if (!board && !m_isAsking) Ask(CurrentTabSelect);
 }
 
-void RBELeaderboardController_R44::Ask()
+void RBELeaderboardController_R44::Ask(Tab tab)
 {
     m_isAsking = true;
-    const auto answered = [self = Ref(this), tab = CurrentTabSelect, event = rbeEvent](bool success, const Value&) {
+    const auto answered = [self = Ref(this), tab, event = rbeEvent](bool success, const Value&) {
         if (!self) return;
         self->m_isAsking = false;
         if (self->rbeEvent != event) return;
@@ -133,10 +133,18 @@ void RBELeaderboardController_R44::Ask()
                                                                                               : contests.lastRBELeaderboard;
         if (success) self->OnTabSelected(int(self->CurrentTabSelect));
     };
-    const Ptr<TFServerOp> request = CurrentTabSelect == Tab::FactionRank
-                                        ? Multiplayer::GetRulesBasedEventLeaderboardFaction(rbeEvent->ID, answered)
-                                        : Multiplayer::GetRulesBasedEventLeaderboard(rbeEvent->ID, answered);
+    const Ptr<TFServerOp> request = tab == Tab::FactionRank ? Multiplayer::GetRulesBasedEventLeaderboardFaction(rbeEvent->ID, answered)
+                                                            : Multiplayer::GetRulesBasedEventLeaderboard(rbeEvent->ID, answered);
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
+}
+
+// Of a faction that stands below the ranks which are listed: what its members have brought.
+int64_t RBELeaderboardController_R44::PointsOfFaction() const
+{
+    int64_t points = 0;
+    for (const Ptr<RBEEntry>& member : m_members->LeaderboardEntries)
+        if (!member->hasLeftFaction) points += member->Score;
+    return std::max(points, user->Score);
 }
 
 void RBELeaderboardController_R44::ShowOwnPlace(const Ptr<RBELeaderboard>& board)
@@ -147,13 +155,23 @@ void RBELeaderboardController_R44::ShowOwnPlace(const Ptr<RBELeaderboard>& board
     Ptr<RBEEntry> own = CurrentTabSelect == Tab::FactionRank ? board->Find(PlayerInfoScript::Player().Name)
                         : isOfFactions                       ? board->Find(faction->Name) // with the points of all its members
                                                              : nullptr;
+    if (!own && isOfFactions && !m_members) {
+        ranking->HideOwnPlace();
+        if (!m_isAsking) Ask(Tab::FactionRank);
+        return;
+    }
     if (!own) {
         own = New<RBEEntry>();
         own->UserName = isOfFactions ? faction->Name : PlayerInfoScript::Player().Name;
-        own->AllianceName = faction ? faction->Name : "";
+        if (faction) {
+            own->AllianceName = faction->Name;
+            own->AllianceSymbol = faction->Symbol;
+            own->AllianceMembers = faction->MemberCount;
+            own->AllianceMaxCount = faction->MaxMemberCount;
+        }
         if (CurrentTabSelect == Tab::GlobalRank) {
             own->Rank = user->Rank;
-            own->Score = user->Score;
+            own->Score = isOfFactions ? PointsOfFaction() : user->Score;
         }
     }
     ranking->ShowOwnPlace<RBELeaderboardTileScript>([&](RBELeaderboardTileScript& tile) { tile.Show({own, isOfFactions}); });

@@ -66,7 +66,8 @@ public:
 private:
     void ShowRanks();
     void ShowOwnPlace(const Ptr<RBELeaderboard>& board);
-    void Ask();
+    void Ask(RBELeaderboardTab tab);
+    int64_t PointsOfFaction() const;
     static bool MayNudge();
     bool IsWithoutFaction() const;
     bool IsRankOfFactions() const;
