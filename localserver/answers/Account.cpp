@@ -248,7 +248,10 @@ void FindTables(Call& call)
     std::string wanted = call.request.headers["if-match"], language = "localization_";
     std::string file = "blueprints/" + wanted + ".zip";
     if (wanted.starts_with(language)) {
-        file = "blueprints/" + language + wanted.substr(language.size(), 2) + ".zip";
+        const Value spoken = wanted.substr(language.size(), 2);
+        if (!call.player.Contains("language") || call.player["language"] != spoken)
+            call.player.Set("language", spoken); // others talk it, too
+        file = "blueprints/" + language + spoken.Text() + ".zip";
         if (!call.content.Find(file)) file = "blueprints/localization_EN.zip";
     }
     const SampleContent::File* found = call.content.Find(file);

@@ -8,11 +8,11 @@
 
 #include <vector>
 
-// The chat of everybody is named by a language and a number: "de4".
+// That of his game. Nobody speaks any other than these two.
 static std::string LanguageOf(const Value& player)
 {
-    const Value* room = player.Find("chat_room");
-    return room && room->Text().starts_with("de") ? "DE" : "EN";
+    const Value* language = player.Find("language");
+    return language && language->Text() == "DE" ? "DE" : "EN";
 }
 
 std::string Talk::Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck)

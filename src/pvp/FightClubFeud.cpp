@@ -9,6 +9,7 @@
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudModalsScript.h"
 #include "factions/feud/FeudLineUpPanel.h"
 #include "factions/feud/FeudWays.h"
 #include "superstars/model/WrestlerItem.h"
@@ -48,6 +49,7 @@ void FightClubController::OnFeudShown()
         teacher->CompleteBlock("FactionR23_Arena");
     if (const Ref<FactionFeudController> feud = FindOnStack<FactionFeudController>()) feud->CheckToDisplayRulePopup();
     FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    if (!isWrestlerInteractive || !FactionFeudModalsScript::HasSeenRulesOf(currentFactionFeud->ID)) return; // another time
     if (feuds.curState() == FactionFeudManager::Upcoming) feuds.StartFactionFeudPrepLineupTutorial();
     else if (feuds.curState() == FactionFeudManager::Active) feuds.StartFactionFeudOpenLineupTutorial();
 }

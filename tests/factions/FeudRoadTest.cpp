@@ -25,6 +25,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
 #include "tutorial/TutorialState.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -122,6 +123,19 @@ TEST_F(FeudRoadTest, KeepsTheLineUp)
     ASSERT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
     Settle();
     Tap("Buttons/Go");
+    TutorialController& lessons = *TutorialController::Instance();
+    TutorialDataManager& table = TutorialDataManager::Instance();
+    for (const char* block : {"FactionFeud_Prep_Lineup", "FactionFeud_Open_Lineup"}) table.ResetBlockCompletion(table.GetBlock(block));
+    Press("Buttons/LineUp");
+    for (const char* step : {"FactionFeud_Open_Lineup_Rows", "FactionFeud_Open_Lineup_Save"}) {
+        ASSERT_TRUE(Until([&] { return lessons.DisplayedState() && lessons.DisplayedState()->ID == step; }, 5)) << step;
+        Seconds(0.5);
+        Picture(step);
+        Press("Collider");
+    }
+    Settle();
+    EXPECT_TRUE(lessons.IsBlockComplete("FactionFeud_Prep_Lineup")) << "it is the same for both";
+    GoBack();
     for (const bool saves : {false, true}) {
         Tap("Buttons/LineUp");
         ASSERT_EQ(TopScreen(), "frontEnd_factionfeud_fightcard");

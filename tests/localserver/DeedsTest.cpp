@@ -42,7 +42,7 @@ TEST_F(Deeds, CountForMissionsAndObjectives)
     const Value news = Do({"win", {}, 2});
     EXPECT_EQ(Json::Write(news["42150"][2]["M1"]["progress_data"]), R"({"progress":1,"total":1,"claimed":false,"claimed_by":0})");
     EXPECT_EQ(news["42150"][2]["M2"]["progress_data"]["progress"].To<int>(), 2);
-    EXPECT_FALSE(news["42150"][2].Contains("M3"));
+    EXPECT_FALSE(news["42150"][2].Contains("DM_Bag"));
     EXPECT_EQ(news["42050"][2]["league_objective"]["O3"]["point"].To<int>(), 10);
     EXPECT_TRUE(Do({"sneeze"}).Map().empty());
 }

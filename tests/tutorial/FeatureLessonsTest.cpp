@@ -1,6 +1,7 @@
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
@@ -73,6 +74,39 @@ TEST_F(FeatureLessons, ShowTheLeague)
     EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
     GoBack();
     EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
+}
+
+// Leagues and missions for who comes back to them, the odd jobs once a newcomer's own quests are done.
+TEST_F(FeatureLessons, ShowWhatIsDoneEachDay)
+{
+    Forget("R33_Daily_Mission_No_Torvo_Mission");
+    Forget("R33_Daily_Mission_Has_Torvo_Mission");
+    Tap("Tabs/Roster");
+    Tap("Bar/Home");
+    EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
+    EXPECT_EQ(Follow("R33_Daily_Mission_No_Torvo_Mission"), "Home Page ");
+    EXPECT_EQ(TopScreen(), "frontEnd_daily_mission_main");
+    Tap("Bar/Home");
+    EXPECT_EQ(Follow("R33_Daily_Mission_Has_Torvo_Mission"), "Home Page ");
+    Tap("Bar/Home");
+    EXPECT_FALSE(The().StartTutorialBlock("OldPlayerR42DailyMission")) << "there is no present yet";
+    Forget("OldPlayerR42");
+    EXPECT_EQ(Follow("OldPlayerR42"), "HomeMenu LeagueScreen Missions TapOnButtonGo ");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 20)) << TopScreen();
+    Settle();
+    GoBack();
+    server.player["league"].Set("mission_points", 20);
+    PlayerInfoScript::League().ForceUpdateData();
+    Settle();
+    Forget("OldPlayerR42DailyMission");
+    EXPECT_EQ(Follow("OldPlayerR42DailyMission"), "TapOnDailyMission TapOnClaimableReward ");
+    Tap("Bar/Home");
+    Forget("NewPlayerLeagueR42");
+    Forget("OldPlayerR42");
+    Tap("Tabs/Roster");
+    Tap("Bar/Home");
+    Seconds(3);
+    EXPECT_FALSE(The().IsAnyTutorialActive()) << "one lesson is enough until the next match";
 }
 
 TEST_F(FeatureLessons, ShowWhatElseThereIs)

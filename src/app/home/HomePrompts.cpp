@@ -4,6 +4,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/HomeNormalOffers.h"
 #include "app/home/HomeVisit.h"
+#include "app/home/OldPlayerLeagueTutorialTrigger.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -36,7 +37,7 @@ static constexpr const char *kLeagueHub = "frontEnd_league_hub_screen", *kNotifi
 static bool WaitsForDailyMissionTutorial()
 {
     return PlayerInfoScript::League().CurrentLeagueLevel() == 2 && TutorialController::HasInstance() &&
-           !TutorialController::Instance()->IsBlockComplete("OldPlayerR42DailyMission");
+           !OldPlayerLeagueTutorialTrigger::AreDailyMissionsExplained();
 }
 
 // ---- Offers that appear after a number of arrivals on the home

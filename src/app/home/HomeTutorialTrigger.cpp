@@ -1,6 +1,7 @@
 #include "app/home/HomeTutorialTrigger.h"
 
 #include "app/home/HomeScreenEventHub.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
@@ -33,7 +34,7 @@ void HomeTutorialTrigger::OnShowHomeScreen(const Any& shown)
 bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
 {
     const Ref<TutorialController>& tutorial = TutorialController::Instance();
-    if (!tutorial || !TutorialController::IsFTUEComplete() || tutorial->IsAnyTutorialActive()) return false;
+    if (!tutorial || !TutorialController::IsFTUEComplete() || tutorial->IsAnyTutorialActive() || HomeVisit::HasTaught()) return false;
     if (StoreConfirmModalLoader::HasInstance() && StoreConfirmModalLoader::Instance()->modalShown) return false;
     const Ref<SpindleSessionManager>& session = SpindleSessionManager::Instance();
     if (session && ((session->IsLapsedUser && !session->IsInReactivationProgress) ||

@@ -13,7 +13,7 @@ public:
     virtual void TriggerTutorials() = 0;
 
 protected:
-    // Nothing else asks for the player's attention on the home.
+    // Nothing else asks for the player's attention on the home, and he has learned nothing since his last match.
     static bool IsHomeFree(std::string_view firstState);
     static bool IsDone(const char* block);
     static std::string FirstStateOf(const char* block); // by the table of tutorials

@@ -7,6 +7,7 @@
 
 static std::string s_told; // a screen, or another name
 static int s_arrivals;
+static bool s_hasTaught;
 
 static Ptr<MonthlyCalendarInfo> KnownCalendar()
 {
@@ -31,9 +32,13 @@ bool HomeVisit::MayTell(std::string_view what)
 
 void HomeVisit::HasTold(std::string_view what) { s_told = what; }
 
+bool HomeVisit::HasTaught() { return s_hasTaught; }
+void HomeVisit::Teach() { s_hasTaught = true; }
+
 void HomeVisit::Begin()
 {
     s_told.clear();
+    s_hasTaught = false;
     ++s_arrivals;
 }
 

@@ -9,7 +9,10 @@ namespace HomeVisit {
 
 bool MayTell(std::string_view what); // true once in a visit, and never before the day's calendar has had its turn
 void HasTold(std::string_view what); // of what comes in any case
+bool HasTaught();                    // a lesson: the next one waits until after a match
 bool IsCalendarKnown();              // whether it will come; not in the first moments after the start
+
+void Teach(); // for the lessons
 
 // ---- For the home itself
 

@@ -32,8 +32,9 @@ void LeagueTutorialTrigger::TriggerTutorials()
 {
     if (!TutorialController::Instance()) return;
     const PlayerLeagueManager& league = PlayerInfoScript::League();
-    if (!IsDone("NewPlayerLeagueR42")) {
-        if (league.CurrentLeagueLevel() == 1 && IsHomeFree(FirstStateOf("NewPlayerLeagueR42"))) Start("NewPlayerLeagueR42");
+    // Who has come further without it knows what a league is.
+    if (league.CurrentLeagueLevel() <= 1 && !IsDone("NewPlayerLeagueR42")) {
+        if (IsHomeFree(FirstStateOf("NewPlayerLeagueR42"))) Start("NewPlayerLeagueR42");
     } else if (!IsDone("NewPlayerDailyMissionR42") && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
                !OldPlayerLeagueTutorialTrigger::HaveCompletedMission() && IsHomeFree(FirstStateOf("NewPlayerDailyMissionR42"))) {
         Start("NewPlayerDailyMissionR42");

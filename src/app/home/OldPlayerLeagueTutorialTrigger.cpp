@@ -43,9 +43,14 @@ void OldPlayerLeagueTutorialTrigger::CheckOldPlayerTutorial()
 
 void OldPlayerLeagueTutorialTrigger::CheckOldPlayerDailyMissionTutorial()
 {
-    if (TutorialController::Instance() && !IsDone("OldPlayerR42DailyMission") &&
-        CanStartOldPlayerTutorial(tutorialDailyMissionStepForOldPlayer))
+    if (TutorialController::Instance() && !AreDailyMissionsExplained() && CanStartOldPlayerTutorial(tutorialDailyMissionStepForOldPlayer))
         Start("OldPlayerR42DailyMission");
+}
+
+bool OldPlayerLeagueTutorialTrigger::AreDailyMissionsExplained()
+{
+    const Ptr<TutorialBlock> forNewPlayers = TutorialDataManager::Instance().GetBlock("NewPlayerDailyMissionR42");
+    return (forNewPlayers && forNewPlayers->Completed()) || IsDone("OldPlayerR42DailyMission");
 }
 
 bool OldPlayerLeagueTutorialTrigger::HaveCompletedMission()

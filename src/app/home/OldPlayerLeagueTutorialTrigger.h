@@ -15,7 +15,8 @@ public:
     void CheckOldPlayerTutorial();
     void CheckOldPlayerDailyMissionTutorial();
     bool CanStartOldPlayerTutorial(std::string_view firstState);
-    static bool HaveCompletedMission(); // the daily free bag was claimed
+    static bool AreDailyMissionsExplained(); // to him or to the new player that he was
+    static bool HaveCompletedMission();      // the daily free bag was claimed
     static void FinishOldPlayerR42Tut();
 
     void OnCreated() override;

@@ -15,7 +15,6 @@
 #include "gacha/GachaWeightDataManager.h"
 #include "sdk/core/NativeInfo.h"
 #include "tutorial/TutorialController.h"
-#include "tutorial/TutorialDataManager.h"
 
 DESCRIBE(R34MainMenuManager)
 {
@@ -23,13 +22,12 @@ DESCRIBE(R34MainMenuManager)
     OPTIONAL_FIELDS(lights)
 }
 
-// For a player who has come back after a long time, and has not been shown the leagues yet.
+// For a player who has come back after a while. Whoever does so again is given another one, whatever he has learned since.
 static bool IsReactivationRewardDue()
 {
     if (!SpindleSessionManager::HasInstance() || !TutorialController::Instance()) return false;
     const Ptr<SCSUserAttributes> segment = SpindleSessionManager::Instance()->SCSUserAttributes;
-    const Ptr<TutorialBlock> lesson = TutorialDataManager::Instance().GetBlock("OldPlayerR42");
-    return segment && segment->isShowReactivation && !(lesson && lesson->Completed());
+    return segment && segment->isShowReactivation;
 }
 
 void R34MainMenuManager::OnFirstFrame()

@@ -3,6 +3,7 @@
 #include "app/home/TopMenuController.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -24,6 +25,12 @@ DESCRIBE(DailyMissionTabScrollerTileCellView)
 }
 
 static constexpr std::string_view kFreeBag = "freeBag"; // opened on the home
+
+// By its link, too, where any bag will do.
+static bool LeadsToFreeBag(const DailyMissionData& row)
+{
+    return row.CompletionCondition == kFreeBag || ToLower(row.Deeplink).ends_with(".freebag");
+}
 
 void DailyMissionTabScrollerTileCellView::SetData(const Ptr<DailyMission>& mission)
 {
@@ -53,7 +60,7 @@ void DailyMissionTabScrollerTileCellView::PopulateUI()
     Switch(objBtnGo, !isDone && (!row.Deeplink.empty() || row.CompletionCondition == kFreeBag));
     claimableButton->SetInteractable(true);
     // Tutorials point at these by name.
-    objBtnGo->SetName(!isDone && row.CompletionCondition == kFreeBag ? "BtnGoClaim" : "BtnGo");
+    objBtnGo->SetName(!isDone && LeadsToFreeBag(row) ? "BtnGoClaim" : "BtnGo");
     objClaimable->SetName(isDone && !isClaimed ? "ClaimableReward" : "Claimable");
     if (!isDone) return ShowProgress(data->progress, std::to_string(data->progress) + "/" + std::to_string(row.Total), underWay);
     const bool isByPlayer = missions->IsDailyMissionClaimedManually(row.ID);

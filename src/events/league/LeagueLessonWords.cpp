@@ -5,6 +5,7 @@
 #include "campaign/LeagueObjectiveData.h"
 #include "campaign/PlayerLeagueData.h"
 #include "events/missions/MissionRequests.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/TutorialController.h"
 
@@ -34,5 +35,11 @@ static const LessonConditions s_leagueConditions{
             const Ptr<PlayerLeague>& league = PlayerInfoScript::League().currentPlayerLeague;
             return league && league->ObjectiveList().Any(
                                  [](const Ptr<LeagueObjective>& one) { return one->state == LeagueObjectiveState::Completed; });
+        }},
+    // One of the presents along the day's missions.
+    {"HasPresentOfDay",
+        [](const std::string&) {
+            const Ptr<PlayerDailyMissionManager> missions = PlayerDailyMissionManager::GetDailyMissionManager();
+            return missions && missions->IsAnyMilestoneClaimable();
         }},
 };

@@ -1,4 +1,5 @@
 // TutorialController: lessons for which the home screen asks again and again.
+#include "app/home/HomeVisit.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/SCSUserAttributes.h"
@@ -43,7 +44,7 @@ void TutorialController::StartVipR25Tutorial()
             UIManager::Instance()->QueuePush(kClaim, New<ScreenInfo>()); // once: this is asked in each frame
         return;
     }
-    if (!IsBlockComplete("VipR25_VipInActive")) StartTutorialBlock("VipR25_VipInActive");
+    if (!IsBlockComplete("VipR25_VipInActive") && !HomeVisit::HasTaught()) StartTutorialBlock("VipR25_VipInActive");
 }
 
 // ---- Who comes back after a long time

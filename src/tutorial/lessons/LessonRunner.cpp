@@ -1,5 +1,6 @@
 // TutorialController: from step to step.
 #include "analytics/PrimerManager.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -94,7 +95,10 @@ bool Lessons::StartTutorialBlock(const std::string& id)
     if (!block) return false;
     const bool wasComplete = block->Completed();
     Table().ResetBlockCompletion(block);
-    if (StartTutorial(block->StartState)) return true;
+    if (StartTutorial(block->StartState)) {
+        HomeVisit::Teach();
+        return true;
+    }
     if (wasComplete) block->SetCompleted(true); // it may not run now, which is no reason to teach it again
     return false;
 }

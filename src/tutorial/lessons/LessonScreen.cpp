@@ -70,7 +70,7 @@ void LessonScreen::Show(const TutorialState& state, const LessonStep& step)
     Darken(target);
     if (state.HideArrow()) StopPointing();
     else if (!takesEveryTap) PointAt(target, step.hand, /*showsText=*/true);
-    else if (target) ShowArrow(target, 0, step.handOffset);
+    else if (target) ShowArrow(target, step.hand == HandFrom::Above ? 180.0f : 0.0f, step.handOffset);
 
     m_spokenOf = target;
     if (const std::string text = state.Text(); !text.empty())
@@ -104,14 +104,15 @@ void LessonScreen::HideAll()
 // In a battle the top is free, elsewhere the middle, unless the box would lie on what it is about.
 void LessonScreen::KeepSpeechAway(const SceneObject& target)
 {
-    constexpr float kHalfHeight = 150;
+    constexpr float kHalfHeight = 120, kMargin = 30;
     if (!IsSpeaking() || !target.HasRectTransform()) return;
     const Rect rect = target.GetRectTransform().GetRect();
     const float bottom = ToLocalPoint(*place, ToScreenPoint(target, {rect.x, rect.y, 0})).y,
                 top = ToLocalPoint(*place, ToScreenPoint(target, {rect.Right(), rect.Top(), 0})).y;
     const bool isInBattle = SceneFlowManager::InBattleScene();
-    for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom})
-        if (top < height - kHalfHeight || bottom > height + kHalfHeight) return MoveSpeech({0, height});
+    for (const float half : {kHalfHeight + kMargin, kHalfHeight}) // at worst they touch
+        for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom})
+            if (top < height - half || bottom > height + half) return MoveSpeech({0, height});
 }
 
 void LessonScreen::OnFrame()
