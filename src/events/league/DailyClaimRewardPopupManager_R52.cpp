@@ -199,9 +199,7 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
     const Value* list = reply.Find("rewards");
     const Value* cached = reply.Find("cached_rewards");
     if (cached) DailyClaim::Cache(*cached, time);
-    StartRoutine(OnFinishVFXReward(DailyClaim::Read(list     ? *list
-                                                    : cached ? *cached
-                                                             : Value())));
+    StartRoutine(OnFinishVFXReward(DailyClaim::Read(list ? *list : cached ? *cached : Value())));
 }
 
 Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry>> settled)

@@ -45,7 +45,7 @@ private:
 
     bool hasClaimableRewards = false, isClaimable = false, m_isLeaving = false;
     DailyClaim::Rewards finalRewards;
-    bool isStreak = false; // as many days as it takes
+    bool isStreak = false;                      // as many days as it takes
     int streakMultiplier = 0, m_multiplier = 0; // by the league, and with the luck of the day
     bool isFxDailyStreakBoostReady = false, m_hurries = false;
     List<std::string> streakBonus; // items that it multiplies
