@@ -12,6 +12,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/league/DailyClaimPreview.h"
@@ -349,6 +350,36 @@ TEST_F(DaysInLeague, BringTheirRewardsOnceThoughAnswersGetLost)
     EXPECT_EQ(TextAt("Panel/Streak"), "Day 2 of 7");
     Tap("Buttons/Claim");
     EXPECT_GT(Owned("SoftCurrency"), after);
+}
+
+// A week without a gap: the bonus is drawn with some noise, which a tap ends.
+TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
+{
+    constexpr int kDay = 24 * 3600;
+    server.player.Set("league", Json::Parse(R"({"id": 8, "points": 4000, "since": 1, "changed": 1, "objectives": {}})"));
+    server.player.Set("streak_days", 6);
+    server.player.Set("last_daily_claim", TFUtils::EpochTime() - kDay);
+    GameStateData& state = PlayerInfoScript::State();
+    state.streak_days = 6;
+    state.last_claim_daily_ts = TFUtils::EpochTime() - kDay;
+    league.ForceUpdateData();
+    Settle();
+    EndToasts();
+    Press("DailyRewardRoot/Button");
+    Seconds(1.7f);
+    Picture("daily-streak");
+    EXPECT_TRUE(ToastController::Instance()->IsShowing()) << "the missions are done for whoever claims";
+    Seconds(1.5f);
+    Picture("daily-luck");
+    EXPECT_FALSE(FindObject("Buttons/Claim")->GetComponent<Button>()->IsInteractable());
+    Press("Hurry");
+    Seconds(0.2f);
+    Picture("daily-full");
+    const std::string times = TextAt("Boost/Number/Label");
+    EXPECT_TRUE(times == "x5" || times == "x8") << times;
+    const int64_t before = Owned("SoftCurrency");
+    Tap("Buttons/Claim");
+    EXPECT_GT(Owned("SoftCurrency"), before);
 }
 
 TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)

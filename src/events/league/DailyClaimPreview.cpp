@@ -28,6 +28,9 @@ using Entries = List<Ptr<RewardEntry>>;
 
 static void AddMilestones(Entries& rewards, const PlayerLeagueManager& league)
 {
+    if (!league.IsFeatureUnlocked(FeatureGating::DailyMission) ||
+        league.CurrentLeagueLevel() < PlayerLeagueConfigDataManager::Instance().DailyMissionMilestoneBags)
+        return;
     const Ptr<PlayerDailyMissionManager>& missions = league.GetDailyMissionManager();
     if (!missions || !missions->LeagueRow) return;
     const auto& milestones = missions->LeagueRow->DailyMissionMilestoneReward();
@@ -65,7 +68,7 @@ Entries DailyClaim::Preview()
     const int level = league.CurrentLeagueLevel();
     const bool hasMissions = league.IsFeatureUnlocked(FeatureGating::DailyMission);
     Entries rewards;
-    if (hasMissions && level >= from.DailyMissionMilestoneBags) AddMilestones(rewards, league);
+    AddMilestones(rewards, league);
     if (hasMissions && level >= from.DailyMissionLeagueLootCoin) AddTrack(rewards, league);
     const Ptr<PlayerLeagueData>& row = league.currentPlayerLeague->Form;
     if (row && level >= from.DailyFreeBag && league.IsFeatureUnlocked(FeatureGating::FreeBag) &&
@@ -75,6 +78,13 @@ Entries DailyClaim::Preview()
     if (level >= from.DailyShowdownCoin && league.IsFeatureUnlocked(FeatureGating::DailyShowdown))
         if (const int coins = PlayerInfoScript::State().CountShowdownCoins(cachedCoins)) rewards.Add(New<RewardEntry>("VSC", coins));
     return rewards;
+}
+
+bool DailyClaim::BringsMissions()
+{
+    Entries rewards;
+    AddMilestones(rewards, PlayerInfoScript::League());
+    return !rewards.empty();
 }
 
 // ---- What the server lists

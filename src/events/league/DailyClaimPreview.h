@@ -15,6 +15,7 @@ constexpr const char *kPending = "PENDING_CLAIM_REWARD", // preferences; this on
     *kCached = "DAILY_CLAIM_REWARDS_CACHED", *kCachedAt = "DAILY_CLAIM_REWARDS_TIMESTAMP";
 
 List<Ptr<RewardEntry>> Preview();
+bool BringsMissions();                                 // their milestones are among it
 List<Ptr<RewardEntry>> Read(const Value& texts);       // "SoftCurrency:500"; packs of posters count as so many single ones
 Rewards Merged(const List<Ptr<RewardEntry>>& rewards); // one entry for each item, without bags
 

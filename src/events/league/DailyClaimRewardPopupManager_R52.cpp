@@ -17,13 +17,16 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
+#include "events/league/BonusBoostBarActive_R52.h"
 #include "events/league/DailyStreakController_R52.h"
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "net/TFServerOp.h"
 #include "superstars/rows/PosterData.h"
+#include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -34,9 +37,10 @@ static const ScreenFacts s_facts(DailyClaimRewardPopupManager_R52::kShortName, {
 DESCRIBE(DailyClaimRewardPopupManager_R52)
 {
     TEMPLATE("Prefabs/frontEnd_daily_claim_rewards_r52");
-    FIELDS(streak, boost, days, dayPrefab, rewards, rewardPrefab, loading, close, next, nextTimer, streakActive, claim, infoButton,
-        streakButton)
-    BUTTONS(OnclickClaimReward, ClosePopup, OnclickShowtoolTip, OnclickToolTipBonus)
+    FIELDS(streak, boost, streakAhead, days, dayPrefab, rewards, rewardPrefab, loading, close, next, nextTimer, claim, infoButton)
+    FIELDS(streakActive, streakInactive, streakButton, bonusButton, boostBar, hurry)
+    OPTIONAL_FIELDS(streakEffect)
+    BUTTONS(OnclickClaimReward, ClosePopup, OnclickShowtoolTip, OnclickToolTipBonus, OnclickToolTipChangeBonus, Hurry)
 }
 
 // ---- Opening
@@ -44,7 +48,7 @@ DESCRIBE(DailyClaimRewardPopupManager_R52)
 Routine DailyClaimRewardPopupManager_R52::PushRoutine(Ptr<ScreenInfo> info)
 {
     hasClaimableRewards = info && info->TryGet<bool>("hasClaimableRewards");
-    isClaimable = m_isLeaving = false;
+    isClaimable = m_isLeaving = isFxDailyStreakBoostReady = m_hurries = false;
     Populate();
     return UIScreen::PushRoutine(std::move(info));
 }
@@ -56,6 +60,8 @@ void DailyClaimRewardPopupManager_R52::Populate()
     const auto answered = Bind(this, &DailyClaimRewardPopupManager_R52::OnReply);
     const Value cached = hasClaimableRewards ? Value() : DailyClaim::CachedToday();
     UpdateReward(hasClaimableRewards ? DailyClaim::Preview() : DailyClaim::Read(cached));
+    if (hasClaimableRewards && DailyClaim::BringsMissions())
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R52_TOAST_MISSION_COMPLETE"));
     if (cached && !cached.List().empty()) return;
     Switch(loading, true);
     const bool isPremium = PlayerInfoScript::League().LaurelRewardManager()->isSubscribed();
@@ -72,6 +78,7 @@ void DailyClaimRewardPopupManager_R52::OnRefused()
 {
     if (!IsComponentRunning() || isClaimable) return;
     Switch(loading, false);
+    Switch(hurry, false);
     Switch(close, true);
 }
 
@@ -102,8 +109,15 @@ void DailyClaimRewardPopupManager_R52::ShowStreak()
     streakMultiplier = isStreak && league ? league->DailyStreakMultiplier : 0;
     streakBonus = isStreak && league ? league->DailyStreakBonus : List<std::string>();
     Write(streak, TextOfStreak(now));
-    Write(boost, "x" + std::to_string(streakMultiplier));
+    m_multiplier = streakMultiplier + (isStreak && !hasClaimableRewards ? PlayerInfoScript::State().chance_multiplier : 0);
+    Write(boost, isStreak ? "x" + std::to_string(m_multiplier) : "");
+    Write(streakAhead, ZQXLocalization::Fill("!!DAILY_STREAK_AHEAD", most));
     Switch(streakActive, isStreak);
+    Switch(streakInactive, !isStreak);
+    Switch(streakEffect, false);
+    Switch(hurry, isStreak && hasClaimableRewards);
+    if (isStreak && !hasClaimableRewards) boostBar->EnableBoostObject();
+    else boostBar->DiactiveObject();
     StartRoutine(ShowDays(std::min(now, most), most));
 }
 
@@ -113,7 +127,24 @@ Routine DailyClaimRewardPopupManager_R52::ShowDays(int streakDays, int count)
     const bool isNew = hasClaimableRewards && !DailyClaim::IsClaimedToday();
     for (int day = 1; day <= count; ++day)
         Instantiate(dayPrefab, days)->Populate(day, day < streakDays || (day == streakDays && !isNew), isNew && day == streakDays);
-    co_return;
+    if (!isStreak || !hasClaimableRewards) co_return;
+    constexpr float kStep = 1, kRunning = 1.5f;
+    co_await Rest(kStep);
+    Switch(streakEffect, true);
+    co_await Rest(kStep);
+    boostBar->EnableActiveObject();
+    const List<std::string> numbers = MiscParams::Instance().DailyStreakAnimNumber;
+    for (const std::string& number : numbers) {
+        Write(boost, "x" + number);
+        co_await Rest(kRunning / float(numbers.size()));
+    }
+    isFxDailyStreakBoostReady = true;
+}
+
+Routine DailyClaimRewardPopupManager_R52::Rest(float seconds) const
+{
+    const double end = Clock::Game() + seconds;
+    co_await Until([this, end] { return m_hurries || Clock::Game() >= end; });
 }
 
 bool DailyClaimRewardPopupManager_R52::isStreakBonus(const std::string& item) const
@@ -153,12 +184,11 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
         state.CountShowdownCoins(state.CacheEarnedVersusCurrency); // not twice, though the showdowns have not heard of it
     }
     if (hasClaimableRewards) Write(streak, TextOfStreak(state.streak_days));
-    int multiplier = streakMultiplier;
+    m_multiplier = streakMultiplier;
     if (reply.Contains("chance_multiplier")) {
         state.chance_multiplier = TFUtils::LoadInt(reply, "chance_multiplier", 0);
-        multiplier += state.chance_multiplier;
+        m_multiplier += state.chance_multiplier;
     }
-    Write(boost, "x" + std::to_string(multiplier));
     if (reply.Contains("order")) state.order = TFUtils::LoadInt(reply, "order", 1);
     if (const Value* tours = reply.Find("pve_updates"); tours && tours->IsMap()) {
         PlayerInfoScript::Progress().StarDailyTour.clear();
@@ -169,16 +199,19 @@ void DailyClaimRewardPopupManager_R52::LoadFromDict(const Value& reply)
     const Value* list = reply.Find("rewards");
     const Value* cached = reply.Find("cached_rewards");
     if (cached) DailyClaim::Cache(*cached, time);
-    constexpr float kBoost = 1.5f; // in which the multiplier shows itself
-    StartRoutine(OnFinishVFXReward(DailyClaim::Read(list     ? *list
-                                                    : cached ? *cached
-                                                             : Value()),
-        isStreak && hasClaimableRewards ? kBoost : 0));
+    StartRoutine(OnFinishVFXReward(DailyClaim::Read(list ? *list : cached ? *cached : Value())));
 }
 
-Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry>> settled, float delay)
+Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry>> settled)
 {
-    if (delay > 0) co_await Seconds(delay);
+    constexpr float kLuck = 3; // in which the multiplier shows itself
+    if (isStreak && hasClaimableRewards) {
+        co_await Until([this] { return isFxDailyStreakBoostReady; });
+        boostBar->EnableBoostObject();
+        Write(boost, "x" + std::to_string(m_multiplier));
+        co_await Rest(kLuck);
+    }
+    Switch(hurry, false);
     UpdateReward(settled);
     isClaimable = hasClaimableRewards;
     ShowButtons(/*mayClose=*/!hasClaimableRewards);
@@ -188,13 +221,15 @@ Routine DailyClaimRewardPopupManager_R52::OnFinishVFXReward(List<Ptr<RewardEntry
 
 void DailyClaimRewardPopupManager_R52::OnclickClaimReward()
 {
-    if (!isClaimable) {
-        if (close->IsActive()) ClosePopup(); // for the back key
+    if (!isClaimable) { // by the back key
+        Hurry();
+        if (close->IsActive()) ClosePopup();
         return;
     }
     if (m_isLeaving) return;
     List<Ptr<RewardEntry>> list;
     for (const auto& [id, reward] : finalRewards) list.Add(reward);
+    for (const Ref<RewardTileScript>& tile : rewards->GetComponentsBelow<RewardTileScript>()) tile->ActiveVFXR52(false);
     if (!list.empty()) TopMenuController::Instance()->ShowClaimDailyReward(list);
     ClosePopup();
 }
@@ -210,6 +245,12 @@ void DailyClaimRewardPopupManager_R52::OnclickShowtoolTip()
 {
     UIToolTipController::Instance()->Show(
         infoButton, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, DailyClaim::Sources());
+}
+
+void DailyClaimRewardPopupManager_R52::OnclickToolTipChangeBonus()
+{
+    UIToolTipController::Instance()->Show(
+        bonusButton, {.tailDirection = UIToolTipController::TailDirection::Up}, ZQXLocalization::Get("!!R52_TOOLTIP_CHANGE_BOUNS"));
 }
 
 void DailyClaimRewardPopupManager_R52::OnclickToolTipBonus()

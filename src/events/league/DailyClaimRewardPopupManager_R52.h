@@ -3,6 +3,7 @@
 #include "events/league/DailyClaimPreview.h"
 #include "ui/stack/UIScreen.h"
 
+class BonusBoostBarActive_R52;
 class Button;
 class DailyStreakController_R52;
 class MiniTimer;
@@ -28,26 +29,32 @@ public:
     void ClosePopup();
     void OnclickShowtoolTip();
     void OnclickToolTipBonus();
+    void OnclickToolTipChangeBonus();
+    void Hurry() { m_hurries = true; } // a tap ends the celebration of a full streak
 
 private:
     void Populate();
     void ShowButtons(bool mayClose);
     void ShowStreak();
     Routine ShowDays(int streak, int days);
+    Routine Rest(float seconds) const; // no longer once the player hurries
     void UpdateReward(const List<Ptr<RewardEntry>>& rewards);
     bool isStreakBonus(const std::string& item) const;
     void OnReply(bool ok, const Value&);
-    Routine OnFinishVFXReward(List<Ptr<RewardEntry>> rewards, float delay);
+    Routine OnFinishVFXReward(List<Ptr<RewardEntry>> rewards);
 
     bool hasClaimableRewards = false, isClaimable = false, m_isLeaving = false;
     DailyClaim::Rewards finalRewards;
-    bool isStreak = false; // as many days as it takes
-    int streakMultiplier = 0;
+    bool isStreak = false;                      // as many days as it takes
+    int streakMultiplier = 0, m_multiplier = 0; // by the league, and with the luck of the day
+    bool isFxDailyStreakBoostReady = false, m_hurries = false;
     List<std::string> streakBonus; // items that it multiplies
 
     // ---- Template
-    Ref<Text> streak, boost;
-    Ref<SceneObject> days, rewards, loading, close, next, streakActive, infoButton, streakButton;
+    Ref<Text> streak, boost, streakAhead;
+    Ref<SceneObject> days, rewards, loading, close, next, infoButton, streakButton, bonusButton;
+    Ref<SceneObject> streakActive, streakInactive, streakEffect, hurry;
+    Ref<BonusBoostBarActive_R52> boostBar;
     Ref<DailyStreakController_R52> dayPrefab;
     Ref<SceneObject> rewardPrefab; // with a RewardTileScript below
     Ref<Button> claim;

@@ -22,6 +22,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
+#include "ui/effects/IconFlight.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -185,6 +186,8 @@ void DailyMissionTabContentController_r42::ExplainPoints(const Ref<Image>& icon,
             .description = points->Description,
             .amount = amount});
 }
+
+void DailyMissionTabContentController_r42::CollectPoints(const Ref<Image>& icon) const { FlyIcons(icon, dailyMileStonePointIcon); }
 
 // ---- The bar
 

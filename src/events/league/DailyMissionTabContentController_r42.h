@@ -41,6 +41,7 @@ public:
     void ClaimMission(const Ptr<DailyMission>& mission, const Ref<DailyMissionTabScrollerTileCellView>& tile);
     void ShowCurrency(const Ref<Image>& icon) const;
     void ExplainPoints(const Ref<Image>& icon, int amount) const;
+    void CollectPoints(const Ref<Image>& icon) const; // they fly from there to those of the day
 
     Ref<RecyclingList> scroller;
 

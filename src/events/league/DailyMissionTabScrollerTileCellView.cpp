@@ -20,7 +20,7 @@ DESCRIBE(DailyMissionTabScrollerTileCellView)
 {
     FIELDS(objClaimable, objBtnGo, objClaimed, progressSlider, progressValue, missionPoint, missionTitle, missionDesc, missionPointIcon,
         progressFG, claimableButton, underWay, complete)
-    OPTIONAL_FIELDS(vfxCheckMark, objClaimCurrencyParticle)
+    OPTIONAL_FIELDS(vfxCheckMark)
     BUTTONS(OnCurrencyClicked, OnGoClicked, OnClaimDailyMissionClicked)
 }
 
@@ -52,7 +52,6 @@ void DailyMissionTabScrollerTileCellView::PopulateUI()
     Write(missionDesc, row.Desc());
     dailyMissionTabController->ShowCurrency(missionPointIcon);
     Switch(vfxCheckMark, false);
-    Switch(objClaimCurrencyParticle, false);
 
     const bool isClaimed = data->state == MissionState::Claimed, isDone = isClaimed || data->progress >= row.Total;
     Switch(objClaimed, isClaimed);
@@ -105,6 +104,6 @@ void DailyMissionTabScrollerTileCellView::ClaimDailyMissionCallback(bool ok, con
     claimableButton->SetInteractable(true);
     if (!ok) return;
     Switch(objClaimable, false);
-    PlayTween(objClaimCurrencyParticle);
+    dailyMissionTabController->CollectPoints(missionPointIcon);
     PlayTween(vfxCheckMark);
 }

@@ -37,6 +37,6 @@ private:
     Ref<Text> progressValue, missionPoint, missionTitle, missionDesc;
     Ref<Image> missionPointIcon, progressFG;
     Ref<Button> claimableButton;
-    Ref<UITweenController> vfxCheckMark, objClaimCurrencyParticle; // the check mark, and the points that fly out
+    Ref<UITweenController> vfxCheckMark;
     Color underWay, complete;
 };

@@ -23,17 +23,23 @@
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
 #include "store/vip/PlayerSubsData.h"
+#include "ui/effects/IconFlight.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(LaurelLootBar) { FIELDS(root, glow, icon, slider, amount) }
+DESCRIBE(LaurelLootBar)
+{
+    FIELDS(root, glow, icon, slider, amount)
+    OPTIONAL_FIELDS(progressGlow, itemJump)
+}
 
 DESCRIBE(LaurelTabContentController_r42)
 {
     FIELDS(scroller, rewardTile, rewardClaimableTile, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot, premiumLoot)
-    OPTIONAL_FIELDS(subscriberHeader, lootBadge)
+    OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady, collected)
     BUTTONS(OnSubscribeClicked, OnLaurelLootClicked, OnCurrencyClicked)
 }
 
@@ -91,14 +97,22 @@ void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool g
 {
     Switch(root, bool(event));
     if (!event) return;
+    currency = event->Currency ? event->Currency->ID : "";
     if (event->Currency && (!icon->GetSprite() || icon->GetSprite()->GetName() != event->Currency->IconTexture))
         event->Currency->LoadTextureToImage(icon);
+    if (glides && lastAmount < owned) PlaySound("Sounds/Coins");
+    lastAmount = owned;
     const float shown = float(std::min<int64_t>(owned, event->Cost));
     slider->SetLimits(0, float(std::max(event->Cost, 1)));
     if (glides && slider->GetValue() != shown) Tween::Slide(slider, shown, 0.25f);
     else slider->SetValue(shown);
     Write(amount, std::to_string(owned) + "/" + std::to_string(event->Cost));
-    Switch(glow, owned >= event->Cost);
+    const bool isFull = owned >= event->Cost;
+    Switch(glow, isFull);
+    Switch(progressGlow, isFull);
+    if (!itemJump || itemJump->AnyTweenPlaying() == isFull) return;
+    if (isFull) itemJump->Play();
+    else itemJump->StopAndReset();
 }
 
 void LaurelTabContentController_r42::ShowLoot(bool glides)
@@ -114,7 +128,11 @@ void LaurelTabContentController_r42::ShowLoot(bool glides)
     OnLaurelLootButtonBadgeChanged(canPay);
 }
 
-void LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged(bool shows) { Switch(lootBadge, shows); }
+void LaurelTabContentController_r42::OnLaurelLootButtonBadgeChanged(bool shows)
+{
+    Switch(lootBadge, shows);
+    Switch(lootReady, shows);
+}
 
 void LaurelTabContentController_r42::ShowRows(bool keepsPosition)
 {
@@ -207,6 +225,14 @@ void LaurelTabContentController_r42::OnClaimed(bool ok, const Callback<bool>& do
     m_endingClaim.Stop();
     m_endingClaim = StartRoutine(EndClaim(ok ? 1 : 0));
 }
+
+void LaurelTabContentController_r42::Collect(const std::string& item, const Ref<Image>& icon) const
+{
+    for (const LaurelLootBar* bar : {&normalLoot, &premiumLoot})
+        if (bar->root->IsActive() && bar->currency == item) return FlyIcons(icon, bar->icon);
+    FlyIcons(icon, collected);
+}
+
 Routine LaurelTabContentController_r42::EndClaim(float seconds)
 {
     co_await Seconds(seconds);

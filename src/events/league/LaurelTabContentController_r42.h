@@ -11,16 +11,20 @@ class LaurelTabScrollerRewardTileData;
 class PlayerLaurelRewardEventManager;
 class Slider;
 class Text;
+class UITweenController;
 
 // How far the player is with what a pull of the league's loot costs.
 struct LaurelLootBar {
     RECORD(LaurelLootBar)
     void Show(const Ptr<GachaEventData>& event, int64_t owned, bool glides);
 
-    Ref<SceneObject> root, glow;
+    Ref<SceneObject> root, glow, progressGlow; // both glow while a pull can be paid
     Ref<Image> icon;
+    Ref<UITweenController> itemJump; // as long
     Ref<Slider> slider;
     Ref<Text> amount;
+    std::string currency; // that a pull costs
+    int64_t lastAmount = 0;
 };
 
 // The month's track: the manager's points, what each milestone gives to everybody and to subscribers, and the loot that its tokens
@@ -43,6 +47,7 @@ public:
     void ExplainPoints(int amount) const;
     // `done` hears whether the server has accepted it. One claim at a time; false when another one is under way.
     bool Claim(int milestone, bool isPremium, Callback<bool> done);
+    void Collect(const std::string& item, const Ref<Image>& icon) const; // it flies to where it counts
 
     Ref<RecyclingList> scroller;
 
@@ -69,5 +74,6 @@ private:
     Ref<Image> pointsIcon;
     Ref<SceneObject> nonSubscriberHeader, subscriberHeader;
     LaurelLootBar normalLoot, premiumLoot;
-    Ref<SceneObject> lootBadge;
+    Ref<SceneObject> lootBadge, lootReady; // a mark, and the look of a button that can be used
+    Ref<Image> collected;                  // where rewards fly that pay for no loot
 };

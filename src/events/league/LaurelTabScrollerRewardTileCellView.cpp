@@ -132,4 +132,7 @@ void LaurelTabScrollerRewardClaimableTileCellView::OnClaimed(bool ok, int milest
     Switch(Side(side).glow, false);
     Switch(Side(side).claimed, true);
     PlayTween(Side(side).flyOut);
+    for (const Ref<RewardTileScript>& tile : Side(side).prizes->GetComponentsBelow<RewardTileScript>())
+        content->Collect(tile->Reward->itemID, tile->Icon);
+    if (Side(side).several->IsActive()) content->Collect("", Side(side).several->GetComponent<Image>());
 }

@@ -1,4 +1,4 @@
-#include "factions/quests/QuestFlight.h"
+#include "ui/effects/IconFlight.h"
 
 #include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
