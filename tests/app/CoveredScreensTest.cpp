@@ -10,19 +10,25 @@ struct CoveredScreensTest : HomeSuite {};
 
 static const std::string kHome = "/MainMenuController/Content/Left";
 
+static bool IsSeen(const std::string& path)
+{
+    const Ref<SceneObject> object = FindObject(path);
+    return object && !object->GetComponentAbove<Canvas>()->GetRootCanvas()->IsCovered();
+}
+
 TEST_F(CoveredScreensTest, APageOfTheSettingsStandsAloneAndLeadsBackToThem)
 {
     const std::string settings = "UI_FrontEnd_More_Main(Clone)/Settings/Panel";
     Tap("/R34TopMenuManager/Top/Panel/Settings");
     Tap(settings + "/Rows/Notifications");
     EXPECT_EQ(TopScreen(), "frontEnd_notification_setting_r52");
-    EXPECT_FALSE(IsShown(settings));
-    EXPECT_FALSE(IsShown(kHome));
+    EXPECT_FALSE(IsSeen(settings));
+    EXPECT_FALSE(IsSeen(kHome));
     GoBack();
-    EXPECT_TRUE(IsShown(settings));
-    EXPECT_TRUE(IsShown(kHome)); // around them
+    EXPECT_TRUE(IsSeen(settings));
+    EXPECT_TRUE(IsSeen(kHome)); // around them
     GoBack();
-    EXPECT_TRUE(IsShown(kHome));
+    EXPECT_TRUE(IsSeen(kHome));
 }
 
 // The superstar's page has a window to the stage.
@@ -31,11 +37,11 @@ TEST_F(CoveredScreensTest, APageBelowAPopupIsNotSeenThroughTheNextPage)
     Open("frontEnd_roster_default");
     const Ref<Canvas> roster = UIManager::Instance()->GetScreen<RosterInventoryController>()->GetComponent<Canvas>();
     Open("frontEnd_beltrune_welcome_popup");
-    EXPECT_TRUE(roster->IsComponentEnabled());
+    EXPECT_FALSE(roster->IsCovered());
     Open("frontEnd_roster_ss", {{"wrestler", PlayerInfoScript::Resources().Wrestlers[0]}});
-    EXPECT_FALSE(roster->IsComponentEnabled());
+    EXPECT_TRUE(roster->IsCovered());
     GoBack();
-    EXPECT_TRUE(roster->IsComponentEnabled());
+    EXPECT_FALSE(roster->IsCovered());
     EXPECT_EQ(TopScreen(), "frontEnd_beltrune_welcome_popup");
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");

@@ -193,6 +193,24 @@ void UIScreen::OnLostFocusCallback()
     if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(false);
 }
 
+bool UIScreen::IsSheet() const
+{
+    const Ref<Canvas> canvas = GetComponent<Canvas>();
+    return canvas && canvas->GetSortingLayer() == "UI Menus";
+}
+
+bool UIScreen::IsWholePage() const { return !KeepUnderlyingScreen && GetComponent<Canvas>() && !IsSheet(); }
+
+void UIScreen::SetCovered(bool isCovered)
+{
+    if (std::exchange(m_isCovered, isCovered) != isCovered) OnCovered(isCovered);
+}
+
+void UIScreen::OnCovered(bool isCovered)
+{
+    if (const Ref<Canvas> canvas = rootCanvas()) canvas->SetCovered(isCovered);
+}
+
 void UIScreen::SetOverlayPop()
 {
     previousState = PreventTweens;
