@@ -1,3 +1,4 @@
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
@@ -36,13 +37,15 @@ TEST_F(CoveredScreensTest, APageBelowAPopupIsNotSeenThroughTheNextPage)
 {
     Open("frontEnd_roster_default");
     const Ref<Canvas> roster = UIManager::Instance()->GetScreen<RosterInventoryController>()->GetComponent<Canvas>();
-    Open("frontEnd_beltrune_welcome_popup");
+    const std::string title = TopMenuTitleBarController::Instance()->CurrentScreenName;
+    Open("frontEnd_Entourage_Welcome_Mentor");
     EXPECT_FALSE(roster->IsCovered());
+    EXPECT_EQ(TopMenuTitleBarController::Instance()->CurrentScreenName, title);
     Open("frontEnd_roster_ss", {{"wrestler", PlayerInfoScript::Resources().Wrestlers[0]}});
     EXPECT_TRUE(roster->IsCovered());
     GoBack();
     EXPECT_FALSE(roster->IsCovered());
-    EXPECT_EQ(TopScreen(), "frontEnd_beltrune_welcome_popup");
+    EXPECT_EQ(TopScreen(), "frontEnd_Entourage_Welcome_Mentor");
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
 }

@@ -123,7 +123,7 @@ void UIScreen::CloseScreen()
     }
     if (!closeScreenActive && screenClosed) return Close();
     closeScreenActive = true;
-    if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
+    if (!KeepUnderlyingScreen && TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
         TopMenuTitleBarController::Instance()->HideTitleBar(true, "");
     // Also when a push cuts the outro short: a screen that never closes would refuse every later try.
     const Completion<> close = Bind(this, [](UIScreen& self) {
