@@ -146,10 +146,9 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     if (info && showOnTop && !pseudoStack.empty()) LiftAboveAll(*info);
 
     const Ref<UIScreen> top = TopScreen();
-    if (top && top->IsClosing()) top->Close(); // its outro would be cut short by the one below
+    if (top && top->IsClosing()) top->Close();                                    // its outro would be cut short by the one below
     const bool leavesTitle = screen->KeepUnderlyingScreen && shortName != kStore; // a popup leaves the page below it in sight
-    if (!leavesTitle && TopMenuTitleBarController::HasInstance())
-        TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
+    if (!leavesTitle && TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
     if (shortName == kStore) screen->KeepUnderlyingScreen = !info || !info->TryGet<bool>("DontKeepUnderlyingScreen");
     if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() &&
         TutorialController::Instance()->IsBlockActive("Reactivation"))
