@@ -413,7 +413,6 @@ void MapCylinderController::OnFrame()
     const bool isInView = IsInView();
     Switch(CylinderRootNode, isInView);
     SetActiveFor2DCanvas(isInView);
-    isInView ? m_behind.Hide("frontEnd_cylinder") : m_behind.Show();
     if (IsUnlockFinished && !std::exchange(LPTriggerDone, true))
         LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_map", "", "");
 }
@@ -431,7 +430,6 @@ void MapCylinderController::MenuHideFunc()
     if (std::exchange(isQuestLocked, false) && TopMenuTitleBarController::Instance())
         TopMenuTitleBarController::Instance()->SetQuestLockedTile(false, "");
     Switch(CylinderRootNode, false);
-    m_behind.Show();
 
     // A theme that is still on its way is given up with the routines that wait for it.
     mapAssetBundleName.clear();

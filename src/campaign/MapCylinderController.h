@@ -1,5 +1,4 @@
 #pragma once
-#include "app/home/ScreensBehind.h"
 #include "campaign/map/TurningMap.h"
 #include "engine/core/Event.h"
 
@@ -160,7 +159,6 @@ private:
     bool IsUnlockedAt(int difficulty) const;
 
     List<Ref<SceneObject>> tintableObjects; // buildings
-    ScreensBehind m_behind;
     bool isStartFuncCalled = false, mapLoaded = false, mQuestSelected = false, LPTriggerDone = false;
     std::string mapAssetBundleName; // while the theme is being downloaded
     RoutineHandle m_load;

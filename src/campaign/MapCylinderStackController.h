@@ -14,6 +14,7 @@ public:
     void OnCloseNotMeetRequirementScreen();
 
     void Setup() override {}
+    bool IsWholePage() const override { return true; } // canvases lie over the world
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void Back() override;

@@ -1,3 +1,4 @@
+#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Find.h"
@@ -10,19 +11,25 @@ struct CoveredScreensTest : HomeSuite {};
 
 static const std::string kHome = "/MainMenuController/Content/Left";
 
+static bool IsSeen(const std::string& path)
+{
+    const Ref<SceneObject> object = FindObject(path);
+    return object && !object->GetComponentAbove<Canvas>()->GetRootCanvas()->IsCovered();
+}
+
 TEST_F(CoveredScreensTest, APageOfTheSettingsStandsAloneAndLeadsBackToThem)
 {
     const std::string settings = "UI_FrontEnd_More_Main(Clone)/Settings/Panel";
     Tap("/R34TopMenuManager/Top/Panel/Settings");
     Tap(settings + "/Rows/Notifications");
     EXPECT_EQ(TopScreen(), "frontEnd_notification_setting_r52");
-    EXPECT_FALSE(IsShown(settings));
-    EXPECT_FALSE(IsShown(kHome));
+    EXPECT_FALSE(IsSeen(settings));
+    EXPECT_FALSE(IsSeen(kHome));
     GoBack();
-    EXPECT_TRUE(IsShown(settings));
-    EXPECT_TRUE(IsShown(kHome)); // around them
+    EXPECT_TRUE(IsSeen(settings));
+    EXPECT_TRUE(IsSeen(kHome)); // around them
     GoBack();
-    EXPECT_TRUE(IsShown(kHome));
+    EXPECT_TRUE(IsSeen(kHome));
 }
 
 // The superstar's page has a window to the stage.
@@ -30,13 +37,15 @@ TEST_F(CoveredScreensTest, APageBelowAPopupIsNotSeenThroughTheNextPage)
 {
     Open("frontEnd_roster_default");
     const Ref<Canvas> roster = UIManager::Instance()->GetScreen<RosterInventoryController>()->GetComponent<Canvas>();
-    Open("frontEnd_beltrune_welcome_popup");
-    EXPECT_TRUE(roster->IsComponentEnabled());
+    const std::string title = TopMenuTitleBarController::Instance()->CurrentScreenName;
+    Open("frontEnd_Entourage_Welcome_Mentor");
+    EXPECT_FALSE(roster->IsCovered());
+    EXPECT_EQ(TopMenuTitleBarController::Instance()->CurrentScreenName, title);
     Open("frontEnd_roster_ss", {{"wrestler", PlayerInfoScript::Resources().Wrestlers[0]}});
-    EXPECT_FALSE(roster->IsComponentEnabled());
+    EXPECT_TRUE(roster->IsCovered());
     GoBack();
-    EXPECT_TRUE(roster->IsComponentEnabled());
-    EXPECT_EQ(TopScreen(), "frontEnd_beltrune_welcome_popup");
+    EXPECT_FALSE(roster->IsCovered());
+    EXPECT_EQ(TopScreen(), "frontEnd_Entourage_Welcome_Mentor");
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
 }

@@ -47,7 +47,7 @@ void HomeControls::Settle()
 {
     Frames(2);
     UIManager& stack = *UIManager::Instance();
-    EXPECT_TRUE(Until([&] { return stack.IsIdle() && !stack.isOutroTweenActive() && !InputLock::IsLocked(); })) << TopScreen();
+    EXPECT_TRUE(Until([&] { return stack.IsIdle() && !InputLock::IsLocked(); })) << TopScreen();
     Seconds(0.5);
 }
 

@@ -80,10 +80,7 @@ TEST_F(Preparation, LeadsFromTheFightMenuIntoTheRing)
 
     Tap("Cards/You/1/Tile");
     ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
-    const std::vector<Canvas*>& canvases = Canvas::InDrawingOrder();
-    const auto place = [&](const Ref<UIScreen>& screen) { return std::ranges::find(canvases, screen->rootCanvas().get()); };
-    EXPECT_GT(place(UIManager::Instance()->TopScreen()), place(UIManager::Instance()->GetScreen<FightModeSelectController>()))
-        << "what the map had hidden stays behind";
+    EXPECT_TRUE(UIManager::Instance()->GetScreen<FightModeSelectController>()->rootCanvas()->IsCovered());
     GoBack();
 
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];

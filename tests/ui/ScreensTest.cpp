@@ -206,10 +206,10 @@ TEST_F(ScreensTest, WhatOpensOverAPopupIsNotHiddenByIt)
     EXPECT_EQ(Canvas::InDrawingOrder().back(), low);
 
     Push("C"); // a page that comes late: the sheets wait for it to go
-    EXPECT_FALSE(low->IsComponentEnabled());
+    EXPECT_TRUE(low->IsCovered());
     Stack().QueuePop();
     Settle();
-    EXPECT_TRUE(low->IsComponentEnabled());
+    EXPECT_FALSE(low->IsCovered());
     EXPECT_EQ(Canvas::InDrawingOrder().back(), low);
 }
 

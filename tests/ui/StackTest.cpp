@@ -36,7 +36,7 @@ void StackTest::Push(const std::string& shortName, Ptr<ScreenInfo> info, bool sh
 void StackTest::Settle()
 {
     Frames(2);
-    EXPECT_TRUE(Until([&] { return Stack().IsIdle() && !Stack().isOutroTweenActive() && !InputLock::IsLocked(); })) << Names();
+    EXPECT_TRUE(Until([&] { return Stack().IsIdle() && !InputLock::IsLocked(); })) << Names();
     Frames(1);
 }
 

@@ -15,14 +15,12 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/App.h"
+#include "engine/ui/Canvas.h"
 #include "events/calendar/MonthlyCalendarManager.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/StackBaseController.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/WholePage.h"
-
-#include <algorithm>
 
 DESCRIBE(MainMenuStackRoot) { TEMPLATE("Prefabs/frontEnd_main_menu_root"); }
 
@@ -35,8 +33,6 @@ bool MainMenuStackRoot::isTop()
 Routine MainMenuStackRoot::PushRoutine(Ptr<ScreenInfo>)
 {
     UIManager::Instance()->onScreenPopped += Bind(this, &MainMenuStackRoot::OnScreenPopped);
-    UIManager::Instance()->onScreenPostPushed += Bind(this, &MainMenuStackRoot::OnScreenCame);
-    UIManager::Instance()->onScreenDisabled += Bind(this, &MainMenuStackRoot::OnScreenGone);
     HomeVisit::Begin();
     co_await NextFrame();
 }
@@ -44,8 +40,6 @@ Routine MainMenuStackRoot::PushRoutine(Ptr<ScreenInfo>)
 Routine MainMenuStackRoot::PopRoutine()
 {
     UIManager::Instance()->onScreenPopped -= Bind(this, &MainMenuStackRoot::OnScreenPopped);
-    UIManager::Instance()->onScreenPostPushed -= Bind(this, &MainMenuStackRoot::OnScreenCame);
-    UIManager::Instance()->onScreenDisabled -= Bind(this, &MainMenuStackRoot::OnScreenGone);
     co_await NextFrame();
 }
 
@@ -55,29 +49,18 @@ void MainMenuStackRoot::OnScreenPopped(Ref<UIScreen> screen)
         BottomMenuController::Instance()->SetMenuActive(MenuType::Main);
 }
 
-static Ref<MenuBaseScript> HomePanel()
+Ref<Canvas> MainMenuStackRoot::GetRootCanvas()
 {
-    return BottomMenuController::HasInstance() ? BottomMenuController::Instance()->GetMenuBase(MenuType::Main) : nullptr;
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    return home ? home->GetComponentAbove<Canvas>(Inactive::Include) : nullptr;
 }
 
-// Some pages are opened by a popup or a link, and have a window to the stage: nobody has sent the home away for them.
-void MainMenuStackRoot::OnScreenCame(Ref<UIScreen> screen)
+// Some pages are opened by a popup or a link, and lead back to it: nobody has sent the tabs away for them.
+void MainMenuStackRoot::OnCovered(bool isCovered)
 {
-    const Ref<MenuBaseScript> home = HomePanel();
-    if (!home || !IsWholePage(*screen) || As<MainMenuStackRoot>(screen)) return;
-    if (TutorialController::GetActiveState()) return; // a lesson that points at the home ends by itself when it is covered
-    home->Hide();
-    BottomMenuController::Instance()->HideBottomMenuButtons();
-}
-
-// Back to a popup that lies over the home.
-void MainMenuStackRoot::OnScreenGone(Ref<UIScreen> screen)
-{
-    const List<Ref<UIScreen>>& screens = UIManager::Instance()->GetAllScreens();
-    const auto hidesHome = [](const Ref<UIScreen>& other) { return other && IsWholePage(*other) && !As<MainMenuStackRoot>(other); };
-    const Ref<MenuBaseScript> home = HomePanel();
-    if (!home || isTop() || !hidesHome(screen) || std::any_of(screens.begin(), screens.end(), hidesHome)) return;
-    home->Show();
+    UIScreen::OnCovered(isCovered);
+    if (!BottomMenuController::HasInstance()) return;
+    if (isCovered) return BottomMenuController::Instance()->HideBottomMenuButtons();
     BottomMenuController::Instance()->ShowBottomMenuButtons();
     if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->SetCurrentScreenNameToHome();
 }

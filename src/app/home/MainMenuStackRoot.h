@@ -16,9 +16,9 @@ public:
     using UIScreen::OnFocus;
     void OnFocus() override;
     void OnLostFocus() override;
+    Ref<Canvas> GetRootCanvas() override; // the home's
+    void OnCovered(bool isCovered) override;
 
 private:
     void OnScreenPopped(Ref<UIScreen> screen);
-    void OnScreenCame(Ref<UIScreen> screen);
-    void OnScreenGone(Ref<UIScreen> screen);
 };

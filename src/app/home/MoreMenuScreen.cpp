@@ -3,10 +3,8 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MoreMainMenuLoader.h"
-#include "core/Follow.h"
+#include "engine/ui/Canvas.h"
 #include "ui/stack/ScreenFacts.h"
-#include "ui/stack/UIManager.h"
-#include "ui/stack/WholePage.h"
 
 static const ScreenFacts s_facts("frontEnd_more_menu", {.barWhenLeft = TitleBarStays::Always, .barWhenItComes = TitleBarStays::Always});
 
@@ -18,17 +16,8 @@ Routine MoreMenuScreen::PushRoutine(Ptr<ScreenInfo> info)
     return StackBaseController::PushRoutine(std::move(info));
 }
 
-void MoreMenuScreen::OnEnabled() { Follow(this, UIManager::Instance()->onScreenPostPushed, &MoreMenuScreen::OnOtherScreen); }
-
-// The panel is no part of the stack: it would stay in front of a page that one of its rows has opened.
-void MoreMenuScreen::OnOtherScreen(Ref<UIScreen> screen)
+Ref<Canvas> MoreMenuScreen::GetRootCanvas()
 {
     const Ref<MenuBaseScript> panel = BottomMenuController::HasInstance() ? BottomMenuController::Instance()->GetMenuBase(type) : nullptr;
-    if (panel && IsWholePage(*screen)) panel->ForceHide();
-}
-
-void MoreMenuScreen::OnFocus()
-{
-    if (const Ref<MenuBaseScript> panel = BottomMenuController::Instance()->GetMenuBase(type)) panel->Show();
-    StackBaseController::OnFocus();
+    return panel ? panel->GetComponent<Canvas>() : nullptr;
 }

@@ -5,12 +5,7 @@
 class MoreMenuScreen : public StackBaseController {
     COMPONENT(MoreMenuScreen, StackBaseController)
 public:
+    Ref<Canvas> GetRootCanvas() override; // that of their panel
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
-    void OnFocus() override;
-
-    void OnEnabled() override;
-
-private:
-    void OnOtherScreen(Ref<UIScreen> screen);
 };

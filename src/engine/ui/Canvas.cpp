@@ -102,6 +102,11 @@ void Canvas::SetSortingOrder(int order)
     MarkChanged();
 }
 
+void Canvas::SetCovered(bool covered)
+{
+    if (std::exchange(m_isCovered, covered) != covered) MarkChanged();
+}
+
 float Canvas::GetScaleFactor() const { return GetRootCanvas()->m_scaleFactor; }
 
 void Canvas::SetScaleFactor(float factor)
@@ -144,8 +149,8 @@ const std::vector<Canvas*>& Canvas::InDrawingOrder()
     };
     std::vector<Place> places;
     for (Canvas* canvas : running) {
-        bool isRoot = canvas->IsRootCanvas();
-        if (!isRoot && !canvas->m_sortsItself) continue;
+        const Ref<Canvas> root = canvas->GetRootCanvas();
+        if (root->m_isCovered || (root.get() != canvas && !canvas->m_sortsItself)) continue;
         Ref<Camera> camera = canvas->GetCamera();
         places.push_back({!camera, camera ? camera->GetDepth() : 0, SortingLayer::Place(canvas->m_sortingLayer), canvas->m_sortingOrder,
             places.size(), canvas});

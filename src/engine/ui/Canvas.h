@@ -32,6 +32,10 @@ public:
     int GetSortingOrder() const { return m_sortingOrder; }
     void SetSortingOrder(int order);
 
+    // Neither drawn nor pressed, while everything else goes on and it keeps its place among the others.
+    bool IsCovered() const { return m_isCovered; }
+    void SetCovered(bool covered);
+
     // Screen pixels for each canvas unit, set by a scaler.
     float GetScaleFactor() const;
     void SetScaleFactor(float factor);
@@ -40,7 +44,7 @@ public:
     bool IsPixelPerfect() const { return m_pixelPerfect; }
     void SetPixelPerfect(bool perfect) { m_pixelPerfect = perfect; }
 
-    // Running canvases that have none above or sort themselves, the front-most last.
+    // Running canvases that have none above or sort themselves and are not covered, the front-most last.
     static const std::vector<Canvas*>& InDrawingOrder();
     // Gives every root canvas its size and place on the screen. Layout begins with it.
     static void PlaceAll();
@@ -58,7 +62,7 @@ private:
     float m_planeDistance = 100, m_scaleFactor = 1, m_referencePixelsPerUnit = 100;
     std::string m_sortingLayer = "Default";
     int m_sortingOrder = 0;
-    bool m_sortsItself = false, m_pixelPerfect = false;
+    bool m_sortsItself = false, m_pixelPerfect = false, m_isCovered = false;
 };
 
 // Fits its canvas to the screen.

@@ -137,8 +137,7 @@ Routine FactionFeudController::SwitchLayout()
 void FactionFeudController::ManagedUpdate()
 {
     const UIManager& screens = *UIManager::Instance();
-    // A second screen that is asked for while this one goes would take the place of the first.
-    if (!m_isReady || m_isBusy || !screens.IsIdle() || screens.isOutroTweenActive() || IsClosing()) return;
+    if (!m_isReady || m_isBusy || !screens.IsIdle() || IsClosing()) return;
     if (screens.TopScreen() != Ref<UIScreen>(this)) return CloseWhatLiesAbove();
     m_closing = nullptr;
     if (std::exchange(m_isStale, false)) {

@@ -11,7 +11,7 @@ static Value s_properties; // null until somebody asks
 
 static Value ReadProperties()
 {
-    LogWarning("Calling generateNativeSessionProperties");
+    LogInfo("Calling generateNativeSessionProperties");
     try {
         NativeLayer::Call("com.norvane.engine.AndroidNativeInfo", "generateNativeSessionProperties");
     } catch (const NativeError& error) {

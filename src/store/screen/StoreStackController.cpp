@@ -8,14 +8,12 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
-#include "core/Follow.h"
 #include "engine/ui/Canvas.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreLoader.h"
 #include "store/screen/StoreMain.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/WholePage.h"
 
 DESCRIBE(StoreStackController) { TEMPLATE("Prefabs/frontEnd_store"); }
 static const ScreenFacts s_facts("frontEnd_store", {.menus = {MenuType::Store}, .waitsFor = ScreenData::Offers});
@@ -24,15 +22,6 @@ static void SetLocation() { LKAnalyticsManager::location = NameOf(ProposalLocati
 static Ref<StoreMain> Store() { return StoreLoader::Instance() ? StoreLoader::Instance()->StoreMain() : nullptr; }
 
 Ref<Canvas> StoreStackController::GetRootCanvas() { return Store() ? Store()->thisCanvas : nullptr; }
-
-void StoreStackController::OnEnabled() { Follow(this, UIManager::Instance()->onScreenPostPushed, &StoreStackController::OnOtherScreen); }
-
-// A page may have been asked for by a sheet above the store, which then has had no time to fade out.
-void StoreStackController::OnOtherScreen(Ref<UIScreen> screen)
-{
-    if (screen == this || !IsWholePage(*screen)) return;
-    if (const Ref<StoreMain> store = Store()) store->GetComponent<MenuBaseScript>()->ForceHide();
-}
 
 Routine StoreStackController::PushRoutine(Ptr<ScreenInfo> info)
 {

@@ -8,7 +8,6 @@ class StoreStackController : public UIScreen, public IScreenUnderSubscriptionScr
 public:
     Ref<Canvas> GetRootCanvas() override;
     void Setup() override {}
-    void OnEnabled() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void CloseScreen() override;
@@ -16,7 +15,4 @@ public:
     void OnFocus() override;
     void HideOnPushSubscriptionScreen() override; // the question before a purchase steps aside, too
     void ShowOnCloseSubscriptionScreen() override;
-
-private:
-    void OnOtherScreen(Ref<UIScreen> screen);
 };

@@ -31,11 +31,9 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreenR42.h"
 #include "ui/stack/UITemplates.h"
-#include "ui/stack/WholePage.h"
 #include "ui/tweens/UITweenController.h"
 
 static constexpr std::string_view kHomeRoot = "frontEnd_main_menu_root"; // is never popped
-static constexpr std::string_view kAboveMenus = "UI Menus";              // the sorting layer of popups and sheets
 static constexpr std::string_view kStore = "frontEnd_store";
 static constexpr double kLongestWait = 40;  // seconds, for data that a screen needs: a request that is lost is sent again after 30
 static constexpr double kDragInches = 0.06; // a finger that moves less far still clicks
@@ -148,8 +146,9 @@ void UIManager::QueuePush(const std::string& shortName, Ptr<ScreenInfo> info, bo
     if (info && showOnTop && !pseudoStack.empty()) LiftAboveAll(*info);
 
     const Ref<UIScreen> top = TopScreen();
-    if (top && top->IsClosing()) top->Close(); // its outro would be cut short by the one below
-    if (TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
+    if (top && top->IsClosing()) top->Close();                                    // its outro would be cut short by the one below
+    const bool leavesTitle = screen->KeepUnderlyingScreen && shortName != kStore; // a popup leaves the page below it in sight
+    if (!leavesTitle && TopMenuTitleBarController::HasInstance()) TopMenuTitleBarController::Instance()->HideTitleBar(false, shortName);
     if (shortName == kStore) screen->KeepUnderlyingScreen = !info || !info->TryGet<bool>("DontKeepUnderlyingScreen");
     if (shortName == "frontEnd_subs_offer_details_r32" && TutorialController::HasInstance() &&
         TutorialController::Instance()->IsBlockActive("Reactivation"))
@@ -281,6 +280,7 @@ Routine UIManager::Run(QueuedScreen entry)
         Drop(m_pushed);
         DestroyScreenImmediate(m_pushed);
     }
+    CoverWhatLiesBelow();
     const Ref<UIScreen> top = TopScreen();
     if (!top || !entry.screen || &top->GetClass() == &entry.screen->GetClass()) co_return;
     CatchTouches(*top, true);
@@ -302,73 +302,29 @@ static void MoveToFront(UIScreen& screen)
     canvas->SetComponentEnabled(true);
 }
 
-void UIManager::SortCanvases()
-{
-    for (size_t i = pseudoStack.size(); i-- > 0;)
-        if (pseudoStack[i]) MoveToFront(*pseudoStack[i]);
-}
-
-static bool IsSheet(const UIScreen& screen)
-{
-    const Ref<Canvas> canvas = screen.GetComponent<Canvas>();
-    return canvas && canvas->GetSortingLayer() == kAboveMenus;
-}
-
 // Nothing that was pushed before may hide a popup or sheet: the popup that opened it may have left a higher one visible beneath itself.
 static void LiftToOthers(const UIScreen& screen, const List<Ref<UIScreen>>& stack)
 {
-    if (!IsSheet(screen)) return;
+    if (!screen.IsSheet()) return;
     const Ref<Canvas> canvas = screen.GetComponent<Canvas>();
     for (const Ref<UIScreen>& other : stack) {
-        const Ref<Canvas> below = other && IsSheet(*other) ? other->GetComponent<Canvas>() : nullptr;
+        const Ref<Canvas> below = other && other->IsSheet() ? other->GetComponent<Canvas>() : nullptr;
         if (below && below->GetSortingOrder() > canvas->GetSortingOrder())
             canvas->SetSortingOrder(below->GetSortingOrder()); // the one that came later lies in front
     }
 }
 
-// A page may be opened from a sheet, or come late over one that was opened meanwhile. The sheets wait below it, out of sight.
-static void HideCoveredSheets(const List<Ref<UIScreen>>& stack)
+// Only the top screen leaves for the next one. Others may still stand below it, home and popups among them: they wait out of sight.
+// A popup lies before a page, and also makes room for one that leaves the others in sight.
+void UIManager::CoverWhatLiesBelow()
 {
-    static List<Ref<Canvas>> s_hidden;
-    std::erase_if(s_hidden, [](const Ref<Canvas>& canvas) { return !canvas; });
-    size_t page = 0;
-    while (page < stack.size() && stack[page] && IsSheet(*stack[page])) ++page;
-    for (size_t i = stack.size(); i-- > 0;) {
-        const Ref<Canvas> canvas = stack[i] && IsSheet(*stack[i]) ? stack[i]->GetComponent<Canvas>() : nullptr;
-        if (!canvas || s_hidden.Contains(canvas) == (i > page)) continue;
-        canvas->SetComponentEnabled(i < page);
-        if (i > page) s_hidden.Add(canvas);
-        else s_hidden.Remove(canvas);
-    }
-}
-
-// Only the top screen leaves for the next one. A page below a popup still stands when the popup opens another page, which may have
-// a window to the stage: it waits out of sight, too.
-static List<std::pair<Ref<UIScreen>, Ref<UIScreen>>> s_standing; // the page, and what covers it
-
-static void HideStandingPage(const Ref<UIScreen>& cover, const Ref<UIScreen>& leaving, const List<Ref<UIScreen>>& stack)
-{
-    if (!IsWholePage(*cover)) return;
-    const auto page = std::find_if(stack.begin() + 1, stack.end(), [](const Ref<UIScreen>& other) { return other && IsWholePage(*other); });
-    if (page == stack.end() || *page == leaving || !(*page)->TweenAutomatically || (*page)->m_PrefabShortName == kHomeRoot) return;
-    (*page)->GetComponent<Canvas>()->SetComponentEnabled(false);
-    s_standing.Add({*page, cover});
-}
-
-static void ShowStandingPages(const List<Ref<UIScreen>>& stack)
-{
-    const auto isCovered = [&](const auto& entry) {
-        const int page = stack.IndexOf(entry.first), cover = stack.IndexOf(entry.second);
-        return entry.first && entry.second && cover >= 0 && cover < page;
-    };
-    for (size_t i = s_standing.size(); i-- > 0;) {
-        if (isCovered(s_standing[i])) continue;
-        const Ref<UIScreen> page = s_standing[i].first;
-        s_standing.RemoveAt(i);
-        if (!page) continue;
-        page->GetComponent<Canvas>()->SetComponentEnabled(true);
-        for (int above = stack.IndexOf(page); above-- > 0;) // switched on last, it would lie before them
-            if (stack[size_t(above)]) MoveToFront(*stack[size_t(above)]);
+    bool isBelowPage = false, isBelowWholePage = false;
+    for (size_t i = 0; i < pseudoStack.size(); ++i) { // the top first; a screen may close others
+        const Ref<UIScreen> screen = pseudoStack[i];
+        if (!screen) continue;
+        screen->SetCovered(isBelowWholePage || (isBelowPage && screen->IsSheet()));
+        isBelowPage = isBelowPage || !screen->IsSheet();
+        isBelowWholePage = isBelowWholePage || screen->IsWholePage();
     }
 }
 
@@ -395,6 +351,7 @@ Routine UIManager::Push(QueuedScreen entry)
         Remember(screen, screen->m_PrefabShortName);
     } else if (!isOnTop) {
         m_pushed = screen;
+        screen->SetCovered(false);
         screen->GetObject().SetActive(true);
         MoveToFront(*screen); // before all that was pushed since
         if (screen->HasBeenSetup) {
@@ -419,9 +376,7 @@ Routine UIManager::Push(QueuedScreen entry)
     ring.reset();
     if (!screen) co_return; // the stack was cleared meanwhile
     LiftToOthers(*screen, pseudoStack);
-    HideCoveredSheets(pseudoStack);
-    ShowStandingPages(pseudoStack);
-    if (!isOnTop) HideStandingPage(screen, m_leaving, pseudoStack);
+    CoverWhatLiesBelow();
     BackButtonManager::Listen(Bind(screen.get(), &UIScreen::Back));
     if (top && !isOnTop) {
         if (m_leaving == top && top->OutroTween) CatchTouches(*top, false);
@@ -458,8 +413,8 @@ Routine UIManager::Pop(Ref<UIScreen> screen)
     } else {
         screen->GetObject().SetActive(false);
     }
-    HideCoveredSheets(pseudoStack);
-    ShowStandingPages(pseudoStack);
+    screen->SetCovered(false); // what shows it may outlive it
+    if (queue.empty()) CoverWhatLiesBelow();
     onScreenDisabled(screen);
 
     const Ref<UIScreen> top = TopScreen();
@@ -521,6 +476,7 @@ void UIManager::DestroyScreenImmediate(const Ref<UIScreen>& screen)
     Forget(gone);
     DestroySoon(&gone->GetObject());
     pseudoStack.Remove(gone);
+    CoverWhatLiesBelow();
     onScreenDisabled(gone);
 }
 

@@ -66,11 +66,11 @@ public:
         return m_InitDone && screen && screen->HasBeenSetup ? screen : nullptr;
     }
     const List<Ref<UIScreen>>& GetAllScreens() const { return pseudoStack; } // the top first
-    void SortCanvases();                                                     // after several of them were switched on again
     int ScreenCount() const { return pseudoStack.Count(); }
     int QueueCount() const { return int(queue.size()); }
     bool HasUnprocesssedScreens() const { return !queue.empty(); }
-    bool IsIdle() const { return !isScreenBusy && queue.empty(); }
+    // No screen comes or goes, and none waits for its turn: whoever asks for one now will see it.
+    bool IsIdle() const { return !isScreenBusy && queue.empty() && !OutroTweenActive; }
     bool isOutroTweenActive() const { return OutroTweenActive; }
     int GetMaxLayer() const; // the highest sorting order of the stacked screens, or -1
 
@@ -130,6 +130,7 @@ private:
     void Remember(const Ref<UIScreen>& screen, const std::string& shortName);
     void Forget(const Ref<UIScreen>& screen);
     void Drop(const Ref<UIScreen>& screen);
+    void CoverWhatLiesBelow();
     void OnSceneLoaded(Ref<Scene> scene, LoadMode mode);
 
     static inline bool m_InitDone = false;

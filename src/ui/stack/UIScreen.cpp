@@ -123,7 +123,7 @@ void UIScreen::CloseScreen()
     }
     if (!closeScreenActive && screenClosed) return Close();
     closeScreenActive = true;
-    if (TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
+    if (!KeepUnderlyingScreen && TopMenuTitleBarController::HasInstance() && TopMenuTitleBarController::Instance()->IsVisible())
         TopMenuTitleBarController::Instance()->HideTitleBar(true, "");
     // Also when a push cuts the outro short: a screen that never closes would refuse every later try.
     const Completion<> close = Bind(this, [](UIScreen& self) {
@@ -191,6 +191,24 @@ void UIScreen::OnLostFocus()
 void UIScreen::OnLostFocusCallback()
 {
     if (hideOnFocusLost && hideFocusRoot) hideFocusRoot->SetActive(false);
+}
+
+bool UIScreen::IsSheet() const
+{
+    const Ref<Canvas> canvas = GetComponent<Canvas>();
+    return canvas && canvas->GetSortingLayer() == "UI Menus";
+}
+
+bool UIScreen::IsWholePage() const { return !KeepUnderlyingScreen && GetComponent<Canvas>() && !IsSheet(); }
+
+void UIScreen::SetCovered(bool isCovered)
+{
+    if (std::exchange(m_isCovered, isCovered) != isCovered) OnCovered(isCovered);
+}
+
+void UIScreen::OnCovered(bool isCovered)
+{
+    if (const Ref<Canvas> canvas = rootCanvas()) canvas->SetCovered(isCovered);
 }
 
 void UIScreen::SetOverlayPop()

@@ -53,6 +53,14 @@ public:
     virtual bool RunOutroWithCallback(Callback<> done);
     virtual bool RunIntroWithCallback(Callback<> done);
 
+    // In front of the menus and all pages: popups, and sheets that fill the picture.
+    bool IsSheet() const;
+    // Nothing of what lies below it is to be seen.
+    virtual bool IsWholePage() const;
+    // Such a page has come over it, or has gone again.
+    virtual void OnCovered(bool isCovered);
+    void SetCovered(bool isCovered); // by the stack
+
     void Close();                                                         // pops it and reports that
     bool IsClosing() const { return closeScreenActive && !screenClosed; } // its outro plays
     Ref<Canvas> rootCanvas();
@@ -85,6 +93,7 @@ public:
 
 private:
     Ref<Canvas> m_rootCanvas;
+    bool m_isCovered = false;
 };
 
 // For templates that need no code.

@@ -174,13 +174,6 @@ void InvasionMapCylinderController_r28::CloseInvasionMap()
     Switch(invasionStateBar, false);
     Switch(invasionEnergyRoot, false);
     mInvasionElementData_R28 = nullptr;
-    m_behind.Show();
-}
-
-void InvasionMapCylinderController_r28::OnFrame()
-{
-    if (m_isShown && IsOnStack(kScreen)) m_behind.Hide(kScreen);
-    else m_behind.Show();
 }
 
 // ---- Nodes

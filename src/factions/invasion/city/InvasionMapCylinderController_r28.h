@@ -1,5 +1,4 @@
 #pragma once
-#include "app/home/ScreensBehind.h"
 #include "campaign/map/TurningMap.h"
 #include "factions/invasion/InvasionMapLayoutData_R28.h"
 
@@ -47,8 +46,6 @@ public:
     void PlayQuestClickSound() { PlayMapSound(QuestSelectSound); }
 
     void OnFirstFrame() override { ForceStart(); }
-    void OnFrame() override;
-    void OnDestroyed() override { m_behind.Show(); }
 
     bool NodeSelected = false; // the panel of a node closes: taps wait
 
@@ -71,6 +68,5 @@ private:
     Map<std::string, Ref<InvasionMapCylinderNodeScript_r28>> MapNodeScriptsDict;
     int SelectedNodeIndex = 0; // to which it turns at first
     bool isStartFuncCalled = false, m_isShown = false;
-    ScreensBehind m_behind;
     RoutineHandle m_load, m_select, m_return;
 };

@@ -13,6 +13,7 @@ public:
     const Ptr<InvasionElementData_R28>& City() const { return mInvasionElementData; } // may be none
 
     void Setup() override {}
+    bool IsWholePage() const override { return true; } // canvases lie over the world
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
     void Back() override;

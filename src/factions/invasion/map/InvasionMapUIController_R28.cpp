@@ -118,7 +118,6 @@ void InvasionMapUIController_R28::Setup()
 
 void InvasionMapUIController_R28::PostTween()
 {
-    m_behind.Hide(prefabName); // canvases lie over the world
     const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
     if (phase == InvasionPhase::Preparation) InvasionRulePopupController_R28::TeachIfDue(InvasionRuleCategory::Tutorial2);
     if (phase == InvasionPhase::Battling) InvasionRulePopupController_R28::TeachIfDue(InvasionRuleCategory::Tutorial3);
@@ -141,7 +140,6 @@ Routine InvasionMapUIController_R28::PopRoutine()
 void InvasionMapUIController_R28::OnDestroyed() { CloseMap(); } // also when the whole stack is cleared
 void InvasionMapUIController_R28::CloseMap()
 {
-    if (UIManager::HasInstance()) m_behind.Show();
     if (m_map) DestroyNow(&m_map->GetObject());
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "app/home/ScreensBehind.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "factions/invasion/map/InvasionMapElementCityBase_R28.h"
@@ -30,6 +29,7 @@ public:
     static inline Event<bool> onMapFocus; // whether no other screen lies above it
 
     void Setup() override;
+    bool IsWholePage() const override { return true; } // canvases lie over the world
     Routine PopRoutine() override;
     void PostTween() override;
     void Back() override;
@@ -87,7 +87,6 @@ private:
 
     Ref<InvasionMapController_R28> m_map;
     StackCountType m_countedChats{};
-    ScreensBehind m_behind;
     City m_city, m_target;       // chosen; marked by a leader of the team
     bool popupIsShowing = false; // that the map is out of date
     DateTime pausedTime;

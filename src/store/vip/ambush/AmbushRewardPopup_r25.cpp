@@ -149,7 +149,7 @@ static bool IsLastOfBook(const PVEManager_R46& books, const QuestData& quest)
 // The map refuses while a popup leaves.
 static Routine SelectNextOnceOnTop(Ref<PVEQuestInfoTileScript> panel)
 {
-    co_await Until([] { return UIManager::Instance()->IsIdle() && !UIManager::Instance()->isOutroTweenActive(); });
+    co_await Until([] { return UIManager::Instance()->IsIdle(); });
     panel->OnSelectNextNode();
 }
 
