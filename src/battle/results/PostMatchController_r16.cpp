@@ -35,6 +35,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/invasion/InvasionMapNodeStateData.h"
 #include "factions/members/AllianceManager.h"
 #include "items/RewardEntry.h"
@@ -208,6 +209,8 @@ void PostMatchController_r16::SetTitleInfo()
         return;
     }
     const std::string name = ZQXLocalization::Get(quest->LevelName());
+    if (const Ptr<InvasionMapNodeSlotStateData>& post = state.InvasionSlot; state.IsInvasion && post && post->NodeStateData.MapNodeLayout)
+        title = post->NodeStateData.ElementData.CityName() + ": " + ZQXLocalization::Get(post->NodeStateData.MapNodeLayout->Title);
     if (!state.IsInvasion) title = quest->LevelNo().empty() ? name : std::string(quest->LevelNo()) + " - " + name;
 
     const Ptr<ChapterData> chapter = quest->Chapter();

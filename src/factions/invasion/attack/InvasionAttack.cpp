@@ -35,12 +35,15 @@ static bool& IsWarningOff()
 
 // ---- Who may
 
-static void TellWhoIsThere(const PlaceScreen& screen)
+static void TellWhatIsMissing(const PlaceScreen& screen)
 {
     const Ptr<InvasionMapNodeSlotStateData> slot = screen.CurrentSlot();
     const Ptr<InvasionUserSlotData> own = slot ? slot->CurrentOwnerSlot() : nullptr;
-    if (own && own->Status == InvasionSlotStatus::Defeated) InvasionR28Util::ShowSlotIsDefeated();
-    if (own && own->Status == InvasionSlotStatus::Battle) InvasionR28Util::ShowSlotIsBattling(own->Username);
+    if (own && own->Status == InvasionSlotStatus::Defeated) return InvasionR28Util::ShowSlotIsDefeated();
+    if (own && own->Status == InvasionSlotStatus::Battle) return InvasionR28Util::ShowSlotIsBattling(own->Username);
+    if (!screen.DidSelectEnough()) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_CHOOSE_FIRST"));
+    else if (screen.IsSelectedWrestlersInjured())
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!PRE_MATCH_WRESTLER_INJURED_DESC"));
 }
 
 static void TellWhyOutOfReach(const InvasionElementData_R28& city)
@@ -140,7 +143,7 @@ void InvasionAttack::Begin(PlaceScreen& screen)
     if (!city || !screen.IsAttack() || screen.IsPreparing() || !HasOpponents(screen) || !screen.DidSelectEnough() ||
         screen.IsSelectedWrestlersInjured() || screen.IsCurrentSlotBusy()) {
         screen.RefuseStart();
-        return TellWhoIsThere(screen);
+        return TellWhatIsMissing(screen);
     }
     if (!city->isCanAttack) {
         screen.RefuseStart();

@@ -19,7 +19,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/attack/InvasionAttack.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_Tile_r28.h"
@@ -29,7 +29,6 @@
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/shared/InvasionEnergy_R34.h"
-#include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPOpponentMatchTileScript.h"
@@ -425,9 +424,8 @@ void InvasionMapSetDefensiveTeam_r28::LoadBottomButtons()
     SetDefenseRemoveButtonObject->SetInteractable(!IsAttack() && IsPreparing() && slot && MayRemove(*slot));
     if (!IsAttack()) return;
     // It can be pressed in any case, and tells what is missing.
-    const Ref<SharedSpritesHolder_R28> looks = SharedSpritesHolder_R28::Instance();
-    if (const Ref<Image> image = StartBattleButtonObject->GetComponent<Image>())
-        image->SetSprite(IsReady() ? looks->Button_Green : looks->Button_Grey);
+    constexpr float kNotNow = 0.5f; // how much one sees of it
+    if (const Ref<CanvasGroup> look = StartBattleButtonObject->GetComponent<CanvasGroup>()) look->SetAlpha(IsReady() ? 1 : kNotNow);
 }
 
 void InvasionMapSetDefensiveTeam_r28::RefuseStart() { PlayTween(shakeStartBattleButtonTween); }
