@@ -253,13 +253,24 @@ TEST_F(Results, AContestSuperstarBringsMore)
     ASSERT_TRUE(Until([] { return !RBEManager::Instance()->lastRBEUserData.empty(); }));
     const std::string event = RBEManager::Instance()->lastRBEUserData[0]->EventID;
     Panel()->Run(true, false);
+    std::string seven = bonus; // they fill a page of six, and one more
+    for (int i = 1; i < 7; ++i) seven += R"(", ")" + bonus;
     ICMultiplayer::Instance()->UpdateMessagesHandler(
-        R"([18001, 0, "pve", true, [], [20, ""], {}, 0, [")" + bonus + R"(", ")" + bonus + R"("], {")" + event +
-        R"(": {"old_point": 80, "inventory": {"SoftCurrency": {"amount": 40, "added_point": 40}}}}, null, {}])");
+        R"([18001, 0, "pve", true, [], [20, ""], {}, 0, [")" + seven + R"("], {")" + event +
+        R"(": {"old_point": 80, "inventory": {"SoftCurrency": {"amount": 140, "added_point": 140}}}}, null, {}])");
     ASSERT_TRUE(Until([&] { return IsShown("Contest/Face/Event"); }, 15));
-    Seconds(1);
+    Seconds(1.5);
     Picture("results-contest-superstar");
-    EXPECT_EQ(FindObject("Contest/Face/Rows/1")->ChildCount(), 2);
+    EXPECT_EQ(FindObject("Contest/Face/Rows/1")->ChildCount(), 3);
+    EXPECT_EQ(FindObject("Contest/Face/Rows/2")->ChildCount(), 3);
+    EXPECT_EQ(TextAt("Contest/Face/Event/Bar/Label"), "80/150");
+    ASSERT_TRUE(Until([&] { return FindObject("Contest/Face/Flying")->ChildCount() > 0; }, 5));
+    Seconds(0.2);
+    Picture("results-contest-flight");
+    ASSERT_TRUE(Until([&] { return FindObject("Contest/Face/Rows/1")->ChildCount() == 1; }, 8));
+    EXPECT_EQ(TextAt("Contest/Face/Event/Bar/Label"), "200/300") << "where the first page has ended";
+    Seconds(1);
+    Picture("results-contest-second-page");
     ASSERT_TRUE(WaitForButton("Continue"));
     EXPECT_FALSE(IsShown("Contest/Face"));
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "events/contests/CSSManager_R44.h"
 #include "events/contests/ICSSTour_R44.h"
+#include "events/contests/R44ShardAnim.h"
 #include "events/contests/RBEBroadcastingController_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventListController.h"
@@ -135,4 +136,17 @@ TEST_F(ContestRoads, LeadToItsSuperstarAndItsPrizes)
     Tap("frontEnd_rbe_info_free_ss_row/Claim");
     ASSERT_TRUE(Until([&] { return Json::Parse(server.PlayerAsJson())["superstars"].Count() == superstars + 1; }, 5));
     EXPECT_TRUE(Until([&] { return RBEManager::Instance()->GetRBEUser(event->ID)->ClaimedSS; }, 10));
+}
+
+// Who has its free superstar already gets shards: ten of them, which were twelve.
+TEST_F(ContestRoads, LeadToShardsOfAKnownSuperstar)
+{
+    RBEManager::Instance()->rbeClaimFreeSS = Find(RBE_STATUS::RUNING)->Event();
+    R44ShardAnim::ShowClaimFreeSS(3, ValueMap{{"amount", 10}, {"converted_to_amount", 12}, {"balance", 17}});
+    ASSERT_TRUE(Until([] { return IsShown("Content/Shards"); }));
+    EXPECT_EQ(TextAt("Shards/Amount"), "+12");
+    EXPECT_TRUE(TextAt("Shards/Way/Label").starts_with("5/")) << TextAt("Shards/Way/Label");
+    Seconds(0.9);
+    Picture("contest-shards");
+    EXPECT_TRUE(Until([] { return TextAt("Shards/Way/Label").starts_with("17/"); }, 3));
 }

@@ -7,8 +7,10 @@
 #include "campaign/QuestData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSData_R44.h"
@@ -33,6 +35,7 @@ DESCRIBE(CSSTabWrestlerSelectionTile_R44)
 DESCRIBE(UICSSTabWrestlerSelectionRow_R44)
 {
     FIELDS(mCSSName, mCSSTitle, mActionBtnLabel, mTilesHolder, mTileTemplate)
+    OPTIONAL_FIELDS(mScrollHolder)
     BUTTONS(OnClickButtonAction)
 }
 DESCRIBE(UICSSTabTourRow_R44)
@@ -55,6 +58,11 @@ void CSSTabWrestlerSelectionTile_R44::Populate(const Ptr<CSSData_R44>& superstar
     Switch(notOwned, !isOwned);
     Switch(mGetSection, !isOwned && !superstar->GachaEventContainsCSS.empty());
     Switch(mSelectedArrow, isSelected);
+    if (std::exchange(m_isSelected, isSelected) != isSelected) {
+        constexpr float kGrown = 1.07f, kTime = 0.15f;
+        const float size = isSelected ? kGrown : 1;
+        Tween::Scale(this, {size, size, 1}, kTime).With(isSelected ? Ease::BounceOut : Ease::QuadOut);
+    }
     Switch(badgeIcon, superstar->ShowBadge && !isSelected);
 }
 
@@ -76,6 +84,8 @@ void UICSSTabWrestlerSelectionRow_R44::Populate(const Ptr<UICSSTab_R44>& tab)
 void UICSSTabWrestlerSelectionRow_R44::ShowTiles()
 {
     const List<Ptr<CSSData_R44>>& superstars = mUICSSTab->Superstars();
+    constexpr int kFitting = 3;
+    if (mScrollHolder) mScrollHolder->movement = superstars.Count() > kFitting ? ScrollMovement::Elastic : ScrollMovement::Clamped;
     while (mTiles.size() < superstars.size())
         mTiles.Add(Instantiate(mTileTemplate, mTilesHolder)->GetComponent<CSSTabWrestlerSelectionTile_R44>());
     for (size_t i = 0; i < mTiles.size(); ++i) {

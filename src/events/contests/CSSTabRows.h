@@ -10,6 +10,7 @@ class Button;
 class CSSData_R44;
 class ICSSTour_R44;
 class Image;
+class ScrollView;
 class Slider;
 class Text;
 class UICSSTab_R44;
@@ -30,6 +31,7 @@ public:
 
 private:
     Ptr<CSSData_R44> cssData;
+    bool m_isSelected = false;
     Callback<const Ptr<CSSData_R44>&> m_select;
 };
 
@@ -44,6 +46,7 @@ public:
 
     Ref<Text> mCSSName, mCSSTitle, mActionBtnLabel;
     Ref<SceneObject> mTilesHolder, mTileTemplate;
+    Ref<ScrollView> mScrollHolder;
 
 private:
     void ShowTiles();

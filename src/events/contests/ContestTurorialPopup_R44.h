@@ -2,6 +2,8 @@
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
+class UITweenController;
+
 // Explains contests page by page, while a lesson turns the pages.
 class ContestTurorialPopup_R44 : public UIScreen {
     COMPONENT(ContestTurorialPopup_R44, UIScreen)
@@ -14,4 +16,5 @@ public:
 
 private:
     List<Ref<SceneObject>> listStep;
+    Ref<UITweenController> showStep2Tween, hideStep2Tween, showStep3Tween;
 };

@@ -14,13 +14,18 @@ public:
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void PostPush() override;
 
     Ref<SceneObject> PosterSpawnPoint, shardGroup, viewButton, errorGroup;
     Ref<Text> superstarName, shardAmount, shardCount;
     Ref<Slider> shardProgressBar;
+    Ref<SceneObject> shardTemplate, flyingShards;
 
 private:
     void ShowShards(std::string_view shardID, const Value& rewardData);
+    void ShowCount(int owned);
+    Routine FlyShards();
 
-    std::string m_groupID; // of the superstar
+    std::string m_groupID;                             // of the superstar
+    int m_ownedBefore = 0, m_amount = 0, m_needed = 0; // shards; none are needed where they lead nowhere
 };

@@ -7,7 +7,7 @@
 #include "events/contests/RBEEventData.h"
 
 DESCRIBE(UICSSBonusIconBattleHub_R44) { OPTIONAL_FIELDS(mMax, mIconSize, mHolder) }
-DESCRIBE(UICSSBonusIconHolderPrematch_R44) { OPTIONAL_FIELDS(iconSize, mTarget, mOriginPos, mPosWhenTargetActive) }
+DESCRIBE(UICSSBonusIconHolderPrematch_R44) { OPTIONAL_FIELDS(iconSize, highlight, mTarget, mOriginPos, mPosWhenTargetActive) }
 
 bool UICSSBonusIconBattleHub_R44::ValidateTourToDisplayInBattleHub(ICSSTour_R44& tour)
 {

@@ -29,6 +29,7 @@ public:
     void UpdatePosition();
 
     float iconSize = 50;
+    Ref<SceneObject> highlight; // behind the icon of who earns more
     Ref<SceneObject> mTarget;
     Vector2 mOriginPos, mPosWhenTargetActive;
 };

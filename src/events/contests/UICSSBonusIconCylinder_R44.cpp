@@ -10,6 +10,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSTourDataSchedule_R44.h"
+#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/UICSSTooltip_R44.h"
 #include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
@@ -17,7 +19,8 @@
 DESCRIBE(UICSSBonusIconCylinder_R44)
 {
     FIELDS(mCSSBonusLbl)
-    OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned)
+    OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned, mCSSBoostedIconParent)
+    BUTTONS(OnClick)
 }
 
 // A link may open the panel before the contests are known.
@@ -37,6 +40,7 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
     Switch(mCSSBonusLbl, pays);
     Switch(mCSSPointBonus, pays);
     Switch(mCSSIconEearned, pays && claimedAt != -1);
+    Switch(mCSSBoostedIconParent, pays);
     if (!pays) return;
 
     const RewardEntry reward(window->bonuses[0].id, window->bonuses[0].quantity);
@@ -45,4 +49,13 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
     const bool isOpen = tour->IsRBEMeetRequirement() && !tour->GetCSSListActive(window).empty();
     if (canvasGroupRoot) canvasGroupRoot->SetAlpha(isOpen ? 1 : 0.4f);
+    if (!mCSSBoostedIconParent) return;
+    constexpr float kSize = 46;
+    if (!mCSSBoostedIcon) mCSSBoostedIcon = UICSSBoostedIcon_R44::CreateInstance(mCSSBoostedIconParent);
+    mCSSBoostedIcon->SetData(*quest, /*showRBEIcon*/ false).Build(UICSSIconLocation::Cylinder, kSize);
+}
+
+void UICSSBonusIconCylinder_R44::OnClick()
+{
+    if (m_quest) UICSSTooltip_R44::Show(&GetObject(), *m_quest, UICSSIconLocation::Cylinder, {});
 }

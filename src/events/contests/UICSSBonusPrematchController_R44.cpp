@@ -47,6 +47,7 @@ void UICSSBonusPrematchController_R44::OnFocusScreen(const Team& lineUp)
         icon->SetData(*mTour, /*showRBEIcon*/ isBoosted).SetFlagShowIconC(isBoosted).SetFlagCompleted(isBoosted && mIsTourCompleted);
         icon->SetFilledWrestlers(lineUp).Build(location, holder->iconSize);
         icon->UpdateGreyState(pays && isBoosted);
+        Switch(holder->highlight, pays && isBoosted && !mIsTourCompleted);
         holder->UpdatePosition();
     };
     const bool isEmpty = !lineUp.Any([](const Ptr<WrestlerItem>& one) { return bool(one); });
