@@ -67,7 +67,7 @@ void MailRewardController_R34::Populate()
 void MailRewardController_R34::OnFetched(bool, const Value&)
 {
     m_isFetching = false;
-    ShowList();
+    if (scrollerController) ShowList(); // the page may have gone meanwhile
 }
 
 void MailRewardController_R34::ShowList()
