@@ -25,7 +25,7 @@ using Guide = NewbieModularFTUEController;
 using Event_ = ModularFTUEAction;
 using State = NewbieModularFTUEController::ModularFTUEState;
 
-static constexpr const char* kHome = "frontEnd_main_menu_root";
+static constexpr const char *kHome = "frontEnd_main_menu_root", *kVictory = "BTN_VICTORY_CONTINUE";
 
 DESCRIBE(NewbieModularFTUEController) { TEMPLATE("Prefabs/NewbieModularFTUEController"); }
 DESCRIBE(NewbieModularFTUEControllerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -145,7 +145,7 @@ void Guide::CallModularFTUEAction(ModularFTUEAction happened, const std::string&
 {
     if (IsModularFTUECompleted() || !currentNewbieModularFTUEData || currentModularFTUEState == State::NONE) return;
     curModularFTUECondition = happened;
-    if (happened == Event_::onButtonTap && parameter == "BTN_VICTORY_CONTINUE") GoHomeAfterDownload();
+    if (happened == Event_::onButtonTap && parameter == kVictory) GoHomeAfterDownload();
     if (happened == Event_::onScreenLoad) SkipWhatIsOver(*this, parameter);
     const Ptr<NewbieModularFTUEData> step = currentNewbieModularFTUEData; // it may change meanwhile
     if (currentModularFTUEState == State::ENTRY && Matches(step->EntryCondition, step->EntryParam, happened, parameter)) {
@@ -163,6 +163,8 @@ static void EnterStep(Guide& guide)
     const Ptr<NewbieModularFTUEData> step = guide.currentNewbieModularFTUEData;
     guide.currentModularFTUEState = State::EXIT;
     if (step->EntryParam == kHome) guide.SaveProgress();
+    // The match is won, and need not be fought again by who leaves in front of its results.
+    if (step->ExitParam == kVictory) FirstStepsProgress::SaveStep(guide.currentNewbieModularFTUEStep + 1);
     if (BattleHudControllerUI_R50::HasInstance()) BattleHudControllerUI_R50::Instance()->CloseAllSSInfoPopup();
 
     NewbieModularTutorialUI_r33& screen = Screen(guide);

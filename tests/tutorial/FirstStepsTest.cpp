@@ -177,8 +177,10 @@ TEST_F(FirstStepsInGerman, CanBeRead)
 TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
 {
     ASSERT_NO_FATAL_FAILURE(BeginAsNewPlayer());
-    WinTheMatch();
-    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
+    server.player.Set("battle_result", ValueMap{{"victory", true}, {"stars", 3}, {"loot_gems", 0}});
+    Tell(Happened::onScreenLoad, "Victory_Cinematic");
+    BeginAgain();
+    ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60)) << "the match need not be won again";
     int latest = 6; // of the steps that were reached
     while (!Guide::IsModularFTUECompleted() && !HasFailure()) {
         if (Step() > latest) { // the game ends there, once
