@@ -171,7 +171,7 @@ TEST_F(MailTest, NewMailComesWhileOneLooksOn)
     server.Push(Json::Parse(R"([300, 0, "INVASION", "new", false, 1900000000000, {}])"));
     Seconds(2);
     EXPECT_EQ(Mails().GetMailCount("INVASION"), before + 1);
-    EXPECT_EQ(TextAt("Container/fe_mail_reward_tile_r34/Title"), "S");
+    EXPECT_EQ(TextAt("Container/fe_mail_reward_tile_r34/Texts/Title"), "S");
     const int fetches = server.CountRequests(kFetch);
     Tap("MessagesTab");
     Tap("RewardsTab");

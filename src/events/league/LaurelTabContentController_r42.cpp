@@ -39,7 +39,7 @@ DESCRIBE(LaurelLootBar)
 DESCRIBE(LaurelTabContentController_r42)
 {
     FIELDS(scroller, rewardTile, rewardClaimableTile, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot, premiumLoot)
-    OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady, collected)
+    OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady)
     BUTTONS(OnSubscribeClicked, OnLaurelLootClicked, OnCurrencyClicked)
 }
 
@@ -230,7 +230,7 @@ void LaurelTabContentController_r42::Collect(const std::string& item, const Ref<
 {
     for (const LaurelLootBar* bar : {&normalLoot, &premiumLoot})
         if (bar->root->IsActive() && bar->currency == item) return FlyIcons(icon, bar->icon);
-    FlyIcons(icon, collected);
+    FlyIcons(icon);
 }
 
 Routine LaurelTabContentController_r42::EndClaim(float seconds)

@@ -75,5 +75,4 @@ private:
     Ref<SceneObject> nonSubscriberHeader, subscriberHeader;
     LaurelLootBar normalLoot, premiumLoot;
     Ref<SceneObject> lootBadge, lootReady; // a mark, and the look of a button that can be used
-    Ref<Image> collected;                  // where rewards fly that pay for no loot
 };

@@ -3,13 +3,16 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/MenuType.h"
 #include "app/profile/UserSuspensionManager.h"
+#include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "events/mail/MailClaim.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailMessageController_R34.h"
@@ -33,7 +36,7 @@ using RewardType = MailRewardRewardItemTileScript::ClaimableRewardType;
 DESCRIBE(MailRevealController)
 {
     TEMPLATE("Prefabs/frontEnd_mailReveal");
-    FIELDS(MessageTitleText, MessageDescText, MessageSenderText, view, MessageImage, BtnDeeplink, BtnDeeplinkText, RewardSection,
+    FIELDS(panel, MessageTitleText, MessageDescText, MessageSenderText, view, MessageImage, BtnDeeplink, BtnDeeplinkText, RewardSection,
         RewardGrid, TemplateRewardItem, PrevButton, NextButton, DeleteButton, ClaimButton, ClaimdText)
     BUTTONS(OnClickBack, OnNext, OnPrev, OnClaim, OnDelete, OnclickDeeplink)
 }
@@ -73,6 +76,7 @@ Routine MailRevealController::PushRoutine(Ptr<ScreenInfo> info)
     isFromToast = info && info->TryGet<bool>("isFromToast");
     closeScreenCallback = nullptr;
     if (isFromToast && SimplePopupController::Instance()) SimplePopupController::Instance()->OnClickClose();
+    panel->SetAnchoredPosition({});
     MenuShowFunc();
     const Ptr<MailData> mail = MailManager::Instance()->CurrentMailContext;
     MailReports::Loaded(mail ? mail->Image : "", info);
@@ -85,20 +89,30 @@ void MailRevealController::Back()
     UIScreen::Back();
 }
 
-void MailRevealController::StepTo(const Ptr<MailData>& mail)
+void MailRevealController::StepTo(const Ptr<MailData>& mail, float direction)
 {
-    if (!mail) return;
+    if (mail && !m_sliding) m_sliding = StartRoutine(Slide(mail, direction));
+}
+
+Routine MailRevealController::Slide(Ptr<MailData> mail, float direction)
+{
+    constexpr float kOut = 0.12f, kIn = 0.18f;
+    const InputLock::Hold lock;
+    const float away = GetObject().GetRectTransform().GetSize().x * direction;
+    co_await Tween::AnchoredPosition(panel, {-away, 0}, kOut).With(Ease::QuadIn);
     MailManager::Instance()->CurrentMailContext = mail;
     MenuShowFunc();
+    panel->SetAnchoredPosition({away, 0});
+    co_await Tween::AnchoredPosition(panel, {0, 0}, kIn);
 }
 
 void MailRevealController::OnNext()
 {
-    if (const Ptr<MailData> mail = MailManager::Instance()->CurrentMailContext) StepTo(mail->GetNext());
+    if (const Ptr<MailData> mail = MailManager::Instance()->CurrentMailContext) StepTo(mail->GetNext(), 1);
 }
 void MailRevealController::OnPrev()
 {
-    if (const Ptr<MailData> mail = MailManager::Instance()->CurrentMailContext) StepTo(mail->GetPrev());
+    if (const Ptr<MailData> mail = MailManager::Instance()->CurrentMailContext) StepTo(mail->GetPrev(), -1);
 }
 
 // ---- What it shows

@@ -8,6 +8,7 @@ class Image;
 class LayoutElement;
 class MailMessageController_R34;
 class MailRewardController_R34;
+class RectTransform;
 class ZQXText;
 
 // One mail as a letter, with what it brings and where it leads. The player leafs through its box.
@@ -29,6 +30,7 @@ public:
     void OnDelete();
     void OnclickDeeplink();
 
+    Ref<RectTransform> panel;
     Ref<ZQXText> MessageTitleText, MessageDescText, MessageSenderText;
     Ref<LayoutElement> view; // of the words, which scroll when there are many
     Ref<Image> MessageImage;
@@ -45,7 +47,8 @@ private:
     void ShowPicture(const MailData& mail);
     void ShowRewards(const MailData& mail);
     void SetupButtons(const MailData& mail);
-    void StepTo(const Ptr<MailData>& mail);
+    void StepTo(const Ptr<MailData>& mail, float direction); // 1: the letter leaves to the left
+    Routine Slide(Ptr<MailData> mail, float direction);
     void RewardClaimCallback(bool isGranted);
     void MailDeleteCallback(bool success);
     int CountOf(int rewardType) const;
@@ -54,4 +57,5 @@ private:
     Ref<MailMessageController_R34> mailMessageControler;
     Ref<MailRewardController_R34> mailRewardController;
     bool isFromToast = false;
+    RoutineHandle m_sliding;
 };

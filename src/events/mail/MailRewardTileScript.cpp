@@ -10,6 +10,7 @@
 #include "events/mail/MailRows.h"
 #include "net/LKNotification.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/ZQXText.h"
 
 DESCRIBE(MailRewardTileScript)
 {
@@ -17,6 +18,13 @@ DESCRIBE(MailRewardTileScript)
     FIELDS(RewardGrid, PrefabRewardItem, ClaimButtonGroup)
     OPTIONAL_FIELDS(RewardGradientCover)
     BUTTONS(OnClicked, OnClaimClicked, OnCheckMarkClicked)
+}
+
+// A place in a ranking needs words. All else is told by its title and its rewards, and at length by the letter.
+static bool HasWords(const LKNotificationGeneralReward& notice, int rewards)
+{
+    using enum LKNotification::NotifyType;
+    return notice.notifyType == RBELeaderboardReward || (notice.notifyType == PvELeaderboardReward && rewards < 2);
 }
 
 void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Ref<MailRewardController_R34>& controller)
@@ -31,7 +39,8 @@ void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Re
         Instantiate(PrefabRewardItem, RewardGrid)
             ->GetComponentBelow<MailRewardRewardItemTileScript>()
             ->Populate(rewards[size_t(i)], isOfFaction);
-    Switch(RewardGradientCover, rewards.Count() > kTiles);
+    Switch(DescText, row->notification && HasWords(*row->notification, rewards.Count()));
+    Switch(RewardGradientCover, rewards.Count() >= kTiles);
     SetCheckMark(row->Selected);
     Switch(ClaimButtonGroup, !row->MailData->IsClaimed && !isOfFaction); // the faction's own come with all others
 }

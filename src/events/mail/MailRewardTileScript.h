@@ -18,7 +18,7 @@ public:
 
     Ref<SceneObject> RewardGrid, PrefabRewardItem;
     Ref<SceneObject> ClaimButtonGroup;
-    Ref<SceneObject> RewardGradientCover; // there are more than can be seen
+    Ref<SceneObject> RewardGradientCover; // over the last tile: there may be more
 
 private:
     Ptr<MailRewardTileCell> cell;

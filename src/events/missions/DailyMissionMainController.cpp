@@ -16,6 +16,7 @@
 #include "engine/ui/Text.h"
 #include "events/missions/DailyMissionTileController.h"
 #include "events/missions/MissionManager.h"
+#include "events/missions/MissionRewardTile.h"
 #include "events/missions/MissionTiles.h"
 #include "items/tiles/ItemManager.h"
 #include "ui/PlaySound.h"
@@ -76,13 +77,14 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
 {
     if (isClaiming || !info) return;
     Preferences::SetText(MissionManager::DAILY_MISSION_RESET_TIME_KEY, std::to_string(info->resetTime));
+    const bool isNew = !missionInfo || missionInfo->ID != info->ID || !info->RewardEntry; // otherwise its reward stays as it is
     missionInfo = info;
     m_asksAgainAt = 0;
     UpdateTime();
     progressBar->SetNormalizedValue(info->TotalMission > 0 ? std::clamp(float(info->Progress) / float(info->TotalMission), 0.0f, 1.0f) : 0);
     Write(progressText, std::to_string(std::max(info->Progress, 0)) + "/" + std::to_string(std::max(info->TotalMission, 0)));
-    Empty(rewardSpawnPoint);
-    if (info->RewardEntry)
+    if (isNew) Empty(rewardSpawnPoint);
+    if (isNew && info->RewardEntry)
         ItemManager::Instance()->PopulateRewardForDailyMission(
             rewardSpawnPoint, info->RewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});
     using enum DailyMissionMainState;
@@ -134,6 +136,7 @@ void Screen_::OnClickClaim()
             PlayTween(self.claimTween);
         }
         self.Refresh();
+        if (success) MissionRewardTile::Collect(self.rewardSpawnPoint);
     }));
 }
 

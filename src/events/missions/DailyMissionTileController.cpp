@@ -14,6 +14,7 @@
 #include "events/missions/MissionData.h"
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
+#include "events/missions/MissionRewardTile.h"
 #include "items/tiles/ItemManager.h"
 #include "pvp/FightClubController.h"
 #include "social/DeepLinkManager.h"
@@ -44,12 +45,13 @@ Tile::DailyMissionTileState Tile::StateOf(const MissionInfo& mission)
 
 void Tile::Populate(const Ptr<MissionInfo>& mission)
 {
+    const bool isNew = !m_Mission || m_Mission->ID != mission->ID; // otherwise its reward stays as it is
+    if (isNew) Empty(rewardSpawnPoint);
     m_Mission = mission;
     Write(missionTitle, mission->Data->Title());
     Write(missionDesc, mission->Data->Description());
     Write(progress, std::to_string(std::min(mission->Progress, mission->Target)) + "/" + std::to_string(mission->Target));
-    Empty(rewardSpawnPoint);
-    if (mission->rewardEntry)
+    if (isNew && mission->rewardEntry)
         ItemManager::Instance()->PopulateRewardForDailyMission(
             rewardSpawnPoint, mission->rewardEntry, /*isDailyMissionAll=*/false, {.posterMode = PosterTileMode::PostMatch});
     ShowState(StateOf(*mission));
@@ -97,6 +99,7 @@ void Tile::OnAnswer(bool success)
     PlaySound(ClaimSound);
     Switch(claimTween, true);
     PlayTween(claimTween);
+    MissionRewardTile::Collect(rewardSpawnPoint);
 }
 
 // ---- The way to it

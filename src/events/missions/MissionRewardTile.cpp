@@ -2,6 +2,9 @@
 
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/scene/Find.h"
+#include "engine/ui/Image.h"
+#include "ui/effects/IconFlight.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(MissionRewardTile)
@@ -14,6 +17,12 @@ void MissionRewardTile::ShowAmount(int count)
 {
     amount = count;
     Write(Amount, "x" + ZQXLocalization::GetFormattedNumber(count));
+}
+
+void MissionRewardTile::Collect(const Ref<SceneObject>& place)
+{
+    if (const Ref<SceneObject> icon = FindBelow(*place, "Icon")) FlyIcons(icon->GetComponent<Image>());
+    if (const Ref<MissionRewardTile> tile = place->GetComponentBelow<MissionRewardTile>()) tile->PlayClaimTween();
 }
 
 void MissionRewardTile::PlayClaimTween() { PlayTween(claimTween); }

@@ -9,6 +9,8 @@ class UITweenController;
 class MissionRewardTile : public Component {
     COMPONENT(MissionRewardTile, Component)
 public:
+    // What lies there is the player's now: it pops, and copies of its picture fly away.
+    static void Collect(const Ref<SceneObject>& place);
     void PlayClaimTween();
     void PlayMonthlyCalendarClaimTween();
 

@@ -14,7 +14,9 @@
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionMainController.h"
 #include "events/missions/MissionManager.h"
+#include "events/missions/MissionRewardTile.h"
 #include "items/tiles/ItemManager.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
@@ -26,8 +28,9 @@ using enum MissionTileController::MissionTileState;
 DESCRIBE(MissionTileController)
 {
     FIELDS(title, description, progress, progressGO, rewardSpawnPoint, trashButton, completeButton)
-    OPTIONAL_FIELDS(typeColoredImages, missionType, timerObject, timerValue, limitedTimerObject, limitedTimerValue, rushRefreshButton,
-        rushRefreshCost, limitedTimeColor, completeColor, defaultColor, missionDisabledColor, removeTileTween, insertTileTween, ClaimSound)
+    OPTIONAL_FIELDS(claimedImage, typeColoredImages, tileTypeImage, missionType, timerObject, timerValue, limitedTimerObject,
+        limitedTimerValue, rushRefreshButton, rushRefreshCost, limitedTimeColor, completeColor, defaultColor, missionDisabledColor,
+        removeTileTween, insertTileTween, ClaimSound)
     BUTTONS(OnClickDump, OnClickClaim, OnClickRushRefresh)
 }
 
@@ -48,15 +51,28 @@ static std::string NameOfType(MissionType type)
     return ZQXLocalization::Get("!!MISSION_TYPE_" + name);
 }
 
+static Ptr<Sprite> PictureOf(const MissionInfo& mission)
+{
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    if (!sprites) return nullptr;
+    return mission.IsLimitedTime ? sprites->MissionLimitedTimeIcon : sprites->GetMissionTypeIcon(int(mission.Type));
+}
+
 void Tile::Populate(const Ptr<MissionInfo>& mission)
 {
+    const bool isNew = !m_Mission || m_Mission->ID != mission->ID; // otherwise its reward stays as it is
     m_Mission = mission;
     Write(title, mission->Data->Title());
     Write(description, mission->Data->Description());
     Write(progress, std::to_string(mission->Progress) + "/" + std::to_string(mission->Target));
-    if (const std::string type = NameOfType(mission->Type); !type.empty()) Write(missionType, type);
-    Empty(rewardSpawnPoint);
-    ItemManager::Instance()->PopulateItemPanel(rewardSpawnPoint, mission->rewardEntry, {.posterMode = PosterTileMode::PostMatch});
+    Write(missionType, NameOfType(mission->Type));
+    const Ptr<Sprite> picture = PictureOf(*mission);
+    Switch(tileTypeImage, bool(picture));
+    if (tileTypeImage && picture) tileTypeImage->SetSprite(picture);
+    if (isNew) {
+        Empty(rewardSpawnPoint);
+        ItemManager::Instance()->PopulateItemPanel(rewardSpawnPoint, mission->rewardEntry, {.posterMode = PosterTileMode::PostMatch});
+    }
     SetState(mission->CanClaim ? COMPLETED : mission->DumpTimer != 0 ? TIMEOUT : PROGRESS);
     if (m_CurrState == TIMEOUT) Write(description, ""); // what there is to do shows when it begins
     UpdateTimer();
@@ -69,6 +85,7 @@ void Tile::SetState(MissionTileState state)
     m_CurrState = state;
     Switch(progressGO, state == PROGRESS);
     Switch(completeButton, state == COMPLETED && !m_Mission->Claimed);
+    Switch(claimedImage, m_Mission->Claimed);
     Switch(rushRefreshButton, state == TIMEOUT);
     Switch(trashButton, state == PROGRESS && IsTrashable());
     Switch(timerObject, state == TIMEOUT);
@@ -104,7 +121,10 @@ void Tile::PlayRemoveTween(Callback<> done) { PlayTween(removeTileTween, std::mo
 void Tile::Send(Request request)
 {
     if (std::exchange(m_IsWaitingForServerCallback, true)) return;
-    (*MissionManager::Instance().*request)(m_Mission->ID, Bind(this, [](Tile& self, bool, const Value&) { self.OnMissionCallback(); }));
+    (*MissionManager::Instance().*request)(m_Mission->ID, Bind(this, [request](Tile& self, bool success, const Value&) {
+        if (success && request == &MissionManager::ClaimMission) MissionRewardTile::Collect(self.rewardSpawnPoint);
+        self.OnMissionCallback();
+    }));
 }
 
 void Tile::OnMissionCallback()

@@ -35,8 +35,10 @@ public:
 
     // Parts of the template
     List<Ref<Image>> typeColoredImages;
+    Ref<Image> tileTypeImage;
     Ref<Text> title, description, progress, missionType, timerValue, limitedTimerValue, rushRefreshCost;
-    Ref<SceneObject> timerObject, limitedTimerObject, progressGO, rewardSpawnPoint, trashButton, completeButton, rushRefreshButton;
+    Ref<SceneObject> timerObject, limitedTimerObject, progressGO, rewardSpawnPoint, trashButton, completeButton, claimedImage,
+        rushRefreshButton;
     Color limitedTimeColor, completeColor, defaultColor, missionDisabledColor;
     Ref<UITweenController> removeTileTween, insertTileTween;
     Ptr<AudioClip> ClaimSound;
