@@ -174,7 +174,8 @@ void CircuitTileScript::UpdateNewQuestStackCountR30()
     if (!TutorialController::IsFTUEComplete() || !Cell->Unlocked) return;
     if (chapter.VipReq() >= 1 && !PlayerInfoScript::Player().HasFunction(chapter.VipReq())) return;
     Write(StackText, ZQXLocalization::Get("!!PERK_STATUS_NEW"));
-    Switch(StackRootNode, Cell->Progress.CurrentStars < 1 && !HasBeenViewed(chapter));
+    const bool hasStars = chapter.QuestLine() == QuestLineEnum::Main && Cell->Progress.CurrentStars > 0; // seen on another device
+    Switch(StackRootNode, !hasStars && !HasBeenViewed(chapter));
 }
 
 void CircuitTileScript::OnFrame()

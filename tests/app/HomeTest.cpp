@@ -393,9 +393,9 @@ TEST_F(HomeTest, TheHomeIsSeenAgainAfterTheTitleBarsHomeButton)
 TEST_F(HomeTest, ATourForSubscribersWearsTheirSign)
 {
     Open("frontEnd_circuit", {{"mode", MenuType::PVECircuitSelect_Missions}});
-    ASSERT_TRUE(Until([] { return bool(FindObject("T8/Tile/Subs/Signs/1")); })) << TopScreen();
-    EXPECT_TRUE(IsShown("T8/Tile/Subs/Signs/1/Missing"));
-    EXPECT_FALSE(IsShown("T8/Tile/Subs/Signs/2"));
+    ASSERT_TRUE(Until([] { return bool(FindObject("T8/VipTile/Subs/Signs/1")); })) << TopScreen();
+    EXPECT_TRUE(IsShown("T8/VipTile/Subs/Signs/1/Missing"));
+    EXPECT_FALSE(IsShown("T8/VipTile/Subs/Signs/2"));
     Picture("circuits-subscribers");
     GoBack();
 }

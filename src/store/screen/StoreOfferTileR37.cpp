@@ -185,17 +185,25 @@ void StoreOfferTileR37::ShowPrice()
     CurrencyOrToken(isFree ? "" : cost).ShowIcon(currencyIcon);
 }
 
+// Whom it is for; what the player lacks goes first.
 void StoreOfferTileR37::ShowRequirement()
 {
     const Ptr<OffersData>& offer = offerInfo->offerData;
-    const std::string group = offer ? offer->GetSubsNotPass() : "";
-    const bool wantsVip = offer && group.empty() && !offer->IsPassVipRequirement();
-    Switch(subVipGroup, wantsVip || !group.empty());
-    Switch(vipIcon, wantsVip);
-    Switch(subsGroup, !group.empty());
-    if (wantsVip) VipUltil_R25::SetVipLevelNumber(vipLevelImage, offer->VipReq);
-    if (subsGroup && !group.empty()) subsGroup->Populate(offer->ListSubsReq);
-    if (wantsVip) return Write(requirementText, ZQXLocalization::Fill("!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE", offer->VipReq));
+    const std::string lackedGroup = offer ? offer->GetSubsNotPass() : "";
+    const bool lacksVip = offer && lackedGroup.empty() && !offer->IsPassVipRequirement();
+    const bool isForSubscribers = offer && !lacksVip && !offer->ListSubsReq.empty(),
+               isForVip = offer && !isForSubscribers && offer->VipReq > 0;
+    Switch(subVipGroup, isForVip || isForSubscribers);
+    Switch(vipIcon, isForVip);
+    Switch(subsGroup, isForSubscribers);
+    if (isForVip) {
+        VipUltil_R25::SetVipLevelNumber(vipLevelImage, offer->VipReq);
+        const char* words = lacksVip ? "!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE" : "!!VIP_LEVELS_GENERIC_NAME";
+        return Write(requirementText, ZQXLocalization::Fill(words, offer->VipReq));
+    }
+    if (!isForSubscribers) return;
+    if (subsGroup) subsGroup->Populate(offer->ListSubsReq);
+    const std::string group = lackedGroup.empty() ? offer->ListSubsReq[0] : lackedGroup;
     const Ptr<SubscriptionGroupData> row = SubscriptionGroupDataManager::Instance().GetData(group);
     Write(requirementText, row ? ZQXLocalization::Get(row->Name) : group);
 }
