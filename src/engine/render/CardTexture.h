@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Atlas.h"
+#include "engine/render/PlainPicture.h"
 
 // Where a texture lies on the graphics card, and which state of it.
 struct CardTexture {
@@ -8,6 +9,7 @@ struct CardTexture {
     uint32_t generation = 0; // of the area
     CardPage own;            // for pictures too large to share a page
     uint32_t opening = 0;    // of the renderer that made it
+    std::unique_ptr<PlainPicture> drawn; // by a camera, without a graphics card
 
     ~CardTexture() { Release(); }
     void Release();
