@@ -237,9 +237,9 @@ struct TexelRange {
             return std::clamp<int64_t>(ToFixed(double(fraction) * size - 0.5), 0, (size - 1) * kOne - 1);
         };
         left = place(minU.x, page.width);
-        right = place(maxU.x, page.width);
+        right = std::max(left, place(maxU.x, page.width));
         top = place(minV.y, page.height);
-        bottom = place(maxV.y, page.height);
+        bottom = std::max(top, place(maxV.y, page.height));
     }
 };
 } // namespace
@@ -284,8 +284,8 @@ static bool IsPlain(const MeshVertex* quad) { return quad[0].uv == quad[1].uv &&
 
 static uint32_t PlainTexel(const MeshVertex* quad, const CardPage& page)
 {
-    const auto place = [](float fraction, int size) { return std::clamp(int(fraction * float(size)), 0, size - 1); };
-    return page.pixels[ptrdiff_t(place(quad->uv.y, page.height)) * page.width + place(quad->uv.x, page.width)];
+    const auto place = [](float fraction, int size) { return std::clamp<int64_t>(ToFixed(double(fraction) * size) >> 16, 0, size - 1); };
+    return page.pixels[place(quad->uv.y, page.height) * page.width + place(quad->uv.x, page.width)];
 }
 
 namespace {
@@ -351,7 +351,7 @@ static void DrawUpright(const Raster::Target& target, const PixelRect& around, c
     for (int left = clip.left; left < clip.right; left += kLongestRow) {
         const int count = std::min(clip.right - left, kLongestRow);
         const int64_t u = columns.start + (left - around.left) * columns.step, last = u + (count - 1) * columns.step;
-        const int first = int(std::min(u, last) >> 16), texels = int(std::max(u, last) >> 16) - first + 2;
+        const int64_t first = std::min(u, last) >> 16, texels = (std::max(u, last) >> 16) - first + 2;
         const uint32_t* row = nullptr;
         for (int y = clip.top; y < clip.bottom; y++) {
             const int64_t v = rows.start + (y - around.top) * rows.step;
@@ -359,7 +359,7 @@ static void DrawUpright(const Raster::Target& target, const PixelRect& around, c
                 MixAnywhere(stretched, page, u, v, columns.step, 0, count, range);
                 row = stretched;
             } else if (!row || rows.step != 0) {
-                row = RowAt(page, v, first, isCopy ? count : texels, mixed);
+                row = RowAt(page, v, int(first), isCopy ? count : int(texels), mixed);
                 if (!isCopy) {
                     MixAlong(stretched, row, uint32_t(u - first * kOne), uint32_t(columns.step), count);
                     row = stretched;
@@ -513,7 +513,7 @@ static void DrawTriangle(const Raster::Target& target, const PixelRect& clip, co
 
     const Slope u = triangle.SlopeOf([&](const MeshVertex& corner) { return double(corner.uv.x) * page.width - 0.5; }),
                 v = triangle.SlopeOf([&](const MeshVertex& corner) { return double(corner.uv.y) * page.height - 0.5; });
-    const TexelRange range({quad[0].uv, quad[1].uv, quad[2].uv, quad[3].uv}, page);
+    const TexelRange range = isPlain ? TexelRange() : TexelRange({quad[0].uv, quad[1].uv, quad[2].uv, quad[3].uv}, page);
     const auto lay = hasOneColor && tint != ~0u ? painter.layTinted : painter.lay;
     triangle.ForEachRow(clip, [&](int left, int right, int y) {
         uint32_t row[kLongestRow];
