@@ -15,13 +15,15 @@ struct Step {
 };
 struct SharedPage {
     CardPage page;
+    std::unique_ptr<uint32_t[]> memory; // without a graphics card. Rows that nothing lies on yet take none of the machine's.
     std::vector<Step> skyline{{0, 0, kPageSide}};
 
     bool Take(int width, int height, int& x, int& y);
     float Room() const; // 1 for an empty page
 };
 
-static SDL_Renderer* renderer;
+static bool isOpen;
+static SDL_Renderer* renderer; // none without a graphics card
 static std::vector<std::unique_ptr<SharedPage>> pages;
 static CardArea white;
 static uint32_t generation = 1;
@@ -44,11 +46,13 @@ void CardTexture::Release()
 {
     if (own.texture && renderer && opening == ::opening) SDL_DestroyTexture(own.texture); // else it went with its renderer
     own = {};
+    drawn = nullptr;
 }
 
 void Atlas::Open(SDL_Renderer* newRenderer)
 {
     renderer = newRenderer;
+    isOpen = true;
     opening++;
     generation++;
 }
@@ -58,7 +62,7 @@ void Atlas::Close()
     pages.clear(); // the textures go with the renderer
     white = {};
     renderer = nullptr;
-    full = false;
+    isOpen = full = false;
     generation++;
 }
 
@@ -68,7 +72,8 @@ void Atlas::Tidy()
 {
     if (!full) return;
     full = false;
-    for (auto& shared : pages) SDL_DestroyTexture(shared->page.texture);
+    for (auto& shared : pages)
+        if (shared->page.texture) SDL_DestroyTexture(shared->page.texture);
     pages.clear();
     white = {};
     generation++;
@@ -77,16 +82,20 @@ void Atlas::Tidy()
 static bool AddPage()
 {
     if (pages.size() == kMaxPages) return false;
-    SDL_Texture* texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
-    if (texture) pages.emplace_back(std::make_unique<SharedPage>())->page = {texture, kPageSide, kPageSide};
-    return texture;
+    auto added = std::make_unique<SharedPage>();
+    if (renderer) added->page.texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
+    else added->page.pixels = (added->memory = std::make_unique_for_overwrite<uint32_t[]>(size_t(kPageSide) * kPageSide)).get();
+    added->page.width = added->page.height = kPageSide;
+    if (!added->page.texture && !added->page.pixels) return false;
+    pages.push_back(std::move(added));
+    return true;
 }
 
 void Atlas::Reserve(float pagesOfRoom)
 {
     float room = 0;
     for (const auto& shared : pages) room += shared->Room();
-    while (renderer && room < pagesOfRoom && AddPage()) room++;
+    while (isOpen && room < pagesOfRoom && AddPage()) room++;
 }
 
 float SharedPage::Room() const
@@ -133,28 +142,49 @@ static SharedPage* FindPlace(int width, int height, int& x, int& y)
 CardArea Atlas::Place(const uint32_t* pixels, int width, int height)
 {
     int x, y;
-    SharedPage* shared = renderer ? FindPlace(width + 2, height + 2, x, y) : nullptr;
+    SharedPage* shared = isOpen ? FindPlace(width + 2, height + 2, x, y) : nullptr;
     if (!shared) return {};
 
     // The border repeats the outermost pixels, or neighbours would shine through when a picture is stretched.
     static std::vector<uint32_t> framed;
-    framed.resize(size_t(width + 2) * size_t(height + 2));
+    if (renderer) framed.resize(size_t(width + 2) * size_t(height + 2));
+    uint32_t* const first = renderer ? framed.data() : &shared->memory[size_t(y) * kPageSide + size_t(x)];
+    const ptrdiff_t pitch = renderer ? width + 2 : kPageSide;
     for (int row = 0; row < height + 2; row++) {
         const uint32_t* from = pixels + ptrdiff_t(std::clamp(row - 1, 0, height - 1)) * width;
-        uint32_t* to = &framed[size_t(row) * size_t(width + 2)];
+        uint32_t* to = first + row * pitch;
         to[0] = from[0];
         std::copy(from, from + width, to + 1);
         to[width + 1] = from[width - 1];
     }
-    SDL_Rect place{x, y, width + 2, height + 2};
-    SDL_UpdateTexture(shared->page.texture, &place, framed.data(), (width + 2) * 4);
+    const SDL_Rect place{x, y, width + 2, height + 2};
+    if (renderer) SDL_UpdateTexture(shared->page.texture, &place, framed.data(), (width + 2) * 4);
     constexpr float unit = 1.0f / kPageSide;
     return {&shared->page, {float(x + 1) * unit, float(y + 1 + height) * unit}, {float(x + 1 + width) * unit, float(y + 1) * unit}};
 }
 
+// The page of a picture that has one for itself.
+static bool Fill(CardTexture& card, const Texture& texture)
+{
+    CardPage& page = card.own;
+    const bool isTarget = texture.IsTarget();
+    page.width = texture.GetWidth();
+    page.height = texture.GetHeight();
+    page.premultiplied = isTarget;
+    page.MarkChanged();
+    if (!renderer) { // drawn from where its pixels are
+        if (isTarget && !card.drawn) card.drawn = std::make_unique<PlainPicture>(page.width, page.height);
+        page.pixels = isTarget ? card.drawn->GetPixels().data() : texture.GetPixels().data();
+        return page.pixels;
+    }
+    if (!page.texture) page.texture = MakeTexture(page.width, page.height, isTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC);
+    if (page.texture && !isTarget) SDL_UpdateTexture(page.texture, nullptr, texture.GetPixels().data(), page.width * 4);
+    return page.texture;
+}
+
 CardArea Atlas::Place(Texture& texture)
 {
-    if (!renderer) return {};
+    if (!isOpen) return {};
     if (!texture.m_card) texture.m_card = std::make_unique<CardTexture>();
     CardTexture& card = *texture.m_card;
     if (card.area.page && card.generation == generation && card.version == texture.m_version) return card.area;
@@ -166,15 +196,7 @@ CardArea Atlas::Place(Texture& texture)
     card.version = texture.m_version;
     if (shares)
         return card.area = texture.GetPixels().empty() ? CardArea() : Place(texture.GetPixels().data(), texture.m_width, texture.m_height);
-
-    if (!card.own.texture) {
-        int access = texture.m_target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
-        card.own = {MakeTexture(texture.m_width, texture.m_height, access), texture.m_width, texture.m_height, texture.m_target};
-        if (!card.own.texture) return card.area = {};
-    }
-    if (!texture.m_target) SDL_UpdateTexture(card.own.texture, nullptr, texture.GetPixels().data(), texture.m_width * 4);
-    card.own.MarkChanged();
-    return card.area = {&card.own, {0, 1}, {1, 0}};
+    return card.area = Fill(card, texture) ? CardArea{&card.own, {0, 1}, {1, 0}} : CardArea();
 }
 
 CardArea Atlas::Place(const Sprite& sprite, float saturation, float scale)

@@ -8,6 +8,7 @@ struct SDL_Texture;
 // A texture on the graphics card: shared by small pictures and letters, so that they are drawn together, or of one picture.
 struct CardPage {
     SDL_Texture* texture = nullptr;
+    const uint32_t* pixels = nullptr; // in place of the texture, where there is no graphics card
     int width = 0, height = 0;
     bool premultiplied = false; // true of what a camera has drawn on a transparent ground
     uint32_t version = 0;       // of a page that holds one picture: another number whenever its pixels change
@@ -21,7 +22,7 @@ private:
 // All pictures on the graphics card.
 class Atlas {
 public:
-    static void Open(SDL_Renderer* renderer);
+    static void Open(SDL_Renderer* renderer); // none without a graphics card
     static void Close();
     // Grows whenever all areas given out so far have become void: then every mesh is made anew.
     static uint32_t Generation();

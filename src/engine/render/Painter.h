@@ -11,17 +11,17 @@ struct PaintItem {
     uint32_t stamp; // changes with anything that can be seen of it; never used again
 };
 
-// Brings quads to the window or, without one, into memory.
+// Brings quads to the window or, without one, into memory. Where there is no graphics card, our own threads draw them.
 class Painter {
 public:
-    // Opens by itself when first needed: the window's renderer, or a software one.
+    // Opens by itself when first needed.
     static bool Open();
     static void Close();
     static bool HasWindow();
 
-    // Draws a whole picture. What lies unchanged below the first change since the last one is kept and not drawn again.
+    // Draws a whole picture.
     static void Paint(const std::vector<PaintItem>& items, Color background);
-    // The same on a texture, without keeping anything.
+    // The same on a texture.
     static void PaintOn(Texture& target, const std::vector<PaintItem>& items, Color background);
     static void Show();
     // What the last picture looks like.

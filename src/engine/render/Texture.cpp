@@ -121,6 +121,7 @@ void Texture::SetPixels(std::vector<uint32_t> pixels)
     m_isToBePainted = false;
     m_pixels = std::move(pixels);
     m_variants.clear();
+    if (m_card && m_card->own.pixels) m_card->own.pixels = m_pixels.data();
     if (m_version++ || m_card) s_changes++;
 }
 

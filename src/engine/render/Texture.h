@@ -47,6 +47,7 @@ public:
 
 private:
     friend class Atlas;
+    friend class Painter;
 
     void Paint() const;
 

@@ -87,6 +87,7 @@ void VipRoomDoorController_r25::Show2D()
 Routine VipRoomDoorController_r25::Load3D()
 {
     for (const Ref<Image>& picture : {SS2D_Texture, DoorLeft_2D_Texture, DoorRight_2D_Texture}) picture->SetComponentEnabled(false);
+    CharacterTexture->SetComponentEnabled(false); // a white rectangle until the camera has something to show
     targetActor = {};
     const Ptr<WrestlerData> row =
         WrestlerDataManager::Instance().GetDatabase().Find([&](const Ptr<WrestlerData>& each) { return each->GroupID() == SS_GROUP_ID; });
@@ -120,6 +121,7 @@ void VipRoomDoorController_r25::Prepare(const TutorialActor& actor)
     const float pixels = canvas ? canvas->GetScaleFactor() : 1;
     ActorCamera->SetTarget(Texture::MakeTarget(std::max(int(frame.width * pixels), 2), std::max(int(frame.height * pixels), 2)));
     CharacterTexture->SetTexture(ActorCamera->GetTarget());
+    CharacterTexture->SetComponentEnabled(true);
 
     if (!actor.animator) return;
     actor.animator->SetLayerWeight(1, 0);
