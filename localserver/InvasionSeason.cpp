@@ -2,6 +2,7 @@
 
 #include "localserver/Answers.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
@@ -103,8 +104,9 @@ Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)
         if (onlyOwnLeague && LeagueOf(call, points) != standing.league) continue;
         const bool isOwn = club && who == club.Base().number;
         rows.push_back(ValueMap{{"faction_name", isOwn ? club.Name() : Faction(who).Name()}, {"faction_point", points},
-            {"faction_member", isOwn ? int(club.Members().size()) + 1 : Faction(who).Size()}, {"faction_tier", 1},
-            {"faction_symbol", "!!ALLIANCELOGOS_L" + std::to_string(1 + who % 6) + "_NAME"}});
+            {"faction_member", isOwn ? int(club.Members().size()) + 1 : Faction(who).Size()},
+            {"faction_tier", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(Faction(who))},
+            {"faction_symbol", club.EmblemOf(Faction(who))}});
     }
     return ValueMap{
         {name, rows}, {"my_rank", ValueMap{{"rank", standing.rank}, {"league_type", standing.league}, {"point", standing.points}}}};

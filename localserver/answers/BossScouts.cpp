@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Mailbag.h"
+#include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/Roster.h"
@@ -410,7 +411,7 @@ void SendRankings(Call& call)
         const bool isOwn = number == club.Base().number;
         const Faction faction(number);
         factions.push_back(ValueMap{{"id", isOwn ? club.Id() : faction.Id()}, {"name", isOwn ? club.Name() : faction.Name()},
-            {"rank", rank}, {"symbol", "!!ALLIANCELOGOS_L" + std::to_string(1 + number % 6) + "_NAME"}, {"level", 1 + number % 6},
+            {"rank", rank}, {"symbol", club.EmblemOf(faction)}, {"level", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction)},
             {"memberCount", isOwn ? int(club.Members().size()) + 1 : faction.Size()}, {"score", points}});
     };
     const Ladder ladder = scores.Factions(own);

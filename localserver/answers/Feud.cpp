@@ -475,8 +475,6 @@ Value MakeBrawl(const Call& call, const Feud& feud, const Value& kept, int64_t n
 
 std::string TeamId(const Value& brawl, size_t side) { return brawl["id"].Text() + (side == 0 ? ":own" : ":rival"); }
 
-std::string EmblemOfRival(int faction) { return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction % kEmblems) + "_NAME"; }
-
 int64_t LevelOfFaction(const Call& call, const Faction& faction, bool isOwn)
 {
     return isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction);
@@ -508,10 +506,9 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
             for (const Value& fighter : member.lineup.List()) records.push_back(FullRecord(call, fighter));
         lineups.Set(member.id, records);
     }
-    const Value about = side == 0 ? call.player["faction"] : Value(ValueMap());
     return ValueMap{{"team_id", TeamId(brawl, side)}, {"feud_id", feud.id}, {"brawl_id", brawl["id"]},
         {"syndicate_id", side == 0 ? club.Id() : faction.Id()}, {"syndicate_name", side == 0 ? club.Name() : faction.Name()},
-        {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(faction.number))},
+        {"syndicate_symbol", side == 0 ? club.EmblemOf(faction) : Club::UsualEmblemOf(faction)},
         {"syndicate_level", LevelOfFaction(call, faction, side == 0)}, {"syndicate_member_count", SizeOfFaction(call, faction, side == 0)},
         {"opponent_id", NowInFeud() >= AmountIn(brawl, "begin") ? TeamId(brawl, 1 - side) : std::string()}, {"is_active", isOn},
         {"members", ids}, {"member_names", names}, {"user_scores", scores}, {"brawl_scores", brawlScores}, {"faction_score", factionScore},
@@ -558,11 +555,9 @@ Value FactionRow(const Call& call, int number, int rank, int64_t score)
 {
     const Club club(call.player);
     const bool isOwn = club && club.Base().number == number;
-    const Value about = isOwn ? call.player["faction"] : Value(ValueMap());
     return ValueMap{{"name", isOwn ? club.Name() : Faction(number).Name()}, {"rank", rank},
-        {"syndicate_symbol", about.Contains("syndicate_symbol") ? about["syndicate_symbol"] : Value(EmblemOfRival(number))},
-        {"syndicate_level", LevelOfFaction(call, Faction(number), isOwn)}, {"member_count", SizeOfFaction(call, Faction(number), isOwn)},
-        {"score", score}};
+        {"syndicate_symbol", club.EmblemOf(Faction(number))}, {"syndicate_level", LevelOfFaction(call, Faction(number), isOwn)},
+        {"member_count", SizeOfFaction(call, Faction(number), isOwn)}, {"score", score}};
 }
 
 ValueList FactionRows(const Call& call, const Ladder& ladder, Value& own)

@@ -55,6 +55,17 @@ std::vector<Person> Club::Knocking() const
 // ---- Levels
 
 static constexpr uint64_t kAboutLevel = 404;
+std::string Club::UsualEmblemOf(const Faction& faction)
+{
+    constexpr int kFree = 6; // the others are for sale
+    return "!!ALLIANCELOGOS_L" + std::to_string(1 + faction.number % kFree) + "_NAME";
+}
+std::string Club::EmblemOf(const Faction& faction) const
+{
+    const Value* chosen = *this && faction.number == m_block.number ? m_kept.Find("syndicate_symbol") : nullptr;
+    return chosen ? chosen->Text() : UsualEmblemOf(faction);
+}
+
 int64_t Club::UsualLevelOf(const Faction& faction) { return 1 + int64_t(Fate(uint64_t(faction.number), kAboutLevel) % 6); }
 int64_t Club::UsualExperienceOf(const Faction& faction) { return int64_t(Fate(uint64_t(faction.number), kAboutLevel, 1) % 900); }
 

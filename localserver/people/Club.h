@@ -43,8 +43,10 @@ public:
     // A faction of the people's as everybody else sees it.
     static int64_t UsualLevelOf(const Faction& faction);
     static int64_t UsualExperienceOf(const Faction& faction); // within its level
+    static std::string UsualEmblemOf(const Faction& faction); // the key of its name
     static std::string UsualRoleOf(const Faction& faction, int person);
-    static constexpr int kReserve = Faction::kAll - 1; // its people are in no faction until the player founds one
+    std::string EmblemOf(const Faction& faction) const; // as rankings show it: the player's own may have chosen another
+    static constexpr int kReserve = Faction::kAll - 1;  // its people are in no faction until the player founds one
 
 private:
     ValueList& ListOf(const char* key) const;

@@ -62,7 +62,8 @@ static std::string Tell(const ChatEntryInfo& entry, const Value& values)
         "!!FACTION_SYS_MES_LEVELUP", "!!FACTION_SYS_MES_ACCEPTED", "!!FACTION_SYS_MES_REJECTED", "!!FACTION_SYS_MES_KICKED",
         "!!FACTION_SYS_MES_TRANSFER", "!!FACTION_SYS_MES_JOINED", "!!FACTION_SYS_MES_LEFT"};
     if (std::ranges::find(kKnown, entry.Message) == std::end(kKnown)) {
-        LogWarning("unrecognized loc string: " + entry.Message);
+        const bool isOfInvasion = entry.Message.starts_with("!!R36_FACTION_INVASION_CHAT_"); // its team's chat fills in the name
+        if (!isOfInvasion) LogWarning("unrecognized loc string: " + entry.Message);
         return entry.Message;
     }
     std::string role = TFUtils::LoadString(values, "new_rank", "Recruit");

@@ -29,6 +29,7 @@
 #include "events/contests/RBEUser.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudMember.h"
 #include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -164,7 +165,10 @@ TEST_F(Results, ALostBrawlShowsBothFactionsAndWhatMentorsHaveSaved)
     const auto other = New<FactionFeudMatchup>();
     other->factionName = "The Others";
     other->factionLogo = "Garden Gnome";
-    other->factionWarScore = 1200;
+    const auto member = New<FactionFeudMember>();
+    member->warBrawlScore = 120;
+    other->members.Add(member);
+    other->factionWarScore = 1200; // of the whole feud
     PlayerInfoScript::State().IsFactionFeud = true;
     Receive(false, R"({"SS_101": {"score": "3"}})");
     Panel()->matchWarScore = 40;
@@ -175,7 +179,7 @@ TEST_F(Results, ALostBrawlShowsBothFactionsAndWhatMentorsHaveSaved)
             return IsShown("Cost/Other/Logo");
         },
         30));
-    EXPECT_EQ(TextAt("Cost/Other/Score"), "1200");
+    EXPECT_EQ(TextAt("Cost/Other/Score"), "120") << "of this brawl, as the own one";
     Seconds(0.5);
     Picture("results-brawl");
     ASSERT_TRUE(Until([&] { return IsShown("Mentors/Box/1"); }, 10));

@@ -222,7 +222,7 @@ void PostMatchSummary::PopulateFactionFeudDefeat()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup;
     Write(panel.feudOppNameDefeat, other ? other->factionName : "");
     if (!other) return;
-    Write(panel.feudOppDefeatWarScore, std::to_string(other->factionWarScore));
+    Write(panel.feudOppDefeatWarScore, std::to_string(GetBrawlScore(other)));
     if (!other->factionLogo.empty())
         ShowFactionLogo(panel.feudOppFactionLogoDefeat, AllianceLogoDataManager::GetSprite(other->factionLogo));
 }

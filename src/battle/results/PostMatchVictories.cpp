@@ -289,7 +289,7 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
     Write(panel.feudAllyName, AllianceManager::Instance()->PlayerAlliance->Name);
     Write(panel.feudOppName, other ? other->factionName : "");
-    Write(panel.feudOppWarScore, other ? std::to_string(other->factionWarScore) : "");
+    Write(panel.feudOppWarScore, other ? std::to_string(GetBrawlScore(other)) : "");
     const Ptr<FactionFeudMatchup>& own = feud->curOpponentMatchup ? feud->curAllianceMatchup : feud->prevAllianceMatchup; // of that brawl
     if (own) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(own)));
     else if (feud->curPendingMatchup) Write(panel.feudAllyWarScore, std::to_string(feud->curPendingMatchup->factionWarScore));
