@@ -49,10 +49,11 @@ void FactionFeudController::JoinPendingMatchup()
     const Ptr<FactionFeudMatchup>& team = feuds.curPendingMatchup;
     const bool isFull = team && team->GetMemberCount() > 0 && team->GetMemberCount() >= feuds.curFactionFeud->maxMember;
     isJoinRequested = feuds.isSendingJoinTeamRequest = true;
-    const auto request = Multiplayer::JoinTeamR56(nullptr, /*forceJoin=*/0, /*fixTeam=*/isFull)->IfLost(Bind(&feuds, [](Feuds& self, bool) { // also when the game starts anew
-        self.isSendingJoinTeamRequest = false;
-        self.JoinAttemptComplete();
-    }));
+    const auto request = Multiplayer::JoinTeamR56(nullptr, /*forceJoin=*/0, /*fixTeam=*/isFull)
+                             ->IfLost(Bind(&feuds, [](Feuds& self, bool) { // also when the game starts anew
+                                 self.isSendingJoinTeamRequest = false;
+                                 self.JoinAttemptComplete();
+                             }));
     Multiplayer::ExecuteWithBlocking(request);
 }
 
