@@ -338,7 +338,8 @@ static void ReportReward(const RewardEntry& reward, const std::string& type)
     if (id == "VictoryGachaToken") id = "VictoryBagMediumR21Token";
     const std::string item = ShardDataManager::GetLongKey(id.empty() ? reward.itemID : id);
     Record().Set("item_id", item);
-    Record().Set("item_name", ShardDataManager::GetLongKey(ZQXLocalization::Get(reward.DisplayName())));
+    Record().Set(
+        "item_name", ShardDataManager::GetLongKey(reward.ItemRewarded ? ZQXLocalization::Get(reward.ItemRewarded->GetItemName()) : ""));
     Record().Set("quantity", reward.Amount);
     if (const ValueList told = Record().rewards.Get(item); !told.empty()) { // whose amount may be that of several rewards
         Record().Set("item_name", told[0]);

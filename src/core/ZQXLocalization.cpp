@@ -40,8 +40,13 @@ std::string ZQXLocalization::FillAll(std::string_view key, std::span<const Forma
 
 std::string ZQXLocalization::FillTag(std::string_view key, std::string_view tag, std::string_view value)
 {
-    const std::string text = Get(key);
+    std::string text = Get(key);
     if (text.find(tag) == text.npos && text != key) LogError("The text " + std::string(key) + " lacks " + std::string(tag) + ": " + text);
+    const std::string words = std::string(tag.substr(0, tag.size() - 1)) + ":"; // "<max:star|stars>": the one that fits
+    for (size_t begin = text.find(words); begin != text.npos; begin = text.find(words, begin)) {
+        const size_t end = std::min(text.find('>', begin), text.size() - 1), first = begin + words.size();
+        text.replace(begin, end + 1 - begin, Format("{0:" + text.substr(first, end - first) + "}", value));
+    }
     return ReplaceAll(text, tag, value);
 }
 

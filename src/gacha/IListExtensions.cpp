@@ -35,12 +35,15 @@ auto WorthOfSuperstar(const RewardItem& reward)
     return std::tuple(superstar->Rarity(), superstar->Tier(), !reward.IsDuplicatedMainRewardEntry);
 }
 
+// The same for each amount, so that a smaller one comes after a larger one.
+static std::string NameOfMany(const RewardEntry& entry) { return entry.nameOverride.empty() ? entry.DisplayName(0) : entry.nameOverride; }
+
 bool CurrencyComesFirst(const RewardEntry& a, const RewardEntry& b)
 {
     const CurrencyCategoryEnum categoryA = a.ItemRewarded->Currency->CurrencyCategory;
     const CurrencyCategoryEnum categoryB = b.ItemRewarded->Currency->CurrencyCategory;
     if (categoryA != categoryB) return categoryA > categoryB;
-    const int byName = CompareLinguistic(a.GetItemName(), b.GetItemName());
+    const int byName = CompareLinguistic(NameOfMany(a), NameOfMany(b));
     return byName != 0 ? byName < 0 : a.Amount > b.Amount;
 }
 

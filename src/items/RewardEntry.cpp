@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/CountedName.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -16,12 +17,14 @@
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/CurrencyData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/ShardDataManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/BadgeData.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SSGroupData.h"
+#include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 
 RewardEntry::RewardEntry(std::string_view id, int amount, int weight, int dropLevel, PosterUsageType usage, int balance, bool isBonus,
@@ -114,6 +117,14 @@ void RewardEntry::Fill(Ptr<InventoryItem> item, int amount, std::string_view nam
     nameOverride = name;
     iconOverride = icon;
     countOverride = count;
+}
+
+std::string RewardEntry::DisplayName(int64_t amount) const
+{
+    if (!ItemRewarded) return {};
+    if (const Ptr<CurrencyData>& currency = ItemRewarded->Currency) return CountedName(currency->CurrencyNameUnlocalized(), amount);
+    if (const Ptr<TokenData>& token = ItemRewarded->Token) return CountedName(token->Name, amount);
+    return IsShard() ? CountedName("!!R29_SUPERSTAR_SHARDS", amount) : ItemRewarded->GetItemName();
 }
 
 // ---- The server's record

@@ -30,7 +30,8 @@ public:
         std::string_view iconOverride, int countOverride, const Value& record);
     void Fill(Ptr<InventoryItem> item, int amount, std::string_view nameOverride, std::string_view iconOverride, int countOverride);
 
-    std::string DisplayName() const { return ItemRewarded ? ItemRewarded->GetItemName() : ""; }
+    std::string DisplayName() const { return DisplayName(GetItemCount()); }
+    std::string DisplayName(int64_t amount) const; // beside another amount than its own
     std::string GetItemName() const { return nameOverride.empty() ? DisplayName() : nameOverride; }
     int GetItemCount() const { return countOverride >= 0 ? countOverride : Amount; }
     static std::string GetRewardID(std::string_view text, char separator) { return std::string(text.substr(0, text.find(separator))); }

@@ -22,7 +22,7 @@ Routine GauntletTicketRequirementController_r25::PushRoutine(Ptr<ScreenInfo> inf
 {
     const std::string ticket = info->Get<std::string>("current_token");
     const RewardEntry entry(ticket);
-    const std::string name = entry.DisplayName();
+    const std::string name = entry.ItemRewarded ? entry.ItemRewarded->GetItemName() : "";
     Write(popupTitle, ZQXLocalization::Fill("!!PREMIUMFC_NOTENOUGHTICKETSPOPUP_TITLE", name));
     Write(tokenName, Format("<color=red>{0}</color>/{1}", info->GetLong("owned_ticket_amount"), info->GetLong("cost_ticket_amount")));
     Write(

@@ -11,6 +11,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
@@ -24,6 +25,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/RuneItem_R39.h"
+#include "items/RewardEntry.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/PushMessageData.h"
 #include "store/offers/OffersDataManager.h"
@@ -38,6 +40,16 @@ static const std::string kQuick = "/MainMenuController/Content/Quick";
 static const std::string kStrip = "/MainMenuController/Content/Strip";
 
 // ---- The quick-access bar
+
+TEST_F(HomeWidgetsTest, NamesFitTheirAmount)
+{
+    EXPECT_EQ(RewardEntry("HealthPack:1").DisplayName(), "Health Pack");
+    EXPECT_EQ(RewardEntry("HealthPack:2").DisplayName(), "Health Packs");
+    EXPECT_EQ(RewardEntry("Token_Black:1").DisplayName(), "Black Bandage");
+    EXPECT_EQ(RewardEntry("Uptime:1").DisplayName(), "VIP Time"); // has no other name
+    EXPECT_EQ(ZQXLocalization::FillTag("!!TRAINER_REQUIRED", "<count>", "1"), "1 trainer needed");
+    EXPECT_EQ(ZQXLocalization::FillTag("!!TRAINER_REQUIRED", "<count>", "3"), "3 trainers needed");
+}
 
 TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
 {

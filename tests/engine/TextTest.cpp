@@ -115,6 +115,7 @@ TEST(Format, NeverFails)
     EXPECT_EQ(Format("{{0}} {0,4}|{0,-4}|", 7), "{0}    7|7   |");
     EXPECT_EQ(Format("{0} {1} {x} } {", 1), "1 {1} {x} } {");
     EXPECT_EQ(Format("{0:yyyy} {1} {2} {3:Q7}", DateTime(2024, 3, 5), Fruit::Pear, true, 1), "2024 Pear True {3:Q7}");
+    EXPECT_EQ(Format("{0} {0:star|stars}, {1} {1:turn|turns}", 1, 0), "1 star, 0 turns");
     EXPECT_EQ(Format("{0,-2147483648}", 1).size(), 1000);
     EXPECT_EQ(Format("{0:X2000000000}", 1).size(), 20);
     EXPECT_EQ(Format("no arguments {0}"), "no arguments {0}");

@@ -117,7 +117,7 @@ TEST(ContestTables, ATaskNamesItsTargets)
     EXPECT_EQ(method.GetCSSID(), "Era_Neon");
     EXPECT_EQ(MethodOf(R"({"CompletionType2": "group:Nobody"})").GetCSSID(), "");
 
-    const std::string chapter = method.ParseCompletionType("chapter:C1"), coins = RewardEntry("SoftCurrency").DisplayName();
+    const std::string chapter = method.ParseCompletionType("chapter:C1"), coins = InventoryItem("SoftCurrency").GetItemName();
     const std::pair<const char*, std::string> cases[] = {{"difficulty:hell:ignored", "Unreasonable"}, {"difficulty:easy", ""},
         {"quest:Q_QXN_002", chapter + " #2"}, {"group:Color_Red", "Powerhouse"}, {"group:Rarity_2", "2"}, {"group:Nobody", ""},
         {"currency:SoftCurrency", coins}, {"SoftCurrency", coins}, {"superstar:Nobody", ""}, {"book:Nowhere", ""}, {"weather:fine", ""}};

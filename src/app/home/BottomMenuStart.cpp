@@ -189,6 +189,7 @@ Routine BottomMenuController::IE_CheckShowTierUpMissionMessage()
 {
     constexpr float kNearlyThere = 0.99f;
     co_await Seconds(1);
+    co_await Until([] { return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle(); }); // its button leads away from all others
     const Ptr<AllianceData> faction = AllianceManager::Instance() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
     if (!TutorialController::IsFTUEComplete() || !faction) co_return;
     FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();

@@ -91,8 +91,11 @@ Routine LoadingScreenController::Load()
     if (from == Place::Battle && target == Place::FrontEnd) ShowAdvertisementAfterBattle();
 
     if (ZQXSceneManager::Instance()->IsBusy()) co_return; // another scene, or a reload, takes this one's place in this very frame
-    const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(SceneFlowManager::GetNameFromScene(target));
+    const std::string name = SceneFlowManager::GetNameFromScene(target);
+    const Ptr<SceneLoad> load = ZQXSceneManager::Instance()->LoadLevelAdditiveAsync(name);
     if (load) co_await load->Loaded();
+    for (Scene* scene : SceneManager::Loaded())
+        if (scene->GetName() == name) SceneManager::SetActive(*scene); // its light and its name count from now on
     if (target != Place::FrontEnd && target != Place::Battle) co_return;
     while (mIsLocked) co_await NextFrame();
     while (doneLoadingCount < shouldLoadCount) co_await NextFrame();

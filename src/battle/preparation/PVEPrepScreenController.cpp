@@ -152,7 +152,7 @@ std::string PVEPrepScreenController::GetRequirementText(std::string_view require
         return ZQXLocalization::Get(superstar->Name());
     const int trainers = TrainerDataManager::GetRequiredTrainerCountForMatch(requirement);
     if (trainers < 1) return {};
-    return ReplaceAll(ZQXLocalization::Get("!!TRAINER_REQUIRED_IN_QUESTMAP"), "<count>", std::to_string(trainers));
+    return ZQXLocalization::FillTag("!!TRAINER_REQUIRED_IN_QUESTMAP", "<count>", std::to_string(trainers));
 }
 
 void PVEPrepScreenController::UpdateLinkAndTrainerIcons(const Slots& slots, bool isOpponent, const Team& team)

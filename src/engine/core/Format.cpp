@@ -28,8 +28,11 @@ static std::optional<std::string> FillPlaceholder(std::string_view inside, std::
     int width = 0; // below 0: aligned to the left
     if (!TryParseNumber(inside.substr(0, comma), place) || place >= arguments.size()) return std::nullopt;
     if (comma < colon && !TryParseNumber(inside.substr(comma + 1, colon - comma - 1), width)) return std::nullopt;
+    const std::string_view pattern = inside.substr(std::min(colon + 1, inside.size()));
+    const size_t bar = pattern.find('|'); // "star|stars": the first word for 1
     try {
-        const std::string value = arguments[place].ToText(inside.substr(std::min(colon + 1, inside.size())));
+        std::string value = arguments[place].ToText(bar == pattern.npos ? pattern : std::string_view());
+        if (bar != pattern.npos) value = value == "1" ? pattern.substr(0, bar) : pattern.substr(bar + 1);
         const int missing = std::abs(std::clamp(width, -kWidest, kWidest)) - TextLength(value);
         const std::string padding(size_t(std::max(missing, 0)), ' ');
         return width > 0 ? padding + value : value + padding;

@@ -49,17 +49,19 @@ void FactionFeudController::JoinPendingMatchup()
     const Ptr<FactionFeudMatchup>& team = feuds.curPendingMatchup;
     const bool isFull = team && team->GetMemberCount() > 0 && team->GetMemberCount() >= feuds.curFactionFeud->maxMember;
     isJoinRequested = feuds.isSendingJoinTeamRequest = true;
-    const auto request = Multiplayer::JoinTeamR56(nullptr, /*forceJoin=*/0, /*fixTeam=*/isFull)->IfLost([](bool) {
-        Feuds::Instance()->isSendingJoinTeamRequest = false;
-        Feuds::Instance()->JoinAttemptComplete();
-    });
+    const auto request = Multiplayer::JoinTeamR56(nullptr, /*forceJoin=*/0, /*fixTeam=*/isFull)
+                             ->IfLost(Bind(&feuds, [](Feuds& self, bool) { // also when the game starts anew
+                                 self.isSendingJoinTeamRequest = false;
+                                 self.JoinAttemptComplete();
+                             }));
     Multiplayer::ExecuteWithBlocking(request);
 }
 
 void FactionFeudController::OnClickLeave()
 {
     if (std::exchange(isUnjoinRequested, true)) return;
-    Multiplayer::ExecuteWithBlocking(Multiplayer::LeaveTeamR56()->IfLost([](bool) { Feuds::Instance()->UnjoinAttemptComplete(); }));
+    Multiplayer::ExecuteWithBlocking(
+        Multiplayer::LeaveTeamR56()->IfLost(Bind(Feuds::Instance().get(), [](Feuds& self, bool) { self.UnjoinAttemptComplete(); })));
 }
 
 // ---- The line-up

@@ -136,7 +136,9 @@ void Panel::Populate()
     const GroupFactionQuestManager& quests = Quests();
     Switch(groupQuestActive, quests.GroupQuestEnable);
     Switch(groupQuestDisable, !quests.GroupQuestEnable);
-    countdown->SetEndTime(quests.GroupQuestEnable ? quests.GroupQuestEndTime : FactionManager_r47::Instance()->SoloFaction->ResetCountDown);
+    const DateTime end = quests.GroupQuestEnable ? quests.GroupQuestEndTime : FactionManager_r47::Instance()->SoloFaction->ResetCountDown;
+    countdown->SetEndTime(end);
+    Switch(countdown, end > DateTime()); // not known before the quests have come
     Empty(bodyRoot);
     groupQuestLookup.clear();
     if (!quests.GroupQuestEnable) return;

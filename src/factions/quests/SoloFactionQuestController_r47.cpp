@@ -99,6 +99,7 @@ void Panel::Populate()
 {
     const Ptr<SoloFactionQuestManager> quests = Quests();
     timerCountDown->SetEndTime(quests->ResetCountDown);
+    Switch(timerCountDown, quests->ResetCountDown > DateTime()); // not known before the quests have come
     Switch(objCloseSoloQuest, !quests->QuestEnable);
     Empty(listObjSoloQuest);
     if (quests->QuestEnable)

@@ -1,6 +1,7 @@
 #include "store/currencies/CurrencyPurchaseTile.h"
 
 #include "analytics/LKAdsManager.h"
+#include "core/CountedName.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
@@ -32,7 +33,8 @@ void CurrencyPurchaseStoreTile::Setup(const Ref<CurrencyShop>& shop, int index, 
 static std::string AmountOf(std::string_view currencyId, int amount)
 {
     const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(currencyId);
-    return Format("{0} {1}", ZQXLocalization::GetFormattedNumber(amount), currency ? currency->CurrencyName() : "");
+    return Format(
+        "{0} {1}", ZQXLocalization::GetFormattedNumber(amount), currency ? CountedName(currency->CurrencyNameUnlocalized(), amount) : "");
 }
 
 void CurrencyPurchaseStoreTile::SetupForConversionItem(const Ref<CurrencyShop>& shop, int index, const StoreData& package)

@@ -2,6 +2,7 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/CountedName.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "items/CurrencyData.h"
@@ -15,9 +16,9 @@ CurrencyOrToken::CurrencyOrToken(std::string_view id)
 {
 }
 
-std::string CurrencyOrToken::Name() const
+std::string CurrencyOrToken::Name(int64_t amount) const
 {
-    return m_currency ? m_currency->CurrencyName() : m_token ? ZQXLocalization::Get(m_token->Name) : "";
+    return CountedName(m_currency ? m_currency->CurrencyNameUnlocalized() : m_token ? m_token->Name : "", amount);
 }
 
 std::string CurrencyOrToken::Description() const

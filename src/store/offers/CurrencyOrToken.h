@@ -11,7 +11,7 @@ class CurrencyOrToken {
 public:
     explicit CurrencyOrToken(std::string_view id);
     explicit operator bool() const { return m_currency || m_token; } // a table knows it
-    std::string Name() const;
+    std::string Name(int64_t amount = 0) const;                      // beside that amount
     std::string Description() const;
     int64_t Owned() const;
     void ShowIcon(const Ref<Image>& icon) const; // hides it without one

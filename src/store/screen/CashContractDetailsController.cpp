@@ -167,8 +167,9 @@ void CashContractDetailsController::ShowDrops()
     const Ptr<CashContractData::Reward> first = drops > 0 ? m_contract->RewardsSchedule.front() : nullptr;
     const Ptr<CashContractData::Reward> last = drops > 0 ? m_contract->RewardsSchedule.back() : nullptr;
     const List<Content> contents = BagContents();
-    const auto amountOf = [&](int i) { return i < contents.Count() ? std::to_string(drops * contents[size_t(i)].least) : "?"; };
-    const auto nameOf = [&](int i) { return i < contents.Count() ? contents[size_t(i)].item->DisplayName() : "?"; };
+    const auto countOf = [&](int i) { return drops * contents[size_t(i)].least; };
+    const auto amountOf = [&](int i) { return i < contents.Count() ? std::to_string(countOf(i)) : "?"; };
+    const auto nameOf = [&](int i) { return i < contents.Count() ? contents[size_t(i)].item->DisplayName(countOf(i)) : "?"; };
     List<Ptr<RewardEntry>> items;
     for (const Content& content : contents) items.Add(content.item);
     ShowItems(everyDrop, m_contract->TitleEveryDrop.c_str(), items);
@@ -202,7 +203,9 @@ void CashContractDetailsController::ShowSpeech()
     if (m_mode == ContractDetailPanelMode::Buy) {
         const List<Content> contents = BagContents();
         const auto amountOf = [&](int i) { return i < contents.Count() ? std::to_string(contents[size_t(i)].least) : ""; };
-        const auto nameOf = [&](int i) { return i < contents.Count() ? contents[size_t(i)].item->DisplayName() : ""; };
+        const auto nameOf = [&](int i) {
+            return i < contents.Count() ? contents[size_t(i)].item->DisplayName(contents[size_t(i)].least) : "";
+        };
         return Write(speech, Format(ZQXLocalization::Get(m_contract->SpeechTextDescription), m_product ? m_product->priceFormatted : "",
                                  drops, amountOf(0), nameOf(0), amountOf(1), nameOf(1)));
     }

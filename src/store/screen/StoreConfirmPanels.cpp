@@ -1,6 +1,7 @@
 // StoreConfirmModals: what it says about an offer.
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/CountedName.h"
 #include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -182,17 +183,17 @@ void StoreConfirmModals::OnClickCurrentCurrenyParent()
 
 void StoreConfirmModals::SetCurrencyConversionDescriptionText(const StoreData& package)
 {
-    const auto nameOf = [](const std::string& id) {
+    const auto nameOf = [](const std::string& id, int amount) {
         const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id);
-        return currency ? currency->CurrencyName() : std::string();
+        return currency ? CountedName(currency->CurrencyNameUnlocalized(), amount) : std::string();
     };
     const bool arePacks = package.CurrencyConvertTo == "HealthPack" && package.CurrencyCountTo > 1;
     std::string text = ZQXLocalization::Get("!!CURRENCY_CONVERT_COMMON");
     text = ReplaceAll(text, "<currency_from_amount>", ZQXLocalization::GetFormattedNumber(package.CurrencyCountFrom));
     text = ReplaceAll(text, "<currency_to_amount>", ZQXLocalization::GetFormattedNumber(package.CurrencyCountTo));
-    text = ReplaceAll(text, "<currency_from>", nameOf(package.CurrencyConvertFrom));
-    SetupDescLabel(
-        ReplaceAll(text, "<currency_to>", arePacks ? ZQXLocalization::Get("!!PLURAL_HEALTH_PACKS") : nameOf(package.CurrencyConvertTo)));
+    text = ReplaceAll(text, "<currency_from>", nameOf(package.CurrencyConvertFrom, package.CurrencyCountFrom));
+    SetupDescLabel(ReplaceAll(text, "<currency_to>",
+        arePacks ? ZQXLocalization::Get("!!PLURAL_HEALTH_PACKS") : nameOf(package.CurrencyConvertTo, package.CurrencyCountTo)));
 }
 
 // ---- Badge and stock

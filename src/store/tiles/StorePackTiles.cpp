@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/CountedName.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -60,7 +61,7 @@ void StoreGoldTile::SetupForConversionItem(OnProcess process, int index, const S
 {
     Setup(std::move(process), index);
     const Ptr<CurrencyData> brings = CurrencyDataManager::Instance().GetData(package.CurrencyConvertTo);
-    const std::string name = brings ? brings->CurrencyName() : "";
+    const std::string name = brings ? CountedName(brings->CurrencyNameUnlocalized(), package.CurrencyCountTo) : "";
     const bool isHealthPack = brings && brings->CurrencyCategory == CurrencyCategoryEnum::HealthPack;
     pack.packageID = package.ID;
     pack.packageImageFilename = package.PackageImage;

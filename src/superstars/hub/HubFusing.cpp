@@ -198,8 +198,8 @@ void RosterSuperstarHubController::OnClickFuseUp()
     mFuseCost = ShardFuseCost(superstar);
     const Ref<SimplePopupController> popups = SimplePopupController::Instance();
     if (PlayerInfoScript::Resources().SoftCurrency() < mFuseCost) return popups->ShowNotEnoughSoftCurrencyLong("", mFuseCost, true);
-    std::string target = ZQXLocalization::Get("!!ROSTER_ENHANCE_RARITY_INFO");
-    target = ReplaceAll(target, "<star_count>", std::to_string(superstar.GetShardTargetRairity()));
+    std::string target =
+        ZQXLocalization::FillTag("!!ROSTER_ENHANCE_RARITY_INFO", "<star_count>", std::to_string(superstar.GetShardTargetRairity()));
     target = ReplaceAll(target, "<tier>", WrestlerTIerExtensions::ToLocalizedString(superstar.GetShardTargetTier()));
     popups->ShowPrompt(ZQXLocalization::Get("!!FUSE_UP"),
         ZQXLocalization::Fill(

@@ -55,8 +55,7 @@ DESCRIBE(RosterInventoryController)
     TEMPLATE("Prefabs/frontEnd_roster_default", "Prefabs/frontEnd_roster_faction_loading_SS");
     FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab, mMatSource, ListSSRemoved)
     FIELDS(sortMenu, genderMenu, sortTypeText, genderText, sortReverseArrow, genderButton, refreshShowTween, refreshHideTween)
-    FIELDS(
-        groupBar, groupButtons, superstarParts, collectionParts, missionParts, enforcerParts, scoutParts, matchParts, flagGroups, bottomBar)
+    FIELDS(groupBar, groupButtons, superstarParts, collectionParts, missionParts, enforcerParts, scoutParts, flagGroups, bottomBar)
     FIELDS(totalTalentText, healthPackText, healthPackTimerText, headerText)
     FIELDS(preMatchRoot, playerTileParents, opponentTileParents, playerTalentText, opponentTalentText, swapButton, switchGenderButton)
     FIELDS(swapTweenPt1, swapTweenPt2, HiddenObjsInDefenseSet)
@@ -210,7 +209,7 @@ void RosterInventoryController::ShowParts()
                ofScouts = mMode == MenuMode::Scout_MissionSelect;
     const std::pair<const List<Ref<SceneObject>>&, bool> kinds[] = {{superstarParts, ofSuperstars},
         {collectionParts, ofSuperstars && mMode == MenuMode::Inventory}, {missionParts, ofMission}, {enforcerParts, ofEnforcers},
-        {scoutParts, ofScouts}, {flagGroups, CanShowFlagButton()}, {matchParts, mMode != MenuMode::Inventory}};
+        {scoutParts, ofScouts}, {flagGroups, CanShowFlagButton()}};
     for (bool on : {false, true}) // several kinds may share a part
         for (const auto& [parts, isShown] : kinds)
             for (const Ref<SceneObject>& part : parts)

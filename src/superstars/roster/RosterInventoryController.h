@@ -368,7 +368,6 @@ public:
     List<GroupButton> groupButtons;                                                  // by TabMode
     List<Ref<SceneObject>> superstarParts;                                           // the other pages have no use for them
     List<Ref<SceneObject>> collectionParts, missionParts, enforcerParts, scoutParts; // of one kind of visit
-    List<Ref<SceneObject>> matchParts; // where the rules of a match hang down from the title bar
     List<Ref<SceneObject>> flagGroups;
     Ref<SceneObject> bottomBar;
     Ref<Text> totalTalentText, healthPackText, healthPackTimerText, headerText;

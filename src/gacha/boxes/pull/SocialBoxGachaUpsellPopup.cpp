@@ -7,6 +7,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/CountedName.h"
 #include "core/FactionR23Util.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -70,7 +71,8 @@ Routine SocialBoxGachaUpsellPopup::PushRoutine(Ptr<ScreenInfo> info)
     const int64_t held = purse.GetCurrencyAmount(_ltcID);
     const std::string name = m_currency ? m_currency->CurrencyName() : "";
     Write(ltcAmountText, HeldOf(held, _ltcCost));
-    Write(ltcTopTextPart2, Red(ZQXLocalization::Fill("!!R32_SBG_LTC_DES_PART_2", _ltcCost - held, name)));
+    const std::string missing = CountedName(m_currency ? m_currency->CurrencyNameUnlocalized() : "", _ltcCost - held);
+    Write(ltcTopTextPart2, Red(ZQXLocalization::Fill("!!R32_SBG_LTC_DES_PART_2", _ltcCost - held, missing)));
     for (const Ref<Image>& picture : {ltcIconImage, textIconImage})
         if (picture && m_currency) InventoryItem(m_currency).LoadItemTextureToImage(picture);
     if (_allowHardCurrencyReplenishment) Write(popupTitle, ZQXLocalization::Fill("!!R32_SBG_NOT_ENOUGH_LTC", name));

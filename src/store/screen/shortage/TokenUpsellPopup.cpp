@@ -121,7 +121,8 @@ void TokenUpsellPopup::RealPostPush(bool isSold)
     Switch(subsNavigationButton, comesWithSubscription);
     Write(titleText, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TITLE"));
     Write(topDes1Text, ZQXLocalization::Get("!!R32_TOKEN_UPSELL_TOP_DES_1"));
-    Write(topDes2Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_2", tokenCost - _cachedAmountPlayerHave, token.Name()));
+    const int64_t missing = tokenCost - _cachedAmountPlayerHave;
+    Write(topDes2Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_2", missing, token.Name(missing)));
     Write(topDes3Text, ZQXLocalization::Fill("!!R32_TOKEN_UPSELL_TOP_DES_3", token.Name()));
     token.ShowIcon(tokenImage);
 }
