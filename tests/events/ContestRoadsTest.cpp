@@ -92,6 +92,14 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     EXPECT_EQ(Cash(), before + 30);
     EXPECT_FALSE(RBEBroadcastingController_R44::IsAnythingLeft(*RBEManager::Instance()->GetRBEUser(id)));
     EXPECT_FALSE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>());
+
+    RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting({RBEManager::Instance()->GetRBEUser(id)});
+    Settle();
+    Picture("contest-ended");
+    Press("Ended(Clone)/Prizes");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_store"; })) << TopScreen();
+    Settle();
+    Picture("contest-ended-store");
 }
 
 // Where it is not listed, its points are known only from the ranks of its members.

@@ -263,7 +263,7 @@ int CSSTourDataBase_R48::GetClaimedTimestamp(const QuestData& quest) const
         PlayerInfoScript::Progress().GetQuestCSSClaimed(
             difficulty, QuestDataManager::GetDataWithDifficulty(quest.ID, difficulty), m_ClaimedTimestamp);
     const Ptr<RBEEventData> event = m_ClaimedTimestamp != -1 ? GetRBEEventData() : nullptr;
-    if (event && m_ClaimedTimestamp < RBEEventData::SecondsOf(event->StartTime)) m_ClaimedTimestamp = -1;
+    if (event && m_ClaimedTimestamp < event->StartTime.ToUnix()) m_ClaimedTimestamp = -1;
     return m_ClaimedTimestamp;
 }
 

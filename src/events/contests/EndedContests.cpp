@@ -36,7 +36,7 @@ DESCRIBE(RBEBroadcastingEndedEventController_R44)
 DESCRIBE(EndedRBEEntryController)
 {
     FIELDS(eventName, eventRank)
-    OPTIONAL_FIELDS(rbeIcon)
+    OPTIONAL_FIELDS(rbeIcon, eventIconVIPSprite)
     BUTTONS(OnClickPrizeWall, OnClickViewResult)
 }
 DESCRIBE(EndedClaimableRBEEntryController) { FIELDS(sectionLabel, rankLabel, listRewardGrid, pfbRewardTile) }
@@ -152,9 +152,10 @@ void EndedRBEEntryController::Populate(const Ptr<RBEUser>& user)
 {
     _cachedUser = user;
     const Ptr<RBEEventData> event = user->Event();
-    Write(eventName, event->EventName());
+    Write(eventName, ToUpper(event->EventName()));
     Write(eventRank, RankText(user->Rank));
-    ContestPictures::Load(event->EventIcon, rbeIcon);
+    if (event->VipReq < 1) ContestPictures::Load(event->EventIcon, rbeIcon);
+    else if (rbeIcon && eventIconVIPSprite) rbeIcon->SetSprite(eventIconVIPSprite);
 }
 
 void EndedRBEEntryController::OnClickPrizeWall()
@@ -170,7 +171,7 @@ void EndedRBEEntryController::OnClickViewResult()
 
 void EndedClaimableRBEEntryController::Populate(const RBEUser& user, const List<Ptr<RewardEntry>>& rewards)
 {
-    Write(sectionLabel, user.Event()->EventName());
+    Write(sectionLabel, ToUpper(user.Event()->EventName()));
     Write(rankLabel, RankText(user.Rank));
     Empty(listRewardGrid);
     for (const Ptr<RewardEntry>& reward : rewards)

@@ -3,6 +3,7 @@
 #include "ui/stack/UIScreen.h"
 
 class Image;
+class Sprite;
 class Text;
 class CountdownController_R44;
 class RBEBroadcastingEndedEventController_R44;
@@ -77,6 +78,7 @@ public:
 
     Ref<Text> eventName, eventRank;
     Ref<Image> rbeIcon;
+    Ptr<Sprite> eventIconVIPSprite; // in place of the icons of contests for VIPs
 
 private:
     Ptr<RBEUser> _cachedUser;

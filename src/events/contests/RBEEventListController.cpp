@@ -19,6 +19,7 @@
 #include "events/SeasonEvents.h"
 #include "factions/home/HealthyFactionPopup_R43.h"
 #include "net/RequestBuilder.h"
+#include "social/InAppMessageManager.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
 #include "ui/stack/ScreenFacts.h"
@@ -84,6 +85,7 @@ Routine RBEEventListController::PushRoutine(Ptr<ScreenInfo> info)
     InputLock::ForceUnlock();
     AskForContests();
     PopulateRBEList(/*keepPos*/ false);
+    if (const Ref<InAppMessageManager> messages = InAppMessageManager::Instance()) messages->TriggerMessage("CONTEST");
     return UIScreen::PushRoutine(std::move(info));
 }
 

@@ -11,6 +11,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "events/contests/ContestPictures.h"
 #include "events/contests/RBEEventData.h"
@@ -34,7 +35,7 @@ DESCRIBE(RBETaskEmpty_R44) { FIELDS(titleText, bodyText) }
 DESCRIBE(RBETaskTile_R44)
 {
     FIELDS(descriptionText, scoreText, timerVal, attemptVal, scoreIcon, taskImage, timerGroup, attemptGroup, completedOverlay, taskButton)
-    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, tooltipTarget, taskItem, taskIconSprites, clickSound)
+    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, tooltipTarget, taskItem, taskIconSprites, clickSound, factsHeight)
     BUTTONS(OnTappedTile)
 }
 
@@ -63,6 +64,9 @@ void RBETaskTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEPoin
     const bool endsEarlier = m_task->EndTime.ToUnix() != 0 && m_task->EndTime != event->EndTime;
     m_countdown = endsEarlier ? Countdown::Until(m_task->EndTime.ToUnix(), Countdown::Source::ServerClock) : Countdown();
     Switch(timerGroup, endsEarlier);
+    RectTransform& place = descriptionText->GetObject().GetRectTransform();
+    if (!m_descriptionBottom) m_descriptionBottom = place.GetOffsetMin().y;
+    place.SetOffsetMin({place.GetOffsetMin().x, *m_descriptionBottom + (most >= 1 || endsEarlier ? factsHeight : 0)});
     OnFrame();
 }
 
@@ -87,7 +91,7 @@ void RBETaskTile_R44::ShowScore()
     const int scheduled = RBEManager::GetScoreBySchedule(*m_task);
     const int score = scheduled == -1 ? m_task->Score : scheduled;
     Switch(scoreIcon, score >= 1);
-    Write(scoreText, score >= 1 ? "+" + ZQXLocalization::GetFormattedNumber(score) : "");
+    Write(scoreText, score >= 1 ? "x" + ZQXLocalization::GetFormattedNumber(score) : "");
     if (score >= 1) mRBEEvent->LoadRBECurrencyID(scoreIcon);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/scene/Component.h"
 #include "ui/text/Countdown.h"
 
+#include <optional>
+
 class AudioClip;
 class Button;
 class Image;
@@ -42,6 +44,7 @@ public:
     Ref<Button> taskButton;
     List<Ptr<Sprite>> taskIconSprites; // by ContestPictures::TaskImageType
     Ptr<AudioClip> clickSound;
+    float factsHeight = 0; // that the description leaves to attempts and time, when there are some
 
 private:
     void ShowScore();
@@ -54,7 +57,8 @@ private:
     Ptr<RBEPointMethodData> m_task;
     std::string m_link; // empty: a tap explains it
     Countdown m_countdown;
-    bool timeUp = false; // was told once; never again for this tile, or ended tasks would rebuild the screen for ever
+    std::optional<float> m_descriptionBottom; // without facts below it
+    bool timeUp = false;                      // was told once; never again for this tile, or ended tasks would rebuild the screen for ever
 };
 
 void AddTaskRow(List<Ptr<ScrollerDataBase>>& rows, const Ptr<RBEEventData>& event, const Ptr<RBEPointMethodEntry>& task, bool isNew);
