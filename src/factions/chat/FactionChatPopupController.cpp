@@ -36,7 +36,10 @@ void FactionChatPopupController::Open()
 {
     // Members may talk also when nobody has told who needs help.
     AllianceManager::Instance()->UpdateHealRequestData(
-        [](bool, const Value&) { UIManager::Instance()->QueuePush(templateName); }, /*block=*/true);
+        [](bool, const Value&) {
+            if (UIManager::Instance()) UIManager::Instance()->QueuePush(templateName); // the game may have started again
+        },
+        /*block=*/true);
 }
 
 void FactionChatPopupController::Setup()
