@@ -21,4 +21,5 @@ protected:
 
 private:
     void OnShowHomeScreen(const Any& shown);
+    void OnLeagueKnown();
 };
