@@ -32,7 +32,18 @@ void HomeTutorialTrigger::OnDestroyed()
 
 void HomeTutorialTrigger::OnShowHomeScreen(const Any& shown)
 {
-    if (shown.Get<bool>() && MainMenuController::IsOnTop()) TriggerTutorials();
+    m_wait.Stop();
+    if (!shown.Get<bool>() || !MainMenuController::IsOnTop()) return;
+    TriggerTutorials();
+    m_wait = StartRoutine(TriggerOnceReady());
+}
+
+// After a match the home has things of its own to do first.
+Routine HomeTutorialTrigger::TriggerOnceReady()
+{
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    co_await Until([home] { return !home || (home->IsHomeReady() && home->isShowVipLevelUpDone); });
+    if (home && MainMenuController::IsOnTop()) TriggerTutorials();
 }
 
 // After a match it comes some time after the home.
