@@ -53,22 +53,25 @@ public:
     // Others may have something to show first.
     void TriggerTutorials() override
     {
-        if (!IsDue()) return;
+        if (!DueBlock()) return;
         m_wait.Stop();
         m_wait = StartRoutine(Introduce());
     }
 
 private:
-    static constexpr const char* kBlock = "Torvo_Quest_Intro_R33";
-    static bool IsDue()
+    // One follows the other, unless the game has ended between them. None when there is nothing to tell any more.
+    static const char* DueBlock()
     {
         const PlayerInfoScript& profile = *PlayerInfoScript::Instance();
-        return profile.HasTorvoQuest() && profile.CurrentVisibleTorvoQuest() && !IsDone(kBlock);
+        if (!profile.HasTorvoQuest() || !profile.CurrentVisibleTorvoQuest()) return nullptr;
+        for (const char* block : {"Torvo_Quest_Intro_R33", "Torvo_Quest_First_R33"})
+            if (!IsDone(block)) return block;
+        return nullptr;
     }
     Routine Introduce()
     {
-        co_await Until([] { return !IsDue() || IsHomeFree(FirstStateOf(kBlock)); });
-        if (IsDue()) Start(kBlock);
+        co_await Until([] { return !DueBlock() || IsHomeFree(FirstStateOf(DueBlock())); });
+        if (const char* block = DueBlock()) Start(block);
     }
     RoutineHandle m_wait;
 };

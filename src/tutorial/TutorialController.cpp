@@ -2,7 +2,11 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/InputLock.h"
 #include "engine/core/Text.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
 #include "tutorial/guide/TutorialHand.h"
 #include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -90,9 +94,23 @@ void TutorialController::OnEventEntered(const Ref<SceneObject>& tapped)
     else AdvanceTutorialState();
 }
 
+// Whoever taps the button of which the last sentence speaks wants to press it.
+static Routine PressBelow(Ref<SceneObject> pointedAt, Vector2 finger)
+{
+    co_await Until([] { return !InputLock::IsLocked(); });
+    const Ref<SceneObject> hit = EventSystem::Current().RayCast(finger).object;
+    const Ref<Button> button = hit ? hit->GetComponentAbove<Button>() : nullptr;
+    for (Ref<SceneObject> part = button && button->CanBePressed() ? &button->GetObject() : nullptr; part; part = part->GetParent())
+        if (part == pointedAt) co_return button->Click();
+}
+
 void TutorialController::OnClickFullScreenCollider()
 {
+    const int finger = Input::Touches().FindIndex([](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
+    const Ref<SceneObject> pointedAt = course->step.handTarget.Find();
     if (course->screen) OnEventEntered(course->screen->tapAnywhere);
+    if (finger < 0 || !pointedAt || IsAnyTutorialActive()) return;
+    StartRoutine(PressBelow(pointedAt, Input::Touches()[size_t(finger)].position));
 }
 
 void TutorialController::AddStateObject(TutorialObject& object)

@@ -16,6 +16,8 @@
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "tests/support/Picture.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialDataManager.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -148,6 +150,8 @@ void HomeSuite::SetUp()
     ToastController::Instance()->OnClickSkipAll();
     for (const Ref<SimplePopupController> popup = SimplePopupController::Instance(); popup->IsActive(); Settle()) popup->OnClickNo();
     if (TopScreen() != "frontEnd_main_menu_root") BottomMenuController::Instance()->BackToHomeMenu();
+    if (!TutorialController::Instance()->IsBlockComplete("NewPlayerDailyMissionR42")) // a test has begun the profile anew
+        TutorialDataManager::Instance().DebugCompleteAllTutorials(/*ftueOnly=*/false);
     Announce(R"([42050, 0, {"league_id": 3}])");
     Settle();
 }

@@ -127,15 +127,16 @@ TEST_F(FeudRoadTest, KeepsTheLineUp)
     TutorialDataManager& table = TutorialDataManager::Instance();
     for (const char* block : {"FactionFeud_Prep_Lineup", "FactionFeud_Open_Lineup"}) table.ResetBlockCompletion(table.GetBlock(block));
     Press("Buttons/LineUp");
-    for (const char* step : {"FactionFeud_Open_Lineup_Rows", "FactionFeud_Open_Lineup_Save"}) {
+    for (const auto& [step, tapped] :
+        {std::pair("FactionFeud_Open_Lineup_Rows", "Collider"), {"FactionFeud_Open_Lineup_Save", "Buttons/Save"}}) {
         ASSERT_TRUE(Until([&] { return lessons.DisplayedState() && lessons.DisplayedState()->ID == step; }, 5)) << step;
         Seconds(0.5);
         Picture(step);
-        Press("Collider");
+        Press(tapped);
     }
     Settle();
     EXPECT_TRUE(lessons.IsBlockComplete("FactionFeud_Prep_Lineup")) << "it is the same for both";
-    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_factionFeud") << "the button of which the last sentence speaks does its work";
     for (const bool saves : {false, true}) {
         Tap("Buttons/LineUp");
         ASSERT_EQ(TopScreen(), "frontEnd_factionfeud_fightcard");

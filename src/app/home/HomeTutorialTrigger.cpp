@@ -5,12 +5,14 @@
 #include "app/home/MainMenuController.h"
 #include "app/profile/SCSUserAttributes.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "net/ICMultiplayerEvent.h"
 #include "social/DeepLinkManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/screen/StoreConfirmModalLoader.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(HomeTutorialTrigger) {}
 
@@ -18,17 +20,36 @@ void HomeTutorialTrigger::OnCreated()
 {
     HomeScreenEventHub::FollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeTutorialTrigger::OnShowHomeScreen));
     SimplePopupEvent::onSimplePopupClose += Bind(this, &HomeTutorialTrigger::TriggerTutorials);
+    ICMultiplayerEvent::onLeagueDataUpdated += Bind(this, &HomeTutorialTrigger::OnLeagueKnown);
 }
 
 void HomeTutorialTrigger::OnDestroyed()
 {
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeTutorialTrigger::OnShowHomeScreen));
     SimplePopupEvent::onSimplePopupClose -= Bind(this, &HomeTutorialTrigger::TriggerTutorials);
+    ICMultiplayerEvent::onLeagueDataUpdated -= Bind(this, &HomeTutorialTrigger::OnLeagueKnown);
 }
 
 void HomeTutorialTrigger::OnShowHomeScreen(const Any& shown)
 {
-    if (shown.Get<bool>() && MainMenuController::IsOnTop()) TriggerTutorials();
+    m_wait.Stop();
+    if (!shown.Get<bool>() || !MainMenuController::IsOnTop()) return;
+    TriggerTutorials();
+    m_wait = StartRoutine(TriggerOnceReady());
+}
+
+// After a match the home has things of its own to do first.
+Routine HomeTutorialTrigger::TriggerOnceReady()
+{
+    const Ref<MainMenuController> home = MainMenuController::Instance();
+    co_await Until([home] { return !home || (home->IsHomeReady() && home->isShowVipLevelUpDone); });
+    if (home && MainMenuController::IsOnTop()) TriggerTutorials();
+}
+
+// After a match it comes some time after the home.
+void HomeTutorialTrigger::OnLeagueKnown()
+{
+    if (MainMenuController::IsOnTop() && UIManager::Instance()->IsIdle()) TriggerTutorials();
 }
 
 bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 class Any;
@@ -21,4 +22,8 @@ protected:
 
 private:
     void OnShowHomeScreen(const Any& shown);
+    void OnLeagueKnown();
+    Routine TriggerOnceReady();
+
+    RoutineHandle m_wait;
 };

@@ -13,8 +13,7 @@
 
 DESCRIBE(OldPlayerLeagueTutorialTrigger) {}
 
-static Event<>* const kTriggers[] = {
-    &ICMultiplayerEvent::onLeagueDataUpdated, &ICMultiplayerEvent::onLeagueDataIsNotUpdated, &R34TopMenuEvent::onHomeScreenFocus};
+static Event<>* const kTriggers[] = {&ICMultiplayerEvent::onLeagueDataIsNotUpdated, &R34TopMenuEvent::onHomeScreenFocus};
 
 void OldPlayerLeagueTutorialTrigger::OnCreated()
 {
