@@ -145,8 +145,8 @@ bool MissionManager::StartLesson(const std::string& block)
 static void ShowToast(const MissionToastInfo& info)
 {
     if (!MissionDataDataManager::Instance().GetData(info.MissionID)) return; // it would have no words
-    ToastController::ShowProgressToast(R26_ProgressToastType::DailyMission,
-        ValueMap{{"missionID", info.MissionID}, {"progress", info.Progress}, {"total", info.Target}});
+    ToastController::ShowProgressToast(
+        R26_ProgressToastType::DailyMission, ValueMap{{"missionID", info.MissionID}, {"progress", info.Progress}, {"total", info.Target}});
 }
 
 // Of one mission only the last step counts.
