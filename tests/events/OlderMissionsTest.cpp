@@ -3,12 +3,14 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
+#include "engine/ui/Text.h"
 #include "events/calendar/DailyRewardData.h"
 #include "events/calendar/DailyRewardNoticeNode.h"
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/ToastController.h"
 
 namespace {
 
@@ -42,6 +44,10 @@ TEST_F(OlderMissions, PayOnceEachAndForAll)
     Settle();
     ASSERT_EQ(Missions().currentMissionInfo()->Missions.Count(), 3);
     Picture("older-missions");
+    Hear(R"([10000, 0, {"DM_WIN": {"progress": 1, "total": 3}}])");
+    EXPECT_TRUE(Until([] { return ToastController::Instance()->progressText->GetText() == "1/3"; })) << "not done yet";
+    ToastController::Instance()->OnClickSkipAll();
+    Settle();
     Finish("DM_WIN", 3);
     Hear(R"([10000, 0, {"DM_WIN": {"progress": 3, "total": 3}, "Nobody": {"progress": 1, "total": 1}}])");
     EXPECT_EQ(StackCountManager::Instance()->Get(StackCountType::Stack_Missions), 1);

@@ -65,7 +65,8 @@ static bool FillContest(QueueItem& item, const Value& data)
 
 static void FillDailyMission(QueueItem& item, const Value& data)
 {
-    item.playerCurrentProgress = item.progressRequirement = 1;
+    item.playerCurrentProgress = TFUtils::LoadInt(data, "progress", 1); // done, unless somebody says how far the player is
+    item.progressRequirement = TFUtils::LoadInt(data, "total", 1);
     const Ptr<MissionData> mission = MissionDataDataManager::Instance().GetData(TFUtils::LoadString(data, "missionID"));
     if (!mission) return;
     item.simpleTextMessage = ZQXLocalization::Fill("!!R26_TOAST_MISSION_TITLE", mission->Title(), mission->Description());

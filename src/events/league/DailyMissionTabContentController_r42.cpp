@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "events/league/DailyMissionTabScrollerTileCellView.h"
+#include "events/league/HubPageContent.h"
 #include "events/missions/DailyMission.h"
 #include "events/missions/DailyMissionData.h"
 #include "events/missions/MissionRequests.h"
@@ -37,7 +38,8 @@ DESCRIBE(DailyMissionTabContentController_r42)
     FIELD(listImgMilestonePoint).Size(5);
     FIELD(listObjMilestoneClaimed).Size(5);
     FIELD(listObjRewardGlow).Size(5);
-    OPTIONAL_FIELDS(tweenReachMilestone, milestoneAhead, milestoneReached, vfxProgressBar)
+    OPTIONAL_FIELDS(
+        tweenReachMilestone, listAnimatorRewardJumping, listVFXMilestoneRewardClaimed, milestoneAhead, milestoneReached, vfxProgressBar)
     BUTTONS(OnCurrencyClicked, OnDailyMissionMilestoneRewardClicked)
 }
 
@@ -166,6 +168,7 @@ void DailyMissionTabContentController_r42::ShowMilestone(size_t milestone, bool 
     }
     if (milestone < listObjMilestoneClaimed.size()) Switch(listObjMilestoneClaimed[milestone], isClaimed);
     if (milestone < listObjRewardGlow.size()) Switch(listObjRewardGlow[milestone], isReached && !isClaimed);
+    if (milestone < listAnimatorRewardJumping.size()) PlayWhile(listAnimatorRewardJumping[milestone], isReached && !isClaimed);
 }
 
 void DailyMissionTabContentController_r42::ShowCurrency(const Ref<Image>& icon) const
@@ -295,6 +298,7 @@ void DailyMissionTabContentController_r42::OnMilestoneClaimed(bool ok, int miles
     if (!IsComponentRunning()) return;
     if (ok) {
         ShowMilestone(size_t(milestone), true, true);
+        if (milestone < listVFXMilestoneRewardClaimed.Count()) PlayTween(listVFXMilestoneRewardClaimed[size_t(milestone)]);
         PlaySound("Sounds/Claim");
         const auto& rewards = playerDailyMissionManager->LeagueRow->DailyMissionMilestoneReward();
         List<Ptr<RewardEntry>> entries;

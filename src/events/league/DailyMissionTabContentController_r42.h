@@ -78,7 +78,7 @@ private:
     List<Ref<Text>> listMilestonePoint;
     List<Ref<Image>> listImgMilestonePoint;
     List<Ref<SceneObject>> listObjMilestoneClaimed, listObjRewardGlow;
-    List<Ref<UITweenController>> tweenReachMilestone;
+    List<Ref<UITweenController>> tweenReachMilestone, listAnimatorRewardJumping, listVFXMilestoneRewardClaimed;
     Ptr<Sprite> milestoneAhead, milestoneReached;
     Ref<SceneObject> vfxProgressBar; // shown and heard while the bar grows
 };

@@ -8,7 +8,7 @@
 DESCRIBE(DailyStreakController_R52)
 {
     FIELDS(number, foreground, frame)
-    OPTIONAL_FIELDS(pipIn)
+    OPTIONAL_FIELDS(pipIn, increaseEffect)
 }
 
 void DailyStreakController_R52::Populate(int day, bool filled, bool current)
@@ -24,4 +24,6 @@ Routine DailyStreakController_R52::FadeOn()
     co_await Seconds(0.5);
     Switch(foreground, true);
     PlayTween(pipIn);
+    co_await Seconds(0.3f);
+    Switch(increaseEffect, true);
 }

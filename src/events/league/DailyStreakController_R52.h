@@ -15,6 +15,6 @@ private:
     Routine FadeOn();
 
     Ref<Text> number;
-    Ref<SceneObject> foreground, frame;
+    Ref<SceneObject> foreground, frame, increaseEffect;
     Ref<UITweenController> pipIn;
 };

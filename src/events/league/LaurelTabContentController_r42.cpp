@@ -14,6 +14,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "events/league/HubPageContent.h"
 #include "events/league/LaurelTabScrollerRewardTileCellView.h"
 #include "events/missions/MissionRequests.h"
 #include "events/missions/PlayerLaurelRewardEventManager.h"
@@ -28,7 +29,6 @@
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LaurelLootBar)
 {
@@ -110,9 +110,7 @@ void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool g
     const bool isFull = owned >= event->Cost;
     Switch(glow, isFull);
     Switch(progressGlow, isFull);
-    if (!itemJump || itemJump->AnyTweenPlaying() == isFull) return;
-    if (isFull) itemJump->Play();
-    else itemJump->StopAndReset();
+    PlayWhile(itemJump, isFull);
 }
 
 void LaurelTabContentController_r42::ShowLoot(bool glides)

@@ -133,6 +133,7 @@ void Screen_::OnClickClaim()
         self.isClaiming = false;
         if (success) {
             PlaySound(self.ClaimSound);
+            Switch(self.claimTween, true);
             PlayTween(self.claimTween);
         }
         self.Refresh();

@@ -34,7 +34,7 @@ void Screen_::OnEnabled() { Follow(this, MissionManager::Instance()->OnRewardUpd
 
 Routine Screen_::PushRoutine(Ptr<ScreenInfo> info)
 {
-    m_shownCount = -1;
+    m_wasFull.reset();
     Switch(rewardImage, false);
     PlayerInfoScript::State().SetFactionFeudBattleMode(false);
     MissionManager::Instance()->GetMissionsNow();
@@ -58,7 +58,7 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
 {
     if (!info || IsAnyTileWaitingForServerCallback()) return; // that tile's own answer refreshes the screen
     ShowBag(*info);
-    UpdateCompletionProgress(info->Progress);
+    UpdateCompletionProgress(info->Progress, !info->RewardID.empty());
     UpdateMissionList(info->Missions);
 }
 
@@ -72,14 +72,14 @@ void Screen_::ShowBag(const MissionRewardInfo& info)
         bag->BagTextureStore, rewardImage, Bind(this, [](Screen_& self, const Ptr<Texture>&) { Switch(self.rewardImage, true); }));
 }
 
-void Screen_::UpdateCompletionProgress(int count)
+void Screen_::UpdateCompletionProgress(int count, bool hasBag)
 {
     Write(completionRewardText, ZQXLocalization::Get("!!QUEST_REWARD_COMP"));
     for (int i = 0; i < progressCheckmarks.Count(); ++i) Switch(progressCheckmarks[size_t(i)], i < count);
-    const bool isDone = count >= progressCheckmarks.Count(), wasDone = m_shownCount >= progressCheckmarks.Count();
-    if (std::exchange(m_shownCount, count) >= 0 && isDone == wasDone) return;
-    if (isDone) PlaySound(CheckMarkSound);
-    PlayTween(isDone ? showClaimTween : hideClaimTween);
+    const bool isFull = hasBag && count >= progressCheckmarks.Count();
+    if (std::exchange(m_wasFull, isFull) == isFull) return;
+    if (isFull) PlaySound(CheckMarkSound);
+    PlayTween(isFull ? showClaimTween : hideClaimTween);
 }
 
 // ---- The missions

@@ -35,9 +35,9 @@ public:
 private:
     void OnRewardUpdate(const Ptr<MissionRewardInfo>& info);
     void ShowBag(const MissionRewardInfo& info);
-    void UpdateCompletionProgress(int count);
+    void UpdateCompletionProgress(int count, bool hasBag);
     void UpdateMissionList(const List<Ptr<MissionInfo>>& missions);
 
     List<Ref<MissionTileController>> tileCtrls;
-    int m_shownCount = -1;
+    std::optional<bool> m_wasFull; // as it was shown last: enough for a bag that is still there
 };

@@ -142,10 +142,11 @@ bool MissionManager::StartLesson(const std::string& block)
 
 // ---- Toasts wait for the front end
 
-static void ShowToast(const std::string& mission)
+static void ShowToast(const MissionToastInfo& info)
 {
-    if (!MissionDataDataManager::Instance().GetData(mission)) return; // it would have no words
-    ToastController::ShowProgressToast(R26_ProgressToastType::DailyMission, ValueMap{{"missionID", mission}});
+    if (!MissionDataDataManager::Instance().GetData(info.MissionID)) return; // it would have no words
+    ToastController::ShowProgressToast(
+        R26_ProgressToastType::DailyMission, ValueMap{{"missionID", info.MissionID}, {"progress", info.Progress}, {"total", info.Target}});
 }
 
 // Of one mission only the last step counts.
@@ -157,7 +158,7 @@ void MissionManager::AddMissionToastInfo(const MissionToastInfo& info)
 
 void MissionManager::CheckAndShowMisionToast()
 {
-    for (const MissionToastInfo& info : std::exchange(toastInfoList, {})) ShowToast(info.MissionID);
+    for (const MissionToastInfo& info : std::exchange(toastInfoList, {})) ShowToast(info);
 }
 
 void MissionManager::OnFrame()

@@ -178,7 +178,7 @@ bool PlayerLaurelRewardEventManager::isSubscribed() const
 static Ptr<GachaEventData> FindOnce(Ptr<GachaEventData>& event, const PlayerLeagueManager& manager, std::string PlayerLeagueData::* id)
 {
     const Ptr<PlayerLeagueData>& league = manager.currentPlayerLeague->Form;
-    if (!event && league) event = GachaEventDataManager::Instance().GetData(*league.*id);
+    if (league && (!event || event->ID != *league.*id)) event = GachaEventDataManager::Instance().GetData(*league.*id);
     return event;
 }
 Ptr<GachaEventData> PlayerLaurelRewardEventManager::LeagueGachaNormalEvent() const
