@@ -1,5 +1,6 @@
 #include "pvp/FightClubRewardsScript.h"
 
+#include "battle/results/PostMatchController_r16.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -9,6 +10,7 @@
 #include "pvp/FightCardLook.h"
 #include "pvp/FightCardRewardsData.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static const ScreenFacts s_facts(
@@ -18,7 +20,7 @@ DESCRIBE(FightClubRewardsScript)
 {
     TEMPLATE("Prefabs/frontEnd_fight_card_rewards");
     FIELDS(path)
-    OPTIONAL_FIELDS(look, titleLabel, tierTitleText, talentText, tierInfo, NextPrevButtons)
+    OPTIONAL_FIELDS(look, titleLabel, tierTitleText, talentText, tierInfo, NextPrevButtons, foot, FullScreenCloseButtons)
     BUTTONS(OnClickNext, OnClickPrev)
 }
 
@@ -36,12 +38,23 @@ Routine FightClubRewardsScript::PushRoutine(Ptr<ScreenInfo> info)
     if (look) look->Show(card);
     Write(titleLabel, ZQXLocalization::Get(card.Chapter->Name()));
     Switch(tierInfo, card.Rewards.size() > 1);
-    Switch(NextPrevButtons, card.Rewards.size() > 1 && !card.Joined);
+    postMatchController = info->TryGet<Ref<PostMatchController_r16>>("postMatchController");
+    const bool canTurn = card.Rewards.size() > 1 && !card.Joined;
+    Switch(NextPrevButtons, canTurn);
+    Switch(FullScreenCloseButtons, bool(postMatchController));
+    Switch(foot, canTurn || postMatchController);
     ShowTier();
     co_await UIScreen::PushRoutine(info);
     const int match = info->KeyExists("questIndexPreview") ? info->Get<int>("questIndexPreview") : -1;
     path->LightUp(/*oneByOne=*/match < 0);
     if (match >= 0) path->ScrollTo(match);
+}
+
+void FightClubRewardsScript::Back()
+{
+    if (!UIManager::Instance()->IsIdle()) return;
+    if (const Ref<PostMatchController_r16> results = std::exchange(postMatchController, nullptr)) results->OnClickExitFightCard();
+    UIScreen::Back();
 }
 
 void FightClubRewardsScript::ShowTier()

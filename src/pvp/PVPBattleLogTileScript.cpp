@@ -1,8 +1,10 @@
 #include "pvp/PVPBattleLogTileScript.h"
 
+#include "app/assets/ZQXResourceManager.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "pvp/LKBattleLog.h"
 #include "pvp/PVPBattleLogController.h"
@@ -20,7 +22,8 @@ DESCRIBE(PVPBattleLogTileScript)
     FIELDS(WinGroup, LoseGroup, RevengeButton, BattleDayTime, opponentUserName, eloDelta, WrestlerTilePrefab)
     FIELD(opponentSpawnPoints).Size(2);
     FIELD(playerSpawnPoints).Size(2);
-    OPTIONAL_FIELDS(RevengedNote, coinGroup, vscDelta)
+    OPTIONAL_FIELDS(RevengedNote, coinGroup, vscDelta, playerElo, playerTalent, playerLeagueIcon)
+    OPTIONAL_FIELDS(opponentElo, opponentTalent, opponentLeagueIcon)
     BUTTONS(OnClickRevenge)
 }
 
@@ -32,6 +35,10 @@ static bool CanBeRepaid(const LKBattleLogEntry& entry)
 }
 
 static std::string WithSign(int number) { return (number > 0 ? "+" : "") + std::to_string(number); }
+static std::string WithBonus(int number, int ofMentors)
+{
+    return WithSign(number) + (ofMentors > 0 ? " <color=#7BE495>" + WithSign(ofMentors) + "</color>" : "");
+}
 
 void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool isDefence)
 {
@@ -42,9 +49,9 @@ void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool i
     Write(BattleDayTime, ChatEntryInfo::GetTimeAgo(DateTime::FromUnix(entry->battleTime)));
     Switch(WinGroup, hasWon);
     Switch(LoseGroup, !hasWon);
-    Write(eloDelta, WithSign(isDefence ? -entry->eloDelta : entry->eloDelta));
+    Write(eloDelta, WithBonus(isDefence ? -entry->eloDelta : entry->eloDelta, player.mentorElo));
     Switch(coinGroup, player.vscDelta > 0);
-    Write(vscDelta, WithSign(player.vscDelta));
+    Write(vscDelta, WithBonus(player.vscDelta, player.mentorVsc));
     const bool isDebt = isDefence && entry->win && !entry->isRevengeMatch;
     Switch(RevengeButton, isDebt && CanBeRepaid(*entry));
     Switch(RevengedNote, isDebt && entry->revenged);
@@ -52,6 +59,12 @@ void PVPBattleLogTileScript::Populate(const Ptr<LKBattleLogEntry>& entry, bool i
     Write(opponentUserName, Text::Literal(opponent.userName));
     ShowTeam(opponentSpawnPoints, opponent);
     ShowTeam(playerSpawnPoints, player);
+    Write(playerElo, std::to_string(player.elo));
+    Write(playerTalent, std::to_string(player.ssTalent));
+    Write(opponentElo, std::to_string(opponent.elo));
+    Write(opponentTalent, std::to_string(opponent.ssTalent));
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(player.leagueIcon, playerLeagueIcon);
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(opponent.leagueIcon, opponentLeagueIcon);
 }
 
 // The cells are used again and again, and so are their tiles.

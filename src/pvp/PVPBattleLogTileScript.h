@@ -2,6 +2,7 @@
 #include "superstars/Forward.h"
 #include "ui/lists/ScrollerController.h"
 
+class Image;
 class LKBattleLogEntry;
 class ZQXText;
 struct LKBattleLogUserData;
@@ -19,6 +20,8 @@ public:
     // Parts of the template
     Ref<SceneObject> WinGroup, LoseGroup, RevengeButton, RevengedNote, coinGroup, WrestlerTilePrefab;
     Ref<ZQXText> BattleDayTime, opponentUserName, eloDelta, vscDelta;
+    Ref<ZQXText> playerElo, playerTalent, opponentElo, opponentTalent;
+    Ref<Image> playerLeagueIcon, opponentLeagueIcon;
     List<Ref<SceneObject>> opponentSpawnPoints, playerSpawnPoints; // one for each superstar
 
 private:

@@ -101,6 +101,11 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
         visit.Fight(/*wins=*/true);
         EXPECT_GE(visit.Coins(), coins + 500) << "the prize of the first match";
         visit.Press("Bar/Big");
+        ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_rewards"; })) << visit.TopScreen();
+        visit.Settle();
+        visit.Seconds(2);
+        visit.Picture("card-won");
+        visit.Press("Foot/Continue");
         ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kMatch; }, 60)) << visit.TopScreen();
         EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
         visit.server.Settle();

@@ -206,6 +206,17 @@ void PostMatchController_r16::TellWhoIsOut()
             New<ScreenInfo>(ScreenInfo{{"currentFightCard", CardOfMatch()}, {"postMatchController", self}}));
 }
 
+// How far the card has come. After its last match its own results tell that.
+void PostMatchController_r16::ShowPrizePath()
+{
+    const Ptr<FightCard> card = CardOfMatch();
+    if (!card || card->IsOver()) return Exit(ReturnLocation::NotSet);
+    const Ref<PostMatchController_r16> self = this;
+    if (UIManager::Instance()->IsIdle())
+        UIManager::Instance()->QueuePush(
+            "frontEnd_fight_card_rewards", New<ScreenInfo>(ScreenInfo{{"currentFightCard", card}, {"postMatchController", self}}));
+}
+
 void PostMatchController_r16::SetupSummaryButtons()
 {
     const Ptr<ForceQuitBattleInfo> left = LKGame_R50::HasInstance() ? LKGame_R50::Instance()->forceQuitBattleInfo : nullptr;
@@ -233,6 +244,9 @@ void PostMatchController_r16::SetupSummaryButtons()
         break;
     }
     case PostMatchFactionFeudDefeatFlow: SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), TryFeudAgain()); break;
+    case PostMatchFightCardVictoryFlow:
+        SetUpButtons(std::nullopt, ButtonSetup{"!!CONTINUE", Bind(this, &PostMatchController_r16::ShowPrizePath)});
+        break;
     case PostMatchFightCardDefeatFlow: {
         const Ptr<FightCard> card = CardOfMatch();
         const bool isBeaten = card && card->CheckAllWrestlersInjured();

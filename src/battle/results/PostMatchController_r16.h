@@ -149,6 +149,7 @@ public:
 
 private:
     void TellWhoIsOut();
+    void ShowPrizePath();
 
     struct ButtonSetup {
         std::string label; // a text key
