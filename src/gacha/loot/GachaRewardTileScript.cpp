@@ -89,8 +89,8 @@ void GachaRewardTileScript::Fill(int least, int most)
         break;
     case GachaRewardType::TP: Write(range, DescribeAmount("!!GACHA_REWARD_TP_RANGE", least, most)); break;
     default:
-        Write(range,
-            DescribeAmount("!!GACHA_REWARD_DEFAULT_RANGE", least, most) + " " + (item ? ZQXLocalization::Get(item->GetItemName()) : ""));
+        Write(range, DescribeAmount("!!GACHA_REWARD_DEFAULT_RANGE", least, most) + " " +
+                         (item ? ZQXLocalization::Get(RewardEntry(item, most).DisplayName()) : ""));
         isShowReward = true;
     }
     UpdateSticker();

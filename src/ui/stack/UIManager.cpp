@@ -88,6 +88,7 @@ void UIManager::OnFrame()
         QueuedScreen entry = std::move(queue.front());
         queue.pop_front();
         if (entry.screen) StartRoutine(Run(std::move(entry)));
+        else CoverWhatLiesBelow(); // it has gone meanwhile, and nothing else may come
     }
     for (size_t i = 0; i < pseudoStack.size(); ++i) // a screen may close others
         if (const Ref<UIScreen> screen = pseudoStack[i]) Guarded("ManagedUpdate", [&] { screen->ManagedUpdate(); });

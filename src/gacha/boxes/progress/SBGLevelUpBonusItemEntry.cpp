@@ -31,7 +31,7 @@ void SBGLevelUpBonusItemEntry::Populate(const std::string& itemID)
     if (!item || item->ItemType == InventoryItemType::Empty) return DestroySoon(GetObject());
     const std::string description = item->GetItemDescription();
     item->LoadItemTextureToImage(itemIcon);
-    Write(itemName, ZQXLocalization::Get(item->GetItemName()));
+    Write(itemName, ZQXLocalization::Get(reward.DisplayName()));
     Write(itemDesc, description == "!!CURRENCY_HEALTHPACK_DESC" ? InventoryModalsScript::PopulateHealthPackDescription(description)
                                                                 : ZQXLocalization::Get(description));
     const bool hasAmount = itemID.find(':') != std::string::npos;
