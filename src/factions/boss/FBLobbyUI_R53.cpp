@@ -153,7 +153,7 @@ void FBLobbyUI_R53::Enter(const std::string& screen, Ptr<ScreenInfo> info)
 void FBLobbyUI_R53::ShowOTRTooltip(const FBRoomData_R53& room, const Ref<SceneObject>& target)
 {
     if (!room.bossItem || room.bossItem->Form->Rewards.size() != std::size(FBLineupManager_R53::kPlaces)) return; // one for each style
-    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::Auto}, rewardTooltip,
+    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, rewardTooltip,
         New<ScreenInfo>(ScreenInfo{{"boss", room.bossItem}}));
 }
 

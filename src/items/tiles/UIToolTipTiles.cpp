@@ -45,7 +45,7 @@ void UIToolTipController::AddItem(const Ptr<RewardEntry>& reward, int64_t shownA
 {
     const Ref<RewardTileScript> tile = AddTile<RewardTileScript>(pfbItemTile, ItemsBody);
     if (!tile) return;
-    tile->Populate(reward, {.rootScale = 0.5f});
+    tile->Populate(reward, {.rootScale = 0.8f});
     tile->SetAmountText(std::to_string(shownAmount));
 }
 
@@ -99,8 +99,8 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& con
     for (const Ptr<FactionQoLBenefitData>& benefit : benefits)
         if (const auto tile = AddTile<MilestoneRewardToolTip_R55>(pfbItemFactionTile, ItemsBody)) tile->Populate(*benefit);
     if (currency) AddItem(currency, currency->Amount);
-    if (gridRewardR46) gridRewardR46->SetCellSize({50, 100}); // with room for their texts
-    SetColumns(benefits.Count());
+    if (gridRewardR46) gridRewardR46->SetCellSize({130, 130}); // with room for their texts
+    SetColumns(std::min(benefits.Count() + (currency ? 1 : 0), 3));
     Finish(showItemsTween, initialSortOrder);
 }
 
