@@ -5,6 +5,7 @@
 #include "app/home/R34TopMenuManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "events/missions/PlayerDailyMissionManager.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "tutorial/TutorialController.h"
 
@@ -28,6 +29,13 @@ void LeagueTutorialTrigger::OnDestroyed()
     HomeTutorialTrigger::OnDestroyed();
 }
 
+// Who has collected points today has found the missions by himself.
+static bool KnowsMissions()
+{
+    const Ptr<PlayerDailyMissionManager> missions = PlayerInfoScript::League().GetDailyMissionManager();
+    return missions && missions->MissionPoint > 0;
+}
+
 void LeagueTutorialTrigger::TriggerTutorials()
 {
     if (!TutorialController::Instance()) return;
@@ -37,6 +45,7 @@ void LeagueTutorialTrigger::TriggerTutorials()
         if (IsHomeFree(FirstStateOf("NewPlayerLeagueR42"))) Start("NewPlayerLeagueR42");
     } else if (!IsDone("NewPlayerDailyMissionR42") && league.IsFeatureUnlocked(FeatureGating::DailyMission) &&
                !OldPlayerLeagueTutorialTrigger::HaveCompletedMission() && IsHomeFree(FirstStateOf("NewPlayerDailyMissionR42"))) {
-        Start("NewPlayerDailyMissionR42");
+        if (KnowsMissions()) TutorialController::Instance()->CompleteBlock("NewPlayerDailyMissionR42");
+        else Start("NewPlayerDailyMissionR42");
     }
 }
