@@ -52,10 +52,9 @@ public:
     Evening()
     {
         const Value fresh = SampleContent().NewPlayer();
-        for (const char* key : {"calendar", "contests_since", "last_visit"}) { // which tests do without
-            const Value* const kept = fresh.Find(key);
-            server.player.Set(key, kept ? *kept : Value());
-        }
+        for (const char* key : {"calendar", "contests_since", "last_visit"}) // which tests do without
+            if (const Value* const kept = fresh.Find(key)) server.player.Set(key, *kept);
+            else server.player.Remove(key);
         s_isEvening = true;
         Clock::SetDevice(int64_t(std::time(nullptr)) * 1'000'000);
         LetServerFollow();

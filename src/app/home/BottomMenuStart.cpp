@@ -172,7 +172,6 @@ void BottomMenuController::CheckShowRBEToast() { StartRoutine(IE_CheckShowRBEToa
 Routine BottomMenuController::IE_CheckShowRBEToast()
 {
     RBEManager& contests = *RBEManager::Instance();
-    if (!contests.shouldShowRBEToast) co_return;
     co_await Seconds(3);
     for (const Value& progress : std::exchange(contests.dataForToast, {})) {
         ValueMap data;
