@@ -54,7 +54,7 @@ public:
         const Value fresh = SampleContent().NewPlayer();
         for (const char* key : {"calendar", "contests_since", "last_visit"}) // which tests do without
             if (const Value* const kept = fresh.Find(key)) server.player.Set(key, *kept);
-            else server.player.Remove(key);
+            else server.player.Map().Remove(key);
         s_isEvening = true;
         Clock::SetDevice(int64_t(std::time(nullptr)) * 1'000'000);
         LetServerFollow();
