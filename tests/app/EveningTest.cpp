@@ -13,6 +13,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -92,6 +93,7 @@ public:
         else if (order == "texts") PrintTexts();
         else if (order == "check") Print(FindScreenFaults());
         else if (order == "where") PrintPlace();
+        else if (order == "complaints") Print(server.Complaints());
         else if (order == "player") std::cout << Json::Write(what.empty() ? server.player : server.player[what]) << "\n";
         else if (order == "set") server.player.Set(what.substr(0, what.find(' ')), Json::Parse(what.substr(what.find(' ') + 1)));
         else if (order == "keep") Keep(what);
@@ -198,14 +200,20 @@ private:
         Files::Write(folder + "/player.json", Json::Write(server.player));
         Files::Write(folder + "/time", std::to_string(Clock::DeviceMicroseconds()));
     }
-    void Take(const std::string& folder)
+    void Take(const std::string& kept)
     {
-        End();
+        QuitGame();
         constexpr auto kReplace = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
-        std::filesystem::copy(folder + "/device", DataFolder(), kReplace);
+        std::filesystem::copy(kept + "/device", DataFolder(), kReplace);
         server.WriteSettings(Files::TemporaryFolder() + "/settings");
-        Overwrite(Json::Parse(Files::Read(folder + "/player.json")));
-        Clock::SetDevice(std::atoll(Files::Read(folder + "/time").c_str()));
+        const std::string folder = DataFolder();
+        Files::SetDataFolder(folder + "/none"); // what is remembered of the files is forgotten
+        (void)Preferences::Has("");
+        Files::SetDataFolder(folder);
+        App::Prepare();
+        m_isRunning = false;
+        Overwrite(Json::Parse(Files::Read(kept + "/player.json")));
+        Clock::SetDevice(std::atoll(Files::Read(kept + "/time").c_str()));
         LetServerFollow();
     }
 
