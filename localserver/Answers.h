@@ -26,6 +26,7 @@ int64_t NowSeconds();
 int64_t NowMilliseconds();
 void SetHoursAhead(int hours); // of the machine's clock
 int HoursAhead();
+void SetClock(int64_t milliseconds); // since 1970, in place of the machine's; 0 takes that one again
 std::string NewId();
 // The content host is the same program under another name, so that it shows when the game sends it the player's login.
 std::string ContentUrl(const Call& call, const std::string& path);

@@ -155,6 +155,7 @@ void EndFirstSteps(Call& call)
         for (const Value& prize : call.player["first_prizes"].List()) GivePrize(call, Portion(prize.Text()));
         (void)call.Pay("GachaToken", 1);
         call.player.Set("beginner", false);
+        call.player.Set("calendar", ValueMap{{"last", NowSeconds()}, {"claims", 0}, {"bonus", 0}}); // it begins tomorrow
         BeginNewcomersQuests(call);
     }
     TellNewcomersQuests(call);

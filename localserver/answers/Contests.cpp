@@ -446,6 +446,23 @@ int64_t ContestBonusTime(const Call& call, const Value& quest, int64_t difficult
     return paid.size() > 0 ? (*paid.Map().begin()).value.To<int64_t>() : -1;
 }
 
+// Which goal the game tells the player of after he has earned points: always one that he has reached, otherwise the next one,
+// but only at his first points and half way there. Contests that belong to a larger one keep quiet until then. None: 0.
+static int64_t GoalToTell(const Call& call, const Value& contest, int64_t before, int64_t score)
+{
+    int64_t reached = 0, next = 0;
+    for (const Value& milestone : call.content.Table("RBEMilestones").List()) {
+        const int64_t points = AmountIn(milestone, "MilestonePoints");
+        if (points <= score) reached = std::max(reached, points);
+        else if (!next || points < next) next = points;
+    }
+    if (reached > before) return reached;
+    const Value* const larger = contest.Find("ParentIDs");
+    if (larger && !larger->Text().empty()) return 0;
+    const int64_t half = (reached + next) / 2;
+    return before == 0 || (before < half && half <= score) ? next : 0;
+}
+
 void CountForContests(Call& call, const Deed& deed)
 {
     ValueList toasts, records;
@@ -460,16 +477,12 @@ void CountForContests(Call& call, const Deed& deed)
         }
         if (earned <= 0) return;
         const int64_t score = AddTo(standing, "score", earned);
-        int64_t next = score;
-        for (const Value& milestone : call.content.Table("RBEMilestones").List())
-            if (const int64_t points = AmountIn(milestone, "MilestonePoints"); points > score && (next == score || points < next))
-                next = points;
-        toasts.push_back(ValueMap{{"event_id", contest["EventID"]}, {"current", score}, {"added", earned}, {"max", next}});
+        if (const int64_t goal = GoalToTell(call, contest, score - earned, score))
+            toasts.push_back(ValueMap{{"event_id", contest["EventID"]}, {"current", score}, {"added", earned}, {"max", goal}});
         records.push_back(Describe(call, contest, standing));
     });
-    if (toasts.empty()) return;
-    call.Send(Message::RBE_TOAST, toasts);
-    call.Send(Message::UPDATE_RULES_BASED_EVENTS, records);
+    if (!toasts.empty()) call.Send(Message::RBE_TOAST, toasts);
+    if (!records.empty()) call.Send(Message::UPDATE_RULES_BASED_EVENTS, records);
 }
 
 extern const Answers kContestAnswers = kAnswers;

@@ -97,6 +97,7 @@ Value Settled(Call& call)
 void ClaimDay(Call& call)
 {
     const Value claim = Settled(call);
+    const int64_t lastBag = AmountIn(call.player, "daily_bag_time");
     ValueList rewards = TakeOpenRewards(call);
     if (rewards.empty()) return call.Refuse(Message::CLAIM_AUTO_CLAIM_REWARD, Refusal::REWARDS_IS_EMPTY);
     const int64_t streak = CountStreak(call);
@@ -109,6 +110,7 @@ void ClaimDay(Call& call)
     if (streak >= kFullStreak) answer.Set("chance_multiplier", LuckOfToday());
     call.Send(Message::CLAIM_AUTO_CLAIM_REWARD, answer);
     Did(call, {"claimDay"});
+    if (AmountIn(call.player, "daily_bag_time") != lastBag) Did(call, {"openItem", {"free"}}); // else no mission could ask for one today
 }
 
 void ShowDay(Call& call)

@@ -31,7 +31,7 @@ void Badges(Call& call)
 Value RecordOf(Call& call)
 {
     return ValueMap{{"faction_currency", AmountIn(call.player, "old_faction_coins")},
-        {"r47_faction_currency", call.player["currencies"]["R47_FactionCurrency"]}, {"pr_office", OutingsOf(call)},
+        {"r47_faction_currency", AmountIn(call.player["currencies"], "R47_FactionCurrency")}, {"pr_office", OutingsOf(call)},
         {"head_office", ValueMap{{"lockbox", ValueMap{{"user_point", 0}, {"lockbox_point", 0}}}}}, {"merch_store", MerchandiseOf(call)},
         {"inventory", ValueMap{{"items", FactionStoreOf(call)}}}, {"last_update", NowSeconds()},
         {"claimed_tutorial_reward", AmountIn(call.player, "outing_lesson")}};

@@ -172,6 +172,7 @@ TEST_F(HomeWidgetsTest, AnOfferWaitsForItsCoolDown)
 TEST_F(HomeWidgetsTest, AYesToNotificationsReachesTheServer)
 {
     MainMenuController::Instance()->ShowNotificationPromptAtTriggerPoint(NotificationCategory::General);
+    Seconds(1); // at home
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_notification_prompt_r52");
     EXPECT_GT(Preferences::GetInt("NOTI_PROMPT_RESURFACE_TIME"), TFUtils::EpochTime());

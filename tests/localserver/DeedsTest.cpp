@@ -1,4 +1,5 @@
 #include "localserver/Deeds.h"
+#include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Call.h"
@@ -77,11 +78,22 @@ TEST_F(Deeds, BringTheContestItsPoints)
 {
     const int before = player["contest"]["score"].To<int>();
     const Value news = Do({"win", {}, 2});
-    EXPECT_EQ(news["3413"][2][0]["added"].To<int>(), 20);
     EXPECT_EQ(news["3414"][2][0]["score"].To<int>(), before + 20);
     EXPECT_EQ(news["3414"][2][0]["event_points"]["Tidy_Win"].To<int>(), 2); // times
-    for (const Value& toast : news["3413"][2].List()) EXPECT_FALSE(toast["event_id"].Text().starts_with("Gala")) << "it is for VIPs";
+    for (const Value& record : news["3414"][2].List()) EXPECT_FALSE(record["eventID"].Text().starts_with("Gala")) << "it is for VIPs";
 
-    EXPECT_EQ(Do({"gacha", {}, 5})["3413"][2][0]["added"].To<int>(), 20); // it pays twice
-    EXPECT_FALSE(Do({"gacha"}).Contains("3413"));
+    EXPECT_EQ(Do({"gacha", {}, 5})["3414"][2][0]["score"].To<int>(), before + 40); // it pays twice
+    EXPECT_FALSE(Do({"gacha"}).Contains("3414"));
+}
+
+TEST_F(Deeds, SpeakUpForTheContestWhenItMatters)
+{
+    player.Set("contest", ValueMap{});
+    std::string told;
+    for (int win = 1; win <= 15; win++) {
+        const Value news = Do({"win"});
+        for (const Value& toast : news.Contains("3413") ? news["3413"][2].List() : ValueList())
+            if (toast["event_id"].Text().starts_with("Contest")) told += Format("{0}/{1} ", toast["current"], toast["max"]);
+    }
+    EXPECT_EQ(told, "10/50 30/50 50/50 100/150 150/150 ");
 }

@@ -116,7 +116,7 @@ TEST_F(FeatureLessons, ShowWhatElseThereIs)
     EXPECT_EQ(Follow("VipR25_Ambush"), "2 ");
     Tap("Bar/Home");
     Tap("Tabs/Roster");
-    EXPECT_EQ(Follow("Shard_Introduce"), "1 2 ");
+    EXPECT_EQ(Follow("Shard_Introduce"), "1 ");
 }
 
 // The first purchase makes a member. Once that has been celebrated, the lesson leads into the room.

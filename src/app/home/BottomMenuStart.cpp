@@ -172,14 +172,13 @@ void BottomMenuController::CheckShowRBEToast() { StartRoutine(IE_CheckShowRBEToa
 Routine BottomMenuController::IE_CheckShowRBEToast()
 {
     RBEManager& contests = *RBEManager::Instance();
-    if (!contests.shouldShowRBEToast) co_return;
     co_await Seconds(3);
-    for (const Value& progress : std::exchange(contests.dataForToast, {})) {
+    const ValueList news = std::exchange(contests.shouldShowRBEToast, false) ? std::exchange(contests.dataForToast, {}) : ValueList();
+    for (const Value& progress : news) {
         ValueMap data;
         for (const char* key : {"event_id", "current", "added", "max"}) data.Set(key, progress[key]);
         ToastController::ShowProgressToast(R26_ProgressToastType::RBE, data);
     }
-    contests.shouldShowRBEToast = false;
     if (BadgingSystemManager_R48::HasInstance()) BadgingSystemManager_R48::Instance()->DispatchRBEBadgeChanged(int(RBETarget::All));
 }
 

@@ -182,7 +182,11 @@ Routine MainMenuController::ProcessNotificationPromptQueue(NotificationCategory 
     co_await Until([] { return !WaitsForDailyMissionTutorial(); });
     co_await Until([&] { return isGeneral || AllianceManager::IsInFaction(); });
     co_await Until([this] { return IsHomeReady(); });
-    co_await Until([&] { return !isGeneral || UIManager::Instance()->ScreenCount() <= 1; });
+    const auto isElsewhere = [&] { return isGeneral && UIManager::Instance()->ScreenCount() > 1; };
+    do {
+        co_await Until([&] { return !isElsewhere(); });
+        co_await Seconds(1); // a mission's button passes the home on its way
+    } while (isElsewhere());
     co_await Until([] { return !TutorialController::IsTeaching(); });
     co_await Until([] { return !IsOnStack(kLeagueHub); });
     AskAboutNotifications(category);

@@ -173,6 +173,9 @@ void SetOpponents()
     for (size_t i = count; i < state.OpponentWrestlers.size(); ++i) state.OpponentWrestlers[i] = nullptr;
 }
 
+// Rested enough to be sent in without a question.
+static bool IsFresh(const Ptr<WrestlerItem>& wrestler) { return wrestler->GetCurrentHP() * 2 > wrestler->HP(); }
+
 template <class Fits>
 static Ptr<WrestlerItem> Strongest(const Team& team, Fits fits)
 {
@@ -196,8 +199,11 @@ void FillPlayerSlots()
     for (int slot = 0; slot < PlayerSlots(); ++slot) {
         auto fits = [&](const Ptr<WrestlerItem>& wrestler) { return MayStandIn(slot, wrestler, state.PlayerWrestlers); };
         auto isFit = [&](const Ptr<WrestlerItem>& wrestler) { return fits(wrestler) && !wrestler->IsInjured(); };
+        auto isRested = [&](const Ptr<WrestlerItem>& wrestler) { return isFit(wrestler) && IsFresh(wrestler); };
         const Ptr<WrestlerItem>& before = former[size_t(slot)];
-        Ptr<WrestlerItem> chosen = owned.Wrestlers.Contains(before) && isFit(before) ? before : Strongest(owned.Wrestlers, isFit);
+        const bool staysOn = owned.Wrestlers.Contains(before) && isFit(before);
+        Ptr<WrestlerItem> chosen = staysOn && IsFresh(before) ? before : Strongest(owned.Wrestlers, isRested);
+        if (!chosen) chosen = staysOn ? before : Strongest(owned.Wrestlers, isFit);
         if (!chosen) chosen = Strongest(owned.Wrestlers, fits); // better an injured one, who can be healed, than nobody
         if (chosen) owned.SetCurrentWrestler(chosen, slot, /*skipJQVSVerification=*/true);
     }

@@ -32,7 +32,6 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKOpponentData.h"
-#include "pvp/PVPHubController.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/mentors/PostMatchSummaryMentorBonusR49.h"
@@ -270,9 +269,8 @@ Routine PostMatchSummary::AnimateDefeatNotoriety()
 {
     co_await Until([] { return bool(ICMultiplayer::lastPVPBattleReward); });
     const LKBattleReward result = *ICMultiplayer::lastPVPBattleReward;
-    const Ref<PVPHubController>& hub = PVPHubController::Instance();
     const PostMatchSummaryDefeat& panel = *defeatScript;
-    Write(panel.vsDefeatOppName, hub && hub->SelectedOpponent ? hub->SelectedOpponent->playerName : "");
+    Write(panel.vsDefeatOppName, ZQXLocalization::Get("!!PM_SUMMARY_NOTORIETY")); // whose name is in the title; this is the player's own
     Write(panel.vsDefeatNotorietyLoss, std::to_string(result.eloDelta));
     Write(panel.vsDefeatNotoriety, std::to_string(result.elo - result.eloDelta));
     PlayTween(panel.defeatVSShowTween);

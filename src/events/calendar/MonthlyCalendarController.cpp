@@ -85,12 +85,14 @@ void MonthlyCalendarController::PopulateCalendar()
     }
 }
 
-// As far down in the list as today is in the month: so it is in view, whatever the size of that.
+// As far down in the list as the row of today is in the month: so it is in view, whatever the size of that, and the first rows stay whole.
 Routine MonthlyCalendarController::ScrollToTodayReward()
 {
     co_await Seconds(0.1);
-    const int last = currentCalendarInfo->rewardList.Count() - 1;
-    scrollRect->SetVerticalPosition(1 - std::clamp(float(currentCalendarInfo->dayIndex - 1) / float(last), 0.0f, 1.0f));
+    constexpr int kDaysInRow = 4;
+    const int lastRow = std::max((currentCalendarInfo->rewardList.Count() - 1) / kDaysInRow, 1);
+    const int row = std::clamp((currentCalendarInfo->dayIndex - 1) / kDaysInRow, 0, lastRow);
+    scrollRect->SetVerticalPosition(1 - float(row) / float(lastRow));
 }
 
 Ptr<MonthlyCalendarData> MonthlyCalendarController::RewardOf(int day) const

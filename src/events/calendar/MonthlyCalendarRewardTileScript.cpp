@@ -35,7 +35,6 @@ void MonthlyCalendarRewardTileScript::Populate(int index, const MonthlyCalendarR
     mcController = screen;
     mcNoticeNode = notice;
     GetObject().SetName("Day" + std::to_string(dayIndex));
-    Write(dayVal, ZQXLocalization::Fill("!!R34_DLR_DAY", dayIndex));
     Empty(rewardSpawnPoint);
     if (day.rewardData)
         ItemManager::Instance()->PopulateRewardForMonthlyCalendar(rewardSpawnPoint, day.rewardData->RewardEntry(), /*isBonus=*/false);
@@ -46,6 +45,7 @@ void MonthlyCalendarRewardTileScript::ShowState()
 {
     const State state = RewardState();
     const Ptr<MonthlyCalendarData>& row = monthlyCalendarData.rewardData;
+    Write(dayVal, state == State::Claimable ? ZQXLocalization::Get("!!BUTTON_CLAIM") : ZQXLocalization::Fill("!!R34_DLR_DAY", dayIndex));
     Switch(uiMissed, state == State::Missed);
     Switch(uiClaimed, state == State::Claimed);
     Switch(uiClaimable, state == State::Claimable);

@@ -55,13 +55,20 @@ void LeagueUpRewardController::Celebrate(const Ref<LeagueHub_r42>& hub)
     if (league && !league->OneTimeOfferID.empty()) Multiplayer::ExecuteWithBlocking(Multiplayer::GetOffers());
 }
 
-// Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as the home is free.
+static bool IsHomeFree()
+{
+    return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
+           !PlayerInfoScript::State().ActiveTutorialState;
+}
+
+// Who rises in a battle, or on any other page than that of the leagues, celebrates as soon as he rests at home: after a match it may
+// only be on the way back to the map, which would cover the moment.
 static Routine CelebrateAtHome()
 {
-    co_await Until([] {
-        return MainMenuStackRoot::isTop() && UIManager::Instance()->IsIdle() && !InputLock::IsLocked() &&
-               !PlayerInfoScript::State().ActiveTutorialState;
-    });
+    do {
+        co_await Until(IsHomeFree);
+        co_await Seconds(1);
+    } while (!IsHomeFree());
     LeagueUpRewardController::Celebrate();
 }
 

@@ -116,6 +116,7 @@ void Tile::Show(const NewbieTorvoQuest_R33& quest)
     mQuest = quest;
     const State state = quest.State;
     const bool isInList = m_place == Place::List, isClaimed = state == State::Claimed;
+    if (mClaimTween) mClaimTween->StopAndReset(); // it takes the button away, which the next quest needs
     Switch(objMainContent, !TutorialController::HasInstance() || TutorialController::Instance()->IsBlockComplete(kIntro));
     // The states share some objects, so the present one comes last.
     for (State other : All<State>())

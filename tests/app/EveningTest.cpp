@@ -1,0 +1,234 @@
+// Plays the game by orders from standard input: tools/evening.
+#include "app/home/MainMenuStackRoot.h"
+#include "core/InputLock.h"
+#include "core/Language.h"
+#include "core/TFUtils.h"
+#include "engine/core/Json.h"
+#include "engine/input/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Device.h"
+#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "localserver/Answers.h"
+#include "localserver/RunningWeeks.h"
+#include "localserver/SampleContent.h"
+#include "tests/app/HomeFixture.h"
+#include "ui/stack/ScreenCheck.h"
+#include "ui/stack/UIManager.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+#include <iostream>
+#include <iterator>
+
+static bool s_isEvening;
+static void LetServerFollow()
+{
+    if (s_isEvening) SetClock(Clock::DeviceMicroseconds() / 1000);
+}
+static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
+
+// From the upper left corner of the picture.
+static Vector2 PlaceOf(const SceneObject& object)
+{
+    const Rect box = object.GetRectTransform().GetRect();
+    const Vector2 point = ToScreenPoint(object, {box.x + box.width / 2, box.y + box.height / 2, 0});
+    return {point.x, Screen::Size().y - point.y};
+}
+
+static bool IsInPicture(Vector2 place) { return Rect(0, 0, Screen::Size().x, Screen::Size().y).Contains(place); }
+
+class Evening : public testing::Test, public Game, public HomeControls {
+public:
+    Evening()
+    {
+        const Value fresh = SampleContent().NewPlayer();
+        for (const char* key : {"calendar", "contests_since", "last_visit"}) // which tests do without
+            if (const Value* const kept = fresh.Find(key)) server.player.Set(key, *kept);
+            else server.player.Map().Remove(key);
+        s_isEvening = true;
+        Clock::SetDevice(int64_t(std::time(nullptr)) * 1'000'000);
+        LetServerFollow();
+    }
+    ~Evening() override
+    {
+        s_isEvening = false;
+        SetClock(0);
+        Device::Facts().language = SystemLanguage::English;
+        Language::Restart();
+    }
+
+    // False at the end.
+    bool Do(const std::string& line)
+    {
+        const size_t space = line.find(' ');
+        const std::string order = line.substr(0, space), what = space == line.npos ? "" : line.substr(space + 1);
+        if (order == "quit") return false;
+        if (order == "start") Begin(what);
+        else if (order == "end") End();
+        else if (order == "beginner") Overwrite(SampleContent().NewBeginner());
+        else if (order == "ahead") GoAhead(what.find('.') != what.npos ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+        else if (order == "wait") Seconds(std::atof(what.c_str()));
+        else if (order == "until")
+            std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");
+        else if (order == "press") Press(what), Seconds(1);
+        else if (order == "drag") Drag(what);
+        else if (order == "back") GoBack();
+        else if (order == "type") Input::Type(what), Frames(2);
+        else if (order == "battle") server.NextBattle(what);
+        else if (order == "play") WaitForBattle(), PlayMatch();
+        else if (order == "picture") Screen::Save(what);
+        else if (order == "size") Resize(what);
+        else if (order == "buttons") PrintButtons();
+        else if (order == "texts") PrintTexts();
+        else if (order == "check") Print(FindScreenFaults());
+        else if (order == "where") PrintPlace();
+        else if (order == "complaints") Print(server.Complaints());
+        else if (order == "player") std::cout << Json::Write(what.empty() ? server.player : server.player[what]) << "\n";
+        else if (order == "set") server.player.Set(what.substr(0, what.find(' ')), Json::Parse(what.substr(what.find(' ') + 1)));
+        else if (order == "keep") Keep(what);
+        else if (order == "take") Take(what);
+        else if (order == "echo") std::cout << what << "\n";
+        else if (!order.empty()) std::cout << "There is no order '" << order << "'.\n";
+        return true;
+    }
+
+private:
+    // Beside errors, which end up in the test's own report, too.
+    static void Hear(const LogEntry& entry, void*)
+    {
+        if (entry.severity >= Severity::Warning) std::cout << std::string(entry.text).substr(0, 300) + "\n";
+    }
+
+    void Overwrite(const Value& player)
+    {
+        for (const auto& [key, value] : player.Map()) server.player.Set(key, value);
+    }
+
+    void Begin(const std::string& language)
+    {
+        End();
+        Device::Facts().language = language == "de" ? SystemLanguage::German : SystemLanguage::English;
+        Language::Restart();
+        SceneManager::Load("SpindleStartUpScene");
+        Frames(5);
+        m_isRunning = true;
+        const auto isReady = [] { return MainMenuStackRoot::isTop() || TopScreen() == "spindleStartUp_checkNewPlayer_r49"; };
+        std::cout << (Until(isReady, 60) ? "" : "The game does not start.\n");
+        Seconds(3);
+    }
+    void End()
+    {
+        if (std::exchange(m_isRunning, false)) QuitGame(), App::Prepare();
+    }
+
+    static void GoAhead(double hours)
+    {
+        Clock::SetDevice(Clock::DeviceMicroseconds() + int64_t(hours * 3600e6));
+        LetServerFollow();
+    }
+
+    static void Drag(const std::string& points)
+    {
+        Vector2 from, to;
+        if (std::sscanf(points.c_str(), "%f,%f,%f,%f", &from.x, &from.y, &to.x, &to.y) < 4) to = from;
+        const float height = Screen::Size().y;
+        Input::TouchDown(0, {from.x, height - from.y});
+        Frames(1);
+        for (int step = 1; step < 8; step++, Frames(1)) {
+            const Vector2 point = Lerp(from, to, float(step) / 8);
+            Input::TouchMove(0, {point.x, height - point.y});
+        }
+        Input::TouchUp(0, {to.x, height - to.y});
+        Seconds(1);
+    }
+
+    static void Resize(const std::string& size)
+    {
+        int width = 540, height = 960;
+        std::sscanf(size.c_str(), "%dx%d", &width, &height);
+        App::SetSize(width, height);
+        Frames(3);
+    }
+
+    static void Print(const std::vector<std::string>& lines)
+    {
+        for (const std::string& line : lines) std::cout << line << "\n";
+    }
+    static void PrintButtons()
+    {
+        for (const Ref<Control>& control : FindEvery<Control>()) {
+            const Vector2 place = PlaceOf(control->GetObject());
+            if (!control->IsComponentRunning() || !IsInPicture(place)) continue;
+            const RayHit hit = EventSystem::Current().RayCast({place.x, Screen::Size().y - place.y});
+            if (!hit.object || hit.object->GetComponentAbove<Control>().get() != control.get()) continue;
+            std::string label;
+            for (const Ref<Text>& text : control->GetObject().GetComponentsBelow<Text>()) label += text->GetText().substr(0, 30) + "|";
+            std::cout << int(place.x) << "," << int(place.y) << " " << control->GetObject().GetPath() << " " << label.substr(0, 80) << "\n";
+        }
+    }
+    static void PrintTexts()
+    {
+        for (const Ref<Text>& text : FindEvery<Text>())
+            if (const Vector2 place = PlaceOf(text->GetObject()); IsInPicture(place))
+                std::cout << int(place.x) << "," << int(place.y) << " " << text->GetText() << "\n";
+    }
+    static void PrintPlace()
+    {
+        for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) std::cout << screen->m_PrefabShortName << " < ";
+        std::cout << (InputLock::IsLocked() ? "locked, " : "") << TFUtils::ServerTimeUtc().ToText() << "\n";
+    }
+
+    // Player, device and time, so that an evening can be played on by another build.
+    static std::filesystem::path DataFolder() { return std::filesystem::path(Files::PersistentFolder()).parent_path(); }
+    void Keep(const std::string& folder)
+    {
+        End();
+        Files::DeleteFolder(folder);
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy(DataFolder(), folder + "/device", std::filesystem::copy_options::recursive);
+        Files::Write(folder + "/player.json", Json::Write(server.player));
+        Files::Write(folder + "/time", std::to_string(Clock::DeviceMicroseconds()));
+    }
+    void Take(const std::string& kept)
+    {
+        QuitGame();
+        constexpr auto kReplace = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+        std::filesystem::copy(kept + "/device", DataFolder(), kReplace);
+        server.WriteSettings(Files::TemporaryFolder() + "/settings");
+        const std::string folder = DataFolder();
+        Files::SetDataFolder(folder + "/none"); // what is remembered of the files is forgotten
+        (void)Preferences::Has("");
+        Files::SetDataFolder(folder);
+        App::Prepare();
+        m_isRunning = false;
+        Overwrite(Json::Parse(Files::Read(kept + "/player.json")));
+        Clock::SetDevice(std::atoll(Files::Read(kept + "/time").c_str()));
+        LetServerFollow();
+    }
+
+    bool m_isRunning = false;
+    const LogSubscription m_subscription{Hear, nullptr};
+};
+
+TEST_F(Evening, SLOW_IsPlayedByOrders)
+{
+    if (!std::getenv("EVENING")) GTEST_SKIP() << "tools/evening plays it";
+    for (std::string line; std::getline(std::cin, line); std::cout.flush()) {
+        try {
+            if (!Do(line)) return;
+        } catch (const std::exception& error) {
+            std::cout << line << ": " << error.what() << "\n";
+        }
+    }
+}
