@@ -19,8 +19,9 @@ DESCRIBE(FBRoomDetailSlot_R53)
 {
     FIELDS(waitingPart, joinBtn, waitingText, matchMakingGroup, m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go,
         globalIcon, breakerIcon, m_PlayerName_txt, superstar, readyTimer, kickTimerEnded)
-    OPTIONAL_FIELDS(mentorSlotUI)
+    OPTIONAL_FIELDS(mentorSlotUI, noBreaker)
     BUTTONS(OnClickSlot, OnClickJoin, OnClickReplaceWrestler, OnClickManageWrestler, OnClickKick, OnClickKickTimer, OnClickBossBreakerIcon)
+    BUTTONS(OnClickNoBreaker)
 }
 
 static constexpr Color kOwnName = Color::FromBytes(255, 208, 96);
@@ -55,6 +56,7 @@ void FBRoomDetailSlot_R53::ShowMember()
     m_PlayerName_txt->SetText(isOwn ? ZQXLocalization::Get("!!R53_YOU") : Text::Literal(data->playerName));
     m_PlayerName_txt->SetColor(isOwn ? kOwnName : Color());
     superstar->Populate(*data);
+    Switch(noBreaker, isOwn && data->bossbreakerID.empty()); // he may have one and not know it
     const Ptr<WrestlerItem> own = isOwn ? Rooms().GetJoinedWrestler(data) : nullptr;
     Switch(mentorSlotUI, bool(own));
     if (!own || !mentorSlotUI) return;
@@ -105,6 +107,10 @@ void FBRoomDetailSlot_R53::OnClickKickTimer()
         Ref<SceneObject>(&readyTimer->GetObject()), {}, ZQXLocalization::Get("!!R53_FB_KICK_TIMER_TOOLTIP"));
 }
 
+void FBRoomDetailSlot_R53::OnClickNoBreaker()
+{
+    UIToolTipController::Instance()->Show(noBreaker, {}, ZQXLocalization::Get("!!BOSS_NO_BREAKER_HINT"));
+}
 void FBRoomDetailSlot_R53::OnClickBossBreakerIcon()
 {
     const Ptr<BossBreakerData> row = data ? BossBreakerDataManager::Instance().GetData(data->bossbreakerID) : nullptr;

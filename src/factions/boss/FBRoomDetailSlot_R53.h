@@ -26,6 +26,7 @@ private:
     void OnClickKick();
     void OnClickKickTimer();
     void OnClickBossBreakerIcon();
+    void OnClickNoBreaker();
 
     Ref<FBRoomDetail_R53> roomDetail;
     FBLobbyManager_R53::Slot data;
@@ -33,7 +34,8 @@ private:
 
     // Parts of the template
     Ref<SceneObject> waitingPart, joinBtn, waitingText, matchMakingGroup;
-    Ref<SceneObject> m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go, globalIcon, breakerIcon, kickTimerEnded;
+    Ref<SceneObject> m_FilledPart_go, m_ReadyPart_go, m_Kick_go, m_WrestlerManagePart_go, globalIcon, breakerIcon, noBreaker,
+        kickTimerEnded;
     Ref<Text> m_PlayerName_txt;
     Ref<LobbySuperstar> superstar;
     Ref<TimerScript_R53> readyTimer;
