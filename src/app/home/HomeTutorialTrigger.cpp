@@ -42,14 +42,16 @@ void HomeTutorialTrigger::OnShowHomeScreen(const Any& shown)
 Routine HomeTutorialTrigger::TriggerOnceReady()
 {
     const Ref<MainMenuController> home = MainMenuController::Instance();
-    co_await Until([home] { return !home || (home->IsHomeReady() && home->isShowVipLevelUpDone); });
+    co_await Until([home] { return !home || (home->IsHomeReady() && home->isShowVipLevelUpDone && UIManager::Instance()->IsIdle()); });
     if (home && MainMenuController::IsOnTop()) TriggerTutorials();
 }
 
 // After a match it comes some time after the home.
 void HomeTutorialTrigger::OnLeagueKnown()
 {
-    if (MainMenuController::IsOnTop() && UIManager::Instance()->IsIdle()) TriggerTutorials();
+    if (!IsComponentRunning()) return;
+    m_wait.Stop();
+    m_wait = StartRoutine(TriggerOnceReady());
 }
 
 bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
