@@ -111,7 +111,8 @@ void CircuitTileScript::ShowRewards(const CircuitTileInfo& info)
     Empty(LootObject);
     for (int i = 0; i < std::min(LootCount, info.rewards.Count()); ++i) {
         const Ref<RewardTileScript> tile = Instantiate(LootPrefab, LootObject)->GetComponentBelow<RewardTileScript>();
-        tile->Populate(info.rewards[size_t(i)], {.hidesAmount = true});
+        tile->Populate(info.rewards[size_t(i)], {.rootScale = 0.75f, .hidesAmount = true});
+        tile->SetAmountText(""); // the quests tell how many
         tile->OnTap = Bind(this, &CircuitTileScript::OnClickRewardTile);
     }
 }

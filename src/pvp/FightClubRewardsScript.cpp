@@ -54,7 +54,7 @@ void FightClubRewardsScript::Back()
 {
     if (!UIManager::Instance()->IsIdle()) return;
     if (const Ref<PostMatchController_r16> results = std::exchange(postMatchController, nullptr)) results->OnClickExitFightCard();
-    UIScreen::Back();
+    CloseScreen();
 }
 
 void FightClubRewardsScript::ShowTier()
