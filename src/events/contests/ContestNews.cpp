@@ -29,7 +29,8 @@ static bool IsOnPlace()
 {
     static const List<std::string> kPlaces{"frontEnd_rbe_event_list", "frontEnd_roster_default"};
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
-    return top && (As<MainMenuStackRoot>(top) || kPlaces.Contains(top->m_PrefabShortName));
+    const bool isFromHome = UIManager::Instance()->ScreenCount() <= 2; // the roster also helps to choose somebody for a match
+    return top && (As<MainMenuStackRoot>(top) || (isFromHome && kPlaces.Contains(top->m_PrefabShortName)));
 }
 
 Routine ContestNews::WaitAndTell()
@@ -82,7 +83,7 @@ bool ContestNews::RBETriggerBroadCasting()
     if (!HasLearned() || !RBEManager::IsRBEUnlocked() || IsPlayerLed()) return false;
     if (UIManager::Instance()->GetScreen<RBEBroadcastingController_R44>()) return false;
     ClearExpiredRBEBroadcastingCache();
-    const auto mayTell = [] { return !MainMenuStackRoot::isTop() || HomeVisit::MayTell("frontEnd_rbe_broadcasting_r44"); };
+    const auto mayTell = [] { return HomeVisit::MayTell("frontEnd_rbe_broadcasting_r44"); };
     if (const Ptr<RBEEventData> started = FindStarted()) {
         if (!mayTell()) return false;
         RBEBroadcastingController_R44::ShowRBEBroadcasting(nullptr, started);
