@@ -83,7 +83,7 @@ bool ContestNews::RBETriggerBroadCasting()
     if (!HasLearned() || !RBEManager::IsRBEUnlocked() || IsPlayerLed()) return false;
     if (UIManager::Instance()->GetScreen<RBEBroadcastingController_R44>()) return false;
     ClearExpiredRBEBroadcastingCache();
-    const auto mayTell = [] { return HomeVisit::MayTell("frontEnd_rbe_broadcasting_r44"); };
+    const auto mayTell = [] { return !MainMenuStackRoot::isTop() || HomeVisit::MayTell("frontEnd_rbe_broadcasting_r44"); };
     if (const Ptr<RBEEventData> started = FindStarted()) {
         if (!mayTell()) return false;
         RBEBroadcastingController_R44::ShowRBEBroadcasting(nullptr, started);
