@@ -210,6 +210,7 @@ ValueList News(const Call& call)
         const bool hasBegun = phase == Phase::Running && RunningWeeks::SecondsOf(contest["StartTime"]) > since;
         const bool hasEnded = phase == Phase::Over && RunningWeeks::SecondsOf(contest["EndTime"]) > since;
         if ((!hasBegun && !hasEnded) || contest.Contains("VipReq")) return; // what comes daily is no news
+        if (hasBegun && contest.Contains("ParentIDs")) return;              // the larger one leads to it
         const Value description = Json::Parse(Json::Write(contest));
         description.Set(hasBegun ? "ShowStartBC" : "ShowEndBC", "1");
         news.push_back(description);

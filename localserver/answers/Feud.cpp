@@ -31,7 +31,7 @@ enum About : uint64_t { OfMates = 701, OfSearch, OfActs, OfFight };
 int64_t NowInFeud()
 {
     if (!Clock::IsStepped()) return NowSeconds();
-    return Clock::DeviceMicroseconds() / 1000000 + NowSeconds() - std::time(nullptr);
+    return Clock::DeviceMicroseconds() / 1000000 + HoursAhead() * 3600ll;
 }
 
 // ---- Which one

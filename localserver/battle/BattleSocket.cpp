@@ -146,7 +146,7 @@ void BattleSocket::CloseWhenIdle()
 int64_t Now()
 {
     if (!Clock::IsStepped()) return NowSeconds();
-    return Clock::DeviceMicroseconds() / 1000000 + NowSeconds() - std::time(nullptr);
+    return Clock::DeviceMicroseconds() / 1000000 + HoursAhead() * 3600ll;
 }
 
 void BattleSocket::OpenBossBattle(const std::string& id)

@@ -77,7 +77,8 @@ public:
         if (order == "start") Begin(what);
         else if (order == "end") End();
         else if (order == "beginner") Overwrite(SampleContent().NewBeginner());
-        else if (order == "ahead") GoAhead(what.find('.') != what.npos ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+        else if (order == "ahead")
+            GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
         else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
             std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");

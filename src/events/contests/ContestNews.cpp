@@ -29,7 +29,8 @@ static bool IsOnPlace()
 {
     static const List<std::string> kPlaces{"frontEnd_rbe_event_list", "frontEnd_roster_default"};
     const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
-    return top && (As<MainMenuStackRoot>(top) || kPlaces.Contains(top->m_PrefabShortName));
+    const bool isFromHome = UIManager::Instance()->ScreenCount() <= 2; // the roster also helps to choose somebody for a match
+    return top && (As<MainMenuStackRoot>(top) || (isFromHome && kPlaces.Contains(top->m_PrefabShortName)));
 }
 
 Routine ContestNews::WaitAndTell()

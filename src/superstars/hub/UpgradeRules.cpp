@@ -1,6 +1,7 @@
 #include "superstars/hub/UpgradeRules.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -11,6 +12,7 @@
 #include "net/RequestBuilder.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/hub/PanelFromEnum.h"
+#include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/EvoParams.h"
 #include "superstars/model/WrestlerItem.h"
@@ -20,8 +22,10 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/UITabManager.h"
 
 bool UpgradeRules::ShowIfLocked(const WrestlerItem& superstar, bool byInvasion)
 {
@@ -150,14 +154,23 @@ std::string UpgradeRules::MovesBelowTheirCap(const WrestlerItem& superstar)
     return JoinTexts(lines, "\n");
 }
 
+static void OpenMoves()
+{
+    if (const Ref<RosterSuperstarHubController> hub = FindOnStack<RosterSuperstarHubController>())
+        hub->tabManager->OnClickTab("frontEnd_roster_move_default");
+}
+
 void UpgradeRules::ShowWhatIsNotAtMax(const WrestlerItem& superstar)
 {
     const bool isMaxLevel = superstar.IsMaxLevel(), isMaxMove = superstar.IsAllMovesAtMaxLevel();
     const std::string moves = isMaxMove ? "" : MovesBelowTheirCap(superstar);
     const std::string level = isMaxLevel ? "" : ZQXLocalization::Get("!!R56_LEVEL_NOT_MAX_DESC");
     const char* title = isMaxMove ? "!!R56_LEVEL_NOT_MAX" : isMaxLevel ? "!!ERR_NOT_ALL_MOVES_MAX" : "!!R56_LEVEL_AND_MOVE_NOT_MAX";
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get(title), level + (isMaxMove || isMaxLevel ? "" : "\n") + moves, /*playErrorSound=*/true);
+    const std::string body = level + (isMaxMove || isMaxLevel ? "" : "\n") + moves;
+    PlayErrorSound();
+    if (isMaxMove) return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), body);
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), body, OpenMoves, ZQXLocalization::Get("!!BUTTON_MOVES"),
+        SimplePopupController::PopupPriority::Normal, /*ignoreBackButton=*/false, /*showClose=*/true);
 }
 
 // ---- The request and what is shown around it
