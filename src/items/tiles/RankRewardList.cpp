@@ -3,6 +3,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Text.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
@@ -45,16 +46,17 @@ void RankRewardRow::Show(const RankRewards& range, int ownRank)
 
     Empty(container);
     const List<Ptr<RewardEntry>>& rewards = range.rewards;
-    const auto makeTile = [&] { return Instantiate(rewardTilePrefab, container)->GetComponentBelow<RewardTileScript>(); };
     const bool allFit = rewards.Count() <= MAXIMUM_REWARDS_IN_1_ROW + 1;
     for (int i = 0; i < (allFit ? rewards.Count() : MAXIMUM_REWARDS_IN_1_ROW); ++i) {
-        const Ref<RewardTileScript> tile = makeTile();
+        const Ref<RewardTileScript> tile = Instantiate(rewardTilePrefab, container)->GetComponentBelow<RewardTileScript>();
         tile->Populate(rewards[size_t(i)], {.rootScale = kTileScale});
-        tile->SetAmountText("x" + std::to_string(rewards[size_t(i)]->Amount));
+        tile->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(rewards[size_t(i)]->Amount));
     }
     if (allFit) return;
     const List<Ptr<RewardEntry>> others(rewards.begin() + MAXIMUM_REWARDS_IN_1_ROW, rewards.end());
-    makeTile()->PopulateSpecialSlot(others, others.Count());
+    Instantiate(Template::Load("Prefabs/Tiles/MoreRewards"), container)
+        ->GetComponent<RewardTileScript>()
+        ->PopulateSpecialSlot(others, others.Count());
 }
 
 void RankRewardRow::OnClickNote()

@@ -30,7 +30,7 @@ public:
 class RankRewardRow : public ScrollerTileCellView {
     COMPONENT(RankRewardRow, ScrollerTileCellView)
 public:
-    static constexpr int MAXIMUM_REWARDS_IN_1_ROW = 4; // more than one beyond these share a tile
+    static constexpr int MAXIMUM_REWARDS_IN_1_ROW = 4; // more than one beyond these share a tile, which lists them
     void Show(const RankRewards& range, int ownRank);
     void OnClickNote();
 
