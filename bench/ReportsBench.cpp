@@ -26,5 +26,6 @@ static void TellsHowASuperstarGrows(benchmark::State& state)
     const std::string group(superstar.Form->GroupID());
     for (auto _ : state)
         TrackSuperstarProgression(group, GetAbilityData(superstar), 1, 1, GetPlayerStats(superstar), SuperStarProgressionType::DEFAULT);
+    state.counters["limit, us"] = 20;
 }
 BENCHMARK(TellsHowASuperstarGrows)->Unit(benchmark::kMicrosecond)->Iterations(2000);

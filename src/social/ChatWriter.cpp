@@ -38,7 +38,8 @@ void ChatWriter::Submit()
     if (m_rules.isForFaction && !AllianceManager::IsInFaction()) return;
     const std::string masked = ProfanityFilterDataManager::Instance().ReplaceProfanity(typed), text(Trim(masked));
     if (text.empty() || text == kHint || !IsWithinQuota()) return;
-    if (m_rules.hasPause && Clock::Real() - m_lastSent < MiscParams::Instance().ChatAllowInterval) return Tell("You're spamming!");
+    if (m_rules.hasPause && Clock::Real() - m_lastSent < MiscParams::Instance().ChatAllowInterval)
+        return Tell(ZQXLocalization::Get("!!CHAT_TOO_FAST"));
 
     m_field->SetText("");
     m_lastSent = Clock::Real();
