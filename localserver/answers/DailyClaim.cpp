@@ -107,6 +107,7 @@ void ClaimDay(Call& call)
     TellLeagueData(call);
     ValueMap answer = {
         {"rewards", rewards}, {"cached_rewards", claim["rewards"]}, {"streak_days", streak}, {"ts", NowSeconds()}, {"order", 1}};
+    call.player.Set("daily_luck", streak >= kFullStreak ? LuckOfToday() : 0);
     if (streak >= kFullStreak) answer.Set("chance_multiplier", LuckOfToday());
     call.Send(Message::CLAIM_AUTO_CLAIM_REWARD, answer);
     Did(call, {"claimDay"});

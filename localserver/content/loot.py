@@ -9,6 +9,8 @@ RANKS = ["RARITYFEATURED", "RARITY5", "RARITY4", "RARITY3", "RARITY2", "RARITY1"
 
 RAFFLE = {"Currency": "GachaToken", "Cost": 1, "GachaPullOption_1": 1, "GachaPullOption_2": 5, "GachaPullOption_3": 10,
           "GachaPullOption_3_Discount": 0.1, "MultiPull": 1, "Priority": 3}
+# Paid by the season ticket's side of the month's track; each league has its own, like the raffle.
+BOX = {"Currency": "BoxTicket", "Cost": 3, "WeightsTable": "Loot_Box", "GachaArt": "Box", "Priority": 4, "color": "violet"}
 
 
 def rank_of(out, prize, weight):
@@ -54,6 +56,8 @@ def event_row(out, event, draws, stars):
     raffle = event.pop("raffle", None)
     if raffle:
         event |= RAFFLE | {"WeightsTable": f"Loot_{raffle}", "GachaArt": raffle}
+    if event.pop("isBox", False):
+        event |= BOX
     featured = [stars[number] for number in event.pop("stars", [])]
     if featured:
         event["FeaturedItem_IDs"] = ";".join(praise(star, place) for place, star in enumerate(featured))

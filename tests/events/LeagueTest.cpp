@@ -380,6 +380,10 @@ TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
     const int64_t before = Owned("SoftCurrency");
     Tap("Buttons/Claim");
     EXPECT_GT(Owned("SoftCurrency"), before);
+
+    StartIn(0); // the same day is told once more
+    Tap("DailyRewardRoot/Button");
+    EXPECT_EQ(TextAt("Boost/Number/Label"), times);
 }
 
 TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)

@@ -45,6 +45,7 @@ static void ReadVersusAndDailyClaim(const Value& record)
             if (!own->tourneyID.empty() && !state.versusData.Contains(own->tourneyID)) state.versusData.Set(own->tourneyID, own);
         }
     state.streak_days = TFUtils::LoadInt(record, "streak_days", state.streak_days);
+    state.chance_multiplier = TFUtils::LoadInt(record, "chance_multiplier", state.chance_multiplier);
     if (!record.Contains("last_claim_daily_ts")) return;
     state.last_claim_daily_ts = TFUtils::LoadLong(record, "last_claim_daily_ts");
     state.isClaimedDaily = DateTime::FromUnix(state.last_claim_daily_ts).Date() == TFUtils::ServerTimeUtc().Date();

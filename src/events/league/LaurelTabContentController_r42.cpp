@@ -96,6 +96,7 @@ void LaurelTabContentController_r42::Populate(bool keepsPosition)
 void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool glides)
 {
     Switch(root, bool(event));
+    isFull = false;
     if (!event) return;
     currency = event->Currency ? event->Currency->ID : "";
     if (event->Currency && (!icon->GetSprite() || icon->GetSprite()->GetName() != event->Currency->IconTexture))
@@ -107,7 +108,7 @@ void LaurelLootBar::Show(const Ptr<GachaEventData>& event, int64_t owned, bool g
     if (glides && slider->GetValue() != shown) Tween::Slide(slider, shown, 0.25f);
     else slider->SetValue(shown);
     Write(amount, std::to_string(owned) + "/" + std::to_string(event->Cost));
-    const bool isFull = owned >= event->Cost;
+    isFull = owned >= event->Cost;
     Switch(glow, isFull);
     Switch(progressGlow, isFull);
     PlayWhile(itemJump, isFull);
@@ -194,7 +195,9 @@ void LaurelTabContentController_r42::OnSubscribeClicked()
 
 void LaurelTabContentController_r42::OnLaurelLootClicked()
 {
-    const Ptr<GachaEventData> event = playerLaurelManger->LeagueGachaNormalEvent();
+    const bool isForPremium = premiumLoot.isFull && !normalLoot.isFull;
+    const Ptr<GachaEventData> event =
+        isForPremium ? playerLaurelManger->LeagueGachaPremiumEvent() : playerLaurelManger->LeagueGachaNormalEvent();
     if (!event) return;
     DeepLinkManager::Instance()->JumpToGacha(event->ID);
     DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);

@@ -25,6 +25,7 @@ struct LaurelLootBar {
     Ref<Text> amount;
     std::string currency; // that a pull costs
     int64_t lastAmount = 0;
+    bool isFull = false; // a pull can be paid
 };
 
 // The month's track: the manager's points, what each milestone gives to everybody and to subscribers, and the loot that its tokens
