@@ -103,19 +103,19 @@ void SubVipPromotionBarController_r25::RefreshUI()
 
     const LKPlayerData& player = PlayerInfoScript::Player();
     const auto text = [](const std::string& key) { return key.empty() ? "" : ZQXLocalization::Get(key); };
-    const auto withLevel = [&](const std::string& key) { return ReqVipLevel > 0 ? ZQXLocalization::Fill(key, ReqVipLevel) : text(key); };
+    const std::string more = Format(text(VipPromoLocText), ReqVipLevel); // a look may leave the level out
     using enum SubscriptionButtonState;
     if (player.isSubscriber()) {
         const bool hasMoreToOffer =
             player.HaveAnyGroupIdNonSubscribed() && IsLTVTargeting && !PlayerVipInfoManager::Instance()->GetSubsGroupLTVTargeting().empty();
         const bool isAtTop = player.isVIPActive() && player.vipLevel() >= VIPLevelsDataManager::Instance().GetMaxVipLevelID();
-        if (hasMoreToOffer) return Show({Subscribe, withLevel(VipPromoLocText)});
+        if (hasMoreToOffer) return Show({Subscribe, more});
         if (isAtTop || ReqVipLevel < 0) return Show({});
-        return Show({GotoStore, withLevel(VipPromoLocText)});
+        return Show({GotoStore, more});
     }
     const bool isFirstTime = player.IsFirstTimeSubscriber(MiscParams::Instance().DefaultSubsGroupID);
     const bool needsLevel = player.vipLevel() < ReqVipLevel;
-    Show({isFirstTime ? FreeTrial : Subscribe, needsLevel ? withLevel("!!VIP_UPSELLOVERLAY_RBE_BODY_SUBANDLVL")
+    Show({isFirstTime ? FreeTrial : Subscribe, needsLevel ? ZQXLocalization::Fill("!!VIP_UPSELLOVERLAY_RBE_BODY_SUBANDLVL", ReqVipLevel)
                                                           : text(isFirstTime ? FirstTimeSubPromoLocText : RenewSubPromoLocText)});
 }
 
