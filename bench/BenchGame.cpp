@@ -15,12 +15,15 @@
 
 #include <ctime>
 
-double OwnTime()
+static double Milliseconds(clockid_t clock)
 {
     timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    clock_gettime(clock, &now);
     return double(now.tv_sec) * 1000 + double(now.tv_nsec) / 1e6;
 }
+
+double OwnTime() { return Milliseconds(CLOCK_THREAD_CPUTIME_ID); }
+double TimeOfAll() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }
 
 double RunSettledFrame()
 {

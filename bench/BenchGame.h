@@ -9,6 +9,7 @@ class MultiViewScrollerController;
 
 // Processor time of this thread in ms, so that others may work beside it.
 double OwnTime();
+double TimeOfAll(); // the same of all threads
 // A frame which begins when network and workers have done their part. Answers its own time.
 double RunSettledFrame();
 

@@ -3,7 +3,7 @@
 #include "bench/BenchGame.h"
 #include "campaign/map/MapCylinderSpinWithMouse.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
+#include "engine/render/Drawing.h"
 #include "engine/system/Frame.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -40,7 +40,7 @@ static void TimeFingers(benchmark::State& state, Move move)
     const auto next = [&] {
         move(frame++);
         const double frameTime = RunSettledFrame(), start = OwnTime();
-        Screen::Capture();
+        Drawing::DrawAnew();
         return frameTime + OwnTime() - start;
     };
     while (frame < 40) next(); // pictures are made when they first come into view

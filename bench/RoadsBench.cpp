@@ -2,7 +2,7 @@
 #include "bench/BenchGame.h"
 #include "engine/core/Format.h"
 #include "engine/input/Press.h"
-#include "engine/render/Screen.h"
+#include "engine/render/Drawing.h"
 #include "localserver/people/Person.h"
 #include "ui/stack/UIManager.h"
 
@@ -36,17 +36,18 @@ static void LongestFrame(benchmark::State& state, const Road& road)
     Clock::StepBy(1 / 60.0);
     if (!game.ReachesHome(/*isDrawn=*/true) || !game.RunUntil(BenchGame::IsHomeAtRest, "The home does not come to rest.")) return;
     for (int i = 0; i < 300; ++i) RunSettledFrame();
-    Screen::Capture();
+    Drawing::DrawAnew();
 
-    double longest = 0;
+    double longest = 0, longestOfAll = 0; // of this thread, of all threads together
     int over = 0;
     for (auto _ : state) {
         for (const char* name : road.presses) {
             int frame = 0;
             const auto draw = [&] {
-                const double work = RunSettledFrame(), start = OwnTime();
-                Screen::Capture();
+                const double work = RunSettledFrame(), start = OwnTime(), startOfAll = TimeOfAll();
+                Drawing::DrawAnew();
                 const double time = work + OwnTime() - start;
+                longestOfAll = std::max(longestOfAll, work + TimeOfAll() - startOfAll);
                 ++frame;
                 if (time > 16) ++over;
                 if (time <= longest) return;
@@ -62,6 +63,7 @@ static void LongestFrame(benchmark::State& state, const Road& road)
         }
     }
     state.counters["longest, ms"] = longest;
+    state.counters["of all threads, ms"] = longestOfAll;
     state.counters["over 16 ms"] = over;
 }
 

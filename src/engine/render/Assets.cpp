@@ -1,13 +1,11 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "engine/core/Worker.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
 #include <charconv>
-#include <mutex>
 
 // How pictures and fonts are made of what the game ships.
 
@@ -22,38 +20,6 @@ static int ReadSide(std::string_view element, std::string_view attribute)
     return error == std::errc() && rest < end && *rest == '"' && side <= 8192 ? std::max(0, side) : 0;
 }
 
-namespace {
-// A drawing is turned into pixels by another thread, since that may take longer than a frame. Who needs them sooner waits for this one.
-class DrawingAhead : public ThreadWork {
-public:
-    DrawingAhead(std::string bytes, std::string name, int width, int height)
-        : m_bytes(std::move(bytes)), m_name(std::move(name)), m_width(width), m_height(height)
-    {
-    }
-    std::vector<uint32_t> TakePixels()
-    {
-        Work();
-        return std::move(m_pixels);
-    }
-
-private:
-    void Work() override
-    {
-        std::call_once(m_once, [this] {
-            const Ptr<Texture> drawn = Texture::Decode(m_bytes, m_name);
-            if (drawn && drawn->GetWidth() == m_width && drawn->GetHeight() == m_height) m_pixels = drawn->GetPixels();
-            else m_pixels.resize(size_t(m_width) * size_t(m_height));
-        });
-    }
-    void Deliver() override {}
-
-    std::string m_bytes, m_name;
-    int m_width, m_height;
-    std::once_flag m_once;
-    std::vector<uint32_t> m_pixels;
-};
-} // namespace
-
 static Ptr<Texture> DecodeDrawing(std::string bytes, std::string name)
 {
     std::string_view element = bytes;
@@ -61,10 +27,11 @@ static Ptr<Texture> DecodeDrawing(std::string bytes, std::string name)
     element = element.substr(0, element.find('>'));
     const int width = ReadSide(element, " width=\""), height = ReadSide(element, " height=\"");
     if (width == 0 || height == 0) return Texture::Decode(bytes, std::move(name));
-    const auto drawing = std::make_shared<DrawingAhead>(std::move(bytes), name, width, height);
-    static Worker& worker = *new Worker("Drawings"); // a single one: each thread keeps the memory that its largest drawing took
-    worker.Add(drawing);
-    auto texture = Texture::MakeLater(width, height, [drawing] { return drawing->TakePixels(); });
+    auto texture = Texture::MakeAhead(width, height, [bytes = std::move(bytes), name, width, height] {
+        const Ptr<Texture> drawn = Texture::Decode(bytes, name);
+        const bool isAsExpected = drawn && drawn->GetWidth() == width && drawn->GetHeight() == height;
+        return isAsExpected ? drawn->GetPixels() : std::vector<uint32_t>(size_t(width) * size_t(height));
+    });
     texture->SetName(std::move(name));
     return texture;
 }

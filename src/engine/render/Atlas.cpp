@@ -4,6 +4,7 @@
 #include "engine/render/CardTexture.h"
 #include "engine/render/Sprite.h"
 
+#include <chrono>
 #include <SDL.h>
 
 static constexpr int kPageSide = 2048, kMaxPages = 6;
@@ -65,6 +66,46 @@ void Atlas::Close()
     isOpen = full = false;
     generation++;
 }
+
+// ---- Pictures that take their time
+
+using Moment = std::chrono::steady_clock::time_point; // not the game's clocks, which may stand still
+static constexpr Moment kNever = Moment::max();
+static Moment timeIsUp = kNever;
+static int made, leftOut; // of the present picture
+
+void Atlas::BeginPicture(double seconds)
+{
+    const std::chrono::duration<double> time(seconds);
+    timeIsUp = std::isinf(seconds) ? kNever : Moment::clock::now() + std::chrono::duration_cast<Moment::duration>(time);
+    made = leftOut = 0;
+}
+
+bool Atlas::EndPicture()
+{
+    timeIsUp = kNever;
+    return leftOut == 0;
+}
+
+int Atlas::CountLeftOut() { return leftOut; }
+
+bool Atlas::HasPixels(const Texture& texture)
+{
+    const bool has = timeIsUp == kNever || texture.HasPixels();
+    leftOut += !has;
+    return has;
+}
+
+// Whether one more can be made ready.
+static bool HasTime()
+{
+    constexpr int kLeast = 3; // in each picture, or a slow machine would never show some
+    const bool has = timeIsUp == kNever || made < kLeast || Moment::clock::now() < timeIsUp;
+    ++(has ? made : leftOut);
+    return has;
+}
+
+// ----
 
 uint32_t Atlas::Generation() { return generation; }
 
@@ -188,6 +229,7 @@ CardArea Atlas::Place(Texture& texture)
     if (!texture.m_card) texture.m_card = std::make_unique<CardTexture>();
     CardTexture& card = *texture.m_card;
     if (card.area.page && card.generation == generation && card.version == texture.m_version) return card.area;
+    if (!HasPixels(texture) || (!card.area.page && !HasTime())) return {};
 
     bool shares = !texture.m_target && texture.m_width <= kLargestShared && texture.m_height <= kLargestShared;
     if (card.opening != opening) card.own = {};
@@ -199,6 +241,12 @@ CardArea Atlas::Place(Texture& texture)
     return card.area = Fill(card, texture) ? CardArea{&card.own, {0, 1}, {1, 0}} : CardArea();
 }
 
+CardArea Atlas::Place(Texture& texture, float saturation, int halvings)
+{
+    if (Texture* known = texture.FindVariant(saturation, halvings)) return Place(*known);
+    return HasPixels(texture) && HasTime() ? Place(texture.GetVariant(saturation, halvings)) : CardArea();
+}
+
 CardArea Atlas::Place(const Sprite& sprite, float saturation, float scale)
 {
     Texture& texture = *sprite.GetTexture();
@@ -207,7 +255,7 @@ CardArea Atlas::Place(const Sprite& sprite, float saturation, float scale)
     constexpr int kMostHalvings = 4;
     int halvings = 0;
     for (; scale <= kHalfSize && halvings < kMostHalvings; scale *= 2) halvings++;
-    CardArea whole = Place(texture.GetVariant(saturation, halvings));
+    CardArea whole = Place(texture, saturation, halvings);
     Rect part = sprite.GetRect();
     Vector2 size = texture.GetSize();
     return {whole.page, whole.At({part.x / size.x, part.y / size.y}), whole.At({part.Right() / size.x, part.Top() / size.y})};

@@ -64,14 +64,22 @@ void Drawing::DrawFrame()
     if (!Painter::HasWindow()) return;
     Atlas::Tidy();
     if (!HasChanged() && !mustDraw) return;
-    DrawAnew();
+    if (picture == 0) DrawWhole(); // the first that is seen of the game
+    else DrawAnew();
     Painter::Show();
 }
 
 void Drawing::DrawAnew()
 {
+    constexpr double kForNewPictures = 0.005; // s
+    Draw(kForNewPictures);
+}
+
+void Drawing::DrawWhole() { Draw(std::numeric_limits<double>::infinity()); }
+
+void Drawing::Draw(double secondsForNewPictures)
+{
     if (!Painter::Open()) return;
-    mustDraw = false;
     Atlas::Tidy();
     static std::vector<Scene*> scenes;
     if (scenes != SceneManager::Loaded()) {
@@ -81,7 +89,9 @@ void Drawing::DrawAnew()
     picture = SceneObject::BeginPicture();
     materials = Material::Changes();
     items.clear();
+    Atlas::BeginPicture(secondsForNewPictures);
     Gather();
+    mustDraw = !Atlas::EndPicture();
     cardState = CardState();
     Painter::Paint(items, kGround);
 }
@@ -317,7 +327,9 @@ void Drawing::AddGraphic(Graphic& graphic, const Above& above, std::vector<Paint
         painted.material = material;
         painted.generation = CardState();
         painted.picture = picture;
+        const int leftOut = Atlas::CountLeftOut();
         Populate(graphic, painted.mesh);
+        if (Atlas::CountLeftOut() != leftOut) painted.generation = 0; // once more in the next picture
     }
     if (!same || painted.placement != placement || painted.clip != above.clip || painted.alpha != above.alpha) {
         painted.placement = placement;

@@ -14,8 +14,10 @@ class Drawing {
 public:
     // Once per frame, if there is a window.
     static void DrawFrame();
-    // The picture of the present scene, whether or not it has changed.
+    // The picture of the present scene, whether or not it has changed. A frame does not wait for pictures that threads are still
+    // making; they show up in a later one.
     static void DrawAnew();
+    static void DrawWhole(); // waits for them
 
 private:
     // What an object takes over from those above it.
@@ -26,6 +28,7 @@ private:
         float alpha;
     };
     static bool HasChanged();
+    static void Draw(double secondsForNewPictures);
     static void Gather();
     static void DrawTarget(const Ptr<Texture>& target);
     static void AddCamera(Camera& camera, std::vector<PaintItem>& items);

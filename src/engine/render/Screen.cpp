@@ -9,7 +9,7 @@ int Screen::Height() { return App::Height(); }
 
 Ptr<Texture> Screen::Capture()
 {
-    Drawing::DrawAnew();
+    Drawing::DrawWhole();
     return Painter::Capture();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/render/Texture.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Worker.h"
 #include "engine/render/CardTexture.h"
 
 #include <mutex>
@@ -84,6 +85,43 @@ Ptr<Texture> Texture::MakeLater(int width, int height, std::function<std::vector
     return texture;
 }
 
+namespace {
+class PaintingAhead : public ThreadWork {
+public:
+    explicit PaintingAhead(std::function<std::vector<uint32_t>()> paint) : m_paint(std::move(paint)) {}
+    std::vector<uint32_t> TakePixels()
+    {
+        Work();
+        return std::move(m_pixels);
+    }
+    std::atomic<bool> isDone = false;
+
+private:
+    void Work() override
+    {
+        std::call_once(m_once, [this] {
+            m_pixels = std::exchange(m_paint, nullptr)();
+            isDone = true;
+        });
+    }
+    void Deliver() override {}
+
+    std::function<std::vector<uint32_t>()> m_paint;
+    std::once_flag m_once;
+    std::vector<uint32_t> m_pixels;
+};
+} // namespace
+
+Ptr<Texture> Texture::MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint)
+{
+    const auto painting = std::make_shared<PaintingAhead>(std::move(paint));
+    static Worker& worker = *new Worker("Drawings"); // a single one: each thread keeps the memory that its largest drawing took
+    worker.Add(painting);
+    auto texture = MakeLater(width, height, [painting] { return painting->TakePixels(); });
+    texture->m_isMade = {painting, &painting->isDone};
+    return texture;
+}
+
 void Texture::Paint() const
 {
     static std::recursive_mutex lock; // one picture may be made of others
@@ -157,12 +195,22 @@ static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int widt
     return halved;
 }
 
+static int CountQuarters(float saturation) { return int(std::clamp(saturation, 0.0f, 1.0f) * 4 + 0.5f); }
+
+Texture* Texture::FindVariant(float saturation, int halvings)
+{
+    const int quarters = CountQuarters(saturation);
+    if (quarters == 4 && halvings == 0) return this;
+    for (const auto& [known, variant] : m_variants)
+        if (known == quarters + halvings * 8) return variant.get();
+    return nullptr;
+}
+
 Texture& Texture::GetVariant(float saturation, int halvings)
 {
-    int quarters = int(std::clamp(saturation, 0.0f, 1.0f) * 4 + 0.5f), key = quarters + halvings * 8;
-    if ((quarters == 4 && halvings == 0) || GetPixels().empty()) return *this;
-    for (const auto& [known, variant] : m_variants)
-        if (known == key) return *variant;
+    if (Texture* known = FindVariant(saturation, halvings)) return *known;
+    if (GetPixels().empty()) return *this;
+    const int quarters = CountQuarters(saturation);
     Ptr<Texture> variant;
     if (halvings > 0) {
         const Texture& larger = GetVariant(saturation, halvings - 1);
@@ -173,7 +221,7 @@ Texture& Texture::GetVariant(float saturation, int halvings)
         variant->m_pixels = GetPixels();
         TakeColor(variant->m_pixels, quarters);
     }
-    m_variants.push_back({key, variant});
+    m_variants.push_back({quarters + halvings * 8, variant});
     return *variant;
 }
 

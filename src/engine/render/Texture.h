@@ -18,6 +18,8 @@ public:
 
     // Its pixels are made when somebody first needs them, on any thread: many pictures are named, and few shown.
     static Ptr<Texture> MakeLater(int width, int height, std::function<std::vector<uint32_t>()> paint);
+    // The same for what may take longer than a frame: a thread begins at once.
+    static Ptr<Texture> MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint);
     // PNG, JPEG and whatever else SDL_image reads. None when unreadable or beyond 8192 pixels a side.
     static Ptr<Texture> Decode(std::string_view bytes, std::string name = {});
     // A picture that a camera draws on.
@@ -30,6 +32,8 @@ public:
     Vector2 GetSize() const { return {float(m_width), float(m_height)}; }
     bool IsTarget() const { return m_target; }
 
+    // False while a thread makes them: whoever asks for them now waits for it.
+    bool HasPixels() const { return !m_isToBePainted || !m_isMade || *m_isMade; }
     // Row by row from the top, 0xAARRGGBB. Targets hold none.
     const std::vector<uint32_t>& GetPixels() const
     {
@@ -50,12 +54,14 @@ private:
     friend class Painter;
 
     void Paint() const;
+    Texture* FindVariant(float saturation, int halvings); // none before it is made
 
     int m_width, m_height;
     bool m_target = false;
     mutable std::vector<uint32_t> m_pixels;
     mutable std::function<std::vector<uint32_t>()> m_paint;
     mutable std::atomic<bool> m_isToBePainted = false;
+    std::shared_ptr<const std::atomic<bool>> m_isMade; // by a thread; none for others
     uint32_t m_version = 0;
     std::unique_ptr<CardTexture> m_card;
     std::vector<std::pair<int, Ptr<Texture>>> m_variants;

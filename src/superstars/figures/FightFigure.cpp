@@ -28,9 +28,18 @@ static constexpr Piece HeadAt(Vector2 neck) { return {{neck.x - 64, neck.y - 122
 static constexpr Piece kHeads[] = {kHead, HeadAt(FighterDrawing::kHeadInPain), HeadAt(FighterDrawing::kHeadInJoy)}; // by mood
 static constexpr float kFarLight = 0.8f; // of the arm and leg behind the body
 
+// It takes longer than a frame.
+static Ptr<Texture> DrawSheet(const FighterLook& look, float pixelsPerUnit)
+{
+    const int width = int(FighterDrawing::kWidth * pixelsPerUnit), height = int(2 * FighterDrawing::kHeight * pixelsPerUnit);
+    return Texture::MakeAhead(width, height, [look, pixelsPerUnit, pixels = size_t(width) * size_t(height)] {
+        const Ptr<Texture> drawn = Texture::Decode(FighterDrawing::Sheet(look, pixelsPerUnit), "Fighter " + look.id);
+        return drawn && drawn->GetPixels().size() == pixels ? drawn->GetPixels() : std::vector<uint32_t>(pixels);
+    });
+}
+
 FightFigure::FightFigure(const FighterLook& look, float pixelsPerUnit)
-    : look(look),
-      m_sheet(Texture::Decode(FighterDrawing::Sheet(look, pixelsPerUnit * std::max(look.Width(), 1.2f) / 1.2f), "Fighter " + look.id))
+    : look(look), m_sheet(DrawSheet(look, pixelsPerUnit * std::max(look.Width(), 1.2f) / 1.2f))
 {
 }
 
