@@ -5,6 +5,7 @@
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -55,12 +56,20 @@ void FightCardSelectTile::UpdateFightCardTicketUI(bool)
     Write(TicketText, Format("{0}/{1}", PlayerInfoScript::Resources().GetCurrencyAmount(row.TicketID), row.TicketCost));
 }
 
+static std::string DescribeWhen(const FightCard& card)
+{
+    constexpr FeatureGating kGate = FeatureGating::LOBlitz;
+    return PlayerInfoScript::League().IsFeatureUnlocked(kGate)
+               ? card.DescribeTimeLeft()
+               : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(kGate));
+}
+
 // One that is joined stays after its end, and leads to its results.
 void FightCardSelectTile::ShowTime()
 {
     if (!currentFightCard || mIsEnded) return;
     mIsEnded = currentFightCard->HasEnded() && !currentFightCard->Joined;
-    Write(timerText, currentFightCard->DescribeTimeLeft());
+    Write(timerText, DescribeWhen(*currentFightCard));
     if (mIsEnded) PlayTween(endTween, Bind(this, [](FightCardSelectTile& self) { self.endCallback(Ref<FightCardSelectTile>(&self)); }));
 }
 

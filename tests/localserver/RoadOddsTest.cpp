@@ -55,7 +55,9 @@ public:
             for (Fighter& fighter : match.Of(kUser).fighters) fighter.skill = skill;
             match.Begin();
             for (int turn = 0; turn < 200 && !match.IsOver() && !match.AwaitsRevival(); ++turn) match.Answer(UserActions::UseAutoPlay, "");
-            won += match.IsOver() && match.Winner() == kUser;
+            const bool isWon = match.IsOver() && match.Winner() == kUser;
+            if (isWon) EXPECT_GE(match.Stars(), 1) << "or the game would have it fought again";
+            won += isWon;
         }
         return double(won) / matches;
     }

@@ -42,6 +42,7 @@ static Ptr<TFServerOp> GetMonthlyCalendarNotifications(MessageCallback done)
 {
     TutorialController* tutorials = TutorialController::Instance().get();
     if (tutorials && tutorials->IsAnyTutorialActive()) return nullptr;
+    PlayerInfoScript::Instance()->DidShowTorvoIntro();   // on another device, perhaps
     if (PlayerInfoScript::Instance()->HasTorvoQuest()) { // its introduction comes first
         const bool isIntroduced = Preferences::GetInt(GameConstants::HasPlayedTorvoQuestIntro) == 1;
         if (!isIntroduced || !tutorials || !tutorials->IsBlockComplete("Torvo_Quest_Intro_R33")) return nullptr;
