@@ -135,7 +135,7 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
     if (keys.KeyExists("Book")) Book = keys.Get<List<Ptr<ChapterData>>>("Book");
     Read(keys, "Cell", CircuitCell);
     const Ptr<ChapterData> chapter = CircuitCell ? CircuitCell->Chapter : nullptr;
-    if (chapter) MainMenuController::Instance()->GetStarProgress(*CircuitCell);
+    if (chapter && MainMenuController::Instance()) MainMenuController::Instance()->GetStarProgress(*CircuitCell);
     isTicketedEventR46 = chapter && chapter->IsTicketedEventR46();
     Read(keys, "BookID", bookID);
     if (isTicketedEventR46 && EngagementCappingIntroTween) {
