@@ -313,7 +313,11 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 static constexpr int kWaitingTab = 4;                     // after those of the teams
 static constexpr std::string_view kTeamGreen = "#00FF12"; // with a count in this colour the name is coloured too
 
-static std::string NameOfTeamTab(int tab) { return tab == kWaitingTab ? "#" : std::to_string(tab + 1); }
+static std::string NameOfTeamTab(int tab)
+{
+    return tab == kWaitingTab ? ZQXLocalization::Get("!!INVASION_GUEST_TEAM")
+                              : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", tab + 1);
+}
 
 void UITabManager::UpdateInvasionTeamInfoTabs(
     int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
@@ -325,7 +329,6 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
     const bool isTeam = tab < kWaitingTab;
     const bool searches = !isTeam && count == 0;
     const std::string name = NameOfTeamTab(tab);
-    const std::string locked = ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", name);
     Switch(button->objSearch, searches);
     Switch(button->objUnlock, isTeam ? !isLock : !searches);
     Switch(button->objLocked, isTeam && isLock);
@@ -336,10 +339,10 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
     if (isTeam) {
         button->SetLocked(isLock);
         button->onTappedLockedTab = std::move(showLockedToolTip);
-        Write(button->txtLockedTeam, locked);
+        Write(button->txtLockedTeam, name);
     }
     Write(button->txtUnlockTeam,
-        colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, name) : locked);
+        isTeam && colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, tab + 1) : name);
     Write(button->txtUnlockCount, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", colorCount, count,
                                       MiscParams::Instance().MaxMemberOfInvasionTeam));
 }
@@ -353,6 +356,6 @@ void UITabManager::UpdateInvasionBattleLogTabs(int tab, bool isLock)
     Switch(button->objLocked, isLock);
     button->SetLocked(isLock);
     Write(button->txtLockedTeam, "");
-    Write(button->Val_ButtonName, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", NameOfTeamTab(tab)));
+    Write(button->Val_ButtonName, NameOfTeamTab(tab));
     if (isLock) button->onTappedLockedTab = [](int) {};
 }
