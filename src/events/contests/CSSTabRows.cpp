@@ -42,7 +42,7 @@ DESCRIBE(UICSSTabTourRow_R44)
 {
     FIELDS(mBannerImg, mTourLbl, mTimerLbl, mPvEProgressionLbl, mNotPvEProgressionLbl_1, mNotPvEProgressionLbl_2, mTimerHolder,
         mPvEProgressionPart, mNotPvEProgressionPart, mPvEProgressionSlider)
-    OPTIONAL_FIELDS(BadgeIcon)
+    OPTIONAL_FIELDS(BadgeIcon, lockedGroup)
     BUTTONS(OnClick)
 }
 
@@ -167,6 +167,7 @@ void UICSSTabTourRow_R44::Populate(const Line& line, Callback<> onEnd)
     m_countdown = counts ? Countdown::Until(bonus->GetEndOf(*window), Countdown::Source::ServerClock) : Countdown();
     Switch(mTimerHolder, counts);
     Switch(BadgeIcon, line.showBadge);
+    Switch(lockedGroup, line.isLocked);
     if (BadgingSystemManager_R48* badges = line.showBadge ? BadgingSystemManager_R48::Instance().get() : nullptr)
         badges->SetBadgeState(BadgeGroup::Event, line.tour->GetBadgeID(), false, /*requireHaveKeyData*/ true); // no news there either
     ShowProgress();

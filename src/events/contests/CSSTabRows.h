@@ -66,6 +66,7 @@ public:
         Ptr<ICSSTour_R44> tour;
         std::string cssID, bookID, chapterID; // the last two for a chapter of the server's books
         bool showBadge = false;
+        bool isLocked = false; // the player has not come there yet
     };
     void Populate(const Line& line, Callback<> onEnd);
     void OnClick();
@@ -74,7 +75,7 @@ public:
 
     Ref<Image> mBannerImg;
     Ref<Text> mTourLbl, mTimerLbl, mPvEProgressionLbl, mNotPvEProgressionLbl_1, mNotPvEProgressionLbl_2;
-    Ref<SceneObject> mTimerHolder, mPvEProgressionPart, mNotPvEProgressionPart, BadgeIcon;
+    Ref<SceneObject> mTimerHolder, mPvEProgressionPart, mNotPvEProgressionPart, BadgeIcon, lockedGroup;
     Ref<Slider> mPvEProgressionSlider;
 
 private:

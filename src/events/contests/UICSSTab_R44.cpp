@@ -1,6 +1,8 @@
 #include "events/contests/UICSSTab_R44.h"
 
 #include "app/home/BadgingSystemManager_R48.h"
+#include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostData.h"
 #include "campaign/Book_R46.h"
 #include "campaign/BookProgress_R46.h"
@@ -103,7 +105,7 @@ static bool IsOpenInBook(const Chapter_R46& chapter, const Book_R46& book)
     return chapter.diff == 0 || (progress && progress->IsChapterUnlocked(chapter.diff, chapter.ChapterID));
 }
 
-// All quests of a chapter share a row, since the way leads to the chapter.
+// All quests of a chapter share a row, since the way leads to the chapter. Where he has not come yet stands last.
 void UICSSTab_R44::AddTours(Rows& rows)
 {
     curCSSData->SortTours();
@@ -113,7 +115,9 @@ void UICSSTab_R44::AddTours(Rows& rows)
         used.Add(key);
         return true;
     };
+    Rows later;
     for (const Ptr<ICSSTour_R44>& tour : curCSSData->cssTours) {
+        bool isLocked = false;
         const QuestData* quest =
             tour->GetTourModeForCss() == ICSSTour_R44::TourMode::PvE ? dynamic_cast<const QuestData*>(tour.get()) : nullptr;
         if (quest) {
@@ -122,24 +126,25 @@ void UICSSTab_R44::AddTours(Rows& rows)
                 const Ptr<Book_R46> book = chapter ? chapter->Book() : nullptr;
                 if (book && IsOpenInBook(*chapter, *book) &&
                     isFirst(book->ID + ":" + chapter->ChapterID + ":" + std::to_string(chapter->diff)))
-                    AddTour(rows, tour, book->ID, chapter->ChapterID);
+                    AddTour(rows, {tour, curCSSData->cssIdentifier, book->ID, chapter->ChapterID});
             }
             if (quest->Chapter() && quest->Chapter()->IsTicketedEventR46()) continue; // there is no other way to it
             const Ptr<CSSTourDataBase_R48> bonus = quest->CurrentCSSTourData();
             if (!bonus || !isFirst(tour->GetBadgeID() + ":" + std::to_string(bonus->difficulty))) continue;
+            isLocked = !PlayerInfoScript::Progress().IsChapterUnlocked(bonus->difficulty, quest->Chapter());
         }
-        AddTour(rows, tour, "", "");
+        AddTour(isLocked ? later : rows, {tour, curCSSData->cssIdentifier, "", "", false, isLocked});
     }
+    rows.AddAll(later);
 }
 
-void UICSSTab_R44::AddTour(Rows& rows, const Ptr<ICSSTour_R44>& tour, const std::string& bookId, const std::string& chapterId)
+void UICSSTab_R44::AddTour(Rows& rows, UICSSTabTourRow_R44::Line line)
 {
     BadgingSystemManager_R48* badges = BadgingSystemManager_R48::Instance().get();
-    const bool isNew =
-        badges && bookId.empty() &&
-        badges->GetBadgeState(BadgeGroup::RBE_CSS, BadgingSystemManager_R48::GetCSSGameModeBadgeID(*rbeEvent, *curCSSData, *tour));
-    if (badges) badges->SaveCssTourBadge(*rbeEvent, *curCSSData, *tour);
-    const UICSSTabTourRow_R44::Line line{tour, curCSSData->cssIdentifier, bookId, chapterId, isNew};
+    line.showBadge =
+        badges && line.bookID.empty() && !line.isLocked &&
+        badges->GetBadgeState(BadgeGroup::RBE_CSS, BadgingSystemManager_R48::GetCSSGameModeBadgeID(*rbeEvent, *curCSSData, *line.tour));
+    if (badges) badges->SaveCssTourBadge(*rbeEvent, *curCSSData, *line.tour);
     rows.Add(New<ContestRow>("frontEnd_rbe_css_tab_tour_row", [line, tab = Self(this)](SceneObject& cell) {
         if (const auto row = cell.GetComponent<UICSSTabTourRow_R44>()) row->Populate(line, Bind(tab.get(), &UICSSTab_R44::RefreshUI));
     }));

@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/core/Callback.h"
-#include "engine/core/List.h"
-#include "engine/core/Ptr.h"
+#include "events/contests/CSSTabRows.h"
 
 class CSSData_R44;
 class ICSSTour_R44;
@@ -28,7 +26,7 @@ public:
 private:
     void MarkAsSeen();
     void AddTours(List<Ptr<ScrollerDataBase>>& rows);
-    void AddTour(List<Ptr<ScrollerDataBase>>& rows, const Ptr<ICSSTour_R44>& tour, const std::string& bookId, const std::string& chapterId);
+    void AddTour(List<Ptr<ScrollerDataBase>>& rows, UICSSTabTourRow_R44::Line line);
 
     Callback<> m_refresh;
     Ptr<RBEEventData> rbeEvent;
