@@ -39,7 +39,7 @@ DESCRIBE(DailyClaimRewardPopupManager_R52)
     TEMPLATE("Prefabs/frontEnd_daily_claim_rewards_r52");
     FIELDS(streak, boost, streakAhead, days, dayPrefab, rewards, rewardPrefab, loading, close, next, nextTimer, claim, infoButton)
     FIELDS(streakActive, streakInactive, streakButton, bonusButton, boostBar, hurry)
-    OPTIONAL_FIELDS(streakEffect)
+    OPTIONAL_FIELDS(streakEffect, league)
     BUTTONS(OnclickClaimReward, ClosePopup, OnclickShowtoolTip, OnclickToolTipBonus, OnclickToolTipChangeBonus, Hurry)
 }
 
@@ -56,6 +56,7 @@ Routine DailyClaimRewardPopupManager_R52::PushRoutine(Ptr<ScreenInfo> info)
 void DailyClaimRewardPopupManager_R52::Populate()
 {
     ShowButtons(/*mayClose=*/!hasClaimableRewards);
+    Write(league, std::to_string(PlayerInfoScript::League().CurrentLeagueLevel()));
     ShowStreak();
     const auto answered = Bind(this, &DailyClaimRewardPopupManager_R52::OnReply);
     const Value cached = hasClaimableRewards ? Value() : DailyClaim::CachedToday();

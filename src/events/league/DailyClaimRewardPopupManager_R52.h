@@ -51,7 +51,7 @@ private:
     List<std::string> streakBonus; // items that it multiplies
 
     // ---- Template
-    Ref<Text> streak, boost, streakAhead;
+    Ref<Text> streak, boost, streakAhead, league;
     Ref<SceneObject> days, rewards, loading, close, next, infoButton, streakButton, bonusButton;
     Ref<SceneObject> streakActive, streakInactive, streakEffect, hurry;
     Ref<BonusBoostBarActive_R52> boostBar;
