@@ -208,6 +208,7 @@ TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
         FindObject("Scroll/Content/Name")->GetComponent<InputField>()->SetText(name);
         Frames(2);
     }
+    Picture("faction-founding");
     Tap("Foot/Create");
     ASSERT_TRUE(IsAtHome()) << TopScreen();
     EXPECT_EQ(Own().Name, "Night Owls");
