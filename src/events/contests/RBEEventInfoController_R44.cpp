@@ -17,7 +17,7 @@ DESCRIBE(RBEEventInfoController_R44)
 }
 DESCRIBE(FeederRBEController_R44) { TEMPLATE("Prefabs/frontEnd_feeder_rbe_controller_r44"); }
 
-static std::string NameOfContest() { return "!!HOME_TAB_CONTESTS"; }
+static std::string NameOfContest() { return "!!R42_FEATURE_LO_RBE"; }
 static const ScreenFacts s_info(
     "frontEnd_rbe_event_info_r44", {.menus = {MenuType::RBEEvent_Detail}, .menusOnTop = {{MenuType::Store}}, .title = &NameOfContest});
 static const ScreenFacts s_feeder("frontEnd_feeder_rbe_controller_r44", {.menusOnTop = {{MenuType::Store}}, .title = &NameOfContest});
