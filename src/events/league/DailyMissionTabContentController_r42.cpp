@@ -127,6 +127,7 @@ void DailyMissionTabContentController_r42::Populate()
 void DailyMissionTabContentController_r42::ReloadList()
 {
     data = InOrder(playerDailyMissionManager->dictDailyMission);
+    data.RemoveIf([](const Ptr<DailyMission>& mission) { return !mission->Form; }); // of a newer version of the game
     scroller->source = this;
     scroller->ReloadInPlace();
 }
