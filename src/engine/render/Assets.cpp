@@ -51,9 +51,8 @@ static Ptr<Texture> DrawPicture(std::string_view path)
                 return DecodeDrawing(std::move(bytes), std::string(path));
             const Ptr<Sprite> shape = Sprite::FindShape(look + "*3", /*keepsMixed=*/false); // details show them large
             if (!shape) return nullptr;
-            auto texture = New<Texture>(shape->GetTexture()->GetWidth(), shape->GetTexture()->GetHeight());
-            texture->SetPixels(shape->GetTexture()->GetPixels());
-            return texture;
+            const Ptr<Texture>& drawn = shape->GetTexture();
+            return Texture::MakeLater(drawn->GetWidth(), drawn->GetHeight(), [drawn] { return drawn->GetPixels(); });
         }
         if (key.ends_with('/')) key.remove_suffix(1);
         key = key.substr(0, key.rfind('/') + 1); // npos + 1: nothing is left

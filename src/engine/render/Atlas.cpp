@@ -69,21 +69,22 @@ void Atlas::Close()
 
 // ---- Pictures that take their time
 
-using Moment = std::chrono::steady_clock::time_point; // not the game's clocks, which may stand still
-static constexpr Moment kNever = Moment::max();
-static Moment timeIsUp = kNever;
-static int made, leftOut; // of the present picture
+using Seconds = std::chrono::duration<double>; // of no game's clock, which may stand still
+static constexpr double kAllTime = std::numeric_limits<double>::infinity();
+static double timeForNew = kAllTime;
+static std::optional<std::chrono::steady_clock::time_point> firstMade; // in the present picture
+static int leftOut;
 
 void Atlas::BeginPicture(double seconds)
 {
-    const std::chrono::duration<double> time(seconds);
-    timeIsUp = std::isinf(seconds) ? kNever : Moment::clock::now() + std::chrono::duration_cast<Moment::duration>(time);
-    made = leftOut = 0;
+    timeForNew = seconds;
+    firstMade.reset();
+    leftOut = 0;
 }
 
 bool Atlas::EndPicture()
 {
-    timeIsUp = kNever;
+    timeForNew = kAllTime;
     return leftOut == 0;
 }
 
@@ -91,17 +92,18 @@ int Atlas::CountLeftOut() { return leftOut; }
 
 bool Atlas::HasPixels(const Texture& texture)
 {
-    const bool has = timeIsUp == kNever || texture.HasPixels();
+    const bool has = timeForNew == kAllTime || texture.HasPixels();
     leftOut += !has;
     return has;
 }
 
-// Whether one more can be made ready.
-static bool HasTime()
+bool Atlas::HasTime()
 {
-    constexpr int kLeast = 3; // in each picture, or a slow machine would never show some
-    const bool has = timeIsUp == kNever || made < kLeast || Moment::clock::now() < timeIsUp;
-    ++(has ? made : leftOut);
+    if (timeForNew == kAllTime) return true;
+    const auto now = std::chrono::steady_clock::now();
+    if (!firstMade) firstMade = now; // and at least this one, however slow the machine is
+    const bool has = Seconds(now - *firstMade).count() <= timeForNew;
+    leftOut += !has;
     return has;
 }
 

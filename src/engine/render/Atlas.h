@@ -27,13 +27,14 @@ public:
     // Grows whenever all areas given out so far have become void: then every mesh is made anew.
     static uint32_t Generation();
 
-    // Drawings and letters are brought to the card when they are first seen. What would take longer than this is left out.
+    // Drawings and letters are brought to the card when they are first seen. What would take longer than this together is left out.
     static void BeginPicture(double seconds);
     // False if something was left out: the next picture may have it.
     static bool EndPicture();
     static int CountLeftOut();
     // Whether the pixels can be had now. What is drawn from them otherwise is left out, as places are.
     static bool HasPixels(const Texture& texture);
+    static bool HasTime(); // for one more; else that is left out
 
     static CardArea Place(Texture& texture);
     static CardArea Place(Texture& texture, float saturation, int halvings);

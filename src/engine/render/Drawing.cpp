@@ -141,16 +141,9 @@ static void AddBackground(const Camera& camera, const Rect& place, QuadMesh& qua
     if (clear != Camera::Clear::Skybox && clear != Camera::Clear::SolidColor) return;
     const Color below = camera.GetBackground();
     const Color above = clear == Camera::Clear::Skybox ? Lerp(below, {0.35f, 0.45f, 0.7f, below.a}, 0.35f) : below;
-    // In plain bands: without a graphics card one quad of two colours takes as long as all the rest of a picture.
-    const int bands = above == below ? 1 : 64;
     const CardArea white = Atlas::White();
-    for (int i = 0; i < bands; i++) {
-        const float top = std::round(place.y + place.height * float(i) / float(bands)),
-                    bottom = std::round(place.y + place.height * float(i + 1) / float(bands));
-        const PaintColor color = Lerp(above, below, (float(i) + 0.5f) / float(bands));
-        quads.Add(white.page, {{{place.x, bottom}, color, white.min}, {{place.x, top}, color, white.min},
-                                  {{place.Right(), top}, color, white.min}, {{place.Right(), bottom}, color, white.min}});
-    }
+    quads.Add(white.page, {{{place.x, place.Top()}, below, white.min}, {{place.x, place.y}, above, white.min},
+                              {{place.Right(), place.y}, above, white.min}, {{place.Right(), place.Top()}, below, white.min}});
 }
 
 namespace {

@@ -3,9 +3,13 @@
 #include "engine/core/Log.h"
 #include "engine/render/Atlas.h"
 
+#include <fcntl.h>
 #include <map>
 #include <SDL.h>
 #include <SDL_ttf.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <unordered_map>
 
 static constexpr int kMeasuredSize = 256;
@@ -23,16 +27,30 @@ struct Face::Memory {
     std::unordered_map<char32_t, bool> has;
 };
 
+// Each letter is read from many places of its file, which as a stream would take a third of the time. It stays, as all faces do.
+static std::string_view MapFile(const std::string& path)
+{
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return {};
+    struct stat about{};
+    void* const bytes =
+        fstat(file, &about) == 0 && about.st_size > 0 ? mmap(nullptr, size_t(about.st_size), PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+    close(file);
+    return bytes == MAP_FAILED ? std::string_view() : std::string_view(static_cast<const char*>(bytes), size_t(about.st_size));
+}
+
 Face::Face(std::string file) : m_memory(std::make_unique<Memory>())
 {
     std::fill(m_memory->advances, m_memory->advances + kAscii, kUnknownAdvance);
     static const bool ready = TTF_Init() == 0;
-    if (ready) m_measured = TTF_OpenFont(file.c_str(), kMeasuredSize);
+    const std::string_view bytes = MapFile(file);
+    const auto openFont = [bytes] { return TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, kMeasuredSize); };
+    if (ready && !bytes.empty()) m_measured = openFont();
     if (!m_measured) {
         LogError("The font " + file + " cannot be opened.");
         return;
     }
-    m_cut = TTF_OpenFont(file.c_str(), kMeasuredSize);
+    m_cut = openFont();
     TTF_SetFontHinting(m_measured, TTF_HINTING_NONE);
     TTF_SetFontHinting(m_cut, TTF_HINTING_NONE);
 
@@ -91,9 +109,11 @@ const Glyph& Face::GetGlyph(char32_t character, int size, int quarters, int outl
     outline = std::clamp(outline, 0, 255);
     if (size > kSmallSize) quarters = 0;
     uint64_t key = uint64_t(character) | uint64_t(size) << 24 | uint64_t(quarters) << 34 | uint64_t(outline) << 36 | uint64_t(bold) << 44;
-    auto [known, isNew] = m_memory->glyphs.try_emplace(key);
-    if (isNew) known->second = Cut(character, size, quarters, outline, bold);
-    return known->second;
+    const auto known = m_memory->glyphs.find(key);
+    if (known != m_memory->glyphs.end()) return known->second;
+    static const Glyph nothing;
+    if (!Atlas::HasTime()) return nothing;
+    return m_memory->glyphs[key] = Cut(character, size, quarters, outline, bold);
 }
 
 // Averages blocks of pixels; the first column and row may be partly filled.

@@ -164,12 +164,9 @@ void PaintedMesh::Project()
             if (!extent.Meets(clip)) continue;
             const bool isTurnedBack = isSlanted && TurnBackIfPlain(quad);
             if ((isUpright && !mesh.isWorld) || isTurnedBack) SnapIfRectangle(quad);
-            const size_t added = newVertices.size();
             if (extent.IsWithin(clip)) newVertices.insert(newVertices.end(), quad, quad + 4);
             else AddClipped(newVertices, quad, clip);
             if (isTurnedBack) continue;
-            // SDL's software renderer copies rectangles without turning them. After a quarter turn this is none, to a hair.
-            for (size_t corner = added; !isUpright && corner < newVertices.size(); corner += 4) newVertices[corner].position.x += 0.01f;
             if (isSlanted) AddFringe(newVertices, own, bounds, quad, clip);
         }
         if (newVertices.size() > before) newRuns.push_back({run.page, run.blend, uint32_t(newVertices.size())});

@@ -7,6 +7,7 @@
 #include "engine/scene/DefaultTemplate.h"
 #include "engine/scene/FieldReader.h"
 #include "engine/scene/Life.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/TreeReader.h"
 #include "engine/system/Frame.h"
 
@@ -102,8 +103,8 @@ Ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name, LoadMode mode)
     auto load = New<SceneLoad>(name, mode);
     load->m_loaded.FinishBy([held = Weak<SceneLoad>(load)] {
         Ptr<SceneLoad> load = held.Lock();
-        // One step reads the file and one activates it; a load that is held back stays where it is.
-        for (int step = 0; step < 2 && load && load->m_loaded.IsPending(); ++step) Advance(*load);
+        // A load that is held back stays where it is.
+        while (load && load->m_loaded.IsPending() && (load->m_progress < kReadProgress || load->m_activationAllowed)) Advance(*load);
     });
     s_loads.push_back(load);
     return load;
@@ -120,15 +121,32 @@ void SceneManager::RunLoads()
 }
 const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
 
+// One in each frame: all at once would hold up a frame for too long. False when all are there.
+static bool ReadNextTemplate(const Value& scene, float& progress)
+{
+    const ValueList& objects = scene["objects"].List();
+    const float step = kReadProgress / float(objects.Count() + 1);
+    for (int next = int(progress / step + 0.5f); next < objects.Count(); ++next) {
+        progress = step * float(next + 1);
+        const Value* const path = objects[next].Find("template");
+        if (!path) continue;
+        Template::Load(path->Text());
+        return true;
+    }
+    return false;
+}
+
 void SceneManager::Advance(SceneLoad& load)
 {
     if (load.m_progress < kReadProgress) {
-        bool atOnce = load.m_progress > 0;
+        const bool isBegun = !load.m_content.IsNull(), atOnce = load.m_progress > 0 && !isBegun;
         std::string text;
-        if (!Content::Read(PathOf(load.m_name), ".json", text) || !Json::TryParse(text, load.m_content) || !load.m_content.IsMap()) {
+        if (!isBegun &&
+            (!Content::Read(PathOf(load.m_name), ".json", text) || !Json::TryParse(text, load.m_content) || !load.m_content.IsMap())) {
             LogError("there is no scene " + load.m_name);
             return load.m_loaded.Reject(std::runtime_error("there is no scene " + load.m_name));
         }
+        if (!atOnce && ReadNextTemplate(load.m_content, load.m_progress)) return;
         load.m_progress = kReadProgress;
         if (!atOnce) return;
     }

@@ -177,20 +177,15 @@ static float UnitsPerPixel(const Image& image, const Sprite& sprite, const Rect&
     return std::max(place.width / std::max(size.x, 1.0f), place.height / std::max(size.y, 1.0f));
 }
 
-// A fade goes in bands of plain colour. Without a graphics card its stretched picture takes ten times as long.
+// A fade needs no picture.
 static bool AddFade(QuadMesh& mesh, const Sprite& sprite, const Rect& place, const Color& color)
 {
     const bool isSolidAbove = sprite.GetName() == "Shapes/FadeDown";
     if (!isSolidAbove && sprite.GetName() != "Shapes/FadeUp") return false;
-    constexpr float kPixels = 4; // of a band
-    const int bands = std::clamp(int(place.height * mesh.pixelsPerUnit / kPixels), 4, 64);
-    // In whole parts of a unit, neighbours have exactly the same edge; else a line shines through between some of them.
-    const auto edge = [&](int band) { return std::round((place.y + place.height * float(band) / float(bands)) * 64) / 64; };
-    for (int i = 0; i < bands; i++) {
-        const float middle = (float(i) + 0.5f) / float(bands);
-        mesh.AddPlain(
-            {place.x, edge(i), place.width, edge(i + 1) - edge(i)}, color.WithAlpha(color.a * (isSolidAbove ? middle : 1 - middle)));
-    }
+    const CardArea white = Atlas::White();
+    const PaintColor above = color.WithAlpha(isSolidAbove ? color.a : 0), below = color.WithAlpha(isSolidAbove ? 0 : color.a);
+    mesh.Add(white.page, {{{place.x, place.y}, below, white.min}, {{place.x, place.Top()}, above, white.min},
+                             {{place.Right(), place.Top()}, above, white.min}, {{place.Right(), place.y}, below, white.min}});
     return true;
 }
 

@@ -52,7 +52,7 @@ DESCRIBE(FactionHomeController_r47)
 }
 
 static const ScreenFacts s_facts(
-    FactionHomeController_r47::templateName, {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}});
+    FactionHomeController_r47::templateName, {.menus = {MenuType::Alliance}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 11});
 
 void FactionHomeController_r47::Setup() { FactionManager::MakeInstance(); }
 

@@ -47,7 +47,7 @@ DESCRIBE(VipRoomPopupController)
         VipActiveTweenHide, VipActivePointBar, VipActiveBackgroundStar, VipActiveTweenPoint)
     BUTTONS(OnClickScheduleRewardZone, OnClickVipInfo, OnClickAvatar)
 }
-static const ScreenFacts s_facts("frontEnd_vip_room", {.menus = {MenuType::Vip_Room}, .menusOnTop = {{MenuType::RBEEvent}}});
+static const ScreenFacts s_facts("frontEnd_vip_room", {.menus = {MenuType::Vip_Room}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 12});
 
 static void SetInteractableHomeButton(bool interactable)
 {
