@@ -19,6 +19,7 @@
 #include "gacha/LootReports.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
+#include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
 
 DESCRIBE(R42HomeFreeBag)
@@ -71,7 +72,8 @@ void R42HomeFreeBag::UpdateFreebagState()
     if (ClaimableVFX) ClaimableVFX->SetActive(isClaimable);
     if (ClaimableAnimator) ClaimableAnimator->SetTrigger(isClaimable ? "Jump" : "Stop");
     FreeBagImage->SetSprite(isClaimable ? ClaimableStateSprite : NormalStateSprite);
-    const bool isWaiting = !freebagID.empty() && !isClaimable;
+    const bool isWaiting =
+        !freebagID.empty() && !isClaimable && TutorialController::IsFTUEComplete(); // his first comes with the end of that
     miniTimer->GetObject().SetActive(isWaiting);
     if (isWaiting) StartTimer();
     else miniTimer->StopCountDown();

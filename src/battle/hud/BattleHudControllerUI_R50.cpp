@@ -9,6 +9,7 @@
 #include "battle/board/BattleScoreProgressHUD_R49.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/hud/AbilityHelp_R50.h"
+#include "battle/hud/BattlePauseController.h"
 #include "battle/hud/BattleTeamInActionControllerR53.h"
 #include "battle/hud/BattleVFXContainerScript.h"
 #include "battle/hud/BossBreakerStateManager.h"
@@ -380,7 +381,7 @@ void Hud::LockSpeedButtons()
         if (button) button->TurnOnOffCollider(false);
 }
 
-// One lesson is enough for a match.
+// One lesson is enough for a match. It waits for another turn while the pause menu covers the buttons.
 static std::string s_taughtIn;
 
 bool Hud::ShouldShowSpeedupTutorial()
@@ -388,6 +389,7 @@ bool Hud::ShouldShowSpeedupTutorial()
     const Ref<TutorialController> tutorials = TutorialController::Instance();
     if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(speedupInfo) || !speedupInfo->isUnlocked)
         return false;
+    if (BattlePauseController::PauseMenuOpen) return false;
     if (tutorials->IsBlockComplete("SpeedupR58") || !tutorials->StartTutorialBlock("SpeedupR58")) return false;
     s_taughtIn = PlayerInfoScript::State().battle_id;
     LockSpeedButtons();
@@ -399,6 +401,7 @@ bool Hud::ShouldShowAutoplayTutorial()
     const Ref<TutorialController> tutorials = TutorialController::Instance();
     if (!NewbieModularFTUEController::IsModularFTUECompleted() || !tutorials || !IsOffered(autoplayInfo) || !autoplayInfo->isUnlocked)
         return false;
+    if (BattlePauseController::PauseMenuOpen) return false;
     const std::string& battle = PlayerInfoScript::State().battle_id;
     if (tutorials->IsBlockComplete("AutoplayR58") || (!battle.empty() && s_taughtIn == battle)) return false;
     m_autoplayTutorial.Stop();
@@ -408,7 +411,7 @@ bool Hud::ShouldShowAutoplayTutorial()
 
 Routine Hud::IE_WaitToStartAutoplayTut()
 {
-    co_await Until([] { return !TutorialController::IsTeaching(); });
+    co_await Until([] { return !TutorialController::IsTeaching() && !BattlePauseController::PauseMenuOpen; });
     if (TutorialController::HasInstance() && TutorialController::Instance()->StartTutorialBlock("AutoplayR58")) LockSpeedButtons();
 }
 
