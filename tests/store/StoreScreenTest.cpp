@@ -89,3 +89,19 @@ TEST_F(StoreScreen, ALostAnswerNeverTakesOrGivesTwice)
     EXPECT_EQ(Owned("HardCurrency"), cash + 210);
     EXPECT_TRUE(Services::Get().purchases.Uncredited().empty());
 }
+
+TEST_F(StoreScreen, AnOfferMayHoldOthers)
+{
+    Open();
+    StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo("Offer_Cupboard"));
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_store_v2_nested_offer"; }, 10)) << TopScreen();
+    Settle();
+    Picture("StoreNested");
+    const int64_t coins = Owned("SoftCurrency");
+    Buy("Offer_Shelf1");
+    EXPECT_EQ(Owned("SoftCurrency"), coins - 1500);
+    EXPECT_EQ(TopScreen(), "frontEnd_store_v2_nested_offer");
+    Picture("StoreNestedBought");
+    GoBack();
+    EXPECT_TRUE(StoreMain::IsShown());
+}
