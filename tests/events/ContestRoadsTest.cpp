@@ -4,6 +4,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"
+#include "events/contests/ContestTurorialPopup_R44.h"
 #include "events/contests/CSSManager_R44.h"
 #include "events/contests/ICSSTour_R44.h"
 #include "events/contests/R44ShardAnim.h"
@@ -157,4 +158,17 @@ TEST_F(ContestRoads, LeadToShardsOfAKnownSuperstar)
     Seconds(0.9);
     Picture("contest-shards");
     EXPECT_TRUE(Until([] { return TextAt("Shards/Way/Label").starts_with("17/"); }, 3));
+}
+
+TEST_F(ContestRoads, AreExplainedPageByPage)
+{
+    UIManager::Instance()->QueuePush(ContestTurorialPopup_R44::templateName, New<ScreenInfo>(ScreenInfo{{"tab", 0}}));
+    Settle();
+    ContestTurorialPopup_R44& lesson = *UIManager::Instance()->TryGetScreen<ContestTurorialPopup_R44>();
+    for (int page = 0; page < 4; ++page) { // of three
+        lesson.ShowStep(page);
+        Seconds(0.5);
+        Picture("contest-lesson-" + std::to_string(page));
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(IsShown("Panel/Content/" + std::to_string(i + 1)), i == page);
+    }
 }
