@@ -46,31 +46,34 @@ Standing StandingAt(const Call& call, const Value& season, int64_t time, int64_t
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
 void MailSeasonPrize(Call& call, const Value& kept)
 {
-    if (kept["points"].To<int>() == 0 || call.player["faction"].IsNull()) return;
-    for (const Value& season : call.content.Table("InvasionSeason").List()) {
-        if (season["ID"] != kept["id"]) continue;
-        const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]), kept["points"].To<int>());
-        const int64_t value = end.league == "Legendary" ? end.rank : end.points;
-        for (const Value& row : call.content.Table("InvasionSeasonReward").List())
-            if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
-                return SendMail(call, "Inbox",
-                    ValueMap{{"src_name", "System"}, {"subject", "!!INVASION_SEASON_MAIL"}, {"body", "!!INVASION_SEASON_MAIL_WORDS"},
-                        {"custom_data", ValueMap{{"notify_id", "InvasionReward"}, {"rewards", ValueList{row["Reward"]}}}}});
-    }
+    if (kept["points"].To<int>() == 0 || !kept.Contains("row") || call.player["faction"].IsNull()) return;
+    const Value season = kept["row"];
+    const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]), kept["points"].To<int>());
+    const int64_t value = end.league == "Legendary" ? end.rank : end.points;
+    for (const Value& row : call.content.Table("InvasionSeasonReward").List())
+        if (row["League"] == Value(end.league) && row["Min"].To<int64_t>() <= value && value <= row["Max"].To<int64_t>())
+            return SendMail(call, "Inbox",
+                ValueMap{{"src_name", "System"}, {"subject", "!!INVASION_SEASON_MAIL"}, {"body", "!!INVASION_SEASON_MAIL_WORDS"},
+                    {"custom_data", ValueMap{{"notify_id", "InvasionReward"}, {"rewards", ValueList{row["Reward"]}}}}});
 }
 
-// What the player has won in the season that runs; {} between two of them.
+// What the player has won in the season that runs; {} between two of them. Its row is kept too: whoever comes back after weeks finds it
+// in no calendar any more.
 Value OwnSeason(Call& call, const Value& season)
 {
     const Value* kept = call.player.Find("invasion_season");
     const bool isKept = kept && kept->IsMap();
-    if (isKept && season && (*kept)["id"] == season["ID"]) return *kept;
+    if (isKept && season && (*kept)["id"] == season["ID"]) {
+        kept->Set("row", season);
+        return *kept;
+    }
     if (isKept && (*kept)["id"].Text() != "") MailSeasonPrize(call, Value(*kept));
-    call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"points", 0}});
+    call.player.Set("invasion_season", ValueMap{{"id", season ? season["ID"] : Value("")}, {"row", season}, {"points", 0}});
     return call.player["invasion_season"];
 }
 
-Value SeasonNow(const Call& call) { return RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", NowSeconds()); }
+Value SeasonAt(const Call& call, int64_t time) { return RunningWeeks::RowAt(call.content, "InvasionSeason", "Start", "End", time); }
+Value SeasonNow(const Call& call) { return SeasonAt(call, NowSeconds()); }
 
 } // namespace
 
@@ -83,7 +86,15 @@ Value FactionInSeason(Call& call)
     return ValueMap{{"rank", standing.rank}, {"point", standing.points}};
 }
 
-std::string LeagueInSeason(Call& call) { return LeagueOf(call, FactionInSeason(call)["point"].To<int64_t>()); }
+// The season may have ended since, unseen by the player.
+std::string LeagueInSeason(const Call& call, int64_t time)
+{
+    const Value* kept = call.player.Find("invasion_season");
+    const Value own = kept && kept->IsMap() && kept->Contains("row") ? (*kept)["row"] : Value();
+    const bool isOwn = own && RunningWeeks::SecondsOf(own["Start"]) <= time && time < RunningWeeks::SecondsOf(own["End"]);
+    const Value season = isOwn ? own : SeasonAt(call, time);
+    return season ? StandingAt(call, season, time, isOwn ? (*kept)["points"].To<int>() : 0).league : LeagueOf(call, 0);
+}
 
 void CountInvasionPoints(Call& call, int points)
 {

@@ -28,16 +28,27 @@ Invasion FindInvasion(const Call& call, const std::string& wanted)
         const std::string id = row["ID"].Text() + "_" + day;
         if (wanted.empty() || id == wanted) invasion = {id, state, at("PreparationStart"), at("BattleStart"), at("BattleEnd")};
     }
+    // After weeks it is in no calendar any more, but the player's own knows its times.
+    const Value* kept = call.player.Find("invasion");
+    if (invasion.id.empty() && !wanted.empty() && kept && kept->IsMap() && (*kept)["id"] == Value(wanted) && kept->Contains("times")) {
+        const Value times = (*kept)["times"];
+        invasion = {wanted, "PostInvasion", times[0].To<int64_t>(), times[1].To<int64_t>(), times[2].To<int64_t>()};
+    }
     return invasion;
 }
 
 Value OwnInvasion(Call& call, const Invasion& invasion)
 {
     const Value* kept = call.player.Find("invasion");
-    if (kept && kept->IsMap() && (*kept)["id"] == Value(invasion.id)) return *kept;
+    const Value times = ValueList{invasion.preparation, invasion.battle, invasion.end};
+    if (kept && kept->IsMap() && (*kept)["id"] == Value(invasion.id)) {
+        kept->Set("times", times);
+        return *kept;
+    }
     if (kept && kept->IsMap()) MailInvasionPrize(call);
-    call.player.Set("invasion", ValueMap{{"id", invasion.id}, {"team", ""}, {"guards", ValueMap()}, {"attacks", ValueList()},
-                                    {"claimed", false}, {"roles", ValueMap()}, {"gone", ValueMap()}, {"opened", true}});
+    call.player.Set(
+        "invasion", ValueMap{{"id", invasion.id}, {"times", times}, {"team", ""}, {"guards", ValueMap()}, {"attacks", ValueList()},
+                        {"claimed", false}, {"roles", ValueMap()}, {"gone", ValueMap()}, {"opened", true}});
     return call.player["invasion"];
 }
 

@@ -163,7 +163,7 @@ Value PrizeOf(Call& call, const Invasion& invasion, const std::string& team)
         return ValueMap{{"invasion_id", ""}, {"claimed", 0}, {"items", ""}};
     const Value own = call.player["invasion"];
     if (!own.Contains("prize"))
-        own.Set("prize", LeagueInSeason(call) + "_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
+        own.Set("prize", LeagueInSeason(call, invasion.end) + "_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
     const Value row = call.content.Row("InvasionReward", own["prize"].Text());
     return ValueMap{{"invasion_id", invasion.id}, {"claimed", own["claimed"].Bool() ? 1 : 0}, {"items", row["Reward"]}};
 }

@@ -11,6 +11,7 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
+#include "factions/invasion/InvasionRewardData.h"
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 #include "factions/invasion/map/InvasionMapController_R28.h"
 #include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
@@ -23,9 +24,10 @@
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
 class InvasionScreens : public testing::Test, public Game, public HomeControls {
 public:
-    void Begin(const char* phase)
+    void Begin(const char* phase) { BeginIn(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase)); }
+    void BeginIn(int hours)
     {
-        server.GoAhead(RunningWeeks::HoursUntil(std::string("InvasionDetail.") + phase));
+        server.GoAhead(hours);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
@@ -179,6 +181,54 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     Seconds(2);
     EXPECT_EQ(server.player["invasion_season"]["points"].To<int>(), 0);
     EXPECT_GT(server.player["mail"].Count(), mails);
+}
+
+// What the last mail with that subject brings.
+static std::string MailedPrize(const Value& player, const char* subject)
+{
+    std::string prize;
+    for (const Value& mail : player["mail"].List())
+        if (mail["subject"] == Value(subject)) prize = mail["custom_data"]["rewards"][0].Text();
+    return prize;
+}
+
+TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
+{
+    constexpr int kThreeWeeks = 3 * 7 * 24;
+    const auto invasion = [] { return FactionInvasionManager_R28::Instance(); };
+    const int end = RunningWeeks::HoursUntil("InvasionSeason.End");
+    BeginIn(end - 1);
+    // Far from both ends of a row, whatever the others of the faction win in the last hour.
+    const int others = invasion()->factionInvasion->pointSeason;
+    for (const Ptr<InvasionSeasonRewardData>& row : invasion()->listSeasonReward)
+        if (const int middle = (row->MinRank + row->MaxRank) / 2; row->Type != SeasonRank::Legendary && middle > others) {
+            server.player["invasion_season"].Set("points", middle - others);
+            break;
+        }
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
+    Settle();
+    invasion()->GetLeaderboardTopLeague(); // its button is farther down
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_leaderboard_r28"; }, 10)) << TopScreen();
+    Settle();
+    Picture("invasion-season");
+    const std::string shown = TextAt("Top/Prize/Prizes/Reward(Clone)/Tile/Amount"); // "x180"
+    ASSERT_GT(shown.size(), 1u);
+
+    server.GoAhead(end + kThreeWeeks);
+    invasion()->GetInvasionDataWithoutBlock();
+    Seconds(2);
+    EXPECT_EQ(MailedPrize(server.player, "!!INVASION_SEASON_MAIL"), "HardCurrency:" + shown.substr(1));
+}
+
+TEST_F(InvasionScreens, PrizesComeByMailAfterWeeks)
+{
+    Begin("BattleStart");
+    ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 10));
+    server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleStart") + 3 * 7 * 24);
+    FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
+    Seconds(2);
+    EXPECT_NE(MailedPrize(server.player, "!!INVASION_MAIL"), "");
 }
 
 TEST_F(InvasionScreens, OnlyWhoWasThereHasAPartInIt)

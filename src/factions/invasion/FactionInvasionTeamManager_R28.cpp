@@ -154,7 +154,9 @@ void FactionInvasionTeamManager_R28::Search()
 {
     if (std::exchange(m_isStopped, false)) return;
     const int expected = 3 * m_searches++ + 5;
-    Multiplayer::ExecuteWithBlocking(Multiplayer::SearchInvasionTeam(expected, m_lastTalentNoise));
+    Multiplayer::ExecuteWithBlocking(Multiplayer::SearchInvasionTeam(expected, m_lastTalentNoise)->IfLost([](bool) {
+        ICMultiplayerEvent::onSearchInvasionTeamNoResult(); // the button can be pressed again
+    }));
 }
 
 void FactionInvasionTeamManager_R28::SearchTeamResponseHandler(const Value& result)

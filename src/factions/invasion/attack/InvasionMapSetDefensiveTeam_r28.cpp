@@ -83,6 +83,7 @@ Routine InvasionMapSetDefensiveTeam_r28::PushRoutine(Ptr<ScreenInfo> info)
     MapNodeState = info->TryGet<Ptr<InvasionMapNodeStateData>>("map_node_state");
     if (MapNodeState) {
         InvasionElementData = Self(&MapNodeState->ElementData);
+        mSelectedWrestlers.clear();
         BuildPlaces();
         places->JumpTo(IsPreparing() ? 0 : CurrentAttackableSlotIndex());
         RefreshCurrentSlotUI();
@@ -253,10 +254,10 @@ bool InvasionMapSetDefensiveTeam_r28::IsCurrentSlotBusy() const
     return slot && slot->SlotStatus() != InvasionSlotStatus::NA;
 }
 
-// Who defends the place, or those whom the player has sent last.
+// Who defends the place, or those whom the player has sent last. Half a team stays while he looks for the other half.
 void InvasionMapSetDefensiveTeam_r28::RefreshInvasionSlotData()
 {
-    mSelectedWrestlers.clear();
+    const Team chosen = std::exchange(mSelectedWrestlers, {});
     const Ptr<InvasionMapNodeSlotStateData> slot = CurrentSlot();
     const Ptr<InvasionUserSlotData> own = slot && !IsAttack() ? slot->CurrentOwnerSlot() : nullptr;
     if (own) {
@@ -264,9 +265,12 @@ void InvasionMapSetDefensiveTeam_r28::RefreshInvasionSlotData()
     } else if (IsAttack()) {
         if (TeamSize() == 2) mSelectedWrestlers = State().invasionTagTeamWrestlers();
         else if (const Ptr<WrestlerItem> last = State().invasionSingleWrestler()) mSelectedWrestlers = {last};
+        if (mSelectedWrestlers.empty()) mSelectedWrestlers = chosen;
         const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
-        for (Ptr<WrestlerItem>& superstar : mSelectedWrestlers)
+        for (Ptr<WrestlerItem>& superstar : mSelectedWrestlers) {
+            if (superstar) superstar = PlayerInfoScript::Resources().GetWrestler(std::string(superstar->Form->ID));
             if (superstar && invasions && invasions->DidInvasionUsedWrestler(superstar->Form->ID)) superstar = nullptr;
+        }
     }
     if (mSelectedWrestlers.Count() != TeamSize()) mSelectedWrestlers = Team(size_t(TeamSize()));
     Username->SetText(own ? own->IsOwner() ? own->DisplayUsername() : Text::Literal(own->Username) : ZQXLocalization::Get("!!YOU"));
