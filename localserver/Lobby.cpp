@@ -274,26 +274,11 @@ Value Lobby::StartBattleLocal(const ValueList& arguments)
     return Done();
 }
 
-// The others fight as the player does, with superstars and breakers of their own.
-static Value Describe(const std::string& ownInfo, const std::string& id, const Value& slot)
-{
-    const Value info = Json::Parse(ownInfo);
-    if (!info.IsMap()) return ValueMap{};
-    info.Set("playerID", id);
-    if (const Value* team = info.Find("playerWrestlersList"); team && team->IsList() && team->Count() > 0 && (*team)[0].IsMap()) {
-        (*team)[0].Set("ID", slot["ssID"]);
-        (*team)[0].Set("BBID", slot["bossbreakerID"]);
-        (*team)[0].Set("BBLevel", slot["bossbreakerLevel"]);
-    }
-    return info;
-}
-
 void Lobby::Begin(const Value& room)
 {
-    const std::string ownInfo = SlotsOf(room)[Self()]["battleInfo"].Text(), id = NewId();
+    const std::string id = NewId();
     const Value infos = ValueMap{};
-    for (const auto& [user, slot] : SlotsOf(room).Map())
-        infos.Set(user, user == Self() ? Json::Parse(ownInfo) : Describe(ownInfo, user, slot));
+    for (const auto& [user, slot] : SlotsOf(room).Map()) infos.Set(user, Json::Parse(slot["battleInfo"].Text()));
     room.Set("isInMatch", true);
     m_player.Set("battle", ValueMap{{"id", id}, {"quest", ""}, {"difficulty", 0}, {"kind", "boss"}, {"battle_data", Json::Write(infos)},
                                {"boss", BossOf(room)}, {"began", NowSeconds()}, {"mates", SlotsOf(room).Count() - 1}});
@@ -463,6 +448,17 @@ std::vector<Person> Lobby::FreeMates(bool free) const
     return mates;
 }
 
+// The moves that a superstar knows at his level, as many as he can take along.
+static ValueList MovesOf(const Value& row, int64_t level)
+{
+    ValueList moves;
+    for (int place = 0; place < 10 && int64_t(moves.size()) < AmountIn(row, "B15"); ++place) {
+        const std::string number = std::to_string(place);
+        if (const Value* move = row.Find("C" + number); move && AmountIn(row, ("D" + number).c_str()) <= level) moves.push_back(*move);
+    }
+    return moves;
+}
+
 Value Lobby::SlotOf(const Person& person, bool isLeader) const
 {
     const Request none;
@@ -475,14 +471,19 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
     for (const Value& breaker : m_content.Table("BossBreaker").List())
         if (breaker["A"].To<int64_t>() == style) breakers.push_back(breaker["ID"].Text());
     const int level = 1 + int(9 * person.Ability());
+    const ValueList moves = row ? MovesOf(row, team[0]["Level"].To<int64_t>()) : ValueList();
+    const std::string breaker = breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()];
+    // As the others' games send it: the battle takes from it with whom and with what each comes.
+    const Value fighter =
+        ValueMap{{"ID", superstar}, {"Level", row ? team[0]["Level"] : Value(1)}, {"Loadout", moves}, {"BBID", breaker}, {"BBLV", 1}};
+    const Value battle = ValueMap{{"playerID", person.Id()}, {"playerWrestlersList", ValueList{fighter}}};
     return ValueMap{{"ID", person.Id()}, {"playerName", person.Name()}, {"isLeader", isLeader}, {"ssID", superstar},
         {"talent", row ? 450 + AmountIn(row, "E2") + int64_t(person.Ability() * double(AmountIn(row, "E3") - AmountIn(row, "E2"))) : 0},
-        {"equippedSkinVisualID", ""},
-        {"bossbreakerID", breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()]},
-        {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader}, {"battleInfo", ""},
+        {"equippedSkinVisualID", ""}, {"bossbreakerID", breaker}, {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader},
+        {"battleInfo", Json::Write(battle)},
         {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()},
         {"highestBossDifficulty", std::to_string(level)}, {"region", "EU"}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
-        {"abilitiesId", ValueList{}}, {"isOnline", true}};
+        {"abilitiesId", ValueList(moves.begin(), moves.begin() + std::min<ptrdiff_t>(3, std::ssize(moves)))}, {"isOnline", true}};
 }
 
 void Lobby::Tell(const Value& room, const std::string& user, const char* action)

@@ -77,6 +77,25 @@ TEST_F(BossServer, GoesOnSearchingAfterARestart)
     EXPECT_TRUE(player["boss_room"].IsNull()) << "the next boss has rooms of his own";
 }
 
+TEST_F(BossServer, SendsMatesWithTheMovesOfTheirOwnSuperstars)
+{
+    Start();
+    const Value slot = ValueMap{{"ID", player["id"]}, {"isLeader", true}, {"isReady", true}, {"factionId", Faction(7).Id()},
+        {"battleInfo", "{}"}, {"consumables", ValueList{}}};
+    lobby->Call("CreateRoom", {ValueMap{{"bossDifficulty", 1}, {"isGlobal", false}, {"startFindAt", 0}, {"isInMatch", false}}, slot});
+    PassTime(40000);
+    lobby->Call("StartBattleNoMin", {slot});
+    int mates = 0;
+    for (const auto& [id, info] : Json::Parse(player["battle"]["battle_data"].Text()).Map()) {
+        if (id == player["id"].Text()) continue;
+        ++mates;
+        const Value superstar = info["playerWrestlersList"][0], row = content.Row("Wrestler", superstar["ID"].Text());
+        EXPECT_EQ(superstar["Loadout"][0], row["C0"]) << id;
+        EXPECT_EQ(player["boss_room"]["slotsData"][id]["abilitiesId"][0], row["C0"]) << id;
+    }
+    EXPECT_GT(mates, 0);
+}
+
 TEST_F(BossServer, CountsABattleThatBeganInTime)
 {
     SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.BattleEnd") + 1); // by now it is over
