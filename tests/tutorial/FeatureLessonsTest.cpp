@@ -36,7 +36,7 @@ public:
         Settle();
         if (TopScreen() == "frontEnd_notification_prompt_r52") GoBack();
     }
-    static std::string Follow(const std::string& block)
+    static std::string Follow(const std::string& block, std::string_view upTo = "")
     {
         DeclineNotifications();
         EXPECT_TRUE(The().IsAnyTutorialActive() || The().StartTutorialBlock(block)) << block;
@@ -51,6 +51,7 @@ public:
             Picture(last->ID);
             if (last->UseFullScreenCollider()) Press("Collider");
             else Press(last->ObjectList[0]->GetObject().GetPath());
+            if (last->ID == upTo) return steps;
         }
         const Ptr<TutorialState> left = TutorialController::GetActiveState();
         EXPECT_FALSE(left) << "stands at " << (left ? left->ID : "") << " on " << TopScreen();
@@ -202,6 +203,28 @@ TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
     EXPECT_FALSE(The().IsAnyTutorialActive());
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_EQ(server.player["outing_lesson"].To<int>(), 1);
+}
+
+// His first outing is under way, and nobody speaks.
+TEST_F(FeatureLessons, HoldNobodyBackWhoLeaves)
+{
+    for (const char* block : {"FactionR23_PROffice_P1", "FactionR23_PROffice_P2"}) Forget(block);
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
+    Settle();
+    Press("Outings/Places/Outing(Clone)");
+    EXPECT_EQ(Follow("FactionR23_PROffice_P1"), "1 2 3 8 ");
+    EXPECT_EQ(Follow("FactionR23_PROffice_P2", "FactionR23_PROffice_P2_State_6"), "1 2 5 6 ");
+    Seconds(1);
+    GoBack();
+    ASSERT_EQ(TopScreen(), "frontEnd_main_menu_root") << "the back key works";
+    EXPECT_FALSE(The().IsAnyTutorialActive());
+    Seconds(60);
+    Tap("/BottomMenuController/Bar/Tabs/Factions");
+    Settle();
+    Picture("outing-back");
+    EXPECT_TRUE(Until([] { return The().IsStateActive("FactionR23_PROffice_P2_State_12") && The().DisplayedState(); }, 20))
+        << "they have come back";
 }
 
 struct FlagLesson : FeatureLessons {

@@ -70,6 +70,10 @@ void FactionHomeController_r47::OnEnabled()
 }
 void FactionHomeController_r47::OnDisabled()
 {
+    // Whoever leaves while his first outing is under way is free to do other things; its end takes the lesson up again.
+    if (const Ref<TutorialController>& lessons = TutorialController::Instance();
+        lessons && lessons->IsStateActive("FactionR23_PROffice_P2_State_6"))
+        lessons->ReleaseCurrentTutorial();
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance())
         badges->UnsubscribeBadgeChange(
             BadgeGroup::Faction, int(FactionTarget::FactionHomeBottom), Bind(this, &FactionHomeController_r47::PopulateBadges));

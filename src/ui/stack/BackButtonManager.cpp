@@ -12,6 +12,7 @@
 #include "store/purchase/LKIAPManager.h"
 #include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
+#include "tutorial/TutorialState.h"
 #include "ui/ClickSound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -43,7 +44,9 @@ bool BackButtonManager::canProcess() const
     if (BattleConnectionManager_R50::HasInstance() && !BattleConnectionManager_R50::Instance()->isFinishedPlayerIntroAnim) return false;
     if (InputLock::IsLocked() || !SpindleStartUpScene::IsReady() || LoadingScreenController::HasInstance()) return false;
     if (UIManager::HasInstance() && !UIManager::Instance()->IsIdle()) return false;
-    if (TutorialController::IsInFirstSteps() || TutorialController::IsTeaching()) return false;
+    if (TutorialController::IsInFirstSteps()) return false;
+    const Ptr<TutorialState> lesson = TutorialController::HasInstance() ? TutorialController::GetActiveState() : nullptr;
+    if (lesson && !lesson->Passed) return false; // one that has been passed waits, and holds nobody back
     return !ICWaitIndicator::HasInstance() || !(ICWaitIndicator::Instance()->Shown() || ICWaitIndicator::Instance()->ShownDarkPanel);
 }
 
