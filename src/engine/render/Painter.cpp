@@ -26,13 +26,26 @@ void Painter::Close()
 
 bool Painter::HasWindow() { return App::GetWindow() != nullptr; }
 
-// None where SDL would draw by itself, which takes ten times as long as we do.
+// Some systems say that they have a card, and draw in plain memory.
+static bool IsGraphicsCard(SDL_Renderer* made)
+{
+    SDL_RendererInfo info{};
+    if (SDL_GetRendererInfo(made, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE)) return false;
+    using GetText = const char* (*)(unsigned);
+    constexpr unsigned kRenderer = 0x1F01;
+    const auto getText = SDL_GL_GetCurrentContext() ? reinterpret_cast<GetText>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+    const char* const text = getText ? getText(kRenderer) : nullptr;
+    const std::string_view name = text ? text : "";
+    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos && name.find("SwiftShader") == name.npos;
+}
+
+// None without a graphics card: what others would draw there takes several times as long as our own way.
 static SDL_Renderer* MakeRenderer(SDL_Window* window)
 {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // where we draw, the picture goes to the window as it is
     SDL_Renderer* made = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
-    SDL_RendererInfo info{};
-    if (!made || (SDL_GetRendererInfo(made, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE))) return made;
+    if (!made || IsGraphicsCard(made)) return made;
     SDL_DestroyRenderer(made);
     return nullptr;
 }
@@ -165,9 +178,10 @@ void Painter::Show()
     std::vector<SDL_Rect> parts;
     for (const PixelRect& part : plain->GetChanged())
         parts.push_back({part.left, part.top, part.right - part.left, part.bottom - part.top});
-    if (std::exchange(isWindowStale, false)) {
+    const bool isWhole = std::exchange(isWindowStale, false);
+    if (isWhole) { // its edges too
         SDL_FillRect(window, nullptr, 0);
-        parts = {{0, 0, window->w, window->h}};
+        parts = {{0, 0, plain->GetWidth(), plain->GetHeight()}};
     }
     const SDL_Rect middle = PlaceInWindow(window->w, window->h);
     SDL_Surface* const picture = AsSurface(*plain);
@@ -177,7 +191,8 @@ void Painter::Show()
         part = place; // what of it lies in the window
     }
     SDL_FreeSurface(picture);
-    SDL_UpdateWindowSurfaceRects(App::GetWindow(), parts.data(), int(parts.size()));
+    if (isWhole) SDL_UpdateWindowSurface(App::GetWindow());
+    else SDL_UpdateWindowSurfaceRects(App::GetWindow(), parts.data(), int(parts.size()));
 }
 
 Ptr<Texture> Painter::Capture()
