@@ -254,6 +254,7 @@ void BossEventManager::FinishEvent()
 {
     currentBossEvent = nullptr;
     FBQOLManager_R55::Instance().ClearQOLBoost();
+    if (const Ref<FBLeaderboardManager_R55>& ranks = FBLeaderboardManager_R55::Instance()) ranks->factionFeudBoostRewardIDs.clear();
     GetBoostRewards();
     TellBadges(News::EventEnds);
     bossShopBadge = nullptr;

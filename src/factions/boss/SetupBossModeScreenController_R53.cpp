@@ -27,7 +27,7 @@ DESCRIBE(SetupBossModeSlot_R53) { FIELDS(SSImage, SSName, YouText, StatusText) }
 DESCRIBE(SetupBossModeScreenController_R53)
 {
     TEMPLATE("Prefabs/setup_boss_battle_popup_r53");
-    FIELDS(m_SlotHolder, m_SlotPrefab, bossInfoScript, boostSlotHolder, boostTilePrefab)
+    FIELDS(m_SlotHolder, m_SlotPrefab, bossInfoScript, boostSlotHolder, boostTilePrefab, scoutBoostText)
 }
 
 static constexpr int kPlaces = 4;
@@ -97,6 +97,7 @@ void SetupBossModeScreenController_R53::InitBoostPart()
     const List<ScoutBoostInfo> boosts = scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>();
     for (const ScoutBoostInfo& boost : boosts)
         Instantiate(boostTilePrefab, boostSlotHolder)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->InitTileForSetupScreen(boost);
+    Switch(scoutBoostText, !boosts.empty());
 }
 
 // The leader first, then whoever has joined.

@@ -38,7 +38,7 @@ public:
     // Parts of the template
     Ref<SceneObject> m_SlotHolder, m_SlotPrefab;
     Ref<FBLineupBossInfoController_R53> bossInfoScript;
-    Ref<SceneObject> boostSlotHolder, boostTilePrefab;
+    Ref<SceneObject> boostSlotHolder, boostTilePrefab, scoutBoostText;
     List<Ref<SetupBossModeSlot_R53>> slotLists;
 
 private:
