@@ -20,6 +20,7 @@
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ToastController.h"
 
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
 class InvasionScreens : public testing::Test, public Game, public HomeControls {
@@ -73,6 +74,8 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     Tap("Faction/Invasion");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
     Settle();
+    ToastController::Instance()->OnClickSkipAll();
+    Seconds(1);
     Picture("invasion-map");
 
     // A finger that has moved the map chooses no city, wherever it leaves.
