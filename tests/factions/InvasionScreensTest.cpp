@@ -200,8 +200,8 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     constexpr int kThreeWeeks = 3 * 7 * 24;
     const auto invasion = [] { return FactionInvasionManager_R28::Instance(); };
     const int end = RunningWeeks::HoursUntil("InvasionSeason.End");
-    BeginIn(end - 1);
-    // Far from both ends of a row, whatever the others of the faction win in the last hour.
+    BeginIn(end - 2); // an hour before it at least, also when the clock is about to strike
+    // Far from both ends of a row, whatever the others of the faction win until then.
     const int others = invasion()->factionInvasion->pointSeason;
     for (const Ptr<InvasionSeasonRewardData>& row : invasion()->listSeasonReward)
         if (const int middle = (row->MinRank + row->MaxRank) / 2; row->Type != SeasonRank::Legendary && middle > others) {
