@@ -20,6 +20,7 @@
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/ToastController.h"
 
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
 class InvasionScreens : public testing::Test, public Game, public HomeControls {
@@ -73,6 +74,8 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     Tap("Faction/Invasion");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
     Settle();
+    ToastController::Instance()->OnClickSkipAll();
+    Seconds(1);
     Picture("invasion-map");
 
     // A finger that has moved the map chooses no city, wherever it leaves.
@@ -197,8 +200,8 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     constexpr int kThreeWeeks = 3 * 7 * 24;
     const auto invasion = [] { return FactionInvasionManager_R28::Instance(); };
     const int end = RunningWeeks::HoursUntil("InvasionSeason.End");
-    BeginIn(end - 1);
-    // Far from both ends of a row, whatever the others of the faction win in the last hour.
+    BeginIn(end - 2); // an hour before it at least, also when the clock is about to strike
+    // Far from both ends of a row, whatever the others of the faction win until then.
     const int others = invasion()->factionInvasion->pointSeason;
     for (const Ptr<InvasionSeasonRewardData>& row : invasion()->listSeasonReward)
         if (const int middle = (row->MinRank + row->MaxRank) / 2; row->Type != SeasonRank::Legendary && middle > others) {

@@ -85,7 +85,7 @@ void Atlas::BeginPicture(double seconds)
 bool Atlas::EndPicture()
 {
     timeForNew = kAllTime;
-    return leftOut == 0;
+    return leftOut == 0 && !full;
 }
 
 int Atlas::CountLeftOut() { return leftOut; }

@@ -75,7 +75,12 @@ void Drawing::DrawAnew()
     Draw(kForNewPictures);
 }
 
-void Drawing::DrawWhole() { Draw(std::numeric_limits<double>::infinity()); }
+void Drawing::DrawWhole()
+{
+    constexpr double kAnyTime = std::numeric_limits<double>::infinity();
+    Draw(kAnyTime);
+    if (mustDraw) Draw(kAnyTime); // there was no room left for some pictures
+}
 
 void Drawing::Draw(double secondsForNewPictures)
 {
