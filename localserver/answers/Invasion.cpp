@@ -47,7 +47,9 @@ std::string PlaceOf(const City& city, size_t node, size_t slot)
 // Whom the player has put there, since the city has been his team's.
 const Value* GuardAt(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot)
 {
-    const Value* guard = city.owner == sides.own ? call.player["invasion"]["guards"].Find(PlaceOf(city, node, slot)) : nullptr;
+    const Value own = call.player["invasion"];
+    const bool isHis = city.owner == sides.own && own["team"] == Value(sides.teams[size_t(sides.own)]); // not another team's map
+    const Value* guard = isHis ? own["guards"].Find(PlaceOf(city, node, slot)) : nullptr;
     return guard && AmountIn(*guard, "since") == city.taken ? guard : nullptr;
 }
 
@@ -422,7 +424,8 @@ void BattleLogs(Call& call)
 {
     constexpr size_t kShown = 40;
     const Invasion invasion = FindInvasion(call);
-    const std::string team = OwnInvasionTeam(call, invasion);
+    const std::string own = OwnInvasionTeam(call, invasion), wanted = call.Text("team_id");
+    const std::string team = FindFaction(call, FactionIn(wanted)).number == Faction::kNone ? own : wanted;
     const Sides sides = FindSides(call, invasion, team);
     const War battle = PlayWar(call, invasion, sides, NowSeconds());
     ValueList logs;

@@ -103,6 +103,21 @@ TEST_F(InvasionTest, WhoeverGuardsACityCannotDoAnythingElse)
     EXPECT_FALSE(FactionInvasionManager_R28::IsWrestlerUsedInInvasion(*man));
 }
 
+TEST_F(InvasionTest, EachTeamHasItsOwnBattles)
+{
+    Begin("BattleStart");
+    std::string teams;
+    const Callback<const Value&> hear = [&](const Value& logs) {
+        for (const Value& team : logs["teams_info"].List()) teams += team["team_id"].Text() + " ";
+    };
+    ICMultiplayerEvent::onGetBattleLogsSuccess += hear;
+    const std::string other = Faction(40).Id() + ":0";
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetInvasionBattleLogs(other));
+    Seconds(1);
+    ICMultiplayerEvent::onGetBattleLogsSuccess -= hear;
+    EXPECT_NE(teams.find(other), teams.npos) << teams;
+}
+
 // What comes late takes its place in time, and nothing counts twice.
 TEST_F(InvasionTest, LateNewsOfTheBattleCountOnce)
 {
@@ -121,6 +136,7 @@ TEST_F(InvasionTest, LateNewsOfTheBattleCountOnce)
         Seconds(0.5);
     };
     publish(100, "Defeat", 1);
+    EXPECT_EQ(map->GetInvasionElementData(city)->owner_team_id_tmp, "") << "who has lost there does not get the city";
     publish(300, "Win", 10);
     publish(200, "Defeat", 2);
     publish(300, "Win", 10);

@@ -294,8 +294,6 @@ InvasionMapBattleSlotData_R28::InvasionMapBattleSlotData_R28(const Value& data)
 void InvasionMapBattleSlotData_R28::ApplyToMap(InvasionMapData_R28& map) const
 {
     for (const Member* member : {&attack, &defend}) map.AddPoints(member->team_id, member->point * member->multiplier);
-    const Ptr<InvasionElementData_R28> city = map.GetInvasionElementData(element_id);
-    if (city && result == InvasionMapBattleSlotEnum::Defeat) city->owner_team_id_tmp = attack.team_id;
 }
 
 InvasionSlotCoordinates InvasionMapBattleSlotData_R28::Place() const

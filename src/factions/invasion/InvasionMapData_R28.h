@@ -72,7 +72,7 @@ public:
         Map<std::string, int> hp; // by superstar
     };
     explicit InvasionMapBattleSlotData_R28(const Value& data);
-    // Their points join the standings, and a lost defence names the winner. Once for each battle.
+    // Their points join the standings. Once for each battle.
     void ApplyToMap(InvasionMapData_R28& map) const;
     InvasionSlotCoordinates Place() const;
 

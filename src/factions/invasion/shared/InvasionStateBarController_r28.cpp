@@ -28,7 +28,7 @@ void InvasionStateBarController_r28::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onInvasionPhaseChange, &InvasionStateBarController_r28::OnInvasionPhaseChange);
     LoadInvasionStateUI(currentFactionInvasion());
-    EverySecond(this, &InvasionStateBarController_r28::ShowTime);
+    EverySecond(this, &InvasionStateBarController_r28::OnSecond);
 }
 void InvasionStateBarController_r28::OnAppPause(bool paused)
 {
@@ -71,4 +71,9 @@ void InvasionStateBarController_r28::LoadEndInTimer(DateTime end)
 void InvasionStateBarController_r28::ShowTime()
 {
     if (InvasionR28Util::SecondsLeft(m_end) > 0) Write(ValTimer, InvasionR28Util::TimeLeft(m_end));
+}
+void InvasionStateBarController_r28::OnSecond()
+{
+    if (m_end != DateTime() && InvasionR28Util::SecondsLeft(m_end) == 0) OnInvasionPhaseChange(); // while the player looks on
+    else ShowTime();
 }

@@ -23,6 +23,7 @@ public:
 
 private:
     void ShowTime();
+    void OnSecond();
 
     Ref<SceneObject> RootContent, Timer;
     Ref<Image> StateBackground;
