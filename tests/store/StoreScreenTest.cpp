@@ -105,3 +105,14 @@ TEST_F(StoreScreen, AnOfferMayHoldOthers)
     GoBack();
     EXPECT_TRUE(StoreMain::IsShown());
 }
+
+TEST_F(StoreScreen, AnOfferForSubscribersLeadsToTheirSubscription)
+{
+    Open();
+    StoreMain::Instance()->OnClickOfferTileCallback(StoreMain::Instance()->GetActiveOfferInfo("Offer_Cellar"));
+    ASSERT_TRUE(Until([] { return IsShown("Panel/Subscribe"); }, 60));
+    const int64_t coins = Owned("SoftCurrency");
+    Press("Panel/Subscribe");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }, 10)) << TopScreen();
+    EXPECT_EQ(Owned("SoftCurrency"), coins);
+}
