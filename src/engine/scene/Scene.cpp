@@ -121,9 +121,10 @@ void SceneManager::RunLoads()
 }
 const bool SceneManager::s_hung = OnStep(FrameStep::SceneChange, RunLoads);
 
-// One in each frame: all at once would hold up a frame for too long. False when all are there.
+// One in each frame, for scenes whose templates would hold one up together. False when all are there.
 static bool ReadNextTemplate(const Value& scene, float& progress)
 {
+    if (!scene.Find("comesInParts")) return false;
     const ValueList& objects = scene["objects"].List();
     const float step = kReadProgress / float(objects.Count() + 1);
     for (int next = int(progress / step + 0.5f); next < objects.Count(); ++next) {
