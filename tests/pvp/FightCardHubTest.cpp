@@ -1,5 +1,6 @@
 #include "app/home/FightModeSelectController.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -130,6 +131,10 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
     EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
     EXPECT_EQ(std::ranges::count_if(visit.Card()->Wrestlers, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }), 1);
     EXPECT_FALSE(visit.Card()->CheckAllWrestlersInjured());
+    visit.Settle();
+    visit.Press("Panel/Buttons/Go"); // whoever is left may go on, against men and women
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_event"; }, 20)) << visit.TopScreen();
+    EXPECT_FALSE(PlayerInfoScript::State().PlayerWrestlers[0]->IsInjured());
 }
 
 TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
