@@ -62,7 +62,7 @@ public:
     }
     void Fight(bool wins)
     {
-        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 7, "health": [1, 100]})");
+        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 7, "health": [0, 100]})");
         Press("Panel/Buttons/Go");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 20)) << TopScreen();
         Settle();
