@@ -35,6 +35,8 @@
 #include "events/contests/UICSSBonusIconCylinder_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "pvp/FightCard.h"
+#include "pvp/FightCardManager.h"
 #include "store/purchase/LKIAPManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/recruit/RecruitOffers.h"
@@ -181,13 +183,17 @@ void PVEQuestInfoTileScript::ShowFoes()
 {
     const Ptr<QuestData> quest = GetLastSelectedQuest();
     const QuestData::Loadouts loadouts = quest->SetLoadouts();
+    const Ref<FightCardManager>& cards = FightCardManager::Instance();
+    const Ptr<FightCard> card = cards && Chapter() ? cards->GetFightCardOfChapterID(Chapter()->ID) : nullptr;
+    const List<Ptr<WrestlerItem>> ofCard = card ? card->Opponents.Get(quest->ID) : List<Ptr<WrestlerItem>>(); // it chooses its foes itself
     const int count = std::min(SpecialMatchTypeMethods::GetOpponentCount(quest->MatchType()), loadouts.Count());
     int talent = 0;
     for (int i = 0; i < foes.Count(); ++i) {
         const bool isThere = i < count && loadouts[size_t(i)];
         Switch(foes[size_t(i)], isThere);
         if (!isThere) continue;
-        const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
+        const Ptr<WrestlerItem> foe =
+            i < ofCard.Count() ? ofCard[size_t(i)] : PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);
         talent += foe->Talent();
         foes[size_t(i)]->TileMode = WrestlerTileMode::PreMatchSelectOpponent;
         foes[size_t(i)]->Populate(foe, i);

@@ -331,6 +331,14 @@ TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
     EXPECT_EQ(TextAt("Doors/Shop/Top/Number"), "1,700");
     Tap("Club/Edit");
     EXPECT_EQ(TopScreen(), "frontEnd_allianceCreate");
+    const int league = Own().leagueReq;
+    const std::string door = Own().RecruitmentStatus;
+    Tap("League/Next");
+    Tap("Status/Next");
+    Press("Foot/Confirm");
+    EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << "all that has changed is saved, then the page closes";
+    EXPECT_NE(server.player["faction"]["league_req"].To<int>(), league);
+    EXPECT_NE(server.player["faction"]["recruitment_status"].Text(), door);
 }
 
 TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)

@@ -1,5 +1,6 @@
 #include "app/home/FightModeSelectController.h"
 #include "app/home/ScreenQueries.h"
+#include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -61,7 +62,7 @@ public:
     }
     void Fight(bool wins)
     {
-        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 7, "health": [1, 100]})");
+        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 7, "health": [0, 100]})");
         Press("Panel/Buttons/Go");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 20)) << TopScreen();
         Settle();
@@ -130,6 +131,10 @@ TEST(FightCardVisits, SLOW_ACardIsFoughtAndPaidAfterARestart)
     EXPECT_EQ(visit.Card()->GetNextUnlockedQuestIndex(), 1);
     EXPECT_EQ(std::ranges::count_if(visit.Card()->Wrestlers, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }), 1);
     EXPECT_FALSE(visit.Card()->CheckAllWrestlersInjured());
+    visit.Settle();
+    visit.Press("Panel/Buttons/Go"); // whoever is left may go on, against men and women
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_event"; }, 20)) << visit.TopScreen();
+    EXPECT_FALSE(PlayerInfoScript::State().PlayerWrestlers[0]->IsInjured());
 }
 
 TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)

@@ -50,7 +50,7 @@ GenderType GenderOf(int slot)
         const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
         return feuds && feuds->curFactionFeud ? feuds->curFactionFeud->GetFactionFeudGenderType() : GenderType::Universal;
     }
-    if (!state.CurrentActiveQuest) return GenderType::Universal;
+    if (!state.CurrentActiveQuest || state.IsFightCard) return GenderType::Universal; // the card's places have said who may come
     const QuestData::Loadouts foes = state.CurrentActiveQuest->SetLoadouts();
     return slot < foes.Count() && foes[size_t(slot)] ? foes[size_t(slot)]->WrestlerGender() : GenderType::Universal;
 }

@@ -45,7 +45,8 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
     if (isTicketedEventR46 || isFightCard) {
         if (progress) StarCount = progress->Stars;
         PopulateBossFightUIR46();
-    } else PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, quest, StarCount);
+    }
+    if (!isTicketedEventR46) PlayerInfoScript::Progress().GetQuestStarCount(PlayerInfoScript::Player().GameDifficulty, quest, StarCount);
     for (int i = 0; i < StarImages.Count(); ++i)
         if (StarImages[size_t(i)]) StarImages[size_t(i)]->SetColor(i < StarCount ? Color() : Color(0.2f, 0.2f, 0.2f, 1));
 

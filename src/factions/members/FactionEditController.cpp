@@ -254,10 +254,11 @@ void FactionEditController::OnClickConfirm()
 }
 
 // Whether the server took it.
-Task<bool> FactionEditController::Save(Ptr<TFServerOp> request, std::string report)
+Task<bool> FactionEditController::Save(Change change, std::string value, std::string report)
 {
     const Promise<bool> answer;
-    request->callback = [answer](bool succeeded, const Value&) { answer.Resolve(succeeded); };
+    const Ptr<TFServerOp> request = change(
+        AllianceManager::Instance()->PlayerAlliance->ID, value, [answer](bool succeeded, const Value&) { answer.Resolve(succeeded); });
     Multiplayer::ExecuteWithBlocking(ICMPMessageType::UPDATE_ALLIANCE_DATA, request->AlsoIfLost());
     const bool succeeded = co_await answer;
     if (succeeded) LKAnalyticsManager::TrackAllianceAttributeDataV2(report);
@@ -286,21 +287,23 @@ static void Announce(const std::string& message, const std::string& faction)
 Routine FactionEditController::SaveChanges()
 {
     const Ptr<AllianceData> faction = AllianceManager::Instance()->PlayerAlliance;
-    const std::string& id = faction->ID;
     if (logoData && logoData != AllianceLogoDataManager::Instance().GetAllianceLogoData(faction->Symbol))
-        co_await Save(Multiplayer::SetAllianceSymbol(id, logoData->Name), "edit_faction_logo");
+        co_await Save(Multiplayer::SetAllianceSymbol, logoData->Name, "edit_faction_logo");
     if (motdInput->GetText() != faction->Headline) {
         std::string message = Polite(motdInput->GetText());
         if (message.empty()) message = kNoMessage;
-        if (co_await Save(Multiplayer::SetAllianceHeadline(id, message), "edit_day_message") && message != kNoMessage)
+        if (co_await Save(Multiplayer::SetAllianceHeadline, message, "edit_day_message") && message != kNoMessage)
             Announce(message, faction->Name);
     }
     if (recruitingInput->GetText() != faction->Description)
-        co_await Save(Multiplayer::SetAllianceDescription(id, Polite(recruitingInput->GetText())), "edit_recruiting_message");
+        co_await Save(Multiplayer::SetAllianceDescription, Polite(recruitingInput->GetText()), "edit_recruiting_message");
     const std::string status(kStatuses[currRecruitmentStatusIndex].serverParam);
-    if (status != faction->RecruitmentStatus && co_await Save(Multiplayer::SetAllianceStatus(id, status), "edit_joiner_policy"))
+    if (status != faction->RecruitmentStatus && co_await Save(Multiplayer::SetAllianceStatus, status, "edit_joiner_policy"))
         AllianceManager::Instance()->PlayerAlliance->RecruitmentStatus = status;
-    if (leagueReq != faction->leagueReq && co_await Save(Multiplayer::SetAllianceLeagueRequire(leagueReq), "edit_league_requirement")) {
+    const auto setLeague = [](const std::string&, const std::string& league, MessageCallback done) {
+        return Multiplayer::SetAllianceLeagueRequire(std::stoi(league), std::move(done));
+    };
+    if (leagueReq != faction->leagueReq && co_await Save(setLeague, std::to_string(leagueReq), "edit_league_requirement")) {
         AllianceManager::Instance()->PlayerAlliance->leagueReq = leagueReq;
         ICMultiplayerEvent::onProcessUpdateAllianceData();
     }

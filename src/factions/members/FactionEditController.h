@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Task.h"
 #include "engine/ui/CharacterFilter.h"
+#include "net/TFServerOp.h"
 #include "ui/stack/UIScreen.h"
 
 class AllianceData;
@@ -10,7 +11,6 @@ class Image;
 class InputField;
 class Sprite;
 class Text;
-class TFServerOp;
 enum class AllianceProcessResult : int;
 
 // Founds a faction, or changes the player's own as far as his role allows.
@@ -51,7 +51,8 @@ private:
     void OnProcessPlayerAlliance(AllianceProcessResult result);
 
     Routine SaveChanges();
-    Task<bool> Save(Ptr<TFServerOp> request, std::string report);
+    using Change = Ptr<TFServerOp> (*)(const std::string& faction, const std::string& value, MessageCallback done);
+    Task<bool> Save(Change change, std::string value, std::string report);
 
     static constexpr int maxMessageCharCount = 140;
     int leagueReq = 1;
