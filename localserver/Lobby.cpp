@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/battle/BattleSocket.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Talk.h"
@@ -478,7 +479,7 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
         ValueMap{{"ID", superstar}, {"Level", row ? team[0]["Level"] : Value(1)}, {"Loadout", moves}, {"BBID", breaker}, {"BBLV", 1}};
     const Value battle = ValueMap{{"playerID", person.Id()}, {"playerWrestlersList", ValueList{fighter}}};
     return ValueMap{{"ID", person.Id()}, {"playerName", person.Name()}, {"isLeader", isLeader}, {"ssID", superstar},
-        {"talent", row ? 450 + AmountIn(row, "E2") + int64_t(person.Ability() * double(AmountIn(row, "E3") - AmountIn(row, "E2"))) : 0},
+        {"talent", row ? BattleServer::Fighter::Read(BattleServer::Tables(m_content, 0), fighter, {}).talent : 0},
         {"equippedSkinVisualID", ""}, {"bossbreakerID", breaker}, {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader},
         {"battleInfo", Json::Write(battle)},
         {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()},

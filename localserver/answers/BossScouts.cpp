@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
@@ -187,7 +188,7 @@ std::vector<Mission> MissionsOf(const Value& event)
     return missions;
 }
 
-constexpr const char *kLeastTalent = "E2", *kMostTalent = "E3", *kHighestLevel = "A7"; // in the table "Wrestler"
+constexpr const char *kLeastTalent = "E2", *kMostTalent = "E3"; // in the table "Wrestler"
 
 // About what the game counts: it adds the moves.
 int64_t TalentOf(const Value& row, double growth)
@@ -245,8 +246,11 @@ std::optional<Scout> OwnScout(const Call& call, const Value& season, const Missi
     for (const Value& superstar : call.player["superstars"].List())
         if (superstar["UniqueID"] == *sent) {
             const Value row = RowOf(call, superstar);
-            const double growth = double(LevelOf(call, superstar)) / double(std::max<int64_t>(AmountIn(row, kHighestLevel), 1));
-            return Scout{0, TalentOf(row, std::min(growth, 1.)), row["ID"].Text()};
+            ValueMap record = superstar.Map();
+            record.Set("ID", row["ID"]);
+            record.Set("Level", LevelOf(call, superstar));
+            const BattleServer::Fighter fighter = BattleServer::Fighter::Read(BattleServer::Tables(call.content, 0), Value(record), {});
+            return Scout{0, fighter.talent, row["ID"].Text()};
         }
     return std::nullopt;
 }

@@ -42,6 +42,7 @@ Move Move::Read(const Tables& tables, const std::string& id, int level, const st
     move.chargesMoves = row.Flag("C2");
     move.script = Script::Read(tables.Find(table == "Ability" ? "AbilityTriggerScript" : "ConsumableTriggerScript", row.Text("B4")));
     move.damage = move.script.damage.At(move.growth);
+    move.talent = row.Int("C4") + int(move.growth * (row.Int("C5") - row.Int("C4")));
     return move;
 }
 
@@ -138,6 +139,10 @@ Fighter Fighter::Read(const Tables& tables, const Record& record, const std::vec
         &fighter.dodgeGemChance, &fighter.dodgeMoveChance};
     for (int i = 0; i < int(std::size(chances)); ++i) *chances[i] = stat("F", 1 + 2 * i);
     fighter.moves = ReadMoves(tables, record, stars, loadout);
+    double talent =
+        tables.Tunable("TalentStatsAbilityAddition", 414) + row.Int("E2") + int(evolved * growth * (row.Int("E3") - row.Int("E2")));
+    for (const Move& move : fighter.moves) talent += move.talent;
+    fighter.talent = int(talent / tables.Tunable("TalentStatsAbilityMultiplier", 2.2));
     fighter.isFemale = tables.Find("SSGroup", fighter.group).Flag("Gt");
     return fighter;
 }

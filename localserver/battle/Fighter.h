@@ -37,7 +37,7 @@ struct Move {
 
     std::string id;
     GemType color = GemType::None;
-    int level = 1, cost = 0, filled = 0, damage = 0;
+    int level = 1, cost = 0, filled = 0, damage = 0, talent = 0;
     double growth = 0; // 0 at the first level, 1 at the last
     bool isFinisher = false, isDefensive = false, endsTurn = false, givesTurn = false, chargesMoves = false;
     int frozenTurns = 0; // by a boss
@@ -71,6 +71,7 @@ struct Fighter {
     int health = 1, maximum = 1, ownMaximum = 1, shield = 0, fullShield = 0;
     GemType shieldGem = GemType::None; // where only such gems wear it down, blows do not
     int level = 1, skill = 1;
+    int talent = 0; // as the game shows it
     PerGem<int> gemDamage;
     int critGemChance = 0, critMoveChance = 0, critGemDamage = 0, critMoveDamage = 0, dodgeGemChance = 0, dodgeMoveChance = 0;
     std::vector<Move> moves;

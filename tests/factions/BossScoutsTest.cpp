@@ -14,6 +14,7 @@
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/members/AllianceUserData.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "superstars/model/WrestlerItem.h"
@@ -53,6 +54,14 @@ TEST_F(BossScoutsTest, WhoScoutsCountsOnceAndOnlyIfTheServerAgrees)
     Scouts().SetWrestler(Own(0)); // in his place
     Seconds(2);
     EXPECT_LT(Today().currentTalent, withFirst + Own(0)->Talent() / 2);
+    Scouts().currentOpenMissionIndex = Scouts().currentMissionIndex;
+    Scouts().GetParticipant();
+    Seconds(2);
+    ASSERT_TRUE(Today().Members);
+    int counted = 0;
+    for (const ScoutMemberInfo& member : *Today().Members)
+        if (member.factionUserData->Id == PlayerInfoScript::Player().ID) counted = member.talent;
+    EXPECT_EQ(counted, Own(0)->Talent()) << "server and game count alike";
 
     server.Answer(kSend, "[53008, -53100]");
     Scouts().SetWrestler(Own(3));
