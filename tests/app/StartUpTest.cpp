@@ -90,7 +90,7 @@ TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
     Device::Facts().reachability = Reachability::None;
     Begin();
     ASSERT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
-    EXPECT_TRUE(server.RequestedPaths().empty());
+    EXPECT_EQ(server.RequestedPaths(), std::vector<std::string>());
     Device::Facts().reachability = Reachability::Mobile;
     Seconds(1);
     AnswerPopup();

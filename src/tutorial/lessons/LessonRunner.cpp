@@ -261,7 +261,7 @@ static void ForgetStepsUpTo(const TutorialState& last)
 {
     for (int i = last.Index; i >= 0; --i) {
         const Ptr<TutorialState> state = Table().GetData(i);
-        if (i < last.Index && state->EndState) return;
+        if (!state || (i < last.Index && state->EndState)) return; // the tables go before the scene when the game ends
         state->Passed = state->Completed = false;
     }
 }
