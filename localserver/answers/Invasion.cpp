@@ -53,11 +53,12 @@ const Value* GuardAt(const Call& call, const Sides& sides, const City& city, siz
     return guard && AmountIn(*guard, "since") == city.taken ? guard : nullptr;
 }
 
-// Has been called back from there.
-bool IsFree(const Call& call, const std::string& place)
+// Whoever was there has been called back, since the city has been his team's.
+bool IsFree(const Call& call, const Sides& sides, const City& city, const std::string& place)
 {
     const Value own = call.player["invasion"];
-    return own.Contains("free") && own["free"].Contains(place);
+    const Value* since = city.owner == sides.own && own.Contains("free") ? own["free"].Find(place) : nullptr;
+    return since && since->To<int64_t>() == city.taken;
 }
 
 // Whoever has won a place for its present owner stays there. Men hold the cities that belong to somebody.
@@ -84,7 +85,7 @@ Value Defender(const Call& call, const Sides& sides, const City& city, size_t no
 bool IsGuarded(const Call& call, const Sides& sides, const City& city, size_t node, size_t slot, bool isPreparing)
 {
     const std::string place = PlaceOf(city, node, slot);
-    if (city.isEmpty || IsFree(call, place)) return false;
+    if (city.isEmpty || IsFree(call, sides, city, place)) return false;
     if (GuardAt(call, sides, city, node, slot) || city.nodes[node][slot].holder) return true;
     return !(isPreparing || NowSeconds() < city.rebuiltAt) || (city.IsLast(node) && slot == 0) || Fate(place, OfGuard) % 2 == 0;
 }
@@ -185,7 +186,7 @@ ValueMap SuperstarsAway(Call& call, const Invasion& invasion)
                 const std::string id = PlaceOf(city, node, place);
                 const auto attack = slot.beaten.find(sides.own);
                 if (const Value* guard = GuardAt(call, sides, city, node, place)) away.Set(id, (*guard)["loadout"]);
-                else if (slot.holder && slot.holder->player == self && city.owner == sides.own && !IsFree(call, id))
+                else if (slot.holder && slot.holder->player == self && city.owner == sides.own && !IsFree(call, sides, city, id))
                     away.Set(id, slot.holder->loadout);
                 else if (attack != slot.beaten.end() && attack->second.player == self) away.Set(id, attack->second.loadout);
             }
@@ -378,7 +379,7 @@ void RemoveDefence(Call& call)
     if (city->IsLast(node) && guarded < 2) return call.Refuse(kMessage, Refusal::INVASION_FINAL_NODE_CANNOT_BE_EMPTY);
     own["guards"].Map().Remove(PlaceText(call));
     if (!own.Contains("free")) own.Set("free", ValueMap());
-    own["free"].Set(PlaceText(call), true);
+    own["free"].Set(PlaceText(call), city->taken);
     call.Send(kMessage, PlaceIn(call));
 }
 

@@ -66,6 +66,7 @@ void Enter(Call& call, const Invasion& invasion, const std::string& team)
     const Value own = OwnInvasion(call, invasion);
     own.Set("team", team);
     own.Set("guards", ValueMap());
+    own.Set("free", ValueMap());
     own.Set("roles", ValueMap());
     own.Set("gone", ValueMap());
     own.Set("opened", IndexIn(team) == 0);

@@ -103,6 +103,15 @@ TEST_F(InvasionTest, WhoeverGuardsACityCannotDoAnythingElse)
     EXPECT_FALSE(FactionInvasionManager_R28::IsWrestlerUsedInInvasion(*man));
 }
 
+TEST_F(InvasionTest, APlaceThatWasLeftIsNotEmptyForItsNextOwner)
+{
+    Begin("BattleStart");
+    const auto place = [] { return FetchMap()->FindOnMap(2, 1)->GetDefenseSlotData("0", "0"); };
+    const std::string city = FetchMap()->FindOnMap(2, 1)->ElementID();
+    server.player["invasion"].Set("free", ValueMap{{city + ":0:0", 0}});
+    EXPECT_TRUE(place()->HasDefenders()) << "nobody could take the city any more";
+}
+
 TEST_F(InvasionTest, EachTeamHasItsOwnBattles)
 {
     Begin("BattleStart");

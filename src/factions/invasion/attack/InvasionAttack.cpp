@@ -41,7 +41,9 @@ static void TellWhatIsMissing(const PlaceScreen& screen)
     const Ptr<InvasionUserSlotData> own = slot ? slot->CurrentOwnerSlot() : nullptr;
     if (own && own->Status == InvasionSlotStatus::Defeated) return InvasionR28Util::ShowSlotIsDefeated();
     if (own && own->Status == InvasionSlotStatus::Battle) return InvasionR28Util::ShowSlotIsBattling(own->Username);
-    if (!screen.DidSelectEnough()) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_CHOOSE_FIRST"));
+    if (screen.IsPreparing())
+        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_POPUP_TARGET_FROZEN")); // lost meanwhile
+    else if (!screen.DidSelectEnough()) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_CHOOSE_FIRST"));
     else if (screen.IsSelectedWrestlersInjured())
         ToastController::ShowInformationalToast(ZQXLocalization::Get("!!PRE_MATCH_WRESTLER_INJURED_DESC"));
 }
