@@ -17,8 +17,8 @@ static Routine GoToHome()
     co_await Until([] { return !ICMultiplayer::IsBlocked(); });
     const Ref<BottomMenuController> menu = BottomMenuController::Instance();
     if (!menu) co_return;
-    const ICWaitIndicator::DarkPanel panel; // the main menu passes by
-    menu->isOpenFactionAfter = true;
+    const ICWaitIndicator::DarkPanel panel;                                // the main menu passes by
+    menu->isOpenFactionAfter = menu->_showWelcomePromptThisSession = true; // one welcome is enough
     UIManager::Instance()->QueuePopToScreen<MainMenuStackRoot>();
     constexpr double kLongestWay = 5; // s
     const double end = Clock::Real() + kLongestWay;
