@@ -28,8 +28,9 @@ ValueList Survivors(Call& call, const Value& result)
             if (!pair || superstar["ID"] != pair["Long"]) continue;
             superstar.Set("CurrentHP", left["CurrentHP"]);
             superstar.Set("HPUpdatedTime", NowSeconds());
-            superstars.push_back(
-                ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]}, {"HPUpdatedTime", superstar["HPUpdatedTime"]}});
+            superstar.Set("HPInjuredTime", AmountIn(superstar, "CurrentHP") < 1 ? NowSeconds() : 0); // also after the next start
+            superstars.push_back(ValueMap{{"ID", superstar["ID"]}, {"CurrentHP", superstar["CurrentHP"]},
+                {"HPUpdatedTime", superstar["HPUpdatedTime"]}, {"HPInjuredTime", superstar["HPInjuredTime"]}});
         }
     }
     return superstars;

@@ -54,6 +54,8 @@ ValueList Mark(const Call& call, const Value& ids, bool isLocked)
         if (!isLocked && superstar.Contains("HPUpdatedTime")) { // nobody has recovered meanwhile; from now on they do
             superstar.Set("HPUpdatedTime", NowSeconds());
             change.Set("HPUpdatedTime", superstar["HPUpdatedTime"]);
+            if (AmountIn(superstar, "HPInjuredTime") > 0) superstar.Set("HPInjuredTime", NowSeconds());
+            change.Set("HPInjuredTime", AmountIn(superstar, "HPInjuredTime"));
         }
         changed.push_back(change);
     }

@@ -166,6 +166,7 @@ TEST_F(Promises, ContractsAreAskedForAtEachStart)
     ASSERT_TRUE(ReachesFrontEnd());
     EXPECT_TRUE(Until(
         [] { return PlayerInfoScript::Player().CashContract && !PlayerInfoScript::Player().CashContract->IsContractFinished(); }, 30));
+    EXPECT_TRUE(Until([] { return IsShown("Left/Contract"); }, 10)) << "his next bag";
 }
 
 // A ring locks nothing in a battle: two presses at once are one purchase.

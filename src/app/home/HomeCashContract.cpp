@@ -2,6 +2,7 @@
 #include "app/home/MainMenuController.h"
 
 #include "app/home/BottomMenuController.h"
+#include "app/home/SidebarContractButton.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -26,7 +27,11 @@
 
 // ---- A check by the server; whoever asked for it is told once when it is over
 
-void MainMenuController::TriggerCashContractCheckFinishedCallback() { std::exchange(CashContractCheckCallback, nullptr)(); }
+void MainMenuController::TriggerCashContractCheckFinishedCallback()
+{
+    if (contractBagButton) contractBagButton->Refresh(); // at the start the home may stand there before the answer
+    std::exchange(CashContractCheckCallback, nullptr)();
+}
 
 UnsentRequest MainMenuController::CashContractCheck(Callback<> checked)
 {
