@@ -62,7 +62,7 @@ public:
     }
     void Fight(bool wins)
     {
-        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 7, "health": [0, 100]})");
+        server.NextBattle(wins ? R"({"seed": 7, "health": [50, 1]})" : R"({"seed": 5, "health": [1, 100]})");
         Press("Panel/Buttons/Go");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event"; }, 20)) << TopScreen();
         Settle();
@@ -199,8 +199,7 @@ protected:
         OpenCard();
         Tap("Free/Fill");
         Tap("Free/Join");
-        Tap("Panel/Buttons/Go"); // buys the ticket first
-        Press("Panel/Buttons/Go");
+        Press("Panel/Buttons/Go"); // buys the ticket, too
     }
     void GiveUp()
     {
