@@ -67,6 +67,9 @@ TEST_F(FightCardRun, SLOW_IsFoughtOnItsMap)
         },
         200));
     Press("Bar/Big");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_fight_card_rewards"; }, 60)) << TopScreen();
+    Settle();
+    Press("Foot/Continue");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen(); // back on its map, at the next match
     EXPECT_EQ(card->GetNextUnlockedQuestIndex(), 1);
 }
