@@ -11,6 +11,7 @@
 #include "bench/BenchGame.h"
 #include "campaign/QuestData.h"
 #include "engine/render/Drawing.h"
+#include "tests/support/BossPractice.h"
 #include "ui/stack/UIManager.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ constexpr Kind kKinds[] = {
 // Up to the request for the match.
 static bool Request(BenchGame& game, const Kind& kind)
 {
-    if (kind.from == From::Boss) return game.Press("Tabs/Fight") && game.Press("List/Boss");
+    if (kind.from == From::Boss) return BeginBossPractice(), true;
     for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
     if (kind.from == From::Campaign) {
         const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(kind.quest);

@@ -15,6 +15,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/ui/Text.h"
+#include "tests/support/BossPractice.h"
 #include "tests/support/Picture.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
@@ -122,6 +123,14 @@ void HomeControls::PlayMatch()
     };
     ASSERT_TRUE(Until([&] { return isOver() || IsShown("Buttons/No"); }, 200));
     if (IsShown("Buttons/No")) Press("Buttons/No"); // nobody needs smelling salts
+}
+
+void HomeControls::BeginBossBattle() { BeginBossPractice(); }
+
+void HomeControls::MeetBoss()
+{
+    BeginBossBattle();
+    WaitForBattle();
 }
 
 std::string HomeControls::WhereLeads(std::string_view path)

@@ -1,4 +1,5 @@
-// A battle against the boss without a lobby: the player's first superstar, and two companions who fight as he does.
+#include "tests/support/BossPractice.h"
+
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -11,7 +12,6 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "tests/app/HomeFixture.h"
 
 using Slot = FBLobbyManager_R53::Slot;
 
@@ -33,11 +33,10 @@ static Slot MakeSlot(const std::string& id, WrestlerItem& superstar)
         .bossbreakerLevel = breaker ? breaker->Level : 0});
 }
 
-void HomeControls::BeginBossBattle()
+void BeginBossPractice()
 {
     GameStateData& state = PlayerInfoScript::State();
     const Ptr<WrestlerItem> fighter = PlayerInfoScript::Resources().GetCurrentWrestler();
-    ASSERT_TRUE(fighter);
     state.SetFactionBossBattleMode(true);
     state.SetActiveQuest(nullptr, nullptr);
     state.PlayerWrestlers = List<Ptr<WrestlerItem>>(state.PlayerWrestlers.size());
@@ -63,10 +62,4 @@ void HomeControls::BeginBossBattle()
         room->slotsData.Set(companion.name, slot);
     }
     FBLobbyConnectionController_R53::Instance()->OnClickStartBattleR53();
-}
-
-void HomeControls::MeetBoss()
-{
-    BeginBossBattle();
-    WaitForBattle();
 }
