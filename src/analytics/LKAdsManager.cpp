@@ -89,8 +89,10 @@ void LKAdsManager::Ask(const Kind& kind)
 {
     const Ptr<IAdsApi> ads = AdsPackage::AdsApi();
     if (!ads || !m_isInitialized) return; // ends with the time
-    if (&kind == &m_video) ads->LoadRewarded();
-    else if (&kind == &m_offer) ads->LoadOfferWall();
+    if (&kind == &m_video) {
+        m_hasAskedForVideo = true;
+        ads->LoadRewarded();
+    } else if (&kind == &m_offer) ads->LoadOfferWall();
     else ads->LoadInterstitial();
 }
 
@@ -251,7 +253,9 @@ void LKAdsManager::Listen()
         {ads->Interstitial(), &LKAdsManager::m_interstitial, "!!STORE_ADS_OFFER_ERROR_TITLE", "!!STORE_ADS_OFFER_ERROR_BODY"}};
     for (const auto& row : kinds) {
         const auto kind = row.kind;
-        row.heard.loaded = Bind(this, [kind](LKAdsManager& self) { self.EndLoad(self.*kind, LoadingState::LOADED); });
+        row.heard.loaded = Bind(this, [kind](LKAdsManager& self) {
+            if (kind != &LKAdsManager::m_video || self.m_hasAskedForVideo) self.EndLoad(self.*kind, LoadingState::LOADED);
+        });
         row.heard.shown = Bind(this, [kind](LKAdsManager& self) {
             if (kind != &LKAdsManager::m_offer) CountAsWatched();
             self.SetState(self.*kind, LoadingState::NONE);

@@ -67,6 +67,7 @@ private:
 
     Kind m_video, m_offer, m_interstitial;
     bool m_isInitialized = false, m_isVideoOn = false, m_isPaid = false; // paid: before the video was over
+    bool m_hasAskedForVideo = false;                                     // the mediators may load some for themselves before
     std::string m_interstitialPlace;
     RoutineHandle m_rewardWait;
 };

@@ -96,11 +96,13 @@ void LKAnalyticsManager::TrackAppStateChangeEvent(const std::string& name, bool 
 
 void LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(const std::string& error, const std::string& domain)
 {
+    LogWarning("The battle cannot begin: " + error);
     Report("battle_connect_error", {{"battle_connect_error_domain", domain}, {"battle_connect_error_message", error}});
 }
 void LKAnalyticsManager::TrackBattleLogicStuckOrNREEvent(
     const std::string& battleType, const std::string& battleId, const std::string& errorType, const std::string& replay)
 {
+    LogWarning("A battle is stuck: " + errorType);
     Report("battle_logic_stuck", {{"battle_logic_stuck_type", battleType}, {"battle_logic_stuck_battle_id", battleId},
                                      {"battle_logic_stuck_error_type", errorType}, {"battle_logic_stuck_replay_data", replay}});
 }
@@ -144,6 +146,7 @@ void LKAnalyticsManager::OnSpeedUpValueChange(float speed) { BattlePace::Current
 void LKAnalyticsManager::OnPlayerUseBossBreaker()
 {
     Record().Count("bossbreaker_abilities_used");
+    LogInfo("fb53 Analytic OnPlayerUseBossBreaker: count: " + Record().Text("bossbreaker_abilities_used"));
     Record().Keep();
 }
 void LKAnalyticsManager::AddBattlePlayerMovesUsed()
@@ -263,12 +266,12 @@ static void AddCounts(const LKGame_R50& battle)
     Record().Set("opponent_kicks", foes.pinnedKickoutCount);
 }
 
-// In a chapter for VIPs.
+// In a chapter for VIPs. Their fight cards have a type of their own.
 static void AddPremium()
 {
     const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest;
     const Ptr<ChapterData> chapter = quest ? quest->Chapter() : nullptr;
-    if (!chapter || chapter->VipReq() <= 0) return;
+    if (!chapter || chapter->VipReq() <= 0 || chapter->IsFightCard()) return;
     Record().Set("battle_type", "premium_pve");
     const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
     if (!battle) return;
@@ -369,10 +372,6 @@ void LKAnalyticsManager::SendBattleDataTrack(const BattleDataTrack& track)
 void LKAnalyticsManager::TrySendAutoLoss()
 {
     if (Record().IsOpen() ? !SceneFlowManager::InFrontEnd() : !Record().Restore()) return;
-    Guarded("battle", [] {
-        AddScores({.isVictory = Record().Text("outcome") == "Win"});
-        AddTournament(Record().Text("battle_type"));
-        ReportMap("battle", Record().fields);
-    });
-    Record().Drop();
+    SendBattleDataTrack({.isVictory = Record().Text("outcome") == "Win"});
+    Record().Drop(); // also when it could not be told
 }

@@ -41,6 +41,7 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/invasion/InvasionMapNodeStateData.h"
+#include "factions/invasion/InvasionTeamData_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -151,8 +152,8 @@ void AddBelt(BattleRecord& record, const WrestlerItem& superstar, int number, bo
     record.Set("ss_1_strap_rarity", belt->Rarity);
     for (int i = 0; i < belt->Group.Count(); ++i) record.Set(Named("ss_1_strap_group_{0}", i + 1), belt->Group[size_t(i)]);
     record.Set("ss_1_strap_bonus", belt->beltBonus ? belt->beltBonus->ID : "null");
-    const Ptr<BuffData> bonus = belt->beltBonus ? belt->beltBonus->GetBuffDataOfBeltBonus() : nullptr;
-    record.Set("ss_1_strap_bonus_value", bonus ? Value(float(bonus->Value)) : Value(0));
+    const Ptr<NonBuffRuneEffectData> bonus = belt->beltBonus ? belt->beltBonus->EffectData() : nullptr;
+    record.Set("ss_1_strap_bonus_value", bonus ? Value(bonus->Param1) : Value(0));
     const std::pair<const char*, int> counts[] = {{"ss_1_available_strap_slots", slots},
         {"ss_1_unavailable_strap_slots", kMostSlots - slots}, {"ss_1_unlocked_strap_slots", belt->GetUnlockedSlotCount()},
         {"ss_1_locked_strap_slots", belt->GetLockedSlotCount()}, {"ss_1_filled_strap_slots", belt->GetFilledSlotCount()},
@@ -219,8 +220,8 @@ std::string AddShowdown(BattleRecord& record, const std::string& time)
 std::string InvasionTeamName(const std::string& id)
 {
     if (id.empty() || id == InvasionElementData_R28::kNeutral) return id;
-    const size_t colon = id.find(':');
-    return colon == id.npos ? "" : Format("Team {0}", 1 + std::atoi(id.c_str() + colon + 1));
+    const int index = InvasionTeamId(id).index;
+    return index < 0 ? "" : Format("Team {0}", index + 1);
 }
 
 std::string AddInvasion(BattleRecord& record, const std::string& time)

@@ -83,6 +83,7 @@ TEST_F(BattleReports, OfAGameThatDiedTellADefeat)
         ASSERT_TRUE(Find("battle"));
         EXPECT_EQ((*Find("battle"))["outcome"].Text(), *outcome ? "Win" : "Lose");
         EXPECT_EQ((*Find("battle"))["stars"].To<int>(), 0);
+        EXPECT_TRUE(Find("battle")->Contains("elo_end")) << "as of any other battle";
     }
 }
 

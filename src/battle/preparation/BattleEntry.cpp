@@ -18,7 +18,6 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Log.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
@@ -178,9 +177,8 @@ void BattleEntry::OnReceiveBattleData(const BusMessage& message)
 void BattleEntry::OnError(const BusMessage& message)
 {
     if (BattleConnectionManager_R50::IsBossBattleMode()) return;
-    const std::string error = message.data.Get<std::string>("");
-    LogWarning("The battle cannot begin: " + error);
-    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(error, BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
+    LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
+        message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->battleStagingServerAddress);
     Fail();
 }
 

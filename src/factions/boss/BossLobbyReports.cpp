@@ -1,10 +1,10 @@
 #include "factions/boss/BossLobbyReports.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "battle/BattleReports.h"
 #include "data/MiscParams.h"
 #include "factions/boss/BossData.h"
 #include "factions/boss/BossItem.h"
+#include "factions/boss/BossReports.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/headquarters/ScoutBoostItem.h"
 #include "factions/headquarters/ScoutMissionManager.h"
@@ -57,6 +57,6 @@ void LKAnalyticsManager::TrackFactionBossEvent(
             fields.push_back({"previous_boss_level", before ? before->bossDifficulty : -1});
         }
         AddScoutBoosts(fields);
-        Report("faction_boss", fields);
+        ReportAndLog("faction_boss", "TrackFactionBossEvent", fields);
     });
 }

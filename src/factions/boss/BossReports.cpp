@@ -1,7 +1,7 @@
 #include "factions/boss/BossReports.h"
 
-#include "analytics/LKAnalyticsManager.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "factions/boss/BossEventData.h"
@@ -27,12 +27,21 @@ static std::string BoostInfo(ValueList boosts) { return Json::Write(ValueMap{{"b
 
 namespace LKAnalyticsManager {
 
+void ReportAndLog(std::string_view event, std::string_view operation, const ReportFields& fields)
+{
+    const Value told = ValueMap();
+    for (const auto& [key, value, isSent] : fields)
+        if (isSent) told.Set(key, value);
+    LogInfo("fb53 Analytic " + std::string(operation) + ": data: " + Json::Write(told));
+    ReportMap(event, told);
+}
+
 // ---- Scouting
 
 void TrackFactionBossJoinScoutMission(const ScoutMissionInfo& joined, int rank)
 {
     if (!joined.Form || !joined.assignedWrestler) return;
-    Report("faction_boss_mission_progression", [&] {
+    Guarded("faction_boss_mission_progression", [&] {
         int ofPlayer = 0, milestones = 0, ofFaction = 0;
         for (const Ptr<ScoutMissionInfo>& mission : ScoutMissionManager::Instance()->allMissions) {
             ofPlayer += mission->assignedWrestler ? mission->assignedWrestler->Talent() : 0;
@@ -46,13 +55,14 @@ void TrackFactionBossJoinScoutMission(const ScoutMissionInfo& joined, int rank)
         if (joined.scoutBoostItem && joined.scoutBoostItem->Form)
             boosts.push_back(
                 ValueMap{{"id", joined.scoutBoostItem->Form->ID}, {"percentage", std::to_string(joined.scoutBoostItem->GetNumber())}});
-        return ReportFields{{"milestone_type", "faction"}, {"mission_id", joined.Form->ID},
-            {"milestone_id", std::to_string(std::max(joined.mileStoneIdx, 0))}, {"player_score", joined.assignedWrestler->Talent()},
-            {"player_total_score", ofPlayer}, {"player_total_milestones", milestones}, {"faction_total_score", ofFaction},
-            {"mission_score_needed", all}, {"milestone_score_needed", next}, {"is_milestone_completed", joined.currentTalent >= next},
-            {"is_mission_completed", joined.currentTalent >= all}, {"is_scouting_mission", true}, {"faction_boss_event_id", EventId()},
-            {"boost_info", BoostInfo(std::move(boosts))}, {"character_id", LongId(joined.assignedWrestler->Form->ID)},
-            {"scouting_day", joined.missionIndex + 1}, {"player_rank", rank}, {"faction_rank", 0}};
+        ReportAndLog("faction_boss_mission_progression", "TrackFactionBossMissionProgressionEvent",
+            {{"milestone_type", "faction"}, {"mission_id", joined.Form->ID},
+                {"milestone_id", std::to_string(std::max(joined.mileStoneIdx, 0))}, {"player_score", joined.assignedWrestler->Talent()},
+                {"player_total_score", ofPlayer}, {"player_total_milestones", milestones}, {"faction_total_score", ofFaction},
+                {"mission_score_needed", all}, {"milestone_score_needed", next}, {"is_milestone_completed", joined.currentTalent >= next},
+                {"is_mission_completed", joined.currentTalent >= all}, {"is_scouting_mission", true}, {"faction_boss_event_id", EventId()},
+                {"boost_info", BoostInfo(std::move(boosts))}, {"character_id", LongId(joined.assignedWrestler->Form->ID)},
+                {"scouting_day", joined.missionIndex + 1}, {"player_rank", rank}, {"faction_rank", 0}});
     });
 }
 
@@ -68,10 +78,10 @@ static ReportFields DescribeWay(const Way& way, const char* type)
         {"is_mission_completed", way.currentPoint >= way.maxProgressPoint}, {"is_scouting_mission", false},
         {"faction_boss_event_id", EventId()}, {"player_rank", 0}};
 }
-static void ReportWay(ReportFields fields, const ReportFields& more)
+static void ReportWay(std::string_view operation, ReportFields fields, const ReportFields& more)
 {
     fields.insert(fields.end(), more.begin(), more.end());
-    Report("faction_boss_mission_progression", fields);
+    ReportAndLog("faction_boss_mission_progression", operation, fields);
 }
 
 int TrackFactionBossQolPersonalProgress()
@@ -80,8 +90,9 @@ int TrackFactionBossQolPersonalProgress()
     if (!way) return 0;
     const int reached = way->GetReached();
     const bool isJustReached = reached >= 0 && way->milestoneData[size_t(reached)].milestonePoint == way->currentPoint;
-    ReportWay(DescribeWay(*way, "personal"), {{"player_score", 1}, {"player_total_score", way->currentPoint}, {"faction_total_score", 0},
-                                                 {"is_milestone_completed", isJustReached}, {"boost_info", ""}});
+    ReportWay("TrackFactionBossQolPersonalProgress", DescribeWay(*way, "personal"),
+        {{"player_score", 1}, {"player_total_score", way->currentPoint}, {"faction_total_score", 0},
+            {"is_milestone_completed", isJustReached}, {"boost_info", ""}});
     return isJustReached ? way->milestoneData[size_t(reached)].milestoneReward : 0;
 }
 
@@ -100,7 +111,7 @@ void TrackFactionBossQolFactionProgress(int starsBefore, int starsOfPlayer)
         if (const Ptr<FactionQoLBenefitData> benefit = FactionQoLBenefitDataManager::Instance().GetData(id))
             benefits.push_back(ValueMap{{"id", id}, {"percentage", NumberText(RoundHalfEven(benefit->BenefitValue))}});
     const bool isCrossed = reached >= 0 && starsBefore < entry.milestonePoint;
-    ReportWay(DescribeWay(*way, "faction"),
+    ReportWay("TrackFactionBossQolFactionProgress", DescribeWay(*way, "faction"),
         {{"player_score", starsOfPlayer > 0 ? starsOfPlayer : way->currentPoint - starsBefore}, {"player_total_score", ofPlayer},
             {"faction_total_score", way->currentPoint}, {"is_milestone_completed", isCrossed || way->currentPoint >= way->maxProgressPoint},
             {"boost_info", BoostInfo(std::move(benefits))}});
