@@ -350,7 +350,7 @@ TEST_F(HomeTest, TheSettingsKeepTheVolume)
 TEST_F(HomeTest, EveryRowOfTheSettingsAnswers)
 {
     WhereLeads(kBar + "Settings");
-    for (const char* row : {"Notifications", "Calendar", "Blocked", "Delete"}) {
+    for (const char* row : {"Notifications", "Calendar", "Mail", "Blocked", "Delete"}) {
         const std::string there = Follow(kSettings + row);
         EXPECT_NE(there, "frontEnd_more_menu") << row;
         EXPECT_NE(there, "another popup") << row;

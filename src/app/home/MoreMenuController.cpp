@@ -27,7 +27,7 @@ DESCRIBE(MoreMenuController)
 {
     TEMPLATE("Prefabs/UI_FrontEnd_More_Main");
     FIELDS(musicSlider, effectsSlider, redeemButton, norvaneButton, norvaneTick, facebookTick)
-    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickNorvaneId,
+    BUTTONS(OnClickBack, OnClickRedeemCode, OnClickNotifications, OnClickBlockedUsers, OnClickDailyReward, OnClickMail, OnClickNorvaneId,
         OnFacebookLoginButtonClicked, OnClickAchievements, OnClickSupport, OnClickTerms, OnClickPrivacy, OnClickDeleteAccount)
     OPERATIONS(MenuShowFunc, OnMusicVolume, OnEffectsVolume)
 }
@@ -85,6 +85,7 @@ void MoreMenuController::OnClickRedeemCode()
 void MoreMenuController::OnClickNotifications() { BottomMenuController::OpenScreen("frontEnd_notification_setting_r52"); }
 void MoreMenuController::OnClickBlockedUsers() { BottomMenuController::OpenScreen("frontEnd_blocked_user_list"); }
 void MoreMenuController::OnClickDailyReward() { BottomMenuController::OpenScreen("frontEnd_monthly_calendar"); }
+void MoreMenuController::OnClickMail() { BottomMenuController::OpenScreen("frontEnd_mail_main"); }
 void MoreMenuController::OnClickDeleteAccount() { BottomMenuController::OpenScreen("frontEnd_delete_ios_account_r562"); }
 
 void MoreMenuController::OnClickTerms() { ShowWebPage(GameConstants::TermsOfServiceUrl()); }

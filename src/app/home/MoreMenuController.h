@@ -15,6 +15,7 @@ public:
     void OnClickNotifications();
     void OnClickBlockedUsers();
     void OnClickDailyReward();
+    void OnClickMail();
     void OnClickNorvaneId();
     void OnFacebookLoginButtonClicked();
     void OnClickAchievements();

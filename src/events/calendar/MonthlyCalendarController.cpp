@@ -9,7 +9,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
 #include "events/calendar/MonthlyCalendarData.h"
 #include "events/calendar/MonthlyCalendarManager.h"
@@ -18,6 +18,7 @@
 #include "events/missions/MissionRewardTile.h"
 #include "items/tiles/ItemManager.h"
 #include "superstars/tiles/SkinTileScript.h"
+#include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -62,11 +63,10 @@ void MonthlyCalendarController::OnCalendarUpdate()
     currentCalendarInfo = MonthlyCalendarManager::Instance()->currentCalendarInfo;
     if (!currentCalendarInfo) return;
     m_refresh.Stop();
-    m_scroll.Stop();
     PopulateBonus();
     PopulateCalendar();
     ShowTime();
-    m_scroll = StartRoutine(ScrollToTodayReward());
+    ScrollToTodayReward();
 }
 
 void MonthlyCalendarController::OnBonusUpdate() { PopulateBonus(); }
@@ -85,14 +85,11 @@ void MonthlyCalendarController::PopulateCalendar()
     }
 }
 
-// As far down in the list as the row of today is in the month: so it is in view, whatever the size of that, and the first rows stay whole.
-Routine MonthlyCalendarController::ScrollToTodayReward()
+void MonthlyCalendarController::ScrollToTodayReward()
 {
-    co_await Seconds(0.1);
-    constexpr int kDaysInRow = 4;
-    const int lastRow = std::max((currentCalendarInfo->rewardList.Count() - 1) / kDaysInRow, 1);
-    const int row = std::clamp((currentCalendarInfo->dayIndex - 1) / kDaysInRow, 0, lastRow);
-    scrollRect->SetVerticalPosition(1 - float(row) / float(lastRow));
+    const int today = currentCalendarInfo->dayIndex - 1;
+    if (today >= 0 && today < listRewardTile.Count())
+        scrollRect->TopViewOnItem(&listRewardTile[size_t(today)]->GetObject().GetRectTransform());
 }
 
 Ptr<MonthlyCalendarData> MonthlyCalendarController::RewardOf(int day) const

@@ -7,7 +7,7 @@ class AudioClip;
 class Button;
 class MonthlyCalendarNoticeNode;
 class MonthlyCalendarRewardTileScript;
-class ScrollView;
+class ScrollRectEnsureVisible;
 class Slider;
 class Text;
 class UITweenController;
@@ -42,7 +42,7 @@ private:
     void ShowTime();
     void OnBonusClaimed(bool isGranted);
     Routine EndBonusClaim();
-    Routine ScrollToTodayReward();
+    void ScrollToTodayReward();
     Routine AskForNextDay();
     Routine ClaimAndClose();
 
@@ -51,7 +51,7 @@ private:
     Ref<Text> bonusProgressText, resetCalendarTitle;
     Ref<Slider> bonusProgressSlider;
     Ref<Button> btnClaimBonus;
-    Ref<ScrollView> scrollRect;
+    Ref<ScrollRectEnsureVisible> scrollRect;
     Ref<UITweenController> claimBonusTween;
     Ptr<AudioClip> claimSound;
 
@@ -60,6 +60,6 @@ private:
     BonusState currentBonusState = BonusState::CheckBackLater;
     Ref<SceneObject> bonusGO;
     Ptr<MonthlyCalendarNoticeNode> mcNoticeNode;
-    RoutineHandle m_scroll, m_refresh, m_closing;
+    RoutineHandle m_refresh, m_closing;
     bool m_hasAskedForNextDay = false, m_hasClaimedRest = false;
 };

@@ -42,6 +42,7 @@ Routine LeagueUpOneTimeOfferUI_r42::PushRoutine(Ptr<ScreenInfo> info)
 {
     leagueHub = info ? info->TryGet<Ref<LeagueHub_r42>>("leagueHub") : nullptr;
     m_isClosing = false;
+    IAPProduct = nullptr;
     const Ptr<PlayerLeagueData> league = PlayerInfoScript::League().currentPlayerLeague->Form;
     offerData = league ? league->GetLeagueUpOnetimeOffer() : nullptr;
     storeData = offerData ? StoreDataManager::Instance().GetData(offerData->hardCurrencyPackageID) : nullptr;

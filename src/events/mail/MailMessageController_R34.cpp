@@ -59,7 +59,7 @@ void MailMessageController_R34::Populate()
 
 void MailMessageController_R34::ShowList()
 {
-    if (!isTabActive) return;
+    if (!isTabActive || !scrollerController) return; // the page may have gone while the server was asked
     const List<Ptr<MailData>> chosen = SelectedMailList();
     mailMessageCellList.clear();
     for (const Ptr<MailData>& mail : MailManager::Instance()->GetMailBox(Mailbox::Messages)->List) {

@@ -67,11 +67,12 @@ void MailRewardController_R34::Populate()
 void MailRewardController_R34::OnFetched(bool, const Value&)
 {
     m_isFetching = false;
-    if (scrollerController) ShowList(); // the page may have gone meanwhile
+    ShowList();
 }
 
 void MailRewardController_R34::ShowList()
 {
+    if (!isTabActive || !scrollerController) return; // the page may have gone while the server was asked
     List<std::string> chosen;
     for (const Ptr<MailData>& mail : SelectedMailList()) chosen.Add(mail->Id);
     mRewardCellList.clear();
@@ -111,7 +112,7 @@ void MailRewardController_R34::OnGetMailRewardComplete(const Ptr<Mailbox>&)
 Routine MailRewardController_R34::PopulateSoon()
 {
     co_await NextFrame();
-    if (isTabActive) ShowList();
+    ShowList();
 }
 
 // It is fetched without the ring: the player is doing something else.

@@ -77,7 +77,7 @@ void Screen_::OnRewardUpdate(const Ptr<MissionRewardInfo>& info)
 {
     if (isClaiming || !info) return;
     Preferences::SetText(MissionManager::DAILY_MISSION_RESET_TIME_KEY, std::to_string(info->resetTime));
-    const bool isNew = !missionInfo || missionInfo->ID != info->ID || !info->RewardEntry; // otherwise its reward stays as it is
+    const bool isNew = !missionInfo || missionInfo->ID != info->ID; // otherwise its reward stays as it is
     missionInfo = info;
     m_asksAgainAt = 0;
     UpdateTime();

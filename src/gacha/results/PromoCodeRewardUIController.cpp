@@ -66,7 +66,7 @@ void PromoCodeRewardUIController::Populate(const List<Ptr<RewardEntry>>& rewards
 void PromoCodeRewardUIController::Reset()
 {
     for (const Ref<SceneObject>& child : bonusItemContainer->Children())
-        if (child->GetName() != "LayoutPrefabItem") DestroySoon(*child);
+        if (child->GetName() != "LayoutTemplateItem") DestroySoon(*child);
 }
 
 List<BonusItemPosition> PromoCodeRewardUIController::GenerateBonusItemsDisplayMap(int count)

@@ -1,13 +1,22 @@
 #include "ui/lists/ScrollRectEnsureVisible.h"
 
+#include "core/OptionalFields.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(ScrollRectEnsureVisible) { FIELDS(AnimTime, Snap, MaskTransform) }
+DESCRIBE(ScrollRectEnsureVisible)
+{
+    FIELDS(AnimTime, Snap)
+    OPTIONAL_FIELDS(MaskTransform)
+}
 
-void ScrollRectEnsureVisible::OnCreated() { _mScrollRect = GetComponent<ScrollView>(); }
+void ScrollRectEnsureVisible::OnCreated()
+{
+    _mScrollRect = GetComponent<ScrollView>();
+    if (!MaskTransform) MaskTransform = GetComponent<RectTransform>();
+}
 
 void ScrollRectEnsureVisible::OnEnabled()
 {

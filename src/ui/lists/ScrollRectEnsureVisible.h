@@ -13,7 +13,7 @@ class ScrollRectEnsureVisible : public Component {
 public:
     float AnimTime = 0.15f;
     bool Snap = false;                // jump there
-    Ref<RectTransform> MaskTransform; // the visible window
+    Ref<RectTransform> MaskTransform; // the visible window; the view's own rectangle unless it is set
     float NormalizedY = 0;
 
     // The next frame shows the item's centre in the centre of the window.
