@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "localserver/Answers.h"
+#include "localserver/BossScouts.h"
 #include "localserver/Feuds.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
@@ -14,6 +15,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <ctime>
 
 // Feuds. A brawl is not stored: whoever asks gets what both teams have done since it began, played from the start, with the player's
@@ -878,12 +880,13 @@ void EndFeudMatch(Call& call, const Value& battle, const Value& result, const Va
     Brawl played = brawl ? PlayBrawl(call, brawl, now) : Brawl();
     Member* const claimed = brawl ? played.sides[0][0].claims : nullptr;
 
+    const double more = 1 + BossBenefit(call, "FactionFeudMorePoint");
     int64_t score = 0;
     ValueMap points;
     const auto add = [&](const std::string& what, int64_t times) {
         for (const Value& rule : call.content.Table("FactionWarsScoring").List())
             if (feud && times > 0 && rule["FactionFeudScoringID"] == feud.row["FactionFeudScoringID"] && rule["Parameter"].Text() == what) {
-                const int64_t earned = AmountIn(rule, "OutValue") * times;
+                const int64_t earned = std::llround(double(AmountIn(rule, "OutValue") * times) * more);
                 points.Set(what, ValueMap{{std::to_string(times), earned}});
                 score += earned;
             }

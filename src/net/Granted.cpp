@@ -1,5 +1,8 @@
 #include "net/Granted.h"
 
+#include "core/ZQXLocalization.h"
+#include "net/LarkspurErrorCode.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 
 bool IsRefused(ICMPMessageType type, std::span<const RefusalText> refusals)
@@ -18,4 +21,10 @@ ICMultiplayer::Handler Granted(void (*handler)(MessageCursor), std::span<const R
     return [handler, refusals](ICMPMessageType type, MessageCursor data) {
         if (!IsRefused(type, refusals)) handler(data);
     };
+}
+
+void TellRefusal(int code)
+{
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!SERVER_ERROR"), ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(code)));
 }

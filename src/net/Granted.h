@@ -17,3 +17,5 @@ struct RefusalText {
 //     hub.On(ICMPMessageType::CLAIM_MAIL_REWARDS, Granted(OnMailClaimed, kRefusals)); // void OnMailClaimed(MessageCursor)
 ICMultiplayer::Handler Granted(void (*handler)(MessageCursor), std::span<const RefusalText> refusals = {}); // a table that stays
 bool IsRefused(ICMPMessageType type, std::span<const RefusalText> refusals);                                // for those who care about both
+
+void TellRefusal(int code); // that has no text of its own: the player reads its name

@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "core/ZQXLocalization.h"
+#include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
 #include "pvp/LKBattleLog.h"
@@ -112,6 +113,6 @@ void PVPBattleLogController::OnNoRevenge(int code)
     case LarkspurErrorCode::VERSUS_OPPONENT_SHIELDED:
         return tell("!!OPPONENT_SHIELDED_TITLE", ZQXLocalization::Get("!!OPPONENT_SHIELDED_MESSAGE"));
     case LarkspurErrorCode::WRESTLERNOTFOUND: return tell("!!SERVER_ERROR", ZQXLocalization::Get("!!INVASION_POPUP_WRESTLER_NOT_FOUND"));
-    default: return tell("!!SERVER_ERROR", ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(code)));
+    default: return TellRefusal(code);
     }
 }

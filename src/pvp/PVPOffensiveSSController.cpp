@@ -21,7 +21,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/contests/UICSSBonusPrematchController_R44.h"
-#include "net/ICMultiplayer.h"
+#include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
 #include "pvp/LKBattleLog.h"
@@ -76,12 +76,6 @@ static Ptr<VersusTourneyItemData> Tourney()
 {
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
     return hub ? hub->CurrentTournament : nullptr;
-}
-
-static void TellRefusal(int code)
-{
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!SERVER_ERROR"), ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(code)));
 }
 
 // ---- The stack

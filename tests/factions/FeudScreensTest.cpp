@@ -6,6 +6,7 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/RectTransform.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
@@ -17,6 +18,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
 
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
@@ -205,6 +207,22 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnceAndBeforeTheRules)
     OpenFeud();
     Seconds(2);
     EXPECT_EQ(TopScreen(), FactionFeudController::templateName);
+}
+
+TEST_F(FeudScreensTest, TheRulesTellWhatTheBossHasBrought)
+{
+    FBQOLManager_R55& benefits = FBQOLManager_R55::Instance();
+    for (const bool hasWon : {false, true}) {
+        benefits.PopulateQOLBoost(hasWon ? List<std::string>{"Boss_Feud10"} : List<std::string>());
+        FactionFeudModalsScript::ShowRulesNext();
+        Settle();
+        EXPECT_EQ(IsShown("Panel/Benefit"), hasWon);
+        if (hasWon) Tap("Panel/Benefit");
+        EXPECT_EQ(UIToolTipController::Instance()->IsActive(), hasWon);
+        UIToolTipController::CloseIfOpen();
+        GoBack();
+    }
+    benefits.PopulateQOLBoost({});
 }
 
 TEST_F(FeudScreensTest, HealsWhoeverIsHurt)

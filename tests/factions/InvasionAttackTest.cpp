@@ -31,11 +31,13 @@ TEST_P(InvasionAttack, IsFoughtAndReported)
     }
     state.SetActiveQuest(quest, nullptr);
     state.SetInvasionBattleMode(true);
+    state.invasionExpectedEndTime = TFUtils::EpochTime() + 3600;
     server.Answer("lk_invasion/match/end_match/",
         R"([28302, 0, {"team_point": 12, "points": [10, 2], "rewards": [{"id": "SoftCurrency", "amount": 150}]}])");
     server.NextBattle(wins ? R"({"seed": 7, "health": [100, 1]})" : R"({"seed": 7, "health": [1, 100]})");
     UIManager::Instance()->TopScreen()->GetObject().AddComponent<BattleEntry>().Connect(BattleConnectionManager_R50::BattleType::Pvp);
     WaitForBattle();
+    EXPECT_TRUE(IsShown("Attack/Time"));
     ASSERT_TRUE(Until(
         [&] {
             const Ref<LKGame_R50>& battle = LKGame_R50::Instance();

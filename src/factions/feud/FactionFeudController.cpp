@@ -53,7 +53,6 @@ DESCRIBE(FactionFeudController)
 }
 
 using Feuds = FactionFeudManager;
-static constexpr const char* kFeudLink = "larkspur://dat.Action.factionwar";
 
 Routine FactionFeudController::PushRoutine(Ptr<ScreenInfo> info)
 {
@@ -219,6 +218,6 @@ void FactionFeudController::LeaveSearching()
     Feuds& feuds = *Feuds::Instance();
     feuds.isLeavingSearching = true;
     ++countLeaveSearchingTime;
-    ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_TOAST_NO_OPPONENT_FOUND"), kFeudLink);
+    ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_TOAST_NO_OPPONENT_FOUND"), Feuds::kLink);
     feuds.UpdateTeam();
 }

@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudLeaderboardData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
 #include "pvp/FightCardSlotTemplateData.h"
 #include "social/DeepLinkManager.h"
@@ -100,10 +101,7 @@ void FactionFeudData::GetTourTitleForCSS(const Ref<Text>& label) const
     if (label) label->SetText(ZQXLocalization::Get(Name));
 }
 
-void FactionFeudData::DeepLinkToTourForCSS() const
-{
-    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.factionwar");
-}
+void FactionFeudData::DeepLinkToTourForCSS() const { DeepLinkManager::Instance()->HandleOnDeepLinkRequested(FactionFeudManager::kLink); }
 
 void FactionFeudDataManager::PostLoadData()
 {

@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/FeudPrizes.h"
@@ -26,8 +27,8 @@ static const ScreenFacts s_modalFacts(
 DESCRIBE(FactionFeudModalsScript)
 {
     TEMPLATE("Prefabs/frontEnd_factionfeud_modals");
-    FIELDS(titleText, bodyText, actionText, RuleScrollableList, ruleRowTemplate)
-    BUTTONS(OnClickAction)
+    FIELDS(titleText, bodyText, actionText, RuleScrollableList, ruleRowTemplate, objQoLIcon)
+    BUTTONS(OnClickAction, OnclickToolTipQoL)
 }
 DESCRIBE(FactionFeudRuleScript)
 {
@@ -68,6 +69,12 @@ void FactionFeudRuleScript::Populate(const FactionFeudScoringData& rule)
     Switch(newIcon, rule.IsFeature && !IsSeen(kRulesSeen, std::to_string(rule.FactionFeudRuleID)));
 }
 
+static FBQOLManager_R55::Benefits MorePoints()
+{
+    return FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionFeudMorePoint);
+}
+void Modals::OnclickToolTipQoL() { FBQOLManager_R55::ShowToolTipQoL(objQoLIcon, MorePoints()); }
+
 void Modals::ShowRulesNext()
 {
     UIManager::Instance()->QueuePush(templateName, New<ScreenInfo>(ScreenInfo{{"modalMode", modalModes::feudRules}}));
@@ -94,6 +101,7 @@ Routine Modals::PushRoutine(Ptr<ScreenInfo> info)
     mConfirmCallback = info->TryGet<Callback<>>("confirmCall");
     m_isAboutInjuries = info->TryGet<bool>("isAutoFillFeal");
     Empty(RuleScrollableList);
+    Switch(objQoLIcon, modalMode == modalModes::feudRules && !MorePoints().empty());
     switch (modalMode) {
     case modalModes::leaveConfirm: Show("!!FF_LEAVING_TITLE", ZQXLocalization::Get("!!FF_LEAVING_DESC"), "!!FF_BUTTON_LEAVE"); break;
     case modalModes::lootConfirm:

@@ -27,6 +27,7 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnClickAction();
+    void OnclickToolTipQoL(); // what the faction has won against its boss counts in feuds
 
 private:
     void Show(std::string_view title, const std::string& body, std::string_view action);
@@ -38,5 +39,5 @@ private:
 
     // Parts of the template
     Ref<Text> titleText, bodyText, actionText;
-    Ref<SceneObject> RuleScrollableList, ruleRowTemplate;
+    Ref<SceneObject> RuleScrollableList, ruleRowTemplate, objQoLIcon;
 };

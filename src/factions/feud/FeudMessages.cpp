@@ -1,6 +1,5 @@
 #include "factions/feud/FeudMessages.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
@@ -21,7 +20,6 @@
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
 #include "store/vip/PlayerVipInfoManager.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
@@ -31,13 +29,6 @@ using Type = ICMPMessageType;
 static FactionFeudManager& FeudModel() { return *FactionFeudManager::Instance(); }
 
 // ---- Answers to updates
-
-static void TellOfMaintenance()
-{
-    Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", [] {
-        if (BottomMenuController::Instance()) BottomMenuController::Instance()->BackToHomeMenu();
-    });
-}
 
 // A refused answer leaves everything as it was, and the next look asks again. Whoever waits goes on in either case.
 void FeudMessages::OnState(Type type, MessageCursor data)
@@ -54,7 +45,7 @@ void FeudMessages::OnState(Type type, MessageCursor data)
     if (UIManager::enableFF) feuds.GetFeudDataCallback(flag);
     else {
         feuds.SetFlagUpdateData(flag, true);
-        TellOfMaintenance();
+        FeudWays::TellOfMaintenance();
     }
     ICMultiplayerEvent::onGetFeudState();
 }
@@ -81,7 +72,7 @@ void FeudMessages::OnRankings(Type type, MessageCursor data)
         data.Current().IsMap() && state != FactionFeudManager::Inactive && state != FactionFeudManager::Upcoming)
         Guarded("the rankings of a feud", [&] { FeudModel().ReadRankings(data.Current()); });
     if (isRefused || UIManager::enableFF) FeudModel().GetFeudDataCallback(flag);
-    else TellOfMaintenance();
+    else FeudWays::TellOfMaintenance();
 }
 
 // ---- Joining and leaving a team
@@ -92,9 +83,7 @@ static void TellWhyNot(int code)
     case LarkspurErrorCode::FACTIONFEUDALREADYINTEAM: return;
     case LarkspurErrorCode::FACTIONFEUDJOINTEAMFAILED: return Tell("!!FF_ERROR_TEAM_FULL", "!!FF_ERROR_TEAM_FULL_DESC");
     case LarkspurErrorCode::FACTIONFEUDLASTBRAWLSTILLACTIVE: return Tell("!!FF_ERROR_JOIN_BRAWL", "!!FF_ERROR_JOIN_BRAWL_DESC");
-    default:
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!SERVER_ERROR"), ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(code)));
+    default: TellRefusal(code);
     }
 }
 

@@ -18,6 +18,12 @@ int64_t InvasionBattleCountdownManager_r28::ExpectedDuration()
     return PlayerInfoScript::State().invasionExpectedEndTime - TFUtils::ServerTimeUtc().ToUnix();
 }
 
+void InvasionBattleCountdownManager_r28::OnEnabled()
+{
+    timeText->GetObject().SetActive(false);
+    if (PlayerInfoScript::HasInstance() && PlayerInfoScript::State().IsInvasion) Populate();
+}
+
 void InvasionBattleCountdownManager_r28::Populate()
 {
     Stop();
@@ -26,10 +32,11 @@ void InvasionBattleCountdownManager_r28::Populate()
 
 Routine InvasionBattleCountdownManager_r28::IE_StartCountDown()
 {
-    timeText->GetObject().SetActive(false);
+    timeText->GetObject().SetActive(ExpectedDuration() >= 1);
     while (ExpectedDuration() >= 1) {
         timeText->SetText(FactionR23Util::BuildSeasonDaysString(uint32_t(ExpectedDuration())));
         co_await RealSeconds(1);
     }
+    timeText->GetObject().SetActive(false);
     ICMultiplayerEvent::onInvasionEndBattleCountdown();
 }

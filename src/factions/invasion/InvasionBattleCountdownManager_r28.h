@@ -4,13 +4,15 @@
 
 class Text;
 
-// Counts down to the end of the player's attack, as the server expects it. Its label is shown by whoever wants it.
+// Counts down to the end of the player's attack: so long the server keeps the place for him.
 class InvasionBattleCountdownManager_r28 : public Component {
     COMPONENT(InvasionBattleCountdownManager_r28, Component)
 public:
     void Populate();
     void Stop() { m_counting.Stop(); }
     static int64_t ExpectedDuration(); // s; negative once it has passed
+
+    void OnEnabled() override; // in an attack it begins by itself
 
 private:
     Routine IE_StartCountDown();

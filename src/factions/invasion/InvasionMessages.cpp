@@ -19,14 +19,14 @@
 #include "factions/invasion/InvasionEvents.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
-#include "net/ICMultiplayer.h"
+#include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/ChatChannelManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 using namespace ICMultiplayerEvent;
 using Type = ICMPMessageType;
@@ -180,7 +180,7 @@ static void SearchTeam(Type type, MessageCursor data)
 // The server has formed the teams anew.
 static void ReformatTeam(Type type, MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
+    if (ICMultiplayer::IsRefused(type)) return TellRefusal(ICMultiplayer::CodeOf(type));
     if (const Ref<ChatChannelManager>& chats = ChatChannelManager::Instance()) {
         chats->UnsubscribeToInvasionChatChannel();
         chats->SubscribeToInvasionChatChannel(ChatOf(data.Current()));
@@ -237,10 +237,6 @@ static void GetInvasionState(Type type, MessageCursor data)
     invasions->serverStateFlag = ServerStateFlag::None;
 }
 
-static void Tell(const char* title, const char* body, Callback<> done = nullptr)
-{
-    SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get(title), ZQXLocalization::Get(body), std::move(done));
-}
 static void GoHome()
 {
     if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->BackToHomeMenu();

@@ -3,13 +3,10 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "items/flags/FlagManager.h"
 #include "items/ItemEvents.h"
-#include "net/ICMultiplayer.h"
-#include "net/LarkspurErrorCode.h"
-#include "ui/popups/SimplePopupController.h"
+#include "net/Granted.h"
 
 static bool IsPlayerThere() { return !SpindleSessionManager::HasInstance() || SpindleSessionManager::Instance()->IsPlayerDataInitDone; }
 
@@ -44,9 +41,7 @@ static void Clear(ICMPMessageType type, MessageCursor)
 
 static void ProcessVersusSetVersusFlags(ICMPMessageType type, MessageCursor)
 {
-    if (ICMultiplayer::IsRefused(type))
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!SERVER_ERROR"),
-            ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(ICMultiplayer::CodeOf(type))));
+    if (ICMultiplayer::IsRefused(type)) TellRefusal(ICMultiplayer::CodeOf(type));
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {

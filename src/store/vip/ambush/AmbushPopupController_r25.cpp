@@ -22,9 +22,8 @@
 #include "engine/ui/RectTransform.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
+#include "net/Granted.h"
 #include "net/ICMPMessageType.h"
-#include "net/ICMultiplayer.h"
-#include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/WrestlerItem.h"
@@ -187,8 +186,7 @@ void AmbushPopupController_r25::OnRefused(bool)
     const int code = ICMultiplayer::CodeOf(ICMPMessageType::USE_AMBUSH);
     if (code >= 0) return;
     Back();
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!SERVER_ERROR"), ZQXLocalization::Fill("!!SERVER_RESPONSE", TranslateErrorCode(code)));
+    TellRefusal(code);
 }
 
 // ---- What it has brought
