@@ -137,6 +137,7 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     GoBack();
     OpenPlaces("Panel/Buttons/Go");
     ChooseTeam();
+    Picture("invasion-attack");
     Fight(/*wins=*/false);
     LeaveResults();
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 10)) << TopScreen(); // to try again
@@ -191,6 +192,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << "nothing is left to do there";
     Settle();
     OpenPlaces("Panel/Buttons/SetDefense");
+    Picture("invasion-defence");
     Press("Foot/Remove");
     EXPECT_TRUE(Until([&] { return !place->DefenseSlot(); }, 5));
 }

@@ -68,6 +68,30 @@ TEST_F(InvasionScreens, TheChatLeadsToTheTeam)
     Picture("invasion-team-from-chat");
 }
 
+TEST_F(InvasionScreens, WhoLeavesHisTeamLeavesItsMap)
+{
+    Begin("PreparationStart");
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinInvasionTeam(Faction(7).Id(), 0));
+    ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    Settle();
+    FactionChatPopupController::Open();
+    ASSERT_TRUE(Until([] { return TopScreen() == FactionChatPopupController::templateName; }, 10)) << TopScreen();
+    Settle();
+    FindOnStack<FactionChatPopupController>()->OnChangeTabClick(2);
+    Seconds(1);
+    Tap("Invasion/TeamInfo");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_teaminfo_popup_r28"; }, 10)) << TopScreen();
+    Settle();
+    Tap("Buttons/Leave");
+    Tap("Buttons/Continue");
+    EXPECT_TRUE(Until([] { return !IsOnStack("frontEnd_invasion_map_r28") && IsOnStack("frontEnd_allianceMain"); }, 30)) << TopScreen();
+    EXPECT_FALSE(FactionInvasionManager_R28::IsInTeam());
+    Settle();
+    Picture("invasion-left");
+}
+
 TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
 {
     Begin("BattleStart");
@@ -283,7 +307,7 @@ TEST(InvasionNames, AreShortenedBetweenWords)
 {
     const struct {
         const char *name, *shown;
-    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"The Iron Fists of Tin Lane", "The Iron Fists of Tin..."},
-        {"Stormbreakersandneighbours", "Stormbreakersandneig..."}};
+    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"Ten Wolves", "Ten ..."}, {"The Iron Fists", "The ..."},
+        {"Stormbreakers", "Stormbre..."}, {"Northern Lights", "Northern..."}};
     for (const auto& c : cases) EXPECT_EQ(InvasionMapUIStatisticController_R28::ShortenName(c.name), c.shown) << c.name;
 }

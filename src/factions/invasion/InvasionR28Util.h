@@ -17,7 +17,7 @@ void ShowSlotIsDefeated();
 void ShowFirstTimeSetDefense();
 void ShowWarningSetDefenseSlotOnConstruction();
 
-std::string NameOfTeam(int index, bool isOfOwnFaction); // "Team 3"; those of other factions are told apart from them only
+std::string NameOfTeam(int index, bool isOfOwnFaction); // "Team 3"; "Team #" in another faction
 
 // Until a moment of the server's clock; 0 once it has passed.
 int64_t SecondsLeft(const DateTime& end);

@@ -313,11 +313,8 @@ void UITabManager::SetBossTabBadge(int tabIdx, const std::string& text, int colo
 static constexpr int kWaitingTab = 4;                     // after those of the teams
 static constexpr std::string_view kTeamGreen = "#00FF12"; // with a count in this colour the name is coloured too
 
-static std::string NameOfTeamTab(int tab)
-{
-    return tab == kWaitingTab ? ZQXLocalization::Get("!!INVASION_GUEST_TEAM")
-                              : ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", tab + 1);
-}
+static std::string NumberOfTeamTab(int tab) { return tab == kWaitingTab ? "#" : std::to_string(tab + 1); }
+static std::string NameOfTeamTab(int tab) { return ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", NumberOfTeamTab(tab)); }
 
 void UITabManager::UpdateInvasionTeamInfoTabs(
     int tab, int count, const std::string& colorCount, bool isLock, Callback<int> showLockedToolTip)
@@ -342,7 +339,7 @@ void UITabManager::UpdateInvasionTeamInfoTabs(
         Write(button->txtLockedTeam, name);
     }
     Write(button->txtUnlockTeam,
-        isTeam && colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, tab + 1) : name);
+        colorCount == kTeamGreen ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_TAB", colorCount, NumberOfTeamTab(tab)) : name);
     Write(button->txtUnlockCount, ZQXLocalization::Fill("!!INVASION_TEAM_INFO_UNLOCKED_COUNT_TAB", colorCount, count,
                                       MiscParams::Instance().MaxMemberOfInvasionTeam));
 }

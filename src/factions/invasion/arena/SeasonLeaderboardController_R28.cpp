@@ -65,6 +65,7 @@ Routine SeasonLeaderboardController_R28::PushRoutine(Ptr<ScreenInfo> info)
     m_league = info ? info->TryGet<SeasonRank>("myLeagueData") : SeasonRank::Bronze;
     m_title = info ? info->TryGet<Ref<TitleArenaController_R28>>("titleArena") : nullptr;
     m_tab = TabState::TOP_LEAGUE;
+    m_knowsMyLeague = false;
     if (const Ptr<FactionInvasionInfo_R28> faction = info ? info->TryGet<Ptr<FactionInvasionInfo_R28>>("invasionData") : nullptr) {
         Write(factionName, Text::Literal(faction->factionName));
         Write(factionMember, TitleArenaController_R28::MembersText(faction->factionMember));
@@ -128,12 +129,13 @@ void SeasonLeaderboardController_R28::OnTapRule() { InvasionRulePopupController_
 void SeasonLeaderboardController_R28::SwitchTab(TabState tab)
 {
     if (std::exchange(m_tab, tab) == tab) return;
-    if (tab == TabState::MY_LEAGUE && Season().listInvasionMyLeague.empty()) Season().GetLeaderboardMyLeague();
+    if (tab == TabState::MY_LEAGUE && !m_knowsMyLeague) Season().GetLeaderboardMyLeague();
     PopulateMain();
 }
 
 void SeasonLeaderboardController_R28::OnGetMyLeagueData(int rank, SeasonRank league, int points)
 {
+    m_knowsMyLeague = true;
     m_rank = rank;
     m_league = league;
     m_points = points;
@@ -145,7 +147,9 @@ void SeasonLeaderboardController_R28::PopulateMain()
 {
     constexpr size_t kMostRows = 100;
     const auto& factions = m_tab == TabState::MY_LEAGUE ? Season().listInvasionMyLeague : Season().listInvasionTopLeague;
-    Write(centerMessage, factions.empty() ? ZQXLocalization::Get("!!FF_LEADERBOARD_NO_FACTIONS") : "");
+    const bool isKnown = m_tab == TabState::TOP_LEAGUE || m_knowsMyLeague;
+    const char* const nothing = isKnown ? "!!FF_LEADERBOARD_NO_FACTIONS" : "!!FF_LEADERBOARD_NO_DATA";
+    Write(centerMessage, factions.empty() ? ZQXLocalization::Get(nothing) : "");
     List<Ptr<ScrollerDataBase>> rows;
     for (const Ptr<FactionInvasionInfo_R28>& faction : factions) {
         if (rows.size() == kMostRows) break;

@@ -60,6 +60,7 @@ private:
     Ref<UITweenController> showMiddleTween;
 
     TabState m_tab = TabState::TOP_LEAGUE;
+    bool m_knowsMyLeague = false; // the server has sent its list
     int m_rank = 0, m_points = 0;
     SeasonRank m_league = SeasonRank::Bronze;
     Ref<TitleArenaController_R28> m_title; // may be none

@@ -19,7 +19,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/attack/InvasionAttack.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_Tile_r28.h"
@@ -29,7 +29,9 @@
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/shared/InvasionEnergy_R34.h"
+#include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
+#include "factions/members/AllianceManager.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/PVPOpponentMatchTileScript.h"
 #include "superstars/figures/FigurePicture.h"
@@ -48,7 +50,7 @@ DESCRIBE(InvasionMapSetDefensiveTeam_r28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_set_defensive_r28");
     FIELDS(SingleSlot, WrestlerSlot1, WrestlerSlot2, InvasionSlotTilePrefab, places, OpponentMatchParent, TotalTalentValue)
-    FIELDS(Username, OpponentNumLabel, SetDefenseRemoveButtonObject, StartBattleButtonObject, invasionEnergyRoot)
+    FIELDS(Username, FactionNameText, OpponentNumLabel, SetDefenseRemoveButtonObject, StartBattleButtonObject, invasionEnergyRoot)
     FIELDS(invasionEnergyCostPerBattle, infoParent, playerFigures, opponentFigures)
     OPTIONAL_FIELDS(FlagGroup, attackGroup, Val_BoostCounter, LinkArt, shakeStartBattleButtonTween, Audio_SuccesfullySetDefense,
         RPSAdvantagePrefab, RPSAdvantagePrefab_lowres)
@@ -274,6 +276,8 @@ void InvasionMapSetDefensiveTeam_r28::RefreshInvasionSlotData()
     }
     if (mSelectedWrestlers.Count() != TeamSize()) mSelectedWrestlers = Team(size_t(TeamSize()));
     Username->SetText(own ? own->IsOwner() ? own->DisplayUsername() : Text::Literal(own->Username) : ZQXLocalization::Get("!!YOU"));
+    const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
+    FactionNameText->SetText(!IsAttack() && map && AllianceManager::IsInFaction() ? Text::Literal(map->teamFactionName) : "");
     LoadSlotsUI();
 }
 
@@ -428,8 +432,9 @@ void InvasionMapSetDefensiveTeam_r28::LoadBottomButtons()
     SetDefenseRemoveButtonObject->SetInteractable(!IsAttack() && IsPreparing() && slot && MayRemove(*slot));
     if (!IsAttack()) return;
     // It can be pressed in any case, and tells what is missing.
-    constexpr float kNotNow = 0.5f; // how much one sees of it
-    if (const Ref<CanvasGroup> look = StartBattleButtonObject->GetComponent<CanvasGroup>()) look->SetAlpha(IsReady() ? 1 : kNotNow);
+    const Ref<SharedSpritesHolder_R28> looks = SharedSpritesHolder_R28::Instance();
+    if (const Ref<Image> image = StartBattleButtonObject->GetComponent<Image>())
+        image->SetSprite(IsReady() ? looks->Button_Green : looks->Button_Grey);
 }
 
 void InvasionMapSetDefensiveTeam_r28::RefuseStart() { PlayTween(shakeStartBattleButtonTween); }

@@ -95,7 +95,7 @@ private:
     Ref<SceneObject> OpponentMatchParent; // of the tiles
     List<Ref<SceneObject>> FlagGroup, attackGroup;
     List<Ref<FigurePicture>> playerFigures, opponentFigures;
-    Ref<Text> TotalTalentValue, Username, OpponentNumLabel, invasionEnergyCostPerBattle, Val_BoostCounter;
+    Ref<Text> TotalTalentValue, Username, FactionNameText, OpponentNumLabel, invasionEnergyCostPerBattle, Val_BoostCounter;
     Ref<Image> LinkArt;
     Ref<Button> SetDefenseRemoveButtonObject, StartBattleButtonObject;
     Ref<UITweenController> shakeStartBattleButtonTween;

@@ -3,7 +3,6 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
-#include "battle/preparation/PVESidebarController.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
@@ -185,9 +184,10 @@ void InvasionMapNodeInfoTileScript_r28::LoadSlotUI(const InvasionMapNodeSlotStat
     for (const Ref<SceneObject>& text : EmptySlotTexts) Switch(text, false);
     Switch(SingleFrame, isSingle);
     for (const Ref<SceneObject>& frame : TagTeamFrames) Switch(frame, !isSingle);
-    if (isSingle && superstars.size() == 1) ShowPortrait(SingleImage, superstars[0]);
-    if (!isSingle && superstars.size() == TagTeamImage.size())
-        for (size_t i = 0; i < superstars.size(); ++i) ShowPortrait(TagTeamImage[i], superstars[i]);
+    const List<Ref<Image>> portraits = isSingle ? List<Ref<Image>>{SingleImage} : TagTeamImage;
+    if (superstars.size() != portraits.size()) ResetSlot();
+    else
+        for (size_t i = 0; i < superstars.size(); ++i) ShowPortrait(portraits[i], superstars[i]);
     Switch(SlotTalentContainer, true);
     int talent = 0;
     for (const Ptr<WrestlerItem>& superstar : superstars) talent += superstar->Talent();
@@ -198,11 +198,16 @@ void InvasionMapNodeInfoTileScript_r28::LoadSlotUI(const InvasionMapNodeSlotStat
     DefensiveStateText->SetText(slot.DisplaySlotStatus());
 }
 
-void InvasionMapNodeInfoTileScript_r28::LoadSlotPlaceholder(InvasionMapSlotType type)
+void InvasionMapNodeInfoTileScript_r28::ResetSlot()
 {
     const Ptr<Sprite> nobody = SharedSpritesHolder_R28::Instance()->CityLayoutEmtySlot;
     SingleImage->SetSprite(nobody);
     for (const Ref<Image>& image : TagTeamImage) image->SetSprite(nobody);
+}
+
+void InvasionMapNodeInfoTileScript_r28::LoadSlotPlaceholder(InvasionMapSlotType type)
+{
+    ResetSlot();
     for (const Ref<SceneObject>& text : EmptySlotTexts) Switch(text, true);
     Switch(SingleFrame, type == InvasionMapSlotType::Single);
     for (const Ref<SceneObject>& frame : TagTeamFrames) Switch(frame, type == InvasionMapSlotType::TagTeam);

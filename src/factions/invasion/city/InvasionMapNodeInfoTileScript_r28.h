@@ -36,6 +36,7 @@ private:
     Routine SlotWrestlerAnimation();
     void LoadSlotUI(const InvasionMapNodeSlotStateData& slot, InvasionMapSlotType type);
     void LoadSlotPlaceholder(InvasionMapSlotType type);
+    void ResetSlot(); // nobody in its pictures
 
     // Parts of the template
     List<Ref<Image>> TagTeamImage;

@@ -54,6 +54,7 @@ void InvasionMapCityController_R28::StopBubbleRoutine()
 }
 void InvasionMapCityController_R28::HideAllBubble()
 {
+    m_closingBubble.Stop(); // it would begin anew over a chosen city
     Empty(root_BubbleLeft);
     Empty(root_BubbleRight);
     isShowingBubble = false;

@@ -77,10 +77,10 @@ void InvasionMapUIStatisticController_R28::Fill(const InvasionTeamData_R28& team
     Write(MultipleValue[column], "x" + std::to_string(team.MultipleValue));
 }
 
-// To what two short lines hold, between words if it can be.
+// Between words if it can be.
 std::string InvasionMapUIStatisticController_R28::ShortenName(const std::string& name)
 {
-    constexpr int kFits = 24, kCut = 20, kWords = 21;
+    constexpr int kFits = 9, kCut = 8, kWords = 7;
     if (TextLength(name) <= kFits) return name;
     const List<std::string> words = Split(name, ' ');
     const auto cut = [](const std::string& word) { return CutText(word, kCut); };
@@ -95,6 +95,5 @@ std::string InvasionMapUIStatisticController_R28::ShortenName(const std::string&
         shown += word + " ";
         length += TextLength(word) + 1;
     }
-    while (shown.ends_with(' ')) shown.pop_back();
     return shown + "...";
 }

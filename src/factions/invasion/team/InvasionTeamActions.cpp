@@ -14,9 +14,11 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionChannels.h"
 #include "factions/invasion/InvasionEvents.h"
+#include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/InvasionRequests.h"
 #include "factions/invasion/InvasionTeam_r28.h"
 #include "factions/invasion/InvasionTeamData_R28.h"
+#include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "factions/invasion/shared/InvasionMembersCellController_r28.h"
 #include "factions/invasion/shared/InvasionPopupController_r28.h"
 #include "factions/invasion/team/InvasionTeamInfoPopupController_r28.h"
@@ -83,6 +85,14 @@ static void ShowTeamsChat()
         chat->currentChatTab = FactionChatPopupController::FactionChatTab::Invasion;
         chat->SwitchTabUI();
     }
+}
+
+// The chat leads here from the map, too. That is one of the team which the player has just left.
+static bool LeaveMapOfOldTeam()
+{
+    const bool isOnMap = bool(FindOnStack<InvasionMapUIController_R28>());
+    if (isOnMap) InvasionR28Util::ReturnToArena();
+    return isOnMap;
 }
 
 // ---- Joining
@@ -171,6 +181,7 @@ Routine TeamPopup::FinishJoiningSoon()
 
 void TeamPopup::FinishJoining()
 {
+    if (LeaveMapOfOldTeam()) return;
     for (const Ref<InvasionMainUI_R28>& panel : FindEvery<InvasionMainUI_R28>()) {
         panel->SetupInvasionUI();
         panel->CR_AnimateMapButton();
@@ -207,6 +218,7 @@ void TeamPopup::OnLeaveTeamSuccess(const std::string& value)
     ChatChannelManager::Instance()->UnsubscribeToInvasionChatChannel();
     ShowTeamsChat();
     FactionInvasionManager_R28::RemoveInvasionReformatTeamInfo();
+    LeaveMapOfOldTeam();
 }
 
 // ---- A leader's doings
