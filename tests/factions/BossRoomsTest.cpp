@@ -13,6 +13,7 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
+#include "factions/boss/FBBossShopBadge_R55.h"
 #include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
@@ -217,8 +218,13 @@ TEST_F(BossRoomsTest, OpenWhileThePlayerWaits)
     const int64_t now = TFUtils::EpochTime();
     const auto begun = New<int>(0);
     BossEventManager::Instance()->OnBattleBossPhaseStart += [begun] { ++*begun; };
+    FBBossShopBadge_R55& shop = *BossEventManager::Instance()->bossShopBadge;
+    shop.OnViewFactionShop();
+    shop.OnViewFactionBossShop();
+    EXPECT_FALSE(shop.ShouldShowBadgeOnFactionShopButton());
     BossEventManager::Instance()->ParseEventData(ValueMap{
         {"ID", "next"}, {"a1", now - 400}, {"a2", now - 300}, {"a3", now - 200}, {"a4", now - 100}, {"a5", now + 2}, {"a6", now + 600}});
+    EXPECT_TRUE(shop.ShouldShowBadgeOnFactionShopButton()) << "also for who was away when the last event ended";
     EXPECT_FALSE(BossEventManager::Instance()->InBattleBossPhase());
     EXPECT_TRUE(Until([&] { return *begun == 1; }, 20));
 }

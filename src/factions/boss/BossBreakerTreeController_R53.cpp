@@ -65,9 +65,22 @@ void BossBreakerTreeController_R53::Populate(Ptr<ScreenInfo> info)
 
 void BossBreakerTreeController_R53::Refresh()
 {
+    m_equipping.Stop();
     UpdateCurrencyAmount();
     for (const Ref<BossBreakerTreeTileScript_R53>& tile : m_tiles)
         if (tile) tile->UpdateUI(); // the page may be closing
+}
+
+void BossBreakerTreeController_R53::ShowEquipped(const Ref<BossBreakerTreeTileScript_R53>& tile)
+{
+    m_equipping.Stop(); // another one that was pressed just before
+    DeactiveAllBossBreakers();
+    m_equipping = StartRoutine(ShowEquippedSoon(tile));
+}
+Routine BossBreakerTreeController_R53::ShowEquippedSoon(Ref<BossBreakerTreeTileScript_R53> tile)
+{
+    co_await Seconds(0.3f);
+    if (tile) tile->ShowState(BossBreakerTreeTileScript_R53::State::Equipped);
 }
 void BossBreakerTreeController_R53::DeactiveAllBossBreakers()
 {
@@ -202,16 +215,10 @@ void BossBreakerTreeTileScript_R53::UpgradeBossBreaker()
 void BossBreakerTreeTileScript_R53::EquipBossBreaker()
 {
     if (!bossBreakerItem || uiState != State::Unlocked || isUpgrading) return;
-    tree->DeactiveAllBossBreakers();
+    tree->ShowEquipped(this);
     const MessageCallback done = Bind(&*tree, [](BossBreakerTreeController_R53& self, bool, const Value&) { self.Refresh(); });
     Multiplayer::EquipBossBreaker(std::string(bossBreakerItem->GetID()), std::string(tree->wrestlerItem->Form->ID), done)
         ->AlsoIfLost()
         ->Execute();
     if (equipEffect) Instantiate(equipEffect, effectRoot);
-    StartRoutine(ShowEquipped());
-}
-Routine BossBreakerTreeTileScript_R53::ShowEquipped()
-{
-    co_await Seconds(0.3f);
-    ShowState(State::Equipped);
 }

@@ -20,8 +20,8 @@ public:
     void UpdateCurrencyAmount();
     void UpdateFakeUICurrencyAmount(int cost); // as it will be once the server has agreed
     int64_t GetFakeAmount() const { return currentFakeCurrencyAmount; }
-    void DeactiveAllBossBreakers(); // until the server has agreed that another one is taken along
-    void Refresh();                 // shows what is true
+    void ShowEquipped(const Ref<BossBreakerTreeTileScript_R53>& tile); // until the server has said what is true
+    void Refresh();
     void OnClickInfo();
     void OnClickCurrency();
     void OnClickAddCurrencyButton();
@@ -34,11 +34,14 @@ public:
     Ptr<CurrencyData> cData; // of the style; may be none
 
 private:
+    void DeactiveAllBossBreakers();
+    Routine ShowEquippedSoon(Ref<BossBreakerTreeTileScript_R53> tile);
     void OnBossBreakerUpgraded(const std::string&, int) { Refresh(); }
     void OnBossBreakerEquipped(const std::string&) { Refresh(); }
 
     int64_t currentCurrencyAmount = 0, currentFakeCurrencyAmount = 0;
     List<Ref<BossBreakerTreeTileScript_R53>> m_tiles;
+    RoutineHandle m_equipping;
 
     Ref<SceneObject> list, infoButton;
     Ref<BossBreakerTreeTileScript_R53> tilePrefab;
@@ -61,7 +64,6 @@ public:
 private:
     void ShowLevel(const BossBreakerItem& breaker, int64_t owned);
     std::string GetMissingRequirement() const; // empty: there is none
-    Routine ShowEquipped();
 
     Ptr<BossBreakerItem> bossBreakerItem;
     Ref<BossBreakerTreeController_R53> tree;

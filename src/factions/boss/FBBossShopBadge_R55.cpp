@@ -25,6 +25,7 @@ void FBBossShopBadge_R55::ClearCache()
 void FBBossShopBadge_R55::Populate()
 {
     FactionBossBadge_R55::Populate();
+    if (!savedEventId.empty() && savedEventId != currentEventId) ClearCache(); // the game was closed when that event ended
     if (ShouldShowBadgeOnFactionShopButton()) SetBadgeState(true, true, FactionBadgeType::FactionBossShopUnlocked);
 }
 

@@ -44,12 +44,17 @@ MemberLeaderboardDataR55::MemberLeaderboardDataR55(const Value& record)
 {
 }
 
+static std::string OwnFactionID()
+{
+    return AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance->ID : std::string();
+}
+
 void FBLeaderboardManager_R55::CheckAndGetLeaderboard()
 {
     const double now = Clock::Real();
     const bool isFresh =
         lastTimeRequestLeaderboard > 0 && now - lastTimeRequestLeaderboard <= MiscParams::Instance().FactionBossLeaderBoardIntervalSeconds;
-    if (isFresh) return;
+    if (isFresh && m_rankedFaction == OwnFactionID()) return;
     GetLeaderboard();
     lastTimeRequestLeaderboard = now;
 }
@@ -60,14 +65,16 @@ void FBLeaderboardManager_R55::GetLeaderboard()
     const BossEventManager::Phase phase = events.GetCurrentEventPhase();
     const bool isFought = phase == BossEventManager::Phase::BattleBoss || phase == BossEventManager::Phase::ReviewPeriod;
     const std::string id = isFought && events.BossEventUnlocked ? events.currentBossEvent->ID : events.previousEventID;
-    if (id.empty()) return;
-    if (std::exchange(m_rankedEvent, id) != id) { // of another event nothing holds any more
+    const std::string faction = OwnFactionID();
+    if (m_rankedEvent != id || m_rankedFaction != faction) { // of another event or faction nothing holds any more
+        m_rankedEvent = id;
+        m_rankedFaction = faction;
         lstExternalFactionData.clear();
         lstInternalFactionData.clear();
         playerFactionData.reset();
         playerData.reset();
     }
-    Multiplayer::GetFactionBossLeaderboard(id)->Execute();
+    if (!id.empty()) Multiplayer::GetFactionBossLeaderboard(id)->Execute();
 }
 
 template <class Row>
@@ -80,10 +87,6 @@ static List<Row> ReadRanking(const Value& rows, const std::string& own, std::opt
         if (all.back().ID == own) found = all.back();
     }
     return all;
-}
-static std::string OwnFactionID()
-{
-    return AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance->ID : std::string();
 }
 
 void FBLeaderboardManager_R55::ParseDataServer(const Value& rankings)

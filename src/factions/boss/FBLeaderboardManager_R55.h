@@ -52,6 +52,6 @@ private:
     static BuffList MakeBuffs(const List<std::string>& boosts);
     void GetLeaderboard();
 
-    double lastTimeRequestLeaderboard = 0; // real time; 0: never
-    std::string m_rankedEvent;             // whose rankings were asked for
+    double lastTimeRequestLeaderboard = 0;      // real time; 0: never
+    std::string m_rankedEvent, m_rankedFaction; // whose rankings were asked for
 };

@@ -4,21 +4,24 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Image.h"
 #include "factions/boss/BossAbilityItem.h"
 #include "factions/boss/BossAbilityTileScript_R53.h"
 #include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/BossItem.h"
 #include "factions/headquarters/PlayerBoostData.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FBLineupBossInfoController_R53)
 {
     FIELDS(figure, name, nickname, health)
-    OPTIONAL_FIELDS(level, attributes, attributePrefab, attributesTellLevel, isOfAllLevels, everyTurnPart, everyTurnAbilities, utilityPart,
-        utilityAbilities, abilityPrefab)
+    OPTIONAL_FIELDS(classIcon, level, attributes, attributePrefab, attributesTellLevel, isOfAllLevels, everyTurnPart, everyTurnAbilities,
+        utilityPart, utilityAbilities, abilityPrefab)
 }
 
 void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
@@ -32,6 +35,9 @@ void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
     Write(health, ZQXLocalization::Fill(
                       isOfAllLevels ? "!!BOSS_HEALTH_UP_TO" : "!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
     Write(level, ZQXLocalization::Fill(isOfAllLevels ? "!!BOSS_LEVELS_UP_TO" : "!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
+    const Ptr<SSGroupData> group = body->Form->SSGroup();
+    if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance(); sprites && classIcon && group)
+        classIcon->SetSprite(sprites->GetClassGemSprite(body->Form->GetWrestlerClass(), group->SuperstarStyle()));
     if (attributes) PopulateAttributes(*boss);
     if (abilityPrefab) PopulateAbilities(*boss);
 }

@@ -4,6 +4,7 @@
 
 class BossItem;
 class FigurePicture;
+class Image;
 class Text;
 
 // Who the boss is, what it is strong or weak against, and what it does.
@@ -19,6 +20,7 @@ private:
     // Parts of the template. `attributesTellLevel`: also from which boss on they count. `isOfAllLevels`: for a page that has rooms of each
     // level; the boss is the highest one then.
     Ref<FigurePicture> figure;
+    Ref<Image> classIcon;
     Ref<Text> name, nickname, health, level;
     Ref<SceneObject> attributes, attributePrefab;
     bool attributesTellLevel = false, isOfAllLevels = false;

@@ -136,10 +136,10 @@ bool FBPlayerJoinRoomBadge_R55::OnShowRoomDetail(const FBRoomData_R53& room)
     return true;
 }
 
-bool FBPlayerJoinRoomBadge_R55::ShouldShowBadgeOnRoomCardSlot(const FBRoomSlotData_R53* slot)
+bool FBPlayerJoinRoomBadge_R55::ShouldShowBadgeOnRoomCardSlot(const FBRoomData_R53& room, const FBRoomSlotData_R53* slot)
 {
     LoadOnce();
-    return slot && slot->ID != FBLobbyManager_R53::userID() && !slotIds.Contains(slot->ID);
+    return room.Id == roomId && slot && slot->ID != FBLobbyManager_R53::userID() && !slotIds.Contains(slot->ID);
 }
 bool FBPlayerJoinRoomBadge_R55::ShouldShowBadgeOnRoomCard(const FBRoomData_R53& room) const
 {

@@ -18,7 +18,7 @@ public:
     // ---- The player looks
     void OnClickRoomCard(const FBRoomData_R53& room);
     bool OnShowRoomDetail(const FBRoomData_R53& room); // whether there was anybody to see
-    bool ShouldShowBadgeOnRoomCardSlot(const FBRoomSlotData_R53* slot);
+    bool ShouldShowBadgeOnRoomCardSlot(const FBRoomData_R53& room, const FBRoomSlotData_R53* slot);
     bool ShouldShowBadgeOnRoomCard(const FBRoomData_R53& room) const;
     bool HaveNewChat() const;
     void SetLastUnreadChatCount(int count) { lastUnreadChatCount = count; }

@@ -42,8 +42,7 @@ void FBRoomCardSlot_R53::Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBR
     Switch(m_FilledPart_go, bool(slot));
     Switch(lockedInGlobalRoom, room.isGlobal);
     const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
-    Switch(badgeHolder,
-        slot && news && FBLobbyManager_R53::Instance()->GetPlayerSlot(room) && news->ShouldShowBadgeOnRoomCardSlot(slot.get()));
+    Switch(badgeHolder, news && news->ShouldShowBadgeOnRoomCardSlot(room, slot.get()));
     if (!slot) return;
     Switch(m_LeaderIcon_img, slot->isLeader);
     Switch(globalIcon, FBLobbyManager_R53::Instance()->IsGlobalSlot(slot));
