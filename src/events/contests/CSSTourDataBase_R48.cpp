@@ -261,8 +261,7 @@ std::string CSSTourDataBase_R48::GetWinConditionLocString(std::string_view condi
 // The quest keeps only the last claim, which may have been made in the contest before. Ticketed events keep theirs by book.
 int CSSTourDataBase_R48::GetClaimedTimestamp(const QuestData& quest) const
 {
-    if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46())
-        return GetClaimedTimestampR46(PlayerInfoScript::Books().currentBook);
+    if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46()) return GetClaimedTimestampR46(PlayerInfoScript::Books().currentBook);
     if (m_ClaimedTimestamp == -1)
         PlayerInfoScript::Progress().GetQuestCSSClaimed(
             difficulty, QuestDataManager::GetDataWithDifficulty(quest.ID, difficulty), m_ClaimedTimestamp);

@@ -107,7 +107,8 @@ bool RBEManager::CheckSegmentRequirement(const RBESegmentRange& range, const Sta
 }
 
 // Only rules about the roster also count superstars.
-std::optional<List<RBEManager::JoinableRange>> RBEManager::getJoinableRangeIndex(const RBESegmentRuleData_r34& rules, const Standing& player)
+std::optional<List<RBEManager::JoinableRange>> RBEManager::getJoinableRangeIndex(
+    const RBESegmentRuleData_r34& rules, const Standing& player)
 {
     List<JoinableRange> joined;
     for (const RBESegmentRangeRule& rule : rules.SegmentRangeRules) {

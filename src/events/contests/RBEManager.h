@@ -53,7 +53,8 @@ public:
         int level = 0, talent = 0, factionTier = 0;
     };
     static List<std::string> CheckIfAnyRBEJoinable(); // ids
-    static std::optional<List<JoinableRange>> getJoinableRangeIndex(const RBESegmentRuleData_r34& rules, const Standing& player); // none: not
+    static std::optional<List<JoinableRange>> getJoinableRangeIndex(
+        const RBESegmentRuleData_r34& rules, const Standing& player); // none: not
     static bool CheckSegmentRequirement(const RBESegmentRange& range, const Standing& player);
 
     // ---- Tasks. One without an end of its own ends with its contest, which may be none.

@@ -72,7 +72,7 @@ private:
 
     Ptr<RBEMilestoneEntry> msEntry;
     std::string m_currencyID; // of the points
-    Ptr<Sprite> m_chest; // of the template, for several rewards without a picture of their own
+    Ptr<Sprite> m_chest;      // of the template, for several rewards without a picture of their own
     State m_state;
     Callback<> m_claim;
 };
