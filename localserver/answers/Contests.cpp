@@ -6,6 +6,7 @@
 #include "localserver/Deeds.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Race.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
@@ -36,8 +37,8 @@ bool IsOfFactions(const Value& contest) { return contest.Contains("EventType") &
 bool IsShutOut(const Call& call, const Value& contest) { return IsOfFactions(contest) && call.player["faction"].IsNull(); }
 Faction OwnFaction(const Call& call)
 {
-    const Value& kept = call.player["faction"];
-    return kept.IsNull() ? Faction(Faction::kNone) : Faction::Find(kept["syndicate_id"].Text());
+    const Club club(call.player);
+    return club ? club.Base() : Faction(Faction::kNone);
 }
 
 // What the player has done there; null where he takes no part. The sample player begins with points in the big one of this week, and in
@@ -301,11 +302,14 @@ void ClaimPresent(Call& call)
 
 // ---- Ranks
 
-Value Row(const Faction& faction)
+Value Row(const Call& call, const Faction& faction)
 {
-    const bool isNone = faction.number == Faction::kNone;
-    return ValueMap{{"alliance_id", isNone ? "" : faction.Id()}, {"alliance_name", isNone ? "" : faction.Name()},
-        {"members", isNone ? 0 : faction.Size()}, {"level", isNone ? 0 : 1}, {"max_count", isNone ? 0 : Faction::kPlaces}};
+    if (faction.number == Faction::kNone) return ValueMap{{"alliance_id", ""}, {"alliance_name", ""}};
+    const Club club(call.player);
+    const bool isOwn = club && club.Base().number == faction.number;
+    return ValueMap{{"alliance_id", isOwn ? club.Id() : faction.Id()}, {"alliance_name", isOwn ? club.Name() : faction.Name()},
+        {"alliance_symbol", club.EmblemOf(faction)}, {"members", isOwn ? int(club.Members().size()) + 1 : faction.Size()},
+        {"level", isOwn ? FactionLevelOf(call) : Club::UsualLevelOf(faction)}, {"max_count", Faction::kPlaces}};
 }
 
 void SendRanks(Call& call)
@@ -318,8 +322,8 @@ void SendRanks(Call& call)
             const Faction faction = isPlayer                ? OwnFaction(call)
                                     : IsOfFactions(contest) ? Faction(place.who)
                                                             : Faction::Of(Person(place.who));
-            const Value row = Row(faction);
-            row.Set("name", IsOfFactions(contest) ? Value(faction.Name())
+            const Value row = Row(call, faction);
+            row.Set("name", IsOfFactions(contest) ? row["alliance_name"]
                             : isPlayer            ? call.player["name"]
                                                   : Value(Person(place.who).Name()));
             row.Set("score", place.points);
@@ -335,10 +339,11 @@ void SendMembers(Call& call)
     const Faction faction = OwnFaction(call);
     ValueList rows;
     if (!standing.IsNull() && faction.number != Faction::kNone) {
-        const Ladder ladder(RaceOf(contest), Crowd::Of(faction), NowSeconds(), AmountIn(standing, "score"));
+        const Club club(call.player);
+        const Ladder ladder(RaceOf(contest), club.People(), NowSeconds(), AmountIn(standing, "score"));
         for (const Ladder::Place& place : ladder.Top(Faction::kPlaces + 1)) {
             const bool isPlayer = place.who == Ladder::kPlayer;
-            const Value row = Row(faction);
+            const Value row = Row(call, isPlayer || club.Has(place.who) ? faction : Faction(Faction::kNone)); // the others have left it
             row.Set("name", isPlayer ? call.player["name"] : Value(Person(place.who).Name()));
             row.Set("user_id", isPlayer ? call.player["id"] : Value(Person(place.who).Id()));
             row.Set("score", place.points);

@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Math.h"
 #include "events/contests/RBELeaderboardData.h"
+#include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEPointMethodData.h"
 #include "events/contests/RBEPointMethodEntry.h"
@@ -178,4 +179,23 @@ TEST(ContestTables, SegmentsGatherByGroupAndRulesSortByWeight)
     for (const RangeRule& range : RBESegmentRulesDataManager_r34::Instance().GetData("S1")->SegmentRangeRules[0].RangeRules)
         weights.Add(range.Weight);
     EXPECT_EQ(weights, (List<int>{20, 10, 5}));
+}
+
+TEST(ContestTables, RulesPutAPlayerIntoARangeAndASegmentOfIt)
+{
+    TestRun run;
+    const TableRows rules("RBESegmentRulesDataManager_r34", R"([{"SegmentGroup": "S1", "SegmentRangeRules": [
+        {"Category": "Talent", "RangeRules": [{"Min": 0, "Max": 999, "Weight": 2}, {"Min": 1000, "Max": 3000, "Jump": 500, "Weight": 1}]},
+        {"Category": "Level", "RangeRules": [{"Min": 5, "Max": 50}]}]}])");
+    const struct {
+        RBEManager::Standing player;
+        int index, segment;
+    } cases[] = {{{.level = 5, .talent = 1999}, 1, 2}, {{.level = 50, .talent = 999}, 0, 0}, {{.level = 4, .talent = 999}, -1, 0}};
+    for (const auto& c : cases) {
+        const auto joined = RBEManager::getJoinableRangeIndex(*RBESegmentRulesDataManager_r34::Instance().GetData("S1"), c.player);
+        ASSERT_EQ(joined.has_value(), c.index >= 0) << c.player.level;
+        if (!joined) continue;
+        EXPECT_EQ((*joined)[0].index, c.index) << c.player.talent;
+        EXPECT_EQ((*joined)[0].segment, c.segment) << c.player.talent;
+    }
 }

@@ -19,9 +19,12 @@
 #include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/UICSSTab_R44.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/PosterData.h"
+#include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -48,6 +51,15 @@ DESCRIBE(UICSSTabTourRow_R44)
 
 // ---- A tile of the strip
 
+// A present comes in the tier of its poster.
+static WrestlerTier TierOf(const CSSData_R44& superstar)
+{
+    const bool isPresent = !superstar.cssFreePosterID.empty() && superstar.CSSOwnedID.empty();
+    const Ptr<PosterData> poster = isPresent ? PosterDataManager::Instance().GetData(superstar.cssFreePosterID) : nullptr;
+    const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr;
+    return recruit ? recruit->Tier() : WrestlerTier::Gold;
+}
+
 void CSSTabWrestlerSelectionTile_R44::Populate(const Ptr<CSSData_R44>& superstar, bool isSelected, Callback<const Ptr<CSSData_R44>&> select)
 {
     cssData = superstar;
@@ -55,6 +67,7 @@ void CSSTabWrestlerSelectionTile_R44::Populate(const Ptr<CSSData_R44>& superstar
     const bool isOwned = !superstar->CSSOwnedID.empty();
     superstar->LoadCSSTexture(mCSSIcon);
     Switch(mCSSFrame, superstar->isCSSIdentifierGroup());
+    if (mCSSFrame) mCSSFrame->SetSprite(SharedSpritesHolder::Instance()->GetWrestlerTileFrameSprite(TierOf(*superstar)));
     Switch(notOwned, !isOwned);
     Switch(mGetSection, !isOwned && !superstar->GachaEventContainsCSS.empty());
     Switch(mSelectedArrow, isSelected);

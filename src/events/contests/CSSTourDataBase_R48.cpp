@@ -2,6 +2,8 @@
 
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -256,9 +258,10 @@ std::string CSSTourDataBase_R48::GetWinConditionLocString(std::string_view condi
 
 // ---- Claims
 
-// The quest keeps only the last claim, which may have been made in the contest before.
+// The quest keeps only the last claim, which may have been made in the contest before. Ticketed events keep theirs by book.
 int CSSTourDataBase_R48::GetClaimedTimestamp(const QuestData& quest) const
 {
+    if (quest.Chapter() && quest.Chapter()->IsTicketedEventR46()) return GetClaimedTimestampR46(PlayerInfoScript::Books().currentBook);
     if (m_ClaimedTimestamp == -1)
         PlayerInfoScript::Progress().GetQuestCSSClaimed(
             difficulty, QuestDataManager::GetDataWithDifficulty(quest.ID, difficulty), m_ClaimedTimestamp);

@@ -44,7 +44,7 @@ public:
     int GetRBEPointBonusForPvE(int claimedAt) const; // what a claim at that time has brought of it
     bool CanGiveReward(std::string_view itemID) const;
     List<std::string> GetCSSIDsOf(const WrestlerItem& wrestler) const { return Match(wrestler, CSSList); } // as which of them it counts
-    bool IsCSSAndActive(const WrestlerItem& wrestler) const { return !GetCSSIDsOf(wrestler).empty(); }
+    bool IsCSSAndActive(const WrestlerItem& wrestler) const { return !Match(wrestler, GetCSSListActive(GetCurrentSchedule())).empty(); }
     static bool IsFilledCSS(const List<Ptr<WrestlerItem>>& lineup, std::string_view cssID); // one of them counts as it
     virtual bool IsActiveForCSS(
         std::string_view cssID, const Ptr<CSSTourDataSchedule_R44>& schedule) const = 0; // he brings something in it

@@ -77,17 +77,12 @@ Ptr<RBEPointMethodEntry> RBEManager::GetTaskData(const RBEEventData& event, std:
 
 // ---- Who may join: by rank, talent, or the faction's level
 
-namespace {
+static int64_t ValueOf(SegmentationType type, const RBEManager::Standing& player)
+{
+    return type == SegmentationType::Level ? player.level : type == SegmentationType::Talent ? player.talent : player.factionTier;
+}
 
-struct Standing {
-    int level = 0, talent = 0, factionTier = 0;
-    int Of(SegmentationType type) const
-    {
-        return type == SegmentationType::Level ? level : type == SegmentationType::Talent ? talent : factionTier;
-    }
-};
-
-List<int> TalentsOfRoster()
+static List<int> TalentsOfRoster()
 {
     List<int> talents;
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers) talents.Add(superstar->Talent());
@@ -95,36 +90,53 @@ List<int> TalentsOfRoster()
 }
 
 // So many superstars must have a talent in the range; without a count, nobody may be better.
-bool FitsRoster(const List<int>& talents, const RangeRule& talent, int from, int to)
+static bool FitsRoster(const RBESegmentRange& talent)
 {
-    const auto count = std::ranges::count_if(talents, [&](int one) { return talent.Min <= one && one <= talent.Max; });
-    if (from == 0 && to == 0) return std::ranges::none_of(talents, [&](int one) { return one >= talent.Min; });
-    return from <= count && count <= to;
-}
-
-bool Fits(const RBESegmentRangeRule& rule, const Standing& player)
-{
-    const std::optional<SegmentationType> type = rule.CategoryType();
-    if (!type) return false;
-    if (*type != SegmentationType::RosterStrength)
-        return rule.RangeRules.Any([&](const RangeRule& range) { return range.Min <= player.Of(*type) && player.Of(*type) <= range.Max; });
     const List<int> talents = TalentsOfRoster();
-    return rule.RangeRules.Any([&](const RangeRule& talent) {
-        return rule.RangeRuleSSs.Any([&](const RangeRule& count) { return FitsRoster(talents, talent, count.Min, count.Max); });
-    });
+    if (talent.FromSS == 0 && talent.ToSS == 0) return std::ranges::none_of(talents, [&](int one) { return one >= talent.Min; });
+    const auto count = std::ranges::count_if(talents, [&](int one) { return talent.Min <= one && one <= talent.Max; });
+    return talent.FromSS <= count && count <= talent.ToSS;
 }
 
-Standing StandingFor(const RBEEventData& event)
+bool RBEManager::CheckSegmentRequirement(const RBESegmentRange& range, const Standing& player)
+{
+    const std::optional<SegmentationType> type = range.CategoryType();
+    if (!type) return false;
+    if (*type == SegmentationType::RosterStrength) return FitsRoster(range);
+    return range.Min <= ValueOf(*type, player) && ValueOf(*type, player) <= range.Max;
+}
+
+// Only rules about the roster also count superstars.
+std::optional<List<RBEManager::JoinableRange>> RBEManager::getJoinableRangeIndex(
+    const RBESegmentRuleData_r34& rules, const Standing& player)
+{
+    List<JoinableRange> joined;
+    for (const RBESegmentRangeRule& rule : rules.SegmentRangeRules) {
+        const bool isOfRoster = rule.CategoryType() == SegmentationType::RosterStrength;
+        const List<RangeRule> counts = isOfRoster ? rule.RangeRuleSSs : List<RangeRule>{RangeRule()};
+        const int index = rule.RangeRules.FindIndex([&](const RangeRule& range) {
+            return counts.Any([&](const RangeRule& count) {
+                return CheckSegmentRequirement({rule.Category, range.Min, range.Max, count.Min, count.Max}, player);
+            });
+        });
+        if (index < 0) return std::nullopt;
+        const RangeRule& range = rule.RangeRules[size_t(index)];
+        const bool hasSegments = range.Jump != 0 && !isOfRoster;
+        joined.Add({index, hasSegments ? int((ValueOf(*rule.CategoryType(), player) - range.Min + 1) / range.Jump) : 0});
+    }
+    return joined;
+}
+
+static RBEManager::Standing StandingFor(const RBEEventData& event)
 {
     const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-    Standing player{.level = Saturate<int>(double(PlayerInfoScript::Player().RankXP())), .factionTier = faction ? faction->Level : 0};
+    RBEManager::Standing player{
+        .level = Saturate<int>(double(PlayerInfoScript::Player().RankXP())), .factionTier = faction ? faction->Level : 0};
     if (faction && event.EventType == RBEEventType::Faction) player.talent = ToInt(faction->Power);
     else
         for (const int talent : TalentsOfRoster()) player.talent += talent;
     return player;
 }
-
-} // namespace
 
 List<std::string> RBEManager::CheckIfAnyRBEJoinable()
 {
@@ -135,8 +147,7 @@ List<std::string> RBEManager::CheckIfAnyRBEJoinable()
         const Ptr<RBEPointMethodGroupData> tasks = event->PointMethodGroup();
         const Ptr<RBESegmentRuleData_r34> rules = event->SegmentRuleData_r34();
         if (!tasks || !rules || tasks->GetPointMethodEntriesByLeague(league).empty()) continue;
-        const Standing player = StandingFor(*event);
-        if (!rules->SegmentRangeRules.Any([&](const RBESegmentRangeRule& rule) { return !Fits(rule, player); })) joinable.Add(event->ID);
+        if (getJoinableRangeIndex(*rules, StandingFor(*event))) joinable.Add(event->ID);
     }
     return joinable;
 }

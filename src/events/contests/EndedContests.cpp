@@ -23,6 +23,8 @@
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "social/DeepLinkManager.h"
+#include "store/vip/PlayerVipInfoManager.h"
+#include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
@@ -31,12 +33,13 @@
 DESCRIBE(RBEBroadcastingEndedEventController_R44)
 {
     FIELDS(rows, endedRBEEntryTemplate, endedClaimableRBEEntryTemplate, objButtonClaim, ButtonClose)
-    BUTTONS(ClaimReward)
+    OPTIONAL_FIELDS(subscribeButton)
+    BUTTONS(ClaimReward, OnClickSubsButton)
 }
 DESCRIBE(EndedRBEEntryController)
 {
     FIELDS(eventName, eventRank)
-    OPTIONAL_FIELDS(rbeIcon, eventIconVIPSprite)
+    OPTIONAL_FIELDS(rbeIcon, eventIconVIPSprite, vipLevelImg)
     BUTTONS(OnClickPrizeWall, OnClickViewResult)
 }
 DESCRIBE(EndedClaimableRBEEntryController) { FIELDS(sectionLabel, rankLabel, listRewardGrid, pfbRewardTile) }
@@ -59,6 +62,18 @@ static List<Ptr<RewardEntry>> WhatIsLeft(const RBEUser& user)
 
 bool RBEBroadcastingController_R44::IsAnythingLeft(const RBEUser& ended) { return !WhatIsLeft(ended).empty(); }
 
+// Which one suits the player; empty when he has one.
+static std::string SubscriptionFor()
+{
+    const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance();
+    return vip ? vip->GetSubGroupLTVTargetingForRBE() : "";
+}
+
+void RBEBroadcastingEndedEventController_R44::OnClickSubsButton()
+{
+    UIManager::Instance()->QueuePush("frontEnd_subs_offer_details_r32", New<ScreenInfo>(ScreenInfo{{"sub_group_id", SubscriptionFor()}}));
+}
+
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {
     _rbeEndedUsers = users;
@@ -67,6 +82,7 @@ void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>&
     const bool isClaimable = !_cachedClaimableRBEUsers.empty();
     Switch(objButtonClaim, isClaimable);
     Switch(ButtonClose, !isClaimable);
+    Switch(subscribeButton, !isClaimable && !SubscriptionFor().empty());
     Empty(rows);
     if (isClaimable) ShowRewards();
     else ShowRanks(users);
@@ -156,6 +172,8 @@ void EndedRBEEntryController::Populate(const Ptr<RBEUser>& user)
     Write(eventRank, RankText(user->Rank));
     if (event->VipReq < 1) ContestPictures::Load(event->EventIcon, rbeIcon);
     else if (rbeIcon && eventIconVIPSprite) rbeIcon->SetSprite(eventIconVIPSprite);
+    Switch(vipLevelImg, event->VipReq >= 1);
+    VipUltil_R25::SetVipLevelNumber(vipLevelImg, event->VipReq);
 }
 
 void EndedRBEEntryController::OnClickPrizeWall()

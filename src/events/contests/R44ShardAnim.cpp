@@ -7,6 +7,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
@@ -34,7 +35,7 @@ DESCRIBE(R44ShardAnim)
 {
     TEMPLATE("Prefabs/frontEnd_r44_shard_anim");
     FIELDS(PosterSpawnPoint, shardGroup, viewButton, errorGroup, superstarName, shardAmount, shardCount, shardProgressBar)
-    OPTIONAL_FIELDS(shardTemplate, flyingShards)
+    OPTIONAL_FIELDS(shardTemplate, flyingShards, imgCurrency)
     BUTTONS(OnClickView)
 }
 
@@ -68,9 +69,11 @@ Routine R44ShardAnim::PushRoutine(Ptr<ScreenInfo> info)
     Switch(viewButton, isKnown);
     Switch(PosterSpawnPoint, isKnown);
     Switch(shardGroup, isKnown && claimType == kAsShards);
+    Switch(imgCurrency, isKnown);
     Write(superstarName, isKnown ? ZQXLocalization::Get(superstar->Name()) : "");
     if (isKnown) {
         m_groupID = superstar->GroupID();
+        RBEManager::Instance()->rbeClaimFreeSS->LoadRBECurrencyID(imgCurrency);
         ItemManager::Instance()->PopulateItemPanel(PosterSpawnPoint,
             New<RewardEntry>(RBEManager::Instance()->rbeClaimFreeSS->FreeCSSPosterID, 1, 0), {.posterMode = PosterTileMode::DisplayOnly});
         if (claimType == kAsShards && superstar->SSGroup()) ShowShards(superstar->SSGroup()->ShardID(), info->TryGet<Value>("rewardData"));
@@ -92,7 +95,9 @@ void R44ShardAnim::ShowShards(std::string_view shardID, const Value& rewardData)
     m_ownedBefore = isTold ? TFUtils::LoadInt(rewardData, "balance", 0) - m_amount : ShardDataManager::GetShardAmount(shardID);
     const int needed = ShardDataManager::GetAmountOfShardToFuseOrRecruit(shardID);
     const Ptr<WrestlerItem> owned = ShardDataManager::GetWrestlerItemByShardID(shardID);
-    m_needed = !owned || owned->CanFuseOrRecruitByShard() ? std::max(needed, 0) : 0;
+    const bool canUse = !owned || owned->CanFuseOrRecruitByShard();
+    m_needed = canUse ? std::max(needed, 0) : 0;
+    Switch(shardProgressBar, canUse);
     Write(shardAmount, "+" + std::to_string(m_amount));
     ShowCount(m_ownedBefore);
 }
@@ -111,7 +116,8 @@ Routine R44ShardAnim::FlyShards()
     if (shardTemplate && flyingShards) {
         co_await RealSeconds(kPause);
         PlaySound("Sounds/Pop");
-        const Vector3 bar = shardProgressBar->GetTransform().GetPosition();
+        const bool hasBar = shardProgressBar->GetObject().IsActive();
+        const Vector3 bar = (hasBar ? shardProgressBar->GetTransform() : shardAmount->GetTransform()).GetPosition();
         for (int i = 0; i < kShards; ++i) {
             const Ref<SceneObject> shard = Instantiate(shardTemplate, flyingShards);
             shard->SetActive(true);

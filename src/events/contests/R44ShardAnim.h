@@ -2,6 +2,7 @@
 #include "engine/core/Value.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
 class Slider;
 class Text;
 
@@ -20,6 +21,7 @@ public:
     Ref<Text> superstarName, shardAmount, shardCount;
     Ref<Slider> shardProgressBar;
     Ref<SceneObject> shardTemplate, flyingShards;
+    Ref<Image> imgCurrency; // the points that he brings in the contest
 
 private:
     void ShowShards(std::string_view shardID, const Value& rewardData);

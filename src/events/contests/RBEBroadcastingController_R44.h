@@ -52,9 +52,10 @@ class RBEBroadcastingEndedEventController_R44 : public Component {
 public:
     void Populate(const List<Ptr<RBEUser>>& users);
     void ClaimReward();
+    void OnClickSubsButton();
 
     Ref<SceneObject> rows, endedRBEEntryTemplate, endedClaimableRBEEntryTemplate;
-    Ref<SceneObject> objButtonClaim, ButtonClose;
+    Ref<SceneObject> objButtonClaim, ButtonClose, subscribeButton;
 
 private:
     void ShowRanks(const List<Ptr<RBEUser>>& users);
@@ -77,7 +78,7 @@ public:
     void OnClickViewResult(); // what the ranks have earned
 
     Ref<Text> eventName, eventRank;
-    Ref<Image> rbeIcon;
+    Ref<Image> rbeIcon, vipLevelImg;
     Ptr<Sprite> eventIconVIPSprite; // in place of the icons of contests for VIPs
 
 private:

@@ -174,7 +174,9 @@ void RBECarouselTile_R44::ShowOffer()
     Switch(currencyIcon, !isForMoney);
     if (!isForMoney) {
         Write(offerPrice, ZQXLocalization::GetFormattedNumber(_offer->AlternativeCostAmount));
-        if (const Ptr<CurrencyData> currency = _offer->AltCurrency(); currency && currencyIcon) currency->LoadTextureToImage(currencyIcon);
+        if (!currencyIcon) return;
+        if (const Ptr<CurrencyData> currency = _offer->AltCurrency()) currency->LoadTextureToImage(currencyIcon);
+        else if (const Ptr<TokenData> token = _offer->AltToken()) token->LoadTextureToImage(currencyIcon);
         else Switch(currencyIcon, false);
         return;
     }

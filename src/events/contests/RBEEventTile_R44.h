@@ -82,7 +82,6 @@ private:
     void ShowTime();
     void ShowBadge();
     void OnProgress(bool success, const Ptr<RBEEventData>& event);
-    static void OnClaimed(const Ref<RBEEventTile_R44>& tile, const Ptr<RBEEventData>& event);
 
     Ptr<RBEEventData> eventData;
     Ptr<RBEUser> user; // none without progress

@@ -166,6 +166,7 @@ void RBELeaderboardController_R44::ShowOwnPlace(const Ptr<RBELeaderboard>& board
         if (faction) {
             own->AllianceName = faction->Name;
             own->AllianceSymbol = faction->Symbol;
+            own->AllianceLevel = faction->Level;
             own->AllianceMembers = faction->MemberCount;
             own->AllianceMaxCount = faction->MaxMemberCount;
         }

@@ -3,6 +3,8 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Format.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -42,7 +44,8 @@ void RBELeaderboardTileScript::Show(const Line& line)
     Switch(membersText, line.isOfFaction && entry.AllianceMaxCount > 0);
     if (line.isOfFaction) {
         Switch(factionNameText, false);
-        Write(membersText, ZQXLocalization::Fill("!!ALLIANCE_NUM_MEMBERS", entry.AllianceMembers, entry.AllianceMaxCount));
+        const std::string members = ZQXLocalization::Fill("!!ALLIANCE_NUM_MEMBERS", entry.AllianceMembers, entry.AllianceMaxCount);
+        Write(membersText, Format("{0} {1} · {2}", ZQXLocalization::Get("!!R23_LV"), entry.AllianceLevel, members));
     } else {
         ShowFaction(factionNameText, entry.AllianceName);
     }
@@ -89,6 +92,7 @@ void RBELeaderboardTileScript::OnTapContextualNudge()
 void RBELeaderboardTileScript::Nudge()
 {
     ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &RBELeaderboardTileScript::OnNudged);
+    Tween::Shake(nudgeBell, {8, 0, 0}, 0.4f);
     const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_line.entry->UserID},
         ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_TITLE"), ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_BODY"), NudgeType::rbe_nudge_cd,
         Bind(this, &RBELeaderboardTileScript::StopListening));

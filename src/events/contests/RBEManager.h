@@ -8,14 +8,17 @@
 #include "events/contests/PresentedContests.h"
 #include "net/TFServerOp.h"
 
+#include <optional>
+
 class CSSManager_R44;
 class RBECarouselData;
 class RBEEventData;
 class RBELeaderboard;
 class RBEPointMethodData;
 class RBEPointMethodEntry;
+class RBESegmentRange;
+class RBESegmentRuleData_r34;
 class RBEUser;
-class RangeRule;
 enum class RBE_STATUS : int;
 struct RBEProgressBarData_UIBattle_R44;
 
@@ -41,7 +44,18 @@ public:
     int GetRBEMilestone(std::string_view eventId, int64_t score) const; // how many are reached; -1: it has none
     List<Ptr<RBEEventData>> GetListFeederRBE(const List<std::string>& ids, bool getUpcomingRBE) const;
     static List<Ptr<RBECarouselData>> GetListCarousel(std::string_view rbeId); // the cards that it shows now
-    static List<std::string> CheckIfAnyRBEJoinable();                          // ids
+
+    // ---- Who may join: each rule of a contest puts the player into one of its ranges, and there into a segment
+    struct JoinableRange {
+        int index = 0, segment = 0; // both from 0
+    };
+    struct Standing {
+        int level = 0, talent = 0, factionTier = 0;
+    };
+    static List<std::string> CheckIfAnyRBEJoinable(); // ids
+    static std::optional<List<JoinableRange>> getJoinableRangeIndex(
+        const RBESegmentRuleData_r34& rules, const Standing& player); // none: not
+    static bool CheckSegmentRequirement(const RBESegmentRange& range, const Standing& player);
 
     // ---- Tasks. One without an end of its own ends with its contest, which may be none.
     static List<Ptr<RBEPointMethodEntry>> GetRBEPointMethodList(const Ptr<RBEEventData>& event); // for the player's league

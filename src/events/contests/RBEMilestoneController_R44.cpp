@@ -15,6 +15,7 @@
 #include "events/contests/RBEMilestoneData.h"
 #include "events/contests/RBEUser.h"
 #include "events/SeasonEvents.h"
+#include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/PlaySound.h"
@@ -36,7 +37,7 @@ DESCRIBE(RBEMilestoneRewardRow_R44)
     FIELDS(rewardTile, rewardImage, stone, pointsText, amountLabel, claimedSection, claimableBackground, claimEffect, stoneReached,
         stoneAhead, pointsReached, pointsAhead)
     OPTIONAL_FIELDS(highlightBackground, walked)
-    BUTTONS(OnClick)
+    BUTTONS(OnClick, OnClickPoints)
 }
 
 static std::string GetTitle() { return "!!CONTEST_MILESTONES"; }
@@ -124,6 +125,7 @@ void RBEMilestoneRewardRow_R44::Populate(
     const Ptr<RBEMilestoneEntry>& milestone, const Ptr<RBEEventData>& event, State state, Callback<> claim)
 {
     msEntry = milestone;
+    m_currencyID = event->CurrencyID;
     m_state = state;
     m_claim = std::move(claim);
     Write(pointsText, ZQXLocalization::GetFormattedNumber(milestone->MilestonePoint));
@@ -142,17 +144,23 @@ void RBEMilestoneRewardRow_R44::ShowRewards(const RBEEventData& event)
 {
     const List<Ptr<RewardEntry>>& rewards = msEntry->RewardEntries();
     const bool isOne = rewards.size() == 1;
+    const std::string title = m_state.title.empty() ? "" : "<color=#FFB746>" + m_state.title + "</color>\n";
     Switch(rewardTile, isOne);
     Switch(rewardImage, rewards.size() > 1);
     if (isOne) {
         rewardTile->Populate(rewards[0], {.rootScale = 0.75f});
-        Write(amountLabel, rewards[0]->GetItemName());
+        Write(amountLabel, title + rewards[0]->GetItemName());
         return;
     }
-    Write(amountLabel, ZQXLocalization::Fill("!!CONTEST_REWARDS", rewards.Count()));
+    Write(amountLabel, title + ZQXLocalization::Fill("!!CONTEST_REWARDS", rewards.Count()));
     if (!m_chest) m_chest = rewardImage->GetSprite();
     using ContestPictures::Load;
     if (!Load(msEntry->MilestoneODL, rewardImage) && !Load(event.MilestoneChestODL, rewardImage)) rewardImage->SetSprite(m_chest);
+}
+
+void RBEMilestoneRewardRow_R44::OnClickPoints()
+{
+    if (CurrencyDataManager::Instance().ContainsKey(m_currencyID)) rewardTile->OnClickDefault(New<RewardEntry>(m_currencyID, 1));
 }
 
 void RBEMilestoneRewardRow_R44::OnClick()

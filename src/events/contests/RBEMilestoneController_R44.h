@@ -55,9 +55,11 @@ class RBEMilestoneRewardRow_R44 : public Component {
 public:
     struct State {
         bool isReached = false, isClaimable = false;
+        std::string title = {}; // above what it pays
     };
     void Populate(const Ptr<RBEMilestoneEntry>& milestone, const Ptr<RBEEventData>& event, State state, Callback<> claim);
-    void OnClick(); // claims it, or tells what it pays
+    void OnClick();       // claims it, or tells what it pays
+    void OnClickPoints(); // tells what is counted
 
     Ref<RewardTileScript> rewardTile;
     Ref<Image> rewardImage, highlightBackground, stone;
@@ -69,7 +71,8 @@ private:
     void ShowRewards(const RBEEventData& event);
 
     Ptr<RBEMilestoneEntry> msEntry;
-    Ptr<Sprite> m_chest; // of the template, for several rewards without a picture of their own
+    std::string m_currencyID; // of the points
+    Ptr<Sprite> m_chest;      // of the template, for several rewards without a picture of their own
     State m_state;
     Callback<> m_claim;
 };

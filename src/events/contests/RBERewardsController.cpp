@@ -112,6 +112,13 @@ static void ClaimAllOf(const Ptr<RBEUser>& user)
     user->R44ClaimMilestoneReward(done);
 }
 
+static std::string TitleOf(const RBEMilestoneEntry& milestone, bool isNext, bool isClaimable)
+{
+    if (milestone.IsChaseMileStone()) return ZQXLocalization::Get("!!R42_CHASE_MILESTONE_NAME");
+    if (isNext) return ZQXLocalization::Get(isClaimable ? "!!PVP_CURRENT_AWARD" : "!!PVP_NEXT_AWARD");
+    return ZQXLocalization::Get("!!PVP_AWARD") + " " + std::to_string(milestone.MilestoneIndex);
+}
+
 // The one that can be claimed next, or else the one that comes next, is in view.
 void RBERewardsController::ShowMilestones(const Ptr<RBEUser>& user, bool keepPos)
 {
@@ -119,14 +126,15 @@ void RBERewardsController::ShowMilestones(const Ptr<RBEUser>& user, bool keepPos
     Ptr<ScrollerDataBase> next;
     const Ptr<RBEMilestoneEntry> claimable = user ? user->GetNextClaimable() : nullptr;
     for (const Ptr<RBEMilestoneEntry>& milestone : user ? user->GetMileStoneEntries() : List<Ptr<RBEMilestoneEntry>>()) {
-        const RBEMilestoneRewardRow_R44::State state{
-            milestone->MilestonePoint <= user->Score, user->ClaimableMilestones.Contains(milestone)};
+        const bool isReached = milestone->MilestonePoint <= user->Score, isClaimable = user->ClaimableMilestones.Contains(milestone);
+        const bool isNext = claimable ? milestone == claimable : !next && !isReached;
+        const RBEMilestoneRewardRow_R44::State state{isReached, isClaimable, TitleOf(*milestone, isNext, isClaimable)};
         const auto fill = [milestone, event = mEvent, state, user](SceneObject& cell) {
             if (const auto row = cell.GetComponent<RBEMilestoneRewardRow_R44>())
                 row->Populate(milestone, event, state, [user] { ClaimAllOf(user); });
         };
         rows.Insert(0, New<ContestRow>("ufe_rbe_milestone_reward_row", fill));
-        if (claimable ? milestone == claimable : !next && milestone->MilestonePoint > user->Score) next = rows[0];
+        if (isNext) next = rows[0];
     }
     milestones->SetData(rows);
     milestones->Reset(keepPos);

@@ -5,6 +5,7 @@
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -15,11 +16,12 @@
 #include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/CountdownController_R44.h"
 
 DESCRIBE(UICSSBonusIconCylinder_R44)
 {
     FIELDS(mCSSBonusLbl)
-    OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned, mCSSBoostedIconParent)
+    OPTIONAL_FIELDS(canvasGroupRoot, mCSSPointBonus, mCSSIconEearned, mCSSBoostedIconParent, mCSSTimer)
     BUTTONS(OnClick)
 }
 
@@ -27,6 +29,7 @@ DESCRIBE(UICSSBonusIconCylinder_R44)
 void UICSSBonusIconCylinder_R44::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &UICSSBonusIconCylinder_R44::Refresh);
+    if (mCSSTimer) Follow(this, mCSSTimer->timed, &UICSSBonusIconCylinder_R44::Refresh);
 }
 
 void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
@@ -41,6 +44,10 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
     Switch(mCSSPointBonus, pays);
     Switch(mCSSIconEearned, pays && claimedAt != -1);
     Switch(mCSSBoostedIconParent, pays);
+    const Ptr<CSSTourDataSchedule_R44> best = pays && claimedAt == -1 ? tour->GetScheduleHasHighestRBECurrencyBonus() : nullptr;
+    const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
+    Switch(mCSSTimer, isOn);
+    if (isOn && mCSSTimer) mCSSTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
     if (!pays) return;
 
     const RewardEntry reward(window->bonuses[0].id, window->bonuses[0].quantity);

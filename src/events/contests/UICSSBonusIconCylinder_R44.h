@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 
 class CanvasGroup;
+class CountdownController_R44;
 class Image;
 class QuestData;
 class Text;
@@ -20,6 +21,7 @@ public:
     Ref<Image> mCSSPointBonus;        // what it pays
     Ref<SceneObject> mCSSIconEearned; // over a bonus that was claimed
     Ref<SceneObject> mCSSBoostedIconParent;
+    Ref<CountdownController_R44> mCSSTimer; // of the highest bonus
 
 private:
     void Refresh() { UpdateCSSBonusIcon(Ptr<QuestData>(m_quest)); }

@@ -5,6 +5,7 @@
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/DateTime.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSTourDataSchedule_R44.h"
@@ -13,11 +14,12 @@
 #include "events/SeasonEvents.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
+#include "ui/text/CountdownController_R44.h"
 
 DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
 {
     FIELDS(mHolder, mMoreRewardLbl)
-    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mHighestScheduleDescLbl)
+    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mHighestScheduleDescLbl, mRewardAmountLbl, mTimer)
     BUTTONS(OnClickMoreRewardButton)
 }
 
@@ -37,13 +39,19 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     if (!pays) return;
     const CSSTourDataBonus_R44& bonus = LargestOf(*window);
     const RewardEntry reward(bonus.id, bonus.quantity);
-    Write(mMoreRewardLbl, "+" + std::to_string(bonus.quantity));
+    Write(mRewardAmountLbl, "+" + std::to_string(bonus.quantity));
     if (mCSSPointBonus && reward.ItemRewarded)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
     const bool isDone = tour->IsCompletedForCurrentSchedule(window);
     Switch(mMarkClaimed, isDone);
+    const int others = isDone ? 0 : window->BonusesCount() - 1;
+    Switch(mMoreRewardLbl, others > 0);
+    Write(mMoreRewardLbl, "+" + std::to_string(others));
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
     const bool isToCome = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Before;
+    const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
+    Switch(mTimer, isOn);
+    if (isOn && mTimer) mTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
     Switch(mHighestScheduleDescLbl, isToCome);
     if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
 }
@@ -52,9 +60,10 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
 void UICSSBonusIconFCPrizeWall_R44::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &UICSSBonusIconFCPrizeWall_R44::Refresh);
+    if (mTimer) Follow(this, mTimer->timed, &UICSSBonusIconFCPrizeWall_R44::Refresh);
 }
 
 void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()
 {
-    if (m_match) UICSSTooltip_R44::Show(&mMoreRewardLbl->GetObject(), *m_match, UICSSIconLocation::BlitzPrizeWall, {});
+    if (m_match) UICSSTooltip_R44::Show(mHolder, *m_match, UICSSIconLocation::BlitzPrizeWall, {});
 }

@@ -16,7 +16,9 @@ public:
 
     Ref<SceneObject> mHolder, mMarkClaimed;
     Ref<Image> mCSSPointBonus;
-    Ref<Text> mMoreRewardLbl, mHighestScheduleDescLbl;
+    Ref<Text> mRewardAmountLbl, mHighestScheduleDescLbl;
+    Ref<Text> mMoreRewardLbl;            // how many others earn something there, too
+    Ref<CountdownController_R44> mTimer; // of the highest bonus
 
 private:
     void Refresh() { Populate(Ptr<QuestData>(m_match)); }

@@ -6,7 +6,10 @@
 #include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(UICSSBonusPrematchController_R44) { OPTIONAL_FIELDS(mCSSBonusHolders, mCSSBonusGenericHolder) }
+DESCRIBE(UICSSBonusPrematchController_R44)
+{
+    OPTIONAL_FIELDS(mCSSBonusHolders, mCSSBonusGenericHolder, mShowIconCAsGeneric, mShowIconGenericPersistent)
+}
 
 void UICSSBonusPrematchController_R44::Setup(ICSSTour_R44& tour, const Team& lineUp)
 {
@@ -38,22 +41,32 @@ void UICSSBonusPrematchController_R44::OnFocusScreen(const Team& lineUp)
     const Ptr<CSSTourDataSchedule_R44> window = data && data->IsActive() ? data->GetCurrentSchedule() : nullptr;
     if (!window) return;
 
-    const bool pays = window->IsGiveReward() && data->IsRBEMeetRequirement();
-    const UICSSIconLocation location = m_isForCard ? UICSSIconLocation::BlitzOrFightCardLineSet : UICSSIconLocation::Pre_Match;
-    const auto show = [&](const Ref<UICSSBonusIconHolderPrematch_R44>& holder, bool isBoosted) {
+    const bool gives = window->IsGiveReward(), mayEarn = data->IsRBEMeetRequirement();
+    const auto show = [&](const Ref<UICSSBonusIconHolderPrematch_R44>& holder, bool isBoosted, bool isGeneric) {
         Switch(holder, true);
-        const Ref<UICSSBoostedIcon_R44> icon = IconOf(holder);
-        if (!icon) return;
-        icon->SetData(*mTour, /*showRBEIcon*/ isBoosted).SetFlagShowIconC(isBoosted).SetFlagCompleted(isBoosted && mIsTourCompleted);
-        icon->SetFilledWrestlers(lineUp).Build(location, holder->iconSize);
-        icon->UpdateGreyState(pays && isBoosted);
-        Switch(holder->highlight, pays && isBoosted && !mIsTourCompleted);
         holder->UpdatePosition();
+        const Ref<UICSSBoostedIcon_R44> icon = IconOf(holder);
+        icon->SetData(*mTour, /*showRBEIcon*/ isBoosted).SetFlagShowIconCGeneric(isGeneric).SetFilledWrestlers(lineUp);
+        return icon;
     };
     const bool isEmpty = !lineUp.Any([](const Ptr<WrestlerItem>& one) { return bool(one); });
-    if (isEmpty && mCSSBonusGenericHolder) return show(mCSSBonusGenericHolder, pays);
-    for (size_t i = 0; i < mCSSBonusHolders.size() && i < lineUp.size(); ++i)
-        if (mCSSBonusHolders[i] && lineUp[i]) show(mCSSBonusHolders[i], pays && data->IsCSSAndActive(*lineUp[i]));
+    if (mCSSBonusGenericHolder && (isEmpty || mShowIconGenericPersistent)) { // whom to choose
+        const bool isForSeveral = mShowIconCAsGeneric || data->GetCSSListActive(window).size() > 1;
+        const Ref<UICSSBoostedIcon_R44> icon = show(mCSSBonusGenericHolder, false, isForSeveral);
+        icon->SetFlagShowIconC(!isForSeveral).SetFlagCompleted(mIsTourCompleted);
+        icon->Build(UICSSIconLocation::Pre_Match, mCSSBonusGenericHolder->iconSize);
+        icon->UpdateGreyState(gives && mayEarn);
+    }
+    for (size_t i = 0; i < mCSSBonusHolders.size() && i < lineUp.size(); ++i) {
+        const Ref<UICSSBonusIconHolderPrematch_R44>& holder = mCSSBonusHolders[i];
+        if (!holder || !lineUp[i]) continue;
+        const bool isBoosted = gives && data->IsCSSAndActive(*lineUp[i]);
+        const Ref<UICSSBoostedIcon_R44> icon = show(holder, isBoosted, /*isGeneric*/ !isBoosted);
+        icon->SetFlagShowIconC(isBoosted).SetFlagCompleted(isBoosted && mIsTourCompleted);
+        icon->Build(m_isForCard ? UICSSIconLocation::BlitzOrFightCardLineSet : UICSSIconLocation::Pre_Match, holder->iconSize);
+        icon->UpdateGreyState(isBoosted && mayEarn);
+        Switch(holder->highlight, isBoosted && mayEarn && !mIsTourCompleted);
+    }
 }
 
 bool UICSSBonusPrematchController_R44::IsCSSIconActiveByIndex(int index) const

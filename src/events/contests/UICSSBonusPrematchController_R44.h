@@ -21,7 +21,9 @@ public:
     bool IsCSSIconActiveByIndex(int index) const;
 
     Holders mCSSBonusHolders;
-    Ref<UICSSBonusIconHolderPrematch_R44> mCSSBonusGenericHolder;
+    Ref<UICSSBonusIconHolderPrematch_R44> mCSSBonusGenericHolder; // tells whom to choose
+    bool mShowIconCAsGeneric = false;                             // without the face of the only one
+    bool mShowIconGenericPersistent = false;                      // also once somebody was chosen
 
 private:
     Ref<UICSSBoostedIcon_R44> IconOf(const Ref<UICSSBonusIconHolderPrematch_R44>& holder) const;

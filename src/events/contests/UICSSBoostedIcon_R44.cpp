@@ -101,8 +101,8 @@ void UICSSBoostedIcon_R44::UpdateGreyState(bool isNormal)
 void UICSSBoostedIcon_R44::OnClick()
 {
     if (mLocation == Location::None) return;
-    if (mShowIconCGeneric) return UICSSTooltip_R44::ShowSeveral(&GetObject());
     if (!iTour) {
+        if (mShowIconCGeneric) return UICSSTooltip_R44::ShowSeveral(&GetObject());
         if (rbeEvent) UICSSTooltip_R44::Show(&GetObject(), *rbeEvent, mLocation);
         return;
     }

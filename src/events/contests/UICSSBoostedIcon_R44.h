@@ -27,7 +27,7 @@ public:
     UICSSBoostedIcon_R44& SetData(ICSSTour_R44& tour, bool showRBEIcon); // the tour outlives the icon's tap
     UICSSBoostedIcon_R44& SetData(const Ptr<ICSSIdentifierData_R44>& superstar, bool showIconC);
     UICSSBoostedIcon_R44& SetFlagShowIconC(bool shown);
-    UICSSBoostedIcon_R44& SetFlagShowIconCGeneric(bool isForSeveral); // contests at once
+    UICSSBoostedIcon_R44& SetFlagShowIconCGeneric(bool isForSeveral); // contests or superstars at once
     UICSSBoostedIcon_R44& SetFlagCompleted(bool completed);
     UICSSBoostedIcon_R44& SetFilledWrestlers(const List<Ptr<WrestlerItem>>& lineUp);
     void Build(Location location, float size);

@@ -130,15 +130,13 @@ void UICSSTooltip_R44::ShowAttempts(const List<std::string>& active)
         Format("{0} {1}/{2}", ZQXLocalization::Get("!!R44_WRAPPER_CSSTAB_ATTEMPTS"), mTourData->GetAttemptedNumber(active[0]), all));
 }
 
-// How long the highest bonus lasts, but no longer than its contest; or until when there will be a higher one.
+// Until when there is the highest bonus, and how long that is once it has begun; but no longer than its contest.
 void UICSSTooltip_R44::ShowTimes()
 {
     const Ptr<CSSTourDataSchedule_R44> best = mTourData->GetScheduleHasHighestRBECurrencyBonus();
-    if (!best) return;
-    if (best->GetCurrentActiveState() == State::Before) {
-        Switch(mHighestBonusDescLbl, true);
-        Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
-    }
+    if (!best || best->GetCurrentActiveState() == State::After) return;
+    Switch(mHighestBonusDescLbl, true);
+    Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
     if (best->GetCurrentActiveState() != State::Active) return;
     m_countdown = Countdown::Until(mTourData->GetEndOf(*best), Countdown::Source::ServerClock);
     Switch(mTimerParent, true);
