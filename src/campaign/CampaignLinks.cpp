@@ -30,7 +30,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/WrestlerItem.h"
 
-static const DeepLinkTarget s_career("career", MenuType::Career),
+static const DeepLinkTarget s_career("career", MenuType::Career, DeepLinkTarget::Location::CareerPage),
     s_fight("fight", MenuType::FightModal, DeepLinkTarget::Location::FightMenu);
 
 // None when the server does not run its book any more.

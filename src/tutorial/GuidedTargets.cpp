@@ -9,15 +9,19 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/map/MapCylinderNodeScript.h"
 #include "campaign/MapCylinderController.h"
+#include "data/MiscParams.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "events/missions/DailyMissionMainController.h"
 #include "gacha/loot/GachaTileScript_r7.h"
 #include "superstars/model/AbilityItem.h"
+#include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/roster/RosterRows.h"
 #include "superstars/rows/AbilityData.h"
+#include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/lists/SortTypeTileScript.h"
 
 static constexpr GuidedName kNames[] = {
@@ -40,6 +44,10 @@ static constexpr GuidedName kNames[] = {
     {"BTN_GACHA_OKAY_SINGLE_GACHA", "BottomBar/Button_OK", "loot"},
     {"BTN_GO", "Panel/Buttons/Go", "map"},
     {"BTN_BATTLE", "Foot/Buttons/Fight", "frontEnd_event"},
+    {"BTN_PLAYER_SS", "Cards/You/1", "frontEnd_event"},
+    {"BTN_PLAYER_TALENT", "YourName/Talent", "frontEnd_event"},
+    {"BTN_OPP_TALENT", "TheirName/Talent", "frontEnd_event"},
+    {"BTN_THE_ROAD", "List/Road", "fight"},
     {"BTN_LEVEL_UP", "Tabs/Details", "frontEnd_roster_ss"},
     {"BTN_LEVEL_UP_BUY", "Improve/Go", "frontEnd_roster_ss"},
 };
@@ -142,6 +150,19 @@ Ref<SceneObject> FindGuidedTarget(std::string_view name)
     if (name == "BTN_PREMIUM_SS_GACHA") {
         const Ref<GachaTileScript_r7> tile = FindFirst<GachaTileScript_r7>();
         return tile ? Ref<SceneObject>(&tile->GetObject()) : nullptr;
+    }
+    if (name == "BTN_CORWELL_THUMB") {
+        const Ref<RosterInventoryController> roster = FindOnStack<RosterInventoryController>();
+        return roster ? roster->GetWrestlerCell(MiscParams::Instance().FTUEBrannocCorwellId) : nullptr;
+    }
+    if (name == "BTN_DAILY_MISSION_GO") {
+        const Ref<DailyMissionMainController> missions = FindOnStack<DailyMissionMainController>();
+        return missions ? missions->GetGoButtonForTutorial(MiscParams::Instance().FTUEDailyMissionId) : nullptr;
+    }
+    if (name == "FactionR23_PROffice_TheVoskar") {
+        for (const Ref<WrestlerTileScript>& tile : FindEvery<WrestlerTileScript>())
+            if (tile->Wrestler && tile->Wrestler->GetOriginalWrestlerID().find("SS_256") != std::string::npos) return &tile->GetObject();
+        return nullptr;
     }
     if (name == "BTN_P1") {
         const Ref<MapCylinderController> map = MapCylinderController::Instance();

@@ -21,6 +21,8 @@
 #include "social/FactionChatChannel.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "tutorial/lessons/LessonTargets.h"
+#include "tutorial/TutorialState.h"
 #include "ui/stack/UIManager.h"
 
 namespace {
@@ -189,7 +191,7 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     Press("Foot/All/HelpAll");
     EXPECT_TRUE(Until([&] { return tokens() == 2; }));
     Settle();
-    EXPECT_EQ(Chat().GetActiveHelpEntryCount(), 0);
+    EXPECT_TRUE(Until([&] { return Chat().GetActiveHelpEntryCount() == 0; })) << "the chat hears of it a moment later";
     EXPECT_EQ(server.player["help_calls"][2]["progressCurrent"].To<int>(), 1);
 
     // The player asks for one of his own.
@@ -199,6 +201,9 @@ TEST_F(FactionChatTest, MembersHealEachOther)
     Settle();
     EXPECT_EQ(TopScreen(), "frontEnd_faction_ss_heal_request");
     Picture("who");
+    TutorialState lesson;
+    lesson.Target = TutorialState::TargetEnum::InjuredSS;
+    EXPECT_TRUE(LessonTargets::Find(lesson)) << "somebody may point at him";
     Press("Grid/Superstar(Clone)");
     ASSERT_TRUE(Until([&] { return player.HealRequestedSS.Count() == 1; }));
     Settle();

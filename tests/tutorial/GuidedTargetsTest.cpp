@@ -34,6 +34,7 @@ TEST_F(GuidedTargets, StandOnTheirScreens)
     ExpectTargetsOf("frontEnd_roster_ss");
     Tap("Bar/Home");
     Tap("Tabs/Fight");
+    ExpectTargetsOf("fight");
     Tap("List/Next");
     ExpectTargetsOf("map");
     Tap("Panel/Buttons/Go");

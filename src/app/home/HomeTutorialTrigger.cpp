@@ -71,14 +71,7 @@ bool HomeTutorialTrigger::IsHomeFree(std::string_view firstState)
     return MainMenuController::IsOnTop() && !(LKIAPManager::HasInstance() && LKIAPManager::Instance()->isBuyAProduct);
 }
 
-static int s_taughtAt; // the last arrival on the home with a lesson
-
-void HomeTutorialTrigger::Start(const std::string& block)
-{
-    if (TutorialController::Instance()->StartTutorialBlock(block)) s_taughtAt = HomeVisit::Arrivals();
-}
-
-bool HomeTutorialTrigger::HasTaught() { return s_taughtAt == HomeVisit::Arrivals(); }
+void HomeTutorialTrigger::Start(const std::string& block) { TutorialController::Instance()->StartTutorialBlock(block); }
 
 bool HomeTutorialTrigger::IsDone(const char* block) { return TutorialController::Instance()->IsBlockComplete(block); }
 

@@ -19,7 +19,6 @@ protected:
     static bool IsDone(const char* block);
     static std::string FirstStateOf(const char* block); // by the table of tutorials
     static void Start(const std::string& block);
-    static bool HasTaught(); // one lesson is enough after a match or the start
 
 private:
     void OnShowHomeScreen(const Any& shown);

@@ -10,7 +10,7 @@ DESCRIBE(LaurelTutorialTrigger) {}
 void LaurelTutorialTrigger::TriggerTutorials()
 {
     const Ptr<PlayerLaurelRewardEventManager> rewards = PlayerInfoScript::League().LaurelRewardManager();
-    if (TutorialController::Instance() && rewards && rewards->isAnyRewardClaimable() && !IsDone("LaurelTutorialR42") && !HasTaught() &&
+    if (TutorialController::Instance() && rewards && rewards->isAnyRewardClaimable() && !IsDone("LaurelTutorialR42") &&
         IsHomeFree(FirstStateOf("LaurelTutorialR42")))
         Start("LaurelTutorialR42");
 }

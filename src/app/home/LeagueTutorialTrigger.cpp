@@ -38,7 +38,7 @@ static bool KnowsMissions()
 
 void LeagueTutorialTrigger::TriggerTutorials()
 {
-    if (!TutorialController::Instance() || HasTaught()) return;
+    if (!TutorialController::Instance()) return;
     const PlayerLeagueManager& league = PlayerInfoScript::League();
     // Who has come further without it knows what a league is.
     if (league.CurrentLeagueLevel() <= 1 && !IsDone("NewPlayerLeagueR42")) {

@@ -34,7 +34,9 @@ static const LessonActions s_contestActions{
             const std::string& id = contest->Event()->ID;
             const Ptr<RBEUser> progress = RBEManager::Instance()->GetRBEUser(id);
             if (!CSSManager_R44::IsRBEHasFreeCSS(id) || !progress || progress->ClaimedSS) lessons.AdvanceToState("NewContestR44_Step4");
+            else LessonWords::Do(lessons, "ShowShade(frontEnd_rbe_info_free_ss_row)");
         }},
+    {"R44ShowShadeDisable", [](ContestLessons& lessons, const std::string&) { LessonWords::Do(lessons, "ShowShade"); }},
     {"R44ScrollToTabRow",
         [](ContestLessons& lessons, const std::string&) {
             if (const Ref<RBEEventInfoController_R44> screen = FindOnStack<RBEEventInfoController_R44>()) screen->ScrollToTaskTab();

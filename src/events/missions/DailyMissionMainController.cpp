@@ -158,5 +158,5 @@ Ref<SceneObject> Screen_::GetGoButtonForTutorial(const std::string& missionId) c
 
 void Screen_::PrevenLockForGoButton(const std::string& missionId)
 {
-    if (const Ref<DailyMissionTileController> tile = FindTile(missionId)) tile->GetObject().SetTag("PreventLock");
+    if (const Ref<SceneObject> button = GetGoButtonForTutorial(missionId)) button->SetTag("PreventLock");
 }

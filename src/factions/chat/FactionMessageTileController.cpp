@@ -85,6 +85,14 @@ void FactionMessageTileController::PopulateChat()
         if (button) button->SetInteractable(mayDecide);
 }
 
+// Good and bad news have colours of their own.
+static Color NoticeColor(ChatEntryInfo::PolarityType polarity, const Color& plain)
+{
+    using enum ChatEntryInfo::PolarityType;
+    if (polarity == Neutral) return plain;
+    return polarity == Positive ? Color(0.55f, 0.92f, 0.65f, 1) : Color(1, 0.65f, 0.58f, 1);
+}
+
 // Of the start and the end of a feud only the moment is said, in seconds since 1970.
 void FactionMessageTileController::PopulateMessage()
 {
@@ -98,6 +106,8 @@ void FactionMessageTileController::PopulateMessage()
             FactionR23Util::BuildSeasonDaysString(uint32_t(left)));
     }
     systemMessage->SetText(Text::Literal(text));
+    if (!m_plainColor) m_plainColor = systemMessage->GetColor();
+    systemMessage->SetColor(NoticeColor(data->chatInfo->Polarity, *m_plainColor));
 }
 
 void FactionMessageTileController::PopulateHelp()
@@ -122,6 +132,7 @@ void FactionMessageTileController::OnTapBubble()
 {
     if (!data || TutorialController::IsTeaching()) return;
     const EType type = data->chatInfo->Type;
+    if (type == EType::MOTD || type == EType::System) return; // nobody's own words
     const bool talks = type == EType::Chat;
     ChatEntryMenu::Open(data->chatInfo, GetObject(), {.onlyLooks = !talks, .isApplication = type == EType::Request});
 }

@@ -1,5 +1,8 @@
 #pragma once
+#include "engine/core/Math.h"
 #include "factions/chat/FactionMessageTile.h"
+
+#include <optional>
 
 class Button;
 class Graphic;
@@ -33,6 +36,7 @@ private:
     Ref<Image> portrait;
     Ref<Button> YesButton, NoButton;
     Ref<Text> systemMessage;
+    std::optional<Color> m_plainColor; // of that, as the template has it
     Ref<Text> helpUserName, helpTimeStamp, helpButtonText;
     Ref<Image> helpPortrait, helpButtonImage;
     Ref<SceneObject> objInfoButton, objQoLIcon;

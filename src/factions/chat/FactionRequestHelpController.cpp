@@ -77,5 +77,5 @@ Ref<SceneObject> FactionRequestHelpController::GetInjuredSS(int index)
 }
 bool FactionRequestHelpController::IsTUT_SS_StillInjured() const
 {
-    return mSSList.Any([this](const Ptr<WrestlerItem>& superstar) { return superstar->Form->ID == tut_ss_id; });
+    return tut_ss_id.empty() || mSSList.Any([this](const Ptr<WrestlerItem>& superstar) { return superstar->Form->ID == tut_ss_id; });
 }

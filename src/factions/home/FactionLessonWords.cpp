@@ -32,6 +32,8 @@ static void Shade(FactionLessons& lessons, const char* what) { LessonWords::Do(l
 // ---- The home
 
 static const LessonActions s_factionHome{
+    {"FactionR23_Home_Tut4", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Doors/Shop"); }},
+    {"FactionR23_Home_Tut5", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Tabs/Arena"); }},
     {"FactionR47_Home_State_1", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Club"); }},
     {"FactionR47_Home_State_2", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Tabs"); }},
     {"FactionR47_Home_State_3", [](FactionLessons& lessons, Words) { Shade(lessons, "Content/Missions"); }},
@@ -69,6 +71,14 @@ static const LessonConditions s_firstAid{
 
 // ---- Outings
 
+// Meanwhile whoever was sent leaves.
+static Routine GoOnOnceGone(Ref<FactionLessons> lessons)
+{
+    const Ptr<TutorialState> state = FactionLessons::GetActiveState();
+    co_await Seconds(6.9);
+    if (lessons && FactionLessons::GetActiveState() == state) lessons->AdvanceToState("FactionR23_PROffice_P2_State_7");
+}
+
 static const LessonActions s_outings{
     {"FactionR23_PROffice_Tut2",
         [](FactionLessons& lessons, Words) {
@@ -84,8 +94,11 @@ static const LessonActions s_outings{
     {"FactionR23_PROffice_Tut8", [](FactionLessons& lessons, Words) { Point(lessons, "Buttons/Join"); }},
     {"FactionR23_PROffice_Part2_Tut1", [](FactionLessons& lessons, Words) { Shade(lessons, "Top/Outing"); }},
     {"FactionR23_PROffice_Part2_Tut2", [](FactionLessons& lessons, Words) { Point(lessons, "Foot/Mission/Best"); }},
+    {"FactionR23_PROffice_Part2_Tut4", [](FactionLessons& lessons, Words) { Point(lessons, "FactionR23_PROffice_TheVoskar"); }},
     {"FactionR23_PROffice_Part2_Tut5", [](FactionLessons& lessons, Words) { Point(lessons, "Foot/Mission/Join"); }},
+    {"FactionR23_PROffice_Part2_Tut6", [](FactionLessons& lessons, Words) { lessons.StartRoutine(GoOnOnceGone(&lessons)); }},
     {"FactionR23_PROffice_Part2_Tut9", [](FactionLessons& lessons, Words) { Point(lessons, "Buttons/Rush"); }},
+    {"FactionR23_PROffice_Part2_Tut11", [](FactionLessons& lessons, Words) { Point(lessons, "AllWays/Cash"); }},
     {"FactionR23_PROffice_Part2_Tut12", [](FactionLessons& lessons, Words) { Point(lessons, "Outings/Places/Outing(Clone)"); }},
 };
 
@@ -112,6 +125,7 @@ static const LessonActions s_arena{
             if (IsInvasionShown()) MoveHome(0); // the feud stands below it
             Point(lessons, "Feud/Open/Foot/Go");
         }},
+    {"FactionR23_Arena_SelectEmpty", [](FactionLessons& lessons, Words) { Point(lessons, "Help/Places/Place(Clone)"); }},
     {"R28_SetUpState6_FactionFuedTutorial", [](FactionLessons& lessons, Words) { lessons.StartRoutine(PointAtLineUp(&lessons)); }},
 };
 static const LessonConditions s_arenaConditions{

@@ -40,7 +40,7 @@ static Routine OpenPage(DeepLink)
     co_await Jump::Shows<RosterInventoryController>();
     FindOnStack<RosterInventoryController>()->DeepLinkClickMomentTab();
 }
-static const DeepLinkTarget s_link("moment_poster", &OpenPage);
+static const DeepLinkTarget s_link("moment_poster", &OpenPage, DeepLinkTarget::Location::MomentPoster);
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
 static LKResourceData& Owned() { return PlayerInfoScript::Resources(); }

@@ -1,9 +1,12 @@
 // What the lesson about shards does in the roster.
 #include "app/home/ScreenQueries.h"
+#include "engine/core/Numbers.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/roster/RosterRows.h"
+#include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/TutorialController.h"
+#include "ui/lists/MultiViewScrollerController.h"
 
 static Ref<RosterInventoryController> OpenRoster() { return FindOnStack<RosterInventoryController>(); }
 
@@ -14,7 +17,32 @@ static Routine GoOnTeaching(Ref<RosterInventoryController> roster)
     if (roster) roster->CheckR24Tutorial();
 }
 
+// The first section in view, and nothing else.
+static void ShowSection(TutorialController& lessons)
+{
+    const Ref<RosterInventoryController> roster = OpenRoster();
+    if (!roster || !roster->scrollerController) return;
+    ScreenOf(lessons).SpeakOf(Ref<SceneObject>(&roster->scrollerController->GetObject()));
+}
+static Routine ShowSectionAfter(Ref<TutorialController> lessons, float delay)
+{
+    const Ptr<TutorialState> state = TutorialController::GetActiveState();
+    co_await Seconds(delay);
+    if (lessons && TutorialController::GetActiveState() == state) ShowSection(*lessons);
+}
+
 static const LessonActions s_shardActions{
+    {"ShardIntroduceStateShade", [](TutorialController& lessons, const std::string&) { ShowSection(lessons); }},
+    {"ShowShadeForRosterSection",
+        [](TutorialController& lessons, const std::string& seconds) {
+            float delay = 0;
+            TryParseNumber(seconds, delay);
+            lessons.StartRoutine(ShowSectionAfter(&lessons, delay));
+        }},
+    {"OnStartShardTutorial",
+        [](TutorialController&, const std::string&) {
+            if (const Ref<RosterInventoryController> roster = OpenRoster()) roster->SetActiveScroll(false);
+        }},
     {"JumToRosterSection",
         [](TutorialController&, const std::string& name) {
             const std::optional<RosterSectionType> section = Parse<RosterSectionType>(name);
@@ -24,6 +52,8 @@ static const LessonActions s_shardActions{
         [](TutorialController&, const std::string&) {
             const Ref<RosterInventoryController> roster = OpenRoster();
             if (!roster) return;
+            roster->SetActiveScroll(true);
+            if (roster->mSortType == RosterSortType::Shard) roster->OnClickSortType(0); // as the lesson had them
             roster->ScrollToPos(0);
             roster->StartRoutine(GoOnTeaching(roster));
         }},

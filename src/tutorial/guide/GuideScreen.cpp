@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
+#include "superstars/figures/FigurePicture.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(GuideScreen)
@@ -40,6 +41,12 @@ void GuideScreen::Say(Speaker speaker, float height, const NewbieModularTutorial
 void GuideScreen::MoveSpeech(Vector2 to)
 {
     if (m_speaking) m_speaking->GetObject().GetRectTransform().SetAnchoredPosition(to);
+}
+
+void GuideScreen::ShowFigures(bool shows)
+{
+    for (const Ref<NewbieModularTutorialDiaglog_r33>& speech : m_made)
+        if (speech) Switch(speech->figure, shows);
 }
 
 void GuideScreen::Hush()

@@ -15,6 +15,7 @@ public:
     void Hush();
     bool IsSpeaking() const { return bool(m_speaking); }
     void MoveSpeech(Vector2 place);
+    void ShowFigures(bool shows); // of those who have spoken so far
     static constexpr float kTop = 0, kMiddle = -200, kBottom = -395;
 
     enum class HandFrom { Below, Above };

@@ -152,19 +152,17 @@ static Routine ShowArrowsOnBuffs(Ref<Lessons> lessons, std::string text)
 }
 
 // Everything is dark but the object that is named.
-static void ShowShade(Lessons& lessons, Text_ text)
-{
-    ScreenOf(lessons).DarkenAll(text.empty());
-    ScreenOf(lessons).Darken(text.empty() ? GuidedTarget() : GuidedTarget(text));
-}
+static void ShowShade(Lessons& lessons, Text_ text) { ScreenOf(lessons).SpeakOf(text); }
 
 static const LessonActions s_looks{
+    {"SetActiveCharacters", [](Lessons& lessons, Text_ text) { ScreenOf(lessons).ShowFigures(ToLower(text) == "true"); }},
     {"ShowArrow", ShowArrow},
     {"ShowArrowWithSpawnWait", ShowArrow},
     {"ShowArrowOnBuff", [](Lessons& lessons, Text_ text) { lessons.StartRoutine(ShowArrowsOnBuffs(&lessons, text)); }},
     {"HideArrows", [](Lessons& lessons, Text_) { ScreenOf(lessons).HideArrows(); }},
     {"ShowShade", ShowShade},
     {"ShowShadeDisableRaycast", ShowShade},
+    {"ShowShadeHD", ShowShade},
     {"HideShade",
         [](Lessons& lessons, Text_) {
             ScreenOf(lessons).DarkenAll(false);

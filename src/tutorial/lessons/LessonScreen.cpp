@@ -85,6 +85,13 @@ void LessonScreen::Show(const TutorialState& state, const LessonStep& step)
     MoveSpeech(state.PopupPos);
 }
 
+void LessonScreen::SpeakOf(const GuidedTarget& target)
+{
+    DarkenAll(!target);
+    Darken(target);
+    m_spokenOf = target;
+}
+
 void LessonScreen::HideStep()
 {
     Hush();

@@ -11,6 +11,7 @@ class LessonScreen : public GuideScreen {
     COMPONENT(LessonScreen, GuideScreen)
 public:
     void Show(const TutorialState& state, const LessonStep& step);
+    void SpeakOf(const GuidedTarget& target); // all else is dark; without a target everything is
     void HideStep();
     void HideAll();
 

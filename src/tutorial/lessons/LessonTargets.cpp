@@ -16,6 +16,10 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
+#include "events/league/DailyClaimRewardPopupManager_R52.h"
+#include "events/missions/DailyMissionMainController.h"
+#include "events/missions/MissionManager.h"
+#include "factions/chat/FactionRequestHelpController.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "items/flags/FlagMainController.h"
 #include "items/flags/FlagSlotMainController.h"
@@ -132,6 +136,17 @@ static constexpr struct {
         }},
     {Kind::Trainer, 2, FindTrainer},
     {Kind::PerkR24, 2, FindFlag},
+    {Kind::InjuredSS, 0,
+        [](const TutorialState&) {
+            return On<FactionRequestHelpController>([](FactionRequestHelpController& list) { return list.GetInjuredSS(0); });
+        }},
+    {Kind::DailyMission, 1,
+        [](const TutorialState& state) {
+            return On<DailyMissionMainController>([&](DailyMissionMainController& missions) {
+                missions.PrevenLockForGoButton(IdOf(state, 0));
+                return missions.GetGoButtonForTutorial(IdOf(state, 0));
+            });
+        }},
 };
 
 Found LessonTargets::Find(const TutorialState& state)
@@ -143,6 +158,7 @@ Found LessonTargets::Find(const TutorialState& state)
 
 bool LessonTargets::Exists(const TutorialState& state)
 {
+    if (state.Target == Kind::DailyClaimReward) return bool(FindOnStack<DailyClaimRewardPopupManager_R52>());
     if (state.Target == Kind::TrainerSlot || state.Target == Kind::Trainer || state.Target == Kind::TrainerSlotSet) return false;
     if (state.Target != Kind::TapObject) return bool(Find(state));
     return state.EntryFunctionCalls.Any([](const std::string& action) {
@@ -199,8 +215,15 @@ void LessonTargets::Attach(const TutorialState& state, LessonStep& step)
     if (!step.pressedInstead.empty()) attached.PressInstead(step.pressedInstead);
 }
 
+// One step speaks of the missions, which may still be on their way.
+static bool AreMissionsMissing(const TutorialState& state)
+{
+    return state.ID == "Mission_Dialog2" && MissionManager::HasInstance() && !MissionManager::Instance()->currentMissionInfo();
+}
+
 bool LessonTargets::IsThere(const TutorialState& state, const LessonStep& step)
 {
+    if (AreMissionsMissing(state)) return false;
     const bool isKnown = state.ObjectList.Any([](const Ref<TutorialObject>& target) { return bool(target); });
     if (isKnown) return true;
     if (state.Target == Kind::TapObject) return false; // an action names it
