@@ -5,14 +5,21 @@
 #include "engine/ui/CanvasGroup.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/Legibility.h"
+#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/tweens/UITweenController.h"
 
 // Visits what a player can reach from the home, and reads every text there in a small, a large and the usual window.
 class HomeWalk : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {
 public:
     HomeWalk() : HomeFixture(GetParam()) { WaitForLeague(); }
 
-    void Look(const std::string& place) { ExpectLegible(*this, place); }
+    void Look(const std::string& place)
+    {
+        const ToastController& toasts = *ToastController::Instance();
+        EXPECT_TRUE(Until([&] { return !toasts.showTween->AnyTweenPlaying() && !toasts.hideTween->AnyTweenPlaying(); }));
+        ExpectLegible(*this, place);
+    }
     void Visit(std::string_view path, const std::string& place)
     {
         Tap(path);

@@ -88,11 +88,10 @@ TEST_F(StartTest, ANewPlayerFightsBeforeAnyBundleIsFetched)
 TEST_F(StartTest, WithoutANetworkNothingStartsAndNothingIsTornDown)
 {
     Device::Facts().reachability = Reachability::None;
+    NorvaneServiceFactory::GetService<NetworkReachabilityProvider>()->NetworkReachabilityChanged(Reachability::None); // it was made before
     Begin();
     ASSERT_TRUE(ShowsPopup("!!WARNING_CONNECTIONERROR_DESC"));
-    std::vector<std::string> asked = server.RequestedPaths();
-    std::erase_if(asked, [](const std::string& path) { return path.starts_with("services/"); }); // what an earlier game left to report
-    EXPECT_EQ(asked, std::vector<std::string>());
+    EXPECT_TRUE(server.RequestedPaths().empty());
     Device::Facts().reachability = Reachability::Mobile;
     Seconds(1);
     AnswerPopup();

@@ -132,7 +132,7 @@ TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
     const Holdings after;
     before.Print("after 5 matches");
     after.Print("after 50 matches");
-    EXPECT_LT(after.objects, before.objects + 45); // a new league or offer shows a few more, once
+    EXPECT_EQ(after.objects, before.objects);
     EXPECT_EQ(after.files, before.files);
     // Now and then there is something new to win, which brings a table and a picture; and the workers' parsers grow.
     EXPECT_LE(after.kilobytes, before.kilobytes + 4096);

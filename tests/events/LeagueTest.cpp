@@ -54,6 +54,12 @@ struct LeagueRoad : HomeFixture {
         Press("Foot/Buttons/Fight");
         WaitForBattle();
     }
+    void Rise() // as the server tells it
+    {
+        server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0,
+            ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
+        ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
+    }
     void WinMatch()
     {
         PlayMatch();
@@ -267,8 +273,7 @@ TEST_F(LeagueRoad, LeadsFromAWonMatchToTheNextLeague)
 TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
 {
     StartMatch();
-    server.Push(Json::Parse(R"([42050, 0, {"league_id": 4}])"));
-    ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
+    Rise();
     WinMatch();
     BottomMenuController::Instance()->BackToHomeMenu();
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_league_up_moment"; })) << TopScreen();
@@ -277,9 +282,7 @@ TEST_F(LeagueRoad, IsCelebratedAtHomeAfterABattle)
 TEST_F(LeagueRoad, IsCelebratedOnceTheHomeIsFree)
 {
     Tap("Tabs/Roster");
-    server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0,
-        ValueMap{{"league_id", 4}, {"league_up_history", ValueMap{{"4", TFUtils::EpochTime()}}}}});
-    ASSERT_TRUE(Until([&] { return league.CurrentLeagueLevel() == 4; }));
+    Rise();
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
     BottomMenuController::Instance()->BackToHomeMenu();

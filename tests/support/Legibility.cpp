@@ -39,7 +39,6 @@ static bool ShowsKeyOrPlaceholder(const std::string& text)
 static bool IsCutByTheScreen(const Text& text)
 {
     if (text.GetComponentAbove<Mask>()) return false;
-    if (text.GetObject().GetPath().find("/Toast/") != std::string::npos) return false; // slides in and out
     const Rect box = text.GetRectTransform().GetRect();
     const Vector2 low = ToScreenPoint(text.GetObject(), {box.x, box.y, 0});
     const Vector2 high = ToScreenPoint(text.GetObject(), {box.Right(), box.Top(), 0});

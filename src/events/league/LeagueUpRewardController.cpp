@@ -5,7 +5,6 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/startup/SceneFlowManager.h"
 #include "campaign/PlayerLeagueData.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -75,7 +74,6 @@ static Routine CelebrateAtHome()
 static bool IsToBeCelebratedAtHome(int league)
 {
     constexpr int64_t kJustNow = 300; // s
-    if (SceneFlowManager::InBattleScene()) return true;
     const Ref<LeagueHub_r42> hub = FindOnStack<LeagueHub_r42>();
     const bool isOnPage = hub && hub->GetComponentBelow<LeagueTabController_r42>(); // which celebrates by itself
     const int64_t reached = PlayerInfoScript::League().leagueUpHistoryDict.Get(std::to_string(league));
