@@ -88,6 +88,11 @@ public:
         if (TopScreen() == FactionFeudModalsScript::templateName) Tap("Panel/Close");
         Settle();
     }
+    static bool IsFighter(std::string_view id)
+    {
+        return FindEvery<FactionFeudMemberLineupTileScript>().Any(
+            [id](const Ref<FactionFeudMemberLineupTileScript>& tile) { return tile->member && tile->member->ID == id; });
+    }
     static bool IsFighting(std::string_view id)
     {
         for (const auto& tile : FindEvery<FactionFeudMemberLineupTileScript>())
@@ -195,7 +200,11 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnceAndBeforeTheRules)
     Feuds().prevOpponentMatchup = Team("Others", {Member("Carl", 4)});
     Feuds().prevAllianceMatchup->members[1]->warBrawlScore = 700;
     OpenFeud();
+    Seconds(2);
+    EXPECT_TRUE(IsFighter("Carl")); // first the others
+    Tap("Body/Touch");
     Seconds(3);
+    EXPECT_TRUE(IsFighter("Anna"));
     EXPECT_EQ(TopScreen(), "frontEnd_factionFeud_warAnims");
     Picture("feud-over");
     Tap("Body/Touch");

@@ -82,7 +82,9 @@ void Modals::ShowRulesNext()
 
 void Modals::ShowRules()
 {
-    const Ptr<FactionFeudData> feud = FeudPrizes::ShownFeud();
+    constexpr int kAnyFeud = 0; // before the first one
+    const Ptr<FactionFeudData> shown = FeudPrizes::ShownFeud();
+    const Ptr<FactionFeudData> feud = shown ? shown : FactionFeudDataManager::Instance().GetData(kAnyFeud);
     if (!feud) return;
     List<Ptr<FactionFeudScoringData>> rules = FactionFeudScoringDataManager::Instance().GetDataForScoringId(feud->scoringID);
     StableSort(rules, [](const auto& a, const auto& b) { return a->IsFeature != b->IsFeature ? a->IsFeature : a->OutValue > b->OutValue; });
@@ -90,7 +92,7 @@ void Modals::ShowRules()
         Instantiate(ruleRowTemplate, RuleScrollableList)->GetComponent<FactionFeudRuleScript>()->Populate(*rule);
     for (const Ptr<FactionFeudScoringData>& rule : rules)
         if (rule->IsFeature) MarkSeen(kRulesSeen, std::to_string(rule->FactionFeudRuleID));
-    MarkSeen(kFeudsSeen, feud->ID);
+    if (shown) MarkSeen(kFeudsSeen, feud->ID);
 }
 
 // ---- The questions of the line-up

@@ -8,6 +8,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
@@ -105,6 +106,7 @@ Routine Anims::Tell()
 
 void Anims::OnClickTap()
 {
+    m_isTapped = true;
     if (m_mayGo && !IsClosing()) CloseScreen();
 }
 
@@ -154,14 +156,21 @@ Routine Anims::TellOfOpponent()
     co_await RealSeconds(0.3);
 }
 
+// First the others' fighters, until a tap, then the result and the own ones.
 Routine Anims::TellOfBrawl()
 {
+    constexpr double kToLookAtRivals = 5; // s
     const FactionFeudManager& feuds = *FactionFeudManager::Instance();
     const Ptr<FactionFeudMatchup> own = feuds.prevAllianceMatchup, others = feuds.prevOpponentMatchup;
     val_Title->SetText(ZQXLocalization::Get("!!FF_BRAWL_ENDED"));
     if (!own || !others) co_return;
     ShowTeams(*own, *others);
     co_await RealSeconds(0.6);
+    co_await ShowMembers(others, /*isAlly=*/false);
+    m_isTapped = false;
+    const double end = Clock::Real() + kToLookAtRivals;
+    co_await Until([this, end] { return m_isTapped || Clock::Real() >= end; });
+    Switch(members, false);
     const int64_t ownScore = own->GetTotalCurrentBrawlScore(), otherScore = others->GetTotalCurrentBrawlScore();
     Switch(scores, true);
     allyScore->SetText(ZQXLocalization::GetFormattedNumber(ownScore));

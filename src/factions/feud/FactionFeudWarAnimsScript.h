@@ -32,6 +32,7 @@ private:
 
     WarAnimModes animMode = WarAnimModes::OPPONENT_FOUND;
     bool m_mayGo = false; // all is told
+    bool m_isTapped = false;
 
     // Parts of the template
     Ref<Text> val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore;
