@@ -7,6 +7,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/CanvasGroup.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
@@ -218,4 +219,13 @@ TEST_F(InvasionCityTest, ALeaderDecidesWhoStaysInHisTeam)
     EXPECT_EQ(team()->Members.Count(), before - 1);
     kick();
     EXPECT_TRUE(Until([&] { return team()->Members.Count() == before - 2; }, 5));
+
+    Settle();
+    for (const auto& cell : UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMembersCellController_r28>())
+        EXPECT_EQ(cell->GetComponent<CanvasGroup>()->GetAlpha(), 1) << "the next one has moved up";
+    const bool wasOpened = team()->IsOpened;
+    Tap("Facts/Guests");
+    Tap("Buttons/Continue");
+    EXPECT_TRUE(Until([&] { return team()->IsOpened != wasOpened; }, 5));
+    Picture("invasion-guests");
 }

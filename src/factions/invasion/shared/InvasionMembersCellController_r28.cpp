@@ -43,6 +43,7 @@ void InvasionMembersCellController_r28::Populate(const Ptr<MembersCell>& row, co
     Switch(youImage, member.IsYou);
     Switch(ownBackground, member.IsYou);
     Switch(promoteEffect, false);
+    if (kickTween && !kickTween->AnyTweenPlaying()) kickTween->ResetToBeginning(); // it has shown somebody who went
 }
 
 // The font knows the letters of all languages.

@@ -272,10 +272,20 @@ void TeamPopup::ToggleTeamOutsideRequest(bool isOpened)
     Send(isOpened ? Multiplayer::CloseInvasionTeam() : Multiplayer::OpenInvasionTeam());
 }
 
-void TeamPopup::OnChangeOutsideTeamSuccess(bool)
+void TeamPopup::OnChangeOutsideTeamSuccess(bool isOpened)
 {
-    PlaySound("Sounds/Equip");
     UpdateTeamInfoData();
+    PlaySound(isOpened ? "Sounds/Equip" : "Sounds/Drop");
+    m_switched.Stop();
+    m_switched = StartRoutine(ShowSwitched(isOpened));
+}
+
+Routine TeamPopup::ShowSwitched(bool isOpened)
+{
+    Switch(openedEffect, isOpened);
+    Switch(closedEffect, !isOpened);
+    co_await RealSeconds(5);
+    Switch(isOpened ? openedEffect : closedEffect, false);
 }
 
 // ---- The search for a team elsewhere

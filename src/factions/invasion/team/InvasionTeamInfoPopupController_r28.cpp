@@ -33,7 +33,7 @@ DESCRIBE(InvasionTeamInfoPopupController_r28)
     TEMPLATE("Prefabs/frontEnd_invasion_teaminfo_popup_r28");
     FIELDS(tabManager, members, JoinButton, LeaveButton, SearchButton, InfoButton, informationBox, noResult, mainContent)
     FIELDS(memberCount, multiplierValue, totalScore, descriptionText, factionNameText, searchLabel, searchDescription)
-    FIELDS(leaderSwitch, switchOn, switchOff, openedMark, closedMark)
+    FIELDS(leaderSwitch, switchOn, switchOff, openedMark, closedMark, openedEffect, closedEffect)
     BUTTONS(OnTappedTeamInfo, OnTappedJoinTeam, OnTappedLeaveTeam, OnTappedToggleOutsideTeam, OnTappedSearchTeam)
 }
 
@@ -51,6 +51,7 @@ Routine TeamPopup::PushRoutine(Ptr<ScreenInfo> info)
     mSelectedTab = info ? info->TryGet<int>("tab") : 0;
     needPlayJoinTeamVFX = isSearching = false;
     promotedPlayerId.clear();
+    for (const Ref<SceneObject>& effect : {openedEffect, closedEffect}) Switch(effect, false);
     tabManager->SetDefaultOnTab(mSelectedTab);
     tabManager->onDynamicTabsGenerated = {};
     tabManager->onDynamicTabsGenerated += Bind(this, &TeamPopup::PopulateTabHeader);

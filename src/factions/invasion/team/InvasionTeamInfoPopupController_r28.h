@@ -68,6 +68,7 @@ private:
     void OnKickPlayerSuccess(const std::string& playerId);
     void OnPromoteSuccess(const std::string& playerId);
     void OnChangeOutsideTeamSuccess(bool isOpened);
+    Routine ShowSwitched(bool isOpened);
     void OnResubscribeOldTeamChannel();
     void OnJoinTeamFullError();
     void OnTeamReformed();
@@ -85,7 +86,7 @@ private:
     Ref<MultiViewScrollerController> members;
     Ref<SceneObject> JoinButton, LeaveButton, SearchButton, InfoButton, informationBox, noResult, mainContent;
     Ref<Text> memberCount, multiplierValue, totalScore, descriptionText, factionNameText, searchLabel, searchDescription;
-    Ref<SceneObject> leaderSwitch, switchOn, switchOff, openedMark, closedMark;
+    Ref<SceneObject> leaderSwitch, switchOn, switchOff, openedMark, closedMark, openedEffect, closedEffect;
 
     int mSelectedTab = 0;
     std::string promotedPlayerId, mOldTeamId;
@@ -93,5 +94,5 @@ private:
     bool needPlayJoinTeamVFX = false, isSearching = false;
     int searchingTimeMinutesLeft = 0; // for which the found team stays
     double m_nextAsk = 0;             // when the end of a phase may be asked about again
-    RoutineHandle m_searchText;
+    RoutineHandle m_searchText, m_switched;
 };
