@@ -119,12 +119,13 @@ TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
 {
     Clock::StepBy(0.1);
+    const auto celebrates = [] { return bool(FindObject("frontEnd_league_up_moment(Clone)")); }; // until the next match
     const auto play = [&](int matches) {
-        for (int i = 0; i < matches; ++i) {
+        for (int i = 0; i < matches || celebrates(); ++i) {
             Begin();
             ASSERT_TRUE(ComesHome());
+            if (i + 1 >= matches) Seconds(5);
         }
-        Seconds(5);
     };
     play(5);
     const Holdings before;
@@ -132,7 +133,7 @@ TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
     const Holdings after;
     before.Print("after 5 matches");
     after.Print("after 50 matches");
-    EXPECT_LT(after.objects, before.objects + 45); // a new league or offer shows a few more, once
+    EXPECT_EQ(after.objects, before.objects);
     EXPECT_EQ(after.files, before.files);
     // Now and then there is something new to win, which brings a table and a picture; and the workers' parsers grow.
     EXPECT_LE(after.kilobytes, before.kilobytes + 4096);
