@@ -119,12 +119,13 @@ TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)
 TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
 {
     Clock::StepBy(0.1);
+    const auto celebrates = [] { return bool(FindObject("frontEnd_league_up_moment(Clone)")); }; // until the next match
     const auto play = [&](int matches) {
-        for (int i = 0; i < matches; ++i) {
+        for (int i = 0; i < matches || celebrates(); ++i) {
             Begin();
             ASSERT_TRUE(ComesHome());
+            if (i + 1 >= matches) Seconds(5);
         }
-        Seconds(5);
     };
     play(5);
     const Holdings before;
