@@ -49,7 +49,9 @@ static constexpr GuidedName kNames[] = {
     {"BTN_OPP_TALENT", "TheirName/Talent", "frontEnd_event"},
     {"BTN_THE_ROAD", "List/Road", "fight"},
     {"BTN_LEVEL_UP", "Tabs/Details", "frontEnd_roster_ss"},
+    {"BTN_LEVEL_UP_MAX", "Choice/Max", "frontEnd_roster_ss"},
     {"BTN_LEVEL_UP_BUY", "Improve/Go", "frontEnd_roster_ss"},
+    {"BTN_BATTLENOW", "Foot/Buttons/Fight", "frontEnd_career_popup"},
 };
 std::span<const GuidedName> AllGuidedNames() { return kNames; }
 

@@ -33,6 +33,9 @@ TEST_F(GuidedTargets, StandOnTheirScreens)
     Tap("Tabs/Details");
     ExpectTargetsOf("frontEnd_roster_ss");
     Tap("Bar/Home");
+    Tap("Modes/Career");
+    ExpectTargetsOf("frontEnd_career_popup");
+    Tap("Bar/Home");
     Tap("Tabs/Fight");
     ExpectTargetsOf("fight");
     Tap("List/Next");
