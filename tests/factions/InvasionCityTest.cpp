@@ -182,6 +182,7 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
 {
     Begin("PreparationStart");
     OpenCity(Map()->FindOnMap(1, 0));
+    Picture("invasion-nodes");
     OpenPlaces("Panel/Buttons/SetDefense");
     server.Fail("lk_invasion/map/set_defensive_slot/", Fault::Cut, 1);
     ChooseTeam();

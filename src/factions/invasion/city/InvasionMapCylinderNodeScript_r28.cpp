@@ -5,6 +5,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/animation/Tween.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/scene/Instantiate.h"
@@ -94,10 +95,21 @@ void InvasionMapCylinderNodeScript_r28::RefreshLineStatus()
 
 // ---- Look
 
+static void Grow(const Ref<SceneObject>& object)
+{
+    Tween::Stop(object); // it may have been chosen a moment ago
+    object->GetTransform().SetLocalScale({0.5f, 0.5f, 0.5f});
+    Tween::Scale(object, {1, 1, 1}, 0.5f);
+}
+
 void InvasionMapCylinderNodeScript_r28::RefreshQuestSelectedStatus()
 {
     const bool isSelected = ClickedTile && ClickedTile.get() == this;
-    for (const Ref<SceneObject>& object : ObjectsToEnableWhenSelected) Switch(object, isSelected);
+    for (const Ref<SceneObject>& object : ObjectsToEnableWhenSelected) {
+        const bool comes = isSelected && !object->IsActiveItself();
+        Switch(object, isSelected);
+        if (comes) Grow(object);
+    }
     if (StarScript) StarScript->ActiveDefeatedUI(isSelected);
 }
 
