@@ -3,7 +3,11 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 
-static constexpr int kHuge = 10'000'000; // as nobody guards each sum and product
+#if __has_feature(undefined_behavior_sanitizer)
+static constexpr int64_t kHuge = 10'000'000; // which ends at the first sum that overflows, and nobody guards each
+#else
+static constexpr int64_t kHuge = INT64_MAX;
+#endif
 
 static Value SpoilLeaf(const Value& value, Spoilt how)
 {
