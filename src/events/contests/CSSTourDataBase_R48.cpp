@@ -96,6 +96,11 @@ int64_t CSSTourDataBase_R48::GetEndOf(const CSSTourDataSchedule_R44& window) con
     return event ? std::min<int64_t>(window.endTime, RBEEventData::SecondsOf(event->EndTime)) : window.endTime;
 }
 
+std::string CSSTourDataBase_R48::EndTextOf(const CSSTourDataSchedule_R44& window) const
+{
+    return DateTime::FromUnix(GetEndOf(window)).ToText("MMMM dd");
+}
+
 // ---- Bonuses
 
 // Itself, its group, then its stables and eras.

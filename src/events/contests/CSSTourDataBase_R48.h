@@ -36,6 +36,7 @@ public:
     Ptr<CSSTourDataSchedule_R44> GetSchedule(int time) const;                           // -1: now
     Ptr<CSSTourDataSchedule_R44> GetScheduleHasHighestRBECurrencyBonus() const;         // the first of the best; none without any
     int64_t GetEndOf(const CSSTourDataSchedule_R44& window) const;                      // Unix seconds; no later than the event's
+    std::string EndTextOf(const CSSTourDataSchedule_R44& window) const;                 // "December 31"
 
     // ---- Bonuses
     // What it adds to the event's currency for this superstar; none for most.

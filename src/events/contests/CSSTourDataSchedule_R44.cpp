@@ -31,8 +31,6 @@ CSSTourDataSchedule_R44::ActiveState CSSTourDataSchedule_R44::GetCurrentActiveSt
     return now < startTime ? ActiveState::Before : now < endTime ? ActiveState::Active : ActiveState::After;
 }
 
-std::string CSSTourDataSchedule_R44::EndText() const { return DateTime::FromUnix(endTime).ToText("MMMM dd"); }
-
 int CSSTourDataSchedule_R44::BonusesCount() const
 {
     return int(std::ranges::count_if(bonuses, [](const CSSTourDataBonus_R44& bonus) { return bonus.quantity > 0; }));

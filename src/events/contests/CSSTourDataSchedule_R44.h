@@ -22,8 +22,7 @@ public:
     int GetSecondsUntilEnd() const; // negative once it has ended
     ENUM_IN_CLASS(ActiveState, Before = 0, Active, After, None)
     ActiveState GetCurrentActiveState() const;
-    std::string EndText() const; // "December 31"
-    int BonusesCount() const;    // those that bring something
+    int BonusesCount() const; // those that bring something
     bool IsGiveReward() const;
     int GetHighestBonus(std::string_view itemID) const; // -1 without one
 

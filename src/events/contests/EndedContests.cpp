@@ -82,7 +82,8 @@ void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>&
     const bool isClaimable = !_cachedClaimableRBEUsers.empty();
     Switch(objButtonClaim, isClaimable);
     Switch(ButtonClose, !isClaimable);
-    Switch(subscribeButton, !isClaimable && !SubscriptionFor().empty());
+    const bool isOfVips = users.Any([](const Ptr<RBEUser>& user) { return user->Event()->VipReq >= 1; });
+    Switch(subscribeButton, !isClaimable && isOfVips && !SubscriptionFor().empty());
     Empty(rows);
     if (isClaimable) ShowRewards();
     else ShowRanks(users);

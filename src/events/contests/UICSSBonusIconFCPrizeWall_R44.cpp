@@ -53,7 +53,7 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     Switch(mTimer, isOn);
     if (isOn && mTimer) mTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
     Switch(mHighestScheduleDescLbl, isToCome);
-    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
+    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", tour->EndTextOf(*best)));
 }
 
 // The contests may arrive when the prizes are on show already.

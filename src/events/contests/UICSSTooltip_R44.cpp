@@ -136,7 +136,7 @@ void UICSSTooltip_R44::ShowTimes()
     const Ptr<CSSTourDataSchedule_R44> best = mTourData->GetScheduleHasHighestRBECurrencyBonus();
     if (!best || best->GetCurrentActiveState() == State::After) return;
     Switch(mHighestBonusDescLbl, true);
-    Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", best->EndText()));
+    Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", mTourData->EndTextOf(*best)));
     if (best->GetCurrentActiveState() != State::Active) return;
     m_countdown = Countdown::Until(mTourData->GetEndOf(*best), Countdown::Source::ServerClock);
     Switch(mTimerParent, true);
