@@ -493,15 +493,16 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
     const int64_t now = std::min(NowInFeud(), played.end);
     ValueList ids, names, scores, brawlScores;
     ValueMap lineups;
+    const bool isExtra = isOn || side == 1; // the own faction's points of a past brawl are among the kept ones
     int64_t factionScore = PointsOf(faction, feud.AsRace(), now) + (side == 0 ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0);
     for (const Member& member : played.sides[side]) {
         const int64_t before =
             member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, feud.AsRace(), now) + AmountIn(kept["fellows"], member.id);
         ids.push_back(member.id);
         names.push_back(member.name);
-        scores.push_back(member.IsPlayer() ? before : before + (isOn ? member.score : 0));
+        scores.push_back(member.IsPlayer() ? before : before + (isExtra ? member.score : 0));
         brawlScores.push_back(member.score);
-        if (isOn && !member.IsPlayer()) factionScore += member.score;
+        if (isExtra && !member.IsPlayer()) factionScore += member.score;
         ValueList records;
         if (member.IsPlayer()) records = RecordsOfPlayer(call);
         else

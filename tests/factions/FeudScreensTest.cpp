@@ -119,8 +119,10 @@ TEST_F(FeudScreensTest, ShowsTheTeamThatGathers)
         row->score = 5000 - 900 * i;
         Feuds().curFactionFeudLeaderBoard.Add(row);
     }
+    Feuds().warScoreFaction = 12345;
     OpenFeud();
     Picture("feud-team");
+    EXPECT_EQ(TextAt("Banner/Score/Label"), "12,345");
     EXPECT_EQ(TextAt("TeamHead/Count"), "1/3");
     EXPECT_TRUE(IsShown("Buttons/Join"));
     EXPECT_FALSE(IsShown("Buttons/Leave"));
@@ -142,6 +144,7 @@ TEST_F(FeudScreensTest, PlaysWhatHasHappenedOnTheBoard)
     EXPECT_TRUE(IsShown("Buttons/Fight"));
     EXPECT_EQ(RowOf("Dora"), 1);
     EXPECT_EQ(RowOf("Anna"), 1);
+    EXPECT_TRUE(IsShown("Others/Fighter(Clone)/Content/Tap"));
 
     Opponent("Carl")->claimedID = "Anna"; // who therefore moves up
     Opponent("Carl")->fightsWon = {true, false};
@@ -171,6 +174,7 @@ TEST_F(FeudScreensTest, PlaysWhatHasHappenedOnTheBoard)
     Seconds(4);
     EXPECT_EQ(RowOf(PlayerInfoScript::Player().ID), 1);
     EXPECT_TRUE(IsShown("Own/Fighter(Clone)/Link"));
+    EXPECT_FALSE(IsShown("Others/Fighter(Clone)/Content/Tap")) << "he has chosen";
     Picture("feud-brawl-own");
 }
 
@@ -199,9 +203,11 @@ TEST_F(FeudScreensTest, TellsOfABrawlOnceAndBeforeTheRules)
     Feuds().prevAllianceMatchup = Team("Own", {Member(PlayerInfoScript::Player().ID, 5), Member("Anna", 3)});
     Feuds().prevOpponentMatchup = Team("Others", {Member("Carl", 4)});
     Feuds().prevAllianceMatchup->members[1]->warBrawlScore = 700;
+    Feuds().prevOpponentMatchup->factionWarScore = 98765;
     OpenFeud();
     Seconds(2);
     EXPECT_TRUE(IsFighter("Carl")); // first the others
+    EXPECT_NE(TextAt("Right/Facts").find("98,765"), std::string::npos);
     Tap("Body/Touch");
     Seconds(3);
     EXPECT_TRUE(IsFighter("Anna"));

@@ -45,7 +45,8 @@ DESCRIBE(FactionFeudController)
     TEMPLATE("Prefabs/frontEnd_factionFeud");
     FIELDS(front, banner, brawlTileParent, pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, brawlTilePrefab, ownLineUp, page)
     FIELDS(val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, PendingFactionImage)
-    FIELDS(rankRows, noRanks, fightButton, val_Fight, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
+    FIELDS(val_FactionWarScore, rankRows, noRanks, fightButton, val_Fight, scoresButton, chatButton, ranksButton, lineUpButton, joinButton,
+        leaveButton)
     FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore)
     OPTIONAL_FIELDS(ffChatController)
     BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickSetupTeam, OnClickLeaderboard, OnClickHelp, OnClickStatsScores)

@@ -92,6 +92,7 @@ private:
     Ref<FactionFeudChatController> ffChatController;
     Ref<CanvasGroup> page;
     Ref<Text> val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, val_Fight;
+    Ref<Text> val_FactionWarScore;
     Ref<Image> PendingFactionImage;
     Ref<SceneObject> rankRows, noRanks;
     Ref<SceneObject> fightButton, scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton;

@@ -21,7 +21,7 @@ DESCRIBE(FactionFeudMemberLineupTileScript)
 {
     OPTIONAL_FIELDS(content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon)
     OPTIONAL_FIELDS(memberName, warScore, talentScore, superstarCount, waitingWords, face, pips, pipMarks)
-    OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost)
+    OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost, tapToView)
     BUTTONS(OnClickTile, OnClickLinkGo)
 }
 
@@ -98,6 +98,7 @@ void FactionFeudMemberLineupTileScript::ShowClaim(bool isClaimed, bool isOfPlaye
     Switch(highlight, isClaimed);
     Switch(battlePips, isClaimed);
     Switch(link, isClaimed && isOfPlayer && m_look.isAlly);
+    Switch(tapToView, !isClaimed && m_tap == Tap::Enemy && !Feuds::Instance()->GetClaimedOpponent());
 }
 
 void FactionFeudMemberLineupTileScript::ShowPip(int fight, std::optional<bool> isWon)

@@ -47,7 +47,7 @@ private:
 
     Look m_look;
     Tap m_tap = Tap::None;
-    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon;
+    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon, tapToView;
     Ref<Text> memberName, warScore, talentScore, superstarCount, waitingWords;
     Ref<Image> face;
     List<Ref<Image>> pips, pipMarks;

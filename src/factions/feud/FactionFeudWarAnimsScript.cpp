@@ -38,6 +38,7 @@ DESCRIBE(FactionFeudWarAnimsScript)
     FIELDS(val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore)
     FIELDS(factionIcon, allyFactionIcon, oppFactionIcon, TophyArt, tug, allyTilePrefab, oppTilePrefab, rewardTilePrefab)
     FIELDS(versus, scores, members, faction, rewardsBlock, rewardList, tapToContinue, timer)
+    FIELDS(factionFacts, allyFacts, oppFacts)
     BUTTONS(OnClickTap)
 }
 
@@ -115,10 +116,17 @@ static void ShowSide(const Ref<Text>& name, const Ref<Image>& icon, const std::s
     name->SetText(Text::Literal(factionName));
     if (emblem) icon->SetSprite(emblem);
 }
+static std::string DescribeTotal(int64_t score)
+{
+    return ZQXLocalization::Fill("!!FF_WHOLE_FEUD", ZQXLocalization::GetFormattedNumber(score));
+}
 void Anims::ShowTeams(const FactionFeudMatchup& own, const FactionFeudMatchup& others)
 {
     ShowSide(allyFactionName, allyFactionIcon, own.factionName, AllianceLogoDataManager::GetSelfSprite());
     ShowSide(oppFactionName, oppFactionIcon, others.factionName, AllianceLogoDataManager::GetSprite(others.factionLogo));
+    for (const auto& [facts, team] : {std::pair(allyFacts, &own), {oppFacts, &others}})
+        facts->SetText(ZQXLocalization::Fill("!!FF_RANK_MEMBERS", team->factionCount, team->factionLevel) +
+                       (animMode == WarAnimModes::END_OF_BRAWL ? "\n" + DescribeTotal(team->factionWarScore) : ""));
     Switch(versus, true);
 }
 
@@ -199,6 +207,7 @@ Routine Anims::TellOfFeud()
     val_Title->SetText(ZQXLocalization::Get("!!FF_FEUD_OVER"));
     if (rank < 1 || !AllianceManager::IsInFaction()) co_return;
     ShowSide(factionName, factionIcon, AllianceManager::Instance()->PlayerAlliance->Name, AllianceLogoDataManager::GetSelfSprite());
+    factionFacts->SetText(DescribeTotal(FeudPrizes::OwnRow()->score));
     Switch(faction, true);
     const FeudPrizes::Tier prize = tier < 0 ? FeudPrizes::Tier() : FeudPrizes::Tiers()[size_t(tier)];
     Switch(TophyArt, !prize.trophyArt.empty());

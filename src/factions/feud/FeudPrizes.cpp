@@ -30,14 +30,18 @@ Ptr<FactionFeudLeaderboardData> FeudPrizes::Leaderboard()
 }
 
 // After a new start the server names the last feud's ranks, but not which of them is the player's own.
-int FeudPrizes::OwnRank()
+Ptr<FactionFeudLeaderboardEntryData> FeudPrizes::OwnRow()
 {
     const FactionFeudManager& feuds = *FactionFeudManager::Instance();
-    if (feuds.GetMyFactionRank() > 0) return feuds.GetMyFactionRank();
-    if (!AllianceManager::IsInFaction()) return 0;
-    for (const auto& row : feuds.curFactionFeudLeaderBoard)
-        if (row->name == AllianceManager::Instance()->PlayerAlliance->Name) return row->rank;
-    return 0;
+    if (feuds.GetMyFactionRank() > 0) return feuds.curFactionFeudLeaderboardUserEntry;
+    if (!AllianceManager::IsInFaction()) return nullptr;
+    return feuds.curFactionFeudLeaderBoard.Find(
+        [](const auto& row) { return row->name == AllianceManager::Instance()->PlayerAlliance->Name; });
+}
+int FeudPrizes::OwnRank()
+{
+    const Ptr<FactionFeudLeaderboardEntryData> own = OwnRow();
+    return own ? own->rank : 0;
 }
 
 static std::string DescribePlace(int tier, int first, int last)

@@ -6,6 +6,7 @@
 
 class FactionFeudData;
 class FactionFeudLeaderboardData;
+struct FactionFeudLeaderboardEntryData;
 class RewardEntry;
 
 // What a feud brings to the factions, tier by tier. Ranks, prizes and announcements ask here, so that they agree.
@@ -15,7 +16,8 @@ namespace FeudPrizes {
 Ptr<FactionFeudData> ShownFeud();
 Ptr<FactionFeudLeaderboardData> Leaderboard(); // of that feud, or else the first of the table; may be none
 
-int OwnRank(); // of the player's faction; 0: none
+Ptr<FactionFeudLeaderboardEntryData> OwnRow(); // of the player's faction in the ranks; may be none
+int OwnRank();                                 // 0: none
 
 struct Tier {
     int firstRank = 0, lastRank = 0; // the last tier has no end

@@ -44,6 +44,8 @@ void FactionFeudController::ShowParts()
     Write(val_FeudTitle, feuds.curFactionFeud ? ZQXLocalization::Get(feuds.curFactionFeud->Name) : "");
     Write(val_MainInfo, DescribeSituation());
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSelfSprite()) PendingFactionImage->SetSprite(emblem);
+    Write(val_FactionWarScore,
+        ZQXLocalization::GetFormattedNumber(feuds.curAllianceMatchup ? feuds.curAllianceMatchup->factionWarScore : feuds.warScoreFaction));
     PopulateTopFactions();
     const bool isAlone = currentDisplayMode == DisplayMode::PendingUnjoined && HasLineUp();
     Switch(ownLineUpRoot, isAlone);
