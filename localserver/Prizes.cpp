@@ -125,6 +125,17 @@ void GiveAll(Call& call, const std::string& prizes)
         if (!prize.empty()) GivePrize(call, Portion(prize));
 }
 
+void GiveRankXP(Call& call, int64_t xp)
+{
+    const int64_t now = AddTo(call.player, "rank_xp", xp);
+    call.Tell("None", "RankXP", now, xp);
+    for (const Value& reward : call.content.Table("PlayerRankRewards").List()) {
+        const int64_t needed = call.content.Row("XPTables", reward["Level"].Text())["PlayerRank"].To<int64_t>();
+        if (needed <= now - xp || needed > now) continue;
+        for (const char* column : {"Reward1", "Reward2"}) GiveAll(call, reward[column].Text());
+    }
+}
+
 // What the pools of a table say about a prize: loot shows it by them.
 static std::string RankOf(const Call& call, const std::string& table, const Portion& prize)
 {

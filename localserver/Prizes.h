@@ -5,6 +5,8 @@
 Value GivePrize(Call& call, const Portion& prize);
 void GiveAll(Call& call, const std::string& prizes); // "SoftCurrency:500;HealthPack:1"
 
+void GiveRankXP(Call& call, int64_t xp); // with what new ranks bring
+
 // VIP points, which may bring prizes of new levels, and seconds of VIP time.
 constexpr int64_t kFirstVipPoints = 100;
 void GiveVip(Call& call, int64_t points, int64_t seconds);

@@ -120,7 +120,7 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     rewards.push_back(xp);
     rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));
     if (!run) done.Set(quest, std::max({result["stars"].To<int64_t>(), AmountIn(done, quest), int64_t(1)})); // without one it is not won
-    call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
+    GiveRankXP(call, xp);
     return rewards;
 }
 

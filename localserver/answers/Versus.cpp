@@ -633,7 +633,7 @@ void EndShowdown(Call& call, const Value& battle, bool isVictory, const ValueLis
     if (const Value repaid = OpenRevenge(own, revenged)) repaid.Set("r", true); // not before: the start may have been lost on the way
     const int64_t coins = isVictory ? EarnCoins(call, tourney, own, "VSCPerAttackWin") : 0;
     const int64_t xp = isVictory ? AmountIn(LeagueOf(call, tourney, before), "BasePlayerXPRewardOnWin") : 0;
-    if (xp > 0) call.Tell("None", "RankXP", AddTo(call.player, "rank_xp", xp), xp);
+    if (xp > 0) GiveRankXP(call, xp);
 
     ValueList team;
     for (const Value& superstar : opponent["loadout"].List())

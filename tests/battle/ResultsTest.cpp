@@ -123,6 +123,26 @@ TEST_F(Results, SkippingLeadsToTheSummaryWithEverythingInIt)
     EXPECT_EQ(TextAt("Bar/Big/Label"), "Continue") << "nothing is left to skip";
 }
 
+TEST_F(Results, ANewRankIsCelebratedOverTheSummary)
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    player.AddPlayerRankXP(player.GetXpToReachRank(5) - player.RankXP(), nullptr); // the first rank that brings something
+    Receive(true);
+    Panel()->Run(true, false);
+    ASSERT_TRUE(Until([&] { return IsShown("Bar/Small"); }));
+    Press("Bar/Small");
+    ASSERT_TRUE(Until([&] { return IsShown("UI_PlayerRankup(Clone)/Panel/Close"); }, 20));
+    Seconds(1);
+    Picture("results-new-rank");
+    EXPECT_EQ(TextAt("Panel/Emblem/Rank"), "5");
+    Press("UI_PlayerRankup(Clone)/Panel/Close");
+    Seconds(1);
+    EXPECT_TRUE(player.Notices.empty());
+    ASSERT_TRUE(WaitForButton("Continue"));
+    Press("Bar/Big");
+    EXPECT_TRUE(Until([] { return SceneFlowManager::GetCurrentScene() == SceneFlowManager::Scene::FrontEnd; }, 30));
+}
+
 TEST_F(Results, ADefeatOffersAnotherTryAndMentorsDoNotHideTheButtons)
 {
     ReadStartOfMatch(Json::Parse(R"([[8000, 0, [{"mentor_bonus": {"SS_101": {"score": 2}}}]]])"));

@@ -115,6 +115,38 @@ TEST_F(MailTest, WhatFindsNoRoomWaitsAndCanBeSold)
     EXPECT_TRUE(IsShown("Rewards/Empty"));
 }
 
+// There they stay until the player throws them away, those of showdowns with the others.
+TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
+{
+    server.player.Set("versus_rewards", Json::Parse(R"([{"id": "week", "s": "", "t": 1900000000000, "r": {"VSC": 30}}])"));
+    HomeControls::Open("frontEnd_mail_main");
+    Settle();
+    Tap("RewardsTab");
+    const int mails = server.player["mail"].Count();
+    EXPECT_FALSE(IsShown("Rewards/Bar/Claim") || IsShown("Rewards/Bar/Delete") || IsShown("Rewards/ClaimAll"));
+    Tap("Rewards/List/Container/fe_mail_reward_tile_r34/Claim"); // the week's
+    Tap("Done");
+    Tap("Rewards/Bar/All");
+    EXPECT_TRUE(IsShown("Rewards/Bar/All/Check"));
+    Picture("mailbox-chosen");
+    Tap("Rewards/Bar/Delete");
+    EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "the others still bring something";
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
+    EXPECT_EQ(server.player["mail"].Count(), mails);
+
+    Tap("Rewards/Bar/Claim");
+    EXPECT_EQ(server.CountRequests(kClaim), 4);
+    Tap("Done");
+    Picture("mailbox-claimed");
+    EXPECT_EQ(server.player["mail"].Count(), mails);
+    EXPECT_FALSE(IsShown("Rewards/Bar/Claim"));
+    Tap("Rewards/Bar/Delete");
+    EXPECT_TRUE(IsShown("Rewards/Empty"));
+    EXPECT_EQ(server.player["mail"].Count(), mails - 4);
+}
+
 // The week's prizes of showdowns have requests of their own, and come together with all others.
 TEST_F(MailTest, TheWeeksPrizeIsClaimedWithTheOthers)
 {

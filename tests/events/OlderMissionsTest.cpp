@@ -105,6 +105,10 @@ TEST_F(OlderMissions, CanBeSwapped)
     server.Settle();
     Frames(3);
     Settle();
+    Finish("DM_WIN", 3);
+    Finish("DM_LEVEL", 1);
+    Missions().GetMissionsNow();
+    Settle();
     Picture("missions");
     EXPECT_FALSE(Missions().currentMissionInfo()->Find("DM_FOUR"));
     Tap("Side/Other");

@@ -39,6 +39,7 @@ void PlayerRankupController::OnDestroyed()
 void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const Ptr<PlayerRankRewardsData>& reward)
 {
     InputLockExceptThis(true);
+    if (mNoticeNode) mNoticeNode->GiveReward(); // of an earlier rank, which this one covers
     mNoticeNode = node;
     mReward = reward;
     int rank = 0;

@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRankupController.h"
+#include "app/profile/PlayerRankupControllerLoader.h"
 #include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
@@ -20,9 +21,12 @@ void RankupRewardNoticeNode::CreateRankupRewardNotice(int rank, float wait)
 
 void RankupRewardNoticeNode::PopulateAndStart()
 {
-    Active = true;
     const Ptr<PlayerRankRewardsData> row = PlayerRankRewardsDataManager::Instance().GetRewardData(Rank);
-    if (!row) return;
+    const Ref<PlayerRankupControllerLoader>& loader = PlayerRankupControllerLoader::Instance();
+    const Ref<PlayerRankupController> panel = row && loader ? loader->GetController() : nullptr;
+    if (!panel) return GiveReward(); // there is nothing to show
+    Active = true;
+    panel->ShowReward(Self(this), row);
     const Ptr<LKAnalyticsTransaction> why = LKAnalyticsTransaction::Make("rewards", "player_profile_level_up");
     for (const Ptr<RewardEntry>& reward : row->Rewards()) LKAnalyticsManager::TrackLevelUpEvent(Rank, reward->itemID, reward->Amount, why);
 }

@@ -4,9 +4,10 @@
 // The rewards of a rank that the player has reached.
 class RankupRewardNoticeNode : public GameNoticeNode {
 public:
+    static constexpr std::string_view kType = "RankupRewardNoticeNode";
     static void CreateRankupRewardNotice(int rank, float wait); // in the profile
 
-    std::string_view Type() const override { return "RankupRewardNoticeNode"; }
+    std::string_view Type() const override { return kType; }
     void PopulateAndStart() override;
     void GiveReward() override;
     void Serialize(ValueMap& record) const override { record.Set("RankupReward_Level", Rank); }

@@ -5,6 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/RankupRewardNoticeNode.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchLootBoxes.h"
 #include "battle/results/PostMatchSingleItem.h"
@@ -205,5 +206,8 @@ void PostMatchSummary::TryShowLevelUpPopup()
     if (Won().XP <= 0 || !before) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     player.CheckForLevelUp(before->mCurrentLevel, player.GetPlayerRank(), /*immediatePresentation=*/false);
-    if (GameNoticeManager::HasInstance()) GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
+    // Ranks that bring nothing have nothing to show.
+    while (const Ptr<GameNoticeNode> notice = GameNoticeManager::ShowNoticeIfSameType(RankupRewardNoticeNode::kType))
+        if (notice->IsActive()) return;
+    if (!TutorialController::IsInFirstSteps()) GameNoticeManager::InviteToSurvey(1);
 }

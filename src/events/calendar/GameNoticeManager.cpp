@@ -4,11 +4,8 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerRankupController.h"
-#include "app/profile/PlayerRankupControllerLoader.h"
 #include "app/profile/RankupRewardNoticeNode.h"
 #include "app/startup/LoadingScreenController.h"
-#include "campaign/PlayerRankRewardsData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/net/WebRequest.h"
@@ -58,6 +55,16 @@ void GameNoticeManager::ProcessMonthlyCalendarNotices()
     CountLogin();
 }
 
+void GameNoticeManager::InviteToSurvey(int survey)
+{
+    const std::string number = std::to_string(survey);
+    LKPlayerData& player = PlayerInfoScript::Player();
+    if (player.IsExperienced("Survey" + number)) return;
+    player.SetExperience("Survey" + number);
+    JumpToSurvey("!!Survey_Url" + number);
+    PlayerInfoScript::Instance()->SaveLK();
+}
+
 void GameNoticeManager::JumpToSurvey(std::string_view key)
 {
     const std::string address = ZQXLocalization::Get(key);
@@ -67,9 +74,7 @@ void GameNoticeManager::JumpToSurvey(std::string_view key)
 
 void GameNoticeManager::ShowPlayerRankUpPopup()
 {
-    if (mShowingNotification) return;
-    const Ptr<GameNoticeNode> notice =
-        PlayerInfoScript::Player().Notices.Find([](const Ptr<GameNoticeNode>& node) { return bool(As<RankupRewardNoticeNode>(node)); });
+    const Ptr<GameNoticeNode> notice = mShowingNotification ? nullptr : FindNotice(RankupRewardNoticeNode::kType);
     if (notice) mShowingNotification = StartRoutine(ShowNotification(notice));
 }
 
@@ -83,12 +88,5 @@ Routine GameNoticeManager::ShowNotification(Ptr<GameNoticeNode> notice)
 {
     co_await Until(&IsGoodMoment);
     notice->PopulateAndStart();
-    if (Ptr<RankupRewardNoticeNode> rank = As<RankupRewardNoticeNode>(notice)) {
-        const Ptr<PlayerRankRewardsData> reward = PlayerRankRewardsDataManager::Instance().GetRewardData(rank->Rank);
-        const Ref<PlayerRankupControllerLoader>& loader = PlayerRankupControllerLoader::Instance();
-        const Ref<PlayerRankupController> panel = reward && loader ? loader->GetController() : nullptr;
-        if (panel) panel->ShowReward(notice, reward);
-        else notice->GiveReward(); // there is nothing to show
-    }
     co_await Until([&] { return !notice->IsActive(); });
 }

@@ -10,18 +10,27 @@
 #include "net/RequestBuilder.h"
 #include "pvp/VersusRequests.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 using Mails = List<Ptr<MailData>>;
 
 namespace {
+// Mails of showdowns have requests of their own.
+struct Groups {
+    explicit Groups(const Mails& mails)
+    {
+        for (const Ptr<MailData>& mail : mails) (mail->IsIn(Mailbox::VersusRewardBox) ? ofShowdowns : others).Add(mail);
+    }
+    Mails ofShowdowns, others;
+};
+
 class ClaimRun : public Shared {
 public:
     ClaimRun(const Mails& mails, MailClaim::Options options, Callback<bool> done) : m_options(options), m_done(std::move(done))
     {
-        Mails ofShowdowns, others; // which have requests of their own
-        for (const Ptr<MailData>& mail : mails) (mail->IsIn(Mailbox::VersusRewardBox) ? ofShowdowns : others).Add(mail);
-        for (const Mails& group : {ofShowdowns, others}) {
+        const Groups groups(mails);
+        for (const Mails& group : {groups.ofShowdowns, groups.others}) {
             if (!options.oneByOne && !group.empty()) m_batches.Add(group);
             if (options.oneByOne)
                 for (const Ptr<MailData>& mail : group) m_batches.Add({mail});
@@ -120,6 +129,11 @@ bool MailClaim::HasRoomFor(int belts, int runes)
 void ThrowAway(const Mails& mails, Callback<bool> done)
 {
     if (mails.empty()) return;
+    if (const Groups groups(mails); !groups.ofShowdowns.empty() && !groups.others.empty())
+        return ThrowAway(groups.ofShowdowns, [others = groups.others, done](bool success) {
+            if (success) ThrowAway(others, done);
+            else done(false);
+        });
     List<std::string> ids;
     for (const Ptr<MailData>& mail : mails) ids.Add(mail->Id);
     const MessageCallback answered = [mails, done](bool success, const Value&) {
@@ -131,4 +145,13 @@ void ThrowAway(const Mails& mails, Callback<bool> done)
                                     : ids.size() == 1                        ? Multiplayer::DeleteMail(ids[0], answered)
                                                                              : Multiplayer::DeleteMail(ids, answered);
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
+}
+
+void ThrowAwayChosen(Mails mails, Callback<> done)
+{
+    const bool isAnySpared = mails.RemoveIf([](const Ptr<MailData>& mail) { return mail->IsClaimable(); }) > 0;
+    ThrowAway(mails, [isAnySpared, done](bool success) {
+        done();
+        if (success && isAnySpared) Tell("!!MAIL_DELETE_CONFIRM", "!!MAIL_DELETE_CONFIRM_BODY");
+    });
 }

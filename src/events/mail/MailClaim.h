@@ -23,3 +23,5 @@ public:
 
 // Has the server delete mails, and then forgets them. `done` hears whether they are gone.
 void ThrowAway(const List<Ptr<MailData>>& mails, Callback<bool> done);
+// The same for those that the player has chosen. What still brings something stays, and he is told so.
+void ThrowAwayChosen(List<Ptr<MailData>> mails, Callback<> done);

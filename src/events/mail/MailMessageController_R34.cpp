@@ -7,7 +7,6 @@
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailMessageTileScript.h"
-#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(MailMessageController_R34)
@@ -131,14 +130,4 @@ void MailMessageController_R34::OnClaimed(bool isGranted)
     if (isGranted) MailClaim::ShowEarned();
 }
 
-// What still brings something stays.
-void MailMessageController_R34::OnDelete()
-{
-    List<Ptr<MailData>> mails = SelectedMailList();
-    const bool isAnySpared = mails.RemoveIf([](const Ptr<MailData>& mail) { return mail->IsClaimable(); }) > 0;
-    const auto deleted = [isAnySpared](MailMessageController_R34& self, bool success) {
-        self.Populate();
-        if (success && isAnySpared) Tell("!!MAIL_DELETE_CONFIRM", "!!MAIL_DELETE_CONFIRM_BODY");
-    };
-    ThrowAway(mails, Bind(this, deleted));
-}
+void MailMessageController_R34::OnDelete() { ThrowAwayChosen(SelectedMailList(), Bind(this, &MailMessageController_R34::Populate)); }

@@ -198,10 +198,11 @@ void MailRevealController::OnClaim()
     if (mail->IsIn(Mailbox::BeltRune) && !isFromRewardTab &&
         !MailClaim::HasRoomFor(CountOf(int(RewardType::Belt)), CountOf(int(RewardType::Rune))))
         return;
-    MailClaim::Start({mail}, {.deletes = isFromRewardTab}, Bind(this, &MailRevealController::RewardClaimCallback));
+    MailClaim::Start({mail}, {.deletes = isFromRewardTab && !mailRewardController->KeepsClaimed()},
+        Bind(this, &MailRevealController::RewardClaimCallback));
 }
 
-// A reward's letter has gone with its mail; a message can be read again.
+// There is nothing more to do with a reward; a message can be read again.
 void MailRevealController::RewardClaimCallback(bool isGranted)
 {
     if (!isGranted) return;

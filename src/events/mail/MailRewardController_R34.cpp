@@ -20,8 +20,8 @@ using Type = MailRewardHeaderRowData::HeaderType;
 DESCRIBE(MailRewardController_R34)
 {
     FIELDS(scrollerController, ClaimAllButton, claimAllBtnText)
-    OPTIONAL_FIELDS(emptyNotice)
-    BUTTONS(OnClaimAll)
+    OPTIONAL_FIELDS(emptyNotice, SelectAllButton, DeleteButton, checkObj)
+    BUTTONS(OnSelectAll, OnDelete, OnClaimAll)
 }
 
 // ---- The tab
@@ -78,7 +78,8 @@ void MailRewardController_R34::ShowList()
     mRewardCellList.clear();
     for (const std::string& category : MailManager::RewardCategories())
         for (const Ptr<MailData>& mail : MailManager::Instance()->GetMailBox(category)->List) {
-            const Ptr<LKNotificationGeneralReward> notice = mail->IsClaimable() ? mail->Rewards() : nullptr;
+            const bool isListed = mail->IsClaimable() || (KeepsClaimed() && mail->HasReward() && !mail->Sold);
+            const Ptr<LKNotificationGeneralReward> notice = isListed ? mail->Rewards() : nullptr;
             if (!notice) continue;
             const auto cell = New<MailRewardTileCell>();
             cell->MailData = mail;
@@ -141,12 +142,24 @@ List<Ptr<MailData>> MailRewardController_R34::SelectedMailList() const
     return mails;
 }
 
+void MailRewardController_R34::OnSelectAll()
+{
+    const bool isAllChosen = SelectedMailList().size() == mRewardCellList.size();
+    for (const Ptr<MailRewardTileCell>& cell : mRewardCellList) cell->Selected = !isAllChosen;
+    scrollerController->Refresh();
+    OnSelectMailCallback();
+}
+
 void MailRewardController_R34::OnSelectMailCallback()
 {
-    const int chosen = SelectedMailList().Count();
+    const List<Ptr<MailData>> chosen = SelectedMailList();
+    const int claimable = int(std::ranges::count_if(chosen, &MailData::IsClaimable));
     Write(claimAllBtnText,
-        chosen > 0 ? ZQXLocalization::Fill("!!R54_CLAIM_SELECTED_COUNT", chosen) : ZQXLocalization::Get("!!BUTTON_CLAIMALL"));
-    Switch(ClaimAllButton, !mRewardCellList.empty());
+        claimable > 0 ? ZQXLocalization::Fill("!!R54_CLAIM_SELECTED_COUNT", claimable) : ZQXLocalization::Get("!!BUTTON_CLAIMALL"));
+    Switch(ClaimAllButton, KeepsClaimed() ? claimable > 0 : !mRewardCellList.empty());
+    Switch(SelectAllButton, !mRewardCellList.empty());
+    Switch(DeleteButton, chosen.Count() > claimable);
+    Switch(checkObj, !chosen.empty() && chosen.size() == mRewardCellList.size());
 }
 
 void MailRewardController_R34::OnSectionSelected(Type type)
@@ -160,7 +173,9 @@ void MailRewardController_R34::OnSectionSelected(Type type)
     OnSelectMailCallback();
 }
 
-// ---- Claiming
+// ---- Claiming and deleting
+
+void MailRewardController_R34::OnDelete() { ThrowAwayChosen(SelectedMailList(), Bind(this, &MailRewardController_R34::Populate)); }
 
 // Those that are chosen, or else all.
 void MailRewardController_R34::OnClaimAll()
@@ -178,7 +193,7 @@ void MailRewardController_R34::OnClaimAll()
 
 void MailRewardController_R34::Claim(const List<Ptr<MailData>>& mails)
 {
-    MailClaim::Start(mails, {.deletes = true}, Bind(this, &MailRewardController_R34::OnClaimed));
+    MailClaim::Start(mails, {.deletes = !KeepsClaimed(), .oneByOne = KeepsClaimed()}, Bind(this, &MailRewardController_R34::OnClaimed));
 }
 
 void MailRewardController_R34::OnClaimed(bool isGranted)

@@ -7,7 +7,8 @@ class Button;
 class Mailbox;
 class ZQXText;
 
-// The tab of the player's profile with the mail that brings rewards. The player claims one, those that he chooses, or all.
+// The tab of the player's profile with the mail that brings rewards. The player claims one, those that he chooses, or all. In the
+// mailbox, where he can also delete them, they stay until then.
 class MailRewardController_R34 : public Component {
     COMPONENT(MailRewardController_R34, Component)
 public:
@@ -18,6 +19,10 @@ public:
     void Populate();
     void ForceUpdateMailRewardList() { isForceUpdate = true; } // when the profile is on top again
 
+    bool KeepsClaimed() const { return bool(DeleteButton); }
+
+    void OnSelectAll();
+    void OnDelete(); // of those that are chosen
     void OnClaimAll();
     void Claim(const List<Ptr<MailData>>& mails);
     void OnSelectMailCallback();                                      // another one is chosen
@@ -30,6 +35,8 @@ public:
     Ref<Button> ClaimAllButton;
     Ref<ZQXText> claimAllBtnText;
     Ref<SceneObject> emptyNotice;
+    Ref<Button> SelectAllButton, DeleteButton; // of the mailbox alone; so is the next
+    Ref<SceneObject> checkObj;
 
 private:
     void ShowList();

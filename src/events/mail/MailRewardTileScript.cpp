@@ -16,7 +16,7 @@ DESCRIBE(MailRewardTileScript)
 {
     TEMPLATE("Prefabs/fe_mail_reward_tile_r34");
     FIELDS(RewardGrid, PrefabRewardItem, ClaimButtonGroup)
-    OPTIONAL_FIELDS(RewardGradientCover)
+    OPTIONAL_FIELDS(RewardGradientCover, claimedMark)
     BUTTONS(OnClicked, OnClaimClicked, OnCheckMarkClicked)
 }
 
@@ -42,6 +42,7 @@ void MailRewardTileScript::Populate(const Ptr<MailRewardTileCell>& row, const Re
     Switch(DescText, row->notification && HasWords(*row->notification, rewards.Count()));
     Switch(RewardGradientCover, rewards.Count() >= kTiles);
     SetCheckMark(row->Selected);
+    Switch(claimedMark, row->MailData->IsClaimed);
     Switch(ClaimButtonGroup, !row->MailData->IsClaimed && !isOfFaction); // the faction's own come with all others
 }
 

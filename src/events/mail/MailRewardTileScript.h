@@ -17,7 +17,7 @@ public:
     void OnCheckMarkClicked();
 
     Ref<SceneObject> RewardGrid, PrefabRewardItem;
-    Ref<SceneObject> ClaimButtonGroup;
+    Ref<SceneObject> ClaimButtonGroup, claimedMark;
     Ref<SceneObject> RewardGradientCover; // over the last tile: there may be more
 
 private:

@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "events/missions/MissionData.h"
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionMainController.h"
@@ -28,9 +29,9 @@ using enum MissionTileController::MissionTileState;
 DESCRIBE(MissionTileController)
 {
     FIELDS(title, description, progress, progressGO, rewardSpawnPoint, trashButton, completeButton)
-    OPTIONAL_FIELDS(claimedImage, typeColoredImages, tileTypeImage, missionType, timerObject, timerValue, limitedTimerObject,
-        limitedTimerValue, rushRefreshButton, rushRefreshCost, limitedTimeColor, completeColor, defaultColor, missionDisabledColor,
-        removeTileTween, insertTileTween, ClaimSound)
+    OPTIONAL_FIELDS(claimedImage, typeColoredImages, typeColoredBarImages, progressBar, tileTypeImage, missionType, timerObject, timerValue,
+        limitedTimerObject, limitedTimerValue, rushRefreshButton, rushRefreshCost, limitedTimeColor, completeColor, defaultColor,
+        missionDisabledColor, limitedTimeBarColor, completeBarColor, defaultBarColor, removeTileTween, insertTileTween, ClaimSound)
     BUTTONS(OnClickDump, OnClickClaim, OnClickRushRefresh)
 }
 
@@ -91,12 +92,24 @@ void Tile::SetState(MissionTileState state)
     Switch(timerObject, state == TIMEOUT);
     Switch(limitedTimerObject, state == PROGRESS && m_Mission->IsLimitedTime);
     Write(rushRefreshCost, std::to_string(m_Mission->SpeedupCost));
-    const Color color = m_Mission->IsLimitedTime ? limitedTimeColor
-                        : state == TIMEOUT       ? missionDisabledColor
-                        : state == COMPLETED     ? completeColor
-                                                 : defaultColor;
+    if (progressBar)
+        progressBar->SetNormalizedValue(state == TIMEOUT ? 0 : float(m_Mission->Progress) / float(std::max(m_Mission->Target, 1)));
+    UpdateMissionTypeColor();
+}
+
+void Tile::UpdateMissionTypeColor()
+{
+    struct Colors {
+        Color tile, bar;
+    };
+    const Colors colors = m_Mission->IsLimitedTime   ? Colors{limitedTimeColor, limitedTimeBarColor}
+                          : m_CurrState == TIMEOUT   ? Colors{missionDisabledColor, Color()}
+                          : m_CurrState == COMPLETED ? Colors{completeColor, completeBarColor}
+                                                     : Colors{defaultColor, defaultBarColor};
     for (const Ref<Image>& image : typeColoredImages)
-        if (image) image->SetColor(color);
+        if (image) image->SetColor(colors.tile);
+    for (const Ref<Image>& image : typeColoredBarImages)
+        if (image) image->SetColor(colors.bar);
 }
 
 // Until another mission comes, or until this one is over.

@@ -9,6 +9,7 @@ class AudioClip;
 class Image;
 class MissionInfo;
 class MissionManager;
+class Slider;
 class Text;
 class UITweenController;
 class Value;
@@ -34,12 +35,14 @@ public:
     void OnEnabled() override;
 
     // Parts of the template
-    List<Ref<Image>> typeColoredImages;
+    List<Ref<Image>> typeColoredImages, typeColoredBarImages;
+    Ref<Slider> progressBar;
     Ref<Image> tileTypeImage;
     Ref<Text> title, description, progress, missionType, timerValue, limitedTimerValue, rushRefreshCost;
     Ref<SceneObject> timerObject, limitedTimerObject, progressGO, rewardSpawnPoint, trashButton, completeButton, claimedImage,
         rushRefreshButton;
     Color limitedTimeColor, completeColor, defaultColor, missionDisabledColor;
+    Color limitedTimeBarColor, completeBarColor, defaultBarColor;
     Ref<UITweenController> removeTileTween, insertTileTween;
     Ptr<AudioClip> ClaimSound;
 
@@ -47,6 +50,7 @@ private:
     using Request = void (MissionManager::*)(const std::string& id, Callback<bool, const Value&> done);
     void Send(Request request);
     void SetState(MissionTileState state);
+    void UpdateMissionTypeColor();
     void UpdateTimer();
     void OnMissionCallback();
 

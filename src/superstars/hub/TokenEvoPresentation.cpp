@@ -2,7 +2,6 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryTileScript.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/scene/Instantiate.h"
@@ -55,13 +54,7 @@ Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> e
     mTargetSS = evolved;
     co_await WaitForPlayer();
 
-    // Whoever has evolved somebody for the first time may say how he likes the game.
-    static constexpr const char* kAsked = "Survey4";
-    LKPlayerData& player = PlayerInfoScript::Player();
-    if (isAwakening || player.IsExperienced(kAsked)) co_return;
-    player.SetExperience(kAsked);
-    GameNoticeManager::JumpToSurvey("!!Survey_Url4");
-    PlayerInfoScript::Instance()->SaveLK();
+    if (!isAwakening) GameNoticeManager::InviteToSurvey(4);
 }
 
 Routine Screen::FinishFuseAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> fused)
