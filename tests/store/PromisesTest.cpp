@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/session/BattleRequests.h"
+#include "campaign/PlayerRankRewardsData.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
@@ -124,6 +125,10 @@ TEST_F(Promises, GettingUpCostsWhatTheGameSays)
 
 TEST_F(Promises, QuestsBringTheExperienceThatTheyShow)
 {
+    const Ptr<PlayerRankRewardsData> rank = PlayerRankRewardsDataManager::Instance().GetRewardData(5);
+    ASSERT_TRUE(rank && rank->Rewards().Count() == 2);
+    server.player.Set("rank_xp", PlayerInfoScript::Player().GetXpToReachRank(5) - 1);
+    const int64_t cash = Owned("HardCurrency");
     for (const char* id : {"Q_QXN_001", "Q_HRB_004", "Q_EVE_001"}) {
         const Ptr<QuestData> quest = QuestDataManager::Instance().GetData(id);
         ASSERT_TRUE(quest) << id;
@@ -134,6 +139,7 @@ TEST_F(Promises, QuestsBringTheExperienceThatTheyShow)
         Send(Multiplayer::GetMatchResults("b"));
         EXPECT_EQ(Owned("rank_xp") - before, quest->XPReward()) << id;
     }
+    EXPECT_EQ(Owned("HardCurrency") - cash, rank->Rewards()[0]->Amount) << "what the new rank shows, once";
 }
 
 // What is celebrated is what was credited, not what was pressed last.
