@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/QuestData.h"
+#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
@@ -74,7 +75,8 @@ void CSSTabWrestlerSelectionTile_R44::Populate(const Ptr<CSSData_R44>& superstar
     if (std::exchange(m_isSelected, isSelected) != isSelected) {
         constexpr float kGrown = 1.07f, kTime = 0.15f;
         const float size = isSelected ? kGrown : 1;
-        Tween::Scale(this, {size, size, 1}, kTime).With(isSelected ? Ease::BounceOut : Ease::QuadOut);
+        const Tween change = Tween::Scale(this, {size, size, 1}, kTime).With(isSelected ? Ease::BounceOut : Ease::QuadOut);
+        if (isSelected) change.OnOver([lock = New<InputLock::Hold>()]() mutable { lock = nullptr; });
     }
     Switch(badgeIcon, superstar->ShowBadge && !isSelected);
 }

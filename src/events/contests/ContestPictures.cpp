@@ -22,6 +22,13 @@ bool ContestPictures::Load(const std::string& path, const Ref<Image>& image)
     return true;
 }
 
+void ContestPictures::Show(const std::string& path, const Ref<Image>& image, Ptr<Sprite>& ofTemplate)
+{
+    if (!image) return;
+    if (!ofTemplate) ofTemplate = image->GetSprite();
+    if (!Load(path, image)) image->SetSprite(ofTemplate);
+}
+
 // ---- Tasks
 
 static std::string DefaultOf(TaskImageType type)

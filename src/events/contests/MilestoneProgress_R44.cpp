@@ -38,6 +38,7 @@ void MilestoneProgress_R44::PopulateProgress(const Ptr<RBEUser>& progress)
     Write(milestoneCountText,
         steps.empty() ? ZQXLocalization::Get("!!R34_RBE_TOTALPOINTS") : ZQXLocalization::Fill("!!R34_RBE_MILESTONE", place, steps.Count()));
     Write(scoreText, next ? score + " / " + ZQXLocalization::GetFormattedNumber(next->MilestonePoint) : score);
+    if (scoreText) scoreText->SetColor(next ? Color() : Color{1, 1, 0});
     if (progressFill) progressFill->SetNormalizedValue(next ? float(progress->Score) / float(next->MilestonePoint) : 1);
     Switch(allClaimedTick, !next);
     Show(next ? next->RewardEntries() : List<Ptr<RewardEntry>>());

@@ -34,7 +34,7 @@ DESCRIBE(RBEBroadcastingController_R44)
 DESCRIBE(RBEBroadcastingStartEventController_R44)
 {
     FIELDS(rbeName, rbeType, rbeDesc, rbeBanner, timerCountdown)
-    OPTIONAL_FIELDS(chaseRewardGroup, chaseRewardParent, rewardTileTemplate)
+    OPTIONAL_FIELDS(rbeIcon, gradientBG, eventIconVIPSprite, chaseRewardGroup, chaseRewardParent, rewardTileTemplate)
     BUTTONS(OnViewEventClicked)
 }
 
@@ -69,6 +69,9 @@ void RBEBroadcastingStartEventController_R44::Populate(const Ptr<RBEUser>& user,
     Write(
         rbeType, ZQXLocalization::Get(event->EventType == RBEEventType::Faction ? "!!R44_RBELABEL_FACTION" : "!!R44_RBELABEL_INDIVIDUAL"));
     if (!ContestPictures::Load(event->BroadcastingBanner, rbeBanner)) ContestPictures::Load(event->EventHubBannerTexture, rbeBanner);
+    ContestPictures::Show(event->GradientBG, gradientBG, m_gradient);
+    if (event->VipReq < 1) ContestPictures::Show(event->EventIcon, rbeIcon, m_icon);
+    else if (rbeIcon) rbeIcon->SetSprite(eventIconVIPSprite);
     timerCountdown->SetEndTime(event->EndTime);
     const Ptr<RBEUser> progress = user ? user : RBEManager::Instance()->GetRBEUser(event->ID);
     const Ptr<RewardEntry> chase = progress ? progress->GetChaseReward() : nullptr;

@@ -36,7 +36,8 @@ public:
     void OnViewEventClicked(); // into the contest, once its progress is there
 
     Ref<Text> rbeName, rbeType, rbeDesc;
-    Ref<Image> rbeBanner;
+    Ref<Image> rbeBanner, rbeIcon, gradientBG;
+    Ptr<Sprite> eventIconVIPSprite;
     Ref<CountdownController_R44> timerCountdown;
     Ref<SceneObject> chaseRewardGroup, chaseRewardParent, rewardTileTemplate;
 
@@ -44,6 +45,7 @@ private:
     static void Enter(const Ptr<RBEEventData>& event);
 
     Ptr<RBEEventData> _eventData;
+    Ptr<Sprite> m_gradient, m_icon; // of the template, for contests without their own
 };
 
 // Either the final ranks, or what is left to be claimed, contest by contest: all of it with one button.

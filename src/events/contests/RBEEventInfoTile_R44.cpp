@@ -47,7 +47,7 @@ void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RB
     user = RBEManager::Instance()->GetRBEUser(event->ID);
     eventTile->Populate(event, nullptr, {.showChaseReward = false});
     Write(milestoneCount, user ? std::to_string(user->CurrentMilestoneIndex()) + "/" + std::to_string(user->MilestoneCount()) : "--");
-    Write(userRank, user && user->Rank > 0 ? ZQXLocalization::GetFormattedNumber(user->Rank) : "--");
+    Write(userRank, RankText(user ? user->Rank : 0));
     ShowEarned(parent);
     ShowBadges();
     Switch(blogButton, IsWebAddress(event->BlogUrl));

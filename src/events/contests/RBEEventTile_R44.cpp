@@ -83,11 +83,10 @@ void RBEEventTile_R44::ShowBase()
     Write(rbeType, ZQXLocalization::Get(isForFactions ? "!!R44_RBELABEL_FACTION" : "!!R44_RBELABEL_INDIVIDUAL"));
     if (rbeType) rbeType->SetColor(isForFactions || eventData->VipReq >= 1 ? eventTypeColorVIP : eventTypeColorNormal);
 
-    if (!m_poster && rbeBanner) m_poster = rbeBanner->GetSprite();
-    if (!ContestPictures::Load(eventData->EventHubBannerTexture, rbeBanner) && rbeBanner) rbeBanner->SetSprite(m_poster);
-    ContestPictures::Load(eventData->GradientBG, gradientBG);
+    ContestPictures::Show(eventData->EventHubBannerTexture, rbeBanner, m_poster);
+    ContestPictures::Show(eventData->GradientBG, gradientBG, m_gradient);
     Switch(vipLevelImg, eventData->VipReq >= 1);
-    if (eventData->VipReq < 1) ContestPictures::Load(eventData->EventIcon, rbeIcon);
+    if (eventData->VipReq < 1) ContestPictures::Show(eventData->EventIcon, rbeIcon, m_icon);
     else {
         if (rbeIcon) rbeIcon->SetSprite(eventIconVIPSprite);
         if (vipLevelImg) VipUltil_R25::SetVipLevelNumber(vipLevelImg, eventData->VipReq);

@@ -88,6 +88,6 @@ private:
     OpenInfo m_openInfo;
     Look m_look;
     Countdown m_countdown;
-    bool m_hasTurned = false; // it has begun or ended since: the server tells what has become of it
-    Ptr<Sprite> m_poster;     // of the template, for contests without one of their own
+    bool m_hasTurned = false;                 // it has begun or ended since: the server tells what has become of it
+    Ptr<Sprite> m_poster, m_gradient, m_icon; // of the template, for contests without their own
 };

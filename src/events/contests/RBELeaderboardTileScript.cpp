@@ -33,8 +33,9 @@ void RBELeaderboardTileScript::Show(const Line& line)
     m_line = line;
     const RBEEntry& entry = *line.entry;
     ShowPlace(entry.Rank, entry.Score);
-    const bool isUnranked = entry.Rank < 1, hasLeft = entry.hasLeftFaction;
-    if (isUnranked || hasLeft) Write(rankText, "-");
+    const bool hasLeft = entry.hasLeftFaction;
+    if (hasLeft) Write(rankText, "");
+    else if (entry.Rank < 1) Write(rankText, ZQXLocalization::Get("!!PVP_UNRANKED"));
     if (hasLeft) ShowMedal(0);
     const std::string& name = line.isOfFaction && !entry.AllianceName.empty() ? entry.AllianceName : entry.UserName;
     ShowName(userNameText, name);

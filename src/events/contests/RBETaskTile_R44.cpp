@@ -45,6 +45,13 @@ void RBETaskEmpty_R44::Populate(const std::string& title, const std::string& bod
     Write(bodyText, ZQXLocalization::Get(body));
 }
 
+// Those before the first number.
+static std::string WithColouredWords(const std::string& text)
+{
+    const size_t number = text.find("{0}");
+    return number == text.npos ? text : " <color=#FFAD1F>" + text.substr(0, number) + "</color>" + text.substr(number);
+}
+
 void RBETaskTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEPointMethodEntry>& task, int attempts, bool isNew)
 {
     mRBEEvent = event;
@@ -53,7 +60,7 @@ void RBETaskTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RBEPoin
     Switch(badgeIcon, isNew);
     const int most = m_task->FiniteCompletionCount;
     Switch(attemptGroup, most >= 1);
-    if (most >= 1) Write(attemptVal, ZQXLocalization::Fill("!!R44_TASK_ATTEMPTS_TEXT", attempts, most));
+    if (most >= 1) Write(attemptVal, Format(WithColouredWords(ZQXLocalization::Get("!!R44_TASK_ATTEMPTS_TEXT")), attempts, most));
     Write(descriptionText, Describe(*m_task));
     ShowScore();
     ShowPicture();

@@ -11,4 +11,5 @@ public:
     std::string eventID;
     Ptr<RewardEntry> reward;
     int currentPoints = 0, addedPoints = 0; // with those of the battle, and those alone
+    int maxPoints = 0;
 };
