@@ -123,26 +123,26 @@ TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
     Settle();
     Tap("RewardsTab");
     const int mails = server.player["mail"].Count();
-    EXPECT_FALSE(IsShown("Rewards/Bar/Claim") || IsShown("Rewards/Bar/Delete") || IsShown("Rewards/ClaimAll"));
+    EXPECT_FALSE(IsShown("Foot/Bar/Claim") || IsShown("Foot/Bar/Delete") || IsShown("Rewards/ClaimAll"));
     Tap("Rewards/List/Container/fe_mail_reward_tile_r34/Claim"); // the week's
     Tap("Done");
-    Tap("Rewards/Bar/All");
-    EXPECT_TRUE(IsShown("Rewards/Bar/All/Check"));
+    Tap("Foot/Bar/All");
+    EXPECT_TRUE(IsShown("Foot/Bar/All/Check"));
     Picture("mailbox-chosen");
-    Tap("Rewards/Bar/Delete");
+    Tap("Foot/Bar/Delete");
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive()) << "the others still bring something";
     SimplePopupController::Instance()->OnClickYes();
     Settle();
     EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
     EXPECT_EQ(server.player["mail"].Count(), mails);
 
-    Tap("Rewards/Bar/Claim");
+    Tap("Foot/Bar/Claim");
     EXPECT_EQ(server.CountRequests(kClaim), 4);
     Tap("Done");
     Picture("mailbox-claimed");
     EXPECT_EQ(server.player["mail"].Count(), mails);
-    EXPECT_FALSE(IsShown("Rewards/Bar/Claim"));
-    Tap("Rewards/Bar/Delete");
+    EXPECT_FALSE(IsShown("Foot/Bar/Claim"));
+    Tap("Foot/Bar/Delete");
     EXPECT_TRUE(IsShown("Rewards/Empty"));
     EXPECT_EQ(server.player["mail"].Count(), mails - 4);
 }
@@ -226,7 +226,7 @@ TEST_F(MailTest, TheMailboxHasItAll)
     bag->EventCarouselID = "";
     Picture("mailbox-events");
     EXPECT_EQ(TextAt("Events/List/Container/Event/Title"), "Tote Bags");
-    EXPECT_FALSE(IsShown("Body/Rewards") || IsShown("Body/Messages"));
+    EXPECT_FALSE(IsShown("Lists/Rewards") || IsShown("Lists/Messages") || IsShown("Column/Foot"));
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }

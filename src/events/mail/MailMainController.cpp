@@ -5,6 +5,7 @@
 #include "app/home/MenuType.h"
 #include "app/profile/StackCountManager.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "events/hubs/EventCarouselData.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailMessageController_R34.h"
@@ -14,11 +15,13 @@
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(MailMainController)
 {
-    FIELDS(tabManager, eventsPage, noEvents, eventsScroller, messages, rewards)
-    BUTTONS(OnClickButton)
+    FIELDS(tabManager, eventsPage, noEvents, eventsScroller, messages, rewards, ClaimBar)
+    OPTIONAL_FIELDS(AnimateMailItemsOut, AnimateMailItemsIn)
+    BUTTONS(OnClickButton, OnSelectAll, OnClaimAll, OnDelete)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }
 DESCRIBE(MailMainStackController)
@@ -85,15 +88,18 @@ void MailMainController::OnClickButton(const std::string& tab)
     const std::optional<NoticeType> chosen = Parse<NoticeType>(tab);
     if (!chosen || *chosen == Type) return;
     Type = *chosen;
-    Populate();
+    mScrollerHidden = true;
+    PlayTween(AnimateMailItemsOut, Bind(this, &MailMainController::Populate));
 }
 
 void MailMainController::Populate()
 {
+    if (std::exchange(mScrollerHidden, false)) PlayTween(AnimateMailItemsIn);
     tabManager->switchTabButtons(int(Type), /*suppressEvent=*/true);
     eventsPage->SetActive(Type == NoticeType::Events);
     if (Type != NoticeType::Messages) messages->Disable();
     if (Type != NoticeType::Rewards) rewards->Disable();
+    Switch(ClaimBar, Type != NoticeType::Events);
     if (Type == NoticeType::Events) return PopulateEvents();
     const auto open = [](auto& page) {
         page->GetObject().SetActive(true);
@@ -101,6 +107,24 @@ void MailMainController::Populate()
     };
     if (Type == NoticeType::Messages) open(messages);
     else open(rewards);
+}
+
+void MailMainController::OnSelectAll()
+{
+    if (Type == NoticeType::Messages) messages->OnSelectAll();
+    if (Type == NoticeType::Rewards) rewards->OnSelectAll();
+}
+
+void MailMainController::OnClaimAll()
+{
+    if (Type == NoticeType::Messages) messages->OnClaimAll();
+    if (Type == NoticeType::Rewards) rewards->OnClaimAll();
+}
+
+void MailMainController::OnDelete()
+{
+    if (Type == NoticeType::Messages) messages->OnDelete();
+    if (Type == NoticeType::Rewards) rewards->OnDelete();
 }
 
 void MailMainController::OnEnabled()

@@ -7,6 +7,7 @@ class LimitedTimeEventItem;
 class MailMessageController_R34;
 class MailRewardController_R34;
 class UITabManager;
+class UITweenController;
 class ZQXText;
 
 // The mailbox: what runs now, messages and rewards. Players find the last two, the same tabs, in their profile.
@@ -21,6 +22,11 @@ public:
     void Populate();                            // the open tab
     void OnFocus();                             // of its screen
 
+    // Of the open tab, for the mails that are chosen there.
+    void OnSelectAll();
+    void OnClaimAll();
+    void OnDelete();
+
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -28,6 +34,8 @@ public:
 
     Ref<UITabManager> tabManager;
     Ref<SceneObject> eventsPage, noEvents;
+    Ref<SceneObject> ClaimBar; // with the buttons for what is chosen
+    Ref<UITweenController> AnimateMailItemsOut, AnimateMailItemsIn;
     Ref<MultiViewScrollerController> eventsScroller;
     Ref<MailMessageController_R34> messages;
     Ref<MailRewardController_R34> rewards;
@@ -36,6 +44,8 @@ private:
     void PopulateEvents();
     void OnUnreadMailMessagesChanged(int count);
     void OnUnreadMailRewardsChanged(int count);
+
+    bool mScrollerHidden = false; // the last tab has slid out
 };
 
 // Its place on the stack of screens.

@@ -12,7 +12,7 @@
 DESCRIBE(MailMessageController_R34)
 {
     FIELDS(scrollerController, ClaimBar, SelectAllButton, DeleteButton, ClaimAllButton)
-    OPTIONAL_FIELDS(checkObj, emptyNotice)
+    OPTIONAL_FIELDS(checkObj, emptyNotice, isInMailbox)
     BUTTONS(OnSelectAll, OnClaimAll, OnDelete)
 }
 
@@ -110,11 +110,11 @@ void MailMessageController_R34::OnSelectMailCallback() { PopulateBottomButtons()
 void MailMessageController_R34::PopulateBottomButtons()
 {
     const List<Ptr<MailData>> chosen = SelectedMailList();
-    const bool isAnyClaimable = chosen.Any([](const Ptr<MailData>& mail) { return mail->IsClaimable(); });
+    const int claimable = int(std::ranges::count_if(chosen, &MailData::IsClaimable));
     Switch(ClaimBar, !mailMessageCellList.empty());
     Switch(checkObj, !chosen.empty() && chosen.size() == mailMessageCellList.size());
-    Switch(ClaimAllButton, isAnyClaimable);
-    Switch(DeleteButton, !chosen.empty() && !isAnyClaimable);
+    Switch(ClaimAllButton, claimable > 0);
+    Switch(DeleteButton, isInMailbox ? chosen.Count() > claimable : !chosen.empty() && claimable == 0);
 }
 
 // ---- Claiming and deleting

@@ -27,6 +27,7 @@ public:
     Ref<ScrollerController> scrollerController;
     Ref<SceneObject> ClaimBar, checkObj, emptyNotice;
     Ref<Button> SelectAllButton, DeleteButton, ClaimAllButton;
+    bool isInMailbox = false; // there some can be deleted while others that are chosen still bring something
 
 private:
     void ShowList();

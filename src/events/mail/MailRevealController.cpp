@@ -198,8 +198,8 @@ void MailRevealController::OnClaim()
     if (mail->IsIn(Mailbox::BeltRune) && !isFromRewardTab &&
         !MailClaim::HasRoomFor(CountOf(int(RewardType::Belt)), CountOf(int(RewardType::Rune))))
         return;
-    MailClaim::Start({mail}, {.deletes = isFromRewardTab && !mailRewardController->KeepsClaimed()},
-        Bind(this, &MailRevealController::RewardClaimCallback));
+    MailClaim::Start(
+        {mail}, {.deletes = isFromRewardTab && !mailRewardController->isInMailbox}, Bind(this, &MailRevealController::RewardClaimCallback));
 }
 
 // There is nothing more to do with a reward; a message can be read again.

@@ -20,7 +20,7 @@ using Type = MailRewardHeaderRowData::HeaderType;
 DESCRIBE(MailRewardController_R34)
 {
     FIELDS(scrollerController, ClaimAllButton, claimAllBtnText)
-    OPTIONAL_FIELDS(emptyNotice, SelectAllButton, DeleteButton, checkObj)
+    OPTIONAL_FIELDS(emptyNotice, isInMailbox, DeleteButton, ClaimBar, checkObj)
     BUTTONS(OnSelectAll, OnDelete, OnClaimAll)
 }
 
@@ -56,11 +56,18 @@ void MailRewardController_R34::OnEnabled()
 
 // ---- Its list
 
+// What found no room can be sold in the profile.
+List<std::string> MailRewardController_R34::Categories() const
+{
+    List<std::string> categories = MailManager::RewardCategories();
+    if (isInMailbox) categories.RemoveIf([](const std::string& category) { return category == Mailbox::BeltRuneFull; });
+    return categories;
+}
+
 void MailRewardController_R34::Populate()
 {
     if (!isTabActive) return;
-    m_isFetching =
-        MailManager::Instance()->FetchMailboxNowR37(MailManager::RewardCategories(), Bind(this, &MailRewardController_R34::OnFetched));
+    m_isFetching = MailManager::Instance()->FetchMailboxNowR37(Categories(), Bind(this, &MailRewardController_R34::OnFetched));
     ShowList();
 }
 
@@ -76,9 +83,10 @@ void MailRewardController_R34::ShowList()
     List<std::string> chosen;
     for (const Ptr<MailData>& mail : SelectedMailList()) chosen.Add(mail->Id);
     mRewardCellList.clear();
-    for (const std::string& category : MailManager::RewardCategories())
+    for (const std::string& category : Categories())
         for (const Ptr<MailData>& mail : MailManager::Instance()->GetMailBox(category)->List) {
-            const bool isListed = mail->IsClaimable() || (KeepsClaimed() && mail->HasReward() && !mail->Sold);
+            const bool isOfTournament = mail->HasCustomData() && mail->CustomData.Contains("tourney");
+            const bool isListed = isInMailbox ? mail->HasReward() && !mail->Sold && !isOfTournament : mail->IsClaimable();
             const Ptr<LKNotificationGeneralReward> notice = isListed ? mail->Rewards() : nullptr;
             if (!notice) continue;
             const auto cell = New<MailRewardTileCell>();
@@ -156,8 +164,8 @@ void MailRewardController_R34::OnSelectMailCallback()
     const int claimable = int(std::ranges::count_if(chosen, &MailData::IsClaimable));
     Write(claimAllBtnText,
         claimable > 0 ? ZQXLocalization::Fill("!!R54_CLAIM_SELECTED_COUNT", claimable) : ZQXLocalization::Get("!!BUTTON_CLAIMALL"));
-    Switch(ClaimAllButton, KeepsClaimed() ? claimable > 0 : !mRewardCellList.empty());
-    Switch(SelectAllButton, !mRewardCellList.empty());
+    Switch(ClaimAllButton, isInMailbox ? claimable > 0 : !mRewardCellList.empty());
+    Switch(ClaimBar, !mRewardCellList.empty());
     Switch(DeleteButton, chosen.Count() > claimable);
     Switch(checkObj, !chosen.empty() && chosen.size() == mRewardCellList.size());
 }
@@ -193,7 +201,7 @@ void MailRewardController_R34::OnClaimAll()
 
 void MailRewardController_R34::Claim(const List<Ptr<MailData>>& mails)
 {
-    MailClaim::Start(mails, {.deletes = !KeepsClaimed(), .oneByOne = KeepsClaimed()}, Bind(this, &MailRewardController_R34::OnClaimed));
+    MailClaim::Start(mails, {.deletes = !isInMailbox, .oneByOne = isInMailbox}, Bind(this, &MailRewardController_R34::OnClaimed));
 }
 
 void MailRewardController_R34::OnClaimed(bool isGranted)

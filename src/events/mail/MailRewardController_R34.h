@@ -19,8 +19,6 @@ public:
     void Populate();
     void ForceUpdateMailRewardList() { isForceUpdate = true; } // when the profile is on top again
 
-    bool KeepsClaimed() const { return bool(DeleteButton); }
-
     void OnSelectAll();
     void OnDelete(); // of those that are chosen
     void OnClaimAll();
@@ -35,10 +33,12 @@ public:
     Ref<Button> ClaimAllButton;
     Ref<ZQXText> claimAllBtnText;
     Ref<SceneObject> emptyNotice;
-    Ref<Button> SelectAllButton, DeleteButton; // of the mailbox alone; so is the next
-    Ref<SceneObject> checkObj;
+    bool isInMailbox = false; // there mails stay until they are deleted. The next are of the mailbox alone.
+    Ref<Button> DeleteButton;
+    Ref<SceneObject> ClaimBar, checkObj;
 
 private:
+    List<std::string> Categories() const; // the boxes that it shows
     void ShowList();
     void OnFetched(bool success, const Value&);
     void OnGetMailRewardComplete(const Ptr<Mailbox>&);
