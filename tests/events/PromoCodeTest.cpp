@@ -20,6 +20,10 @@ TEST_F(PromoCodes, AreGoodOnce)
 
     const auto coins = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"); };
     const int64_t before = coins();
+    static std::string told; // also by the tests that follow
+    ICMultiplayerEvent::onRedeemPromoCodeSuccess += [](const List<PromoCodeRewardResponse>& rewards) {
+        for (const PromoCodeRewardResponse& reward : rewards) told += reward.itemID + ":" + std::to_string(reward.quantity);
+    };
     Open("frontEnd_promo_code_popup");
     const auto redeem = [&](const char* code) {
         FindObject("Content/Code")->GetComponent<InputField>()->SetText(code);
@@ -28,6 +32,7 @@ TEST_F(PromoCodes, AreGoodOnce)
     redeem("LARKSPUR");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_promo_code_reward"; })) << TopScreen();
     EXPECT_EQ(coins(), before + 1000);
+    EXPECT_EQ(told, "SoftCurrency:1000");
     Settle();
     GoBack(); // turns all cards
     Seconds(1);

@@ -2,6 +2,7 @@
 
 #include "app/home/ScreenQueries.h"
 #include "app/profile/SCSManager.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "data/LiveOpsSettingsData.h"
 #include "engine/ui/Button.h"
@@ -52,6 +53,11 @@ Routine PromoCodeUIController::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
+void PromoCodeUIController::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onRedeemPromoCodeSuccess, &PromoCodeUIController::HandleOnRedeemSuccess);
+}
+
 void PromoCodeUIController::HandleOnInputPromoCodeChanged(const std::string& text) { buttonRedeem->SetInteractable(CheckInputCode(text)); }
 
 void PromoCodeUIController::OnClickRedeem()
@@ -61,9 +67,17 @@ void PromoCodeUIController::OnClickRedeem()
 
 // ---- What the server says
 
-void PromoCodeUIController::HandleOnRedeemSuccess(const List<Ptr<RewardEntry>>& rewards)
+void PromoCodeRewardResponse::LoadFromDict(const Value& record)
+{
+    itemID = TFUtils::LoadString(record, "item");
+    quantity = TFUtils::LoadInt(record, "quantity", 0);
+}
+
+void PromoCodeUIController::HandleOnRedeemSuccess(const List<PromoCodeRewardResponse>& granted)
 {
     SCSManager::UpdateSCSData();
+    List<Ptr<RewardEntry>> rewards;
+    for (const PromoCodeRewardResponse& reward : granted) rewards.Add(New<RewardEntry>(reward.itemID, reward.quantity));
     promoCodeInputField->SetText(""); // it is good only once
     UIManager::Instance()->QueuePush("frontEnd_promo_code_reward", New<ScreenInfo>(ScreenInfo{{"rewards", rewards}}));
 }
@@ -76,15 +90,16 @@ void PromoCodeUIController::HandleOnInvalidCode(int errorCode)
 
 static void ProcessRedeemPromoCode(ICMPMessageType type, MessageCursor data)
 {
-    const Ref<PromoCodeUIController> screen = FindOnStack<PromoCodeUIController>();
     if (ICMultiplayer::IsRefused(type)) {
-        if (screen) PromoCodeUIController::HandleOnInvalidCode(ICMultiplayer::CodeOf(type));
+        if (FindOnStack<PromoCodeUIController>()) PromoCodeUIController::HandleOnInvalidCode(ICMultiplayer::CodeOf(type));
         return;
     }
-    List<Ptr<RewardEntry>> rewards;
-    for (const Value& reward : TFUtils::LoadList(data.Current(), "rewards").List())
-        rewards.Add(New<RewardEntry>(TFUtils::LoadString(reward, "item"), TFUtils::LoadInt(reward, "quantity", 0)));
-    if (screen) screen->HandleOnRedeemSuccess(rewards);
+    List<PromoCodeRewardResponse> rewards;
+    for (const Value& reward : TFUtils::LoadList(data.Current(), "rewards").List()) {
+        rewards.emplace_back();
+        rewards.back().LoadFromDict(reward);
+    }
+    ICMultiplayerEvent::onRedeemPromoCodeSuccess(rewards);
 }
 
 static const bool s_added =

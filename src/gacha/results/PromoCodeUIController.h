@@ -1,10 +1,21 @@
 #pragma once
-#include "engine/core/List.h"
+#include "net/HubEvent.h"
 #include "ui/stack/UIScreen.h"
 
 class Button;
 class InputField;
-class RewardEntry;
+
+// Something that a code has brought.
+struct PromoCodeRewardResponse {
+    void LoadFromDict(const Value& record);
+
+    std::string itemID;
+    int quantity = 0;
+};
+
+namespace ICMultiplayerEvent {
+inline HubEvent<const List<PromoCodeRewardResponse>&> onRedeemPromoCodeSuccess;
+}
 
 // Here the player types a code that brings presents. Parameter: "promoCodeFromDeeplink", the code that a link has brought.
 class PromoCodeUIController : public UIScreen {
@@ -14,9 +25,10 @@ public:
 
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void OnEnabled() override;
     void OnClickRedeem();
 
-    void HandleOnRedeemSuccess(const List<Ptr<RewardEntry>>& rewards);
+    void HandleOnRedeemSuccess(const List<PromoCodeRewardResponse>& granted);
     static void HandleOnInvalidCode(int errorCode);
 
 private:
