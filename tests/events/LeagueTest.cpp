@@ -17,6 +17,7 @@
 #include "engine/ui/Text.h"
 #include "events/league/DailyClaimPreview.h"
 #include "events/league/DailyMissionTabContentController_r42.h"
+#include "events/league/LaurelTabContentController_r42.h"
 #include "events/league/LaurelTabScrollerRewardTileCellView.h"
 #include "events/league/LeagueTileUI_r42.h"
 #include "events/missions/DailyMission.h"
@@ -186,6 +187,19 @@ TEST_F(LeagueClaims, StandBesideWhatLeaguesOpen)
     Picture("league-ahead");
     EXPECT_TRUE(IsShown("League/Ahead"));
     EXPECT_FALSE(IsShown("Goal/Side/Claim"));
+}
+
+TEST_F(LeagueClaims, CanBePartedByHeaders)
+{
+    Tap("Left/Missions/Ball");
+    Tap("TrackTab");
+    const Ref<LaurelTabContentController_r42> track = FindEvery<LaurelTabContentController_r42>()[0];
+    track->rows.Insert(0, New<LaurelTabScrollerHeaderData>());
+    track->scroller->Reload();
+    EXPECT_EQ(track->GetCellViewSize(*track->scroller, 0), 45.5f);
+    EXPECT_GT(track->GetCellViewSize(*track->scroller, 1), 100);
+    EXPECT_EQ(FindEvery<LaurelTabScrollerRewardHeaderCellView>().size(), 1u);
+    GoBack();
 }
 
 TEST_F(LeagueClaims, BearHaste)

@@ -47,7 +47,7 @@ void DailyMissionTabScrollerTileCellView::PopulateUI()
     // The league may have told news since the list was built.
     if (const Ptr<DailyMission>* now = missions->dictDailyMission.Find(row.ID)) data = *now;
 
-    Write(missionPoint, "+" + std::to_string(data->missionPoint));
+    Write(missionPoint, "x" + std::to_string(data->missionPoint));
     Write(missionTitle, ZQXLocalization::Get(row.Title));
     Write(missionDesc, row.Desc());
     dailyMissionTabController->ShowCurrency(missionPointIcon);

@@ -38,7 +38,8 @@ DESCRIBE(LaurelLootBar)
 
 DESCRIBE(LaurelTabContentController_r42)
 {
-    FIELDS(scroller, rewardTile, rewardClaimableTile, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot, premiumLoot)
+    FIELDS(scroller, rewardTile, rewardClaimableTile, rewardHeader, rowHeight, points, timer, pointsIcon, nonSubscriberHeader, normalLoot,
+        premiumLoot)
     OPTIONAL_FIELDS(subscriberHeader, lootBadge, lootReady)
     BUTTONS(OnSubscribeClicked, OnLaurelLootClicked, OnCurrencyClicked)
 }
@@ -137,7 +138,7 @@ void LaurelTabContentController_r42::ShowRows(bool keepsPosition)
 {
     using State = LaurelTabScrollerRewardTileData::LaurelRewardIndexState;
     const PlayerLaurelRewardEventManager& track = *playerLaurelManger;
-    m_rows.clear();
+    rows.clear();
     int firstClaimable = -1;
     for (int i = 0; i < track.MilestoneCount(); ++i) {
         const auto row = New<LaurelTabScrollerRewardTileData>();
@@ -147,7 +148,7 @@ void LaurelTabContentController_r42::ShowRows(bool keepsPosition)
         const bool isStart = i == 0 && row->reachPoint == 0;
         row->rewardIndexState = isStart ? State::First : i + 1 == track.MilestoneCount() ? State::Last : State::Middle;
         if (row->isClaimable && firstClaimable < 0) firstClaimable = i;
-        m_rows.Add(row);
+        rows.Add(row);
     }
     scroller->source = this;
     if (keepsPosition) return scroller->ReloadInPlace();
@@ -155,14 +156,22 @@ void LaurelTabContentController_r42::ShowRows(bool keepsPosition)
     scroller->JumpTo(std::max(firstClaimable, 0));
 }
 
+float LaurelTabContentController_r42::GetCellViewSize(RecyclingList&, int dataIndex)
+{
+    constexpr float kHeaderHeight = 45.5f;
+    return As<LaurelTabScrollerHeaderData>(rows[size_t(dataIndex)]) ? kHeaderHeight : rowHeight;
+}
+
 Ref<RecyclingCell> LaurelTabContentController_r42::GetCellView(RecyclingList& list, int dataIndex, int)
 {
-    const Ptr<LaurelTabScrollerRewardTileData>& row = m_rows[size_t(dataIndex)];
-    const Ref<LaurelTabScrollerCellView> cell =
-        As<LaurelTabScrollerCellView>(list.GetCell(row->isClaimable ? rewardClaimableTile : rewardTile));
-    if (row->isClaimable) cell->GetObject().SetName("LaurelRewardRowClaimableTile"); // a tutorial looks for it
+    const auto milestone = As<LaurelTabScrollerRewardTileData>(rows[size_t(dataIndex)]);
+    const bool isClaimable = milestone && milestone->isClaimable;
+    const Ref<LaurelTabScrollerCellView> cell = As<LaurelTabScrollerCellView>(list.GetCell(!milestone    ? rewardHeader
+                                                                                           : isClaimable ? rewardClaimableTile
+                                                                                                         : rewardTile));
+    if (isClaimable) cell->GetObject().SetName("LaurelRewardRowClaimableTile"); // a tutorial looks for it
     cell->content = this;
-    cell->SetData(row);
+    cell->SetData(rows[size_t(dataIndex)]);
     return cell;
 }
 

@@ -7,7 +7,7 @@
 class GachaEventData;
 class Image;
 class LaurelTabScrollerCellView;
-class LaurelTabScrollerRewardTileData;
+class LaurelTabScrollerData;
 class PlayerLaurelRewardEventManager;
 class Slider;
 class Text;
@@ -38,8 +38,8 @@ public:
     void OnDisabled() override;
     void OnFrame() override;
 
-    int GetNumberOfCells(RecyclingList&) override { return m_rows.Count(); }
-    float GetCellViewSize(RecyclingList&, int) override { return rowHeight; }
+    int GetNumberOfCells(RecyclingList&) override { return rows.Count(); }
+    float GetCellViewSize(RecyclingList&, int dataIndex) override;
     Ref<RecyclingCell> GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
 
     void OnSubscribeClicked();
@@ -51,6 +51,7 @@ public:
     void Collect(const std::string& item, const Ref<Image>& icon) const; // it flies to where it counts
 
     Ref<RecyclingList> scroller;
+    List<Ptr<LaurelTabScrollerData>> rows; // milestones; headers may stand between them
 
 private:
     void OnLeagueDataUpdated();
@@ -63,13 +64,12 @@ private:
     Routine EndClaim(float seconds);
 
     Ptr<PlayerLaurelRewardEventManager> playerLaurelManger;
-    List<Ptr<LaurelTabScrollerRewardTileData>> m_rows;
     LeagueResetTimer m_timer;
     bool isBlockPopulateData = false, isClaiming = false;
     RoutineHandle m_populating, m_endingClaim;
 
     // ---- Template
-    Ref<LaurelTabScrollerCellView> rewardTile, rewardClaimableTile;
+    Ref<LaurelTabScrollerCellView> rewardTile, rewardClaimableTile, rewardHeader;
     float rowHeight = 140;
     Ref<Text> points, timer;
     Ref<Image> pointsIcon;

@@ -16,6 +16,7 @@
 #include "ui/tweens/UITweenController.h"
 
 DESCRIBE(LaurelTabScrollerCellView) {}
+DESCRIBE(LaurelTabScrollerRewardHeaderCellView) { TEMPLATE("Prefabs/Season/TrackHead"); }
 DESCRIBE(LaurelRewardSide)
 {
     FIELDS(root, prizes, several, claimable, glow, claimed, lock, button)
@@ -62,13 +63,13 @@ float LaurelTabScrollerRewardTileCellView::FillOf(int points, int from, int to)
     return points >= to ? 1 : float(points - from) / float(to - from);
 }
 
-void LaurelTabScrollerRewardTileCellView::SetData(const Ptr<LaurelTabScrollerRewardTileData>& row)
+void LaurelTabScrollerRewardTileCellView::SetData(const Ptr<LaurelTabScrollerData>& row)
 {
-    data = row;
-    Write(reachPoint, std::to_string(row->reachPoint));
-    stone->SetColor(Track().laurelPoint >= row->reachPoint ? reached : ahead);
+    data = As<LaurelTabScrollerRewardTileData>(row);
+    Write(reachPoint, std::to_string(data->reachPoint));
+    stone->SetColor(Track().laurelPoint >= data->reachPoint ? reached : ahead);
     ShowWay();
-    for (const LaurelSide side : {LaurelSide::Normal, LaurelSide::Premium}) Side(side).Show(row->rewardIndex, side, tilePrefab);
+    for (const LaurelSide side : {LaurelSide::Normal, LaurelSide::Premium}) Side(side).Show(data->rewardIndex, side, tilePrefab);
 }
 
 // Each milestone draws the way from half the distance to the one before up to half the distance to the next.
@@ -102,11 +103,11 @@ void LaurelTabScrollerRewardTileCellView::OnLaurelRewardClicked(LaurelSide side)
 
 // ---- One with something to claim
 
-void LaurelTabScrollerRewardClaimableTileCellView::SetData(const Ptr<LaurelTabScrollerRewardTileData>& row)
+void LaurelTabScrollerRewardClaimableTileCellView::SetData(const Ptr<LaurelTabScrollerData>& row)
 {
     LaurelTabScrollerRewardTileCellView::SetData(row);
     for (const LaurelSide side : {LaurelSide::Normal, LaurelSide::Premium}) {
-        const bool isClaimable = Track().isRewardClaimable(row->rewardIndex, side);
+        const bool isClaimable = Track().isRewardClaimable(data->rewardIndex, side);
         Switch(Side(side).claimable, isClaimable);
         Switch(Side(side).glow, isClaimable);
         Side(side).root->SetName(isClaimable ? "NormalClaimableRewards" : side == LaurelSide::Normal ? "Free" : "Ticket"); // for tutorials

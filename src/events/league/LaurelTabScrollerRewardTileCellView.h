@@ -9,8 +9,12 @@ class Text;
 class UITweenController;
 enum class LaurelSide;
 
-// A milestone of the track.
-class LaurelTabScrollerRewardTileData : public Shared {
+// A row of the track.
+class LaurelTabScrollerData : public Shared {};
+
+class LaurelTabScrollerHeaderData : public LaurelTabScrollerData {}; // parts the rows before it from those behind it
+
+class LaurelTabScrollerRewardTileData : public LaurelTabScrollerData { // a milestone
 public:
     ENUM_IN_CLASS(LaurelRewardIndexState, First = 0, Middle, Last)
 
@@ -22,9 +26,15 @@ public:
 class LaurelTabScrollerCellView : public RecyclingCell {
     COMPONENT(LaurelTabScrollerCellView, RecyclingCell)
 public:
-    virtual void SetData(const Ptr<LaurelTabScrollerRewardTileData>& row) = 0;
+    virtual void SetData(const Ptr<LaurelTabScrollerData>& row) = 0;
 
     Ref<LaurelTabContentController_r42> content;
+};
+
+class LaurelTabScrollerRewardHeaderCellView : public LaurelTabScrollerCellView {
+    COMPONENT(LaurelTabScrollerRewardHeaderCellView, LaurelTabScrollerCellView)
+public:
+    void SetData(const Ptr<LaurelTabScrollerData>&) override {}
 };
 
 // What a milestone gives to one side.
@@ -43,7 +53,7 @@ class LaurelTabScrollerRewardTileCellView : public LaurelTabScrollerCellView {
 public:
     static float FillOf(int points, int from, int to); // of a piece of the way
 
-    void SetData(const Ptr<LaurelTabScrollerRewardTileData>& row) override;
+    void SetData(const Ptr<LaurelTabScrollerData>& row) override;
     void OnCurrencyClicked();
     void OnNormalRewardClicked() { OnLaurelRewardClicked(LaurelSide{0}); }
     void OnPremiumRewardClicked() { OnLaurelRewardClicked(LaurelSide{1}); }
@@ -70,7 +80,7 @@ private:
 class LaurelTabScrollerRewardClaimableTileCellView : public LaurelTabScrollerRewardTileCellView {
     COMPONENT(LaurelTabScrollerRewardClaimableTileCellView, LaurelTabScrollerRewardTileCellView)
 public:
-    void SetData(const Ptr<LaurelTabScrollerRewardTileData>& row) override;
+    void SetData(const Ptr<LaurelTabScrollerData>& row) override;
     void OnLaurelRewardClicked(LaurelSide side) override;
 
 private:
