@@ -2,10 +2,16 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
+#include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 #include "tutorial/TutorialController.h"
 
 bool IsFirstTimeFlowOver() { return !TutorialController::IsInFirstSteps(); }
+
+void DestroyMade(Component* controller)
+{
+    if (controller) DestroySoon(&controller->GetObject());
+}
 
 Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type, const Ref<Camera>& camera)
 {

@@ -5,6 +5,7 @@ class Camera;
 
 // Copies the template below the loader and returns the copy's component of that class, or none. Its canvas is shown by the camera.
 Component* MakeFromTemplate(SceneObject& loader, const std::string& path, const ClassInfo& type, const Ref<Camera>& camera = nullptr);
+void DestroyMade(Component* controller);
 bool IsFirstTimeFlowOver(); // also without tutorials
 
 // Stands in a scene and makes its controller from a template when that is first needed. Everybody else reaches the
@@ -18,6 +19,8 @@ public:
         if (!m_controller) m_controller = static_cast<C*>(MakeFromTemplate(this->GetObject(), m_template, ClassOf<C>(), UICameraFromScene));
         return m_controller;
     }
+    bool HasController() const { return bool(m_controller); }
+    void DestroyController() { DestroyMade(std::exchange(m_controller, nullptr).get()); } // whoever asks next gets a new one
     static Ref<C> Find() { return Singleton<Self>::Instance() ? Singleton<Self>::Instance()->Controller() : nullptr; }
 
     void OnCreated() override

@@ -4,8 +4,10 @@
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
 #include "engine/ui/Text.h"
+#include "events/calendar/DailyRewardController.h"
 #include "events/calendar/DailyRewardData.h"
 #include "events/calendar/DailyRewardNoticeNode.h"
+#include "events/calendar/GameNoticeManager.h"
 #include "events/missions/MissionInfo.h"
 #include "events/missions/MissionManager.h"
 #include "tests/app/HomeFixture.h"
@@ -183,4 +185,22 @@ TEST_F(OlderMissions, LoginRewardsGoRoundAndAreSeenOnce)
     Tap("Buttons/Done");
     EXPECT_EQ(player.Notices.Count(), notices);
     EXPECT_EQ(player.DailyRewardNotificationProgress, 4);
+}
+
+TEST_F(OlderMissions, LoginRewardsNeedNoStack)
+{
+    bool isDone = false;
+    DailyRewardControllerLoader::Find()->ShowReward(3, [&] { isDone = true; });
+    Settle();
+    Picture("login-rewards");
+    Press("Buttons/Done");
+    EXPECT_TRUE(isDone);
+    Frames(3);
+    EXPECT_FALSE(DailyRewardControllerLoader::Instance()->HasController());
+}
+
+TEST_F(OlderMissions, ASurveyWithoutAnAddressWaits)
+{
+    GameNoticeManager::Instance()->InviteToSurvey(1);
+    EXPECT_FALSE(PlayerInfoScript::Player().IsExperienced("Survey1"));
 }

@@ -10,6 +10,7 @@
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 static constexpr const char* kScreen = "frontEnd_daily_reward";
@@ -22,6 +23,7 @@ static Routine OpenLoginRewards(DeepLink)
 }
 static const DeepLinkTarget s_link("loginrewards", &OpenLoginRewards);
 
+DESCRIBE(DailyRewardControllerLoader) { SCENE("FrontEndScene"); }
 DESCRIBE(DailyRewardController)
 {
     TEMPLATE("Prefabs/frontEnd_daily_reward");
@@ -40,6 +42,14 @@ Routine DailyRewardController::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
+void DailyRewardController::ShowReward(int day, Callback<> done)
+{
+    mIsClaiming = false;
+    mCallback = std::move(done);
+    PopulatePanel(day);
+    PlayTween(IntroTween);
+}
+
 void DailyRewardController::PopulatePanel(int day)
 {
     constexpr int kDays = 8;
@@ -53,5 +63,7 @@ void DailyRewardController::OnClickClaim()
 {
     if (std::exchange(mIsClaiming, true)) return;
     if (const Ptr<GameNoticeNode> notice = std::exchange(mNoticeNode, nullptr)) notice->GiveReward();
-    CloseScreen();
+    if (UIManager::Instance()->TopScreen().get() == this) return CloseScreen();
+    DailyRewardControllerLoader::Instance()->DestroyController();
+    mCallback();
 }

@@ -59,17 +59,17 @@ void GameNoticeManager::InviteToSurvey(int survey)
 {
     const std::string number = std::to_string(survey);
     LKPlayerData& player = PlayerInfoScript::Player();
-    if (player.IsExperienced("Survey" + number)) return;
+    if (player.IsExperienced("Survey" + number) || !JumpToSurvey("!!Survey_Url" + number)) return;
     player.SetExperience("Survey" + number);
-    JumpToSurvey("!!Survey_Url" + number);
     PlayerInfoScript::Instance()->SaveLK();
 }
 
-void GameNoticeManager::JumpToSurvey(std::string_view key)
+bool GameNoticeManager::JumpToSurvey(std::string_view key)
 {
     const std::string address = ZQXLocalization::Get(key);
-    if (address.empty() || ZQXLODManager::IsLowEndDevice()) return;
+    if (address.empty() || ZQXLODManager::IsLowEndDevice()) return false;
     Device::OpenUrl(address + "?user_id=" + EncodeUrlPart(PlayerInfoScript::Player().PlayerName));
+    return true;
 }
 
 void GameNoticeManager::ShowPlayerRankUpPopup()

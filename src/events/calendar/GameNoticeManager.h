@@ -12,11 +12,10 @@ public:
     // The first of that kind leaves the profile and is shown. None when there is none, or the player is still learning to play.
     static Ptr<GameNoticeNode> ShowNoticeIfSameType(std::string_view type);
 
-    void ProcessMonthlyCalendarNotices();   // opens the calendar when today's reward waits there
-    static void InviteToSurvey(int survey); // once: whoever has got so far may say how he likes the game
-    // Opens the browser at the address that a text holds; an empty one opens nothing.
-    static void JumpToSurvey(std::string_view key);
-    void ShowPlayerRankUpPopup(); // the first rank whose rewards the player has not seen
+    void ProcessMonthlyCalendarNotices();           // opens the calendar when today's reward waits there
+    static void InviteToSurvey(int survey);         // once: whoever has got so far may say how he likes the game
+    static bool JumpToSurvey(std::string_view key); // opens the browser at the address that a text holds, unless that is empty
+    void ShowPlayerRankUpPopup();                   // the first rank whose rewards the player has not seen
 
 private:
     Routine ShowNotification(Ptr<GameNoticeNode> notice);
