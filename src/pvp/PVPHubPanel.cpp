@@ -19,6 +19,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"
@@ -55,7 +56,7 @@ DESCRIBE(PVPHubPanel)
     TEMPLATE("Prefabs/frontEnd_versus_hub_r36");
     FIELDS(leagueTile, eloText)
     OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, shopBadge,
-        vscTooltipParent, defenceTiles, wrestlerTilePrefab, newLeaguePresentationWait, newLeagueTween1Length)
+        vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait, newLeagueTween1Length)
     BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickLeagues, OnClickTournamentRules,
         OnTapShowTooltip, OnTapOpenVersusShop)
 }
@@ -88,6 +89,7 @@ Routine PVPHubPanel::PushRoutine(Ptr<ScreenInfo> info)
     if (tourney) {
         Write(title, ZQXLocalization::Get(tourney->DisplayName));
         if (BGArt) ZQXResourceManager::LoadOnDemandLooseTextureToImage(tourney->BackgroundArt, BGArt);
+        if (contestIcons) contestIcons->Populate(List<ICSSTour_R44*>{tourney.get()}, /*locked=*/false);
         RegisterOffers("EnterShowdownTournament", [&](std::string_view condition) { return condition == tourney->ID; }, "PVP");
     }
     co_await UIScreen::PushRoutine(info);

@@ -4,6 +4,7 @@
 class Image;
 class PVPLeaguesInfoTileScript_R36;
 class Text;
+class UICSSBonusIconBattleHub_R44;
 class UITweenController;
 class VersusLeagueData;
 class ZQXText;
@@ -51,8 +52,9 @@ public:
     Ref<ZQXText> SeasonTimeLeft, vscAmount, defenceNote;
     Ref<SceneObject> shopBadge, vscTooltipParent;
     Ref<SceneObject> defenceTiles, wrestlerTilePrefab;
-    float newLeaguePresentationWait = 2; // s for which the old league stays in view
-    float newLeagueTween1Length = 0.8f;  // s between the old and the new one
+    Ref<UICSSBonusIconBattleHub_R44> contestIcons; // in which the showdown pays a bonus
+    float newLeaguePresentationWait = 2;           // s for which the old league stays in view
+    float newLeagueTween1Length = 0.8f;            // s between the old and the new one
 
 private:
     void Ask();

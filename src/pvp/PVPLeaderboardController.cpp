@@ -5,7 +5,12 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Math.h"
+#include "engine/system/Clock.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/Multiplayer.h"
@@ -18,6 +23,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_RANKS"); }
@@ -28,6 +34,7 @@ DESCRIBE(PVPLeaderboardController)
 {
     TEMPLATE("Prefabs/frontEnd_pvp_leaderboard");
     FIELDS(ranking)
+    OPTIONAL_FIELDS(dynamicButton, scrollMoveSpeed)
     OPERATIONS(OnClickGlobal, OnClickFaction, MoveScrollToPlayer)
 }
 
@@ -35,6 +42,11 @@ Routine PVPLeaderboardController::PushRoutine(Ptr<ScreenInfo> info)
 {
     if (info && info->TryGet<bool>("DeepLinkJump") && ICWaitIndicator::HasInstance())
         ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(true);
+    if (dynamicButton) {
+        const bool isOfFeud = info && info->TryGet<bool>("isFactionFeudLeaderboard");
+        dynamicButton->SetDefaultTabName(0, isOfFeud ? "!!BUTTON_ALLIANCES" : "!!BUTTON_PLAYERS");
+        dynamicButton->SetDefaultTabName(1, isOfFeud ? "!!FF_MEMBERS" : "!!BUTTON_ALLIANCE");
+    }
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -104,13 +116,40 @@ static Ptr<LKLeaderboardEntry> PlayerIn(const LKLeaderboard& board)
 void PVPLeaderboardController::Show(const Ptr<LKLeaderboard>& board)
 {
     mLeaderboard = board;
+    mMoveScrollToRout.Stop();
     Switch(ranking, true);
     ranking->ShowPlaces(board->leaderboard, &PVPLeaderboardTileScript::Populate);
     if (board->myrank < 1) return ranking->HideOwnPlace();
     ranking->ShowOwnPlace<PVPLeaderboardTileScript>([&](PVPLeaderboardTileScript& tile) { tile.Populate(PlayerIn(*board)); });
 }
 
+// A few better ones stay in view above him.
 void PVPLeaderboardController::MoveScrollToPlayer()
 {
-    if (mLeaderboard) ranking->MoveTo(mLeaderboard->myrank - 1);
+    constexpr float kAbove = 3.5f;
+    if (mLeaderboard && ranking->scroller) MoveScrollTo((float(mLeaderboard->myrank) - kAbove) * ranking->scroller->TileSize.y);
+}
+
+void PVPLeaderboardController::MoveScrollTo(float target)
+{
+    mMoveScrollToRout.Stop();
+    ScrollerController& list = *ranking->scroller;
+    const float last = list.GetContainerRoot()->GetSize().y - list.GetObject().GetRectTransform().GetSize().y,
+                to = std::clamp(target, 0.0f, std::max(last, 0.0f));
+    if (scrollMoveSpeed > 0) mMoveScrollToRout = StartRoutine(Scroll(list.GetScrollerPos(), to));
+    else list.SetScrollerPos(to);
+}
+
+Routine PVPLeaderboardController::Scroll(float from, float to)
+{
+    const Ref<ScrollerController> list = ranking->scroller;
+    const Ref<ScrollView> view = list->GetObject().GetComponent<ScrollView>();
+    const double duration = std::abs(to - from) / scrollMoveSpeed;
+    for (double elapsed = 0; elapsed < duration; elapsed += Clock::GameDelta()) {
+        if (view && view->IsDragged()) co_return;
+        const float way = float(elapsed / duration);
+        list->SetScrollerPos(Lerp(from, to, way * way * (3 - 2 * way)));
+        co_await NextFrame();
+    }
+    list->SetScrollerPos(to);
 }

@@ -3,6 +3,7 @@
 
 class LKLeaderboard;
 class RankingList;
+class UITabManager;
 
 // Who leads in the showdown on screen: of all players, and of the player's faction. Each board is asked for once.
 class PVPLeaderboardController : public UIScreen {
@@ -16,15 +17,20 @@ public:
 
     void OnClickGlobal();
     void OnClickFaction();
-    void MoveScrollToPlayer(); // where the list has him
+    void MoveScrollToPlayer();       // where the list has him
+    void MoveScrollTo(float target); // gently, until the player takes the list himself
 
     // Parts of the template
     Ref<RankingList> ranking;
+    Ref<UITabManager> dynamicButton; // the two boards
+    float scrollMoveSpeed = 650;     // per second; 0: at once
 
 private:
     void OnProcessLeaderboard(const Ptr<LKLeaderboard>& board);
     void Show(const Ptr<LKLeaderboard>& board);
     void PromptFaction();
+    Routine Scroll(float from, float to);
 
+    RoutineHandle mMoveScrollToRout;
     Ptr<LKLeaderboard> mLeaderboard, globalLeaderboardData, factionLeaderboardData;
 };

@@ -2,6 +2,7 @@
 
 #include "app/home/MenuType.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
@@ -10,6 +11,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/lists/RankingList.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/tweens/UITweenController.h"
 
 #include <algorithm>
 
@@ -21,6 +23,13 @@ DESCRIBE(PVPLeaderboardRewardController)
 {
     TEMPLATE("Prefabs/frontEnd_pvp_leaderboard_rewards");
     FIELDS(leagues)
+}
+
+DESCRIBE(PVPLeaderboardRewardPanelLoader)
+{
+    SCENE("FrontEndScene");
+    OPTIONAL_FIELDS(mHideTween)
+    OPERATIONS(MenuHideFunc)
 }
 
 DESCRIBE(VersusLeaderboardTileCell)
@@ -41,17 +50,39 @@ void VersusLeaderboardTileCell::Populate(const Ptr<VersusLeagueData>& league)
     tile->Populate(league);
 }
 
-Routine PVPLeaderboardRewardController::PushRoutine(Ptr<ScreenInfo> info)
+void PVPLeaderboardRewardController::Populate()
 {
-    List<Ptr<VersusLeagueData>> ladder;
+    m_ladder.clear();
     if (const Ptr<VersusTourneyItemData>& tourney = PVPHubController::Instance()->CurrentTournament)
         for (const Ptr<VersusLeagueData>& league : VersusLeagueDataManager_R36::Instance().GetDatabase())
-            if (league->LeagueConfigurationID == tourney->LeagueConfigurationID) ladder.Add(league);
-    std::ranges::reverse(ladder);
-    leagues->ShowPlaces(ladder, &VersusLeaderboardTileCell::Populate);
-    const auto own = std::ranges::find(ladder, OwnLeague(), &VersusLeagueData::LeagueID);
+            if (league->LeagueConfigurationID == tourney->LeagueConfigurationID) m_ladder.Add(league);
+    std::ranges::reverse(m_ladder);
+    leagues->ShowPlaces(m_ladder, &VersusLeaderboardTileCell::Populate);
+}
+
+bool PVPLeaderboardRewardController::StartCenteringCell(std::string_view leagueId)
+{
+    const int place = m_ladder.FindIndex([&](const Ptr<VersusLeagueData>& league) { return league->LeagueID == leagueId; });
+    if (place >= 0) leagues->MoveTo(std::max(place - 1, 0)); // with the next one above it
+    return place >= 0;
+}
+
+Routine PVPLeaderboardRewardController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    Populate();
     if (info && info->TryGet<bool>("DeepLinkJump") && ICWaitIndicator::HasInstance())
         ICWaitIndicator::Instance()->HideDarkPanelWithoutInputlock(true);
     co_await UIScreen::PushRoutine(std::move(info));
-    if (own != ladder.end()) leagues->MoveTo(std::max(int(own - ladder.begin()) - 1, 0)); // with the next one above it
+    StartCenteringCell(OwnLeague());
+}
+
+// ---- Outside the stack
+
+void PVPLeaderboardRewardPanelLoader::MenuHideFunc() { StartRoutine(WaitForHideTweenCo()); }
+
+Routine PVPLeaderboardRewardPanelLoader::WaitForHideTweenCo()
+{
+    co_await EndOfFrame();
+    while (mHideTween && mHideTween->AnyTweenPlaying()) co_await Seconds(0.1);
+    DestroyController();
 }

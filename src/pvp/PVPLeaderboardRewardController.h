@@ -1,9 +1,11 @@
 #pragma once
+#include "core/ControllerLoader.h"
 #include "ui/lists/ScrollerController.h"
 #include "ui/stack/UIScreen.h"
 
 class PVPLeaguesInfoTileScript_R36;
 class RankingList;
+class UITweenController;
 class VersusLeagueData;
 
 class VersusLeaderboardTileCell : public ScrollerTileCellView {
@@ -20,6 +22,24 @@ class PVPLeaderboardRewardController : public UIScreen {
 public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    void Populate();
+    bool StartCenteringCell(std::string_view leagueId); // false when it is not in the list
 
     Ref<RankingList> leagues;
+
+private:
+    List<Ptr<VersusLeagueData>> m_ladder;
+};
+
+// Holds the same list for a panel outside the stack of screens.
+class PVPLeaderboardRewardPanelLoader : public ControllerLoader<PVPLeaderboardRewardPanelLoader, PVPLeaderboardRewardController> {
+    COMPONENT(PVPLeaderboardRewardPanelLoader, Singleton<PVPLeaderboardRewardPanelLoader>)
+public:
+    PVPLeaderboardRewardPanelLoader() : ControllerLoader("Prefabs/frontEnd_pvp_leaderboard_rewards") {}
+    void MenuHideFunc(); // the list goes once it is out of sight
+
+    Ref<UITweenController> mHideTween;
+
+private:
+    Routine WaitForHideTweenCo();
 };

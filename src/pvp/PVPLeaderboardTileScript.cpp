@@ -8,7 +8,7 @@
 DESCRIBE(PVPLeaderboardTileScript)
 {
     TEMPLATE("Prefabs/Versus/RankRow");
-    OPTIONAL_FIELDS(MySelfGroup, RankUpObject, RankDownObject, RankUpText, RankDownText)
+    OPTIONAL_FIELDS(MySelfGroup, RankUpObject, RankDownObject, RankEvenObject, RankUpText, RankDownText)
 }
 
 void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
@@ -19,6 +19,7 @@ void PVPLeaderboardTileScript::Populate(const Ptr<LKLeaderboardEntry>& entry)
     Switch(MySelfGroup, entry->isPlayer);
     Switch(RankUpObject, entry->rankpointdelta > 0);
     Switch(RankDownObject, entry->rankpointdelta < 0);
+    Switch(RankEvenObject, entry->rankpointdelta == 0);
     Write(RankUpText, std::to_string(entry->rankpointdelta));
-    Write(RankDownText, std::to_string(-entry->rankpointdelta));
+    Write(RankDownText, std::to_string(entry->rankpointdelta));
 }

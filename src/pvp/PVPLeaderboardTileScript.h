@@ -9,6 +9,6 @@ class PVPLeaderboardTileScript : public RankTile {
 public:
     void Populate(const Ptr<LKLeaderboardEntry>& entry);
 
-    Ref<SceneObject> RankUpObject, RankDownObject, MySelfGroup;
+    Ref<SceneObject> RankUpObject, RankDownObject, RankEvenObject, MySelfGroup;
     Ref<Text> RankUpText, RankDownText;
 };

@@ -15,10 +15,10 @@
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
+#include "pvp/MatchChannel.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusEvents.h"
 #include "pvp/VersusTourneyItemData.h"
-#include "social/PubNubManager.h"
 #include "ui/popups/SimplePopupController.h"
 
 using Type = ICMPMessageType;
@@ -98,7 +98,7 @@ static void ReadEndOfBattle(const ValueList& values)
         Guarded("the bonuses of a match", [&] { ReadBonuses(values, *panel); });
         panel->MatchResultReceived();
     }
-    if (const Ref<PubNubManager>& channels = PubNubManager::Instance()) channels->Unsubscribe("pvpmatch_" + PlayerInfoScript::Player().ID);
+    MatchChannelUnsubscribe();
 }
 
 // The battle does not count. The server may have kept what it had cost.

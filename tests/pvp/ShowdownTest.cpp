@@ -4,6 +4,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "events/mail/MailManager.h"
@@ -13,6 +14,7 @@
 #include "pvp/PVPHubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/lists/RankingList.h"
 #include "ui/popups/SimplePopupController.h"
 
 #include <ctime>
@@ -77,6 +79,14 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     ASSERT_EQ(Standing()->defensiveSS.size(), 2u);
     const int elo = Standing()->elo, coins = PlayerInfoScript::Resources().VersusCurrency();
     Picture("showdown-hub");
+    Tap("Doors/Ranks");
+    EXPECT_EQ(TopScreen(), "frontEnd_pvp_leaderboard");
+    const Ref<ScrollerController> ranks = FindEvery<RankingList>()[0]->scroller;
+    Tap("You/Row"); // to where he stands
+    EXPECT_TRUE(Until([&] { return ranks->GetScrollerPos() > 0; }));
+    Seconds(2);
+    Picture("showdown-ranks");
+    GoBack();
     Tap("Foot/Fight");
     EXPECT_EQ(TopScreen(), kTeam);
     Seconds(3);
