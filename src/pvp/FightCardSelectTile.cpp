@@ -30,7 +30,7 @@ DESCRIBE(FightCardSelectTile)
 void FightCardSelectTile::Populate(const Ptr<FightCard>& card)
 {
     currentFightCard = card;
-    if (std::exchange(mIsEnded, false) && endTween) endTween->StopAndReset(); // the last card here has faded away
+    ComeBack();
     if (!card) return;
     const FightCardData& row = *card->Data;
     Write(eventTitleText, ZQXLocalization::Get(card->Chapter->Name()));
@@ -42,8 +42,14 @@ void FightCardSelectTile::Populate(const Ptr<FightCard>& card)
     ShowTime();
 }
 
+void FightCardSelectTile::ComeBack()
+{
+    if (std::exchange(mIsEnded, false) && endTween) endTween->StopAndReset();
+}
+
 void FightCardSelectTile::OnEnabled()
 {
+    ComeBack(); // it may have been cut short while it faded away
     Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &FightCardSelectTile::UpdateFightCardTicketUI);
     UpdateFightCardTicketUI();
     EverySecond(this, &FightCardSelectTile::ShowTime);
@@ -64,11 +70,10 @@ static std::string DescribeWhen(const FightCard& card)
                : ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(kGate));
 }
 
-// One that is joined stays after its end, and leads to its results.
 void FightCardSelectTile::ShowTime()
 {
     if (!currentFightCard || mIsEnded) return;
-    mIsEnded = currentFightCard->HasEnded() && !currentFightCard->Joined;
+    mIsEnded = currentFightCard->HasEnded();
     Write(timerText, DescribeWhen(*currentFightCard));
     if (mIsEnded) PlayTween(endTween, Bind(this, [](FightCardSelectTile& self) { self.endCallback(Ref<FightCardSelectTile>(&self)); }));
 }

@@ -24,6 +24,7 @@ public:
 
 private:
     void ShowTime();
+    void ComeBack(); // after the end of a card
 
     Ref<FightCardLook> look;
     Ref<Text> eventTitleText, progressText, timerText, TicketText;

@@ -20,7 +20,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Preferences.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -62,9 +62,9 @@ DESCRIBE(FightClubController)
     TEMPLATE("Prefabs/frontEnd_fight_card_hub");
     FIELDS(rows, rowPrefab)
     OPTIONAL_FIELDS(look, title, timer, ticketsOwned, ticketsHelp, joinCost, totalTalent, tierName, tierTalent, tierProgress, matches,
-        matchPrefab, prize, joinButton, ticketIcons, joinedGroup, freeGroup, classCounts, opponentClassCounts, contestBonus)
+        matchPrefab, prize, joinButton, ticketIcons, joinedGroup, freeGroup, classCounts, opponentClassCounts, contestBonus, objQoLIcon)
     BUTTONS(OnClickAutofill, OnClickJoin, OnClickContinue, OnClickQuit, OnClickViewRewards, OnClickHelp)
-    BUTTONS(OnClickSave, OnClickSelect, OnClickFeudHelp)
+    BUTTONS(OnClickSave, OnClickSelect, OnClickFeudHelp, OnclickToolTipQoL)
 }
 
 // ---- The stack
@@ -192,6 +192,10 @@ void FightClubController::ShowTickets(bool)
     const LKResourceData& owned = PlayerInfoScript::Resources();
     const int64_t tickets = currentFightCard ? owned.GetCurrencyAmount(currentFightCard->Data->TicketID) : owned.FightCardGenericCurrency();
     Write(ticketsOwned, std::to_string(tickets));
+    constexpr float kNotNow = 0.5f;
+    const bool lacksTickets = currentFightCard && currentFightCard->Data->FightCardType == FightCardData::CardType::Premium &&
+                              tickets < currentFightCard->Data->TicketCost;
+    if (joinButton) joinButton->SetAlpha(lacksTickets ? kNotNow : 1);
 }
 
 // The card ends before the player's eyes.

@@ -3,7 +3,7 @@
 #include "pvp/FightCardLook.h"
 #include "ui/stack/UIScreen.h"
 
-class Button;
+class CanvasGroup;
 class CardSlotRow;
 class CSSTourDataBase_R48;
 class CurrencyData;
@@ -75,6 +75,7 @@ public:
     void OnClickSave();
     void OnClickSelect();
     void OnClickFeudHelp();
+    void OnclickToolTipQoL();
 
     Ptr<FightCard> currentFightCard; // this or the feud, or neither
     Ptr<FactionFeudData> currentFactionFeud;
@@ -96,7 +97,8 @@ public:
     Ref<SceneObject> rowPrefab;
     Ref<SceneObject> matches, matchPrefab; // a mark for each match
     Ref<RewardTileScript> prize;
-    Ref<Button> joinButton;
+    Ref<CanvasGroup> joinButton; // pale while the tickets are not enough for a premium card
+    Ref<SceneObject> objQoLIcon; // the faction's help in feuds
     List<Ref<Image>> ticketIcons;
     List<Ref<SceneObject>> joinedGroup, freeGroup;    // while the card is joined, and before
     List<Ref<Text>> classCounts, opponentClassCounts; // Black, Purple, Green, Red, Blue, Yellow

@@ -5,6 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ZQXLocalization.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -15,6 +16,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/TemplateParts.h"
 
 static bool IsInTeam(const Ptr<FactionFeudMatchup>& team) { return team && team->GetMemberByID(PlayerInfoScript::Player().ID); }
 
@@ -25,6 +27,11 @@ static bool CanChange(const FactionFeudMember& member)
     return member.ID == PlayerInfoScript::Player().ID && !IsInTeam(feuds.curAllianceMatchup) && !IsInTeam(feuds.curPendingMatchup);
 }
 
+static FBQOLManager_R55::Benefits MorePoints()
+{
+    return FBQOLManager_R55::Instance().GetDataBoostQOlByType(FactionBenefitBoost::FactionFeudMorePoint);
+}
+
 void FightClubController::SetUpFeud(const ScreenInfo& info)
 {
     cardMember = info.Get<Ptr<FactionFeudMember>>("FactionFeudMember");
@@ -33,6 +40,7 @@ void FightClubController::SetUpFeud(const ScreenInfo& info)
     theme = {currentFactionFeud->primaryColor1, currentFactionFeud->primaryColor2, currentFactionFeud->secondaryColor1,
         currentFactionFeud->secondaryColor2, currentFactionFeud->battleHubOTAArt, "", "UI/Skylines/Skyline_Generic"};
     cardTitleString = isOwn ? ZQXLocalization::Get("!!FF_YOUR_LINEUP") : cardMember->name;
+    Switch(objQoLIcon, !MorePoints().empty());
     lineup = CardLineUp(currentFactionFeud->slots);
     lineup.superstars = cardMember->wrestlers;
     lineup.superstars.resize(size_t(lineup.Count()));
@@ -53,6 +61,8 @@ void FightClubController::OnFeudShown()
     if (feuds.curState() == FactionFeudManager::Upcoming) feuds.StartFactionFeudPrepLineupTutorial();
     else if (feuds.curState() == FactionFeudManager::Active) feuds.StartFactionFeudOpenLineupTutorial();
 }
+
+void FightClubController::OnclickToolTipQoL() { FBQOLManager_R55::ShowToolTipQoL(objQoLIcon, MorePoints()); }
 
 // The feud's screen below closes this one when the feud has moved on.
 void FightClubController::RedrawFactionFeudData()

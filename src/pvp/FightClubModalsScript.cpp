@@ -73,9 +73,7 @@ Routine FightClubModalsScript::PushRoutine(Ptr<ScreenInfo> info)
     m_cash = info->TryGet<int64_t>("cashCost");
     m_isAutofill = info->TryGet<bool>("isAutofill");
     m_needsHealing = info->TryGet<bool>("isAutofillHeal");
-    const Mode mode = info->Get<Mode>("modalMode");
-    const bool lacksTickets = mode == Mode::joinConfirm && CountMissingTickets() > 0 && GetTicketStoreData();
-    Ask(lacksTickets ? Mode::buyConfirm : mode); // nobody is asked for a ticket that he hasn't got
+    Ask(info->Get<Mode>("modalMode"));
     return UIScreen::PushRoutine(info);
 }
 

@@ -19,15 +19,15 @@ DESCRIBE(FightClubRewardsTileScript)
 }
 
 // Who is not known yet, stands there as a shadow.
-void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isKnown)
+void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Look look)
 {
     Switch(tile, bool(superstar));
     if (!tile || !superstar) return;
-    constexpr Color kShadow = {0.25f, 0.25f, 0.3f, 1};
+    constexpr Color kShadow = {0.25f, 0.25f, 0.3f, 1}, kBeaten = {1, 0.4f, 0.4f, 1};
     tile->TileMode = WrestlerTileMode::MapPortrait;
     tile->Populate(superstar);
-    if (!isKnown) tile->SetRarityGroup(false);
-    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isKnown ? Color() : kShadow);
+    if (look == Look::Shadow) tile->SetRarityGroup(false);
+    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(look == Look::Shadow ? kShadow : look == Look::Beaten ? kBeaten : Color());
 }
 
 void FightClubRewardsTileScript::Populate(const Node& node)
@@ -42,8 +42,8 @@ void FightClubRewardsTileScript::Populate(const Node& node)
     if (contestBonus) contestBonus->Populate(node.quest);
     Switch(wonMark, false);
     Switch(nextMark, false);
-    ShowWrestler(opponentTile, node.opponent, /*isKnown=*/false);
-    ShowWrestler(playerTile, node.winner, /*isKnown=*/false);
+    ShowWrestler(opponentTile, node.opponent, Look::Shadow);
+    ShowWrestler(playerTile, node.winner, Look::Shadow);
 }
 
 void FightClubRewardsTileScript::LightUp()
@@ -51,7 +51,7 @@ void FightClubRewardsTileScript::LightUp()
     const bool isWon = m_node.state == State::Collected, isNext = m_node.state == State::NextMatch;
     Switch(wonMark, isWon);
     Switch(nextMark, isNext);
-    if (isWon || isNext) ShowWrestler(opponentTile, m_node.opponent, /*isKnown=*/true);
-    if (isWon) ShowWrestler(playerTile, m_node.winner, /*isKnown=*/true);
+    if (isWon || isNext) ShowWrestler(opponentTile, m_node.opponent, isWon ? Look::Beaten : Look::Plain);
+    if (isWon) ShowWrestler(playerTile, m_node.winner, Look::Plain);
     PlayTween(isWon ? wonTween : isNext ? currentTween : nullptr);
 }

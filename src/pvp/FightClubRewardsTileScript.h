@@ -32,7 +32,8 @@ public:
     float tweenDuration = 0.4f; // s, until the next one follows
 
 private:
-    void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isKnown);
+    enum class Look { Shadow, Plain, Beaten };
+    static void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Look look);
 
     Ref<Text> matchTitleText;
     Ref<RewardTileScript> prize;

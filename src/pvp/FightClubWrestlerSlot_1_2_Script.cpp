@@ -20,7 +20,8 @@
 DESCRIBE(FightClubWrestlerSlot_1_2_Script)
 {
     FIELDS(tile)
-    OPTIONAL_FIELDS(plusIconObject, requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon)
+    OPTIONAL_FIELDS(plusIconObject, requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon, reqRarityStarsGroup,
+        reqRarityStars, reqNewRarityStar, reqTxtNewRarityStar)
     BUTTONS(OnClickWrestler)
 }
 
@@ -87,6 +88,8 @@ bool FightClubWrestlerSlot_1_2_Script::hasRequirements() const
 }
 
 // "Rarity_3" and "Tier_Gold" need no row of their own.
+static bool AsksForStars(const std::string& id) { return id.starts_with("Rarity_") || id.starts_with("Tier_"); }
+
 static std::string NameRequirement(const std::string& id)
 {
     if (const std::string name = PVEPrepScreenController::GetRequirementText(id); !name.empty()) return name;
@@ -96,20 +99,47 @@ static std::string NameRequirement(const std::string& id)
     return id.starts_with("Tier_") ? ZQXLocalization::Get("!!TIER_" + ToUpper(value)) : "";
 }
 
-std::string FightClubWrestlerSlot_1_2_Script::DescribeRequirement() const
+static std::string Describe(const FightCardSlotRequirement* needs, bool withStars)
 {
-    if (!mReqData) return {};
     List<std::string> names;
-    for (const std::string& id : GetWanted(mReqData))
-        if (const std::string name = NameRequirement(id); !name.empty()) names.Add(name);
-    if (mReqData->Gender != GenderType::Universal)
-        names.Add(ZQXLocalization::Get(mReqData->Gender == GenderType::Female ? "!!GENDER_FILTER_FEMALE" : "!!GENDER_FILTER_MALE"));
+    for (const std::string& id : GetWanted(needs))
+        if (const std::string name = withStars || !AsksForStars(id) ? NameRequirement(id) : ""; !name.empty()) names.Add(name);
+    if (needs && needs->Gender != GenderType::Universal)
+        names.Add(ZQXLocalization::Get(needs->Gender == GenderType::Female ? "!!GENDER_FILTER_FEMALE" : "!!GENDER_FILTER_MALE"));
     return JoinTexts(names, ", ");
+}
+std::string FightClubWrestlerSlot_1_2_Script::DescribeRequirement() const { return Describe(mReqData, /*withStars=*/true); }
+
+// How many, and of which colour. Of each kind the first counts.
+void FightClubWrestlerSlot_1_2_Script::ShowRequiredStars()
+{
+    int rarity = 1;
+    WrestlerTier tier = WrestlerTier::Bronze;
+    bool hasRarity = false, hasTier = false;
+    for (const std::string& id : GetWanted(mReqData)) {
+        const std::string value = id.substr(id.rfind('_') + 1);
+        if (id.starts_with("Rarity_") && !std::exchange(hasRarity, true)) TryParseNumber(value, rarity);
+        if (id.starts_with("Tier_") && !std::exchange(hasTier, true)) tier = Parse(value, tier);
+    }
+    Switch(reqRarityStarsGroup, hasRarity || hasTier);
+    Switch(reqNewRarityStar, false);
+    if (!hasRarity && !hasTier) return;
+    if (rarity > reqRarityStars.Count() && reqNewRarityStar && reqTxtNewRarityStar)
+        return WrestlerTileScript::SetNewRarityStars(rarity, tier, reqNewRarityStar, reqTxtNewRarityStar, reqRarityStarsGroup);
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    for (int i = 0; i < reqRarityStars.Count(); ++i) {
+        const Ref<Image>& star = reqRarityStars[size_t(i)];
+        Switch(star, i < rarity);
+        if (sprites) star->SetSprite(sprites->GetRarityStarSprite(tier));
+    }
 }
 
 void FightClubWrestlerSlot_1_2_Script::ShowRequirement()
 {
-    Write(reqText, DescribeRequirement());
+    const std::string words = Describe(mReqData, /*withStars=*/!reqRarityStarsGroup);
+    Write(reqText, words);
+    Switch(reqText, !words.empty());
+    ShowRequiredStars();
     size_t shown = 0;
     for (const std::string& id : GetWanted(mReqData)) {
         const Ptr<EraAndStableData> group = EraAndStableDataManager::Instance().GetData(id);

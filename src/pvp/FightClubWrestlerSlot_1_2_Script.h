@@ -35,11 +35,16 @@ public:
 
 private:
     void ShowRequirement();
+    void ShowRequiredStars();
 
     Ref<WrestlerTileScript> tile;
     Ref<SceneObject> plusIconObject, requiredWrestlerInfoObject;
     Ref<Text> reqText;
     List<Ref<Image>> reqIcons; // the first groups that it asks for; the others are named
+    Ref<SceneObject> reqRarityStarsGroup;
+    List<Ref<Image>> reqRarityStars;
+    Ref<Image> reqNewRarityStar; // in place of more than five
+    Ref<Text> reqTxtNewRarityStar;
     Ptr<AudioClip> SlotFXSound;
     bool mCanSelectWrestler = true;
 };

@@ -1,4 +1,3 @@
-#include "app/home/FightModeSelectController.h"
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
@@ -156,6 +155,9 @@ TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
     visit.Settle();
     visit.Fight(/*wins=*/true);
     visit.Press("Bar/Big");
+    ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == "frontEnd_fight_card_rewards"; })) << visit.TopScreen();
+    visit.Settle();
+    visit.Press("Foot/Continue");
     ASSERT_TRUE(visit.Until([] { return CardVisit::TopScreen() == kResults; }, 60)) << visit.TopScreen();
     visit.Settle();
     visit.Seconds(2);
@@ -199,7 +201,8 @@ protected:
         OpenCard();
         Tap("Free/Fill");
         Tap("Free/Join");
-        Press("Panel/Buttons/Go"); // buys the ticket, too
+        Tap("Panel/Buttons/Go"); // without a ticket he is asked to buy one
+        Press("Panel/Buttons/Go");
     }
     void GiveUp()
     {
@@ -313,7 +316,6 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     server.GoAhead(HoursUntilWednesdayNight() + 3);
     TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
     Seconds(3);
-    FindFirst<FightModeSelectController>()->EnterFightCard("FC_Ladies"); // it waits there until the player has seen how it ended
     ASSERT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
     Settle();
     ExpectLegible(*this, "card-over");

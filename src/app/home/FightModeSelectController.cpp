@@ -307,13 +307,19 @@ void FightModeSelectController::PopulateFightCards()
     for (const Ptr<FightCard>& card : FightCardManager::Instance()->GetCurrentFightCards()) {
         const Ref<FightCardSelectTile> tile = GenerateFightCard(shown++);
         FightCardManager::RestoreRun(*card);
-        tile->Populate(card);
         tile->endCallback = Bind(this, &FightModeSelectController::OnFightCardEnd);
+        tile->Populate(card);
     }
     for (int i = shown; i < mFightCardTiles.Count(); ++i) mFightCardTiles[size_t(i)]->GetObject().SetActive(false);
 }
 
-void FightModeSelectController::OnFightCardEnd(const Ref<FightCardSelectTile>& tile) { tile->GetObject().SetActive(false); }
+// Whoever took part is led to what came of it.
+void FightModeSelectController::OnFightCardEnd(const Ref<FightCardSelectTile>& tile)
+{
+    tile->GetObject().SetActive(false);
+    const Ptr<FightCard>& card = tile->currentFightCard;
+    if (card->Joined) FightCardManager::Instance()->DisplayResultsScreen(card, /*isQuit=*/false);
+}
 
 bool FightModeSelectController::EnterFightCard(std::string_view chapterId)
 {

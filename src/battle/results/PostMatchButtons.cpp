@@ -206,11 +206,11 @@ void PostMatchController_r16::TellWhoIsOut()
             New<ScreenInfo>(ScreenInfo{{"currentFightCard", CardOfMatch()}, {"postMatchController", self}}));
 }
 
-// How far the card has come. After its last match its own results tell that.
+// How far the card has come.
 void PostMatchController_r16::ShowPrizePath()
 {
     const Ptr<FightCard> card = CardOfMatch();
-    if (!card || card->IsOver()) return Exit(ReturnLocation::NotSet);
+    if (!card) return Exit(ReturnLocation::NotSet);
     const Ref<PostMatchController_r16> self = this;
     if (UIManager::Instance()->IsIdle())
         UIManager::Instance()->QueuePush(
