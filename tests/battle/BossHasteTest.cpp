@@ -47,7 +47,4 @@ TEST_F(BossHaste, SLOW_LeadsHome)
         Clock::StepBy(1 / 60.0);
         Settle();
     }
-    // On a slow machine a press may cut off an animation; the fight notices that, and goes on.
-    constexpr const char* kCutOff = "has not reported its end";
-    if (Logged(kCutOff)) ExpectError(kCutOff);
 }

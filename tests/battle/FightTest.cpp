@@ -135,6 +135,24 @@ TEST_F(InTheRing, TheOneWhoActsTurnsTheRing)
     EXPECT_GT(fight->Wrestlers[1]->head->GetTransform().GetPosition().x, fight->Wrestlers[0]->head->GetTransform().GetPosition().x);
 }
 
+// When the boss battle catches up with the server, it cuts a move off, as soon as it likes: that is the move's end.
+TEST_F(InTheRing, ACutOffMoveEnds)
+{
+    const std::string ability(user->AbilitySet[0]->Item->Form->AnimTrigger());
+    for (const std::string& trigger : {std::string("Combo_T01"), ability})
+        for (int frames = -1; frames < 12; frames++) {
+            int calls = 0;
+            fight->mAnimSequenceFinishCallback = Callback<>([&calls] { calls++; });
+            if (frames < 0) fight->SpeedUpAnimInBossMode();
+            fight->PlayWrestlerAnims(trigger, PlayerType::User, 0, -1, nullptr);
+            Frames(std::max(frames, 0));
+            if (frames >= 0) fight->SpeedUpAnimInBossMode();
+            Seconds(0.7);
+            EXPECT_EQ(calls, 1) << trigger << " after " << frames << " frames";
+            Seconds(1);
+        }
+}
+
 TEST_F(InTheRing, ACallbackIsNeverLost)
 {
     std::string heard;

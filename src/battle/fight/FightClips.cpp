@@ -134,7 +134,10 @@ public:
             ValueMap{{"name", name}, {"clip", std::move(clip)}, {"behaviours", std::move(behaviours)}, {"next", std::move(next)}});
     }
     // Only chooses the next state.
-    void Hub(const std::string& name, ValueList next) { m_layers.back().states.Add(ValueMap{{"name", name}, {"next", std::move(next)}}); }
+    void Hub(const std::string& name, ValueList next)
+    {
+        m_layers.back().states.Add(ValueMap{{"name", name}, {"isHub", true}, {"next", std::move(next)}});
+    }
     static ValueList AtEnd(const std::string& state) { return {ValueMap{{"to", state}, {"after", 1}}}; }
     static Value If(const std::string& to, const ValueList& conditions) { return ValueMap{{"to", to}, {"conditions", conditions}}; }
 

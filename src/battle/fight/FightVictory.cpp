@@ -134,6 +134,7 @@ float WrestlerFightController_R50::GetVictoryAnimLength()
 
 void WrestlerFightController_R50::SubscribePlayerTurnEndedEvent()
 {
+    UnSubscribePlayerTurnEndedEvent(); // once is enough
     if (const Ref<BattleConnectionManager_R50>& session = BattleConnectionManager_R50::Instance())
         session->PlayerTurnEndedCallback += Bind(this, &WrestlerFightController_R50::SpeedUpAnimInBossMode);
 }

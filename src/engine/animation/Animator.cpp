@@ -240,8 +240,9 @@ const AnimatorTransition* Animator::TakeTransition(int number)
 {
     const Layer& layer = m_layers[size_t(number)];
     if (layer.fade < 1) return nullptr;
-    for (const List<AnimatorTransition>* transitions :
-        {&std::as_const(m_controller->GetLayers()[size_t(number)]->any), &layer.state->next}) {
+    const List<AnimatorTransition>*first = &std::as_const(m_controller->GetLayers()[size_t(number)]->any), *last = &layer.state->next;
+    if (layer.state->isHub) std::swap(first, last);
+    for (const List<AnimatorTransition>* transitions : {first, last}) {
         for (const AnimatorTransition& transition : *transitions) {
             if (!Allows(transition, layer) || !m_controller->FindState(number, transition.to)) continue;
             for (const AnimatorCondition& condition : transition.conditions) {

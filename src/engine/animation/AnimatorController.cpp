@@ -12,7 +12,7 @@ static const int kMostLayers = 16; // of a default controller
 static const char* const kIdle = "Idle";
 
 DESCRIBE(AnimatorTransition) { FIELDS(to, conditions, after, seconds) }
-DESCRIBE(AnimatorState) { FIELDS(name, clip, speed, speedParameter, next, behaviours) }
+DESCRIBE(AnimatorState) { FIELDS(name, clip, speed, speedParameter, next, behaviours, isHub) }
 DESCRIBE(AnimatorLayer) { FIELDS(name, weight, states, any) }
 DESCRIBE(AnimatorController) { FIELDS(m_parameters, m_layers) }
 

@@ -51,6 +51,7 @@ struct AnimatorState {
     std::string speedParameter; // a float that the speed is multiplied by
     List<AnimatorTransition> next;
     List<BehaviourSettings> behaviours;
+    bool isHub = false;     // only chooses the next one: nothing else gets in between
     bool isDefault = false; // made because somebody asked for it
 };
 
@@ -59,7 +60,7 @@ struct AnimatorLayer {
     std::string name;
     float weight = 1;
     List<Ptr<AnimatorState>> states; // the first one is where it begins
-    List<AnimatorTransition> any;    // from every state; asked first
+    List<AnimatorTransition> any;    // from every state; asked first, in a hub last
 };
 
 // A clip of the controller and what is played in its place; none for the clip itself.
