@@ -7,6 +7,7 @@
 #include "localserver/people/Club.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/people/Talk.h"
+#include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 
@@ -449,17 +450,6 @@ std::vector<Person> Lobby::FreeMates(bool free) const
     return mates;
 }
 
-// The moves that a superstar knows at his level, as many as he can take along.
-static ValueList MovesOf(const Value& row, int64_t level)
-{
-    ValueList moves;
-    for (int place = 0; place < 10 && int64_t(moves.size()) < AmountIn(row, "B15"); ++place) {
-        const std::string number = std::to_string(place);
-        if (const Value* move = row.Find("C" + number); move && AmountIn(row, ("D" + number).c_str()) <= level) moves.push_back(*move);
-    }
-    return moves;
-}
-
 Value Lobby::SlotOf(const Person& person, bool isLeader) const
 {
     const Request none;
@@ -472,7 +462,7 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
     for (const Value& breaker : m_content.Table("BossBreaker").List())
         if (breaker["A"].To<int64_t>() == style) breakers.push_back(breaker["ID"].Text());
     const int level = 1 + int(9 * person.Ability());
-    const ValueList moves = row ? MovesOf(row, team[0]["Level"].To<int64_t>()) : ValueList();
+    const ValueList moves = row ? FirstLoadoutOf(row) : ValueList();
     const std::string breaker = breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()];
     // As the others' games send it: the battle takes from it with whom and with what each comes.
     const Value fighter =
@@ -482,8 +472,8 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
         {"talent", row ? BattleServer::Fighter::Read(BattleServer::Tables(m_content, 0), fighter, {}).talent : 0},
         {"equippedSkinVisualID", ""}, {"bossbreakerID", breaker}, {"bossbreakerLevel", 1}, {"joinTime", Now()}, {"isReady", isLeader},
         {"battleInfo", Json::Write(battle)},
-        {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()},
-        {"highestBossDifficulty", std::to_string(level)}, {"region", "EU"}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
+        {"factionId", Club(m_player).Has(person.number) ? Club(m_player).Id() : Faction::Of(person).Id()}, {"highestBossDifficulty", level},
+        {"region", "EU"}, {"consumables", ValueList{}}, {"trainersId", ValueList{}},
         {"abilitiesId", ValueList(moves.begin(), moves.begin() + std::min<ptrdiff_t>(3, std::ssize(moves)))}, {"isOnline", true}};
 }
 

@@ -83,18 +83,12 @@ std::string LongIdOf(const Call& call, const std::string& row)
 Value FullRecord(const Call& call, const Value& fighter)
 {
     const Value row = call.content.Row("Wrestler", fighter["ID"].Text());
-    ValueList moves, loadout;
-    for (int place = 0; row.Contains("C" + std::to_string(place)); ++place) {
-        const Value& move = row["C" + std::to_string(place)];
-        moves.push_back(ValueMap{{"ID", move}, {"Xp", 0}});
-        if (place != 2 && loadout.size() < 3) loadout.push_back(move); // two moves and the finisher
-    }
-    loadout.resize(5, "");
     const ValueList& levels = call.content.Table("XPTables").List();
     const size_t level = std::min(size_t(std::max<int64_t>(AmountIn(fighter, "Level"), 1)), levels.size());
     return ValueMap{{"ID", LongIdOf(call, fighter["ID"].Text())}, {"CurrentHP", row["B1"]}, {"HPUpdatedTime", 0}, {"HPInjuredTime", 0},
-        {"Xp", levels[level - 1]["Superstar"]}, {"StartedRarity", row["A0"]}, {"StartedTier", row["E9"]}, {"InnateCards", moves},
-        {"Loadout", loadout}, {"PassiveAbility", ValueMap()}, {"SkinsOwned", ValueList()}, {"SkinID", ""}};
+        {"Xp", levels[level - 1]["Superstar"]}, {"StartedRarity", row["A0"]}, {"StartedTier", row["E9"]},
+        {"InnateCards", InnateCardsOf(row)}, {"Loadout", FirstLoadoutOf(row)}, {"PassiveAbility", ValueMap()}, {"SkinsOwned", ValueList()},
+        {"SkinID", ""}};
 }
 
 Value OwnedBy(const Call& call, int64_t number)

@@ -37,7 +37,7 @@ Ptr<FBRoomSlotData_R53> FBRoomSlotData_R53::Read(const Value& slot)
         .joinTime = TFUtils::LoadLong(slot, "joinTime"),
         .battleInfo = TFUtils::LoadString(slot, "battleInfo", ""),
         .factionId = TFUtils::LoadString(slot, "factionId", ""),
-        .highestBossDifficulty = TFUtils::GetIntValue(TFUtils::LoadString(slot, "highestBossDifficulty", "")),
+        .highestBossDifficulty = TFUtils::LoadInt(slot, "highestBossDifficulty", 0),
         .region = TFUtils::LoadString(slot, "region", ""),
         .consumables = ReadTexts(slot, "consumables"),
         .trainersId = ReadTexts(slot, "trainersId"),
@@ -50,7 +50,7 @@ Value FBRoomSlotData_R53::Write() const
     return ValueMap{{"ID", ID}, {"playerName", playerName}, {"isLeader", isLeader}, {"ssID", ssID}, {"talent", talent},
         {"equippedSkinVisualID", equippedSkinVisualID}, {"bossbreakerID", bossbreakerID}, {"bossbreakerLevel", bossbreakerLevel},
         {"joinTime", joinTime}, {"isReady", isReady}, {"battleInfo", battleInfo}, {"factionId", factionId},
-        {"highestBossDifficulty", std::to_string(highestBossDifficulty)}, {"region", region}, {"consumables", WriteTexts(consumables)},
+        {"highestBossDifficulty", highestBossDifficulty}, {"region", region}, {"consumables", WriteTexts(consumables)},
         {"trainersId", WriteTexts(trainersId)}, {"abilitiesId", WriteTexts(abilitiesId)}, {"isOnline", isOnline}};
 }
 
