@@ -62,6 +62,14 @@ Value StartBattle(Call& call, const std::string& kind)
         {"battle_domain", "ws://" + call.request.headers["Host"] + "/"}}};
 }
 
+// A battle server alone, as developers run it, is asked for the battle itself. Their texts come with apostrophes for quotes.
+void StartAlone(Call& call, const std::string& kind)
+{
+    const Value place = StartBattle(call, kind)[0];
+    call.player["battle"].Set("battle_data", ReplaceAll(call.Text("battle_data"), "'", "\""));
+    call.SendBody(place);
+}
+
 // ---- The result
 
 int64_t Tunable(const Call& call, const std::string& name)
@@ -327,6 +335,8 @@ const Answer kAnswers[] = {
             call.player["battle"].Set("showdown", showdown);
             call.Send(Message::VERSUS_START_BATTLE, place);
         }},
+    {"POST battle", [](Call& call) { StartAlone(call, "pve"); }},
+    {"POST battle/boss", [](Call& call) { StartAlone(call, "boss"); }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
     {"POST lk_battle/get_match_results/", Results},
     {"POST lk_battle/get_boss_battle_match_result", BossResults},

@@ -13,8 +13,8 @@
 
 namespace {
 struct Settings {
-    std::string server, devServer, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion, clientKey,
-        publishSubscribe, services, pushKeyMask, purchasePath;
+    std::string server, devServer, localBattle, domain, feudServer, lobby, feudLobby, cdn, version, odlVersion, odlBranch, odbVersion,
+        clientKey, publishSubscribe, services, pushKeyMask, purchasePath;
     std::string pinnedDomain, pinnedKey, pinnedAuthorityKey;
     std::string persistentAssets, fileMask;
     List<std::string> saveMasks;
@@ -57,6 +57,7 @@ void SQSettings::Init()
     read.domain = DomainOf(read.server);
     read.lobby = TFUtils::LoadString(servers, "lobby_url");
     read.feudServer = TFUtils::LoadString(servers, "ff_server_url");
+    read.localBattle = optional("local_battle_url");
     read.feudLobby = TFUtils::LoadString(servers, "ff_lobby_url");
     read.cdn = TFUtils::LoadString(servers, "cdn_url");
     read.odlVersion = optional("odl_version_url") + "?_version=" + SpindleLoadingUtils::clientNativeVersion();
@@ -87,6 +88,7 @@ void SQSettings::Init()
 
 const std::string& SQSettings::SERVER_URL() { return s_settings.server; }
 const std::string& SQSettings::DEV_SERVER_URL() { return s_settings.devServer; }
+const std::string& SQSettings::LOCAL_BATTLE_URL() { return s_settings.localBattle; }
 const std::string& SQSettings::SERVER_DOMAIN_NAME() { return s_settings.domain; }
 const std::string& SQSettings::FF_SERVER_URL() { return s_settings.feudServer; }
 const std::string& SQSettings::LOBBY_URL() { return s_settings.lobby; }

@@ -19,7 +19,8 @@ public:
 
     // Base addresses end with "/": paths are appended directly.
     static const std::string& SERVER_URL();
-    static const std::string& DEV_SERVER_URL(); // where developers may ask for battles; mostly empty
+    static const std::string& DEV_SERVER_URL();   // where developers may ask for battles; mostly empty
+    static const std::string& LOCAL_BATTLE_URL(); // of a battle server alone, on a developer's machine: "ws://..."; mostly empty
     static const std::string& SERVER_DOMAIN_NAME();
     static const std::string& FF_SERVER_URL(); // of the faction feud and the moment posters
     static const std::string& LOBBY_URL();     // hub of the faction boss

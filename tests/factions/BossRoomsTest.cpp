@@ -2,11 +2,14 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/BossData.h"
@@ -19,16 +22,20 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBRoomCard_R53.h"
+#include "factions/boss/FBRoomDetailSlot_R53.h"
 #include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "factions/boss/RosterBossAttributeFilter_R53.h"
+#include "factions/boss/SlidePages.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "localserver/RunningWeeks.h"
+#include "net/SQSettings.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
 
@@ -103,6 +110,11 @@ TEST_F(BossRoomsTest, ShowTheirMembersAndLeadInside)
     lobby->ShowRoomDetailPart(AddRoom("mine", {"me", "Hal", "Ida"}));
     Settle();
     Picture("boss-room-leader");
+    for (const char* const slide : {"moves", "scouts"}) {
+        FindFirst<SlidePages>()->OnClickNext();
+        Settle();
+        Picture(std::string("boss-room-") + slide);
+    }
     lobby->ShowRoomDetailPart(AddRoom("theirs", {"Jo", "me"}));
     Settle();
     Picture("boss-room-member");
@@ -293,11 +305,68 @@ TEST_F(BossRoomsTest, TellOnceThatLevelsWereSetBack)
     using Warning = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
     EXPECT_FALSE(Warning::ShouldShow(Warning::Location::FindRoom));
     Warning::SetLastEventId("test");
-    EXPECT_TRUE(Warning::ShouldShow(Warning::Location::FindRoom));
-    Open("reset_boss_diff_defeated_r55");
+    OpenLobby();
+    ASSERT_EQ(TopScreen(), "reset_boss_diff_defeated_r55");
     EXPECT_TRUE(FindFirst<ResetBossDiffDefeated_R55>()->warningImg->GetSprite());
     Picture("boss-levels-reset");
-    Warning::OnShown(Warning::Location::FindRoom, true);
-    EXPECT_FALSE(Warning::ShouldShow(Warning::Location::FindRoom));
-    EXPECT_TRUE(Warning::ShouldShow(Warning::Location::CreateRoom));
+    GoBack();
+    FBLobbyUI_R53& lobby = *FindFirst<FactionHomeController_r47>()->m_FBLobby;
+    lobby.ShowFindRoomPart();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain") << "he knows";
+    lobby.ShowCreateRoomPart();
+    Settle();
+    EXPECT_EQ(TopScreen(), "reset_boss_diff_defeated_r55") << "but not yet there";
+}
+
+// Whoever has opened the buttons of his own place does not lose them.
+TEST_F(BossRoomsTest, KeepThePlacesOfThoseWhoStay)
+{
+    const auto room = AddRoom("mine", {"Jo", "Hal", "me", "Ida"});
+    OpenLobby();
+    FindFirst<FactionHomeController_r47>()->m_FBLobby->ShowRoomDetailPart(room);
+    Settle();
+    const auto names = [] {
+        std::string all;
+        for (const Ref<SceneObject>& place : FindObject("Members")->Children()) {
+            const FBLobbyManager_R53::Slot member = place->GetComponent<FBRoomDetailSlot_R53>()->data;
+            all += (member ? member->playerName : "-") + " ";
+        }
+        return all;
+    };
+    EXPECT_EQ(names(), "Jo Hal me Ida ");
+    Tap("Members/3");
+    const Value left = room->Write(), leader = room->slotsData["Hal"]->Write();
+    left["slotsData"].Map().Remove("Jo");
+    Rooms().OnRoomMemberLeave_Listener(left, "Jo", leader);
+    EXPECT_EQ(names(), "Hal me Ida - ");
+    EXPECT_TRUE(FindObject("Manage/Replace")) << "the buttons stay open";
+    const Value newcomer = room->slotsData["Hal"]->Write();
+    newcomer.Set("ID", "Kim");
+    newcomer.Set("playerName", "Kim");
+    newcomer.Set("isLeader", false);
+    newcomer.Set("joinTime", TFUtils::EpochTime() + 5);
+    Rooms().OnRoomMemberUpdate_Listener(ValueMap{{"mine", ValueMap{{"Kim", newcomer}}}}, left, "JoinRoom");
+    EXPECT_EQ(names(), "Hal me Ida Kim ");
+}
+
+// The lobby only tells the others where it is.
+TEST_F(BossRoomsTest, LeadIntoABattleOnADevelopersMachine)
+{
+    const auto room = AddRoom("mine", {"me", "Hal"});
+    room->slotsData["Hal"]->isReady = true;
+    BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
+    session.SetIsUsingLocalServer(true);
+    session.SetLocalDomainAddress("ws" + SQSettings::SERVER_URL().substr(4));
+    Rooms().StartBattle(room);
+    EXPECT_TRUE(Until([] { return SceneFlowManager::InBattleScene(); }, 60));
+    EXPECT_EQ(server.CountRequests("battle/boss"), 1);
+}
+
+TEST_F(BossRoomsTest, ShowTheFaceOfTheBossInABubble)
+{
+    OpenLobby();
+    UIToolTipController::Instance()->Show(FindObject("Foot/Create"), {}, Template::Load("Prefabs/Boss/Tip"), New<ScreenInfo>());
+    Settle();
+    EXPECT_TRUE(FindObject("Tip(Clone)/Face")->GetComponent<Image>()->GetSprite());
 }

@@ -20,6 +20,7 @@
 #include "engine/core/Text.h"
 #include "engine/net/WebSocket.h"
 #include "engine/system/Clock.h"
+#include "net/SQSettings.h"
 #include "tutorial/TutorialController.h"
 #include "ui/text/LoadingTextController_R33.h"
 
@@ -37,6 +38,8 @@ void BattleConnectionManager_R50::OnCreated()
         {ServerActions::ReceiveClose, Bind(this, &Self::OnRequestCloseConnection)}});
     AddListener<CommonActions>({{CommonActions::NetworkReachabilityChanged, Bind(this, &Self::OnNetworkReachabilityChanged)}});
     ListenToIntents();
+    isUsingLocalServer = !SQSettings::LOCAL_BATTLE_URL().empty();
+    if (isUsingLocalServer) localServerAddress = SQSettings::LOCAL_BATTLE_URL();
 }
 
 bool BattleConnectionManager_R50::IsBossBattleMode() { return HasInstance() && Instance()->battleType == BattleType::BossMode; }

@@ -9,6 +9,7 @@
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBSelectWrestler_R53.h"
+#include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "factions/headquarters/PlayerBoostData.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
@@ -44,6 +45,8 @@ void FBCreateRoom_R53::Show()
     highestBossDiff = selectedBossDiff = std::max(std::min(hardest ? hardest->Form->Diff : 1, beaten + 1), 1);
     highestLevels->Show();
     ShowLevel();
+    using Reset = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
+    Reset::ShowOnce(Reset::Location::CreateRoom);
 }
 
 void FBCreateRoom_R53::OnChangeBossDiff(int delta)

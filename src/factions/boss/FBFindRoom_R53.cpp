@@ -15,6 +15,7 @@
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/FBRoomCard_R53.h"
+#include "factions/boss/ResetBossDiffDefeated_R55.h"
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
@@ -47,6 +48,8 @@ void FBFindRoom_R53::Show()
     UpdateRoomCards();
     if (const int level = std::exchange(Lobby().newBossLevel, 0))
         ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!BOSS_LEVEL_OPEN", level));
+    using Reset = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
+    Reset::ShowOnce(Reset::Location::FindRoom);
 }
 
 void FBFindRoom_R53::ShowEvent()
@@ -129,15 +132,24 @@ void FBFindRoom_R53::ShowRoomAmount()
     Write(roomAmountTxt, ZQXLocalization::Fill("!!R53_ROOM_AMOUNT", Lobby().GetRoomCount(), MiscParams::Instance().MaxFBLobbyPerFaction));
 }
 
-void FBFindRoom_R53::UpdateRoomCard(const Room& room)
+void FBFindRoom_R53::OnJoinRoom_Listener(const Room& room, const Slot& slot, bool shouldUpdateRoomCard)
 {
-    if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->Populate(this, room);
+    if (shouldUpdateRoomCard) return UpdateRoomCards();
+    if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->OnJoinRoom_Listener(slot);
+}
+void FBFindRoom_R53::OnWrestlerChange_Listener(const Room& room, const Slot& slot)
+{
+    if (const Ref<FBRoomCard_R53> card = GetActiveCard(room)) card->OnWrestlerChange_Listener(slot);
 }
 
-void FBFindRoom_R53::OnRoomMemberLeave(const Room& room)
+// A room that was full has a free place again; one that nobody is in is gone.
+void FBFindRoom_R53::OnRoomMemberLeave_Listener(const Room& room, const Slot& slot, const Slot& newLeader)
 {
-    if (!room->isInMatch) roomsFoldedID.Remove(room->Id);
-    UpdateRoomCards();
+    const Ref<FBRoomCard_R53> card = GetActiveCard(room);
+    if (room->isInMatch || !card) return;
+    const bool wasFolded = roomsFoldedID.Remove(room->Id);
+    if (wasFolded || !Lobby().rooms.Contains(room->Id)) UpdateRoomCards();
+    else card->OnRoomMemberLeave_Listener(slot, newLeader);
 }
 
 void FBFindRoom_R53::OnClickRoomCard(const Room& room)

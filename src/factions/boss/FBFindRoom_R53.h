@@ -11,19 +11,22 @@ class ScrollRectEnsureVisible;
 class Text;
 class TimerScript_R53;
 struct FBRoomData_R53;
+struct FBRoomSlotData_R53;
 
 // The list of rooms in the boss lobby. Those that nobody can enter are folded.
 class FBFindRoom_R53 : public Component {
     COMPONENT(FBFindRoom_R53, Component)
 public:
     using Room = Ptr<FBRoomData_R53>;
+    using Slot = Ptr<FBRoomSlotData_R53>;
 
     void Show();
     void ShowReviewPeriodUI();
     void CacheRoomFolded();
     void UpdateRoomCards(); // all that there are now
-    void UpdateRoomCard(const Room& room);
-    void OnRoomMemberLeave(const Room& room); // it may have a free place again, or nobody at all
+    void OnJoinRoom_Listener(const Room& room, const Slot& slot, bool shouldUpdateRoomCard);
+    void OnRoomMemberLeave_Listener(const Room& room, const Slot& slot, const Slot& newLeader); // slots may be none
+    void OnWrestlerChange_Listener(const Room& room, const Slot& slot);
     void UpdateLineUpVFX();
 
     void OnClickRoomCard(const Room& room);

@@ -5,10 +5,9 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
-#include "factions/boss/BossAbilityItem.h"
-#include "factions/boss/BossAbilityTileScript_R53.h"
 #include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/BossItem.h"
+#include "factions/boss/FBRoomSlide_R53.h"
 #include "factions/headquarters/PlayerBoostData.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/figures/FigurePicture.h"
@@ -20,8 +19,7 @@
 DESCRIBE(FBLineupBossInfoController_R53)
 {
     FIELDS(figure, name, nickname, health)
-    OPTIONAL_FIELDS(classIcon, level, attributes, attributePrefab, attributesTellLevel, isOfAllLevels, everyTurnPart, everyTurnAbilities,
-        utilityPart, utilityAbilities, abilityPrefab)
+    OPTIONAL_FIELDS(classIcon, level, attributes, attributePrefab, attributesTellLevel, isOfAllLevels, abilities)
 }
 
 void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
@@ -32,14 +30,15 @@ void FBLineupBossInfoController_R53::Populate(const Ptr<BossItem>& boss)
     figure->SetLook(FighterLook::Of(*body));
     Write(name, ZQXLocalization::Get(body->Form->Name()));
     Write(nickname, ZQXLocalization::Get(body->Form->Title()));
+    const bool isRange = isOfAllLevels && boss->Form->Diff > 1;
     Write(health, ZQXLocalization::Fill(
-                      isOfAllLevels ? "!!BOSS_HEALTH_UP_TO" : "!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
-    Write(level, ZQXLocalization::Fill(isOfAllLevels ? "!!BOSS_LEVELS_UP_TO" : "!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
+                      isRange ? "!!BOSS_HEALTH_UP_TO" : "!!BOSS_SETUP_HEALTH", ZQXLocalization::GetFormattedNumber(boss->Form->HP)));
+    Write(level, ZQXLocalization::Fill(isRange ? "!!BOSS_LEVELS_UP_TO" : "!!R53_LINEUP_BOSS_LEVEL", boss->Form->Diff));
     const Ptr<SSGroupData> group = body->Form->SSGroup();
     if (const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance(); sprites && classIcon && group)
         classIcon->SetSprite(sprites->GetClassGemSprite(body->Form->GetWrestlerClass(), group->SuperstarStyle()));
     if (attributes) PopulateAttributes(*boss);
-    if (abilityPrefab) PopulateAbilities(*boss);
+    if (abilities) abilities->Show(*boss);
 }
 
 void FBLineupBossInfoController_R53::PopulateAttributes(const BossItem& boss)
@@ -51,16 +50,4 @@ void FBLineupBossInfoController_R53::PopulateAttributes(const BossItem& boss)
             Instantiate(attributePrefab, attributes)
                 ->GetComponent<Tile>()
                 ->Populate(*row, attributesTellLevel ? Tile::Level::IsTold : Tile::Level::IsKnown);
-}
-
-void FBLineupBossInfoController_R53::PopulateAbilities(const BossItem& boss)
-{
-    Empty(everyTurnAbilities);
-    Empty(utilityAbilities);
-    for (const Ptr<BossAbilityItem>& ability : boss.UniqueBossAbilityItems)
-        Instantiate(abilityPrefab, ability->isEveryTurnAbility ? everyTurnAbilities : utilityAbilities)
-            ->GetComponent<BossAbilityTileScript_R53>()
-            ->Populate(ability, boss.Form->Diff);
-    Switch(everyTurnPart, everyTurnAbilities->ChildCount() > 0);
-    Switch(utilityPart, utilityAbilities->ChildCount() > 0);
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 
 class BossItem;
+class FBRoomSlideBossAbility_R53;
 class FigurePicture;
 class Image;
 class Text;
@@ -15,7 +16,6 @@ public:
 
 private:
     void PopulateAttributes(const BossItem& boss);
-    void PopulateAbilities(const BossItem& boss);
 
     // Parts of the template. `attributesTellLevel`: also from which boss on they count. `isOfAllLevels`: for a page that has rooms of each
     // level; the boss is the highest one then.
@@ -24,5 +24,5 @@ private:
     Ref<Text> name, nickname, health, level;
     Ref<SceneObject> attributes, attributePrefab;
     bool attributesTellLevel = false, isOfAllLevels = false;
-    Ref<SceneObject> everyTurnPart, everyTurnAbilities, utilityPart, utilityAbilities, abilityPrefab;
+    Ref<FBRoomSlideBossAbility_R53> abilities;
 };

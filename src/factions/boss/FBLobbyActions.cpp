@@ -14,6 +14,7 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/BossLobbyReports.h"
 #include "factions/boss/FBLineupManager_R53.h"
+#include "factions/boss/FBLobbyConnectionController_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
@@ -220,6 +221,8 @@ void FBLobbyManager_R53::Start(const Room& room, PlayerAction action)
     startedRoomID = room->Id;
     const Slot own = GetPlayerSlot(room);
     DescribeLoadout(room, *own);
+    if (BattleConnectionManager_R50::Instance()->GetIsUsingLocalServer())
+        return FBLobbyConnectionController_R53::Instance()->OnClickStartBattleR53();
     if (const Ref<FBLobbySocketManager>& socket = FBLobbySocketManager::Instance()) socket->battleStartTime = Clock::Real();
     Send(NameOf(action), {own->Write()}, action, true);
 }

@@ -68,7 +68,7 @@ void FBLobbyConnectionController_R53::OnConnected(const BusMessage& message)
     if (m_stage != Stage::Waiting) return; // another battle
     if (!message.data.Get<bool>(true)) {
         SendEventMessage(ServerActions::ReceiveClose, true);
-        return Fail();
+        return Fail("!!R53_OUT_OF_TIME");
     }
     m_isConnected = true;
     Enter();
@@ -100,16 +100,18 @@ Routine FBLobbyConnectionController_R53::GiveUpLater()
     co_await RealSeconds(kLongestWait);
     if (m_stage != Stage::Waiting) co_return;
     SendEventMessage(ServerActions::ReceiveClose, true);
-    Fail();
+    Fail("!!R53_OUT_OF_TIME");
 }
 
-void FBLobbyConnectionController_R53::Fail()
+static constexpr const char* kServerError = "Internal Server Error"; // in all languages, as before other battles
+
+void FBLobbyConnectionController_R53::Fail(std::string_view text)
 {
     m_stage = Stage::None;
     m_countdown.Stop();
     m_limit.Stop();
     m_ring.reset();
-    Tell("!!BOSS_BATTLE_MISSED", "!!BOSS_BATTLE_MISSED_WORDS");
+    Tell("!!ERROR", text);
     FBLobbyManager_R53::Instance()->OnBattleMissed();
 }
 
@@ -118,12 +120,12 @@ void FBLobbyConnectionController_R53::OnError(const BusMessage& message)
     if (m_stage != Stage::Waiting) return;
     LKAnalyticsManager::TrackBattleConnectSocketErrorEvent(
         message.data.Get<std::string>(""), BattleConnectionManager_R50::Instance()->GetBattleServerAddress());
-    Fail();
+    Fail(kServerError);
 }
 
 void FBLobbyConnectionController_R53::OnClosed(const BusMessage&)
 {
-    if (m_stage == Stage::Waiting) Fail();
+    if (m_stage == Stage::Waiting) Fail(kServerError);
 }
 
 void FBLobbyConnectionController_R53::OnEnabled()

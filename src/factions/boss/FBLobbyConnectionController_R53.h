@@ -21,7 +21,7 @@ private:
     Routine GiveUpLater();
     Routine LoadBattle();
     void Enter();
-    void Fail();
+    void Fail(std::string_view text);
     void OnConnected(const BusMessage& message);
     void OnError(const BusMessage& message);
     void OnClosed(const BusMessage& message);

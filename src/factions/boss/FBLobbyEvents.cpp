@@ -84,7 +84,7 @@ void FBLobbyManager_R53::OnRoomCreated_Listener(const Value& news)
     SortRoomCard();
     if (const auto badge = Badge()) badge->OnRoomCreated(*created);
     onRoomCreated(created);
-    if (!IsPlayerJoinedRoom()) ShowNewRoomToast(*created); // who waits in a room can't join another
+    if (!IsPlayerJoinedRoom(created)) ShowNewRoomToast(*created);
 }
 
 void FBLobbyManager_R53::OnRoomUpdate_Listener(const Value& news, const std::string& action)

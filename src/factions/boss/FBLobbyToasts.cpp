@@ -9,9 +9,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Find.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/FBFindRoom_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
@@ -57,7 +55,6 @@ static bool MayDisturb()
 void FBLobbyManager_R53::ShowNewRoomToast(const FBRoomData_R53& room)
 {
     const int64_t now = TFUtils::EpochTime();
-    if (FindFirst<FBFindRoom_R53>()) return; // its card has just appeared there
     if (!MayDisturb() || newRoomToastLastShowTime + MiscParams::Instance().FbNewRoomToastCooldown >= now) return;
     newRoomToastLastShowTime = now;
     ShowToast(ZQXLocalization::Fill("!!R55_FB_NEW_ROOM_TOAST_DESC", room.bossDifficulty), LinkTo(room.Id, kNewRoom), Invitation());

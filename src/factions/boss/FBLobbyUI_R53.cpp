@@ -174,32 +174,33 @@ void FBLobbyUI_R53::OnRoomUpdate_Listener(const Room& room, PlayerAction action)
     else ShowFindRoomPart();
 }
 
-// Slots change in place, so whatever the change was, the room is drawn as it stands.
+// Slots change in place, so whatever the change was, the member is drawn as he stands.
 void FBLobbyUI_R53::OnRoomMemberUpdate_Listener(const Room& room, const Slot& slot, PlayerAction action, bool shouldUpdateRoomCard)
 {
-    if (shouldUpdateRoomCard) FindRoom()->UpdateRoomCards();
-    else FindRoom()->UpdateRoomCard(room);
+    const bool isNew = action == PlayerAction::JoinRoom;
+    if (isNew) FindRoom()->OnJoinRoom_Listener(room, slot, shouldUpdateRoomCard);
+    else FindRoom()->OnWrestlerChange_Listener(room, slot);
     if (currentOpenPart != FBLobbyPart::RoomDetail) return;
-    if (room->isGlobal && action == PlayerAction::JoinRoom && Rooms().IsPlayerSlot(slot)) return ShowRoomDetailPart(room);
+    if (isNew && room->isGlobal && Rooms().IsPlayerSlot(slot)) return ShowRoomDetailPart(room);
     if (!Rooms().IsShown(room->Id)) return;
-    roomDetail->ShowDynamicPart();
-    if (action == PlayerAction::JoinRoom) roomDetail->UpdateBossDiffWarning();
+    if (isNew) roomDetail->OnJoinRoom_Listener(slot);
+    else roomDetail->OnMemberChange_Listener(slot);
 }
 
-void FBLobbyUI_R53::OnRoomMemberLeave_Listener(const Room& room, const std::string& userId, const Slot&, bool bossDiffChanged, const Slot&)
+void FBLobbyUI_R53::OnRoomMemberLeave_Listener(
+    const Room& room, const std::string& userId, const Slot& slot, bool bossDiffChanged, const Slot& newLeader)
 {
-    FindRoom()->OnRoomMemberLeave(room);
+    FindRoom()->OnRoomMemberLeave_Listener(room, slot, newLeader);
     if (!Rooms().IsShown(room->Id)) return;
-    if (room->slotsData.empty() || userId == FBLobbyManager_R53::userID()) return ShowFindRoomPart();
-    if (bossDiffChanged) roomDetail->ShowStaticPart();
-    roomDetail->ShowDynamicPart();
+    if (room->slotsData.empty() || userId == FBLobbyManager_R53::userID()) ShowFindRoomPart();
+    else roomDetail->OnRoomMemberLeave_Listener(slot, bossDiffChanged, newLeader);
 }
 
 // The player's own end in the room comes with a warning; when that closes, the room does.
 void FBLobbyUI_R53::OnKickPlayer_Listener(const Room& room, const Slot& kicked)
 {
-    FindRoom()->OnRoomMemberLeave(room);
-    if (Rooms().IsShown(room->Id) && !Rooms().IsPlayerSlot(kicked)) roomDetail->ShowDynamicPart();
+    FindRoom()->OnRoomMemberLeave_Listener(room, kicked, nullptr);
+    if (Rooms().IsShown(room->Id) && !Rooms().IsPlayerSlot(kicked)) roomDetail->OnRoomMemberLeave_Listener(kicked, false, nullptr);
 }
 
 void FBLobbyUI_R53::OnRoomDelete_Listener(const std::string& roomId)
@@ -227,5 +228,5 @@ void FBLobbyUI_R53::ChangeRoomModeFaction_Listener(const Room& room, bool keepRo
 
 void FBLobbyUI_R53::Matchmaking_Listener(const Room& room)
 {
-    if (Rooms().IsShown(room->Id)) roomDetail->ShowDynamicPart();
+    if (Rooms().IsShown(room->Id)) roomDetail->Matchmaking_Listener();
 }

@@ -103,7 +103,8 @@ void FBLobbyUI_R53::ShowWarningGlobalRoomMatchMakingFail_1()
 void FBLobbyUI_R53::ShowWarningGlobalRoomMatchMakingFail_2(int bossDiff)
 {
     const Ptr<WarningPopupConfig> config = MakeLobbyWarning(ZQXLocalization::Fill("!!R53_GLOBAL_ROOM_MMK_FAIL_2", bossDiff),
-        WarningButton("!!BOSS_STOP_SEARCH", Popup::ButtonSpriteType::Red, [] { FBLobbyManager_R53::Instance()->GlobalRoomDisband(true); }));
+        WarningButton("!!R53_GLOBAL_ROOM_DISBAND_OPTION", Popup::ButtonSpriteType::Red,
+            [] { FBLobbyManager_R53::Instance()->GlobalRoomDisband(true); }));
     config->buttonRightConfig = WarningButton(
         "!!R53_GLOBAL_ROOM_KEEP_OPTION", Popup::ButtonSpriteType::Green, [] { FBLobbyManager_R53::Instance()->CountinueFindGlobalRoom(); });
     PushWarning(config);

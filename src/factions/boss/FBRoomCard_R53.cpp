@@ -15,6 +15,7 @@
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/LobbySuperstar.h"
+#include "factions/boss/RoomPlaces.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/TemplateParts.h"
 
@@ -38,6 +39,7 @@ static Ptr<FBPlayerJoinRoomBadge_R55> RoomNews()
 
 void FBRoomCardSlot_R53::Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBRoomData_R53& room)
 {
+    data = slot;
     Switch(m_WattingPart_go, !slot);
     Switch(m_FilledPart_go, bool(slot));
     Switch(lockedInGlobalRoom, room.isGlobal);
@@ -61,32 +63,56 @@ void FBRoomCard_R53::Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomD
 {
     findRoom = list;
     roomData = room;
-    Write(m_BossDiff_txt, ZQXLocalization::Get("!!R53_ROOM_BOSS_LEVEL") + " " + std::to_string(room->bossDifficulty));
-    if (const Ptr<WrestlerItem> boss = room->bossItem ? room->bossItem->BaseWrestlerItem() : nullptr)
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(boss->PortraitTextureODL(), bossIcon);
-    if (m_ServerRegion_txt && !room->serverRegion.empty())
-        Write(m_ServerRegion_txt,
-            ZQXLocalization::Get("!!R53_ROOM_SERVER_REGION") + ": " + ZQXLocalization::Get("$$" + ReplaceAll(room->serverRegion, " ", "")));
-    Switch(m_ServerRegion_txt, !room->serverRegion.empty());
+    UpdateHead();
     Switch(m_InviteBadge_go, room->IsInvited(FBLobbyManager_R53::userID()));
-    Switch(m_OTR_go, room->bossItem && !room->bossItem->Form->Rewards.empty());
-    UpdateSlotPart();
+    RoomPlaces::ShowAll(slots, *room, [&](const Ref<FBRoomCardSlot_R53>& place, const Slot& member) { place->Populate(member, *room); });
     UpdateStatusPart();
     UpdateChatPart();
+}
+
+void FBRoomCard_R53::UpdateHead()
+{
+    const FBRoomData_R53& room = *roomData;
+    Write(m_BossDiff_txt, ZQXLocalization::Get("!!R53_ROOM_BOSS_LEVEL") + " " + std::to_string(room.bossDifficulty));
+    if (const Ptr<WrestlerItem> boss = room.bossItem ? room.bossItem->BaseWrestlerItem() : nullptr)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(boss->PortraitTextureODL(), bossIcon);
+    if (m_ServerRegion_txt && !room.serverRegion.empty())
+        Write(m_ServerRegion_txt,
+            ZQXLocalization::Get("!!R53_ROOM_SERVER_REGION") + ": " + ZQXLocalization::Get("$$" + ReplaceAll(room.serverRegion, " ", "")));
+    Switch(m_ServerRegion_txt, !room.serverRegion.empty());
+    Switch(m_OTR_go, room.bossItem && !room.bossItem->Form->Rewards.empty());
+}
+
+// ---- What happens in the room
+
+void FBRoomCard_R53::OnJoinRoom_Listener(const Slot& slot)
+{
+    if (const Ref<FBRoomCardSlot_R53> place = RoomPlaces::Take(slots, *roomData, slot->ID)) place->Populate(slot, *roomData);
+    UpdateHead();
+    UpdateStatusPart();
+}
+
+void FBRoomCard_R53::OnRoomMemberLeave_Listener(const Slot& slot, const Slot& newLeader)
+{
+    if (const Ref<FBRoomCardSlot_R53> place = slot ? RoomPlaces::Find(slots, slot->ID) : nullptr) {
+        RoomPlaces::Move(slots, place, slots.Count());
+        place->Populate(nullptr, *roomData);
+    }
+    if (newLeader) OnJoinRoom_Listener(newLeader);
+    UpdateHead();
+    UpdateStatusPart();
+    UpdateChatPart();
+}
+
+void FBRoomCard_R53::OnWrestlerChange_Listener(const Slot& slot)
+{
+    if (const Ref<FBRoomCardSlot_R53> place = RoomPlaces::Find(slots, slot->ID)) place->Populate(slot, *roomData);
 }
 
 void FBRoomCard_R53::UpdateChatPart()
 {
     const Ptr<FBPlayerJoinRoomBadge_R55> news = RoomNews();
     Switch(newRoomChatBadge, roomData && news && news->ShouldShowBadgeOnRoomCard(*roomData));
-}
-
-void FBRoomCard_R53::UpdateSlotPart()
-{
-    List<Ptr<FBRoomSlotData_R53>> members;
-    for (const auto& [id, member] : roomData->slotsData) members.Add(member);
-    for (size_t place = 0; place < slots.size(); ++place)
-        slots[place]->Populate(place < members.size() ? members[place] : nullptr, *roomData);
 }
 
 void FBRoomCard_R53::UpdateStatusPart()

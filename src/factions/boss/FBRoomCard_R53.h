@@ -15,6 +15,7 @@ class FBRoomCardSlot_R53 : public Component {
     COMPONENT(FBRoomCardSlot_R53, Component)
 public:
     void Populate(const Ptr<FBRoomSlotData_R53>& slot, const FBRoomData_R53& room); // none: a free place
+    Ptr<FBRoomSlotData_R53> data;
 
 private:
     Ref<SceneObject> m_WattingPart_go, m_FilledPart_go, m_LeaderIcon_img, globalIcon, lockedInGlobalRoom, badgeHolder;
@@ -26,7 +27,12 @@ private:
 class FBRoomCard_R53 : public Component {
     COMPONENT(FBRoomCard_R53, Component)
 public:
+    using Slot = Ptr<FBRoomSlotData_R53>;
+
     void Populate(const Ref<FBFindRoom_R53>& list, const Ptr<FBRoomData_R53>& room);
+    void OnJoinRoom_Listener(const Slot& slot);
+    void OnRoomMemberLeave_Listener(const Slot& slot, const Slot& newLeader); // either may be none
+    void OnWrestlerChange_Listener(const Slot& slot);
     bool isFolded = false;
     void OnClickRoomCard();
     void OnClickOTRTooltip();
@@ -35,8 +41,8 @@ public:
     Ptr<FBRoomData_R53> roomData;
 
 private:
+    void UpdateHead(); // boss and region
     void UpdateStatusPart();
-    void UpdateSlotPart();
     void UpdateChatPart();
 
     Ref<FBFindRoom_R53> findRoom;

@@ -59,12 +59,6 @@ void FBRoomDetail_R53::OnClickConsumables()
     }));
 }
 
-void FBRoomDetail_R53::OnClickViewMyStat()
-{
-    if (const Ptr<WrestlerItem> superstar = Manager().GetJoinedWrestler(roomData))
-        FBLobbyUI_R53::Enter("fb_view_my_stat", New<ScreenInfo>(ScreenInfo{{"wrestler", superstar}, {"selected_room", roomData}}));
-}
-
 // ---- Members
 
 void FBRoomDetail_R53::OnClickReady() { Manager().PlayerReady(roomData); }
@@ -79,9 +73,6 @@ void FBRoomDetail_R53::OnClickStart()
     if (m_canStart) Manager().StartBattle(roomData);
     else if (roomData->slotsData.Count() < MiscParams::Instance().FBMemberReadyRequirement)
         Explain(startButtonPart, ZQXLocalization::Get("!!R53_START_ROOM_REQUIRE_MEMBER_NOT_MET"));
-    else if (!roomData->isInMatch)
-        Explain(startButtonPart,
-            ZQXLocalization::Get(FBLobbyManager_R53::IsMatchMaking(*roomData) ? "!!BOSS_SEARCHING" : "!!R53_PLAYER_NOT_READY_ERROR"));
 }
 
 void FBRoomDetail_R53::OnClickInvitePlayer()

@@ -38,7 +38,6 @@ void FBRoomDetailSlot_R53::Populate(const Ref<FBRoomDetail_R53>& detail, const F
     Switch(m_FilledPart_go, bool(slot));
     if (slot) ShowMember();
     else ShowEmpty(*detail->roomData);
-    UpdateWait();
 }
 
 void FBRoomDetailSlot_R53::ShowEmpty(const FBRoomData_R53& room)

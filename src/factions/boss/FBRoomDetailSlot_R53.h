@@ -13,11 +13,13 @@ class FBRoomDetailSlot_R53 : public Component {
     COMPONENT(FBRoomDetailSlot_R53, Component)
 public:
     void Populate(const Ref<FBRoomDetail_R53>& detail, const FBLobbyManager_R53::Slot& slot); // none: a free place
+    void UpdateWait(); // for who isn't ready yet: after a while the leader may send him away
+
+    FBLobbyManager_R53::Slot data;
 
 private:
     void ShowEmpty(const FBRoomData_R53& room);
     void ShowMember();
-    void UpdateWait(); // for who isn't ready yet: after a while the leader may send him away
 
     void OnClickSlot();
     void OnClickJoin();
@@ -29,7 +31,6 @@ private:
     void OnClickNoBreaker();
 
     Ref<FBRoomDetail_R53> roomDetail;
-    FBLobbyManager_R53::Slot data;
     std::string m_shownID; // of the player who was here at the last look
 
     // Parts of the template

@@ -10,20 +10,17 @@
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/BossBoostTiles.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
-#include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/FBRoomDetailSlot_R53.h"
+#include "factions/boss/FBRoomSlide_R53.h"
+#include "factions/boss/RoomPlaces.h"
 #include "factions/boss/SlidePages.h"
-#include "factions/headquarters/ScoutBoostItem.h"
-#include "factions/headquarters/ScoutMissionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/UIToolTipController.h"
@@ -33,12 +30,12 @@
 
 DESCRIBE(FBRoomDetail_R53)
 {
-    FIELDS(boss, slides, scoutingBoosts, nothingScouted, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat, slots)
+    FIELDS(m_Slides, viewMyStatSlide, firstSlidePagination, m_RewardTooltip_tran, bossDiffWarningIcon, slots)
     FIELDS(foot, m_Readybtn_go, m_Unreadybtn_go, m_Leavebtn_go, startButtonPart, inviteButtonPart, startButtonLook, inviteButtonLook)
     FIELDS(m_GlobalRoomPart, m_GlobalActive_go, m_InviteTimer, battlePhaseTimer, m_ConsumablePart, lockedConsumableUI,
         consumableEmptyPrompt, consumableTiles, chatBtn)
     BUTTONS(OnClickReady, OnClickUnready, OnClickLeave, OnClickStart, OnClickInvitePlayer, OnClickGlobalRoom, OnClickConsumables)
-    BUTTONS(OnClickGlobalRoomTooltip, OnClickBossDiffButton, OnClickOTRTooltip, OnClickViewMyStat)
+    BUTTONS(OnClickGlobalRoomTooltip, OnClickBossDiffButton, OnClickOTRTooltip)
 }
 
 static FBLobbyManager_R53& Rooms() { return *FBLobbyManager_R53::Instance(); }
@@ -60,7 +57,7 @@ void FBRoomDetail_R53::Show(const Room& room)
     const Ref<BossEventManager>& events = BossEventManager::Instance();
     if (events->currentBossEvent)
         battlePhaseTimer->Show(events->currentBossEvent->Phase3EndTime, Bind(this, &FBRoomDetail_R53::OnBattlePhaseOver));
-    slides->ShowPage(0);
+    firstSlidePagination->ShowPage(0);
     ShowStaticPart();
     ShowDynamicPart();
     UpdateBossDiffWarning();
@@ -78,18 +75,8 @@ void FBRoomDetail_R53::OnBattlePhaseOver()
 
 void FBRoomDetail_R53::ShowStaticPart()
 {
-    if (roomData->bossItem) boss->Populate(roomData->bossItem);
+    for (const Slide slide : {Slide::ViewMyStat, Slide::ScoutingBoost, Slide::BossAbility}) m_Slides[size_t(slide)]->Populate(roomData);
     Switch(m_RewardTooltip_tran, roomData->bossItem && !roomData->bossItem->Form->Rewards.empty());
-    PopulateScoutingBoosts();
-}
-
-void FBRoomDetail_R53::PopulateScoutingBoosts()
-{
-    Empty(scoutingBoosts);
-    const Ref<ScoutMissionManager>& scouts = ScoutMissionManager::Instance();
-    for (const ScoutBoostInfo& boost : scouts ? scouts->GetScoutBoostInfo() : List<ScoutBoostInfo>())
-        Instantiate(scoutingBoostPrefab, scoutingBoosts)->GetComponent<FBRoomSlideScoutingBoostTile_R53>()->Populate(boost);
-    Switch(nothingScouted, scoutingBoosts->ChildCount() == 0);
 }
 
 // Strangers are a risk from the next level on, mates from the third.
@@ -126,12 +113,10 @@ void FBRoomDetail_R53::Explain(const Ref<SceneObject>& target, const std::string
 
 void FBRoomDetail_R53::ShowDynamicPart()
 {
-    List<Slot> members;
-    for (const auto& [id, member] : roomData->slotsData) members.Add(member);
-    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Populate(this, place < members.size() ? members[place] : nullptr);
-
+    RoomPlaces::ShowAll(
+        slots, *roomData, [&](const Ref<FBRoomDetailSlot_R53>& place, const Slot& member) { place->Populate(this, member); });
+    UpdateBottomUI();
     const Slot own = Rooms().GetPlayerSlot(roomData);
-    UpdateBottomUI(own);
     Switch(m_ConsumablePart, bool(own));
     if (std::exchange(m_wasJoined, bool(own)) != bool(own) && own) {
         ConsumableSelectionManager::CleanSelectedConsumables();
@@ -140,11 +125,40 @@ void FBRoomDetail_R53::ShowDynamicPart()
     }
 }
 
-void FBRoomDetail_R53::UpdateBottomUI(const Slot& own)
+// Whoever joins sees the whole room change: its free places and its buttons.
+void FBRoomDetail_R53::OnJoinRoom_Listener(const Slot& slot)
 {
+    if (Rooms().IsPlayerSlot(slot)) ShowDynamicPart();
+    else if (const Ref<FBRoomDetailSlot_R53> place = RoomPlaces::Take(slots, *roomData, slot->ID)) place->Populate(this, slot);
+    UpdateBottomUI();
+    UpdateBossDiffWarning();
+}
+
+void FBRoomDetail_R53::OnMemberChange_Listener(const Slot& slot)
+{
+    if (const Ref<FBRoomDetailSlot_R53> place = RoomPlaces::Find(slots, slot->ID)) place->Populate(this, slot);
+    UpdateBottomUI();
+}
+
+void FBRoomDetail_R53::OnRoomMemberLeave_Listener(const Slot& slot, bool bossDiffChanged, const Slot& newLeader)
+{
+    if (bossDiffChanged) ShowStaticPart();
+    if (const Ref<FBRoomDetailSlot_R53> place = slot ? RoomPlaces::Find(slots, slot->ID) : nullptr) {
+        RoomPlaces::Move(slots, place, slots.Count());
+        place->Populate(this, nullptr);
+    }
+    if (const Ref<FBRoomDetailSlot_R53> first = newLeader ? RoomPlaces::Take(slots, *roomData, newLeader->ID) : nullptr)
+        first->Populate(this, newLeader);
+    UpdateBottomUI();
+}
+
+void FBRoomDetail_R53::UpdateBottomUI()
+{
+    const Slot own = Rooms().GetPlayerSlot(roomData);
     const bool isLeader = own && own->isLeader, isMember = own && !own->isLeader, isGlobal = roomData->isGlobal;
     Switch(foot, bool(own));
-    Switch(viewMyStat, bool(own));
+    viewMyStatSlide->UpdateViewMyStatState(bool(own));
+    for (const Ref<FBRoomDetailSlot_R53>& place : slots) place->UpdateWait();
     Switch(chatBtn, bool(own));
     Switch(inviteButtonPart, isLeader && !isGlobal);
     Switch(m_GlobalRoomPart, isLeader && (isGlobal || roomData->bossDifficulty < MiscParams::Instance().LockGlobalBossLevel));

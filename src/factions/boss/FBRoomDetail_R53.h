@@ -5,9 +5,10 @@
 
 class CanvasGroup;
 class ConsumableTileScript;
-class FBLineupBossInfoController_R53;
 class FBLobbyUI_R53;
 class FBRoomDetailSlot_R53;
+class FBRoomSlide_R53;
+class FBRoomSlideViewMyStat_R53;
 class SlidePages;
 class TimerScript_R53;
 
@@ -18,11 +19,15 @@ class FBRoomDetail_R53 : public Component {
 public:
     using Room = FBLobbyManager_R53::Room;
     using Slot = FBLobbyManager_R53::Slot;
+    ENUM_IN_CLASS(Slide, ViewMyStat = 0, BossAbility, ScoutingBoost)
 
     void Show(const Room& room);
-    void ShowStaticPart();        // the boss
-    void ShowDynamicPart();       // members and buttons
-    void UpdateBossDiffWarning(); // tells who joins that this boss is too much for him
+
+    // ---- What happens in the room
+    void OnJoinRoom_Listener(const Slot& slot);
+    void OnMemberChange_Listener(const Slot& slot); // he is ready, or another superstar, or stronger
+    void OnRoomMemberLeave_Listener(const Slot& slot, bool bossDiffChanged, const Slot& newLeader); // slots may be none
+    void Matchmaking_Listener() { ShowDynamicPart(); }
     void OnStartBattleSuccess() { ShowDynamicPart(); }
 
     void OnClickJoin();
@@ -37,9 +42,11 @@ public:
     Ref<FBLobbyUI_R53> lobbyUI;
 
 private:
-    void UpdateBottomUI(const Slot& own);
+    void ShowStaticPart();        // the boss
+    void ShowDynamicPart();       // members and buttons
+    void UpdateBossDiffWarning(); // tells who joins that this boss is too much for him
+    void UpdateBottomUI();
     void UpdateInviteTimer();
-    void PopulateScoutingBoosts();
     void DisplayEquippedConsumables();
     bool IsBossTooHard() const;
     void Explain(const Ref<SceneObject>& target, const std::string& text) const;
@@ -57,14 +64,14 @@ private:
     void OnClickConsumables();
     void OnClickBossDiffButton();
     void OnClickOTRTooltip();
-    void OnClickViewMyStat();
 
     bool m_wasJoined = false, m_canInvite = false, m_canStart = false;
 
     // ---- Parts of the template
-    Ref<FBLineupBossInfoController_R53> boss;
-    Ref<SlidePages> slides;
-    Ref<SceneObject> scoutingBoosts, nothingScouted, scoutingBoostPrefab, m_RewardTooltip_tran, bossDiffWarningIcon, viewMyStat;
+    List<Ref<FBRoomSlide_R53>> m_Slides; // by Slide
+    Ref<FBRoomSlideViewMyStat_R53> viewMyStatSlide;
+    Ref<SlidePages> firstSlidePagination;
+    Ref<SceneObject> m_RewardTooltip_tran, bossDiffWarningIcon;
     List<Ref<FBRoomDetailSlot_R53>> slots;
     Ref<SceneObject> foot, m_Readybtn_go, m_Unreadybtn_go, m_Leavebtn_go, startButtonPart, inviteButtonPart;
     Ref<CanvasGroup> startButtonLook, inviteButtonLook; // pale: not now

@@ -8,6 +8,8 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/ScreenInfo.h"
+#include "ui/stack/UIManager.h"
 
 using ResetWarning = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
 
@@ -26,6 +28,12 @@ bool ResetWarning::ShouldShow(Location location)
 }
 bool ResetWarning::IsShown(Location location) { return Preferences::GetInt(ResetShownKey(location)) == 1; }
 void ResetWarning::OnShown(Location location, bool value) { Preferences::SetInt(ResetShownKey(location), value ? 1 : 0); }
+void ResetWarning::ShowOnce(Location location)
+{
+    if (!ShouldShow(location)) return;
+    OnShown(location, true);
+    UIManager::Instance()->QueuePush("reset_boss_diff_defeated_r55", New<ScreenInfo>());
+}
 
 DESCRIBE(ResetBossDiffDefeated_R55)
 {

@@ -15,6 +15,7 @@ public:
     static bool ShouldShow(Location location);
     static bool IsShown(Location location);
     static void OnShown(Location location, bool value);
+    static void ShowOnce(Location location);                  // if there is anything to tell
     static void OnParseBossEventData(const BossEventData&) {} // no event has set them back yet; one that does notes its id here
 };
 
