@@ -5,10 +5,12 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
+#include "factions/invasion/attack/InvasionMapSetDefensiveTeamPopupDetail_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
 #include "factions/invasion/city/InvasionMapCylinderStackController_r28.h"
 #include "factions/invasion/city/InvasionMapNodeInfoTileScript_r28.h"
@@ -150,6 +152,32 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 8);
 }
 
+TEST_F(InvasionCityTest, AllPostsAndSuperstarsShowAtOnce)
+{
+    Begin("BattleStart");
+    OpenCity(CityInReach());
+    OpenPlaces("Panel/Buttons/Go");
+    ChooseTeam();
+    Tap("Versus/Compare");
+    const auto cards = [] { return Places().GetComponentsBelow<BattleSuperstarInfoPopupController>().size(); };
+    EXPECT_EQ(cards(), size_t(Places().TeamSize()) * 2);
+    Seconds(1);
+    Picture("invasion-compare");
+    Tap("Infos/Close");
+    EXPECT_TRUE(Until([] { return !IsShown("Infos/Close"); }, 5));
+    EXPECT_EQ(cards(), 0u);
+
+    Tap("More/Places");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defense_detail_popup_r28"; }, 5)) << TopScreen();
+    Settle();
+    Picture("invasion-places");
+    const auto rows = UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMapSetDefensiveTeamPopupDetail_Tile_r28>();
+    ASSERT_EQ(rows.Count(), Places().MapNodeState->MapNodeLayout->SlotCount);
+    rows.back()->OnClick();
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_set_defensive_r28"; }, 5)) << TopScreen();
+    EXPECT_EQ(Places().CurrentSlot()->SlotID, std::to_string(rows.Count() - 1));
+}
+
 TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
 {
     Begin("BattleStart");
@@ -166,6 +194,7 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
     EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
+    EXPECT_EQ(server.player["invasion_season"]["faction"].To<int>(), 7) << "whoever leaves it keeps his share";
 
     // It comes back by itself.
     const auto energy = [&] { return server.player["currencies"]["InvasionEnergy"].To<int>(); };
@@ -207,6 +236,8 @@ TEST_F(InvasionCityTest, ALeaderDecidesWhoStaysInHisTeam)
     Settle();
     const auto team = [] { return FactionInvasionTeamManager_R28::Instance()->InvasionTeamList[0]; };
     const int before = team()->Members.Count();
+    const auto isSingle = [](const Ptr<InvasionTeamMember_r28>& member) { return member->OutsideFaction && member->FactionId.empty(); };
+    EXPECT_TRUE(team()->Members.Any(isSingle)) << "a guest who is in no faction";
     const auto kick = [] {
         const auto cells = UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionMembersCellController_r28>();
         cells[1]->OnTappedCell();

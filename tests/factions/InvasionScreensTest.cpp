@@ -8,12 +8,14 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/invasion/arena/SeasonLeaderboardController_R28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/InvasionRequests.h"
 #include "factions/invasion/InvasionRewardData.h"
 #include "factions/invasion/map/InvasionMapCityController_R28.h"
 #include "factions/invasion/map/InvasionMapController_R28.h"
+#include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "localserver/people/Person.h"
@@ -21,6 +23,7 @@
 #include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/ToastController.h"
+#include "ui/stack/UIManager.h"
 
 // A member of a faction on his home, while an invasion has come as far as the name of the phase says.
 class InvasionScreens : public testing::Test, public Game, public HomeControls {
@@ -118,9 +121,9 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     EXPECT_TRUE(IsChosen());
     EXPECT_EQ(MapCamera().GetOrthographicSize(), InvasionMapController_R28::kClosest);
     Picture("invasion-city");
-    GoBack();
-    EXPECT_FALSE(IsChosen()) << "back closes the city first";
-    EXPECT_EQ(TopScreen(), "frontEnd_invasion_map_r28");
+    FindOnStack<InvasionMapUIController_R28>()->CloseCityOnClick();
+    Seconds(0.5);
+    EXPECT_FALSE(IsChosen());
 
     // What the player's land does not reach stays closed.
     const Ref<InvasionMapCityController_R28> far = FindObject(CityPath(2, 1))->GetComponent<InvasionMapCityController_R28>();
@@ -131,7 +134,6 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     Seconds(0.5);
     EXPECT_TRUE(IsChosen());
     EXPECT_EQ(TopScreen(), "frontEnd_invasion_map_r28");
-    GoBack();
 
     // The way back leads through the clubhouse, and the map opens again.
     GoBack();
@@ -153,6 +155,32 @@ TEST_F(InvasionScreens, TheMapMovesUnderAFingerAndItsCitiesTakeTaps)
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 5)) << TopScreen();
     Seconds(0.5);
     EXPECT_TRUE(IsChosen()) << "the map goes on at the city that the player has left";
+}
+
+TEST_F(InvasionScreens, OnlyTheRulesLeaveTheMapAsItIs)
+{
+    Begin("BattleStart");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
+    Settle();
+    ToastController::Instance()->OnClickSkipAll();
+    if (TopScreen() != "frontEnd_invasion_map_r28") GoBack(); // the first lesson
+    Seconds(1);
+    Drag(ToScreenPoint(*FindObject(CityPath(1, 3))), {0, 90});
+    const float dragged = MapCamera().GetTransform().GetPosition().y;
+    const auto lookAt = [](const char* button, const char* screen) {
+        Press(button);
+        ASSERT_TRUE(Until([&] { return TopScreen() == screen; }, 10)) << TopScreen();
+        Settle();
+        Picture(std::string("invasion-below-") + screen);
+        GoBack();
+        ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 10)) << TopScreen();
+        Seconds(1);
+    };
+    lookAt("Left/Rules/Ball", "frontEnd_invasion_rule_popup_r28");
+    EXPECT_EQ(MapCamera().GetTransform().GetPosition().y, dragged);
+    lookAt("Left/BattleLog/Ball", "frontEnd_invasion_battlelogs_popup_r28");
+    EXPECT_NE(MapCamera().GetTransform().GetPosition().y, dragged);
 }
 
 TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)
@@ -241,11 +269,27 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     Picture("invasion-season");
     const std::string shown = TextAt("Top/Prize/Prizes/Reward(Clone)/Tile/Amount"); // "x180"
     ASSERT_GT(shown.size(), 1u);
+    Tap("Tabs/Own");
+    Seconds(1);
+    EXPECT_FALSE(UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionLeaderboardTileScript_R28>().empty());
 
     server.GoAhead(end + kThreeWeeks);
     invasion()->GetInvasionDataWithoutBlock();
     Seconds(2);
     EXPECT_EQ(MailedPrize(server.player, "!!INVASION_SEASON_MAIL"), "HardCurrency:" + shown.substr(1));
+}
+
+TEST_F(InvasionScreens, WhoLeavesHisFactionKeepsHisShareOfTheSeason)
+{
+    Begin("BattleStart");
+    const Value season = server.player["invasion_season"];
+    season.Set("points", 40);
+    season.Set("faction", 7);
+    server.player.Set("faction", nullptr);
+    server.GoAhead(RunningWeeks::HoursUntil("InvasionSeason.End") + 7 * 24);
+    FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
+    Seconds(2);
+    EXPECT_NE(MailedPrize(server.player, "!!INVASION_SEASON_MAIL"), "");
 }
 
 TEST_F(InvasionScreens, PrizesComeByMailAfterWeeks)

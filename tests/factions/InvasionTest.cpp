@@ -55,6 +55,8 @@ TEST_F(InvasionTest, ThePlayersTeamIsTheFirstOnHisMap)
     Begin("BattleStart");
     EXPECT_TRUE(FactionInvasionManager_R28::IsInTeam());
     const Ptr<InvasionMapData_R28> map = FetchMap();
+    Frames(2);
+    EXPECT_EQ(FindFirst<InvasionFactionChannelController>()->channelName(), "invasion_faction");
     EXPECT_EQ(map->ListTeamIDRotate.Get(1), FactionInvasionManager_R28::TeamId());
     const Ptr<InvasionElementData_R28> home = map->FindOnMap(1, 0);
     EXPECT_TRUE(home->IsHQ() && home->IsDefenseTeam() && home->isTransparent);

@@ -86,7 +86,7 @@ bool MapCylinderSpinWithMouse::FollowFinger()
             const float sensitivity = TouchDragSensitivity > 0 ? TouchDragSensitivity : Screen::Size().y / kDegreesOfScreen;
             theSpeed = Vector2{-way.x, way.y} / sensitivity;
         }
-        if (dragging && touch.phase == TouchPhase::Stationary) theSpeed = {}; // a finger that rests holds the ground
+        if (dragging && holdsAtRest && touch.phase == TouchPhase::Stationary) theSpeed = {};
     }
     prevTouches = touches;
     return true;

@@ -38,10 +38,14 @@ public:
     float LerpRatio = 0.2f;
     float TouchDragSensitivity = 7; // pixels for a degree; 0: the ground stays under the finger
     bool useTouchInput = true;
+    bool holdsAtRest = true; // a finger that rests holds the ground; else it turns on
     List<Ref<SceneObject>> ObjectsToSpinIndividually;
     Ref<Camera> TargetCam;
     Ref<CapsuleCollider> CylinderCol;
     InputAllowDirection InputAllowStatus = InputAllowDirection::both;
+
+protected:
+    RoutineHandle mAngleAdjustProcess;
 
 private:
     bool FollowFinger(); // false: a touch has begun on something else
@@ -54,5 +58,4 @@ private:
     List<TouchInfo> prevTouches;
     Vector2 theSpeed;
     bool dragging = false, mResetDone = false;
-    RoutineHandle mAngleAdjustProcess;
 };

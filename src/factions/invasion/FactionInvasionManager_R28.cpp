@@ -432,3 +432,16 @@ std::string FactionInvasionManager_R28::GetNameOfInvasionRank(InvasionRank rank)
                                 : rank == InvasionRank::Second ? "!!INVASION_2ND"
                                                                : "!!INVASION_3RD");
 }
+
+bool FactionInvasionManager_R28::IsKoreanOrJapaneseCharacter(std::string_view text)
+{
+    static constexpr std::pair<char32_t, char32_t> kLetters[] = {{0x1100, 0x1159}, {0x1161, 0x11A3}, {0x11A8, 0x11F9}, {0x2E80, 0x2FD5},
+        {0x3041, 0x3096}, {0x30A0, 0x30FF}, {0x3131, 0x3163}, {0x3165, 0x318E}, {0x3400, 0x4DB5}, {0x4E00, 0x9FCB}, {0xAC00, 0xD7A3},
+        {0xF900, 0xFA6A}};
+    for (size_t at = 0; at < text.size();) {
+        const char32_t letter = NextCharacter(text, at);
+        for (const auto& [first, last] : kLetters)
+            if (first <= letter && letter <= last) return true;
+    }
+    return false;
+}

@@ -80,6 +80,8 @@ public:
 
     static std::string GetNameOfSeasonRank(SeasonRank rank);
     static std::string GetNameOfInvasionRank(InvasionRank rank);
+    static bool CheckYourRank(int min, int max, int rank) { return min <= rank && rank <= max; }
+    static bool IsKoreanOrJapaneseCharacter(std::string_view text); // one of them is enough
 
     Ptr<InvasionDetailData> curFactionInvasion; // none before the first look
     Ptr<InvasionLeagueData> curInvasionLeague;

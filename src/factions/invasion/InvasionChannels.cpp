@@ -21,6 +21,7 @@
 
 DESCRIBE(InvasionPubnubChanel) {}
 DESCRIBE(InvasionTeamChannelController) {}
+DESCRIBE(InvasionFactionChannelController) {}
 DESCRIBE(InvasionBattleChannelController) {}
 
 using namespace ICMultiplayerEvent;

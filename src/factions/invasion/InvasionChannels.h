@@ -50,6 +50,13 @@ protected:
     void ProcessMessageHandler(InvasionPubnubData record) override;
 };
 
+// All factions in an invasion hear it. Nothing that is said there concerns the player yet.
+class InvasionFactionChannelController : public InvasionPubnubChanel {
+    COMPONENT(InvasionFactionChannelController, InvasionPubnubChanel)
+public:
+    void OnFirstFrame() override { Subscribe("invasion_faction"); }
+};
+
 // What happens on the map while the teams fight. News that come late are put in their place, and what is newer is applied once more.
 // News that come twice count once.
 class InvasionBattleChannelController : public InvasionPubnubChanel {

@@ -321,6 +321,7 @@ static void GetMapData(Type type, MessageCursor data)
     const auto before = std::exchange(PlayerInfoScript::Instance()->invasionMapData_R28, map); // its cities ask it for the teams
     map->ParseData(data.Current());
     MoveToNewMap(PlayerInfoScript::State().InvasionSlot, *map);
+    if (Invasions()) Invasions()->GetObject().GetOrAddComponent<InvasionFactionChannelController>();
     if (Invasions() && Invasions()->userInvasion && Invasions()->currentServerState == InvasionState::Battle)
         Invasions()->GetObject().GetOrAddComponent<InvasionBattleChannelController>().Begin(Invasions()->userInvasion->userTeam->battleID);
     onGetMapDataSuccess();

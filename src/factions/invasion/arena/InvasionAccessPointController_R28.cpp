@@ -27,7 +27,8 @@ DESCRIBE(InvasionAccessPointController_R28)
     TEMPLATE("Prefabs/Invasion/AccessPoint");
     FIELDS(invasionPanel, invasionGlowBlue, invasionGlowGreen, teamName, invasionState, invasionTime)
     FIELDS(factionPanel, factionGlowBlue, factionGlowGreen, factionState, factionTime)
-    BUTTONS(OnClickInvasion, OnTappedFactionFeudAccessPoint)
+    BUTTONS(OnTappedInvasionAccessPoint, OnTappedFactionFeudAccessPoint)
+    OPERATIONS(OnClickInvasion)
 }
 
 static Ref<FactionInvasionManager_R28> Invasion() { return FactionInvasionManager_R28::Instance(); }
@@ -110,6 +111,12 @@ void AccessPoint::PopulateInvasionAP()
 
 void AccessPoint::OnClickInvasion()
 {
+    if (CalcCurDisplayMode() == DisplayMode::OVER) OnTappedInvasionAccessPoint();
+    else OnTappedFactionFeudAccessPoint();
+}
+
+void AccessPoint::OnTappedInvasionAccessPoint()
+{
     const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
     if (phase == InvasionPhase::End) InvasionR28Util::isDisplayEnded.Set(true);
     if (phase == InvasionPhase::MatchMaking && !HasRealFaction())
@@ -145,27 +152,43 @@ void AccessPoint::GoToInvasion()
 
 // ---- The feud
 
+AccessPoint::DisplayMode AccessPoint::CalcCurDisplayMode()
+{
+    using enum DisplayMode;
+    const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
+    switch (feuds ? feuds->curState() : FactionFeudManager::Inactive) {
+    case FactionFeudManager::Upcoming: return TFUtils::EpochTime() < feuds->curFactionFeud->priorTime ? COMING_SOON : STARTING_SOON;
+    case FactionFeudManager::Searching: return SEARCHING;
+    case FactionFeudManager::Active:
+    case FactionFeudManager::Brawling: return feuds->curOpponentMatchup ? IN_PROGRESS : LIVE;
+    default: return OVER;
+    }
+}
+
 void AccessPoint::PopulateFFAP()
 {
     constexpr int kSoon = 7200; // s
     const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance();
-    const Ptr<FactionFeudData> feud = feuds ? feuds->curFactionFeud : nullptr;
-    const int64_t now = TFUtils::EpochTime();
-    const bool isAnnounced = feud && now < feud->priorTime, isPreparing = feud && !isAnnounced && now < feud->startTime;
-    const bool isOver = isAnnounced || !feud || now >= feud->endTime;
+    const DisplayMode mode = CalcCurDisplayMode();
+    const bool isPreparing = mode == DisplayMode::STARTING_SOON, isOver = mode == DisplayMode::OVER || mode == DisplayMode::COMING_SOON;
     if (!isOver) InvasionR28Util::isShowFFeudOver.Set(false);
-    const bool isShown = feud && KnowsFactions() && HasRealFaction() && !(isOver && InvasionR28Util::isShowFFeudOver.IsSet());
-    Switch(factionPanel, isShown);
-    if (!isShown) return;
+    const bool isKnown = feuds && (feuds->curFactionFeud || feuds->prevFactionFeud) && KnowsFactions() && HasRealFaction();
+    Switch(factionPanel, isKnown && !(isOver && InvasionR28Util::isShowFFeudOver.IsSet()));
+    if (!isKnown) return;
     Switch(factionGlowBlue, isPreparing);
     Switch(factionGlowGreen, !isOver && !isPreparing);
+
+    const Ptr<FactionFeudData>& feud = feuds->curFactionFeud;
+    const int64_t now = TFUtils::EpochTime();
+    int64_t next = 0;
+    for (const int64_t time : feud ? List<int64_t>{feud->priorTime, feud->startTime, feud->endTime} : List<int64_t>())
+        if (next == 0 && time > now) next = time;
     const char* state = isOver                        ? "!!INVASION_QUICK_ACCESS_FEUD_END"
                         : isPreparing                 ? "!!FACTION_ARENA_STARTINGSOON"
                         : feud->endTime - now > kSoon ? "!!FACTION_ARENA_LIVE"
                                                       : "!!FACTION_ARENA_ENDSOON";
-    const int64_t next = isAnnounced ? feud->priorTime : isPreparing ? feud->startTime : feud->endTime;
     Write(factionState, ZQXLocalization::Get(state));
-    Write(factionTime, next > now ? FactionR23Util::BuildSeasonDaysString(uint32_t(next - now)) : "");
+    Write(factionTime, next > 0 ? FactionR23Util::BuildSeasonDaysString(uint32_t(next - now)) : "");
 }
 
 void AccessPoint::OnTappedFactionFeudAccessPoint()

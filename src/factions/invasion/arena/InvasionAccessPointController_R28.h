@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/DateTime.h"
+#include "engine/core/Enum.h"
 #include "engine/scene/Component.h"
 
 class Text;
@@ -8,7 +8,11 @@ class Text;
 class InvasionAccessPointController_R28 : public Component {
     COMPONENT(InvasionAccessPointController_R28, Component)
 public:
-    void OnClickInvasion();
+    ENUM_IN_CLASS(DisplayMode, COMING_SOON = 0, STARTING_SOON, LIVE, SEARCHING, IN_PROGRESS, OVER) // of the feud
+    static DisplayMode CalcCurDisplayMode();
+
+    void OnClickInvasion(); // to whichever is on: the feud comes first
+    void OnTappedInvasionAccessPoint();
     void OnTappedFactionFeudAccessPoint();
 
     void OnEnabled() override;

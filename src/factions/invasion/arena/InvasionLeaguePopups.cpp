@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/arena/InvasionPrizes.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -12,6 +13,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(HeaderSeasonPrize_R28)
 {
@@ -21,18 +23,22 @@ DESCRIBE(HeaderSeasonPrize_R28)
 DESCRIBE(LeagueRankTileScript_R28)
 {
     TEMPLATE("Prefabs/Invasion/LeaguePrizes");
-    FIELDS(youObject, pointIcon, prizeTile, prizeGrid, rangeText)
+    FIELDS(youObject, pointIcon, prizeTile, prizeGrid, prizeScroll, rangeText)
 }
+static constexpr size_t kTabs = 2;
 DESCRIBE(InvasionLeaugePrizePopupController_R28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_league_prizepopup_r28");
-    FIELDS(list, headerTemplate, rowTemplate)
+    FIELDS(headerTemplate, rowTemplate)
+    FIELD(lists).Size(kTabs);
+    FIELD(showTweens).Size(kTabs);
+    FIELD(hideTweens).Size(kTabs);
     OPERATIONS(OnClickTabLegendLeague, OnClickTabOtherLeague)
 }
 DESCRIBE(InvasionLeagueRankPopupController_R28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_league_rank_r28");
-    FIELDS(pointTexts, youObjects)
+    FIELDS(pointTexts, youObjects, rankEffects)
 }
 
 static const List<Ptr<InvasionLeagueData>>& Leagues() { return InvasionLeagueDataManager_R28::Instance().GetDatabase(); }
@@ -57,6 +63,8 @@ void LeagueRankTileScript_R28::Populate(const InvasionSeasonRewardData& row, boo
     Switch(youObject, isOwn);
     Switch(pointIcon, !isRank);
     Write(rangeText, row.MinRank == row.MaxRank ? text(row.MinRank) : text(row.MinRank) + " - " + text(row.MaxRank));
+    constexpr int kFit = 5;
+    prizeScroll->SetComponentEnabled(row.ListRewards.Count() > kFit);
     ShowPrizes(row.ListRewards, prizeGrid, prizeTile);
 }
 
@@ -71,24 +79,36 @@ Routine InvasionLeaugePrizePopupController_R28::PushRoutine(Ptr<ScreenInfo> info
     m_rank = info->Get<int>("LeagueRank");
     m_points = info->Get<int>("LeaguePoint");
     m_league = info->Get<SeasonRank>("MySeasonRank");
-    SwitchTab(TabState::LEGEND_LEAGUE);
+    for (const Ref<SceneObject>& list : lists) Empty(list);
+    Populate(m_tab = TabState::LEGEND_LEAGUE);
+    showTweens[size_t(m_tab)]->Play();
     co_await UIScreen::PushRoutine(info);
 }
 
 void InvasionLeaugePrizePopupController_R28::SwitchTab(TabState tab)
 {
-    Empty(list);
-    if (tab == TabState::LEGEND_LEAGUE) return AddLeague(SeasonRank::Legendary);
-    for (const SeasonRank league : {SeasonRank::Gold, SeasonRank::Silver, SeasonRank::Bronze}) AddLeague(league);
+    const TabState before = std::exchange(m_tab, tab);
+    if (before == tab) return;
+    Populate(tab);
+    hideTweens[size_t(before)]->PlayWithCallback(
+        Bind(this, [](InvasionLeaugePrizePopupController_R28& self) { self.showTweens[size_t(self.m_tab)]->Play(); }));
 }
 
-void InvasionLeaugePrizePopupController_R28::AddLeague(SeasonRank league)
+void InvasionLeaugePrizePopupController_R28::Populate(TabState tab)
+{
+    const Ref<SceneObject>& list = lists[size_t(tab)];
+    if (!list->Children().empty()) return;
+    if (tab == TabState::LEGEND_LEAGUE) return AddLeague(SeasonRank::Legendary, list);
+    for (const SeasonRank league : {SeasonRank::Gold, SeasonRank::Silver, SeasonRank::Bronze}) AddLeague(league, list);
+}
+
+void InvasionLeaugePrizePopupController_R28::AddLeague(SeasonRank league, const Ref<SceneObject>& list)
 {
     Instantiate(headerTemplate, list)->GetComponent<HeaderSeasonPrize_R28>()->Populate(league);
     const int value = league == SeasonRank::Legendary ? m_rank : m_points;
     for (const Ptr<InvasionSeasonRewardData>& row : FactionInvasionManager_R28::Instance()->listSeasonReward)
         if (row->Type == league) {
-            const bool isOwn = m_league == league && row->MinRank <= value && value <= row->MaxRank;
+            const bool isOwn = m_league == league && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value);
             Instantiate(rowTemplate, list)->GetComponent<LeagueRankTileScript_R28>()->Populate(*row, isOwn);
         }
 }
@@ -102,7 +122,7 @@ Routine InvasionLeagueRankPopupController_R28::PushRoutine(Ptr<ScreenInfo> info)
     for (size_t i = 0; i < pointTexts.size(); ++i) {
         const Ptr<InvasionLeagueData> league = i < Leagues().size() ? Leagues()[i] : nullptr;
         const Ptr<InvasionLeagueData> next = i + 1 < Leagues().size() ? Leagues()[i + 1] : nullptr;
-        Switch(youObjects[i], league && league->Type == own);
+        for (const Ref<SceneObject>& mark : {youObjects[i], rankEffects[i]}) Switch(mark, league && league->Type == own);
         std::string text;
         if (league && league->Type != SeasonRank::Bronze) text = ZQXLocalization::GetFormattedNumber(league->RankPoint) + "+";
         else if (league && next) text = "~" + ZQXLocalization::GetFormattedNumber(next->RankPoint - 1);

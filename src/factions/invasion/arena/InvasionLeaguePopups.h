@@ -6,7 +6,9 @@
 
 class Image;
 class InvasionSeasonRewardData;
+class ScrollView;
 class Text;
+class UITweenController;
 
 // What the season's ranks lead to: the prizes of all leagues, and the points that each league takes.
 
@@ -29,9 +31,11 @@ public:
 
 private:
     Ref<SceneObject> youObject, pointIcon, prizeTile, prizeGrid;
+    Ref<ScrollView> prizeScroll;
     Ref<Text> rangeText;
 };
 
+// The highest league has a tab of its own, and each tab is filled when it is first looked at.
 class InvasionLeaugePrizePopupController_R28 : public UIScreen {
     COMPONENT(InvasionLeaugePrizePopupController_R28, UIScreen)
 public:
@@ -46,9 +50,13 @@ public:
 
 private:
     void SwitchTab(TabState tab);
-    void AddLeague(SeasonRank league);
+    void Populate(TabState tab);
+    void AddLeague(SeasonRank league, const Ref<SceneObject>& list);
 
-    Ref<SceneObject> list, headerTemplate, rowTemplate;
+    List<Ref<SceneObject>> lists; // by tab, as the next
+    List<Ref<UITweenController>> showTweens, hideTweens;
+    Ref<SceneObject> headerTemplate, rowTemplate;
+    TabState m_tab = TabState::LEGEND_LEAGUE;
     int m_rank = 0, m_points = 0;
     SeasonRank m_league = SeasonRank::Bronze;
 };
@@ -63,5 +71,5 @@ public:
 
 private:
     List<Ref<Text>> pointTexts; // by league, as the next
-    List<Ref<SceneObject>> youObjects;
+    List<Ref<SceneObject>> youObjects, rankEffects;
 };

@@ -39,7 +39,8 @@ DESCRIBE(InvasionMainUI_R28)
     FIELDS(teamName, teamNotif, numMember, rewardPanelTrans, rewardPanelItem, bottomActvPanel, invasionBottomEnergyContainer)
     FIELDS(invasionEnergyRoot, rankTeamPanel, contentNormalPanel, rankTxt, invadeButtonText, rankLogo, joinBtn, mapBtn, animateMapButton)
     FIELDS(claimRewardPanel, setRewardPanel, rewardItemPrefs, rewardCalPanel, scoreDetailPanel, teamColumnItem, teamPlace, rewardPoint)
-    FIELDS(teamRankText, rewardTimer, teamPlaceIcon, claimActiveTween)
+    FIELDS(teamRankText, rewardTimer, teamPlaceIcon, claimActiveTween, claimScoreTween, claimTeamTween, claimFooterTween)
+    FIELDS(headerBackground, gradientBackground, teamGlow, bgGreen, bgBlue, remainTxt)
     BUTTONS(OnClickInvasionMap, OnClickInvasionTeamInfo, OnClickViewAllRewards, OnClickClaimInvasionReward)
     BUTTONS(OnClickResult)
 }
@@ -82,7 +83,12 @@ void Panel::SetupInvasionUI()
 
 void Panel::PopulateHeader()
 {
-    const bool isPreparing = FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation;
+    const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
+    const bool isPreparing = phase == InvasionPhase::Preparation, isOver = phase == InvasionPhase::End;
+    constexpr Color kBlue{0, 0, 1, 0.35f}, kGreen{0, 1, 0, 0.35f}, kNone{1, 1, 1, 0};
+    gradientBackground->SetColor(isPreparing ? kBlue : isOver ? kNone : kGreen);
+    headerBackground->SetSprite(
+        SharedSpritesHolder::Instance()->GetImageInvasionState(phase == InvasionPhase::MatchMaking ? InvasionPhase::Battling : phase));
     Write(headerText, ZQXLocalization::Get(isPreparing ? "!!INVASION_PREPARATION" : "!!INVASION_BATTLE"));
 }
 
@@ -129,6 +135,9 @@ void Panel::PopulateSetupTeam()
     const InvasionTeam_r28& team = OwnTeam();
     for (const Ref<SceneObject>& part : {viewTeamBtn, Ref(&numMember->GetObject())}) Switch(part, isJoined || isPreparing);
     Switch(checkmarkTeam, isJoined && team.isValidTeam);
+    constexpr Color kBlue{0, 0, 1, 1}, kGreen{0, 1, 0, 1}, kRed{1, 0, 0, 1};
+    Switch(teamGlow, isJoined);
+    teamGlow->SetSprite(SharedSpritesHolder::Instance()->GetGradientInvasion(!team.isValidTeam ? kRed : isPreparing ? kBlue : kGreen));
     if (!isJoined) {
         Write(teamName, ZQXLocalization::Get("!!INVASION_NO_TEAM_NAME"));
         Write(teamNotif, ZQXLocalization::Get(isPreparing ? "!!INVASION_NO_TEAM_PREPARE_DESC" : "!!INVASION_NO_TEAM_BATTLE_DESC"));
@@ -187,23 +196,25 @@ struct Panel::Foot {
     const char* label = "!!INVASION_MAP"; // of the map
     bool isOpen = false;
     Waiting waitsFor = Waiting::None;
+    enum class Ground { Black, Blue, Green } ground = Ground::Black;
 };
 
 Panel::Foot Panel::ChooseFoot() const
 {
     using enum Foot::Way;
+    using enum Foot::Ground;
     const bool isJoined = FactionInvasionManager_R28::IsInTeam(), hasBattle = Invasions().battleCondition();
     switch (FactionInvasionManager_R28::CurrentPhase()) {
     case InvasionPhase::Preparation:
-        if (isJoined) return {.words = "!!INVASION_TEAM_PREPARE_MAP_DESC", .way = Map, .isOpen = true};
+        if (isJoined) return {.words = "!!INVASION_TEAM_PREPARE_MAP_DESC", .way = Map, .isOpen = true, .ground = Blue};
         return {.words = "!!INVASION_NO_TEAM_MAP_DESC", .way = Join, .isOpen = true};
     case InvasionPhase::MatchMaking:
     case InvasionPhase::Battling:
         if (!isJoined) return {.words = "!!INVASION_NO_TEAM_MAP_DESC", .way = Join};
         if (!OwnTeam().isValidTeam) return {.words = "!!INVASION_NO_TEAM_BATTLE_DESC", .way = Map};
         if (Invasions().currentServerState != InvasionState::Battle || !hasBattle)
-            return {.words = "!!INVASION_MATCHING_MSG", .waitsFor = Waiting::Match};
-        return {.way = Map, .label = "!!INVASION_INVADE", .isOpen = true};
+            return {.words = "!!INVASION_MATCHING_MSG", .waitsFor = Waiting::Match, .ground = Green};
+        return {.way = Map, .label = "!!INVASION_INVADE", .isOpen = true, .ground = Green};
     case InvasionPhase::End:
         if (Invasions().isCalculatingReward()) return {.way = Map, .isOpen = true};
         return {.words = "!!INVASION_INACTIVE", .way = Map, .isOpen = hasBattle};
@@ -216,6 +227,9 @@ void Panel::PopulateFooter(bool isFromMap)
     Switch(bottomActvPanel, !Invasions().rewardNotReceive());
     if (Invasions().rewardNotReceive()) return;
     const Foot foot = ChooseFoot();
+    Switch(bgBlue, foot.ground == Foot::Ground::Blue);
+    Switch(bgGreen, foot.ground == Foot::Ground::Green);
+    Switch(remainTxt, false);
     Switch(contentNormalPanel, foot.words != nullptr);
     Switch(rankTeamPanel, !foot.words);
     if (foot.words) {
@@ -299,9 +313,8 @@ void Panel::ShowWaiting()
 {
     const bool isMatch = m_waitingFor == Waiting::Match;
     const int64_t left = InvasionR28Util::SecondsLeft(m_askAt);
-    if (isMatch && InvasionR28Util::SecondsLeft(MomentOf(true)) > 0)
-        Write(contentNormalPanel, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "#ec9e17", InvasionR28Util::TimeLeft(m_askAt)));
-    else if (isMatch) Write(contentNormalPanel, ZQXLocalization::Get("!!INVASION_MATCHING_MSG"));
+    Switch(remainTxt, isMatch && InvasionR28Util::SecondsLeft(MomentOf(true)) > 0);
+    if (isMatch) Write(remainTxt, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "#ec9e17", InvasionR28Util::TimeLeft(m_askAt)));
     else Write(rewardTimer, left > 0 ? InvasionR28Util::TimeLeft(m_askAt) : ZQXLocalization::Get("!!INVASION_WAITING_SHORT"));
     if (left > 0) return;
     m_askAt = NextQuestion(MomentOf(isMatch));

@@ -60,14 +60,17 @@ private:
     Ref<TitleArenaController_R28> titleArena_r28;
     Ref<SceneObject> headerPanel, timeStartGO, timeEndGO;
     Ref<Text> headerText, invasionTimeText;
+    Ref<Image> headerBackground, gradientBackground; // in the colour of the phase
 
     Ref<SceneObject> setupTeamPanel, checkmarkTeam, viewTeamBtn;
     Ref<Text> teamName, teamNotif, numMember;
+    Ref<Image> teamGlow; // red while it is too small
     Ref<SceneObject> rewardPanelTrans;
     Ref<RewardItemPreview_R28> rewardPanelItem;
 
     Ref<SceneObject> bottomActvPanel, invasionBottomEnergyContainer, invasionEnergyRoot, rankTeamPanel;
-    Ref<Text> contentNormalPanel, rankTxt, invadeButtonText;
+    Ref<SceneObject> bgGreen, bgBlue;
+    Ref<Text> contentNormalPanel, remainTxt, rankTxt, invadeButtonText;
     Ref<Image> rankLogo;
     Ref<Button> joinBtn, mapBtn;
     Ref<UITweenController> animateMapButton;
@@ -75,7 +78,7 @@ private:
     Ref<SceneObject> claimRewardPanel, setRewardPanel, rewardItemPrefs, rewardCalPanel, scoreDetailPanel, teamColumnItem;
     Ref<Text> teamPlace, rewardPoint, teamRankText, rewardTimer;
     Ref<Image> teamPlaceIcon;
-    Ref<UITweenController> claimActiveTween;
+    Ref<UITweenController> claimActiveTween, claimScoreTween, claimTeamTween, claimFooterTween;
 
     Waiting m_waitingFor = Waiting::None;
     DateTime m_askAt;

@@ -37,7 +37,8 @@ void InvasionMainUI_R28::PopulatePlayerReward()
         for (const InvasionTeamScoreDetail_R28& score : Model().factionInvasion->allTeamScoreDetail)
             if (score.teamIndex == team.teamIndex) points = score.point;
     const InvasionRank rank = InvasionRank(team.rank - 1);
-    Write(teamPlace, InvasionR28Util::NameOfTeam(team.teamIndex, !player.isOtherTeams()));
+    Write(
+        teamPlace, ZQXLocalization::Fill("!!INVASION_TEAM_NUMBER_PLACE", player.isOtherTeams() ? "#" : std::to_string(team.teamIndex + 1)));
     Write(rewardPoint, "<color=#00FF12>+" + std::to_string(points) + "</color>");
     Write(teamRankText, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
     teamPlaceIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));
@@ -56,6 +57,10 @@ Routine InvasionMainUI_R28::CelebrateClaim()
         UIManager::Instance()->QueuePush(
             "frontEnd_reward_popup_r42", New<ScreenInfo>(ScreenInfo{{"key_ListRewardEntry", player->userReward.listRewards}}));
     SetupInvasionUI();
+    if (!Model().isInvasionActive()) co_return;
+    const bool hasScores = FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::End && Model().hasLastestScores();
+    PlayTween(hasScores ? claimScoreTween : claimTeamTween);
+    co_await PlayToEnd(claimFooterTween);
 }
 
 void InvasionMainUI_R28::PopulateTeamScoreDetail()

@@ -20,6 +20,7 @@
 #include "factions/members/AllianceManager.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/stack/UIManager.h"
+#include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -32,8 +33,8 @@ DESCRIBE(SeasonLeaderboardController_R28)
 {
     TEMPLATE("Prefabs/frontEnd_invasion_leaderboard_r28");
     FIELDS(factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName, leagueIcon, factionLogo, seasonTime)
-    FIELDS(centerMessage, seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid, rowTemplate, scroller)
-    OPTIONAL_FIELDS(showMiddleTween)
+    FIELDS(centerMessage, seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid, rowTemplate, scroller, tabs)
+    FIELDS(showMiddleTween, hideMiddleTween)
     BUTTONS(OnClickViewLeague, OnClickViewAllPrize, OnTapRule)
     OPERATIONS(OnClickTabTopLeague, OnClickTabMyLeague)
 }
@@ -51,7 +52,14 @@ void InvasionLeaderboardTileScript_R28::PopulateLeaderboard(const FactionInvasio
 
 static FactionInvasionManager_R28& Season() { return *FactionInvasionManager_R28::Instance(); }
 
-void SeasonLeaderboardController_R28::Setup() { scroller->SetCellViewPrefab(rowTemplate); }
+void SeasonLeaderboardController_R28::Setup()
+{
+    scroller->SetCellViewPrefab(rowTemplate);
+    const auto nameTop = [](SeasonLeaderboardController_R28& self) {
+        self.tabs->ChangeButtonText(int(TabState::TOP_LEAGUE), ZQXLocalization::Fill("!!INVASION_TOP_LEAGUE_TAB", ""));
+    };
+    tabs->onDynamicTabsGenerated += Bind(this, nameTop);
+}
 void SeasonLeaderboardController_R28::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onGetMyLeagueDataSuccess, &SeasonLeaderboardController_R28::OnGetMyLeagueData);
@@ -104,7 +112,8 @@ void SeasonLeaderboardController_R28::PopulateRewardPreview()
     const int value = league == SeasonRank::Legendary ? m_rank : m_points;
     List<Ptr<RewardEntry>> rewards;
     for (const Ptr<InvasionSeasonRewardData>& row : Season().listSeasonReward)
-        if (rewards.empty() && row->Type == league && row->MinRank <= value && value <= row->MaxRank) rewards = row->ListRewards;
+        if (rewards.empty() && row->Type == league && FactionInvasionManager_R28::CheckYourRank(row->MinRank, row->MaxRank, value))
+            rewards = row->ListRewards;
     Switch(rewardPanel, !rewards.empty());
     ShowPrizes(rewards, rewardGrid, rewardTile);
 }
@@ -129,8 +138,16 @@ void SeasonLeaderboardController_R28::OnTapRule() { InvasionRulePopupController_
 void SeasonLeaderboardController_R28::SwitchTab(TabState tab)
 {
     if (std::exchange(m_tab, tab) == tab) return;
-    if (tab == TabState::MY_LEAGUE && !m_knowsMyLeague) Season().GetLeaderboardMyLeague();
-    PopulateMain();
+    if (tab == TabState::MY_LEAGUE && !m_knowsMyLeague) return Season().GetLeaderboardMyLeague();
+    ChangeRows();
+}
+
+void SeasonLeaderboardController_R28::ChangeRows()
+{
+    hideMiddleTween->PlayWithCallback(Bind(this, [](SeasonLeaderboardController_R28& self) {
+        self.PopulateMain();
+        PlayTween(self.showMiddleTween);
+    }));
 }
 
 void SeasonLeaderboardController_R28::OnGetMyLeagueData(int rank, SeasonRank league, int points)
@@ -140,7 +157,7 @@ void SeasonLeaderboardController_R28::OnGetMyLeagueData(int rank, SeasonRank lea
     m_league = league;
     m_points = points;
     HeaderInvasion();
-    if (m_tab == TabState::MY_LEAGUE) PopulateMain();
+    if (m_tab == TabState::MY_LEAGUE) ChangeRows();
 }
 
 void SeasonLeaderboardController_R28::PopulateMain()
@@ -160,5 +177,4 @@ void SeasonLeaderboardController_R28::PopulateMain()
     }
     scroller->SetData(rows);
     scroller->Reset();
-    PlayTween(showMiddleTween);
 }

@@ -49,6 +49,7 @@ private:
     void ShowSeasonTime();
     void SwitchTab(TabState tab);
     void OnGetMyLeagueData(int rank, SeasonRank league, int points);
+    void ChangeRows();
     void PopulateMain();
 
     Ref<Text> factionName, factionMember, factionTier, invasionPoint, leagueRank, leagueName;
@@ -57,7 +58,8 @@ private:
     Ref<SceneObject> seasonRunningPanel, seasonEndedPanel, rewardPanel, rewardTile, rewardGrid;
     Ref<SceneObject> rowTemplate;
     Ref<ScrollerController> scroller;
-    Ref<UITweenController> showMiddleTween;
+    Ref<UITabManager> tabs;
+    Ref<UITweenController> showMiddleTween, hideMiddleTween;
 
     TabState m_tab = TabState::TOP_LEAGUE;
     bool m_knowsMyLeague = false; // the server has sent its list

@@ -22,6 +22,7 @@
 #include "net/RequestBuilder.h"
 #include "pvp/LKOpponentData.h"
 #include "superstars/model/WrestlerItem.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 
@@ -35,17 +36,13 @@ static bool& IsWarningOff()
 
 // ---- Who may
 
-static void TellWhatIsMissing(const PlaceScreen& screen)
+// Of what the player can see himself, only the button tells, by shaking.
+static void TellWhoIsThere(const PlaceScreen& screen)
 {
     const Ptr<InvasionMapNodeSlotStateData> slot = screen.CurrentSlot();
     const Ptr<InvasionUserSlotData> own = slot ? slot->CurrentOwnerSlot() : nullptr;
-    if (own && own->Status == InvasionSlotStatus::Defeated) return InvasionR28Util::ShowSlotIsDefeated();
-    if (own && own->Status == InvasionSlotStatus::Battle) return InvasionR28Util::ShowSlotIsBattling(own->Username);
-    if (screen.IsPreparing())
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_POPUP_TARGET_FROZEN")); // lost meanwhile
-    else if (!screen.DidSelectEnough()) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_CHOOSE_FIRST"));
-    else if (screen.IsSelectedWrestlersInjured())
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!PRE_MATCH_WRESTLER_INJURED_DESC"));
+    if (own && own->Status == InvasionSlotStatus::Defeated) InvasionR28Util::ShowSlotIsDefeated();
+    if (own && own->Status == InvasionSlotStatus::Battle) InvasionR28Util::ShowSlotIsBattling(own->Username);
 }
 
 static void TellWhyOutOfReach(const InvasionElementData_R28& city)
@@ -143,9 +140,9 @@ void InvasionAttack::Begin(PlaceScreen& screen)
     if (invasions && invasions->isInvasionEnd()) return InvasionR28Util::ShowEndInvasionPopup();
     const Ptr<InvasionElementData_R28>& city = screen.InvasionElementData;
     if (!city || !screen.IsAttack() || screen.IsPreparing() || !HasOpponents(screen) || !screen.DidSelectEnough() ||
-        screen.IsSelectedWrestlersInjured() || screen.IsCurrentSlotBusy()) {
+        screen.IsSelectedWrestlersInjured() || screen.IsCurrentSlotBusy() || TutorialController::IsInFirstSteps()) {
         screen.RefuseStart();
-        return TellWhatIsMissing(screen);
+        return TellWhoIsThere(screen);
     }
     if (!city->isCanAttack) {
         screen.RefuseStart();

@@ -87,8 +87,6 @@ static const struct DefenceRefusal {
     {ICMultiplayerEvent::onWrestlerInjured, "!!ERROR_INVASION_WRESTLERINJURED_TITTLE", "!!ERROR_INVASION_WRESTLERINJURED_CONTENT",
         Afterwards::Nothing},
     {ICMultiplayerEvent::onCannotAcquireLock, "!!ERROR_INVASION_CANNOTACQUIRELOCK_TITTLE", "!!ERROR_INVASION_CANNOTACQUIRELOCK_CONTENT"},
-    {ICMultiplayerEvent::onFinalNodeCannotBeEmpty, "!!INVASION_POPUP_FINAL_NODE_NEED_TO_BE_SETTED_UP_TITTLE",
-        "!!INVASION_POPUP_FINAL_NODE_NEED_TO_BE_SETTED_UP_CONTENT", Afterwards::Nothing},
     {ICMultiplayerEvent::onDefensiveSlotIsNotEmpty, "!!INVASION_POPUP_DEFENSIVE_TEAM_IS_SETTED_TITLE",
         "!!INVASION_POPUP_DEFENSIVE_TEAM_IS_SETTED_CONTENT"},
     {ICMultiplayerEvent::onPlayerNotPrivileges, "!!INVASION_POPUP_DEFENSIVE_TEAM_IS_SETTED_TITLE",

@@ -5,9 +5,11 @@
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
+#include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
@@ -35,7 +37,8 @@ Routine InvasionMapSetDefensiveTeamPopupDetail_r28::PushRoutine(Ptr<ScreenInfo> 
 DESCRIBE(InvasionSlotColumn) { FIELDS(root, superstars, state, owner, talent, stateText) }
 DESCRIBE(InvasionMapSetDefensiveTeamPopupDetail_Tile_r28)
 {
-    FIELDS(WrestlerTilePrefab, needToSetDefenseVFX, overlayImage, own, foes, defenseTitleText, callToActionText)
+    FIELDS(WrestlerTilePrefab, needToSetDefenseVFX, overlayImage, wonText, battlingText, attackBackground, own, foes, defenseTitleText,
+        callToActionText)
     BUTTONS(OnClick)
 }
 
@@ -81,6 +84,9 @@ void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowOwn(const InvasionMapN
     const bool hasDefence = slot.HasDefenders(), isPreparing = slot.NodeStateData.ElementData.IsDuringSetDefenseMode();
     const bool isLost = slot.SlotStatus() == InvasionSlotStatus::Defeated;
     Switch(foes.root, false);
+    Switch(attackBackground, false);
+    Switch(wonText, false);
+    Switch(battlingText, false);
     LoadWerstlerUI(own, slot.Defender(), PlacesOf(slot.NodeStateData));
     Switch(own.state, !isPreparing && isLost);
     own.stateText->SetText(slot.DisplaySlotStatus());
@@ -97,11 +103,17 @@ void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowFoes(const InvasionMap
     const InvasionSlotStatus status = attack ? attack->Status : InvasionSlotStatus::NA;
     const bool hasDefence = defender && !defender->Wrestlers().empty(), isBusy = status != InvasionSlotStatus::NA;
     LoadWerstlerUI(foes, defender, PlacesOf(slot.NodeStateData));
-    Switch(foes.state, false);
+    Switch(foes.state, isBusy);
+    foes.stateText->SetText(InvasionUserSlotData::GetDisplaySlotStatus(status));
+    constexpr float kTint = 0.25f;
+    const int team = slot.NodeStateData.ElementData.team_position_rotate();
+    Switch(attackBackground, isBusy);
+    attackBackground->SetColor(SharedSpritesHolder_R28::GetInvasionCircleCityColor(team).WithAlpha(kTint));
     Switch(own.root, isBusy);
     if (isBusy) LoadWerstlerUI(own, attack, attack->Wrestlers().Count());
-    Switch(own.state, isBusy);
-    own.stateText->SetText(InvasionUserSlotData::GetDisplaySlotStatus(status));
+    Switch(own.state, false);
+    Switch(wonText, status == InvasionSlotStatus::Defeated);
+    Switch(battlingText, status == InvasionSlotStatus::Battle);
     Switch(needToSetDefenseVFX, hasDefence && !isBusy);
     Switch(overlayImage, !hasDefence || status == InvasionSlotStatus::Defeated);
     callToActionText->SetText(

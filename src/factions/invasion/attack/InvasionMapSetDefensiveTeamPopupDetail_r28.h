@@ -2,6 +2,7 @@
 #include "factions/invasion/InvasionMapNodeStateData.h"
 #include "ui/stack/UIScreen.h"
 
+class Image;
 class Text;
 
 // All places of a node below each other: "map_node_state". A tap on one brings it into view on the screen below.
@@ -35,7 +36,8 @@ private:
     void ShowOwn(const InvasionMapNodeSlotStateData& slot);
     void ShowFoes(const InvasionMapNodeSlotStateData& slot);
 
-    Ref<SceneObject> WrestlerTilePrefab, needToSetDefenseVFX, overlayImage;
+    Ref<SceneObject> WrestlerTilePrefab, needToSetDefenseVFX, overlayImage, wonText, battlingText;
+    Ref<Image> attackBackground; // in the colour of the city's team
     InvasionSlotColumn own, foes;
     Ref<Text> defenseTitleText, callToActionText;
     int mCurrentSlotIndex = -1;

@@ -21,7 +21,6 @@ DESCRIBE(InvasionMapSetDefensiveTeam_Tile_r28)
     FIELDS(
         DefenseSlotStatusText, OpponentName, TeamTalent, SingleSlotObjects, TagTeamSlotObjects, SingleTeamSlotScripts, TagTeamSlotScripts)
     OPTIONAL_FIELDS(SetDefenseDone_Show, SetDefenseDone_Show_Lowrez_MHirez, val_BoostCounter, OpponentLinkArt, emptyText)
-    BUTTONS(OnClickSuperstarInfos)
 }
 
 void InvasionMapSetDefensiveTeam_Tile_r28::Populate(const Ptr<InvasionMapNodeSlotStateData>& slot, const Ref<SceneObject>& infoParent)
@@ -87,11 +86,6 @@ void InvasionMapSetDefensiveTeam_Tile_r28::ShowDefenseSlotDetail(const Ptr<Invas
     }
     for (const Ptr<WrestlerItem>& superstar : superstars) talent += superstar->Talent();
     TeamTalent->SetText(ZQXLocalization::GetFormattedNumber(talent));
-}
-
-void InvasionMapSetDefensiveTeam_Tile_r28::OnClickSuperstarInfos()
-{
-    if (Battle_RootContent->IsActive()) Slots()[0]->OnClickSuperstarInfoByOpponent(/*isOpponent=*/true, /*inInvasion=*/true);
 }
 
 void InvasionMapSetDefensiveTeam_Tile_r28::UpdateLinkBadge(const List<Ptr<WrestlerItem>>& defenders)

@@ -13,13 +13,12 @@ class InvasionMapSetDefensiveTeam_Tile_r28 : public Component {
 public:
     void Populate(const Ptr<InvasionMapNodeSlotStateData>& slot, const Ref<SceneObject>& infoParent); // may be none
     void PlaySuccessEffect();
-    void OnClickSuperstarInfos();
     void UpdateLinkBadge(const List<Ptr<WrestlerItem>>& defenders); // once the links of both sides are known
+    List<Ref<PVEPrepScreenWrestlerSlot>> Slots() const;             // of those who defend it
 
 private:
     void ShowSetDefenseUI(const InvasionMapNodeSlotStateData& slot);
     void ShowDefenseSlotDetail(const Ptr<InvasionMapNodeSlotStateData>& slot);
-    List<Ref<PVEPrepScreenWrestlerSlot>> Slots() const;
 
     // Parts of the template
     Ref<SceneObject> Prepare_RootContent, SettleSlotPanel, EmptySlotPanel;

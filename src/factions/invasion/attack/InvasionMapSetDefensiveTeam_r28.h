@@ -56,7 +56,8 @@ public:
     void OnClickViewAll();
     void OnClickFlag();
     void OnRPSInfoPressed();
-    void OnClickSuperstarInfos();
+    void OnClickSuperstarInfos(); // of both sides
+    void OnCloseSuperstarInfos();
     void RefuseStart(); // shakes the button
 
     int SelectedSlot = 1;                             // that the roster fills, from 1
@@ -74,6 +75,7 @@ private:
     void UpdateLinkData();
     void LoadBottomButtons();
     bool IsReady() const;
+    Routine HideEmptyInfos();
     Routine TakePick(Ptr<WrestlerItem> superstar);
     void RememberAttackers() const;
     void OnHealWrestlerEvent();
@@ -89,7 +91,9 @@ private:
     void OnInvasionBattleError(int code, const std::string& text);
 
     // Parts of the template
-    Ref<SceneObject> infoParent, invasionEnergyRoot, InvasionSlotTilePrefab, RPSAdvantagePrefab, RPSAdvantagePrefab_lowres;
+    Ref<SceneObject> infoParent, BGFade; // for one card about a superstar; for several beside each other
+    List<Ref<SceneObject>> PopupParents; // of those
+    Ref<SceneObject> invasionEnergyRoot, InvasionSlotTilePrefab, RPSAdvantagePrefab, RPSAdvantagePrefab_lowres;
     Ref<PVEPrepScreenWrestlerSlot> SingleSlot, WrestlerSlot1, WrestlerSlot2;
     Ref<EndlessCarousel> places;
     Ref<SceneObject> OpponentMatchParent; // of the tiles

@@ -187,7 +187,7 @@ void InvasionMapCylinderNodeScript_r28::OnClickQuestNode(bool isAutoSelecting, b
         }
     } else {
         const std::string top = TopScreenName();
-        if (top != "frontEnd_invasion_cylinder_r28" && top != "frontEnd_invasion_slot_info_r28") return;
+        if (top != "frontEnd_invasion_cylinder_r28" && top != "frontEnd_invasion_slot_info_r28" && top != "frontEnd_pve_sidebar") return;
         ShowInfo();
     }
     m_map->RefreshMapVisualForAll();

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/ScreenQueries.h"
+#include "battle/preparation/PVESidebarController.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
@@ -64,6 +65,17 @@ Routine InvasionMapNodeInfoTileScript_r28::PopRoutine()
     mInfoWindowActive = false;
     m_node = nullptr;
     return UIScreen::PopRoutine();
+}
+
+void InvasionMapNodeInfoTileScript_r28::OnMenuChange(Callback<> done)
+{
+    PVESidebarController::ShowSidebar(/*show=*/false, /*createIfNeeded=*/false);
+    UIScreen::OnMenuChange(std::move(done));
+}
+void InvasionMapNodeInfoTileScript_r28::CloseScreen()
+{
+    PVESidebarController::ShowSidebar(/*show=*/false, /*createIfNeeded=*/false);
+    UIScreen::CloseScreen();
 }
 
 void InvasionMapNodeInfoTileScript_r28::Back()

@@ -23,6 +23,8 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     Routine PopRoutine() override;
+    void OnMenuChange(Callback<> done) override;
+    void CloseScreen() override;
     void Back() override; // leaves the city, too
     using UIScreen::OnFocus;
     void OnFocus() override;

@@ -70,6 +70,12 @@ void InvasionMapSlotTileScript_r28::Hide()
     Active = false;
 }
 
+void InvasionMapSlotTileScript_r28::ForceHide()
+{
+    GetObject().SetActive(false);
+    Active = false;
+}
+
 // ---- Who has what
 
 static Ptr<Sprite> PostOf(const std::string& team)
@@ -118,6 +124,28 @@ bool InvasionMapSlotTileScript_r28::LoadAttackSlotUI(const std::string& team, co
         if (attack->Status == InvasionSlotStatus::Defeated) posts[i]->Populate(attack, city.IsDefenseTeam(), PostOf(team));
     }
     return shows;
+}
+
+void InvasionMapSlotTileScript_r28::LoadAttackSlots() const
+{
+    constexpr int kRowOf[4][3]{{0, 2, 1}, {1, 0, 2}, {2, 1, 0}, {1, 2, 2}}; // by the owner's and the attacker's colour; 0: none
+    if (!mNodeState) return;
+    const InvasionElementData_R28& city = mNodeState->ElementData;
+    const Ptr<InvasionMapData_R28>& map = PlayerInfoScript::Instance()->invasionMapData_R28;
+    const Posts rows[]{Team1SlotContainer->GetComponentsBelow<InvasionMapSlotItem_r28>(Inactive::Include),
+        Team2SlotContainer->GetComponentsBelow<InvasionMapSlotItem_r28>(Inactive::Include)};
+    const auto owner = size_t(SharedSpritesHolder_R28::GetInvasionCircleCityColorEnum(city.team_position_rotate()));
+    for (size_t i = 0; i < std::min(rows[0].size(), rows[1].size()); ++i) {
+        const Ptr<InvasionMapNodeSlotStateData> place = PlaceAt(*mNodeState, i);
+        for (const Posts& row : rows) Switch(row[i], bool(place));
+        for (const std::string& team : place ? place->AttackTeamIDs() : List<std::string>()) {
+            const Ptr<InvasionUserSlotData> attack = place->GetSlotByTeamID(team);
+            const int position = map ? map->ListTeamPositionRotate.Get(team, 0) : 0;
+            const auto color = size_t(SharedSpritesHolder_R28::GetInvasionCircleCityColorEnum(position));
+            const int row = position > 0 && attack->Status != InvasionSlotStatus::NA && color < 3 ? kRowOf[owner][color] : 0;
+            if (row > 0) rows[row - 1][i]->Populate(attack, city.IsDefenseTeam(), PostOf(team));
+        }
+    }
 }
 
 void InvasionMapSlotTileScript_r28::RefreshSlotData(const Ptr<InvasionMapNodeStateData>& state)

@@ -32,6 +32,8 @@ public:
     void ActiveDefeatedUI(bool isSelected);
     void Show();
     void Hide();
+    void ForceHide();
+    void LoadAttackSlots() const; // the rows of an owned city by the colours of its attackers, as another way to tell them apart
 
     void OnAfterAnimation() override;
 

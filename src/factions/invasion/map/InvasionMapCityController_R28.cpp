@@ -173,8 +173,7 @@ void InvasionMapCityController_R28::OnClickCity()
     if (!HasCity() || !invasions || invasions->isDrag) return;
     const InvasionElementData_R28& city = *invasionElementData_R28;
     if (IsHQ()) return OpenOwner();
-    if (city.IsUnderContructor() && !IsOwn())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_POPUP_TARGET_FROZEN"));
+    if (city.IsUnderContructor() && !IsOwn()) return; // its sign tells until when
     if (FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation && def_team_position != 1)
         return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_TAPON_OPPONENT_IN_PREP"));
     if (city.team_id.empty()) return;

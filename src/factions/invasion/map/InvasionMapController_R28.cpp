@@ -19,6 +19,7 @@
 #include "factions/invasion/map/InvasionZoneController_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 static constexpr int kMapLayer = 23;
 static constexpr Vector2 kMapSize{56, 90};
@@ -27,7 +28,7 @@ DESCRIBE(InvasionMapController_R28)
 {
     TEMPLATE("Prefabs/Invasion/Map");
     FIELDS(invasionCamera, MapBG, Team1, Team2, Team3, TeamNeutral, prb_City, objMask, Prb_InvasionZone, Root_InvasionZone)
-    FIELDS(CloudRoot, CloudTopLeft, CloudRootLow, CloudTopLeftLow)
+    FIELDS(CloudRoot, CloudTopLeft, CloudRootLow, CloudTopLeftLow, InvasionMap_Show, InvasionMap_Hide)
 }
 
 void InvasionMapController_R28::OnCreated() { s_instance = this; }
@@ -46,6 +47,7 @@ void InvasionMapController_R28::Populate()
     InitZone();
     EngineExtensions::ChangeLayer(GetObject(), kMapLayer);
     ResetMapState();
+    PlayTween(InvasionMap_Show);
 }
 
 void InvasionMapController_R28::ShowFog()
@@ -185,7 +187,7 @@ void InvasionMapController_R28::MoveCamera(std::optional<Vector3> place, float s
 
 void InvasionMapController_R28::OnSelectCity(Vector3 place)
 {
-    constexpr float kAboveCity = 2.6f; // there is room for what can be done with it below
+    constexpr float kAboveCity = 3.5f; // there is room for what can be done with it below
     if (!m_zooming) prevOrthorZoom = invasionCamera->GetOrthographicSize();
     MoveCamera(Vector3(place.x, place.y + kAboveCity, invasionCamera->GetTransform().GetPosition().z), kClosest);
 }

@@ -10,6 +10,7 @@
 class Camera;
 class InvasionMapCityController_R28;
 class RawImage;
+class UITweenController;
 
 // The overview of an invasion: cities on their islands, seen by a camera that the player drags and pinches. There is one while its
 // screen is open; InvasionMapUIController_R28 makes it and lies over it.
@@ -36,6 +37,7 @@ public:
     void OnDestroyed() override;
 
     bool isMovable = true; // by fingers; not while another screen lies above
+    Ref<UITweenController> InvasionMap_Show, InvasionMap_Hide;
 
 private:
     void ShowFog();

@@ -32,7 +32,7 @@ void InvasionMapElementCityBase_R28::UpdateAllData()
     if (CityTotalTalent) Write(CityTotalTalent, EngineUtils::FormatTruncateLargeNum(city.TotalTalent()));
     UpdateCityPoint();
     const int multiplier = invasionMapLayoutData_R28->MultiplierImageID;
-    Write(CityPointMultiple, multiplier == 1 ? "x1" : multiplier == 2 ? "x3" : ZQXLocalization::Get("!!INVASION_MULTIPLIER_BONUS_NONE"));
+    Write(CityPointMultiple, multiplier == 1 ? "1" : multiplier == 2 ? "3" : ZQXLocalization::Get("!!INVASION_MULTIPLIER_BONUS_NONE"));
 }
 
 void InvasionMapElementCityBase_R28::UpdateCityHealth()

@@ -125,7 +125,6 @@ void InvasionMapUIController_R28::PostTween()
 
 void InvasionMapUIController_R28::Back()
 {
-    if (m_city) return CloseCityOnClick();
     PlayerInfoScript::Instance()->isInInvasionArena = false;
     if (const Ref<FactionHomeController_r47> home = FindOnStack<FactionHomeController_r47>())
         if (const Ref<InvasionMainUI_R28> panel = home->GetComponentBelow<InvasionMainUI_R28>()) panel->PopulateFooter(/*isFromMap=*/true);
@@ -146,27 +145,41 @@ void InvasionMapUIController_R28::CloseMap()
 void InvasionMapUIController_R28::OnFocus()
 {
     UIScreen::OnFocus();
-    if (!m_map) return;
-    const bool wasInView = m_map->GetObject().IsActiveItself();
+    ShowInvasionMap();
+    onMapFocus(true);
+}
+void InvasionMapUIController_R28::OnLostFocus()
+{
+    HideInvasionMap();
+    onMapFocus(false);
+    UIScreen::OnLostFocus();
+}
+
+void InvasionMapUIController_R28::ShowInvasionMap()
+{
+    if (!m_map || !std::exchange(isMapHidden, false)) return;
     m_map->GetObject().SetActive(true);
     m_map->isMovable = true;
-    onMapFocus(true);
-    if (wasInView) return; // below a popup: the player goes on where he was
+    m_map->InvasionMap_Show->PlayWithCallback(Bind(this, &InvasionMapUIController_R28::ResetView));
+}
+
+// Below popups it can still be made out.
+void InvasionMapUIController_R28::HideInvasionMap()
+{
+    if (!m_map || std::exchange(isMapHidden, true)) return;
+    const Ref<UIScreen> above = UIManager::Instance()->TopScreen();
+    m_map->isMovable = false;
+    m_map->GetObject().SetActive(above && above->KeepUnderlyingScreen);
+    if (m_map->GetObject().IsActive()) m_map->InvasionMap_Hide->Play();
+}
+
+// Who has read the rules goes on where he was; all others at the city that they have looked at last.
+void InvasionMapUIController_R28::ResetView()
+{
+    if (!m_map || isMapHidden || std::exchange(isClickRuleButton, false)) return;
     m_map->ResetMapState();
     const std::optional<std::string> last = InvasionR28Util::GetSelectedElementId();
     if (const City city = last ? m_map->FindCity(*last) : nullptr) city->FocusOnCity();
-}
-
-// Popups leave the map in view.
-void InvasionMapUIController_R28::OnLostFocus()
-{
-    onMapFocus(false);
-    if (m_map) {
-        const Ref<UIScreen> above = UIManager::Instance()->TopScreen();
-        m_map->isMovable = false;
-        m_map->GetObject().SetActive(above && above->KeepUnderlyingScreen);
-    }
-    UIScreen::OnLostFocus();
 }
 
 // ---- The end of a phase
@@ -365,7 +378,11 @@ void InvasionMapUIController_R28::ButtonResetZoomOnClick()
 
 // ---- Doors
 
-void InvasionMapUIController_R28::RulesOnClick() { InvasionRulePopupController_R28::Show(InvasionRuleCategory::Full); }
+void InvasionMapUIController_R28::RulesOnClick()
+{
+    isClickRuleButton = true;
+    InvasionRulePopupController_R28::Show(InvasionRuleCategory::Full);
+}
 
 void InvasionMapUIController_R28::LogsOnClick()
 {

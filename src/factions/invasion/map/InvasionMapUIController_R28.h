@@ -71,6 +71,9 @@ private:
 
     void UpdateChatBadge(int count);
     void OnGetTeamInfoSuccess(int);
+    void ShowInvasionMap();
+    void HideInvasionMap();
+    void ResetView();
     void CloseMap();
 
     Ref<SceneObject> InvasionMap; // its template
@@ -89,6 +92,8 @@ private:
     StackCountType m_countedChats{};
     City m_city, m_target;       // chosen; marked by a leader of the team
     bool popupIsShowing = false; // that the map is out of date
+    bool isMapHidden = false;    // another screen lies above
+    bool isClickRuleButton = false;
     DateTime pausedTime;
     RoutineHandle m_removingTarget;
 };

@@ -74,7 +74,7 @@ void InvasionMapUIStatisticController_R28::Fill(const InvasionTeamData_R28& team
     Write(RankTitle[column], rank >= 1 && rank <= 3 ? FactionInvasionManager_R28::GetNameOfInvasionRank(InvasionRank(rank - 1)) : "");
     Write(FactionName[column], Text::Literal(ShortenName(team.factionName)));
     Write(InvasionPoint[column], std::to_string(team.invasionPoint));
-    Write(MultipleValue[column], "x" + std::to_string(team.MultipleValue));
+    Write(MultipleValue[column], std::to_string(team.MultipleValue));
 }
 
 // Between words if it can be.

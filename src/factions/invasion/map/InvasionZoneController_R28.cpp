@@ -30,7 +30,7 @@ void InvasionZoneController_R28::Populate(const Ptr<InvasionZoneData_R28>& zone)
     if (!zone) return;
     invasionZoneData_R28 = zone;
     GetTransform().SetLocalPosition(zone->ZonePosition);
-    for (const Ref<Text>& label : {MultipleValueActive, MultipleValueInactive}) Write(label, "x" + std::to_string(zone->Multiple));
+    for (const Ref<Text>& label : {MultipleValueActive, MultipleValueInactive}) Write(label, std::to_string(zone->Multiple));
     const std::pair<std::string, Ref<Image>> pictures[] = {{zone->ActiveBGODL, ActiveBG}, {zone->ActiveButtonODL, ActiveButtonBG},
         {zone->InactiveBGODL, InactiveBG}, {zone->InactiveButtonODL, InactiveButtonBG}};
     for (const auto& [picture, image] : pictures)

@@ -18,7 +18,7 @@ DESCRIBE(InvasionMembersCellController_r28)
     TEMPLATE("Prefabs/frontEnd_invasion_member_cell_r28");
     FIELDS(numberText, nameText, levelText, pvpTrophyText, talentScoreText, factionNameText, leaderImage, youImage, rowBackground)
     FIELDS(ownBackground, pvpTrophyObject, backgroundSprites, actionPopup, closeButton)
-    OPTIONAL_FIELDS(promoteEffect, joinEffect, joinEffectDuration, joinTween, kickTween, promoteSound)
+    OPTIONAL_FIELDS(promoteEffect, joinEffect, joinEffectDuration, joinTween, kickTween, promoteSound, fontJapaneseKorean)
     BUTTONS(OnTappedCell, OnTappedView, OnTappedManage, CloseActionPopup)
 }
 
@@ -46,8 +46,13 @@ void InvasionMembersCellController_r28::Populate(const Ptr<MembersCell>& row, co
     if (kickTween && !kickTween->AnyTweenPlaying()) kickTween->ResetToBeginning(); // it has shown somebody who went
 }
 
-// The font knows the letters of all languages.
-void InvasionMembersCellController_r28::HandleUsername(const std::string& name) { Write(nameText, Text::Literal(name)); }
+void InvasionMembersCellController_r28::HandleUsername(const std::string& name)
+{
+    Write(nameText, Text::Literal(name));
+    if (!fontJapaneseKorean) return;
+    if (!m_usualFont) m_usualFont = nameText->GetFont();
+    nameText->SetFont(FactionInvasionManager_R28::IsKoreanOrJapaneseCharacter(name) ? fontJapaneseKorean : m_usualFont);
+}
 
 // ---- Taps
 

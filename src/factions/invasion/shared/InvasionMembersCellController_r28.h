@@ -4,6 +4,7 @@
 #include <optional>
 
 class AudioSource;
+class Font;
 class Image;
 class InvasionTeamMember_r28;
 class RectTransform;
@@ -60,6 +61,7 @@ private:
     float joinEffectDuration = 1; // s
     Ref<UITweenController> joinTween, kickTween;
     Ref<AudioSource> promoteSound;
+    Ptr<Font> fontJapaneseKorean, m_usualFont; // without the first, the usual one has letters for all names
     Ref<SceneObject> actionPopup;
     Ref<RectTransform> closeButton;
 

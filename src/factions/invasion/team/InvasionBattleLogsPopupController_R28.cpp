@@ -6,6 +6,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
@@ -18,6 +19,7 @@
 #include "factions/invasion/InvasionTeamData_R28.h"
 #include "factions/invasion/map/InvasionMapUIStatisticController_R28.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "net/RequestBuilder.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/lists/DropDownMenu.h"
@@ -135,25 +137,39 @@ void LogsPopup::OnClickFilterType(int filter)
 
 // ---- A battle
 
+DESCRIBE(InvasionBattleLogWrestlerTileController_R28)
+{
+    TEMPLATE("Prefabs/Invasion/LogPortrait");
+    FIELDS(imgWrestler, imgFrameRarity, imgFrameSpecial, defaultWrestlerIcon)
+}
+
+void InvasionBattleLogWrestlerTileController_R28::Populate(const Ptr<WrestlerData>& superstar)
+{
+    const Ptr<Sprite> portrait = superstar ? SharedSpritesHolder::Instance()->GetWrestlerPortrait(*superstar) : defaultWrestlerIcon;
+    imgWrestler->SetSprite(portrait);
+    if (!portrait && superstar) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->PortraitTextureODL(), imgWrestler);
+    Switch(imgFrameSpecial, superstar && superstar->isJQVS());
+    Switch(imgFrameRarity, superstar && !superstar->isJQVS());
+}
+
 DESCRIBE(InvasionBattleLogTileController_R28)
 {
     FIELDS(txtCityName, txtTimeStamp, txtBattleLogType, txtLeftPlayerName, txtLeftTotalTalent, txtRightPlayerName, txtRightTotalTalent)
     FIELDS(bgOpponent, leftWrestlerIcons, rightWrestlerIcons, txtWon, txtLost)
 }
 
-void InvasionBattleLogTileController_R28::Fill(
-    const InvasionBattleLogElement_R28& side, const Ref<Text>& name, const Ref<Text>& talent, const List<Ref<Image>>& portraits)
+void InvasionBattleLogTileController_R28::Fill(const InvasionBattleLogElement_R28& side, const Ref<Text>& name, const Ref<Text>& talent,
+    const List<Ref<InvasionBattleLogWrestlerTileController_R28>>& portraits)
 {
     name->SetText(side.IsYou() ? ZQXLocalization::Get("!!YOU") : Text::Literal(side.userName));
     int sum = 0;
     for (size_t i = 0; i < portraits.size(); ++i) {
         const Value* record = side.wrestlers.IsList() && i < side.wrestlers.size() ? &side.wrestlers.List()[i] : nullptr;
         const std::string id = record && record->IsMap() ? TFUtils::LoadString(*record, "ss_id", "") : "";
-        // The tables may not know him any more.
-        const Ptr<WrestlerData> superstar = id.empty() ? nullptr : WrestlerDataManager::Instance().GetData(id);
-        Switch(portraits[i], bool(superstar));
-        if (superstar) ZQXResourceManager::LoadOnDemandLooseTextureToImage(superstar->PortraitTextureODL(), portraits[i]);
-        if (!id.empty()) sum += TFUtils::LoadInt(*record, "talent", 0);
+        Switch(portraits[i], !id.empty());
+        if (id.empty()) continue;
+        portraits[i]->Populate(WrestlerDataManager::Instance().GetData(id)); // the tables may not know him any more
+        sum += TFUtils::LoadInt(*record, "talent", 0);
     }
     talent->SetText(ZQXLocalization::GetFormattedNumber(sum));
 }

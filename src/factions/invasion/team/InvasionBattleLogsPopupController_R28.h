@@ -11,8 +11,10 @@ class InvasionBattleLog_R28;
 class InvasionBattleLogElement_R28;
 class InvasionMapUIStatisticController_R28;
 class InvasionTeamData_R28;
+class Sprite;
 class Text;
 class UITabManager;
+class WrestlerData;
 
 // The battles that a team has fought in the invasion, as rows. "tab" is the team whose log opens; the last tab is for one of another
 // faction.
@@ -62,18 +64,31 @@ public:
     const bool isAttack; // by that team
     const Color foesColor;
 };
+
+// One of its superstars. Who is lent to subscribers has a frame of his own.
+class InvasionBattleLogWrestlerTileController_R28 : public Component {
+    COMPONENT(InvasionBattleLogWrestlerTileController_R28, Component)
+public:
+    void Populate(const Ptr<WrestlerData>& superstar); // may be none
+
+private:
+    Ref<Image> imgWrestler;
+    Ref<SceneObject> imgFrameRarity, imgFrameSpecial;
+    Ptr<Sprite> defaultWrestlerIcon;
+};
+
 class InvasionBattleLogTileController_R28 : public ScrollerTileCellView {
     COMPONENT(InvasionBattleLogTileController_R28, ScrollerTileCellView)
 public:
     void SetData(const Ptr<ScrollerDataBase>& row) override;
 
 private:
-    static void Fill(
-        const InvasionBattleLogElement_R28& side, const Ref<Text>& name, const Ref<Text>& talent, const List<Ref<Image>>& portraits);
+    static void Fill(const InvasionBattleLogElement_R28& side, const Ref<Text>& name, const Ref<Text>& talent,
+        const List<Ref<InvasionBattleLogWrestlerTileController_R28>>& portraits);
 
     Ref<Text> txtCityName, txtTimeStamp, txtBattleLogType;
     Ref<Text> txtLeftPlayerName, txtLeftTotalTalent, txtRightPlayerName, txtRightTotalTalent;
     Ref<Image> bgOpponent;
-    List<Ref<Image>> leftWrestlerIcons, rightWrestlerIcons;
+    List<Ref<InvasionBattleLogWrestlerTileController_R28>> leftWrestlerIcons, rightWrestlerIcons;
     Ref<SceneObject> txtWon, txtLost;
 };
