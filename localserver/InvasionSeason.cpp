@@ -1,6 +1,7 @@
 #include "localserver/InvasionSeason.h"
 
 #include "localserver/Answers.h"
+#include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
@@ -29,11 +30,20 @@ struct Standing {
     int rank = 0; // within its league
 };
 
+// Whoever has left his faction has won his points for it, and keeps his share.
+int FactionOfPlayer(const Call& call)
+{
+    const Value* kept = call.player.Find("invasion_season");
+    const bool hasFought = kept && kept->IsMap() && kept->Contains("faction");
+    if (const Club club(call.player); club || !hasFought) return club.Base().number;
+    return (*kept)["faction"].To<int>();
+}
+
 Standing StandingAt(const Call& call, const Value& season, int64_t time, int64_t ownPoints)
 {
     const Race race{
         Fate(season["ID"].Text(), 0), RunningWeeks::SecondsOf(season["Start"]), RunningWeeks::SecondsOf(season["End"]), kGoodDay};
-    const int own = Club(call.player).Base().number;
+    const int own = FactionOfPlayer(call);
     Standing standing{Ladder::OfFactions(race, time, Faction(own), ownPoints).Top(Faction::kAll)};
     for (const Ladder::Place& place : standing.places)
         if (place.who == own) standing.points = place.points;
@@ -46,7 +56,7 @@ Standing StandingAt(const Call& call, const Value& season, int64_t time, int64_t
 // The highest league counts ranks, the others points. Nothing for those who have only watched.
 void MailSeasonPrize(Call& call, const Value& kept)
 {
-    if (kept["points"].To<int>() == 0 || !kept.Contains("row") || call.player["faction"].IsNull()) return;
+    if (kept["points"].To<int>() == 0 || !kept.Contains("row") || FactionOfPlayer(call) == Faction::kNone) return;
     const Value season = kept["row"];
     const Standing end = StandingAt(call, season, RunningWeeks::SecondsOf(season["End"]), kept["points"].To<int>());
     const int64_t value = end.league == "Legendary" ? end.rank : end.points;
@@ -100,6 +110,8 @@ void CountInvasionPoints(Call& call, int points)
 {
     const Value own = OwnSeason(call, SeasonNow(call));
     own.Set("points", own["points"].To<int>() + points);
+    const Club club(call.player); // guests without a faction fight for that of their team
+    own.Set("faction", club ? club.Base().number : FindFaction(call, FactionIn(call.player["invasion"]["team"].Text())).number);
 }
 
 Value SeasonRanks(Call& call, const char* name, bool onlyOwnLeague)

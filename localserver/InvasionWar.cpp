@@ -76,6 +76,26 @@ std::string NameOfFaction(const Call& call, const std::string& id)
     return faction.number == Faction::kNone ? "" : faction.Name();
 }
 
+// A few visit the first team of another faction. The first of them is in none.
+static std::vector<Person> GuestsOf(const Faction& host)
+{
+    constexpr int kAway = 7, kLastPlace = Faction::kPlaces - 1, kMember = 4;
+    std::vector<Person> guests;
+    for (int i = 0; i < 3; ++i) {
+        const Faction home((host.number + kAway * (i + 1)) % Club::kReserve);
+        guests.emplace_back(home.First() + (i == 0 ? kLastPlace : kMember));
+    }
+    return guests;
+}
+
+std::string HomeOf(const Call& call, const std::string& team, const Person& person)
+{
+    const bool isGuest = person.number / Faction::kPlaces != FindFaction(call, FactionIn(team)).number;
+    if (!isGuest) return FactionIn(team);
+    const Faction home = Faction::Of(person);
+    return home.number == Faction::kNone ? "" : home.Id();
+}
+
 // The people are in the first team of their faction, and not more than it holds, with a place for the player.
 std::vector<Person> PeopleIn(const Call& call, const std::string& team)
 {
@@ -87,7 +107,9 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     if (IsClub(call, faction)) people = Club(call.player).Members();
     else if (block.number != Faction::kNone)
         for (int number = block.First(); number < block.First() + block.Size(); ++number) people.emplace_back(number);
-    while (people.size() > kMost) people.pop_back();
+    while (people.size() >= kMost) people.pop_back(); // one guest finds a bed in any house
+    for (const Person& guest : people.empty() ? std::vector<Person>() : GuestsOf(block))
+        if (people.size() < kMost) people.push_back(guest);
     const Value* own = call.player.Find("invasion");
     if (own && own->IsMap() && own->Contains("gone") && (*own)["team"] == Value(team))
         std::erase_if(people, [&](const Person& person) { return (*own)["gone"].Contains(person.Id()); });

@@ -31,8 +31,9 @@ int IndexIn(const std::string& team);
 std::string OwnFactionId(const Call& call);
 Faction FindFaction(const Call& call, const std::string& id);
 std::string NameOfFaction(const Call& call, const std::string& id);
-std::vector<Person> PeopleIn(const Call& call, const std::string& team); // without the player
-bool LeadsTeam(const Call& call);                                        // the player leads his own
+std::vector<Person> PeopleIn(const Call& call, const std::string& team);             // without the player, with guests
+std::string HomeOf(const Call& call, const std::string& team, const Person& person); // the faction of one of them; empty for none
+bool LeadsTeam(const Call& call);                                                    // the player leads his own
 
 // Three teams, in the order in which the map counts them. The player's may be any of them.
 struct Sides {

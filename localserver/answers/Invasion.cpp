@@ -4,6 +4,7 @@
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
+#include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
 #include "localserver/people/Lineup.h"
 #include "localserver/Prizes.h"
@@ -227,8 +228,8 @@ void InvasionData(Call& call)
     const int members = int(PeopleIn(call, first).size()) + 1;
     call.Send(Message::GET_INVASION_DATA,
         ValueMap{{"invasion_state", invasion.state}, {"invasion_id", invasion.id}, {"faction_name", NameOfFaction(call, faction)},
-            {"faction_member", members}, {"faction_point_data", FactionInSeason(call)}, {"user_invasion_data", user},
-            {"invasion_result", standings},
+            {"faction_member", int(Club(call.player).Members().size()) + 1}, {"faction_point_data", FactionInSeason(call)},
+            {"user_invasion_data", user}, {"invasion_result", standings},
             {"faction_team_data", ValueMap{{"invasion_id", invasion.id},
                                       {"teams", ValueList{ValueMap{{"index", 0}, {"member_count", members},
                                                     {"point", pointsOf(ofFaction, factionRank)}, {"rank", factionRank}}}}}}});

@@ -26,19 +26,22 @@ bool IsLeader(const Call& call, const std::string& team, const Person& person)
 
 Value DescribeTeam(const Call& call, const std::string& team, const std::string& own)
 {
-    const std::string faction = FactionIn(team), name = NameOfFaction(call, faction);
+    const auto nameOf = [&](const std::string& faction) { return faction.empty() ? "No-Syndicate" : NameOfFaction(call, faction); };
     ValueList members;
-    for (const Person& person : PeopleIn(call, team))
+    for (const Person& person : PeopleIn(call, team)) {
+        const std::string home = HomeOf(call, team, person);
         members.push_back(ValueMap{{"player_id", person.Id()}, {"name", person.Name()}, {"level", 3 + int(40 * person.Ability())},
             {"elo", 1000}, {"talent_score", 200 + int(900 * person.Ability())}, {"is_leader", IsLeader(call, team, person)},
-            {"faction_id", faction}, {"faction_name", name}});
+            {"faction_id", home}, {"faction_name", nameOf(home)}});
+    }
     if (team == own)
-        members.push_back(ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3}, {"talent_score", 500},
-            {"elo", 1000}, {"is_leader", LeadsTeam(call)}, {"faction_id", OwnFactionId(call)},
-            {"faction_name", NameOfFaction(call, OwnFactionId(call))}});
+        members.push_back(
+            ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3}, {"talent_score", 500}, {"elo", 1000},
+                {"is_leader", LeadsTeam(call)}, {"faction_id", OwnFactionId(call)}, {"faction_name", nameOf(OwnFactionId(call))}});
     const Value kept = call.player["invasion"];
     const bool isOpened = team == own && kept.Contains("opened") ? kept["opened"].Bool() : IndexIn(team) == 0;
-    return ValueMap{{"team_id", team}, {"is_opened", isOpened}, {"faction_name", name}, {"members", members}};
+    return ValueMap{
+        {"team_id", team}, {"is_opened", isOpened}, {"faction_name", NameOfFaction(call, FactionIn(team))}, {"members", members}};
 }
 
 // The faction's first, and the player's wherever it is: the game takes him for one without a team otherwise.
