@@ -45,6 +45,8 @@ static constexpr GuidedName kNames[] = {
     {"BTN_GO", "Panel/Buttons/Go", "map"},
     {"BTN_BATTLE", "Foot/Buttons/Fight", "frontEnd_event"},
     {"BTN_PLAYER_SS", "Cards/You/1", "frontEnd_event"},
+    {"BTN_SS_REPLACE", "Cards/You/1", "frontEnd_event"},
+    {"BTN_SS_MANAGE", "Cards/You/1/Manage", "frontEnd_event"},
     {"BTN_PLAYER_TALENT", "YourName/Talent", "frontEnd_event"},
     {"BTN_OPP_TALENT", "TheirName/Talent", "frontEnd_event"},
     {"BTN_THE_ROAD", "List/Road", "fight"},

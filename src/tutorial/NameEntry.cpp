@@ -17,12 +17,15 @@
 #include "gacha/opening/GachaSequenceController.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "tutorial/lessons/LessonWords.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialReports.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/ScreenReports.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 static constexpr int MAX_NAME_LENGTH = 15;
 static std::string s_sent;            // the name that the server looks at
@@ -124,3 +127,45 @@ void TutorialController::ProcessUniqueName(int messageType, const std::string& s
     const char* warning = isTaken ? "!!NAME_TAKEN_MESSAGE" : code == kProfane ? "!!ERR_INVALID_NAME_TITLE" : "!!ERR_INVALID_NAME_BODY";
     popup.UpdateInputNameWarning(ZQXLocalization::Get(warning), code == kTakenButSimilarIsFree ? suggestion : "");
 }
+
+// ---- For rows of lessons. Each waits until the popup before it has gone.
+
+static Routine OncePopupIsGone(Callback<> then)
+{
+    co_await Until([] {
+        const Ref<UITweenController>& hiding = SimplePopupController::Instance()->HideTween;
+        return !hiding || !hiding->AnyTweenPlaying();
+    });
+    then();
+}
+
+static void AskAgain(TutorialController& lessons, const std::string& = {})
+{
+    lessons.StartRoutine(OncePopupIsGone(Bind(&lessons, &TutorialController::ShowNameEntry)));
+}
+
+static void TellThatItIsEmpty(TutorialController& lessons)
+{
+    PlayErrorSound();
+    SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERR_INVALID_NAME_TITLE"),
+        ZQXLocalization::Get("!!ERR_EMPTY_NAME_BODY"), Bind(&lessons, [](TutorialController& self) { AskAgain(self); }));
+}
+
+static const LessonActions s_actions{
+    {"ShowNameEntry", [](TutorialController& lessons, const std::string&) { lessons.ShowNameEntry(); }},
+    {"ShowNameEntryAgain", AskAgain},
+    {"ShowASCIIWarningAfterDelay",
+        [](TutorialController& lessons, const std::string&) { lessons.StartRoutine(OncePopupIsGone(Bind(&lessons, TellThatItIsEmpty))); }},
+    {"ShowNameTakenNoticeAfterDelay",
+        [](TutorialController& lessons, const std::string&) {
+            lessons.StartRoutine(OncePopupIsGone(
+                [] { SimplePopupController::Instance()->UpdateInputNameWarning(ZQXLocalization::Get("!!NAME_TAKEN_MESSAGE")); }));
+        }},
+};
+static const LessonConditions s_conditions{
+    // Written in letters that every screen can show.
+    {"IsValidPlayerName",
+        [](const std::string& name) {
+            return !name.empty() && std::ranges::all_of(ToUtf16(name), [](char16_t sign) { return sign < 256; });
+        }},
+};

@@ -46,6 +46,7 @@ COLUMNS(TutorialState)
     COLUMN("ActorPrefab", ActorPrefab)
     COLUMN("ActorGroupID", ActorGroupID)
     COLUMN("AnimTrigger", AnimTrigger)
+    COLUMN("ActorAngle", ActorAngle)
 
     PrerequisiteBlocks = SplitAndTrim(record.Text("PrerequisiteBlocks"), ',');
     ShouldStartFunctionCalls = SplitAndTrim(record.Text("ShouldStartFunctionCall"), ';');

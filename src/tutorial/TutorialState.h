@@ -55,6 +55,7 @@ public:
     Vector3 PopupPos;
     bool PanelReverse = false, BigPanel = false, TextOnly_Panel_R33 = false;
     std::string ActorPrefab, ActorGroupID, AnimTrigger; // who speaks, and his gesture
+    float ActorAngle = 0;                               // by which he turns away
 
     // Conditions and actions, each as TutorialController::ParseFunctionCall reads it.
     List<std::string> ShouldStartFunctionCalls, ShouldSkipFunctionCalls, ShouldAdvanceFunctionCall;

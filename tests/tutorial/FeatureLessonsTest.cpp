@@ -70,7 +70,7 @@ TEST_F(FeatureLessons, ShowTheLeague)
     server.player["league"]["objectives"].Set("O3", won);
     server.Push(ValueList{ICMPMessageType::PLAYER_LEAGUE_CHANGE, 0, ValueMap{{"league_objective", ValueMap{{"O3", won}}}}});
     Seconds(1);
-    EXPECT_EQ(Follow("NewPlayerLeagueR42"), "HomeScreen LeagueScreen TapLeagueObject ");
+    EXPECT_EQ(Follow("NewPlayerLeagueR42"), "HomeScreen TapLeagueObject ");
     GoBack();
     EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
     GoBack();
@@ -171,7 +171,7 @@ TEST_F(FeatureLessons, ShowTheFaction)
     Tap("/BottomMenuController/Bar/Tabs/Factions");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 10)) << TopScreen();
     Settle();
-    EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 5 6 ");
+    EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 6 ");
     EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
     GoBack();
 }
@@ -181,7 +181,7 @@ TEST_F(FeatureLessons, ShowAContest)
     Forget("NewContestR44");
     Tap("/BottomMenuController/Bar/Tabs/Contests");
     EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
-    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step10 Step11 ");
+    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step11 ");
 }
 
 TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
@@ -235,7 +235,7 @@ TEST_F(FlagLesson, GivesThePlayerHisFirstFlag)
     const int64_t coins = server.player["currencies"]["SoftCurrency"].To<int64_t>();
     Forget("PerkR24");
     Tap("Tabs/Roster");
-    EXPECT_EQ(Follow("PerkR24"), "Step1 Step2 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
+    EXPECT_EQ(Follow("PerkR24"), "Step1 ForceTapUnlockButton Step5 WaitForFlag ForceTapUnlockFlag Step13 ForceTapEquipFlag ");
     EXPECT_EQ(server.player["flag_slots"][0]["equip"].Text(), "Flag_Towel");
     EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount("SoftCurrency"), coins);
 }

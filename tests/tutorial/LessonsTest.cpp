@@ -2,18 +2,23 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleMessages.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "tutorial/guide/TutorialButtonLocks.h"
+#include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "ui/stack/UIManager.h"
@@ -26,7 +31,10 @@ static constexpr const char* kLessons = R"x([
         {"State": "A3", "Target": "PointObject", "Text": "Three", "EntryFunctionCall": "AttachHandToObject(Bar/Home)", "EndState": true},
         {"State": "B1", "Block": "B", "PrerequisiteBlocks": "A", "Target": "Floating", "ShouldStartFunctionCall": "IsPlayerNameSet", "ShouldAdvanceFunctionCall": "IsUIScreenExist(frontEnd_roster_default)"},
         {"State": "B2", "Target": "TapObject", "EntryFunctionCall": "ForceTapButton(Nowhere)", "EndState": true},
-        {"State": "C1", "Block": "C", "ShouldStartFunctionCall": "IsNobodyKnown", "Target": "Floating", "EndState": true}])x";
+        {"State": "C1", "Block": "C", "ShouldStartFunctionCall": "IsNobodyKnown", "Target": "Floating", "EndState": true},
+        {"State": "D1", "Block": "D", "Target": "PointObject", "Text": "Four", "ActorPrefab": "Torvo", "ActorAngle": 180, "PopupY": -500, "EntryFunctionCall": "AttachHandToObject(Modes/Career); SetTapObjectOffset(0, 40); ShowShade(0, 200, 16800, 6800); ShowArrow(Nowhere); ShowArrow(Tabs/Roster, 0, 10, 20)"},
+        {"State": "D2", "Target": "Floating", "Text": "Five", "ActorPrefab": "Torvo", "EntryFunctionCall": "HideArrows; HideShade; SetCenterHighlightTextForDefaultLog; ShowShadeHD(0, 400, 800, 300); ShowShadeDisableRaycast2(0, -400, 800, 300)"},
+        {"State": "D3", "Target": "Floating", "EndState": true}])x";
 
 // At home, with lessons of the test's own.
 class Lessons : public HomeSuite {
@@ -122,6 +130,40 @@ TEST_F(Lessons, EndWhenAPageCoversWhatIsToBePressed)
     Seconds(1);
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
     EXPECT_TRUE(The().StartTutorialBlock("A")) << "another time";
+}
+
+// What a row says in numbers goes before the places that a lesson finds by itself.
+TEST_F(Lessons, StandWhereTheirRowsPutThem)
+{
+    const auto placeOf = [](const Ref<SceneObject>& object) { return Vector2(object->GetTransform().GetLocalPosition()); };
+    ASSERT_TRUE(The().StartTutorialBlock("D"));
+    ASSERT_TRUE(Shows("D1"));
+    Seconds(1);
+    Picture("lesson-by-numbers");
+    const LessonScreen& screen = *The().course->screen;
+    EXPECT_EQ(placeOf(screen.shade), Vector2(0, 200));
+    EXPECT_EQ(FindBelow(*screen.place, "Speech")->GetRectTransform().GetAnchoredPosition(), Vector2(0, -500));
+    List<Ref<SceneObject>> arrows;
+    for (int i = 0; i < screen.GetObject().ChildCount(); ++i)
+        if (SceneObject& child = screen.GetObject().GetChild(i); child.GetName() == "Arrow(Clone)") arrows.Add(&child);
+    ASSERT_EQ(arrows.size(), 2u) << "one to the target, one of its own; none to what is not there";
+    const Vector2 career = ToLocalPoint(screen.GetObject(), MiddleOnScreen(*FindObject("Modes/Career")));
+    EXPECT_TRUE(arrows.Any([&](const Ref<SceneObject>& arrow) { return (placeOf(arrow) - career - Vector2(0, 40)).Length() < 1; }));
+
+    Press("Collider");
+    ASSERT_TRUE(Shows("D2"));
+    EXPECT_FALSE(screen.shade->IsActive());
+    EXPECT_FALSE(IsShown("Cover2")) << "it comes a moment later";
+    Seconds(1.5);
+    Picture("lesson-covers");
+    EXPECT_TRUE(IsShown("Cover1") && IsShown("Cover2"));
+    EXPECT_FALSE(IsShown("Speeches/Speech/Panel/Window")) << "nobody stands beside the speech";
+    Press("Collider");
+    ASSERT_TRUE(Shows("D3"));
+    EXPECT_TRUE(IsShown("Cover1")) << "until somebody takes it away";
+    Press("Collider");
+    ASSERT_TRUE(Until([] { return !The().IsAnyTutorialActive(); }));
+    EXPECT_FALSE(IsShown("Cover1")) << "or the lesson ends";
 }
 
 TEST_F(Lessons, CostNothingWhileThereIsNone)
@@ -225,13 +267,32 @@ TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
 
     Fight();
     ASSERT_TRUE(Until([] { return Speaks("AutoplayR58"); }, 60));
-    Press("Collider");
-    ASSERT_TRUE(
-        Until([] { return TutorialController::Instance()->IsStateActive("AutoplayR58_Step3_HandTapON") && Speaks("AutoplayR58"); }));
     Picture("lesson-auto");
     Press("AutoPlayUI_R58_IconButton");
     ASSERT_TRUE(Until([] { return IsTaught("AutoplayR58"); }));
     EXPECT_TRUE(LKGame_R50::Instance()->isAutoPlay);
     ASSERT_NO_FATAL_FAILURE(Win());
     EXPECT_EQ(server.player["tutorials_done"].List().size(), 2u);
+}
+
+// Whoever the first steps keep from losing gets up again, and nobody asks him to pay for it.
+struct MatchThatCannotBeLost : HomeFixture {};
+TEST_F(MatchThatCannotBeLost, GoesOnAfterADefeat)
+{
+    server.NextBattle(R"({"seed": 7, "health": [1, 100], "marker": 1, "level": 5, "quest": "Q_QXN_012"})");
+    for (const char* path : {"Tabs/Fight", "List/Next", "Panel/Buttons/Go"}) Tap(path);
+    Press("Foot/Buttons/Fight");
+    WaitForBattle();
+    const Ref<LKGame_R50> game = LKGame_R50::Instance();
+    LKGame_R50::InRing(PlayerType::User)->cantLose = true;
+    const auto play = [&] {
+        const Ref<BattleConnectionManager_R50> session = BattleConnectionManager_R50::Instance();
+        if (!std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() && session->isFinishedProcessAllAction)
+            session->SendEventMessage(UserActions::UseAutoPlay, std::string());
+        return game->Teams[0].resurrectCount > 0;
+    };
+    ASSERT_TRUE(Until(play, 200));
+    EXPECT_NE(TopScreen(), "battle_resurrection_popup");
+    EXPECT_FALSE(game->isMatchOver);
+    EXPECT_FALSE(LKGame_R50::InRing(PlayerType::User)->isDefeated);
 }

@@ -63,9 +63,6 @@ struct NewcomersFirstQuest : InGerman, Newcomers {
 
 TEST_F(NewcomersFirstQuest, IsShownAndLedTo)
 {
-    ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Hello"));
-    Look("newcomer-hello");
-    Press("Tabs/Store"); // a tap anywhere
     ASSERT_TRUE(Teaches("Torvo_Quest_Intro_R33_Tile"));
     Look("newcomer-tile");
     Tap("Torvo/Place/Tile/Main/Info");

@@ -147,6 +147,7 @@ void LKGame_R50::ShowResurrectionPopup()
 {
     static constexpr const char* kPopup = "battle_resurrection_popup";
     if (const Ref<BattlePauseController> pause = BattlePauseController::Instance()) pause->ClosePauseMenu();
+    if (const Ptr<PlayerState> user = GetPlayer(PlayerType::User); user && user->cantLose) return Resurrect(); // and pays nothing
     const Ref<UIManager>& screens = UIManager::Instance();
     if (screens && !(screens->TopScreen() && screens->TopScreen()->m_PrefabShortName == kPopup)) screens->QueuePush(kPopup);
 }

@@ -36,7 +36,11 @@ static const LessonActions s_contestActions{
             if (!CSSManager_R44::IsRBEHasFreeCSS(id) || !progress || progress->ClaimedSS) lessons.AdvanceToState("NewContestR44_Step4");
             else LessonWords::Do(lessons, "ShowShade(frontEnd_rbe_info_free_ss_row)");
         }},
-    {"R44ShowShadeDisable", [](ContestLessons& lessons, const std::string&) { LessonWords::Do(lessons, "ShowShade"); }},
+    {"R44ShowShadeDisable", // a band in the middle stays clear
+        [](ContestLessons& lessons, const std::string&) {
+            LessonWords::Do(lessons, "ShowShadeDisableRaycast(0,530,3000,900)");
+            LessonWords::Do(lessons, "ShowShadeDisableRaycast2(0,-530,3000,900)");
+        }},
     {"R44ScrollToTabRow",
         [](ContestLessons& lessons, const std::string&) {
             if (const Ref<RBEEventInfoController_R44> screen = FindOnStack<RBEEventInfoController_R44>()) screen->ScrollToTaskTab();

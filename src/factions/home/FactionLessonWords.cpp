@@ -125,7 +125,11 @@ static const LessonActions s_arena{
             if (IsInvasionShown()) MoveHome(0); // the feud stands below it
             Point(lessons, "Feud/Open/Foot/Go");
         }},
-    {"FactionR23_Arena_SelectEmpty", [](FactionLessons& lessons, Words) { Point(lessons, "Help/Places/Place(Clone)"); }},
+    {"FactionR23_Arena_SelectEmpty",
+        [](FactionLessons& lessons, Words) {
+            Point(lessons, "Help/Places/Place(Clone)");
+            LessonWords::Do(lessons, "SetCenterHighlightTextForDefaultLog");
+        }},
     {"R28_SetUpState6_FactionFuedTutorial", [](FactionLessons& lessons, Words) { lessons.StartRoutine(PointAtLineUp(&lessons)); }},
 };
 static const LessonConditions s_arenaConditions{

@@ -66,6 +66,20 @@ void GuideScreen::PointAt(const GuidedTarget& target, HandFrom from, bool showsT
     Darken(target);
 }
 
+void GuideScreen::PointWithArrow(const GuidedTarget& target, float angle)
+{
+    StopPointing();
+    m_pointer = {target, angle, {}, nullptr};
+    Darken(target);
+}
+
+void GuideScreen::StopPointing()
+{
+    PointAt({});
+    if (m_pointer.picture) DestroySoon(m_pointer.picture);
+    m_pointer = {};
+}
+
 void GuideScreen::Darken(const GuidedTarget& except)
 {
     m_bright = except;
@@ -86,7 +100,7 @@ void GuideScreen::Place(const SceneObject& target)
     const bool fitsBelow = middle.y - screen.y >= kLength, fitsAbove = screen.Top() - middle.y >= kLength;
     const bool isFromAbove = !fitsBelow || (m_from == HandFrom::Above && fitsAbove);
     const Quaternion turn = Quaternion::FromEuler({0, 0, isFromAbove ? 180.0f : 0.0f});
-    hand->GetRectTransform().SetLocalPosition(middle);
+    hand->GetRectTransform().SetLocalPosition(Vector3(middle) + pointerOffset);
     hand->GetTransform().SetLocalRotation(turn);
     if (!tapText) return;
     const bool hasRoom = isFromAbove ? middle.x - screen.x > kTextRoom : screen.Right() - middle.x > kTextRoom;
@@ -143,4 +157,6 @@ void GuideScreen::OnFrame()
         else Switch(shade, false);
     }
     for (Arrow& arrow : m_arrows) PlaceArrow(arrow);
+    m_pointer.offset = pointerOffset;
+    if (m_pointer.target) PlaceArrow(m_pointer);
 }

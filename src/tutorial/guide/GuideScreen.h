@@ -21,7 +21,9 @@ public:
     enum class HandFrom { Below, Above };
     // As soon as the target is there, wherever it moves.
     void PointAt(const GuidedTarget& target, HandFrom from = HandFrom::Below, bool showsText = true);
-    void StopPointing() { PointAt({}); }
+    void PointWithArrow(const GuidedTarget& target, float angle);
+    void StopPointing();
+    Vector3 pointerOffset;                   // from the middle of its target
     void Darken(const GuidedTarget& except); // all but that; without one nothing is dark
     void DarkenAll(bool darkens);            // also the target
     void ShowArrow(const GuidedTarget& target, float angle, Vector3 offset = {});
@@ -55,6 +57,7 @@ private:
     GuidedTarget m_target, m_bright;
     HandFrom m_from = HandFrom::Below;
     List<Arrow> m_arrows;
+    Arrow m_pointer; // in place of the hand
 };
 
 // Where the middle of a target is seen on the screen; of a button that is its picture.

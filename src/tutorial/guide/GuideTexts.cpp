@@ -41,17 +41,20 @@ std::string GuideSentence(const std::string& key)
     const LKPlayerData& player = PlayerInfoScript::Player();
     const std::string text = ZQXLocalization::Get(key), name = NameAmongOthers(player), trainer = std::exchange(s_trainer, {}),
                       color = ColorOfFinisher();
+    const auto orItself = [](const std::string& value, const char* place) { return value.empty() ? place : value; };
     const std::pair<std::string_view, std::string> places[] = {
         {"{0}", key == "!!R33_TUT_NEW_GACHA_PULL_HELP" ? TicketsInReach() : name},
-        {"<user_name>", name},
-        {"<trainer_ss_name>", trainer},
-        {"<FinisherAbilityColor>", color},
+        {"<user_name>", orItself(name, "<user_name>")},
+        {"<trainer_ss_name>", orItself(trainer, "<trainer_ss_name>")},
+        {"<FinisherAbilityColor>", orItself(color, "<FinisherAbilityColor>")},
+        {"<Fight2GemType>", ""}, // nobody tells what these two are
+        {"<Fight2AbilityName>", ""},
     };
     std::string filled;
     for (size_t at = 0; at < text.size();) {
         const auto* place =
             std::ranges::find_if(places, [&](const auto& one) { return text.compare(at, one.first.size(), one.first) == 0; });
-        const bool isPlace = place != std::end(places) && !(place->second.empty() && place->first != "{0}");
+        const bool isPlace = place != std::end(places);
         if (isPlace) filled += place->second;
         else filled += text[at];
         at += isPlace ? place->first.size() : 1;

@@ -1,6 +1,7 @@
 #include "tutorial/guide/NewbieModularTutorialDiaglog_r33.h"
 
 #include "core/ZQXLocalization.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Text.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/rows/SSGroupData.h"
@@ -33,6 +34,7 @@ void NewbieModularTutorialDiaglog_r33::Say(const Line& line, Callback<> shown)
     if (figure) {
         figure->SetLook(speaker ? FighterLook::Of(*speaker) : FighterLook::Referee());
         figure->Play(MoveFor(line.gesture));
+        figure->GetTransform().SetLocalRotation(Quaternion::FromEuler({0, line.angle, 0}));
     }
     const std::string name = ZQXLocalization::Get(speaker ? speaker->Name() : "!!R33_GUIDE_NAME");
     Write(header, line.header.empty() ? name : line.header);

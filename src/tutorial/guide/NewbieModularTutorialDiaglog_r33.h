@@ -14,6 +14,7 @@ public:
         std::string header, text;
         std::string group;   // of superstars: who speaks. The referee, if there is no such group
         std::string gesture; // a move of content/fight.json, or "Actor_ClapPoint" and kin
+        float angle = 0;     // by which the speaker turns away, in degrees
         bool waitsForTap = false;
     };
     void Say(const Line& line, Callback<> shown = nullptr);

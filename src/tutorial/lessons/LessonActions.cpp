@@ -27,6 +27,7 @@
 #include "tutorial/steps/FirstStepsProgress.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
+#include "ui/tweens/UITweenController.h"
 
 using Lessons = TutorialController;
 using Text_ = const std::string&;
@@ -111,6 +112,11 @@ static void PointAt(Lessons& lessons, Text_ text)
     lessons.course->step.hand = HandFromText(At(parts, 1));
 }
 
+static Ref<UITweenController> TappingOf(Lessons& lessons)
+{
+    return ScreenOf(lessons).hand->GetComponentBelow<UITweenController>(Inactive::Include);
+}
+
 static const LessonActions s_pointing{
     {"ForceTapButton", ForceTap},
     {"ForceTapButtonWithSpawnWait", ForceTapLater},
@@ -120,19 +126,30 @@ static const LessonActions s_pointing{
         [](Lessons& lessons, Text_ text) {
             const List<std::string> parts = SplitAndTrim(text, ',');
             lessons.course->step.handOffset = {NumberAt(parts, 0), NumberAt(parts, 1), NumberAt(parts, 2)};
+            ScreenOf(lessons).pointerOffset = lessons.course->step.handOffset;
         }},
-    {"SetFingerPointerToInitialPosition", [](Lessons&, Text_) {}}, // the hand taps for as long as it is there
-    {"PlayFingerPointerTween", [](Lessons&, Text_) {}},
+    {"SetFingerPointerToInitialPosition",
+        [](Lessons& lessons, Text_) {
+            if (const Ref<UITweenController> tapping = TappingOf(lessons)) tapping->ResetToBeginning();
+        }},
+    {"PlayFingerPointerTween",
+        [](Lessons& lessons, Text_) {
+            if (const Ref<UITweenController> tapping = TappingOf(lessons); tapping && !tapping->AnyTweenPlaying()) tapping->Play();
+        }},
 };
 
 // ---- Arrows and shade
 
-// "target, angle, x, y, z"
-static void ShowArrow(Lessons& lessons, Text_ text)
+// "target, angle, x, y, z". The arrow comes as soon as its target is there.
+static void ShowArrowLater(Lessons& lessons, Text_ text)
 {
     const List<std::string> parts = SplitAndTrim(text, ',');
     if (!parts.empty())
         ScreenOf(lessons).ShowArrow(parts[0], NumberAt(parts, 1), {NumberAt(parts, 2), NumberAt(parts, 3), NumberAt(parts, 4)});
+}
+static void ShowArrow(Lessons& lessons, Text_ text)
+{
+    if (FindGuidedTarget(At(SplitAndTrim(text, ','), 0))) ShowArrowLater(lessons, text);
 }
 
 static Routine ShowArrowsOnBuffs(Ref<Lessons> lessons, std::string text)
@@ -151,25 +168,50 @@ static Routine ShowArrowsOnBuffs(Ref<Lessons> lessons, std::string text)
         ScreenOf(*lessons).ShowArrow(object, NumberAt(parts, 0), {NumberAt(parts, 1), NumberAt(parts, 2), NumberAt(parts, 3)});
 }
 
-// Everything is dark but the object that is named.
-static void ShowShade(Lessons& lessons, Text_ text) { ScreenOf(lessons).SpeakOf(text); }
+// ---- Shade. The rows name what stays bright, or places: "x, y, width, height" on the canvas.
+
+static std::optional<LessonScreen::Area> AreaIn(Text_ text)
+{
+    const List<std::string> parts = SplitAndTrim(text, ',');
+    float numbers[4];
+    for (size_t i = 0; i < 4; ++i)
+        if (!TryParseNumber(At(parts, i), numbers[i])) return std::nullopt;
+    return LessonScreen::Area{{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+}
+
+static void ShowShade(Lessons& lessons, Text_ text)
+{
+    if (const auto area = AreaIn(text)) ScreenOf(lessons).ShowShade(*area);
+    else ScreenOf(lessons).SpeakOf(text);
+}
+
+// Nothing below it can be pressed.
+static void CoverPlace(Lessons& lessons, Text_ text)
+{
+    if (const auto area = AreaIn(text)) ScreenOf(lessons).Cover(0, *area, /*catchesTouches=*/true);
+    else ScreenOf(lessons).SpeakOf(text);
+}
+
+// Whoever knows leagues may press what is below.
+static void CoverAnotherPlace(Lessons& lessons, Text_ text)
+{
+    if (const auto area = AreaIn(text))
+        ScreenOf(lessons).CoverLater(*area, /*catchesTouches=*/!lessons.IsBlockComplete("NewPlayerLeagueR42"));
+}
 
 static const LessonActions s_looks{
     {"SetActiveCharacters", [](Lessons& lessons, Text_ text) { ScreenOf(lessons).ShowFigures(ToLower(text) == "true"); }},
     {"ShowArrow", ShowArrow},
-    {"ShowArrowWithSpawnWait", ShowArrow},
+    {"ShowArrowWithSpawnWait", ShowArrowLater},
     {"ShowArrowOnBuff", [](Lessons& lessons, Text_ text) { lessons.StartRoutine(ShowArrowsOnBuffs(&lessons, text)); }},
     {"HideArrows", [](Lessons& lessons, Text_) { ScreenOf(lessons).HideArrows(); }},
     {"ShowShade", ShowShade},
-    {"ShowShadeDisableRaycast", ShowShade},
-    {"ShowShadeHD", ShowShade},
-    {"HideShade",
-        [](Lessons& lessons, Text_) {
-            ScreenOf(lessons).DarkenAll(false);
-            ScreenOf(lessons).Darken({});
-        }},
-    {"SetCenterHighlightTextForDefaultLog", [](Lessons&, Text_) {}}, // the box without a speaker has its text in the middle
-    {"UnsetCenterHighlightTextForDefaultLog", [](Lessons&, Text_) {}},
+    {"ShowShadeHD", CoverPlace},
+    {"ShowShadeDisableRaycast", CoverPlace},
+    {"ShowShadeDisableRaycast2", CoverAnotherPlace},
+    {"HideShade", [](Lessons& lessons, Text_) { ScreenOf(lessons).HideShade(); }},
+    {"SetCenterHighlightTextForDefaultLog", [](Lessons& lessons, Text_) { ScreenOf(lessons).CenterSpeech(true); }},
+    {"UnsetCenterHighlightTextForDefaultLog", [](Lessons& lessons, Text_) { ScreenOf(lessons).CenterSpeech(false); }},
 };
 
 // ---- The board

@@ -17,6 +17,7 @@
 #include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/lessons/LessonTargets.h"
 #include "tutorial/lessons/LessonWords.h"
+#include "tutorial/steps/NameEntry.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "tutorial/TutorialEvent.h"
@@ -63,8 +64,10 @@ static void Enter(Lessons& lessons, const Ptr<TutorialState>& state)
     game.ActiveTutorialState = state;
     lessons.course->displayed = nullptr;
     lessons.course->step = {};
-    if (!state) return;
-
+    if (!state) {
+        if (lessons.course->screen) lessons.course->screen->EndLesson();
+        return;
+    }
     CloseOrdinaryPopup();
     if (ToastController::HasInstance() && ToastController::Instance()->IsShowing()) ToastController::Instance()->R25_HideMessage("");
     lessons.LastEnteredBlock = state->Block;
@@ -178,6 +181,7 @@ void Lessons::AdvanceTutorialState(bool backwards)
 {
     const Ptr<::TutorialState> state = GetActiveState();
     if (!state) return;
+    NameEntry::ShowWhatWasHidden();
     OverwriteNextState = nullptr;
     course->untilNextFrame = std::make_unique<InputLock::Hold>();
     if (!state->Passed) PassCurrentState();

@@ -8,6 +8,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -22,7 +23,7 @@
 DESCRIBE(LessonScreen)
 {
     TEMPLATE("Prefabs/TutorialController");
-    FIELDS(boardHand)
+    FIELDS(boardHand, covers)
 }
 
 LessonScreen& ScreenOf(TutorialController& lessons)
@@ -66,23 +67,35 @@ void LessonScreen::Show(const TutorialState& state, const LessonStep& step)
     if (!target && !state.ObjectList.empty() && state.ObjectList[0]) target = Ref<SceneObject>(&state.ObjectList[0]->GetObject());
 
     TakeEveryTap(takesEveryTap);
-    DarkenAll(takesEveryTap && !target);
-    Darken(target);
+    DarkenAll(takesEveryTap && !target && !m_shade);
+    pointerOffset = step.handOffset;
     if (state.HideArrow()) StopPointing();
     else if (!takesEveryTap) PointAt(target, step.hand, /*showsText=*/true);
-    else if (target) ShowArrow(target, step.hand == HandFrom::Above ? 180.0f : 0.0f, step.handOffset);
-
+    else PointWithArrow(target, step.hand == HandFrom::Above ? 180.0f : 0.0f);
     m_spokenOf = target;
-    if (const std::string text = state.Text(); !text.empty())
-        Say(SpeakerOf(state), SceneFlowManager::InBattleScene() ? kTop : kMiddle,
-            {.header = state.TextHeader(),
-                .text = GuideSentence(text),
-                .group = GroupOf(state),
-                .gesture = state.AnimTrigger,
-                .waitsForTap = takesEveryTap});
+    Speak(state);
+}
+
+void LessonScreen::Speak(const TutorialState& state)
+{
+    const std::string text = state.Text();
+    if (text.empty()) return;
+    Say(m_isCentered ? Speaker::Nobody : SpeakerOf(state), SceneFlowManager::InBattleScene() ? kTop : kMiddle,
+        {.header = state.TextHeader(),
+            .text = GuideSentence(text),
+            .group = GroupOf(state),
+            .gesture = state.AnimTrigger,
+            .angle = state.ActorAngle,
+            .waitsForTap = state.UseFullScreenCollider()});
     if (!state.PositionSet) return;
     m_spokenOf = {};
     MoveSpeech(state.PopupPos);
+}
+
+void LessonScreen::CenterSpeech(bool centers)
+{
+    m_isCentered = centers;
+    if (const Ptr<TutorialState> state = TutorialController::Instance()->DisplayedState()) Speak(*state);
 }
 
 void LessonScreen::SpeakOf(const GuidedTarget& target)
@@ -96,16 +109,56 @@ void LessonScreen::HideStep()
 {
     Hush();
     StopPointing();
-    HideArrows();
     DarkenAll(false);
     TakeEveryTap(false);
     m_spokenOf = {};
 }
 
+void LessonScreen::EndLesson()
+{
+    HideArrows();
+    HideShade();
+    m_isCentered = false;
+}
+
 void LessonScreen::HideAll()
 {
     HideStep();
+    EndLesson();
     boardHand->SetVisible(false);
+}
+
+// ---- Places told by numbers
+
+void LessonScreen::ShowShade(const Area& area)
+{
+    m_shade = area;
+    DarkenAll(false);
+}
+
+void LessonScreen::Cover(size_t which, const Area& area, bool catchesTouches)
+{
+    Image& cover = *covers[which];
+    cover.GetRectTransform().SetLocalPosition(area.middle);
+    cover.GetRectTransform().SetSize(area.size);
+    cover.SetCatchesTouches(catchesTouches);
+    cover.GetObject().SetActive(true);
+}
+
+static Routine CoverAfterAMoment(Ref<LessonScreen> screen, LessonScreen::Area area, bool catchesTouches)
+{
+    co_await Seconds(1);
+    screen->Cover(1, area, catchesTouches);
+}
+void LessonScreen::CoverLater(const Area& area, bool catchesTouches) { StartRoutine(CoverAfterAMoment(this, area, catchesTouches)); }
+
+void LessonScreen::HideShade()
+{
+    StopRoutines(); // another cover may be on its way
+    m_shade = {};
+    DarkenAll(false);
+    Darken({});
+    for (const Ref<Image>& cover : covers) Switch(cover, false);
 }
 
 // In a battle the top is free, elsewhere the middle, unless the box would lie on what it is about.
@@ -125,5 +178,10 @@ void LessonScreen::KeepSpeechAway(const SceneObject& target)
 void LessonScreen::OnFrame()
 {
     GuideScreen::OnFrame();
+    if (m_shade) {
+        shade->GetRectTransform().SetLocalPosition(m_shade->middle);
+        shade->GetRectTransform().SetSize(m_shade->size);
+        Switch(shade, true);
+    }
     if (const Ref<SceneObject> target = m_spokenOf.Find()) KeepSpeechAway(*target);
 }

@@ -1,4 +1,5 @@
 // What the steps of the table do, by name.
+#include "analytics/TrackUIData_R49.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
 #include "app/home/ScreenQueries.h"
@@ -117,6 +118,17 @@ static void EndWithServer(Guide& guide, const std::string& tutorialId)
 {
     if (Guide::IsModularFTUECompleted()) return;
     Preferences::SetInt(GameConstants::IS_NOT_NEW_INSTALL_KEY, 1);
+    LKAnalyticsManager::TrackUI({.screenId = "Scr_Home",
+                                    .screenName = "HomeScreen",
+                                    .screenType = "screen",
+                                    .category = "homepage",
+                                    .subCategory = "welcome_back_laurel",
+                                    .previousScreenId = "Pop_SetName",
+                                    .previousScreenName = "PopupTheNewestManager",
+                                    .previousScreenCategory = "ftue",
+                                    .interactionType = "load",
+                                    .flowName = "account_recovery"},
+        /*countsStep=*/true);
     const auto ended = Bind(&guide, [tutorialId](Guide& self, bool, const Value&) { OnEnded(self, tutorialId); });
     Multiplayer::ExecuteWithBlocking(Multiplayer::ResetUserFromModularTutorial(tutorialId, ended)->AlsoIfLost());
 }
@@ -187,6 +199,7 @@ static int NumberOf(const std::string& text)
     return number;
 }
 
+static constexpr int kAnyNumber = -1;
 static constexpr struct {
     std::string_view name;
     int arguments;
@@ -232,8 +245,10 @@ static constexpr struct {
     {"CompleteFTUE", 0, [](Guide& guide, Arguments) { guide.CompleteFTUE(); }},
     {"DownloadFullAssetBundle", 0, [](Guide& guide, Arguments) { guide.downloadFullAssetBundle = true; }},
     {"PredownloadODB", 0, [](Guide&, Arguments) {}}, // whoever speaks is drawn, there is nothing to load
+    {"UpdateCamera", 1, [](Guide&, Arguments) {}},   // the guide lies over all that cameras show
     // The battle
     {"PrepareBattle", 1, [](Guide& guide, Arguments texts) { Battle(guide).Prepare(texts[0]); }},
+    {"StartBattle", 0, [](Guide& guide, Arguments) { Battle(guide).StartBattle(); }},
     {"GemSwapAnim", 1, [](Guide& guide, Arguments texts) { Battle(guide).ShowSwap(texts[0]); }},
     {"FinishGemSwapAnim", 0, [](Guide& guide, Arguments) { Battle(guide).FinishSwap(); }},
     {"HighlightGems", 1, [](Guide& guide, Arguments texts) { Battle(guide).Highlight(texts[0]); }},
@@ -268,6 +283,12 @@ static constexpr struct {
     {"UnpauseTime", 0, [](Guide& guide, Arguments) { PauseTime(guide, false); }},
     {"WinBattle", 0, [](Guide&, Arguments) { EndBattle(GameState::P2Defeated); }},
     {"LoseBattle", 0, [](Guide&, Arguments) { EndBattle(GameState::P1Defeated); }},
+    // Some tables still name these.
+    {"SetPlayerMoveMP", kAnyNumber, [](Guide&, Arguments) {}},
+    {"ForceAIGemMatch", kAnyNumber, [](Guide&, Arguments) {}},
+    {"DropGems", kAnyNumber, [](Guide&, Arguments) {}},
+    {"TriggerPlayerWin", kAnyNumber, [](Guide&, Arguments) {}},
+    {"TriggerPlayerDefeat", kAnyNumber, [](Guide&, Arguments) {}},
 };
 
 void NewbieModularFTUEController::Do(const std::string& action)
@@ -277,6 +298,6 @@ void NewbieModularFTUEController::Do(const std::string& action)
     const std::string name = texts[0];
     texts.RemoveAt(0);
     for (const auto& known : kActions)
-        if (known.name == name && known.arguments == texts.Count()) return known.run(*this, texts);
+        if (known.name == name && (known.arguments == texts.Count() || known.arguments == kAnyNumber)) return known.run(*this, texts);
     LogWarning("The first steps know no action '" + action + "'");
 }

@@ -18,6 +18,7 @@ public:
     // Who fights whom. Also for a battle that begins before the first step.
     static void SetUp(const NewbieModularFTUEBattleData& battle);
     void Prepare(const std::string& battleId);
+    void StartBattle(); // by itself, once the board is made
 
     // "row:column:row:column": again and again until the player touches the board, and then only that swap counts.
     void ShowSwap(const std::string& places);
@@ -36,7 +37,6 @@ public:
     Ref<HandController_r33> hand;
 
 private:
-    void StartBattle();
     Routine SwapTwice(float delay);
     Routine ShowHand(float delay);
     void OnBoardTouched();
