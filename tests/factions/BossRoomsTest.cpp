@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -34,6 +35,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
+#include "tests/support/ScreenTest.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
 
@@ -317,6 +319,34 @@ TEST_F(BossRoomsTest, TellOnceThatLevelsWereSetBack)
     lobby.ShowCreateRoomPart();
     Settle();
     EXPECT_EQ(TopScreen(), "reset_boss_diff_defeated_r55") << "but not yet there";
+}
+
+// His moves are more than fit: a finger that goes up shows the others, one that goes aside turns the page.
+TEST_F(BossRoomsTest, TurnTheirPagesUnderAFinger)
+{
+    OpenLobby();
+    FindFirst<FactionHomeController_r47>()->m_FBLobby->ShowRoomDetailPart(AddRoom("mine", {"me", "Hal"}));
+    Settle();
+    const Vector2 start = PlaceOf(*FindObject("Slides")).Center();
+    const auto swipe = [&](Vector2 way) {
+        Input::TouchDown(0, start);
+        for (float part : {0.3f, 0.7f, 1.0f}) {
+            Frames(1);
+            Input::TouchMove(0, start + way * part);
+        }
+        Frames(1);
+        Input::TouchUp(0, start + way);
+        Settle();
+    };
+    swipe({-120, 20});
+    ASSERT_TRUE(IsShown("Slides/Moves"));
+    const Ref<SceneObject> moves = FindObject("Slides/Moves/Content");
+    const float before = PlaceOf(*moves).y;
+    swipe({40, 100});
+    EXPECT_TRUE(IsShown("Slides/Moves"));
+    EXPECT_GT(PlaceOf(*moves).y, before + 50);
+    swipe({120, 0});
+    EXPECT_TRUE(IsShown("Slides/Boss"));
 }
 
 // Whoever has opened the buttons of his own place does not lose them.

@@ -20,6 +20,6 @@ void SlidePages::ShowPage(int page)
 void SlidePages::OnEndDrag(PointerEvent& event)
 {
     constexpr float kSwipe = 30; // pixels; less is a finger that trembles
-    const float way = event.position.x - event.pressPosition.x;
-    if (std::abs(way) > kSwipe) ShowPage(m_page + (way < 0 ? 1 : -1));
+    const Vector2 way = event.position - event.pressPosition;
+    if (std::abs(way.x) > std::max(kSwipe, std::abs(way.y))) ShowPage(m_page + (way.x < 0 ? 1 : -1));
 }
