@@ -398,5 +398,6 @@ TEST_F(BossRoomsTest, ShowTheFaceOfTheBossInABubble)
     OpenLobby();
     UIToolTipController::Instance()->Show(FindObject("Foot/Create"), {}, Template::Load("Prefabs/Boss/Tip"), New<ScreenInfo>());
     Settle();
+    Picture("boss-tip");
     EXPECT_TRUE(FindObject("Tip(Clone)/Face")->GetComponent<Image>()->GetSprite());
 }
