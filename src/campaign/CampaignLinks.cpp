@@ -7,6 +7,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
+#include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/CircuitTileCell.h"
 #include "campaign/map/MapCylinderNodeScript.h"
@@ -50,13 +51,10 @@ static Ptr<CircuitTileCell> CellOf(const Ptr<ChapterData>& chapter)
     return cell;
 }
 
-// To its tours, and on to the map. False when they did not lead there.
-static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
+// False when they did not lead there.
+static Routine OpenTours(Ptr<ChapterData> chapter, bool* isOpen)
 {
     constexpr double kBooksTake = 5; // s
-    // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
-    const bool endsAtTours =
-        chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess && PlayerInfoScript::Books().IsRunOver();
     const bool isCareer = chapter->HomeHubType() == HomeHubType::Career, isInBook = chapter->IsTicketedEventR46();
     const char* hub = isCareer ? "frontEnd_career_popup" : "frontEnd_events_popup";
     if (!IsOnStack(hub)) UIManager::Instance()->QueuePush(hub);
@@ -70,6 +68,18 @@ static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
     }
     const auto isFurther = [] { return FindOnStack<TourSelectController>() || FindOnStack<MapCylinderStackController>(); };
     co_await Until([&] { return UIManager::Instance()->IsIdle() && isFurther(); });
+    *isOpen = true;
+}
+
+// By its tours.
+static Routine OpenMap(Ptr<ChapterData> chapter, bool* isOpen)
+{
+    // After the last match of a run through a server's book, and after a lost one, its tours tell how it went. The map would hide that.
+    const bool endsAtTours =
+        chapter->IsTicketedEventR46() && MapCylinderController::QuestMapDirectJumpInProcess && PlayerInfoScript::Books().IsRunOver();
+    bool areToursOpen = false;
+    co_await OpenTours(chapter, &areToursOpen);
+    if (!areToursOpen) co_return;
     if (endsAtTours) {
         MapCylinderController::QuestMapDirectJumpInProcess = false;
         if (BottomMenuController::HasInstance()) BottomMenuController::Instance()->HideBottomMenuButtons(); // as the map does
@@ -142,13 +152,28 @@ static Routine FollowLink(DeepLink link)
         co_return;
     }
     if (!VipUltil_R25::VerifyHasFunction(std::max(chapter->VipReq(), 0), nullptr)) co_return; // the player is told
-    int difficulty = -1;
-    if (!quest && TryParseNumber(link.Part(1), difficulty) && chapter->IsUnlocked(difficulty)) SetDifficulty(difficulty);
+    // What is no number is the first difficulty.
+    int difficulty = 0;
+    TryParseNumber(link.Part(1), difficulty);
+    if (!quest && !link.Part(1).empty() && chapter->IsUnlocked(difficulty)) SetDifficulty(difficulty);
     const Ptr<WrestlerItem> superstar = LinkedSuperstar::Owned(link.Part(2));
     co_await Jump::ToHome();
     co_await OpenQuest(chapter, quest ? std::string(quest->ID) : "", /*openPreparation=*/bool(superstar), superstar);
 }
-static const DeepLinkTarget s_quests("quests", &FollowLink);
+// "book/Book_Harbour": only to its tours. "book/T6": to the map of that one.
+static Routine FollowBookLink(DeepLink link)
+{
+    ChapterDataManager& table = ChapterDataManager::Instance();
+    const List<Ptr<ChapterData>> book = table.GetData(link.Part(0)) ? List<Ptr<ChapterData>>() : table.GetChapterListByBookID(link.Part(0));
+    if (book.empty()) {
+        co_await FollowLink({.keyword = link.keyword, .parts = {link.Part(0)}});
+        co_return;
+    }
+    co_await Jump::ToHome();
+    bool isOpen = false;
+    co_await OpenTours(book.front(), &isOpen);
+}
+static const DeepLinkTarget s_quests("quests", &FollowLink), s_book("book", &FollowBookLink, DeepLinkTarget::Location::PVEBook);
 
 void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const std::string& questId, int difficulty, bool openPreparation)
 {
@@ -157,4 +182,9 @@ void DeepLinkManager::JumpToPvEChapter(const Ptr<ChapterData>& chapter, const st
     // Back from a battle, the map itself shows what it has brought, and then chooses.
     const bool isBack = MapCylinderController::QuestMapDirectJumpInProcess;
     SetNext(OpenQuest(chapter, isBack && !openPreparation ? "" : questId, openPreparation));
+}
+
+void DeepLinkManager::JumpToPvEChapterR46(const Ptr<Chapter_R46>& chapter, int difficulty)
+{
+    if (chapter) JumpToPvEChapter(ChapterDataManager::Instance().GetData(chapter->ChapterID), "", difficulty, /*openPreparation=*/false);
 }

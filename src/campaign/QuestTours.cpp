@@ -294,7 +294,9 @@ void QuestData::DeepLinkToTourForCSS() const
 void QuestData::DeepLinkToTourForCSSR46(std::string_view bookId, std::string_view chapterId) const
 {
     const Ptr<Chapter_R46> chapter = FindChapterR46(bookId, chapterId);
-    if (chapter && CurrentCSSTourData()) JumpTo(RowOf(chapter), "", chapter->diff);
+    if (!chapter || !CurrentCSSTourData()) return;
+    DeepLinkManager::Instance()->JumpToPvEChapterR46(chapter, chapter->diff);
+    DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
 }
 
 std::string QuestData::GetBadgeID() const { return m_chapter ? std::string(m_chapter->ID) : ""; }

@@ -10,6 +10,7 @@
 #include "pvp/FightCardJump.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
+#include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 
@@ -55,3 +56,11 @@ static Routine FollowLink(DeepLink link)
     FindOnStack<FightClubController>()->OpenRewardsPopup(tier, match);
 }
 static const DeepLinkTarget s_fightCard("fightcard", &FollowLink, SceneFlowManager::ReturnLocation::FightCard);
+
+void DeepLinkManager::JumpToFightCardHub() { SetNextLink("fight"); }
+void DeepLinkManager::JumpToFightCardReward(const Ptr<ChapterData>& chapter, int tier, int questIndex)
+{
+    const Ptr<FightCard> card = chapter ? FightCardManager::Instance()->GetFightCardOfChapterID(chapter->ID) : nullptr;
+    if (card) SetNextLink("fightcard", {card->Data->ID, std::to_string(tier), std::to_string(questIndex)});
+    else JumpToFightCardHub(); // it is over: others run
+}

@@ -34,13 +34,13 @@ static const Target s_menus[] = {
     {"alliance", MenuType::Alliance, Location::Alliance},
     {"alliancehelp", MenuType::Alliance, Location::AllianceHelp},
     {"events", MenuType::Events, Location::EventPage},
-    {"battlehub", MenuType::Events, Location::BattleHub},
+    {"battlehub", MenuType::FightModal, Location::BattleHub},
     {"battlehub_r34", MenuType::Events, Location::BattleHub_R34},
     {"battlehub_ltt_r34", MenuType::Events, Location::BattleHub_LTT_R34},
     {"battlehub_gb_r34", MenuType::Events, Location::BattleHub_GB_R34},
-    {"mission", MenuType::Events, Location::PVEMissions},
-    {"road", MenuType::Career, Location::PVEChapter},
-    {"worldmap", MenuType::Career, Location::PVEQuest},
+    {"", MenuType::Main, Location::MainMenu},
+    {"", MenuType::Career, Location::CareerQuest},
+    {"", MenuType::Events, Location::EventQuest},
 };
 
 // A screen above the home. The player hears it kindly when it is still to come.
@@ -142,20 +142,25 @@ static const Target s_superstar("rosterid", &OpenSuperstar, Location::RosterID);
 
 // ---- The campaign
 
+// From the Fight tab, by one of its buttons.
+template <void (FightModeSelectController::*Press)()>
+static Routine OpenCircuits(DeepLink)
+{
+    if (!FindOnStack<FightModeSelectController>()) co_await Jump::ToMenu(MenuType::FightModal);
+    co_await Jump::Shows<FightModeSelectController>();
+    co_await Jump::UntilCalm();
+    if (const Ref<FightModeSelectController> modes = FindOnStack<FightModeSelectController>()) (modes.get()->*Press)();
+}
+static const Target s_road("road", &OpenCircuits<&FightModeSelectController::ClickCircuitSelect>, Location::PVEChapter),
+    s_worldMap("worldmap", &OpenCircuits<&FightModeSelectController::ClickCircuitSelect>, Location::PVEQuest),
+    s_mission("mission", &OpenCircuits<&FightModeSelectController::ClickCircuitSelectMissions>, Location::PVEMissions);
+
 static Routine OpenChapter(Ptr<ChapterData> chapter, std::string quest, int difficulty)
 {
     if (!chapter) co_return;
     DeepLinkManager::Instance()->JumpToPvEChapter(chapter, quest, difficulty, /*openPreparation=*/false);
     co_await DeepLinkManager::Instance()->TakeNext();
 }
-
-static Routine OpenBook(DeepLink link)
-{
-    Ptr<ChapterData> chapter = ChapterDataManager::Instance().GetData(link.Part(0));
-    if (!chapter) chapter = ChapterDataManager::Instance().Find([&](const ChapterData& one) { return one.BookID() == link.Part(0); });
-    return OpenChapter(chapter, "", -1);
-}
-static const Target s_book("book", &OpenBook, Location::PVEBook);
 
 // The furthest quest that the player has reached, in all or in the chapter of the one that the link names.
 static Routine OpenLatestMatch(DeepLink link)
@@ -164,8 +169,9 @@ static Routine OpenLatestMatch(DeepLink link)
     const Ptr<QuestData> quest = FightModeSelectController::FindFurthestQuest(named ? named->Chapter() : nullptr);
     return quest && quest->Chapter() ? OpenChapter(quest->Chapter(), std::string(quest->ID), named ? 0 : -1) : Jump::ToHome();
 }
+static Routine OpenChallenge(DeepLink link) { return link.Part(0).empty() ? Routine() : OpenLatestMatch(std::move(link)); }
 static const Target s_latest("latestmatch", &OpenLatestMatch, Location::LatestMatch),
-    s_challenge("challenge_match", &OpenLatestMatch, Location::ChallengeMatch);
+    s_challenge("challenge_match", &OpenChallenge, Location::ChallengeMatch);
 
 static Routine OpenDailyBook(DeepLink)
 {

@@ -14,6 +14,7 @@
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
 #include "factions/feud/FactionFeudModalsScript.h"
+#include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "tests/app/HomeFixture.h"
@@ -280,4 +281,18 @@ TEST_F(FeudScreensTest, TakesItsOwnScreensAlongWhenItMovesOn)
         EXPECT_EQ(TopScreen(), stays ? above : FactionFeudController::templateName);
         while (TopScreen().starts_with("frontEnd_faction") || TopScreen() == above) GoBack();
     }
+}
+
+TEST_F(FeudScreensTest, NoLinkLeadsAwayFromARunningFeud)
+{
+    const auto follow = [] {
+        DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.settings");
+        Settle();
+        EXPECT_TRUE(Until([] { return !DeepLinkManager::IsJumping(); }));
+        return TopScreen();
+    };
+    OpenFeud();
+    EXPECT_EQ(follow(), FactionFeudController::templateName);
+    GoBack();
+    EXPECT_EQ(follow(), "frontEnd_more_menu");
 }

@@ -10,6 +10,7 @@
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
+#include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
 #include "store/StoreRequests.h"
@@ -47,6 +48,7 @@ void PromoCodeUIController::Setup() { promoCodeInputField->changed += Bind(this,
 
 Routine PromoCodeUIController::PushRoutine(Ptr<ScreenInfo> info)
 {
+    DeepLinkManager::Instance()->ResetStartLocationFlag();
     const std::string code = info ? info->TryGet<std::string>("promoCodeFromDeeplink") : "";
     promoCodeInputField->SetText(code);
     buttonRedeem->SetInteractable(!code.empty()); // whatever a link brings, the server judges it

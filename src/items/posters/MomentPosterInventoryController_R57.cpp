@@ -10,9 +10,11 @@
 #include "data/GameConstants.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/ItemEvents.h"
+#include "items/posters/MomentPosterDetailController_R57.h"
 #include "items/posters/MomentPosterInventoryRows.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSections.h"
@@ -33,12 +35,19 @@ DESCRIBE(MomentPosterInventoryController_R57)
     BUTTONS(OnClickReserveButton, OnClickSelectMomentPosterFilterTypeOpen, OnClickMomentCoin, OnClickBoostsButton)
 }
 
-// Toasts lead here.
-static Routine OpenPage(DeepLink)
+// Toasts lead here. "moment_poster/ID" leads on to that one, once the player knows what posters are.
+static Routine OpenPage(DeepLink link)
 {
+    const bool isKnown = Preferences::Has("firstTimeMomentPoster");
     if (!FindOnStack<RosterInventoryController>()) co_await Jump::ToMenu(MenuType::Roster);
     co_await Jump::Shows<RosterInventoryController>();
     FindOnStack<RosterInventoryController>()->DeepLinkClickMomentTab();
+    using Detail = MomentPosterDetailController_R57;
+    const Ptr<MomentPosterItem> poster =
+        PlayerInfoScript::Resources().MomentPosters.Find([&](const Ptr<MomentPosterItem>& one) { return one->ID == link.Part(0); });
+    if (poster && isKnown)
+        co_await Jump::ToScreen("momentPoster_Detail_Popup",
+            New<ScreenInfo>(ScreenInfo{{Detail::Moment_Poster_Info, poster}, {Detail::GotoFromDeepLink, true}}));
 }
 static const DeepLinkTarget s_link("moment_poster", &OpenPage, DeepLinkTarget::Location::MomentPoster);
 

@@ -90,14 +90,6 @@ void TrainersTokenTileController::PopulateLTToursQuest(const RewardSources::Matc
     LeadTo("pve", [quest, difficulty = match.difficulty] { JumpTo(*quest, difficulty); });
 }
 
-static void JumpToPrize(const std::string& chapterID, int tier, int match)
-{
-    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
-    const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID(chapterID);
-    if (card) return links->HandleOnDeepLinkRequested(Format("larkspur://dat.Action.fightcard/{0}/{1}/{2}", card->Data->ID, tier, match));
-    links->StartDeepLinkJump(true); // it has ended
-}
-
 void TrainersTokenTileController::PopulateFightCard(const RewardSources::Match& match)
 {
     const QuestData& quest = *match.quest;
@@ -108,8 +100,9 @@ void TrainersTokenTileController::PopulateFightCard(const RewardSources::Match& 
     text = ReplaceAll(text, "<tier>", std::to_string(match.tier + 1));
     text = ReplaceAll(text, "<timer>", PlayerInfoScript::BuildSeasonDaysString(left));
     Fill(BookOf(quest), text, BGColorFC);
-    LeadTo("fight_card", [chapterID = std::string(quest.Chapter()->ID), tier = match.tier + 1, place = match.place] {
-        JumpToPrize(chapterID, tier, place);
+    LeadTo("fight_card", [chapter = quest.Chapter(), tier = match.tier + 1, place = match.place] {
+        DeepLinkManager::Instance()->JumpToFightCardReward(chapter, tier, place);
+        DeepLinkManager::Instance()->StartDeepLinkJump(/*shade=*/true);
     });
 }
 
