@@ -51,7 +51,7 @@ void ChannelListController::OnAfterAnimation() { m_list->KeepBottom(); }
 
 Routine ChannelListController::Show()
 {
-    co_await EndOfFrame(); // the list has its size
+    co_await EndOfFrame();
     m_list->Follow(GetChannel());
 }
 

@@ -94,7 +94,7 @@ Routine ChatChannelManager::FollowFeud(std::string factionId)
 void ChatChannelManager::UnsubscribeToFactionChannels()
 {
     m_waitingForFeud.Stop();
-    for (const ChatChannelType type : {FACTION, FACTION_FEUD, ACTIVITY_LOG, HELP_INFO, FACTION_RECRUIMENT_LOG}) Unsubscribe(type);
+    for (const ChatChannelType type : {FACTION, FACTION_FEUD, ACTIVITY_LOG, HELP_INFO}) Unsubscribe(type);
 }
 
 void ChatChannelManager::SubscribeToFactionRecruimentLogChannel(const std::string& factionId)

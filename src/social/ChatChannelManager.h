@@ -30,7 +30,7 @@ public:
 
     // ---- The player's faction. Its feud's chat follows as soon as there is a feud.
     void SubscribeToFactionChannels(const std::string& factionId);
-    void UnsubscribeToFactionChannels();
+    void UnsubscribeToFactionChannels(); // but for who joins and leaves, which the next faction ends
     void SubscribeToFactionRecruimentLogChannel(const std::string& factionId);
     void UnsubscribeToFactionRecruimentLogChannel();
     bool IsSubscribedToFaction() const { return IsSubscribedTo(ChatChannelType::FACTION); }

@@ -1,19 +1,16 @@
 #include "social/ChatStackController.h"
 
-#include "app/home/BottomMenuController.h"
 #include "app/home/MainMenuController.h"
-#include "factions/chat/FactionChatPopupController.h"
-#include "factions/members/AllianceManager.h"
+#include "social/LRUIChatController.h"
 
-DESCRIBE(ChatStackController)
-{
-    FIELDS(factionDoor)
-    BUTTONS(OnClickFaction)
-}
+DESCRIBE(ChatStackController) { FIELDS(chat) }
 DESCRIBE(GlobalChatButton) { BUTTONS(OnClick) }
 
-void ChatStackController::Setup() { factionDoor->SetActive(AllianceManager::IsInFaction()); }
-void ChatStackController::OnClickFaction() { FactionChatPopupController::Open(); }
+Routine ChatStackController::PushRoutine(Ptr<ScreenInfo> info)
+{
+    chat->SwitchTab(info ? info->TryGet<BottomMenuController::ChatTab>("tab") : BottomMenuController::ChatTab::Global);
+    co_await UIScreen::PushRoutine(info);
+}
 
 void GlobalChatButton::OnClick()
 {

@@ -1,17 +1,19 @@
 #pragma once
 #include "ui/stack/UIScreen.h"
 
-// The chat of everybody, over the present screen. LRUIChatController runs what is in it.
+class LRUIChatController;
+
+// The chats, over the present screen. Parameter: "tab", a BottomMenuController::ChatTab. LRUIChatController runs what is in it.
 class ChatStackController : public UIScreen {
     COMPONENT(ChatStackController, UIScreen)
 public:
-    void Setup() override;
-    void OnClickFaction();
+    void Setup() override {}
+    Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
     static constexpr const char* templateName = "frontEnd_chat";
 
 private:
-    Ref<SceneObject> factionDoor; // to the chat of the player's faction
+    Ref<LRUIChatController> chat;
 };
 
 // The way there, on the home.

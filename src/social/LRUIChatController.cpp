@@ -6,19 +6,22 @@
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/InputField.h"
+#include "factions/members/AllianceManager.h"
 #include "net/SpindleNetworkManager.h"
 #include "social/ChannelList.h"
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
 #include "social/ChatStackController.h"
 #include "social/ChatWriter.h"
+#include "social/FactionChatChannel.h"
 #include "social/LRUIChatEntryItem.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UITabManager.h"
 
 DESCRIBE(LRUIChatController)
 {
-    FIELDS(ChatInput)
-    BUTTONS(SubmitGlobalChatEntry)
+    FIELDS(ChatInput, GlobalScrollObject, AllianceScrollObject, tabs)
+    BUTTONS(SubmitGlobalChatEntry, OnClickTab)
 }
 
 // A line as a row of the list.
@@ -52,16 +55,38 @@ void LRUIChatController::OnCreated()
         Bind(this, &LRUIChatController::SendChat));
 }
 
-// What comes while it is open has been seen.
+void LRUIChatController::ResetCounters() const
+{
+    if (!PlayerInfoScript::Instance()) return;
+    if (mCurTab == ChatTab::Global) PlayerInfoScript::Player().ResetChatStackCounter();
+    else PlayerInfoScript::Player().ResetAllianceChatStackCounter();
+}
+
 void LRUIChatController::OnEnabled()
 {
     ChannelListController::OnEnabled();
-    PlayerInfoScript::Player().ResetChatStackCounter();
+    ResetCounters();
 }
 void LRUIChatController::OnDisabled()
 {
     ChannelListController::OnDisabled();
-    if (PlayerInfoScript::Instance()) PlayerInfoScript::Player().ResetChatStackCounter();
+    ResetCounters();
+}
+
+// ---- The faction's
+
+void LRUIChatController::SwitchTab(ChatTab tab)
+{
+    const bool isMember = AllianceManager::IsInFaction(), isGlobal = tab == ChatTab::Global || !isMember;
+    tabs->GetObject().SetActive(isMember);
+    tabs->switchTabButtons(int(isGlobal ? ChatTab::Global : ChatTab::Alliance), /*suppressEvent=*/true);
+    ResetCounters();
+    mCurTab = isGlobal ? ChatTab::Global : ChatTab::Alliance;
+    ResetCounters();
+    GlobalScrollObject->SetActive(isGlobal);
+    AllianceScrollObject->SetActive(!isGlobal);
+    if (isGlobal) StartRoutine(Show());
+    else m_list->Follow(nullptr);
 }
 
 // ---- Writing
@@ -70,7 +95,7 @@ void LRUIChatController::SubmitGlobalChatEntry() { m_writer->Submit(); }
 
 void LRUIChatController::SendChat(const std::string& text)
 {
-    const Ptr<ChatChannel> channel = GetChannel();
+    const Ptr<ChatChannel> channel = mCurTab == ChatTab::Global ? GetChannel() : FactionChatChannel::Find();
     if (channel) ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), ChatWriter::GetRoom(*channel));
 }
 

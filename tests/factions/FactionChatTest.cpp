@@ -45,12 +45,20 @@ struct FactionChatTest : HomeSuite {
 TEST_F(FactionChatTest, MembersTalk)
 {
     Tap("Chat/Ball");
-    Picture("door");
-    Tap("Top/Faction");
-    FindObject("frontEnd_faction_chat_popup(Clone)/Column/Foot/Write/Field")->GetComponent<InputField>()->SetText("Hello!");
+    Picture("chat-everybody");
+    Tap("Tabs/Faction");
+    FindObject("frontEnd_chat(Clone)/Column/Foot/Write/Field")->GetComponent<InputField>()->SetText("Hello!");
     Press("Foot/Write/Send");
     EXPECT_TRUE(Until([] { return LastLine() == "Hello!"; }));
     EXPECT_TRUE(Until([] { return LastLine() != "Hello!"; }, 20)) << "somebody answers";
+    Picture("chat-faction");
+    const ChatChannel& everybody = *ChatChannelManager::Instance()->GetChannel(ChatChannelType::GLOBAL);
+    EXPECT_FALSE(everybody.chatEntries().Any([](const Ptr<ChatEntryInfo>& entry) { return entry->Message == "Hello!"; }));
+    Tap("Tabs/Everybody");
+    EXPECT_TRUE(IsShown("Column/Body/Lines/List"));
+    EXPECT_FALSE(IsShown("Column/Body/Faction"));
+    GoBack();
+    Open("frontEnd_faction_chat_popup");
     Tap("Tabs/Log");
     Seconds(1);
     const Ref<SceneObject> lines = FindObject("frontEnd_faction_chat_popup(Clone)/Column/Body/Log/Lines/List/Container");
