@@ -16,6 +16,7 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(NotificationSettingPopupManager_R52)
@@ -56,7 +57,9 @@ Routine Settings::PushRoutine(Ptr<ScreenInfo> info)
     txtFactionFeudDec->SetText(ZQXLocalization::Get(isMember ? "!!R52_UNLOCK_FACTION_FEUD_DEC" : "!!R52_LOCK_FACTION_FEUD_DEC"));
     autoplayRoot->SetActive(PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::AutoPlay));
     Show();
-    Report("load");
+    TrackUIData_R49 shown = Describe("load");
+    shown.ComesFrom(info);
+    LKAnalyticsManager::TrackUI(shown, /*countsStep=*/true);
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -105,7 +108,7 @@ void Settings::OnClickActiveGeneral()
 {
     isActiveGeneral = !isActiveGeneral;
     Send();
-    Report("tap", "general_button", isActiveGeneral ? "on" : "off");
+    Report("general_button", isActiveGeneral ? "on" : "off");
 }
 
 void Settings::ChooseSchedule(bool isScheduled)
@@ -114,7 +117,7 @@ void Settings::ChooseSchedule(bool isScheduled)
     isSchedule = isScheduled;
     isClickActiveButton = true;
     Send();
-    Report("tap", isScheduled ? "schedule_button" : "live_button", isScheduled ? "on" : "live");
+    Report(isScheduled ? "schedule_button" : "live_button", isScheduled ? "on" : "live");
 }
 
 void Settings::OnClickActiveFaction()
@@ -124,7 +127,7 @@ void Settings::OnClickActiveFaction()
         isClickActiveButton = true;
         Send();
     }
-    Report("tap", "faction_button", isActiveFaction ? "on" : "off");
+    Report("faction_button", isActiveFaction ? "on" : "off");
 }
 
 void Settings::OnClickActiveFactionFeud()
@@ -134,7 +137,7 @@ void Settings::OnClickActiveFactionFeud()
         isClickActiveButton = true;
         Send();
     }
-    Report("tap", "faction_feud_button", isActiveFactionFeud ? "on" : "off");
+    Report("faction_feud_button", isActiveFactionFeud ? "on" : "off");
 }
 
 void Settings::OnClickAutoplaySetting()
@@ -179,22 +182,32 @@ void Settings::OnClickSettingOfThePhone()
 }
 void Settings::OnAppPause(bool) { Show(); } // he may have been there
 
-void Settings::CloseScreen()
+void Settings::Leave(const char* button)
 {
     UIScreen::CloseScreen();
     if (isActiveVibrate != SpindleSettingManager::Saved().isActiveVibrate) PlayerInfoScript::Instance()->SaveLK();
-    Report("tap", "close_button");
+    Report(button);
+}
+void Settings::CloseScreen() { Leave("close_button"); }
+void Settings::OnClickSettings() { Leave("back_to_setting_button"); }
+void Settings::Back()
+{
+    if (UIManager::Instance()->IsIdle()) OnClickSettings();
 }
 
-void Settings::Report(const char* interaction, const char* object, const char* state) const
+TrackUIData_R49 Settings::Describe(const char* interaction) const
 {
-    LKAnalyticsManager::TrackUI({.screenId = "Pop_Noti_Setting",
-                                    .screenName = "PopupNotificationSettings",
-                                    .screenType = "pop-up",
-                                    .category = "settings",
-                                    .interactionType = interaction,
-                                    .interactionObject = object,
-                                    .interactionObjectCategory = state,
-                                    .flowName = "notifications"},
-        /*countsStep=*/true);
+    return {.screenId = "Pop_Noti_Setting",
+        .screenName = "PopupNotificationSettings",
+        .screenType = "pop-up",
+        .category = "settings",
+        .interactionType = interaction,
+        .flowName = "notifications"};
+}
+void Settings::Report(const char* object, const char* state) const
+{
+    TrackUIData_R49 tapped = Describe("tap");
+    tapped.interactionObject = object;
+    tapped.interactionObjectCategory = state;
+    LKAnalyticsManager::TrackUI(tapped, /*countsStep=*/true);
 }

@@ -4,6 +4,7 @@
 class Image;
 class Sprite;
 class Text;
+struct TrackUIData_R49;
 
 // Which notes the player wants while the game is away, and when. The server keeps it: a switch turns when its answer has come.
 class NotificationSettingPopupManager_R52 : public UIScreen {
@@ -12,6 +13,7 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void CloseScreen() override;
+    void Back() override;
     void OnEnabled() override;
     void OnAppPause(bool paused) override;
 
@@ -22,6 +24,7 @@ public:
     void OnClickActiveFactionFeud();
     void OnClickAutoplaySetting();
     void OnClickSettingOfThePhone();
+    void OnClickSettings(); // back to all settings
 
 private:
     void ChooseSchedule(bool isScheduled);
@@ -31,7 +34,9 @@ private:
     void OnUpdateStateActiveFaction();
     void OnUpdateStateActiveFactioFeud();
     void OpenSystemNotification(); // if the system keeps the notes back
-    void Report(const char* interaction, const char* object = "", const char* state = "") const;
+    void Leave(const char* button);
+    TrackUIData_R49 Describe(const char* interaction) const;
+    void Report(const char* object, const char* state = "") const; // it was tapped
 
     bool isActiveGeneral = false, isSchedule = false, isActiveFaction = false, isActiveFactionFeud = false;
     bool isFactionUnlock = false, isClickActiveButton = false, isActiveVibrate = true;

@@ -36,6 +36,10 @@ TEST_F(NotificationSettings, DecideWhatComesWhileTheGameIsAway)
     EXPECT_TRUE(Until([] { return !PlayerInfoScript::State().isActiveGeneral; }));
     EXPECT_FALSE(IsShown("Column/Body/List/Content/When"));
     Picture("notification-settings-off");
+    GoBack();
+    Seconds(2);
+    EXPECT_TRUE(std::ranges::any_of(
+        server.Reports("sys.ui"), [](const Value& told) { return told["interaction_object"] == "back_to_setting_button"; }));
     EXPECT_LT(NotesWhileAway(), before);
 }
 

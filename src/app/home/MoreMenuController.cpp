@@ -82,7 +82,12 @@ void MoreMenuController::OnClickRedeemCode()
     if (LiveOpsSettingsDataManager::EnablePromoCode()) BottomMenuController::OpenScreen("frontEnd_promo_code_popup");
 }
 
-void MoreMenuController::OnClickNotifications() { BottomMenuController::OpenScreen("frontEnd_notification_setting_r52"); }
+void MoreMenuController::OnClickNotifications()
+{
+    BottomMenuController::OpenScreen("frontEnd_notification_setting_r52",
+        New<ScreenInfo>(ScreenInfo{{"previous_screen_id", std::string("Pop_Setting")},
+            {"previous_screen_name", std::string("PopupSettings")}, {"previous_screen_category", std::string("settings")}}));
+}
 void MoreMenuController::OnClickBlockedUsers() { BottomMenuController::OpenScreen("frontEnd_blocked_user_list"); }
 void MoreMenuController::OnClickDailyReward() { BottomMenuController::OpenScreen("frontEnd_monthly_calendar"); }
 void MoreMenuController::OnClickMail() { BottomMenuController::OpenScreen("frontEnd_mail_main"); }

@@ -2,10 +2,14 @@
 
 #include "analytics/LKAnalyticsManager.h"
 #include "analytics/TrackUIData_R49.h"
+#include "app/profile/GameStateData.h"
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "campaign/QuestData.h"
 #include "engine/core/Log.h"
 #include "tutorial/TutorialController.h"
+#include "ui/stack/ScreenInfo.h"
 
 void LKAnalyticsManager::TrackDebugEvent(const std::string& key, const std::string& value)
 {
@@ -26,6 +30,14 @@ static void CountStep(const std::string& flow, const Value& fields)
     fields.Set("flow_order", isNotification ? SpindleStartUpScene::Track_Notification_Flow_Order : SpindleStartUpScene::Track_Flow_Order);
     fields.Set("index", (*index)++);
     if (isNotification) SpindleStartUpScene::UpdateNotificationFlowOrder();
+}
+
+void TrackUIData_R49::ComesFrom(const Ptr<ScreenInfo>& info)
+{
+    if (!info) return;
+    previousScreenId = info->TryGet<std::string>("previous_screen_id");
+    previousScreenName = info->TryGet<std::string>("previous_screen_name");
+    previousScreenCategory = info->TryGet<std::string>("previous_screen_category");
 }
 
 void LKAnalyticsManager::TrackUI(const TrackUIData_R49& data, bool countsStep)
@@ -50,4 +62,8 @@ void LKAnalyticsManager::TriggerInterstitialForLeanPlum(const std::string& trigg
 {
     if (!TutorialController::HasInstance() || !TutorialController::IsFTUEComplete()) return;
     Report(trigger, {{name, value, !name.empty() && !value.empty()}});
+}
+void LKAnalyticsManager::TrackQuestFailForLeanPlum()
+{
+    if (const Ptr<QuestData>& quest = PlayerInfoScript::State().CurrentActiveQuest) Report("track.quest_fail", {{"quest_fail", quest->ID}});
 }

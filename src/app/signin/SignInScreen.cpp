@@ -31,11 +31,9 @@ void SignInScreen::Report(const char* interaction, TrackUIData_R49 data) const
 
 void SignInScreen::ReportLoad(const Ptr<ScreenInfo>& info, const char* objectCategory) const
 {
-    const auto read = [&](const char* key) { return info ? info->TryGet<std::string>(key) : ""; };
-    Report("load", {.previousScreenId = read("previous_screen_id"),
-                       .previousScreenName = read("previous_screen_name"),
-                       .previousScreenCategory = read("previous_screen_category"),
-                       .interactionObjectCategory = objectCategory});
+    TrackUIData_R49 shown{.interactionObjectCategory = objectCategory};
+    shown.ComesFrom(info);
+    Report("load", shown);
 }
 
 void SignInScreen::ReportTap(const char* button, const char* buttonCategory) const

@@ -27,11 +27,7 @@ static TrackUIData_R49 OfLetter(const char* interaction, const char* object, con
 void MailReports::Loaded(const std::string& picture, const Ptr<ScreenInfo>& from)
 {
     TrackUIData_R49 report = OfLetter("load", "", picture);
-    if (from) {
-        report.previousScreenId = from->TryGet<std::string>("previous_screen_id");
-        report.previousScreenName = from->TryGet<std::string>("previous_screen_name");
-        report.previousScreenCategory = from->TryGet<std::string>("previous_screen_category");
-    }
+    report.ComesFrom(from);
     LKAnalyticsManager::TrackUI(report, true);
 }
 
