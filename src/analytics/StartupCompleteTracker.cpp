@@ -1,6 +1,8 @@
 #include "analytics/StartupCompleteTracker.h"
 
 #include "analytics/LKAnalyticsManager.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpReports.h"
 #include "battle/BattleReports.h"
@@ -26,5 +28,9 @@ static Routine ReportOnceSmooth()
 void StartupCompleteTracker::TrackStartupComplete()
 {
     LKAnalyticsManager::TrySendAutoLoss();
+    if (PlayerInfoScript::LoadAnalyticsRepopulate()) { // this device has got another account
+        LKAnalyticsManager::PopulateDevicePropertiesForUser();
+        PlayerInfoScript::SaveAnalyticsRepopulate(false);
+    }
     if (!HasTrackedStartupComplete) SpindleStartUpScene::Instance()->StartRoutine(ReportOnceSmooth());
 }

@@ -3,6 +3,7 @@
 #include "analytics/BattleDataTrack.h"
 #include "analytics/BattlePace.h"
 #include "analytics/LKAnalyticsManager.h"
+#include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
@@ -112,6 +113,28 @@ void LKAnalyticsManager::TrackBattleClientExceptionEvent(
     Report("battle_client_exception", {{"battle_client_exception_type", battleType}, {"battle_client_exception_battle_id", battleId},
                                           {"battle_client_exception_detail", error}});
 }
+
+void LKAnalyticsManager::TrackBattleInvalidAction(const std::string& info)
+{
+    Report("battle_invalid_action", {{"battle_invalid_action_info", info}});
+}
+
+// ---- What it brings
+
+Ptr<LKAnalyticsTransaction> LKAnalyticsManager::SetBasicInfoForBattleGameTransaction()
+{
+    const GameStateData& state = PlayerInfoScript::State();
+    if (state.IsInvasion) return LKAnalyticsTransaction::Make("battle", "Invasion");
+    const Ptr<QuestData>& quest = state.CurrentActiveQuest;
+    const bool isLimited = quest && quest->Chapter() && quest->Chapter()->LimitedTimeChapter();
+    const Value extra = ValueMap();
+    if (quest) extra.Set("stage_id", quest->ID);
+    const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
+    extra.Set("context", battle && battle->UserPlayers.Count() == 1 ? "Single" : "Tag Team");
+    extra.Set("battle_id", GetStoredBattleID());
+    return LKAnalyticsTransaction::Make("battle", isLimited ? "Limited Time Quest" : "PvE", extra);
+}
+void LKAnalyticsManager::ResetBotPuzzleState() { BattlePace::Current().botPuzzleShowed = BattlePace::Current().botPuzzleSolved = false; }
 
 // ---- The record of the battle: its beginning
 

@@ -6,6 +6,7 @@
 #include <string>
 
 class FlagManager;
+class LKAnalyticsTransaction;
 class PlayerState;
 struct BattleDataTrack;
 
@@ -25,10 +26,13 @@ void TrackBattleLogicStuckOrNREEvent(
     const std::string& battleType, const std::string& battleId, const std::string& errorType, const std::string& replay);
 void TrackBattleClientExceptionEvent(const std::string& battleType, const std::string& battleId, const std::string& error);
 void TrackBattleConnectSocketErrorEvent(const std::string& error, const std::string& domain);
+void TrackBattleInvalidAction(const std::string& info); // the battle's server has refused it
 void TrackAppStateChangeEvent(const std::string& name, bool value, bool isInBattle);
 void TrackEventFromBattleLogic(const List<std::string>& data); // of the battle server's own reports
 void SendBattleDataTrack(const BattleDataTrack& track);
-void TrySendAutoLoss(); // of a battle that ended with the game
+void TrySendAutoLoss();                                             // of a battle that ended with the game
+Ptr<LKAnalyticsTransaction> SetBasicInfoForBattleGameTransaction(); // why the player gets what he has won in this battle
+void ResetBotPuzzleState();
 // The rest is kept for the event at the end of the battle.
 std::string GetStoredBattleID();                                                        // empty without a battle
 void AddTakenDamageToWrestler(bool isPlayersTurn, const std::string& name, int amount); // the player's superstar in the ring

@@ -155,3 +155,9 @@ void LKAnalyticsManager::TrackVipProgression(int level, int points)
 {
     Report("vip_progression", {{"vip_level", level}, {"vip_points", points}});
 }
+
+void LKAnalyticsManager::SendOfferContentsDataTrack(const List<Ptr<OffersData>>& offers)
+{
+    for (const Ptr<OffersData>& offer : offers)
+        Report("offer_contents", {{"offer_id", offer->ID}, {"item_name", offer->StoreItemName()}, {"quantity", offer->Stock()}});
+}

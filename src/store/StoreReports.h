@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/List.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 
@@ -29,6 +30,7 @@ void TrackProposal_Cash(const StoreData& package, const ProposalContext& context
     const std::string& tagline, const std::string& body, const std::string& featuredItem, const std::string& transactionId);
 void TrackProposalGauntletBlitzTicket( // for all the tickets that a fight card still asks for
     const StoreData& package, int missingTickets, const ProposalContext& context, ProposalActionType action);
+void SendOfferContentsDataTrack(const List<Ptr<OffersData>>& offers); // how many are left of each
 // Seconds: how long the offer runs in all, and from now on.
 void TrackProposal_Offer(const OffersData& offer, const ProposalContext& context, ProposalActionType action, int order,
     const std::string& tagline, const std::string& body, int64_t whole, int64_t left, const std::string& transactionId = {});

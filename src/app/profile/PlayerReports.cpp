@@ -1,11 +1,16 @@
 #include "app/profile/PlayerReports.h"
 
 #include "analytics/LKAnalyticsTransaction.h"
+#include "app/assets/ZQXLODManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/BattleRecord.h"
 #include "engine/core/Log.h"
+#include "factions/FactionReports.h"
 #include "items/CurrencyData.h"
+#include "net/ICMultiplayer.h"
+#include "pvp/LKTournamentPlayerData.h"
 #include "sdk/AnalyticsPackage.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -78,6 +83,26 @@ void LKAnalyticsManager::ClearDevicePropertiesForUser()
              "lp.completed_tour", "lp.completed_circuit"})
         SetProperty(name, nullptr);
     SetProperty("player_name", "null");
+}
+
+void LKAnalyticsManager::PopulateDevicePropertiesForUser()
+{
+    LKPlayerData& player = PlayerInfoScript::Player();
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    SetProperty("player_name", player.Name);
+    SetProperty("player_level", player.GetPlayerRank());
+    SetProperty("asset_bundle", ZQXLODManager::IsLowEndDevice() ? "low" : "high");
+    SetProperty("hc_balance", owned.HardCurrency());
+    SetProperty("sc_balance", owned.SoftCurrency());
+    SetProperty("roster_count", owned.Wrestlers.Count());
+    const std::pair<const char*, int64_t> amounts[] = {{"posters_balance", owned.GetTotalPosterCount()},
+        {"evo_tokens", owned.GetAllTokenCount()}, {"premium_gacha_tokens", owned.GetCurrencyAmount("PremiumGachaToken")},
+        {"pvp_gacha_tokens", owned.GetCurrencyAmount("PVPGachaToken")}, {"quest_gacha_tokens", owned.GetCurrencyAmount("QuestGachaToken")},
+        {"skin_mask_currency", owned.GetCurrencyAmount("SkinShardToken")}};
+    for (const auto& [name, amount] : amounts)
+        if (amount > 0) SetProperty(name, amount);
+    SetFactionProperties();
+    if (const Ptr<LKTournamentPlayerData> standing = ICMultiplayer::LastTournamentPlayerData()) SetProperty("elo_score", standing->elo);
 }
 
 void LKAnalyticsManager::ClearBattleItemTrackingDict() { BattleRecord::Current().rewards.clear(); }

@@ -36,6 +36,7 @@ void TrackGameTransactionGti(
     const std::string& itemId, const std::string& itemName, double quantity, double balance, const Value& fields, Why why);
 
 void TrackPlayerLevelup(int level, double secondsSinceLast);
-void ClearDevicePropertiesForUser(); // another player plays from now on
+void ClearDevicePropertiesForUser();    // another player plays from now on
+void PopulateDevicePropertiesForUser(); // tells all about him, once it is known
 void ClearBattleItemTrackingDict();
 } // namespace LKAnalyticsManager

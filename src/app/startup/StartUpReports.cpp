@@ -66,9 +66,14 @@ void LKAnalyticsManager::TrackStartupBPProcessingEvent(const std::string& detail
 {
     Report("bp_processing", {{"details", detail}, {"mem_used", bytes}});
 }
-void LKAnalyticsManager::TrackExceptionEvent(const std::string& condition, const std::string& stack)
+void LKAnalyticsManager::TrackExceptionEvent(const std::string& condition, const std::string& stack, const std::string& location)
 {
-    Report("exception_in_game", {{"exception_condition", condition}, {"exception_stackTrace", stack}});
+    Report("exception_in_game",
+        {{"exception_location", location, !location.empty()}, {"exception_condition", condition}, {"exception_stackTrace", stack}});
+}
+void LKAnalyticsManager::TrackPlayerLogEvent(const std::string& log, const std::string& location)
+{
+    Report("player_log", {{"player_log_trigger_location", location}, {"player_log_data", log}});
 }
 void LKAnalyticsManager::TrackHardQuitEvent(const std::string& info) { Report("hard_quit", {{"hard_quit_info", info}}); }
 

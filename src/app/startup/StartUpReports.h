@@ -12,7 +12,8 @@ public:
 // What the start tells: its phases, its failures.
 namespace LKAnalyticsManager {
 void ReportStartupTime(const std::string& label); // since the label before; off the main thread it does nothing
-void TrackExceptionEvent(const std::string& condition, const std::string& stack);
+void TrackExceptionEvent(const std::string& condition, const std::string& stack, const std::string& location = {});
+void TrackPlayerLogEvent(const std::string& log, const std::string& location); // what the makers have asked a player for
 void TrackHardQuitEvent(const std::string& info);
 void TrackFirstStepFTUE(const std::string& step);
 void TrackConnect(const std::string& connection);

@@ -1,4 +1,5 @@
 // How touches on the board become the wish to swap two gems, or pick the targets of a move.
+#include "battle/BattleReports.h"
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
@@ -222,6 +223,7 @@ Routine PZGameUI_R50::SwapBlocks_R50(Cell from, Cell to, Callback<> done, Puzzle
     swappedGridCells = {from, to};
     if (next == PuzzleState::InvalidMove_Swapped) {
         if (battle) battle->ShowNoMatchPopup(isInvalid);
+        if (isInvalid) LKAnalyticsManager::TrackBattleInvalidAction("swap");
         next = PuzzleState::Play;
     }
     constexpr float kSwapSpeed = 0.3f;

@@ -138,6 +138,7 @@ void PostMatchSummary::PopulateDefeat()
     case PostMatchTheRoadDefeatFlow:
         PopulateAdvice();
         LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_quest_fail", "", "");
+        LKAnalyticsManager::TrackQuestFailForLeanPlum();
         break;
     default: break;
     }

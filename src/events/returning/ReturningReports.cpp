@@ -6,6 +6,13 @@
 #include "events/returning/RCManager_R55.h"
 #include "events/returning/RCSegmentData.h"
 
+void LKAnalyticsManager::TrackNewFTEReactivationR55(const ReturningStep& step)
+{
+    Report("sys.fte_flow",
+        {{"step", step.step}, {"fte_complete", step.isComplete}, {"duration", step.seconds}, {"step_name", step.name},
+            {"already_completed", step.wasCompleteBefore}, {"skip", step.isSkipped}, {"type", step.type}, {"fte_version", step.version}});
+}
+
 void LKAnalyticsManager::TrackMissionProgressR55(const RCEntry& task, std::string_view action)
 {
     const RCData& row = *task.Form;

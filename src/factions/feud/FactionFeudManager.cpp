@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
+#include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -233,7 +234,10 @@ void FactionFeudManager::TriggerEndBrawl(bool win)
 {
     constexpr double kPatience = 30; // s; who was healed meanwhile may be beaten again
     const std::string brawl = curAllianceMatchup ? curAllianceMatchup->brawlID : "";
-    if (std::exchange(m_endedBrawl, brawl) == brawl && Clock::Game() < m_toldEnd + kPatience) return;
+    const bool isToldAgain = std::exchange(m_endedBrawl, brawl) == brawl;
+    if (isToldAgain && Clock::Game() < m_toldEnd + kPatience) return;
+    if (isToldAgain && curAllianceMatchup)
+        LKAnalyticsManager::TrackFactionFeudEndBrawlRetry(PlayerInfoScript::Player().ID, curAllianceMatchup->teamID, brawl);
     m_toldEnd = Clock::Game();
     ICMultiplayer::Instance()->StartRoutine(TellEndOfBrawl(win));
 }

@@ -121,7 +121,7 @@ void FeudSocketManager::OnFeudMatchFound(const Value& match)
         // Who has looked away since he joined doesn't know his team yet.
         if (!feuds.curAllianceMatchup && feuds.isPlayerTeamSet) return feuds.Refresh(UnifiedUpdateCallbackFlag::Notify_Matchmade);
         if (!match.IsMap() || !IsOwnTeam(TFUtils::LoadString(match, "TeamId", ""))) return;
-        if (feuds.curFactionFeud && !feuds.curFactionFeud->Name.empty()) LKAnalyticsManager::TrackAllianceDataV2("join_war");
+        if (feuds.curFactionFeud && !feuds.curFactionFeud->Name.empty()) LKAnalyticsManager::TrackAllianceDataJoinedWar();
         if (feuds.GetSelf()) FeudWays::TellElsewhere("!!FF_MSG_MATCH_FOUND");
         FeudMessages::LeaveFeudChat();
     }
