@@ -1,5 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/RectTransform.h"
+#include "events/contests/AnchorHelper.h"
 #include "events/contests/CSSManager_R44.h"
 #include "events/contests/EventRequests.h"
 #include "events/contests/ICSSTour_R44.h"
@@ -200,11 +202,34 @@ TEST(BubblesOfContests, TellWhoEarnsMore)
         const Ptr<ICSSTour_R44> tour = RBEManager::Instance()->cssManager->GetTours(contest)->Find(
             [mode = mode](const Ptr<ICSSTour_R44>& one) { return one->GetTourModeForCss() == mode && one->GetCSSTourData(false); });
         ASSERT_TRUE(tour);
-        UICSSTooltip_R44::Show(FindObject("Contests"), *tour, UICSSIconLocation::Pre_Match, {});
+        UICSSTooltip_R44::CreateInstance()->SetData(*tour).Build(UICSSIconLocation::Pre_Match, FindObject("Contests"));
         game.Seconds(1);
         EXPECT_TRUE(FindObject(part)) << part;
-        EXPECT_TRUE(FindObject("ufe_css_boosted_tooltip_r44(Clone)/Timer"));
+        EXPECT_TRUE(FindObject("ufe_css_boosted_tooltip_r44(Clone)/Anchor/Root/Timer"));
         HomeControls::Picture("contest-bubble-" + std::to_string(int(mode)));
+        UIManager::Instance()->QueuePush("frontEnd_rbe_event_list"); // it belongs to the screen below
+        game.Seconds(1);
+        EXPECT_FALSE(FindObject("ufe_css_boosted_tooltip_r44(Clone)"));
+        UIManager::Instance()->QueuePop();
+        game.Seconds(1);
+    }
+}
+
+TEST(BubblesOfContests, StandBesideTheirIconInsideThePicture)
+{
+    Game game("front end");
+    game.Seconds(2);
+    for (const char* icon : {"Contests", "Missions", "League", "Mail", "Modes/Career"}) {
+        const Ref<UICSSTooltip_R44> bubble = UICSSTooltip_R44::CreateInstance();
+        bubble->SetMultiRBE().Build(UICSSIconLocation::BattleHub, FindObject(icon));
+        game.Seconds(1);
+        const Rect seen = UISpaceHelper::SeenFrom(bubble->GetObject(), bubble->mRoot->GetObject());
+        const Rect picture = bubble->GetObject().GetRectTransform().GetRect();
+        EXPECT_TRUE(bubble->mRoot->GetObject().IsActive()) << icon;
+        EXPECT_EQ(Intersection(seen, picture), seen) << icon;
+        EXPECT_FALSE(seen.Contains(UISpaceHelper::SeenFrom(bubble->GetObject(), *FindObject(icon)).Center())) << icon;
+        bubble->Close();
+        game.Frames(2);
     }
 }
 

@@ -20,7 +20,7 @@ TEST_F(BattleRules, ATourKnowsItsWindowsAndWhoCountsInThem)
     tour.SetCSSList(group + ";nobody");
     tour.SetCSSSchedules(Windows());
     EXPECT_FALSE(tour.IsValid()) << "without terms only a quest can be a tour";
-    tour.SetCSSBonus_R48("nobody," + group + ";" + group, "Point:0,Point:5;Point:8,Point:9");
+    tour.SetCSSBonus_R48(group + ",nobody;" + group, "Point:5,Point:0;Point:8,Point:9");
     tour.SetCSSAttemptNumber_R48("2;much");
     tour.SetCSSCondition_R48("win:3star_silver;complete");
     EXPECT_TRUE(tour.IsValid());
@@ -28,6 +28,9 @@ TEST_F(BattleRules, ATourKnowsItsWindowsAndWhoCountsInThem)
     const Ptr<CSSTourDataSchedule_R44> now = tour.GetCurrentSchedule();
     ASSERT_TRUE(now);
     EXPECT_EQ(tour.GetCSSListActive(now), (List<std::string>{group}));
+    now->bonuses.Insert(0, CSSTourDataBonus_R44("Point:0", "nobody"));
+    EXPECT_TRUE(tour.GetCSSListActive(now).empty()) << "as many are looked at as bring something";
+    now->bonuses.RemoveAt(0);
     EXPECT_EQ(tour.GetSchedule(now->endTime)->GetHighestBonus("Point"), 8) << "one superstar, one bonus";
     EXPECT_FALSE(tour.GetSchedule(now->endTime + 100));
     EXPECT_EQ(tour.GetCSSIDsOf(*hero), (List<std::string>{group}));

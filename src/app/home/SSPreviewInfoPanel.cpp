@@ -1,7 +1,6 @@
 #include "app/home/SSPreviewInfoPanel.h"
 
 #include "events/contests/UICSSBoostedIcon_R44.h"
-#include "ui/popups/UIToolTipController.h"
 
 DESCRIBE(SSPreviewInfoPanel) {}
 
@@ -13,9 +12,4 @@ void SSPreviewInfoPanel::Populate(const List<Ptr<RBEEventData>>& contests)
     m_icon->GetObject().SetActive(!contests.empty());
     if (contests.empty()) return;
     m_icon->SetData(contests[0]).SetFlagShowIconC(true).Build(UICSSBoostedIcon_R44::Location::LootStore, kSize);
-}
-
-void SSPreviewInfoPanel::OnDisabled()
-{
-    if (m_icon) UIToolTipController::CloseIfOpen();
 }

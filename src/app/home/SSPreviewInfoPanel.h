@@ -11,8 +11,6 @@ class SSPreviewInfoPanel : public Component {
 public:
     void Populate(const List<Ptr<RBEEventData>>& contests); // in the order of the loot store; the first is shown
 
-    void OnDisabled() override;
-
 private:
     Ref<UICSSBoostedIcon_R44> m_icon;
 };

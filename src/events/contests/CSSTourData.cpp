@@ -81,7 +81,7 @@ List<std::string> CSSTourData_R48::GetCSSListActive(const Ptr<CSSTourDataSchedul
 {
     List<std::string> ids;
     if (schedule)
-        for (const CSSTourDataBonus_R44& bonus : schedule->bonuses)
+        for (const CSSTourDataBonus_R44& bonus : schedule->CountedBonuses())
             if (bonus.quantity > 0 && !ids.Contains(bonus.cssIdentifier)) ids.Add(bonus.cssIdentifier);
     return ids;
 }

@@ -36,6 +36,8 @@ int CSSTourDataSchedule_R44::BonusesCount() const
     return int(std::ranges::count_if(bonuses, [](const CSSTourDataBonus_R44& bonus) { return bonus.quantity > 0; }));
 }
 
+std::span<const CSSTourDataBonus_R44> CSSTourDataSchedule_R44::CountedBonuses() const { return {bonuses.data(), size_t(BonusesCount())}; }
+
 bool CSSTourDataSchedule_R44::IsGiveReward() const
 {
     return bonuses.Any([](const CSSTourDataBonus_R44& bonus) { return bonus.quantity >= 1; });

@@ -2,6 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 
+#include <span>
 #include <string>
 
 // What a window of a tour pays to those who use a contest superstar.
@@ -22,7 +23,8 @@ public:
     int GetSecondsUntilEnd() const; // negative once it has ended
     ENUM_IN_CLASS(ActiveState, Before = 0, Active, After, None)
     ActiveState GetCurrentActiveState() const;
-    int BonusesCount() const; // those that bring something
+    int BonusesCount() const;                                     // those that bring something
+    std::span<const CSSTourDataBonus_R44> CountedBonuses() const; // so many from the first on: those without an amount stand last
     bool IsGiveReward() const;
     int GetHighestBonus(std::string_view itemID) const; // -1 without one
 

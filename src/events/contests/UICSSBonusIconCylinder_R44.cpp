@@ -64,5 +64,5 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
 
 void UICSSBonusIconCylinder_R44::OnClick()
 {
-    if (m_quest) UICSSTooltip_R44::Show(&GetObject(), *m_quest, UICSSIconLocation::Cylinder, {});
+    if (m_quest) UICSSTooltip_R44::CreateInstance()->SetData(*m_quest).Build(UICSSIconLocation::Cylinder, &GetObject());
 }

@@ -65,5 +65,5 @@ void UICSSBonusIconFCPrizeWall_R44::OnEnabled()
 
 void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()
 {
-    if (m_match) UICSSTooltip_R44::Show(mHolder, *m_match, UICSSIconLocation::BlitzPrizeWall, {});
+    if (m_match) UICSSTooltip_R44::CreateInstance()->SetData(*m_match).Build(UICSSIconLocation::BlitzPrizeWall, mHolder);
 }

@@ -8,7 +8,8 @@
 
 DESCRIBE(UICSSBonusPrematchController_R44)
 {
-    OPTIONAL_FIELDS(mCSSBonusHolders, mCSSBonusGenericHolder, mShowIconCAsGeneric, mShowIconGenericPersistent)
+    OPTIONAL_FIELDS(mCSSBonusHolders, mCSSBonusGenericHolder, mShowIconCAsGeneric, mShowIconGenericPersistent, mCSSTooltipAnchorHelper,
+        mGenericCSSTooltipAnchorHelper)
 }
 
 void UICSSBonusPrematchController_R44::Setup(ICSSTour_R44& tour, const Team& lineUp)
@@ -53,7 +54,7 @@ void UICSSBonusPrematchController_R44::OnFocusScreen(const Team& lineUp)
     if (mCSSBonusGenericHolder && (isEmpty || mShowIconGenericPersistent)) { // whom to choose
         const bool isForSeveral = mShowIconCAsGeneric || data->GetCSSListActive(window).size() > 1;
         const Ref<UICSSBoostedIcon_R44> icon = show(mCSSBonusGenericHolder, false, isForSeveral);
-        icon->SetFlagShowIconC(!isForSeveral).SetFlagCompleted(mIsTourCompleted);
+        icon->SetFlagShowIconC(!isForSeveral).SetFlagCompleted(mIsTourCompleted).SetTooltipAnchorHelper(mGenericCSSTooltipAnchorHelper);
         icon->Build(UICSSIconLocation::Pre_Match, mCSSBonusGenericHolder->iconSize);
         icon->UpdateGreyState(gives && mayEarn);
     }
@@ -62,7 +63,7 @@ void UICSSBonusPrematchController_R44::OnFocusScreen(const Team& lineUp)
         if (!holder || !lineUp[i]) continue;
         const bool isBoosted = gives && data->IsCSSAndActive(*lineUp[i]);
         const Ref<UICSSBoostedIcon_R44> icon = show(holder, isBoosted, /*isGeneric*/ !isBoosted);
-        icon->SetFlagShowIconC(isBoosted).SetFlagCompleted(isBoosted && mIsTourCompleted);
+        icon->SetFlagShowIconC(isBoosted).SetFlagCompleted(isBoosted && mIsTourCompleted).SetTooltipAnchorHelper(mCSSTooltipAnchorHelper);
         icon->Build(m_isForCard ? UICSSIconLocation::BlitzOrFightCardLineSet : UICSSIconLocation::Pre_Match, holder->iconSize);
         icon->UpdateGreyState(isBoosted && mayEarn);
         Switch(holder->highlight, isBoosted && mayEarn && !mIsTourCompleted);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
+#include "events/contests/AnchorHelper.h"
 #include "superstars/Forward.h"
 
 class ICSSTour_R44;
@@ -24,6 +25,7 @@ public:
     Ref<UICSSBonusIconHolderPrematch_R44> mCSSBonusGenericHolder; // tells whom to choose
     bool mShowIconCAsGeneric = false;                             // without the face of the only one
     bool mShowIconGenericPersistent = false;                      // also once somebody was chosen
+    AnchorHelper mCSSTooltipAnchorHelper = AnchorHelper::None, mGenericCSSTooltipAnchorHelper = AnchorHelper::None; // of their bubbles
 
 private:
     Ref<UICSSBoostedIcon_R44> IconOf(const Ref<UICSSBonusIconHolderPrematch_R44>& holder) const;

@@ -65,6 +65,12 @@ UICSSBoostedIcon_R44& UICSSBoostedIcon_R44::SetFilledWrestlers(const List<Ptr<Wr
     return *this;
 }
 
+UICSSBoostedIcon_R44& UICSSBoostedIcon_R44::SetTooltipAnchorHelper(AnchorHelper anchor)
+{
+    mTooltipAnchorHelper = anchor;
+    return *this;
+}
+
 void UICSSBoostedIcon_R44::Build(Location location, float size)
 {
     constexpr float kDrawnSize = 100;
@@ -101,14 +107,19 @@ void UICSSBoostedIcon_R44::UpdateGreyState(bool isNormal)
 void UICSSBoostedIcon_R44::OnClick()
 {
     if (mLocation == Location::None) return;
+    const auto open = [this](auto setData) {
+        const Ref<UICSSTooltip_R44> bubble = UICSSTooltip_R44::CreateInstance();
+        setData(*bubble);
+        bubble->SetAnchorOverride(mTooltipAnchorHelper).Build(mLocation, &GetObject(), mFilledWrestlers);
+    };
     if (!iTour) {
-        if (mShowIconCGeneric) return UICSSTooltip_R44::ShowSeveral(&GetObject());
-        if (rbeEvent) UICSSTooltip_R44::Show(&GetObject(), *rbeEvent, mLocation);
+        if (mShowIconCGeneric) open([](UICSSTooltip_R44& bubble) { bubble.SetMultiRBE(); });
+        else if (rbeEvent) open([this](UICSSTooltip_R44& bubble) { bubble.SetData(rbeEvent); });
         return;
     }
     const Ptr<CSSTourDataBase_R48> data = iTour->GetCSSTourData(/*insideCSSTab*/ false);
     if (data && !iTour->IsCSSCompletedForCurrentSchedule(data->GetCurrentSchedule()))
-        UICSSTooltip_R44::Show(&GetObject(), *iTour, mLocation, mFilledWrestlers);
+        open([this](UICSSTooltip_R44& bubble) { bubble.SetData(*iTour); });
 }
 
 void ContestIcons::Show(const Ref<SceneObject>& parent, const List<Ptr<RBEEventData>>& contests, UICSSIconLocation location, float size,

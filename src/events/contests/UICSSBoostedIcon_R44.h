@@ -2,6 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
+#include "events/contests/AnchorHelper.h"
 #include "superstars/Forward.h"
 
 class CanvasGroup;
@@ -30,6 +31,7 @@ public:
     UICSSBoostedIcon_R44& SetFlagShowIconCGeneric(bool isForSeveral); // contests or superstars at once
     UICSSBoostedIcon_R44& SetFlagCompleted(bool completed);
     UICSSBoostedIcon_R44& SetFilledWrestlers(const List<Ptr<WrestlerItem>>& lineUp);
+    UICSSBoostedIcon_R44& SetTooltipAnchorHelper(AnchorHelper anchor);
     void Build(Location location, float size);
     void UpdateGreyState(bool isNormal);
     void OnClick();
@@ -47,6 +49,7 @@ private:
     Ptr<ICSSIdentifierData_R44> cssIdentifierData;
     List<Ptr<WrestlerItem>> mFilledWrestlers;
     Location mLocation = Location::None;
+    AnchorHelper mTooltipAnchorHelper = AnchorHelper::None;
     bool mShowRBEIcon = false, mShowIconC = false, mShowIconCGeneric = false, mIsCompleted = false;
 };
 

@@ -6,8 +6,10 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "events/contests/CSSData_R44.h"
 #include "events/contests/CSSTourDataSchedule_R44.h"
@@ -17,8 +19,9 @@
 #include "events/contests/UICSSBoostedIcon_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
-#include "ui/popups/UIToolTipController.h"
-#include "ui/stack/ScreenInfo.h"
+#include "ui/stack/BackButtonManager.h"
+#include "ui/stack/UIManager.h"
+#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 using Bonuses = CSSTourDataBase_R48;
@@ -27,50 +30,92 @@ using State = CSSTourDataSchedule_R44::ActiveState;
 
 DESCRIBE(UICSSTooltip_R44)
 {
-    FIELDS(mDescBoldLbl, mDescLbl, mProgressionDes, mHighestBonusDescLbl, mTimerLbl, mTimerParent, mCSSListParent, mBonusSingleParent,
-        mBonusMultipleParent, mUICSSBonusMultipleLineTemplate, mBonusSingle)
+    FIELDS(mCanvas, mAnchor, mRoot, mArrows, mOffsets, mDescBoldLbl, mDescLbl, mProgressionDes, mHighestBonusDescLbl, mTimerLbl,
+        mTimerParent, mCSSListParent, mBonusSingleParent, mBonusMultipleParent, mUICSSBonusMultipleLineTemplate, mBonusSingle)
+    BUTTONS(Close)
 }
-DESCRIBE(UICSSBonusMultipleTile_R44) { FIELDS(mIconHolder, mMarkGo, mAmountLbl, m_AttemptedLbl, mReward) }
+DESCRIBE(UICSSBonusMultipleTile_R44) { FIELDS(mIconHolder, mMarkGo, mAmountLbl, m_AttemptedLbl, mReward, mCSSSelectedColor) }
 
-static constexpr UIToolTipController::Config kBubble{.tailDirection = UIToolTipController::TailDirection::Auto};
-
-// ---- Contests
-
-static std::string Describe(const RBEEventData& contest, UICSSIconLocation location)
+Ref<UICSSTooltip_R44> UICSSTooltip_R44::CreateInstance()
 {
-    switch (location) {
+    return Instantiate(UITemplates::GetPrefab(TEMPLATE_NAME))->GetComponent<UICSSTooltip_R44>();
+}
+UICSSTooltip_R44& UICSSTooltip_R44::SetData(ICSSTour_R44& tour)
+{
+    m_tour = &tour;
+    return *this;
+}
+UICSSTooltip_R44& UICSSTooltip_R44::SetData(const Ptr<RBEEventData>& contest)
+{
+    rbeEvent = contest;
+    return *this;
+}
+UICSSTooltip_R44& UICSSTooltip_R44::SetMultiRBE()
+{
+    isMultiRBE = true;
+    return *this;
+}
+UICSSTooltip_R44& UICSSTooltip_R44::SetAnchorOverride(AnchorHelper anchor)
+{
+    mAnchorOverride = anchor;
+    return *this;
+}
+
+void UICSSTooltip_R44::Build(UICSSIconLocation location, const Ref<SceneObject>& target, const LineUp& lineUp)
+{
+    mLocation = location;
+    m_target = target;
+    mFilledWrestler = lineUp;
+    m_screen = UIManager::Instance()->TopScreen();
+    mCanvas->SetSortingOrder(std::max(mCanvas->GetSortingOrder(), UIManager::Instance()->GetMaxLayer() + 1));
+    BackButtonManager::Listen(Bind(this, &UICSSTooltip_R44::Close));
+    Switch(mRoot, false);
+    StartRoutine(Place());
+    ShowTour();
+}
+
+void UICSSTooltip_R44::Close() { DestroySoon(&GetObject()); }
+void UICSSTooltip_R44::OnDestroyed() { BackButtonManager::StopListening(Bind(this, &UICSSTooltip_R44::Close)); }
+
+// ---- Its place
+
+AnchorHelper UICSSTooltip_R44::ChooseAnchor(Vector2 place) const
+{
+    if (mAnchorOverride != AnchorHelper::None) return mAnchorOverride;
+    if (place.x > 0) return place.y > 0 ? AnchorHelper::TopRight : AnchorHelper::BottomRight;
+    return place.y > 0 ? AnchorHelper::TopLeft : AnchorHelper::BottomLeft;
+}
+
+// Hidden until its contents have their sizes.
+Routine UICSSTooltip_R44::Place()
+{
+    constexpr float kSettling = 0.1f;
+    co_await Seconds(kSettling);
+    if (!m_target) co_return;
+    const Rect target = UISpaceHelper::SeenFrom(GetObject(), *m_target);
+    const AnchorHelper anchor = ChooseAnchor(target.Center());
+    for (const Ref<SceneObject>& arrow : mArrows) Switch(arrow, false);
+    if (size_t(anchor) < mArrows.size()) Switch(mArrows[size_t(anchor)], true);
+    const Vector2 offset = size_t(anchor) < mOffsets.size() ? mOffsets[size_t(anchor)] : Vector2();
+    mAnchor->SetLocalPosition(target.Center() + AnchorHelperExtension::GetDivideFactor(anchor) * target.Size() + offset);
+    AnchorHelperExtension::UpdateAnchor(anchor, *mRoot, /*setPositionToZero*/ true);
+    Switch(mRoot, true);
+}
+
+// ---- What it tells
+
+std::string UICSSTooltip_R44::DescribeContest() const
+{
+    if (isMultiRBE) return ZQXLocalization::Get("!!R44_OFFER_MULTIRBE");
+    const Ptr<RBEEventData> contest = mTourData ? mTourData->GetRBEEventData() : rbeEvent;
+    switch (mLocation) {
     case UICSSIconLocation::LootStore: return ZQXLocalization::Get("!!R44_TOOLTIP_CSSPAGE");
     case UICSSIconLocation::ContextualUpsell: return ZQXLocalization::Get("!!R44_OFFER_SINGLERBE");
-    default: return ZQXLocalization::Fill("!!R44_TOOLTIP_GENERIC", contest.EventName());
+    case UICSSIconLocation::BattleHub: break;
+    default:
+        if (mTourData) return "";
     }
-}
-void UICSSTooltip_R44::Show(const Ref<SceneObject>& icon, const RBEEventData& contest, UICSSIconLocation location)
-{
-    UIToolTipController::Instance()->Show(icon, kBubble, Describe(contest, location));
-}
-void UICSSTooltip_R44::ShowSeveral(const Ref<SceneObject>& icon)
-{
-    UIToolTipController::Instance()->Show(icon, kBubble, ZQXLocalization::Get("!!R44_OFFER_MULTIRBE"));
-}
-
-// ---- Tours
-
-void UICSSTooltip_R44::Show(const Ref<SceneObject>& icon, ICSSTour_R44& tour, UICSSIconLocation location, const LineUp& lineUp)
-{
-    const Ptr<Bonuses> data = tour.GetCSSTourData(/*insideCSSTab*/ false);
-    if (!data) return;
-    if (const Ptr<RBEEventData> contest = data->GetRBEEventData(); contest && location == UICSSIconLocation::BattleHub)
-        return Show(icon, *contest, location);
-    UIToolTipController::Instance()->Show(
-        icon, kBubble, TEMPLATE_NAME, New<ScreenInfo>(ScreenInfo{{"tour", &tour}, {"location", location}, {"lineUp", lineUp}}));
-}
-
-void UICSSTooltip_R44::Populate(Ptr<ScreenInfo> info)
-{
-    m_tour = info->TryGet<ICSSTour_R44*>("tour");
-    m_location = info->TryGet<UICSSIconLocation>("location");
-    mFilledWrestler = info->TryGet<LineUp>("lineUp");
-    Build();
+    return contest ? ZQXLocalization::Fill("!!R44_TOOLTIP_GENERIC", contest->EventName()) : "";
 }
 
 // What the player has to do for it.
@@ -95,26 +140,31 @@ static std::string Condition(const Bonuses& data, Type type, Bonuses::TourMode m
     return "";
 }
 
-void UICSSTooltip_R44::Build()
+void UICSSTooltip_R44::ShowTour()
 {
     for (const Ref<SceneObject>& part : {mTimerParent, mCSSListParent, mBonusSingleParent, mBonusMultipleParent}) Switch(part, false);
     for (const Ref<Text>& label : {mDescBoldLbl, mDescLbl, mProgressionDes, mHighestBonusDescLbl}) Switch(label, false);
     m_countdown = {};
     mTourData = m_tour ? m_tour->GetCSSTourData(/*insideCSSTab*/ false) : nullptr;
-    mCurrentSchedule = mTourData ? mTourData->GetCurrentSchedule() : nullptr;
+    const std::string about = DescribeContest();
+    if (!mTourData || !about.empty()) {
+        Switch(mDescLbl, true);
+        return Write(mDescLbl, about);
+    }
+    mCurrentSchedule = mTourData->GetCurrentSchedule();
     const bool pays = mCurrentSchedule && mCurrentSchedule->IsGiveReward() && mTourData->IsRBEMeetRequirement();
+    m_type = mTourData->GetBoostedType(mCurrentSchedule);
+    ShowTimes(pays);
     if (!pays) {
         Switch(mDescLbl, true);
         return Write(mDescLbl, ZQXLocalization::Get("!!R44_TOOLTIP_NOREWARDS"));
     }
     const List<std::string> active = mTourData->GetCSSListActive(mCurrentSchedule);
-    m_type = mTourData->GetBoostedType(mCurrentSchedule);
-    const bool isForEach = m_type == Type::BaseOnScheduleAndBaseOnCSSSelected, isOnMap = m_location == UICSSIconLocation::Cylinder;
+    const bool isForEach = m_type == Type::BaseOnScheduleAndBaseOnCSSSelected, isOnMap = mLocation == UICSSIconLocation::Cylinder;
     const Ref<Text>& label = isForEach ? mDescBoldLbl : mDescLbl;
     Switch(label, true);
     Write(label, Condition(*mTourData, m_type, m_tour->GetTourModeForCss(), active.size() == 1 ? active[0] : std::string()));
     ShowAttempts(active);
-    ShowTimes();
     if (isForEach || !isOnMap) ShowBonuses();
     if (!isForEach && (active.size() > 1 || !isOnMap)) ShowSuperstars(active);
 }
@@ -131,13 +181,14 @@ void UICSSTooltip_R44::ShowAttempts(const List<std::string>& active)
 }
 
 // Until when there is the highest bonus, and how long that is once it has begun; but no longer than its contest.
-void UICSSTooltip_R44::ShowTimes()
+void UICSSTooltip_R44::ShowTimes(bool pays)
 {
     const Ptr<CSSTourDataSchedule_R44> best = mTourData->GetScheduleHasHighestRBECurrencyBonus();
     if (!best || best->GetCurrentActiveState() == State::After) return;
-    Switch(mHighestBonusDescLbl, true);
+    Switch(mHighestBonusDescLbl, pays);
     Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", mTourData->EndTextOf(*best)));
-    if (best->GetCurrentActiveState() != State::Active) return;
+    const bool hasOwnClock = mLocation == UICSSIconLocation::Cylinder && m_type != Type::BaseOnScheduleAndBaseOnCSSSelected;
+    if (best->GetCurrentActiveState() != State::Active || hasOwnClock) return;
     m_countdown = Countdown::Until(mTourData->GetEndOf(*best), Countdown::Source::ServerClock);
     Switch(mTimerParent, true);
     OnFrame();
@@ -145,10 +196,11 @@ void UICSSTooltip_R44::ShowTimes()
 
 void UICSSTooltip_R44::OnFrame()
 {
+    if (!m_target || !m_target->IsActive() || UIManager::Instance()->TopScreen() != m_screen) return Close();
     if (!m_countdown.IsSet() || !m_countdown.TakeNewSecond()) return;
     if (!m_countdown.IsOver()) return Write(mTimerLbl, PlayerInfoScript::BuildSeasonDaysString(m_countdown.SecondsLeft()));
-    if (mTourData->IsActive()) Build(); // another window has begun
-    else UIToolTipController::CloseIfOpen();
+    if (mTourData->IsActive()) ShowTour(); // another window has begun
+    else Close();
 }
 
 void UICSSTooltip_R44::ShowBonuses()
@@ -157,7 +209,7 @@ void UICSSTooltip_R44::ShowBonuses()
     Empty(mBonusMultipleParent);
     Switch(mBonusMultipleParent, isForEach);
     Switch(mBonusSingleParent, !isForEach);
-    for (const CSSTourDataBonus_R44& bonus : mCurrentSchedule->bonuses) {
+    for (const CSSTourDataBonus_R44& bonus : mCurrentSchedule->CountedBonuses()) {
         if (bonus.quantity <= 0) continue;
         if (!isForEach) return mBonusSingle->Populate(New<RewardEntry>(bonus.id, bonus.quantity));
         const auto line = Instantiate(mUICSSBonusMultipleLineTemplate, mBonusMultipleParent)->GetComponent<UICSSBonusMultipleTile_R44>();
@@ -192,6 +244,7 @@ void UICSSBonusMultipleTile_R44::Populate(
     AddSuperstar(mIconHolder, cssID, kSize, /*showIconC*/ true);
     Write(mAmountLbl, "+" + std::to_string(quantity));
     Switch(mMarkGo, cssFilled);
+    if (cssFilled && mAmountLbl) mAmountLbl->SetColor(mCSSSelectedColor);
     const RewardEntry reward(item, quantity);
     if (reward.ItemRewarded) ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mReward);
     const int attempts = tour.GetAttemptNumber(cssID);

@@ -1,44 +1,65 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
+#include "events/contests/AnchorHelper.h"
 #include "events/contests/CSSTourDataBase_R48.h"
 #include "superstars/Forward.h"
-#include "ui/popups/UIToolTipScreen.h"
 #include "ui/text/Countdown.h"
 
+class Canvas;
 class ICSSTour_R44;
 class Image;
 class RewardTileScript;
 class Text;
+class UIScreen;
 enum class UICSSIconLocation : int;
 
-// Where an icon of contests was tapped, the game's bubble explains it: who earns more in a tour, how much, how often and until when.
-class UICSSTooltip_R44 : public Component, public UIToolTipScreen {
+// The bubble beside an icon of contests. It explains who earns more in a tour, how much, how often and until when. It goes with the
+// icon and with the screen on which that stands.
+//
+//     UICSSTooltip_R44::CreateInstance()->SetData(*quest).Build(UICSSIconLocation::Cylinder, &GetObject());
+class UICSSTooltip_R44 : public Component {
     COMPONENT(UICSSTooltip_R44, Component)
 public:
     using LineUp = List<Ptr<WrestlerItem>>;
 
     static constexpr const char* TEMPLATE_NAME = "ufe_css_boosted_tooltip_r44";
-    // The tour outlives the bubble. Those of the line-up who earn more stand out.
-    static void Show(const Ref<SceneObject>& icon, ICSSTour_R44& tour, UICSSIconLocation location, const LineUp& lineUp);
-    static void Show(const Ref<SceneObject>& icon, const RBEEventData& contest, UICSSIconLocation location);
-    static void ShowSeveral(const Ref<SceneObject>& icon); // contests
+    static Ref<UICSSTooltip_R44> CreateInstance();
+    UICSSTooltip_R44& SetData(ICSSTour_R44& tour); // it outlives the bubble
+    UICSSTooltip_R44& SetData(const Ptr<RBEEventData>& contest);
+    UICSSTooltip_R44& SetMultiRBE(); // several contests
+    UICSSTooltip_R44& SetAnchorOverride(AnchorHelper anchor);
+    void Build(UICSSIconLocation location, const Ref<SceneObject>& target, const LineUp& lineUp = {}); // its members stand out
+    void Close();
 
-    void Populate(Ptr<ScreenInfo> info) override;
     void OnFrame() override;
+    void OnDestroyed() override;
 
+    Ref<Canvas> mCanvas;
+    Ref<RectTransform> mAnchor, mRoot; // at the icon; what is shown there
+    List<Ref<SceneObject>> mArrows;    // these two by AnchorHelper; not all have an arrow
+    List<Vector2> mOffsets;
     Ref<Text> mDescBoldLbl, mDescLbl, mProgressionDes, mHighestBonusDescLbl, mTimerLbl;
     Ref<SceneObject> mTimerParent, mCSSListParent, mBonusSingleParent, mBonusMultipleParent, mUICSSBonusMultipleLineTemplate;
     Ref<RewardTileScript> mBonusSingle;
 
 private:
-    void Build();
-    void ShowTimes();
+    Routine Place();
+    AnchorHelper ChooseAnchor(Vector2 place) const;
+    std::string DescribeContest() const; // empty: it is about a tour
+    void ShowTour();
+    void ShowTimes(bool pays);
     void ShowAttempts(const List<std::string>& active);
     void ShowBonuses();
     void ShowSuperstars(const List<std::string>& active);
 
+    Ref<SceneObject> m_target;
+    Ref<UIScreen> m_screen; // on which it stands
     ICSSTour_R44* m_tour = nullptr;
-    UICSSIconLocation m_location{};
+    Ptr<RBEEventData> rbeEvent;
+    bool isMultiRBE = false;
+    AnchorHelper mAnchorOverride = AnchorHelper::None;
+    UICSSIconLocation mLocation{};
     LineUp mFilledWrestler;
     Ptr<CSSTourDataBase_R48> mTourData;
     Ptr<CSSTourDataSchedule_R44> mCurrentSchedule;
@@ -55,4 +76,5 @@ public:
     Ref<SceneObject> mIconHolder, mMarkGo;
     Ref<Text> mAmountLbl, m_AttemptedLbl;
     Ref<Image> mReward;
+    Color mCSSSelectedColor; // of the amount of who is in the line-up
 };
