@@ -84,8 +84,7 @@ void CareerMenuController::Init()
 
 void CareerMenuController::OnVersusData(bool, const Value&)
 {
-    if (pvpController)
-        pvpController->Populate(VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(VersusTagType::Daily), HomeHubType::Career);
+    if (pvpController) pvpController->Populate(VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(VersusTagType::Daily));
 }
 
 void CareerMenuController::OnEnabled() { Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &CareerMenuController::OnLeague); }

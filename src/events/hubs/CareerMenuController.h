@@ -1,11 +1,11 @@
 #pragma once
 #include "ui/stack/UIScreen.h"
 
+class CareerPvpController;
 class CareerTheDailyController;
 class CareerTheRoadController;
 class CareerVipController;
 class Button;
-class EventsShowdown_r42;
 class QuestData;
 
 // The ways through the campaign: the road with its next match, and what changes daily, is for VIPs, or is fought against players.
@@ -22,7 +22,7 @@ public:
 
     Ref<CareerTheRoadController> theRoadController;
     Ref<CareerTheDailyController> dailyController;
-    Ref<EventsShowdown_r42> pvpController;
+    Ref<CareerPvpController> pvpController;
     Ref<CareerVipController> vipController;
     Ref<Button> btnQuick;
     Ref<SceneObject> BookSelectBadgeIcon;

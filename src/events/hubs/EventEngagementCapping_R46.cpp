@@ -13,6 +13,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
+#include "events/contests/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/HubRules.h"
 #include "store/offers/CurrencyOrToken.h"
@@ -126,6 +127,7 @@ void EventEngagementCappingTourScript_R46::Populate(const Ptr<Book_R46>& book)
     ShowPicture(tour->BookTextureBanner().empty() ? tour->BookTexture() : tour->BookTextureBanner());
     PopulateEffect(tour->Vfx(), tourImage);
     Switch(BossFightSection, book->HasBoss);
+    if (cssBonusIcon) cssBonusIcon->Populate(tour->Quests(), /*locked*/ false);
     const int64_t left = book->RawEndTime - TFUtils::EpochTime();
     if (left > 0) eventsTimer->UpdateTimer(uint32_t(left), Bind(this, &EventEngagementCappingTourScript_R46::ChangeTimerToEnd));
     else ChangeTimerToEnd();

@@ -13,13 +13,14 @@
 
 DESCRIBE(EventGrandTourRoundItem_R505)
 {
-    FIELDS(txtPhaseTitle, timer, roundsSpawnTf, roundIndicatorObj, backgroundImg, root, activeColor, idleColor)
+    FIELDS(txtPhaseTitle, txtPhaseDesc, timer, roundsSpawnTf, roundIndicatorObj, backgroundImg, root, activeColor, idleColor)
 }
 
 void EventGrandTourRoundItem_R505::Populate(EventGrandTourPhases phase, const List<Ptr<Chapter_R46>>& rounds, Callback<> changed)
 {
     static constexpr std::string_view kTitles[] = {
         "!!R505_QUALICATION_ROUND_INDICATOR", "!!R505_TOURNAMENT_ROUND_INDICATOR", "!!R505_FINAL_ROUND_INDICATOR"};
+    m_phase = phase;
     m_rounds = rounds;
     m_changed = std::move(changed);
     Write(txtPhaseTitle, ZQXLocalization::Get(kTitles[size_t(phase)]));
@@ -50,6 +51,10 @@ void EventGrandTourRoundItem_R505::Refresh(bool showsTimer)
     backgroundImg->SetColor(isOn ? activeColor : idleColor);
     root->SetAlpha(hasEnded ? kOver : 1);
     if (round) txtPhaseTitle->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(*round));
+    txtPhaseDesc->SetColor(txtPhaseTitle->GetColor());
+    const bool isForAll = m_phase == EventGrandTourPhases::Qualification;
+    const char* words = showsTimer && !isOn ? "!!R505_BEGIN_IN" : isForAll ? "!!R505_QUALICATION_ROUND_DESCRIPTION" : "";
+    Write(txtPhaseDesc, ZQXLocalization::Get(words));
     for (size_t i = 0; i < m_numbers.size(); ++i) m_numbers[i]->SetColor(PVEUtils_R505::GetGrandTourStateTextColor(*m_rounds[i]));
     Switch(timer, showsTimer);
     Switch(roundsSpawnTf, !showsTimer);

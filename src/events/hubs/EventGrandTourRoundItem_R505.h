@@ -22,6 +22,7 @@ public:
     bool HasEnded() const; // also one without rounds
 
     Ref<Text> txtPhaseTitle;
+    Ref<Text> txtPhaseDesc; // for whom it is, or what the countdown leads to
     Ref<EventsTimer> timer;
     Ref<SceneObject> roundsSpawnTf, roundIndicatorObj; // a number for each round of the tournament
     Ref<Image> backgroundImg;
@@ -31,6 +32,7 @@ public:
 private:
     Ptr<Chapter_R46> CurrentRound() const; // the first that is not over, else the last; none without rounds
 
+    EventGrandTourPhases m_phase{};
     List<Ptr<Chapter_R46>> m_rounds;
     List<Ref<Text>> m_numbers;
     Callback<> m_changed;

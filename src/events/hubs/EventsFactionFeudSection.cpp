@@ -29,10 +29,9 @@ void EventsFactionFeudSection::Populate()
 {
     Empty();
     const Ptr<FactionFeudData> feud = Feuds() ? Feuds()->curFactionFeud : nullptr;
-    if (feud && GetDisplayMode() != DisplayMode::OVER && AllianceManager::IsInFaction() &&
-        HubRules::IsAnnounced(FeatureGating::FactionFeud)) {
+    if (feud && AllianceManager::IsInFaction() && HubRules::IsAnnounced(FeatureGating::FactionFeud)) {
         const Ref<EventsFactionFeudItem> tile = AddTile<EventsFactionFeudItem>(factionFeudItemPrefab);
-        tile->onBegun = Bind(this, &EventsFactionFeudSection::Populate);
+        tile->onTurned = Bind(this, &EventsFactionFeudSection::Populate);
         tile->Populate(*feud);
     }
     ShowIfFilled();
@@ -86,8 +85,7 @@ void EventsFactionFeudItem::Populate(const FactionFeudData& feud)
     ShowPicture(feud.banner.empty() ? MiscParams::Instance().FactionFeudBanner : feud.banner);
     PopulateEffect(feud.Vfx, tourImage);
     const int64_t untilStart = feud.startTime - TFUtils::EpochTime(), untilEnd = feud.endTime - TFUtils::EpochTime();
-    if (untilStart > 0) ShowTime(untilStart, onBegun);
-    else ShowTime(untilEnd);
+    ShowTime(untilStart > 0 ? untilStart : untilEnd, onTurned);
     ShowContests(feud.RBEIds);
     Switch(scoreField, untilStart <= 0);
     Write(txtScore, ZQXLocalization::GetFormattedNumber(ScoreOfFaction()));

@@ -24,7 +24,7 @@ public:
     void OnTap();
     void OnFocusScreen() override;
 
-    Callback<> onBegun; // the feud
+    Callback<> onTurned; // the feud has begun, or is over
     Ref<Text> txtScore;
     Ref<SceneObject> scoreField;
 };

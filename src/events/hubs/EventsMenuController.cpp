@@ -100,7 +100,7 @@ void EventsMenuController::OnVersusData(bool, const Value&)
 {
     if (!showdownController) return; // the player has left
     m_hasTournaments = true;
-    showdownController->Populate(VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(VersusTagType::LO), HomeHubType::Events);
+    showdownController->Populate(VersusTourneyDataManager_R36::Instance().GetVisibleTournaments(VersusTagType::LO));
     Refresh();
 }
 

@@ -8,7 +8,17 @@ enum class HomeHubType : int;
 class EventsShowdown_r42 : public HubSection {
     COMPONENT(EventsShowdown_r42, HubSection)
 public:
-    void Populate(const List<Ptr<VersusTourneyItemData>>& tournaments, HomeHubType hub);
+    void Populate(const List<Ptr<VersusTourneyItemData>>& tournaments);
 
     Ref<SceneObject> showdownTourPrefab1x1;
+
+protected:
+    virtual HomeHubType Hub() const;
+};
+
+// Those of each day.
+class CareerPvpController : public EventsShowdown_r42 {
+    COMPONENT(CareerPvpController, EventsShowdown_r42)
+protected:
+    HomeHubType Hub() const override;
 };

@@ -1,14 +1,21 @@
 #include "events/hubs/HubSection.h"
 
+#include "core/OptionalFields.h"
 #include "events/hubs/EventBase_R46.h"
+#include "events/hubs/FlexibleSubSection.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(HubSection) { FIELDS(content) }
+DESCRIBE(HubSection)
+{
+    FIELDS(content)
+    OPTIONAL_FIELDS(subSection)
+}
 
 void HubSection::Empty()
 {
     m_tiles.clear();
     ::Empty(content);
+    if (subSection) subSection->SetUp(1);
 }
 
 void HubSection::Add(const Ref<EventBase_R46>& tile)

@@ -5,6 +5,7 @@
 #include "engine/scene/Instantiate.h"
 
 class EventBase_R46;
+class FlexibleSubSection;
 
 // One kind of thing in a hub: a heading with a tile for each that is on. A tile that is over leaves, and with the last one the section.
 //
@@ -20,7 +21,8 @@ public:
 
     Event<> onTileLeft;
 
-    Ref<SceneObject> content; // holds the tiles
+    Ref<SceneObject> content;           // holds the tiles
+    Ref<FlexibleSubSection> subSection; // lays them out, where they are all of a size
 
 protected:
     template <class Tile>
