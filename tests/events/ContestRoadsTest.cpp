@@ -82,14 +82,18 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     EXPECT_FALSE(IsShown("Panel/Close"));
     server.Fail(kAnswer, Fault::NoReply, 2);
     Press(kClaim);
-    ASSERT_TRUE(Until([] { return IsShown("Panel/Close"); }, 100)) << "nobody is locked in";
+    ASSERT_TRUE(Until([] { return IsShown("Buttons/Ok"); }, 100));
     Seconds(2);
     Picture("contest-claim-failed");
     while (IsShown("Buttons/Ok")) Tap("Buttons/Ok");
-    ASSERT_EQ(TopScreen(), "frontEnd_rbe_broadcasting_r44");
-    if (IsShown(kClaim)) Tap(kClaim);
-    else Tap("Panel/Close");
-    Seconds(3);
+    Seconds(2);
+    EXPECT_FALSE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>()) << "nobody is locked in";
+    if (RBEBroadcastingController_R44::IsAnythingLeft(*RBEManager::Instance()->GetRBEUser(id))) {
+        RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting({RBEManager::Instance()->GetRBEUser(id)});
+        Settle();
+        Tap(kClaim);
+        Seconds(3);
+    }
     EXPECT_EQ(Cash(), before + 30);
     EXPECT_FALSE(RBEBroadcastingController_R44::IsAnythingLeft(*RBEManager::Instance()->GetRBEUser(id)));
     EXPECT_FALSE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>());

@@ -3,6 +3,7 @@
 #include "data/tables/RBEPointMethodsProtobuf.pb.h"
 #include "engine/core/Json.h"
 #include "engine/core/Math.h"
+#include "events/contests/RBELeaderboard.h"
 #include "events/contests/RBELeaderboardData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEMilestoneData.h"
@@ -197,5 +198,18 @@ TEST(ContestTables, RulesPutAPlayerIntoARangeAndASegmentOfIt)
         if (!joined) continue;
         EXPECT_EQ((*joined)[0].index, c.index) << c.player.talent;
         EXPECT_EQ((*joined)[0].segment, c.segment) << c.player.talent;
+    }
+}
+
+TEST(RanksOfContests, CanBeFilledToLookAtThem)
+{
+    RBELeaderboard ranks;
+    ranks.FillForDebug();
+    ASSERT_EQ(ranks.LeaderboardEntries.Count(), 20);
+    for (size_t i = 0; i < 20; ++i) {
+        const RBEEntry& entry = *ranks.LeaderboardEntries[i];
+        EXPECT_EQ(entry.Rank, int(i) + 1);
+        EXPECT_FALSE(entry.UserName.empty());
+        if (i > 0) EXPECT_LE(entry.Score, ranks.LeaderboardEntries[i - 1]->Score);
     }
 }

@@ -107,7 +107,7 @@ void PostMatchCSSRewardItem::ShowPage(const Page& page)
     KeepPlaces(false);
     for (const Ref<SceneObject>& row : rewardGrids) Empty(row);
     if (page.points) mRBEProgressController->SetupProgressBar(*page.points);
-    const float size = m_items.size() == 1 ? 2 : m_items.size() == 2 ? 1.5f : 1;
+    const float size = m_items.size() == 1 ? 2 : m_items.size() == 2 ? 1.5f : 0.8f;
     for (size_t i = page.start; i < page.end; ++i) {
         const size_t place = i - page.start, row = place / kPerRow;
         if (row >= rewardGrids.size()) return;
@@ -115,6 +115,8 @@ void PostMatchCSSRewardItem::ShowPage(const Page& page)
             UITemplates::CreateInstance<PrizeButtonTileScript>(rewardGrids[row], "frontEnd_prize_button_tile", /*createNewInstance=*/true);
         tile->Populate(m_items[i].reward, {.isSpacey = true, .checksFuseUp = true});
         tile->GetTransform().SetLocalScale({0, 0, 1});
+        const float letters = std::max(1 / size, 1.0f); // of small tiles, too, they can be read
+        tile->prizeAmountText->GetTransform().SetLocalScale({letters, letters, 1});
         const Callback<> sound = Bind(this, [](PostMatchCSSRewardItem& self) { PlaySound(self.mSFX_ItemShow); });
         Tween::Scale(tile, {size, size, 1}, kFlight).After(float(place) * kBetweenItems).OnStart(sound);
         m_items[i].tile = tile;

@@ -20,6 +20,7 @@ bool NeedsFaction(const RBEEventData& event)
 
 static void OpenVipStore()
 {
+    RBEManager::Instance()->isAvoidBroadcasting = true; // the home would tell of the next contest first
     BottomMenuController::Instance()->OnClickButtonScreenInfo(
         MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
 }

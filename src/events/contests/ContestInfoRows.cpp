@@ -17,17 +17,16 @@
 
 static BadgingSystemManager_R48* Badges() { return BadgingSystemManager_R48::Instance().get(); }
 
-// What keeps the player out stands on the head's tile; there is nothing for him below it.
 RBEInfo_R44::Rows RBEInfo_R44::MakeRows()
 {
     Rows rows;
     AddHead(rows);
-    if (IsClosed() || !user) return rows;
     if (!parentRbeEventData) {
         AddPresent(rows);
         AddCards(rows);
     }
     const size_t tabs = rows.size();
+    m_rowsAboveTabs = int(tabs) + 1;
     switch (selectedTab) {
     case RBE_INFO_TAB::TASKS: AddTasks(rows); break;
     case RBE_INFO_TAB::COMPETITIONS: AddCompetitions(rows); break;
@@ -53,7 +52,7 @@ void RBEInfo_R44::AddHead(Rows& rows)
 
 void RBEInfo_R44::AddPresent(Rows& rows)
 {
-    if (user->ClaimedSS || !rbeEventData->HasFreeCSS()) return;
+    if (!user || user->ClaimedSS || !rbeEventData->HasFreeCSS()) return;
     rows.Add(New<ContestRow>("frontEnd_rbe_info_free_ss_row", [self = Ref(this)](SceneObject& cell) {
         if (const auto row = cell.GetComponent<RBEEventInfoFreeSSRowScript_R44>(); row && self)
             row->Populate(self->rbeEventData, Bind(self.get(), &RBEInfo_R44::OnClickClaimFreeSS));
@@ -113,7 +112,8 @@ void AddTaskRow(List<Ptr<ScrollerDataBase>>& rows, const Ptr<RBEEventData>& even
 void RBEInfo_R44::AddTasks(Rows& rows)
 {
     m_taskCount = 0;
-    for (const Ptr<RBEPointMethodEntry>& task : user->GetAllMethodWithProgressList()) {
+    for (const Ptr<RBEPointMethodEntry>& task :
+        user ? user->GetAllMethodWithProgressList() : RBEManager::GetRBEPointMethodList(rbeEventData)) {
         if (task->Completed) continue;
         ++m_taskCount;
         AddTaskRow(rows, rbeEventData, task, m_newTasks.Contains(task->PointMethodID));

@@ -143,10 +143,12 @@ void RBEManager::ParseRBEEvents(const Value& events)
 void RBEManager::ParseRBELeaderboards(const Value& leaderboard)
 {
     lastRBELeaderboard = New<RBELeaderboard>(RBELeaderboard::OfAll(leaderboard));
+    if (UseDebugLeaderboard) lastRBELeaderboard->FillForDebug();
 }
 void RBEManager::ParseRBELeaderboardsFaction(const Value& members)
 {
     lastRBELeaderboardFaction = New<RBELeaderboard>(RBELeaderboard::OfFaction(members));
+    if (UseDebugLeaderboard) lastRBELeaderboardFaction->FillForDebug();
 }
 
 void RBEManager::ParseRBEPointMethodAttemptProgress(std::string_view eventId, const Value& attempts)

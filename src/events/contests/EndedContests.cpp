@@ -76,7 +76,6 @@ void RBEBroadcastingEndedEventController_R44::OnClickSubsButton()
 
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {
-    _rbeEndedUsers = users;
     _cachedClaimableRBEUsers = users;
     _cachedClaimableRBEUsers.RemoveIf([](const Ptr<RBEUser>& user) { return WhatIsLeft(*user).empty(); });
     const bool isClaimable = !_cachedClaimableRBEUsers.empty();
@@ -113,7 +112,7 @@ void RBEBroadcastingEndedEventController_R44::ShowRewards()
             ->Populate(*user, WhatIsLeft(*user));
 }
 
-// ---- Claims: a request for each contest, all at once
+// ---- Claims: a request for each contest, all at once. What they bring stands on the form already.
 
 void RBEBroadcastingEndedEventController_R44::ClaimReward()
 {
@@ -121,6 +120,7 @@ void RBEBroadcastingEndedEventController_R44::ClaimReward()
     m_awaited = _cachedClaimableRBEUsers.Count();
     m_hasFailed = false;
     m_ring = New<ICWaitIndicator::Hold>();
+    RBEManager::Instance()->ShouldShowClaimRewardAnim = false;
     for (const Ptr<RBEUser>& user : List<Ptr<RBEUser>>(_cachedClaimableRBEUsers)) {
         const auto answered = [self = Ref(this), user](bool success, const Value&) {
             if (self) self->OnAnswered(success, user);
@@ -130,37 +130,28 @@ void RBEBroadcastingEndedEventController_R44::ClaimReward()
     }
 }
 
+static void CloseNews() { UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>(); }
+
 void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr<RBEUser>& user)
 {
     m_hasFailed |= !success;
     if (success) {
+        constexpr int kRBEEndPopups = 2;
         _cachedClaimableRBEUsers.Remove(user);
         NoteAsTold(*user); // its rank stood above the prizes
         PlayerInfoScript::Instance()->SaveWP();
+        if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->ClaimingRewards(kRBEEndPopups);
     }
     if (--m_awaited > 0) return;
     m_ring = nullptr;
+    RBEManager::Instance()->ShouldShowClaimRewardAnim = true;
     if (!m_hasFailed) {
         PlaySound("Sounds/Claim");
-        UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>();
-        return;
+        return CloseNews();
     }
-    Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY");
-    Switch(ButtonClose, true); // what is left is told again another time
-    const Ptr<TFServerOp> request =
-        Multiplayer::GetRulesBasedEventsProgress(Bind(this, &RBEBroadcastingEndedEventController_R44::OnProgress));
-    request->Execute();
-}
-
-// What has been paid although its answer was lost is no more to be claimed.
-void RBEBroadcastingEndedEventController_R44::OnProgress(bool success, const Value&)
-{
-    if (!success || m_awaited > 0 || !GetObject().IsActive()) return;
-    List<Ptr<RBEUser>> users;
-    for (const Ptr<RBEUser>& user : _rbeEndedUsers)
-        if (const Ptr<RBEUser> now = RBEManager::Instance()->GetRBEUser(user->EventID); now && now->Event()) users.Add(now);
-    Populate(users);
-    Switch(ButtonClose, true);
+    // It comes back with what is left. What has been paid although its answer was lost is no more to be claimed.
+    Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY", &CloseNews);
+    Multiplayer::GetRulesBasedEventsProgress()->Execute();
 }
 
 // ---- Rows

@@ -36,5 +36,6 @@ void LeagueBanner_R44::ShowLevel(int level)
 
 void LeagueBanner_R44::OnClickTooltip()
 {
-    UIToolTipController::Instance()->Show(&leagueText->GetObject(), {}, ZQXLocalization::Get("!!R44_RBEWRAPPER_LEAGUETOOLTIP"));
+    UIToolTipController::Instance()->Show(&leagueText->GetObject(), {.tailDirection = UIToolTipController::TailDirection::Right},
+        ZQXLocalization::Fill("!!R44_RBEWRAPPER_LEAGUETOOLTIP", PlayerInfoScript::League().CurrentLeagueLevel()));
 }

@@ -63,9 +63,8 @@ private:
     void ShowRanks(const List<Ptr<RBEUser>>& users);
     void ShowRewards();
     void OnAnswered(bool success, const Ptr<RBEUser>& user);
-    void OnProgress(bool success, const Value&);
 
-    List<Ptr<RBEUser>> _rbeEndedUsers, _cachedClaimableRBEUsers;
+    List<Ptr<RBEUser>> _cachedClaimableRBEUsers;
     int m_awaited = 0; // answers to claims that are under way
     bool m_hasFailed = false;
     Ptr<ICWaitIndicator::Hold> m_ring; // while they are

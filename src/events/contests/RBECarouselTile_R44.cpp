@@ -7,6 +7,7 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -42,13 +43,16 @@ DESCRIBE(RBECarouselTile_R44)
     BUTTONS(OnClickedCarousel)
 }
 
-// "Earned: <colour>{0}/{1}</colour>"
+// "Earned:  <color=#FFB746>{0}/{1}</color>"
+static std::string GetProgressString(const std::string& text)
+{
+    const size_t number = text.find("{0}");
+    return number == text.npos ? text : text.substr(0, number) + " <color=#FFB746>" + text.substr(number) + "</color>";
+}
 template <class... A>
 static std::string Progress(const char* key, const A&... values)
 {
-    const std::string text = ZQXLocalization::Fill(key, values...);
-    const size_t number = text.find_first_of("0123456789");
-    return number == text.npos ? text : text.substr(0, number) + "<color=#FFB746>" + text.substr(number) + "</color>";
+    return Format(GetProgressString(ZQXLocalization::Get(key)), values...);
 }
 
 void RBECarouselTile_R44::Populate(const Ptr<RBECarouselData>& carouselData, const Ptr<RBEEventData>& wrapperRBE)

@@ -2,10 +2,12 @@
 
 #include "engine/core/Numbers.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
 #include "events/contests/ContestAccess.h"
 #include "events/contests/ContestInfoTiles.h"
 #include "events/contests/EventRequests.h"
+#include "events/contests/MultiBackgroundController.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
@@ -16,8 +18,9 @@
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
 
-DESCRIBE(RBEInfo_R44) { FIELDS(mMultiScroller) }
+DESCRIBE(RBEInfo_R44) { FIELDS(mMultiScroller, scrollerBG, scrollerOverlay) }
 
 void RBEInfo_R44::OnCreated() { mUICSSTab = New<UICSSTab_R44>(Bind(this, &RBEInfo_R44::OnRefresh)); }
 void RBEInfo_R44::OnEnabled()
@@ -87,8 +90,22 @@ void RBEInfo_R44::Rebuild(bool keepPos)
     UpdateBadges();
     mMultiScroller->SetData(MakeRows());
     mMultiScroller->Reset(keepPos);
+    ShowGrounds();
     if (user && requestTaskProgress && !m_isAsking && selectedTab == RBE_INFO_TAB::TASKS) AskForTaskProgress();
     if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("NewContestR44")) ScrollToTaskTab();
+}
+
+void RBEInfo_R44::ShowGrounds()
+{
+    const RecyclingList& list = *mMultiScroller->myScroller;
+    const float tabs = list.GetPositionOf(m_rowsAboveTabs - 1, RecyclingList::Edge::After), end = list.GetContainer()->GetSize().y;
+    scrollerBG->UpdateBackground(list);
+    scrollerBG->InitBackground({{{0, 0}, tabs}, {{0, -tabs}, end - tabs}});
+
+    const bool isClosed = !user || IsClosed();
+    Switch(scrollerOverlay, isClosed);
+    scrollerOverlay->SetOffsetMax({0, -list.GetPositionOf(0, RecyclingList::Edge::After)});
+    SetScrollActive(!isClosed);
 }
 
 void RBEInfo_R44::AskForTaskProgress()

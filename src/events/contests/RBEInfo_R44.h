@@ -5,9 +5,11 @@
 
 #include <optional>
 
+class MultiBackgroundController;
 class MultiViewScrollerController;
 class RBEEventData;
 class RBEUser;
+class RectTransform;
 class ScrollerDataBase;
 class UICSSTab_R44;
 
@@ -38,12 +40,15 @@ public:
     void OnFrame() override;
 
     Ref<MultiViewScrollerController> mMultiScroller;
+    Ref<MultiBackgroundController> scrollerBG; // one ground for all down to the tabs, one for what they show
+    Ref<RectTransform> scrollerOverlay;        // lies over all below the head while the contest is closed to the player
 
 private:
     using Rows = List<Ptr<ScrollerDataBase>>;
 
     void OnRefresh() { RefreshUI(); }
     void Rebuild(bool keepPos);
+    void ShowGrounds();
     void TurnBy(int pages);
     void AskForTaskProgress();
     bool IsClosed() const;
@@ -70,6 +75,7 @@ private:
     std::optional<bool> m_refresh; // wanted; whether to keep the position
 
     int m_taskCount = 0;
+    int m_rowsAboveTabs = 0;      // with that of the tabs
     List<std::string> m_newTasks; // marked as long as this contest is open
     bool showTaskTabBadge = false, showCompetionBadge = false, showCssTabBadge = false;
 };

@@ -4,6 +4,8 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Random.h"
+#include "engine/core/Sort.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -77,4 +79,19 @@ RBELeaderboard RBELeaderboard::OfFaction(const Value& members)
 Ptr<RBEEntry> RBELeaderboard::Find(std::string_view userName) const
 {
     return LeaderboardEntries.Find([&](const Ptr<RBEEntry>& entry) { return entry->UserName == userName; });
+}
+
+void RBELeaderboard::FillForDebug()
+{
+    constexpr std::string_view glyphs = "abcdefghijklmnopqrstuvwxyz0123456789";
+    constexpr int kPlaces = 20, min = 3, max = 10, kScores = 100;
+    while (LeaderboardEntries.Count() < kPlaces) {
+        const auto entry = New<RBEEntry>();
+        for (int length = min + Random::Below(max - min); length > 0; --length)
+            entry->UserName += glyphs[size_t(Random::Below(int(glyphs.size())))];
+        LeaderboardEntries.Add(entry);
+    }
+    for (int i = 0; i < kPlaces; ++i) LeaderboardEntries[size_t(i)]->Score = Random::Below(kScores);
+    StableSort(LeaderboardEntries, [](const Ptr<RBEEntry>& a, const Ptr<RBEEntry>& b) { return a->Score > b->Score; });
+    for (int i = 0; i < LeaderboardEntries.Count(); ++i) LeaderboardEntries[size_t(i)]->Rank = i + 1;
 }

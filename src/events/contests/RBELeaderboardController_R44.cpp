@@ -172,7 +172,7 @@ void RBELeaderboardController_R44::ShowOwnPlace(const Ptr<RBELeaderboard>& board
         }
         if (CurrentTabSelect == Tab::GlobalRank) {
             own->Rank = user->Rank;
-            own->Score = isOfFactions ? PointsOfFaction() : user->Score;
+            own->Score = own->Rank < 1 ? 0 : isOfFactions ? PointsOfFaction() : user->Score;
         }
     }
     ranking->ShowOwnPlace<RBELeaderboardTileScript>([&](RBELeaderboardTileScript& tile) { tile.Show({own, isOfFactions}); });

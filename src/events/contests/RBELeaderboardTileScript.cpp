@@ -5,6 +5,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -48,7 +49,8 @@ void RBELeaderboardTileScript::Show(const Line& line)
         const std::string members = ZQXLocalization::Fill("!!ALLIANCE_NUM_MEMBERS", entry.AllianceMembers, entry.AllianceMaxCount);
         Write(membersText, Format("{0} {1} · {2}", ZQXLocalization::Get("!!R23_LV"), entry.AllianceLevel, members));
     } else {
-        ShowFaction(factionNameText, entry.AllianceName);
+        const bool isWithout = ToLower(entry.AllianceName).find("no-syndicate") != std::string::npos;
+        ShowFaction(factionNameText, isWithout ? ZQXLocalization::Get("!!FACTION_NOT_IN_FACTION_LABEL") : entry.AllianceName);
     }
     const Ptr<Sprite> logo =
         line.isOfFaction && !entry.AllianceSymbol.empty() ? AllianceLogoDataManager::GetSprite(entry.AllianceSymbol) : nullptr;

@@ -94,6 +94,7 @@ public:
     PresentedContests presented;    // what the player has been told
     ContestNews news;               // starts and ends that the home tells of
     bool requestedGetActiveEvent = false;
+    bool UseDebugLeaderboard = false;      // to look at full rankings
     bool isAvoidBroadcasting = false;      // the next home skips the check for such news
     bool ShouldShowClaimRewardAnim = true; // when all rewards of a contest are claimed
 

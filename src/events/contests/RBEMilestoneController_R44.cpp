@@ -5,6 +5,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "events/contests/ContestPictures.h"
 #include "events/contests/ContestRow.h"
@@ -74,9 +75,11 @@ void RBEMilestoneController_R44::Populate(bool keepPos)
         rows.Add(New<ContestRow>("ufe_rbe_milestone_static_row", [event = rbeEvent, progress = user](SceneObject& cell) {
             if (const auto row = cell.GetComponent<UIRBEMilestoneStaticRow_R44>()) row->Populate(event, *progress);
         }));
-        for (const Ptr<RBEMilestoneEntry>& milestone : user->GetMileStoneEntries()) {
-            const RBEMilestoneRewardRow_R44::State state{
-                milestone->MilestonePoint <= user->Score, user->ClaimableMilestones.Contains(milestone)};
+        const List<Ptr<RBEMilestoneEntry>> milestones = user->GetMileStoneEntries();
+        for (int i = 0; i < milestones.Count(); ++i) {
+            const Ptr<RBEMilestoneEntry>& milestone = milestones[size_t(i)];
+            const RBEMilestoneRewardRow_R44::State state{milestone->MilestonePoint <= user->Score,
+                user->ClaimableMilestones.Contains(milestone), RBEMilestoneRewardRow_R44::WalkedAlong(i, *user)};
             rows.Add(
                 New<ContestRow>("ufe_rbe_milestone_reward_row", [self = Ref(this), milestone, event = rbeEvent, state](SceneObject& cell) {
                     const auto claim = [self, milestone] {
@@ -121,6 +124,15 @@ void UIRBEMilestoneStaticRow_R44::Populate(const Ptr<RBEEventData>& event, const
 
 // ---- A milestone
 
+// Each stands in the middle of its row, so the way to the first is half as long.
+float RBEMilestoneRewardRow_R44::WalkedAlong(int row, const RBEUser& progress)
+{
+    const int count = progress.MilestoneCount();
+    const float way = progress.currentProgress() * float(count);
+    const float rows = way < 1 ? way / 2 : progress.CurrentMilestoneIndex() < count ? way - 0.5f : way;
+    return std::clamp(rows - float(row), 0.0f, 1.0f);
+}
+
 void RBEMilestoneRewardRow_R44::Populate(
     const Ptr<RBEMilestoneEntry>& milestone, const Ptr<RBEEventData>& event, State state, Callback<> claim)
 {
@@ -131,7 +143,8 @@ void RBEMilestoneRewardRow_R44::Populate(
     Write(pointsText, ZQXLocalization::GetFormattedNumber(milestone->MilestonePoint));
     stone->SetColor(state.isReached ? stoneReached : stoneAhead);
     pointsText->SetColor(state.isReached ? pointsReached : pointsAhead);
-    Switch(walked, state.isReached);
+    Switch(walked, state.walked > 0);
+    if (walked) walked->SetAnchors({0, 1 - state.walked}, {1, 1});
     Switch(claimableBackground, state.isClaimable);
     Switch(claimEffect, state.isClaimable);
     Switch(claimedSection, state.isReached && !state.isClaimable);

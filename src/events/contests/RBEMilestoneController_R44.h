@@ -9,6 +9,7 @@ class RBEEventData;
 class RBEEventTile_R44;
 class RBEMilestoneEntry;
 class RBEUser;
+class RectTransform;
 class RewardTileScript;
 class Sprite;
 class Text;
@@ -55,8 +56,10 @@ class RBEMilestoneRewardRow_R44 : public Component {
 public:
     struct State {
         bool isReached = false, isClaimable = false;
+        float walked = 0;       // 0 to 1: how much of the road along this row
         std::string title = {}; // above what it pays
     };
+    static float WalkedAlong(int row, const RBEUser& progress); // where the first milestone stands at the top
     void Populate(const Ptr<RBEMilestoneEntry>& milestone, const Ptr<RBEEventData>& event, State state, Callback<> claim);
     void OnClick();       // claims it, or tells what it pays
     void OnClickPoints(); // tells what is counted
@@ -64,7 +67,8 @@ public:
     Ref<RewardTileScript> rewardTile;
     Ref<Image> rewardImage, highlightBackground, stone;
     Ref<Text> pointsText, amountLabel;
-    Ref<SceneObject> claimedSection, claimableBackground, claimEffect, walked;
+    Ref<SceneObject> claimedSection, claimableBackground, claimEffect;
+    Ref<RectTransform> walked;
     Color stoneReached, stoneAhead, pointsReached, pointsAhead;
 
 private:

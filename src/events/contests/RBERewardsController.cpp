@@ -106,8 +106,9 @@ void RBERewardsController::ShowRanks(const RBEUser& user)
 // One claim brings all that are reached.
 static void ClaimAllOf(const Ptr<RBEUser>& user)
 {
-    const auto done = [claimed = user->ClaimableMilestones](bool success, const Value&) {
+    const auto done = [event = user->EventID, claimed = user->ClaimableMilestones](bool success, const Value&) {
         if (success) OfferForMilestones(claimed);
+        RBEManager::Instance()->presented.SaveRBEProgressionToPlayerPref(event);
     };
     user->R44ClaimMilestoneReward(done);
 }
@@ -128,7 +129,8 @@ void RBERewardsController::ShowMilestones(const Ptr<RBEUser>& user, bool keepPos
     for (const Ptr<RBEMilestoneEntry>& milestone : user ? user->GetMileStoneEntries() : List<Ptr<RBEMilestoneEntry>>()) {
         const bool isReached = milestone->MilestonePoint <= user->Score, isClaimable = user->ClaimableMilestones.Contains(milestone);
         const bool isNext = claimable ? milestone == claimable : !next && !isReached;
-        const RBEMilestoneRewardRow_R44::State state{isReached, isClaimable, TitleOf(*milestone, isNext, isClaimable)};
+        const RBEMilestoneRewardRow_R44::State state{
+            isReached, isClaimable, isReached ? 1.0f : 0.0f, TitleOf(*milestone, isNext, isClaimable)};
         const auto fill = [milestone, event = mEvent, state, user](SceneObject& cell) {
             if (const auto row = cell.GetComponent<RBEMilestoneRewardRow_R44>())
                 row->Populate(milestone, event, state, [user] { ClaimAllOf(user); });

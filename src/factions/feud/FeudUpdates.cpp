@@ -255,7 +255,7 @@ void FactionFeudManager::UpdateCurrentFeud(const Value& record)
     LeaveContest(feud); // the row of the schedule stands for it until now
     curFactionFeud = feud;
     m_feudRecord = record;
-    feud->JoinContest(feud);
+    if (!IsSettled(*feud)) feud->JoinContest(feud);
 }
 
 void FactionFeudManager::UpdatePreviousFeud(const Value& record)
