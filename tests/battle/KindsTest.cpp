@@ -72,6 +72,10 @@ protected:
         Picture(name + "-3-result");
         ASSERT_TRUE(isOver);
         EXPECT_TRUE(BattleConnectionManager_R50::Instance()->HasVictoryStep());
+        if (const char* newRank = "UI_PlayerRankup(Clone)/Panel/Close"; IsShown(newRank)) { // it stands over the results
+            Press(newRank);
+            Seconds(1);
+        }
         Press("Bar/Big");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
         Settle();
