@@ -23,6 +23,13 @@ bool FightCardManager::CheckFightCardAvailability(const FightCardData& row)
     return (!row.StartTime.IsSet() || row.StartTime <= now) && (!row.EndTime.IsSet() || now <= row.EndTime);
 }
 
+List<Ptr<ChapterData>> FightCardManager::GetCurrentFightCardLeagues()
+{
+    List<Ptr<ChapterData>> chapters = ChapterDataManager::Instance().GetActiveEvents();
+    chapters.RemoveIf([](const Ptr<ChapterData>& chapter) { return chapter->QuestLine() != QuestLineEnum::FightCard; });
+    return chapters;
+}
+
 DateTime FightCardManager::GetNextTicketDate()
 {
     constexpr int kWeek = 7;

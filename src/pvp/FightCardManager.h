@@ -3,6 +3,7 @@
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
 
+class ChapterData;
 class DateTime;
 class FightCard;
 class FightCardData;
@@ -17,7 +18,8 @@ public:
     Ptr<FightCard> GetFightCardOfChapterID(std::string_view chapterId);          // of the current ones; may be none
     static void RestoreRun(FightCard& card);                                     // as the campaign's progress has kept it
     static bool CheckFightCardAvailability(const FightCardData& row);
-    static DateTime GetNextTicketDate(); // the next Sunday, never today
+    static List<Ptr<ChapterData>> GetCurrentFightCardLeagues(); // the chapters of fight cards that are open
+    static DateTime GetNextTicketDate();                        // the next Sunday, never today
 
     void OpenFightCard(const Ptr<FightCard>& card); // as a tap on its tile
     void DisplayRewardsScreen(const Ptr<FightCard>& card);

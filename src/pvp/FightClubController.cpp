@@ -160,6 +160,7 @@ void FightClubController::SetUpCard()
     }
     Write(title, ZQXLocalization::Get(card.Chapter->Name()));
     Write(joinCost, std::to_string(card.Data->TicketCost));
+    Write(timer, card.DescribeTimeLeft());
     const Ptr<CurrencyData> ticket = GetTicketCurrencyData();
     for (const Ref<Image>& icon : ticketIcons)
         if (ticket && icon) ticket->LoadTextureToImage(icon);

@@ -289,9 +289,13 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     for (bool& isOff : PlayerInfoScript::Player().DisableWarnings) isOff = true;
     const Ptr<FightCard> card = FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies");
     ASSERT_TRUE(card);
+    EXPECT_TRUE(FightCardManager::GetCurrentFightCardLeagues().Contains(card->Chapter));
     FightCardManager::Instance()->OpenFightCard(card);
     ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
     Settle();
+    Picture("card-empty");
+    EXPECT_TRUE(IsShown("Needs/Stars/2")) << "the first place is for those with two stars";
+    EXPECT_FALSE(IsShown("Needs/Stars/3"));
     Tap("Free/Fill");
     ExpectLegible(*this, "card-line-up");
     Tap("Card/Rules");

@@ -3,6 +3,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "pvp/FightCardData.h"
+#include "pvp/FightCardMapData.h"
 #include "pvp/FightCardRewardsData.h"
 #include "superstars/Enums.h"
 #include "tests/support/SampleTables.h"
@@ -28,6 +29,16 @@ TEST(FightCardTables, TheSampleCardsFindTheirSlotsAndRewards)
                 EXPECT_TRUE(item.reward()->ItemRewarded) << item.stringID;
         }
     }
+}
+
+TEST(FightCardTables, MapsHaveTwelveOpponents)
+{
+    TestRun run;
+    const TableRows rows(
+        "FightCardMapDataManager", R"([{"MapTemplateID": "M", "BGTheme": "Marlow", "Opponent_1": "A", "Opponent_12": "L"}])");
+    const Ptr<FightCardMapData> map = FightCardMapDataManager::Instance().GetData("M");
+    ASSERT_TRUE(map);
+    EXPECT_EQ(map->BGTheme + map->Opponents[0] + map->Opponents[11], "MarlowAL");
 }
 
 TEST(FightCardTables, ACardRunsBetweenDatesOrOnAWeekday)

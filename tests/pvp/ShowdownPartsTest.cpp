@@ -4,6 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "items/RewardEntry.h"
 #include "pvp/MatchChannel.h"
+#include "pvp/MatchStartErrors.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPLeaderboardRewardController.h"
 #include "pvp/PVPNotificationPopupController.h"
@@ -12,6 +13,7 @@
 #include "social/PubNubManager.h"
 #include "superstars/tiles/PosterTileScript.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/text/ZQXText.h"
 
 // What no way in the game leads to yet.
@@ -49,6 +51,18 @@ TEST_F(ShowdownParts, LeaguesCanStandInAPanel)
     PVPLeaderboardRewardPanelLoader::Instance()->MenuHideFunc();
     Frames(3);
     EXPECT_FALSE(PVPLeaderboardRewardPanelLoader::Instance()->HasController());
+}
+
+TEST_F(ShowdownParts, SayWhyAMatchCannotStart)
+{
+    const std::pair<int, const char*> reasons[] = {{-2020, "Not Now"}, {-2056, "Not Now"}, {-25050, ""}};
+    for (const auto& [code, title] : reasons) {
+        ProcessPVPMatchStartError(code);
+        ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }));
+        EXPECT_EQ(SimplePopupController::Instance()->currentPopupData()->Title, title) << code;
+        SimplePopupController::Instance()->OnClickYes();
+        Settle();
+    }
 }
 
 TEST_F(ShowdownParts, RewardsOfTheShopHaveTheirFrame)

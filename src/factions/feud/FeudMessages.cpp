@@ -17,6 +17,7 @@
 #include "factions/members/AllianceManager.h"
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
+#include "pvp/MatchStartErrors.h"
 #include "social/ChatChannel.h"
 #include "social/ChatChannelManager.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -79,12 +80,7 @@ void FeudMessages::OnRankings(Type type, MessageCursor data)
 
 static void TellWhyNot(int code)
 {
-    switch (LarkspurErrorCode(code)) {
-    case LarkspurErrorCode::FACTIONFEUDALREADYINTEAM: return;
-    case LarkspurErrorCode::FACTIONFEUDJOINTEAMFAILED: return Tell("!!FF_ERROR_TEAM_FULL", "!!FF_ERROR_TEAM_FULL_DESC");
-    case LarkspurErrorCode::FACTIONFEUDLASTBRAWLSTILLACTIVE: return Tell("!!FF_ERROR_JOIN_BRAWL", "!!FF_ERROR_JOIN_BRAWL_DESC");
-    default: TellRefusal(code);
-    }
+    if (LarkspurErrorCode(code) != LarkspurErrorCode::FACTIONFEUDALREADYINTEAM) ProcessPVPMatchStartError(code);
 }
 
 static void OnJoinTeam(Type type, MessageCursor)
