@@ -1,4 +1,5 @@
 #include "app/home/FightModeSelectController.h"
+#include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -9,19 +10,23 @@
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbySocketManager.h"
 #include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "tests/app/HastyPlayer.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 
@@ -183,6 +188,30 @@ TEST_F(BossRoad, SLOW_StrangersComeToAnOpenRoom)
     Rooms().ChangeRoomMode(Own(), false);
     ASSERT_TRUE(Until([] { return Own() && !Own()->isGlobal; }, 10));
     EXPECT_TRUE(std::ranges::none_of(Own()->slotsData, [](const auto& entry) { return Rooms().IsGlobalSlot(entry.value); }));
+}
+
+// Somebody presses everything there is in the lobby, also twice, and comes back to it wherever that leads.
+TEST_F(BossRoad, SLOW_StandsAHastyPlayer)
+{
+    const auto isInside = [] { return TopScreen() == FactionHomeController_r47::templateName && FindFirst<FBLobbyUI_R53>(); };
+    HastyPlayer player;
+    for (int seed = 1; seed <= 6; ++seed) {
+        SCOPED_TRACE(seed);
+        Random::Seed(uint64_t(seed));
+        int elsewhere = 0;
+        for (const double end = Clock::Real() + 60; Clock::Real() < end && !SceneFlowManager::InBattleScene();) {
+            player.Act();
+            elsewhere = isInside() ? 0 : elsewhere + 1;
+            if (MainMenuStackRoot::isTop()) {
+                Open(FactionHomeController_r47::templateName);
+                if (const auto faction = FindFirst<FactionHomeController_r47>()) faction->ShowBossTab();
+            } else if (elsewhere > 12) player.PressBack();
+        }
+        player.Rest();
+        if (!SceneFlowManager::InBattleScene()) continue;
+        BattleConnectionManager_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
+        ASSERT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && TopScreen() == "frontEnd_allianceMain"; }, 60)) << TopScreen();
+    }
 }
 
 // ---- Rooms
