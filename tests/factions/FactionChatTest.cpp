@@ -45,8 +45,12 @@ struct FactionChatTest : HomeSuite {
 TEST_F(FactionChatTest, MembersTalk)
 {
     Tap("Chat/Ball");
+    server.Publish(Chat().channelName(), Json::Write(ValueMap{{"UDID", "person-92"}, {"UserName", "Ida"}, {"Message", "Who is there?"},
+                                             {"Type", "Chat"}, {"TimestampSubmissionMS", TFUtils::EpochTimeMillis()}}));
+    EXPECT_TRUE(Until([] { return IsShown("Tabs/News"); }));
     Picture("chat-everybody");
     Tap("Tabs/Faction");
+    EXPECT_FALSE(IsShown("Tabs/News"));
     FindObject("frontEnd_chat(Clone)/Column/Foot/Write/Field")->GetComponent<InputField>()->SetText("Hello!");
     Press("Foot/Write/Send");
     EXPECT_TRUE(Until([] { return LastLine() == "Hello!"; }));
