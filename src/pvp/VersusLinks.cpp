@@ -43,7 +43,10 @@ static Routine OpenShowdown(std::string tourneyId, MenuType door)
         co_await Until([] { return !ICMultiplayer::IsBlocked(); });
     }
     const auto info = New<ScreenInfo>(ScreenInfo{{"DeepLinkJump", door}});
-    if (const Ptr<VersusTourneyItemData> tourney = ChooseTourney(tourneyId)) info->Add("VersusTourney", tourney);
+    // What lies behind the doors is there only for those who have joined.
+    const bool isOpen = tourneyId.empty() || door == MenuType::PVPHub || PVPHubController::Instance()->IsJoinedTournament(tourneyId);
+    const Ptr<VersusTourneyItemData> tourney = isOpen ? ChooseTourney(tourneyId) : nullptr;
+    if (tourney) info->Add("VersusTourney", tourney);
     co_await Jump::ToScreen("frontEnd_versus_hub_r36", info);
     co_await Jump::Shows<PVPHubPanel>();
 }

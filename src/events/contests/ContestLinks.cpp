@@ -23,7 +23,9 @@ static Routine FollowLink(DeepLink link)
     co_await Jump::Shows<RBEEventListController>();
     const Ptr<RBEEventData> event = FindOpen(link.Part(0));
     if (!event) co_return;
-    const Ptr<RBEEventData> parent = event->ParentIDs.empty() ? nullptr : FindOpen(event->ParentIDs[0]);
+    Ptr<RBEEventData> parent; // the last one that is open to him
+    for (const std::string& id : event->ParentIDs)
+        if (const Ptr<RBEEventData> open = FindOpen(id)) parent = open;
     RBEEventListController::OnOpenEvent(parent ? parent : event);
     co_await Jump::Shows<RBEEventInfoController_R44>();
     const Ref<RBEEventInfoController_R44> screen = UIManager::Instance()->TryGetScreen<RBEEventInfoController_R44>();
