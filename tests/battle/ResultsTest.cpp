@@ -22,6 +22,7 @@
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
@@ -295,6 +296,10 @@ TEST_F(Results, AContestSuperstarBringsMore)
     EXPECT_EQ(TextAt("Contest/Face/Event/Bar/Label"), "200/300") << "where the first page has ended";
     Seconds(1);
     Picture("results-contest-second-page");
+    const auto strip = [] { return FindObject("Prizes")->GetComponent<ScrollView>()->GetNormalizedPosition().x; };
+    EXPECT_TRUE(Until([&] { return FindObject("Prizes") && strip() > 0.9f; }, 20));
+    EXPECT_TRUE(Until([&] { return strip() < 0.001f; }, 3)) << "it rests where it begins";
+    Picture("results-strip");
     ASSERT_TRUE(WaitForButton("Continue"));
     EXPECT_FALSE(IsShown("Contest/Face"));
 }

@@ -178,7 +178,7 @@ void PostMatchSummary::PopulateOneTimeRewardR46()
         AddBossRow("!!PM_SUMMARY_FIRST_TIME", reward);
 }
 
-// ---- The strip moves once along by itself when it is wider than the screen
+// ---- A strip that is wider than the screen moves once along and back by itself
 
 void PostMatchSummary::SetDefaultScrollerPosition()
 {
@@ -193,10 +193,11 @@ Routine PostMatchSummary::ScrollStrip()
     if (!rewardsScrollRect || !rewardsGrid) co_return;
     const float seen = rewardsScrollRect->GetViewport().GetRect().width, all = rewardsGrid->GetRectTransform().GetRect().width;
     if (seen >= all) co_return;
+    constexpr double kReturn = 0.6; // s
     const double duration = std::max((all - seen) / 150 * (scrollSpeed * 2), minimumScrollDuration);
-    for (double t = 0; t < duration && !rewardsScrollRect->IsDragged(); co_await NextFrame()) {
+    for (double t = 0; t < duration + kReturn && !rewardsScrollRect->IsDragged(); co_await NextFrame()) {
         t += Clock::GameDelta();
-        rewardsScrollRect->SetNormalizedPosition({float(std::min(t / duration, 1.0)), 0});
+        rewardsScrollRect->SetNormalizedPosition({float(std::max(std::min(t / duration, (duration + kReturn - t) / kReturn), 0.0)), 0});
     }
 }
 
