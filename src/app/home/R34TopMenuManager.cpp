@@ -182,7 +182,7 @@ void R34TopMenuManager::PopulatePlayerVipInfo(bool)
     const bool isActive = player.isVIPActive();
     if (vipIconBackground) vipIconBackground->SetSprite(isActive ? vipActiveSprite : vipInactiveSprite);
     VipUltil_R25::SetVipLevelNumber(vipLevelIcon, player.vipLevel());
-    Write(txtVipLevel, std::to_string(std::max(player.vipLevel(), 1)));
+    Write(txtVipLevel, player.vipLevel() > 0 ? std::to_string(player.vipLevel()) : "");
     if (vipProgressBar) vipProgressBar->SetValue(player.currentVipLevelData().mPercentThroughCurrentVipLevel);
     if (isActive) PlayOneOf(vipActiveTweenShow, vipActiveTweenHide);
     else PlayOneOf(vipActiveTweenHide, vipActiveTweenShow);

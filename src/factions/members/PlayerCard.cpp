@@ -110,7 +110,8 @@ void PlayerCard::ShowPerson(const Standing& standing)
     const std::string time = standing.isSubscriber ? ZQXLocalization::Get("!!PLAYERPROFILE_ACTIVE_FOREVER_TITLE_R25")
                              : isVip               ? FactionR23Util::BuildSeasonDaysString(standing.vipEnd - now)
                                                    : ZQXLocalization::Get("!!PLAYERPROFILE_INACTIVE_TITLE_R25");
-    Write(vip, ZQXLocalization::Fill("!!PLAYERPROFILE_VIP_LEVEL_R25", standing.vipLevel) + " · " + time);
+    const std::string level = standing.vipLevel > 0 ? std::to_string(standing.vipLevel) + " " : "";
+    Write(vip, ZQXLocalization::Fill("!!PLAYERPROFILE_VIP_LEVEL_R25", level) + "· " + time);
     vipIcon->SetColor(isVip || standing.isSubscriber ? Color() : Color(0.5f, 0.5f, 0.5f));
 }
 

@@ -33,7 +33,8 @@ void VipUltil_R25::SetVipLevelBackground(const Ref<Image>& image)
 void VipUltil_R25::SetVipLevelNumber(const Ref<Image>& image, int level) { SetVipLevelNumber(image, level, IsActive()); }
 void VipUltil_R25::SetVipLevelNumber(const Ref<Image>& image, int level, bool isVIPActive)
 {
-    const std::string number = std::to_string(std::max(level, 1));
+    if (level < 1) return Show(image, isVIPActive, "VIPtopbar/vipIcon_activated", "VIPtopbar/vipIcon_inactivated");
+    const std::string number = std::to_string(level);
     Show(image, isVIPActive, "VIPtopbar/vipActivate_" + number, "VIPtopbar/vipInactivate_" + number);
 }
 void VipUltil_R25::SetSubscriptionIconInVipRoom(const Ref<Image>& image, bool isVIPActive)
