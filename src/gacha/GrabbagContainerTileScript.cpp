@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/EngineExtensions.h"
+#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -66,7 +67,7 @@ void GrabbagContainerTileScript::PopulateGachaRevealTile(PosterTileMode posterMo
         token->SetActiveAmountValue(false);
     }
     if (const Ref<CurrencyTileScript> currency = ItemTile<CurrencyTileScript>()) currency->ShowCurrencyText(false);
-    ShowAmount(objAmount, lblAmount, "x" + std::to_string(Entry->Amount));
+    ShowAmount(objAmount, lblAmount, "x" + ZQXLocalization::GetFormattedNumber(Entry->Amount));
 }
 
 void GrabbagContainerTileScript::ShowPosterAmount(PosterTileScript& tile)

@@ -87,7 +87,7 @@ TEST_F(TilesTest, TokensCountInTwoWays)
 {
     TokenTileScript& tile = Make<TokenTileScript>("Prefabs/UI_All_Token_Tile");
     const Ptr<TokenData> token = TokenDataManager::Instance().GetDatabase()[0];
-    for (auto [count, text] : {std::pair(5, "x 5"), std::pair(0, "")}) {
+    for (auto [count, text] : {std::pair(5, "x5"), std::pair(0, "")}) {
         tile.Populate(token, count);
         EXPECT_EQ(tile.Amount->GetText(), text);
     }

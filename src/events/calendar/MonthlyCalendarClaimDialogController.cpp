@@ -27,7 +27,7 @@ void MonthlyCalendarClaimDialogController::Populate()
     const bool isShard = reward.IsShard(), isPoster = isShard || reward.GetItemType() == InventoryItemType::Poster;
     Write(popupTitle, ZQXLocalization::Get(isFeatured ? "!!R34_DLR_TOMORROWREWARDS_HEADER" : "!!R34_DLR_COMEBACKHEADER"));
     Write(dialogText, ZQXLocalization::Get(isFeatured ? "!!R34_DLR_TOMORROWREWARDS" : "!!R34_DLR_COMEBACKBODY"));
-    Write(rewardVal, "x " + ZQXLocalization::GetFormattedNumber(rewardData->Amount));
+    Write(rewardVal, "x" + ZQXLocalization::GetFormattedNumber(rewardData->Amount));
     Switch(currencyImage, !isPoster);
     Switch(posterImage, isPoster);
     Switch(shardFrame, isShard);

@@ -1,6 +1,7 @@
 #include "gacha/opening/RevealRewardEntryController.h"
 
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/HoldFlag.h"
@@ -134,10 +135,11 @@ void RevealRewardEntryController::PopulateMainItem()
         mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage, [room](const Ptr<Texture>& texture) {
             if (room) room->HandleLoadTextureCallback(texture);
         });
-        Write(MainAmountText, IsSuperstar() || mMainRewardEntry->IsShard() ? "" : "x" + std::to_string(mMainRewardEntry->Amount));
+        Write(MainAmountText,
+            IsSuperstar() || mMainRewardEntry->IsShard() ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
     } else {
         mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
-        Write(MainAmountText, type == InventoryItemType::Skin ? "" : "x" + std::to_string(mMainRewardEntry->Amount));
+        Write(MainAmountText, type == InventoryItemType::Skin ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
     }
     UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon, mainRewadBackground);
 }

@@ -2,6 +2,7 @@
 
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -61,7 +62,7 @@ Ref<SceneObject> RewardLayout::MakeTile(const Ref<SceneObject>& parent, const st
         parent, entry, {.posterMode = PosterTileMode::PosterReveal, .explainsBeltsAndRunes = true});
     if (!tile) return nullptr;
     ApplyScale(*tile, *entry);
-    const std::string count = "x" + std::to_string(amount);
+    const std::string count = "x" + ZQXLocalization::GetFormattedNumber(amount);
     if (const Ref<PosterTileScript> poster = tile->GetComponent<PosterTileScript>(); poster && !entry->IsShard())
         poster->OnClickCallback = [entry](Ref<PosterTileScript>) { OnClick(*entry); };
     const auto explain = [entry] { OnClick(*entry); };

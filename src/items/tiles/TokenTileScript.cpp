@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "superstars/rows/TokenData.h"
 #include "superstars/tiles/PosterTileScript.h"
@@ -33,7 +34,7 @@ void TokenTileScript::Populate(const Ptr<TokenData>& token, int count)
     Switch(StackParent, showsStack);
     const bool showsAmount = showsStack || (TileMode == TokenTileMode::DisplayOnly && count >= 1);
     Write(StackCount, std::to_string(count));
-    Write(Amount, showsAmount ? "x " + std::to_string(count) : "");
+    Write(Amount, showsAmount ? "x" + ZQXLocalization::GetFormattedNumber(count) : "");
     SetActiveAmountValue(TileMode == TokenTileMode::DisplayOnly);
 }
 

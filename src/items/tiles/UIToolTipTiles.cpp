@@ -4,6 +4,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/board/BattleScoreProgressTooltipInfoTile_R49.h"
 #include "campaign/PlayerLeagueData.h"
+#include "core/ZQXLocalization.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -87,7 +88,7 @@ void UIToolTipController::Show(const Ref<SceneObject>& target, const Config& con
         const Ref<RewardTileScript> tile = AddTile<RewardTileScript>(pfbRewardTileR46, ItemsBody);
         if (!tile) break;
         tile->Populate(reward);
-        tile->SetAmountText("x" + std::to_string(reward->Amount));
+        tile->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
     }
     Finish(showItemsTween, initialSortOrder);
 }

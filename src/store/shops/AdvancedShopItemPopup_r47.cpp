@@ -88,7 +88,7 @@ void AdvancedShopItemPopup_r47::ShowReward(const RewardEntry& reward)
     const InventoryItem& item = *reward.ItemRewarded;
     rewardTile->Populate(m_item->ItemData()->Reward, {.rootScale = kTileScale, .hidesAmount = bool(amountText)});
     rewardTile->SetButtonInteractive(false);
-    Write(amountText, "x" + std::to_string(reward.Amount));
+    Write(amountText, "x" + ZQXLocalization::GetFormattedNumber(reward.Amount));
     Write(titleText, NameOf(reward));
     const bool isForSuperstar = IsPoster(item) || IsShard(item);
     const std::string description = DescriptionOf(reward);

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
+#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -108,7 +109,7 @@ void PosterTileScript::PopulateShard(const Ptr<RewardEntry>& reward, bool useBan
     SetActiveTPPosterValue(false);
     Switch(shardFrame, true);
 
-    const std::string amount = "x " + std::to_string(reward->Amount);
+    const std::string amount = "x" + ZQXLocalization::GetFormattedNumber(reward->Amount);
     if (!useBanner) return SetShardAmountText(amount);
     Write(shardBannerText, amount);
     Switch(shardBanner, true);

@@ -169,7 +169,8 @@ Routine Tile::TurnRewards()
         const RewardEntry& reward = *row->Rewards[i];
         for (const Ref<Image>& icon : {mediumRewardIcon, smallRewardIcon})
             if (icon) ItemManager::LoadRewardIcon(icon, reward);
-        for (const Ref<Text>& amount : {mediumRewardAmount, smallRewardAmount}) Write(amount, "x" + std::to_string(reward.Amount));
+        for (const Ref<Text>& amount : {mediumRewardAmount, smallRewardAmount})
+            Write(amount, "x" + ZQXLocalization::GetFormattedNumber(reward.Amount));
         if (row->Rewards.size() == 1) co_return;
         PlayTween(tweenFadeInReward);
         co_await RealSeconds(FADE_DURATION);

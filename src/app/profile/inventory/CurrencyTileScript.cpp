@@ -3,6 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -33,15 +34,15 @@ void CurrencyTileScript::Populate(const Ptr<CurrencyData>& currency, int64_t amo
         if (Icon) currency->LoadTextureToImage(Icon);
         CurrencyReward = New<RewardEntry>(New<InventoryItem>(currency), int(amount));
     }
-    const std::string number = std::to_string(amount);
+    const std::string number = ZQXLocalization::GetFormattedNumber(amount);
     // In a feud the currency is health.
-    if (Amount) Amount->SetText(PlayerInfoScript::State().IsFactionFeud ? "+" + number + "% HP" : "x " + number);
+    if (Amount) Amount->SetText(PlayerInfoScript::State().IsFactionFeud ? "+" + number + "% HP" : "x" + number);
     if (AmountObject) AmountObject->SetActive(mode == TileMode::WithAmount);
     if (ResetAltCountTween) ResetAltCountTween->Play();
     const bool usesOtherLabel = useAlternateLabel && AmountAltDisplay;
     if (Amount && (usesOtherLabel || &Amount->GetObject() != AmountObject.get())) ShowCurrencyText(!usesOtherLabel);
     if (usesOtherLabel) {
-        AmountAltDisplay->SetText("x " + number);
+        AmountAltDisplay->SetText("x" + number);
         if (RevealAltCountTween) RevealAltCountTween->Play();
     }
     OnClickCallback = Bind(this, &CurrencyTileScript::OnClickDefault);

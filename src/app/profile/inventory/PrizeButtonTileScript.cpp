@@ -108,7 +108,7 @@ void PrizeButtonTileScript::Populate(const Ptr<RewardEntry>& reward, const Look&
 
     std::string amount;
     if (isPercent) amount = std::to_string(reward->Amount) + "%";
-    else if (reward->Amount >= 1) amount = (look.isMentorBonus ? "+" : "x") + std::to_string(reward->Amount);
+    else if (reward->Amount >= 1) amount = (look.isMentorBonus ? "+" : "x") + ZQXLocalization::GetFormattedNumber(reward->Amount);
     SetAmount(amount, look, /*wantsShadow=*/reward->Amount > 1);
     PopulateRuneBeltReward(reward);
 }

@@ -87,7 +87,7 @@ void AmbushRewardPopup_r25::PopulateReward(const ShownReward& shown, const Ptr<R
         tile->Populate(item->BeltData, [reward] { reward->OnClickBeltTile(); });
         tile->SetActiveMailIcons(false);
     } else VipUltil_R25::LoadImage(reward, shown.icon);
-    Write(shown.amount, isRune || isBelt ? "" : "x" + std::to_string(reward->Amount));
+    Write(shown.amount, isRune || isBelt ? "" : "x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
 }
 
 // ---- The flight
