@@ -2,7 +2,6 @@
 
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBECarouselData.h"
@@ -80,7 +79,7 @@ void RBEEventInfoTabButtonRowScript_R44::Show()
 
 void RBEEventInfoTabButtonRowScript_R44::OnClickTab(int tab) { SelectTabCallback(Tab(tab)); }
 
-void FeederRBETasksHeader_R44::Populate(int tasksCount) { Write(tasksValue, Format("Tasks ({0})", tasksCount)); }
+void FeederRBETasksHeader_R44::Populate(int tasksCount) { Write(tasksValue, ZQXLocalization::Fill("!!R44_WRAPPER_TASKTAB", tasksCount)); }
 
 // ---- The cards
 
