@@ -287,6 +287,10 @@ TEST_F(HubsAndBattles, SLOW_FromAMatchTheWayBackLeadsThroughTheHub)
         PlayMatch();
         ASSERT_TRUE(Until([] { return IsShown("Bar/Big"); }, 60));
         Seconds(2);
+        if (const char* newRank = "UI_PlayerRankup(Clone)/Panel/Close"; IsShown(newRank)) { // it stands over the results
+            Press(newRank);
+            Seconds(1);
+        }
         Press("Bar/Big");
         ASSERT_TRUE(Until([] { return SceneFlowManager::InFrontEnd() && TopScreen() == "frontEnd_event_info"; }, 60)) << Hubs::Stack();
         Settle();

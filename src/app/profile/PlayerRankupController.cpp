@@ -54,7 +54,7 @@ void PlayerRankupController::ShowReward(const Ptr<GameNoticeNode>& node, const P
         if (tile) {
             tile->TileMode = RewardTileScript::RewardTileMode::Looted;
             tile->Populate(entry);
-            tile->SetAmountText("+ " + std::to_string(entry->Amount));
+            tile->SetAmountText("+" + ZQXLocalization::GetFormattedNumber(entry->Amount));
         }
         LKAnalyticsManager::TrackLevelUpEvent(rank, entry->itemID, entry->Amount, why);
     }
