@@ -4,6 +4,7 @@
 #include "campaign/ChapterManager.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
+#include "factions/feud/FactionFeudData.h"
 #include "pvp/FightCard.h"
 #include "ui/HSVColorUtility.h"
 #include "ui/TemplateParts.h"
@@ -19,6 +20,12 @@ FightCardTheme FightCardTheme::Of(const FightCard& card)
     const FightCardData& row = *card.Data;
     return {row.PrimaryColor_1(), row.PrimaryColor_2(), row.SecondaryColor_1(), row.SecondaryColor_2(), row.BattleHubImageOTA,
         row.FightCardHubImageOTA, ChapterManager::GetSkyline(*card.Chapter)};
+}
+
+FightCardTheme FightCardTheme::Of(const FactionFeudData& feud)
+{
+    return {feud.primaryColor1, feud.primaryColor2, feud.secondaryColor1, feud.secondaryColor2, feud.battleHubOTAArt, "",
+        "UI/Skylines/Skyline_Generic"};
 }
 
 static void Tint(const List<Ref<Image>>& images, const Color& color)

@@ -4,12 +4,14 @@
 #include "engine/scene/Component.h"
 
 class ChapterData;
+class FactionFeudData;
 class FightCard;
 class Image;
 
 // The colours and pictures of a fight card or a feud. Its pictures may be missing.
 struct FightCardTheme {
     static FightCardTheme Of(const FightCard& card);
+    static FightCardTheme Of(const FactionFeudData& feud);
 
     Color primary1, primary2, secondary1, secondary2;
     std::string BattleHubImageOTA, CardHubImageOTA; // paths

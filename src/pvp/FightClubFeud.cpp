@@ -37,8 +37,7 @@ void FightClubController::SetUpFeud(const ScreenInfo& info)
     cardMember = info.Get<Ptr<FactionFeudMember>>("FactionFeudMember");
     const bool isOwn = cardMember->ID == PlayerInfoScript::Player().ID;
     cssTourData = currentFactionFeud->GetCSSTourData();
-    theme = {currentFactionFeud->primaryColor1, currentFactionFeud->primaryColor2, currentFactionFeud->secondaryColor1,
-        currentFactionFeud->secondaryColor2, currentFactionFeud->battleHubOTAArt, "", "UI/Skylines/Skyline_Generic"};
+    theme = FightCardTheme::Of(*currentFactionFeud);
     cardTitleString = isOwn ? ZQXLocalization::Get("!!FF_YOUR_LINEUP") : cardMember->name;
     Switch(objQoLIcon, !MorePoints().empty());
     lineup = CardLineUp(currentFactionFeud->slots);

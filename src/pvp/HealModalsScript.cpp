@@ -24,25 +24,25 @@ DESCRIBE(HealModalsScript)
 }
 
 // The player's packs go to one after the other; whoever gets none has to be paid for.
-static void AddCosts(const HealModalsScript::Team& team, int& packs, int64_t& cash)
+HealModalsScript::Cost HealModalsScript::CostOf(const Team& team)
 {
+    Cost cost;
     const int owned = PlayerInfoScript::Resources().HealthPack();
     for (const Ptr<WrestlerItem>& superstar : team) {
         const int needed = superstar ? HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar) : 0;
-        const int used = std::min(needed, std::max(owned - packs, 0));
-        if (used < needed) cash += HealingManager::GetHCAmountRequiredForFullHP(*superstar, used);
-        packs += used;
+        const int used = std::min(needed, std::max(owned - cost.packs, 0));
+        if (used < needed) cost.cash += HealingManager::GetHCAmountRequiredForFullHP(*superstar, used);
+        cost.packs += used;
     }
+    return cost;
 }
 
 void HealModalsScript::HealFirst(const Team& team, bool isFightCard, Callback<> next)
 {
-    int packs = 0;
-    int64_t cash = 0;
-    AddCosts(team, packs, cash);
-    if (packs <= 0 && cash <= 0) return next();
-    const auto info = New<ScreenInfo>(ScreenInfo{{"modalMode", cash > 0 ? modalModes::healAndBuyConfirm : modalModes::healConfirm},
-        {"packCost", packs}, {"cashCost", cash}, {"wrestlers", team}, {"callbackComplete", next}});
+    const Cost cost = CostOf(team);
+    if (cost.IsFree()) return next();
+    const auto info = New<ScreenInfo>(ScreenInfo{{"modalMode", cost.cash > 0 ? modalModes::healAndBuyConfirm : modalModes::healConfirm},
+        {"packCost", cost.packs}, {"cashCost", cost.cash}, {"wrestlers", team}, {"callbackComplete", next}});
     if (isFightCard) info->Add("IsFightCard", std::string("true"));
     UIManager::Instance()->QueuePush("frontEnd_heal_modals", info);
 }
@@ -76,21 +76,27 @@ void HealModalsScript::ManagedUpdate()
     Write(cashOwnedText, ZQXLocalization::GetFormattedNumber(owned.HardCurrency()));
 }
 
+void HealModalsScript::Heal(const Team& team, Callback<> healed)
+{
+    Team hurt;
+    for (const Ptr<WrestlerItem>& superstar : team)
+        if (superstar && HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar) > 0) hurt.Add(superstar);
+    if (hurt.empty()) return healed();
+    HealingManager::Instance()->HealWrestlerListWithHealthPacksAndHardCurrency(hurt, [healed](bool success, const Value&) {
+        if (success) healed();
+    });
+}
+
 void HealModalsScript::OnClickHeal()
 {
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
     if (!m_isFightCard && feud && feud->curState() == FactionFeudManager::Inactive) return CloseScreen(); // it has ended meanwhile
-    Team hurt;
-    for (const Ptr<WrestlerItem>& superstar : m_team)
-        if (superstar && HealingManager::GetTotalNumHealthPacksRequiredForFullHP(*superstar) > 0) hurt.Add(superstar);
-    if (hurt.empty()) return OnHealed(true);
-    HealingManager::Instance()->HealWrestlerListWithHealthPacksAndHardCurrency(
-        hurt, Bind(this, [](HealModalsScript& self, bool success, const Value&) { self.OnHealed(success); }));
+    Heal(m_team, Bind(this, &HealModalsScript::OnHealed));
 }
 
-void HealModalsScript::OnHealed(bool success)
+void HealModalsScript::OnHealed()
 {
-    if (!success || IsClosing()) return;
+    if (IsClosing()) return;
     closeScreenCallback = std::exchange(mCallbackComplete, nullptr);
     CloseScreen();
 }

@@ -15,6 +15,14 @@ public:
     ENUM_IN_CLASS(modalModes, healConfirm = 0, healAndBuyConfirm, buyConfirm)
     using Team = List<Ptr<WrestlerItem>>;
 
+    struct Cost {
+        int packs = 0;
+        int64_t cash = 0; // for the packs that the player lacks
+        bool IsFree() const { return packs <= 0 && cash <= 0; }
+    };
+    static Cost CostOf(const Team& team);
+    static void Heal(const Team& team, Callback<> healed); // at that price, without a question
+
     // `next` runs at once when everybody is well, or else once they are. Free places may be empty.
     static void HealFirst(const Team& team, bool isFightCard, Callback<> next);
 
@@ -24,7 +32,7 @@ public:
     void OnClickHeal();
 
 private:
-    void OnHealed(bool success);
+    void OnHealed();
 
     // Parts of the template
     Ref<Text> titleText, bodyText, packCostText, cashCostText, packsOwnedText, cashOwnedText;

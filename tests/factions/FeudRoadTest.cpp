@@ -12,8 +12,10 @@
 #include "engine/ui/Text.h"
 #include "events/hubs/EventsFactionFeudSection.h"
 #include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudController_R28.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
@@ -113,6 +115,41 @@ TEST_F(FeudRoadTest, SLOW_LeadsFromTheClubhouseIntoAFightAndBack)
     ASSERT_TRUE(Until([] { return Feuds().GetClaimedOpponent() && !Feuds().GetClaimedOpponent()->fightsWon.empty(); }, 10));
     EXPECT_GT(Feuds().GetSelf()->warBrawlScore, 0);
     EXPECT_TRUE(Until([] { return IsShown("Own/Fighter(Clone)/Content/Pips/1/Mark"); }, 10));
+}
+
+// The panel does what the screen does, wherever it stands.
+TEST_F(FeudRoadTest, ThePanelLeadsIntoTheTeam)
+{
+    Begin("StartTime");
+    SceneObject& panel = FindScreen<FactionHomeController_r47>()->factionFeudController_R28->GetObject();
+    const auto scroll = [] {
+        Seconds(1);
+        FindObject("Body/Scroll")->GetComponent<ScrollView>()->SetVerticalPosition(0);
+        Seconds(0.2);
+    };
+    panel.SetActive(true);
+    scroll();
+    Picture("panel");
+    EXPECT_NE(TextAt("FeudPanel/Front/TeamHead/Count").find('4'), std::string::npos) << "one has come";
+
+    const Ptr<WrestlerItem> hurt = Feuds().curPlayerRoster->wrestlers[0];
+    hurt->SetCurrentHP(1);
+    Press("FeudPanel/Front/Team/Fighter(Clone)/Free/Plus");
+    EXPECT_TRUE(Reaches("frontEnd_factionfeud_modals")) << TopScreen();
+    Settle();
+    Picture("panel-heal");
+    GoBack();
+    hurt->SetCurrentHP(hurt->HP());
+    Press("FeudPanel/Front/Team/Fighter(Clone)/Free/Plus");
+    ASSERT_TRUE(Until([] { return IsShown("FeudPanel/Waiting"); }, 5));
+    scroll();
+    Picture("panel-joined");
+    Press("FeudPanel/Front/Team/Fighter(Clone)/Leave");
+    EXPECT_TRUE(Until([] { return !IsShown("FeudPanel/Waiting"); }, 5));
+    scroll();
+    Press("FeudPanel/Ways/Close");
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
 }
 
 // A changed line-up is saved, or lost only after a question.

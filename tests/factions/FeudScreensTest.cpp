@@ -2,14 +2,22 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/rules/PlayerState.h"
+#include "battle/session/LKGame_R50.h"
 #include "core/TFUtils.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudLeaderboardController.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudLiveFeedTileScript.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
@@ -20,6 +28,7 @@
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/UIToolTipController.h"
+#include "ui/stack/UIManager.h"
 
 static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
 
@@ -239,6 +248,130 @@ TEST_F(FeudScreensTest, TheRulesTellWhatTheBossHasBrought)
         GoBack();
     }
     benefits.PopulateQOLBoost({});
+}
+
+TEST_F(FeudScreensTest, AsksWhatHealingMayCost)
+{
+    using Mode = FactionFeudModalsScript::modalModes;
+    const struct {
+        Mode mode;
+        int packs, cash;
+        const char* title;
+    } cases[] = {{Mode::healConfirm, 3, 0, "!!FF_MODAL_HEAL"}, {Mode::healAndBuyConfirm, 0, 20, "!!FF_MODAL_BUY_ONLY_HEAL"},
+        {Mode::healAndBuyConfirm, 2, 20, "!!FF_MODAL_BUY_AND_HEAL"}};
+    for (const auto& c : cases) {
+        Open(FactionFeudModalsScript::templateName, {{"modalMode", c.mode}, {"packCost", c.packs}, {"cashCost", c.cash}});
+        Picture("feud-heal-cost");
+        EXPECT_EQ(TextAt("Panel/Title"), ZQXLocalization::Get(c.title));
+        EXPECT_EQ(IsShown("Panel/Content/Packs"), c.packs > 0);
+        EXPECT_EQ(IsShown("Panel/Content/Cash"), c.cash > 0);
+        GoBack();
+    }
+
+    // Once they are well, the player joins without a second press.
+    server.Answer("lk_ff/join_team/", "[56513, 0]");
+    Feuds().curPendingMatchup = Team("Own", {Member("Anna", 3)});
+    OpenFeud();
+    Open(FactionFeudModalsScript::templateName, {{"modalMode", Mode::healConfirm}, {"packCost", 1}});
+    const int before = server.CountRequests("lk_ff/join_team/");
+    Tap("Buttons/Go");
+    Seconds(1);
+    EXPECT_EQ(server.CountRequests("lk_ff/join_team/"), before + 1);
+}
+
+TEST_F(FeudScreensTest, TellsHowAFightHasEnded)
+{
+    SceneObject& place = SceneObject::Make("Battle");
+    LKGame_R50& battle = place.AddComponent<LKGame_R50>();
+    place.SetActive(false); // it is over
+    for (const bool isVictory : {true, false}) {
+        const Ptr<WrestlerItem> own = Member("Anna", 1)->wrestlers[0], other = Member("Carl", 1)->wrestlers[0];
+        for (const auto& [side, fighters, superstar] :
+            {std::tuple(PlayerType::User, &battle.UserPlayers, own), {PlayerType::Opponent, &battle.OpponentPlayers, other}}) {
+            const auto fighter = New<PlayerState>();
+            PlayerState::InitForPreview(*fighter, side, superstar);
+            fighter->SetHP(superstar->HP() / 2);
+            *fighters = {fighter};
+        }
+        Open("frontEnd_factionfeud_postmatch", {{"infoMatchVictory", isVictory}, {"infoWarScore", 120}});
+        Picture(isVictory ? "feud-won" : "feud-lost");
+        EXPECT_NEAR(own->GetCurrentHP(), isVictory ? own->HP() / 2 : 0, 3);
+        EXPECT_NEAR(other->GetCurrentHP(), isVictory ? 0 : other->HP() / 2, 3);
+        EXPECT_EQ(TextAt("Panel/Title"), ZQXLocalization::Get(isVictory ? "!!FF_DOMINATING" : "!!FC_INJURED_LABEL"));
+        Tap("Buttons/Go");
+    }
+    battle.UserPlayers.clear();
+    battle.OpponentPlayers.clear();
+    DestroyNow(Ref(&place));
+}
+
+TEST_F(FeudScreensTest, SaysWhoMayFight)
+{
+    for (const auto& [gender, title] :
+        {std::pair(GenderType::Male, "!!FF_MALE_ONLY_HEADER"), {GenderType::Female, "!!FF_FEMALE_ONLY_HEADER"}}) {
+        Open("frontEnd_factionFeud_info", {{"genderRequire", gender}});
+        Picture("feud-gender");
+        EXPECT_EQ(TextAt("Panel/Title"), ZQXLocalization::Get(title));
+        Tap("Buttons/Go");
+        EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    }
+}
+
+TEST_F(FeudScreensTest, ListsTheMembersOfATeam)
+{
+    Brawl();
+    Open("frontEnd_factionFeud_playerList", {{"data", Feuds().curOpponentMatchup}, {"isOpponent", true}});
+    Picture("feud-list");
+    const Ref<FactionFeudMemberTileScript> first = FindFirst<FactionFeudMemberTileScript>();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->userNameText->GetText(), "Carl");
+    first->onClickMember();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_factionfeud_fightcard");
+    GoBack();
+    Feuds().curOpponentMatchup = nullptr; // the brawl is over
+    Feuds().RedrawFactionFeudData();
+    Settle();
+    EXPECT_NE(TopScreen(), "frontEnd_factionFeud_playerList");
+}
+
+TEST_F(FeudScreensTest, TheLiveFeedGoesRound)
+{
+    const Ref<SceneObject> tile =
+        Instantiate(Template::Load("Prefabs/Factions/FeudLiveFeed"), &UIManager::Instance()->TopScreen()->GetObject());
+    const Ref<FactionFeudLiveFeedTileScript> feed = tile->GetComponent<FactionFeudLiveFeedTileScript>();
+    feed->AddToLiveFeed({.allyName = "Anna", .oppName = "Carl", .isAllyWinner = true, .warScorePlus = 120});
+    feed->AddToLiveFeed({.allyName = "Ben", .oppName = "Dora"});
+    Seconds(3);
+    Picture("feud-feed");
+    EXPECT_TRUE(IsShown("FeudLiveFeed(Clone)/Ticker/Won"));
+    Seconds(10);
+    EXPECT_EQ(TextAt("FeudLiveFeed(Clone)/AllyName"), "Ben");
+    Seconds(10);
+    EXPECT_EQ(TextAt("FeudLiveFeed(Clone)/AllyName"), "Anna");
+    DestroyNow(tile);
+}
+
+TEST_F(FeudScreensTest, AnOlderServerIsAskedInItsWay)
+{
+    FactionFeudManager& feuds = Feuds();
+    const std::string road = "lk_faction_feud/faction_feud/";
+    const struct {
+        Callback<> ask;
+        std::string path;
+    } cases[] = {
+        {[&] { feuds.GetFactionFeudFromServer(); }, "lk_faction_feud/get_feud/"},
+        {[&] { feuds.GetFactionFeudPlayerRoster(); }, road + "get_individual_faction_feud_roster/"},
+        {[&] { feuds.GetFactionFeudLeaderboard(); }, road + "get_leaderboard/"},
+        {[&] { feuds.GetFactionFeudUserLeaderboard(); }, road + "get_user_leaderboard/"},
+        {[&] { feuds.GetPendingTeamFromServer(); }, road + "get_pending_team_data/"},
+        {[&] { feuds.RetrieveTeamData("team"); }, road + "get_team_data/"},
+    };
+    for (const auto& c : cases) {
+        c.ask();
+        Seconds(0.5);
+        EXPECT_EQ(server.CountRequests(c.path), 1) << c.path;
+    }
 }
 
 TEST_F(FeudScreensTest, HealsWhoeverIsHurt)

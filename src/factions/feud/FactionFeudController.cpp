@@ -5,7 +5,6 @@
 #include "app/home/ScreenQueries.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/GameStateData.h"
-#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
@@ -15,16 +14,16 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudBrawlTileScript.h"
 #include "factions/feud/FactionFeudChatController.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudMatchup.h"
-#include "factions/feud/FactionFeudMemberLineupTileScript.h"
 #include "factions/feud/FactionFeudModalsScript.h"
 #include "factions/feud/FactionFeudOpponentSelectionController.h"
 #include "factions/feud/FactionFeudWarAnimsScript.h"
-#include "factions/feud/FeudPrizes.h"
+#include "factions/feud/FeudBanner.h"
+#include "factions/feud/FeudFront.h"
+#include "factions/feud/FeudMessages.h"
 #include "factions/members/AllianceManager.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -43,14 +42,10 @@ static const ScreenFacts s_feudFacts(
 DESCRIBE(FactionFeudController)
 {
     TEMPLATE("Prefabs/frontEnd_factionFeud");
-    FIELDS(front, banner, brawlTileParent, pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, brawlTilePrefab, ownLineUp, page)
-    FIELDS(val_FeudTitle, val_FrontPageTimerType, val_FrontPageTimer, val_MainInfo, val_PendingTeam, val_StatsScores, PendingFactionImage)
-    FIELDS(val_FactionWarScore, rankRows, noRanks, fightButton, val_Fight, scoresButton, chatButton, ranksButton, lineUpButton, joinButton,
-        leaveButton)
-    FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore)
+    FIELDS(TopBarRoot, banner, front, brawlTileParent, brawlTilePrefab, page, val_StatsScores, fightButton, val_Fight)
+    FIELDS(scoresButton, chatButton, ranksButton, lineUpButton, joinButton, leaveButton)
     OPTIONAL_FIELDS(ffChatController)
-    BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickSetupTeam, OnClickLeaderboard, OnClickHelp, OnClickStatsScores)
-    BUTTONS(OnClickShowTeamChat, OnClickFight)
+    BUTTONS(OnClickGo, OnClickLeave, OnClickMyTeam, OnClickFight, OnClickLeaderboard, OnClickStatsScores, OnClickShowTeamChat)
 }
 
 using Feuds = FactionFeudManager;
@@ -91,25 +86,6 @@ void FactionFeudController::OnFocus()
 
 // ---- What is shown
 
-bool FactionFeudController::CheckIfJoined() const
-{
-    const Feuds& feuds = *Feuds::Instance();
-    const Ptr<FactionFeudMatchup>& team =
-        feuds.curState() == Feuds::Searching || feuds.IsBrawling() ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
-    return team && team->GetMemberByID(PlayerInfoScript::Player().ID);
-}
-
-FactionFeudController::DisplayMode FactionFeudController::GetDisplayMode() const
-{
-    const Feuds& feuds = *Feuds::Instance();
-    switch (feuds.curState()) {
-    case Feuds::Inactive: return DisplayMode::Ended;
-    case Feuds::Searching: return DisplayMode::PendingSearching;
-    case Feuds::Brawling: return feuds.GetClaimedOpponent() ? DisplayMode::BrawlingClaimedOpp : DisplayMode::BrawlingNoOpp;
-    default: return CheckIfJoined() ? DisplayMode::PendingJoined : DisplayMode::PendingUnjoined;
-    }
-}
-
 static bool IsBrawl(FactionFeudController::DisplayMode mode)
 {
     using enum FactionFeudController::DisplayMode;
@@ -120,7 +96,7 @@ void FactionFeudController::Draw()
 {
     PlayerInfoScript::State().IsLoadingFFHome = false;
     lastKnownState = Feuds::Instance()->curState();
-    const DisplayMode before = std::exchange(currentDisplayMode, GetDisplayMode());
+    const DisplayMode before = std::exchange(currentDisplayMode, FindDisplayMode());
     if (m_isReady && IsBrawl(before) != IsBrawl(currentDisplayMode)) StartRoutine(SwitchLayout());
     else ShowParts();
 }
@@ -142,7 +118,7 @@ void FactionFeudController::ManagedUpdate()
     m_closing = nullptr;
     if (std::exchange(m_isStale, false)) {
         if (Announce()) return;
-        if (GetDisplayMode() == DisplayMode::Ended) { // the last word have the ranks, once the server has them
+        if (FindDisplayMode() == DisplayMode::Ended) { // the last word have the ranks, once the server has them
             if (IsBeingSettled()) m_isStale = true;
             if (m_isStale) return;
             CloseScreen();
@@ -196,18 +172,13 @@ bool FactionFeudController::Announce()
 
 void FactionFeudController::ShowTime()
 {
-    Feuds& feuds = *Feuds::Instance();
-    const Ptr<FactionFeudData>& feud = feuds.curFactionFeud;
-    if (!feud || currentDisplayMode == DisplayMode::Unset) return;
-    const int64_t now = TFUtils::EpochTime(), untilStart = feud->startTime - now, untilEnd = feud->endTime - now;
-    val_FrontPageTimerType->SetText(ZQXLocalization::Get(untilStart > 0 ? "!!FF_TIME_TO_START" : "!!FF_TIME_LEFT"));
-    val_FrontPageTimer->SetText(PlayerInfoScript::BuildSeasonDaysString(std::max<int64_t>(untilStart > 0 ? untilStart : untilEnd, 0)));
+    const Feuds& feuds = *Feuds::Instance();
+    if (!feuds.curFactionFeud || currentDisplayMode == DisplayMode::Unset) return;
     if (feuds.curState() != lastKnownState) m_isStale = true;
     if (feuds.curState() != Feuds::Searching) {
         countLeaveSearchingTime = 0;
         return;
     }
-    val_MainInfo->SetText(DescribeSituation());
     const MiscParams& tunables = MiscParams::Instance();
     const int64_t longest = tunables.FactionFeudLeaveSearchingIntervalSeconds +
                             int64_t(countLeaveSearchingTime) * tunables.FactionFeudWaitingTimeToLeaveSearching;
@@ -219,6 +190,7 @@ void FactionFeudController::LeaveSearching()
     Feuds& feuds = *Feuds::Instance();
     feuds.isLeavingSearching = true;
     ++countLeaveSearchingTime;
+    FeudMessages::LeaveFeudChat();
     ToastController::ShowActionableToast(ZQXLocalization::Get("!!FF_TOAST_NO_OPPONENT_FOUND"), Feuds::kLink);
     feuds.UpdateTeam();
 }

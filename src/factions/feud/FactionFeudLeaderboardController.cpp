@@ -22,7 +22,7 @@ DESCRIBE(FactionFeudLeaderboardController)
 {
     TEMPLATE("Prefabs/frontEnd_factionfeud_leaderboard");
     FIELDS(factions, members, title, timerTitle, timer, trophy, prizesButton)
-    BUTTONS(OnClickPrizes, OnClickHelp)
+    BUTTONS(OnClickPrizes, OnClickHelp, MoveScrollToPlayer)
     OPERATIONS(OnClickTabTop100, OnClickTabFactionMembers)
 }
 DESCRIBE(FactionFeudFactionTileScript)
@@ -79,14 +79,15 @@ void Ranks::PopulateFactionEntryList()
     const FactionFeudManager& feuds = *FactionFeudManager::Instance();
     List<Ptr<FactionFeudLeaderboardEntryData>> rows = feuds.curFactionFeudLeaderBoard;
     if (rows.Count() > kListedFactions) rows.resize(kListedFactions);
-    const int ownRank = FeudPrizes::OwnRank();
-    for (const auto& row : rows) row->playerRank = ownRank;
+    const Ptr<FactionFeudLeaderboardEntryData> own = FeudPrizes::OwnRow();
+    if (own && !rows.empty() && own->rank > rows.Count()) rows.Add(own); // whoever stands further down comes last
+    for (const auto& row : rows) row->playerRank = own ? own->rank : 0;
     factions->ShowPlaces(rows, &FactionFeudFactionTileScript::PopulateLeaderboard);
-    const Ptr<FactionFeudLeaderboardEntryData>& own = feuds.curFactionFeudLeaderboardUserEntry;
-    if (!own || ownRank <= rows.Count()) return factions->HideOwnPlace();
-    own->playerRank = ownRank;
+    m_ownPlace = rows.FindIndex([&](const auto& row) { return own && row->name == own->name; });
+    if (m_ownPlace < 0) return factions->HideOwnPlace();
     factions->ShowOwnPlace<FactionFeudFactionTileScript>([&](FactionFeudFactionTileScript& tile) { tile.PopulateLeaderboard(own); });
 }
+void Ranks::MoveScrollToPlayer() { factions->MoveTo(m_ownPlace); }
 
 void Ranks::PopulateMemberEntryList()
 {

@@ -4,6 +4,7 @@
 #include "ui/stack/UIScreen.h"
 
 class CanvasGroup;
+class FactionFeudMember;
 class Image;
 struct FactionFeudLeaderboardEntryData;
 struct FactionFeudLeaderboardMemberEntryData;
@@ -25,6 +26,7 @@ public:
     void OnClickTabFactionMembers() { SwitchTab(true); }
     void OnClickPrizes();
     void OnClickHelp();
+    void MoveScrollToPlayer(); // to his faction
     void SetNudgeCoolDown(std::string_view userId, uint32_t end);
 
 private:
@@ -35,6 +37,7 @@ private:
     void ShowTime();
 
     bool m_showsMembers = false, m_isReady = false;
+    int m_ownPlace = -1; // in the list of factions; below 0: none
 
     // Parts of the template
     Ref<RankingList> factions, members;
@@ -54,12 +57,14 @@ public:
     Ref<SceneObject> MyFactionFlag;
 };
 
-// A member of the player's faction in the ranks, with a bell that calls him to the feud.
+// A member of the player's faction in the ranks, with a bell that calls him to the feud; or one of a team.
 class FactionFeudMemberTileScript : public RankTile {
     COMPONENT(FactionFeudMemberTileScript, RankTile)
 public:
     using Entry = FactionFeudLeaderboardMemberEntryData;
     void PopulateLeaderboard(const Ptr<Entry>& entry);
+    void Populate(const Ptr<FactionFeudMember>& member);
+    void onClickMember(); // to the line-up of who is in a team
     void OnClickNudge();
     void SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd, bool updatesUI = true); // until when he rests
 
@@ -76,4 +81,5 @@ private:
     void StopListening(bool, const Value&);
 
     Ptr<Entry> m_entry;
+    Ptr<FactionFeudMember> m_member;
 };

@@ -120,6 +120,16 @@ public:
     bool StartFactionFeudPrepLineupTutorial(); // false when it was done before
     bool StartFactionFeudOpenLineupTutorial();
 
+    // ---- FeudOldWay: what servers of the older kind are asked. FeudMessages hears the answers.
+    bool useOldApiOndrik = false; // line-ups and claims, too, go to one of them
+    void GetFactionFeudFromServer();
+    void GetFactionFeudPlayerRoster();
+    void GetFactionFeudLeaderboard(); // of the last feud unless one is on, as the next
+    void GetFactionFeudUserLeaderboard();
+    void GetPendingTeamFromServer();
+    void RetrieveTeamData(const std::string& teamId);
+    void RetrievePlayerTeamData();
+
     void ReleaseOpponent(const std::string& memberId); // lets go of whom the player has claimed
     void TriggerEndBrawl(bool win);                    // one side has nobody left
     void ClearMatchups();                              // the present teams become the last ones

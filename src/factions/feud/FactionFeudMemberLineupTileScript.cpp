@@ -1,6 +1,5 @@
 #include "factions/feud/FactionFeudMemberLineupTileScript.h"
 
-#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
@@ -10,19 +9,20 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FeudHub.h"
 #include "factions/feud/FeudWays.h"
 #include "social/PlayerFace.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FactionFeudMemberLineupTileScript)
 {
     OPTIONAL_FIELDS(content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon)
-    OPTIONAL_FIELDS(memberName, warScore, talentScore, superstarCount, waitingWords, face, pips, pipMarks)
+    OPTIONAL_FIELDS(memberName, warScore, talentScore, superstarCount, waitingWords, face, pips, pipMarks, leaveButton)
     OPTIONAL_FIELDS(pipOpen, pipWon, pipLost, markWon, markLost, tapToView)
-    BUTTONS(OnClickTile, OnClickLinkGo)
+    BUTTONS(OnClickTile, OnClickLinkGo, OnClickLeaveButton)
 }
 
 using Feuds = FactionFeudManager;
@@ -59,6 +59,7 @@ void FactionFeudMemberLineupTileScript::Populate(const Ptr<FactionFeudMember>& w
     Switch(highlight, false);
     Switch(link, false);
     Switch(battlePips, false);
+    Switch(leaveButton, m_tap == Tap::Mine && look.offersLeaving && look.isJoined && Feuds::Instance()->curState() == Feuds::Active);
     if (!member) {
         const bool isOffer = m_tap == Tap::SetupLineup || m_tap == Tap::JoinTeam;
         Switch(setupIcon, isOffer);
@@ -69,7 +70,8 @@ void FactionFeudMemberLineupTileScript::Populate(const Ptr<FactionFeudMember>& w
         return;
     }
     PlayerFace::Show(face, member->ID);
-    if (memberName) memberName->SetText(Text::Literal(member->name));
+    const std::string number = look.slotNumber > 0 ? std::to_string(look.slotNumber) + ". " : "";
+    Write(memberName, number + Text::Literal(member->name));
     Write(warScore, ZQXLocalization::GetFormattedNumber(member->warBrawlScore));
     Write(talentScore, ZQXLocalization::GetFormattedNumber(member->GetTotalTalent()));
     Write(superstarCount, std::to_string(member->GetUninjuredWrestlerCount()) + "/" + std::to_string(member->GetTotalWrestlerCount()));
@@ -81,6 +83,14 @@ void FactionFeudMemberLineupTileScript::ContentSwap(bool showsStats)
     m_look.showsStats = showsStats;
     Switch(stats, showsStats);
     Switch(scores, !showsStats);
+}
+
+Routine FactionFeudMemberLineupTileScript::ContentSwapLoop()
+{
+    for (;;) {
+        co_await RealSeconds(2.5);
+        ContentSwap(!m_look.showsStats);
+    }
 }
 
 void FactionFeudMemberLineupTileScript::PopIn()
@@ -123,22 +133,22 @@ void FactionFeudMemberLineupTileScript::PopFight(int fight, bool isWon)
     Tween::Scale(pip, {1, 1, 1}, 0.18f).InRealTime();
 }
 
-// ---- Taps. The feud's screen does what they ask for.
+// ---- Taps. The feud's screen, or the panel in its place, does what they ask for.
 
 void FactionFeudMemberLineupTileScript::OnClickTile()
 {
-    const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>();
-    if (m_tap == Tap::None || !screen) return;
+    FeudHub* hub = FeudHub::Shown();
+    if (m_tap == Tap::None || !hub) return;
     const Feuds& feuds = *Feuds::Instance();
     switch (m_tap) {
-    case Tap::Mine: return screen->OnClickMyTeam();
-    case Tap::EnemyMine: return screen->OnClickBattle();
-    case Tap::SetupLineup: return screen->OnClickSetupTeam();
-    case Tap::JoinTeam: return screen->OnClickGo();
+    case Tap::Mine: return hub->OnClickMyTeam();
+    case Tap::EnemyMine: return hub->OnClickBattle();
+    case Tap::SetupLineup: return hub->OnClickSetupTeam();
+    case Tap::JoinTeam: return UIManager::enableFF ? hub->OnClickGo() : FeudWays::TellOfMaintenance();
     case Tap::Enemy:
         if (feuds.GetClaimedOpponent()) break;
-        if (feuds.ShouldShowHealthPopup()) return screen->ShowHealthPopup();
-        return screen->OnClickSelectOpponent(member->ID);
+        if (feuds.ShouldShowHealthPopup()) return hub->ShowHealthPopup();
+        return hub->OnClickSelectOpponent(member->ID);
     default: break;
     }
     OnClickShowFightCard();
@@ -155,5 +165,9 @@ void FactionFeudMemberLineupTileScript::OnClickShowFightCard() const
 
 void FactionFeudMemberLineupTileScript::OnClickLinkGo()
 {
-    if (const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>()) screen->OnClickBattle();
+    if (FeudHub* hub = FeudHub::Shown()) hub->OnClickBattle();
+}
+void FactionFeudMemberLineupTileScript::OnClickLeaveButton()
+{
+    if (FeudHub* hub = FeudHub::Shown()) hub->OnClickLeave();
 }

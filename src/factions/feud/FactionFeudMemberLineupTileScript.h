@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
+#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 #include <optional>
@@ -23,10 +24,13 @@ public:
         bool isSetup = true;             // the player has a line-up
         bool isJoined = true;            // and a place in the team
         bool offersPlace = false;        // a free place can be taken
+        bool offersLeaving = false;      // the player's own can be given up
+        int slotNumber = 0;              // in front of the name; 0: none
         bool isAnnouncementOnly = false; // taps do nothing
     };
     void Populate(const Ptr<FactionFeudMember>& who, const Look& look);
     void ContentSwap(bool showsStats);
+    Routine ContentSwapLoop(); // the line-up and the score in turn
 
     // ---- Claims, on the board of a brawl
     void ShowClaim(bool isClaimed, bool isOfPlayer); // a frame; and the button into the next fight on the player's own tile
@@ -36,6 +40,7 @@ public:
 
     void OnClickTile();
     void OnClickLinkGo();
+    void OnClickLeaveButton();
 
     Ptr<FactionFeudMember> member; // none: a free place
 
@@ -47,7 +52,7 @@ private:
 
     Look m_look;
     Tap m_tap = Tap::None;
-    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon, tapToView;
+    Ref<SceneObject> content, waiting, scores, stats, battlePips, myTile, highlight, link, defeated, setupIcon, tapToView, leaveButton;
     Ref<Text> memberName, warScore, talentScore, superstarCount, waitingWords;
     Ref<Image> face;
     List<Ref<Image>> pips, pipMarks;

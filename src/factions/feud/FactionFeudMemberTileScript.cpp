@@ -10,6 +10,9 @@
 #include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudLeaderboardController.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FeudWays.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/home/NudgeType.h"
@@ -24,7 +27,7 @@ DESCRIBE(FactionFeudMemberTileScript)
 {
     TEMPLATE("Prefabs/Factions/FeudMemberRank");
     FIELDS(roleText, MyFlag, leftFaction, nudgeBell)
-    BUTTONS(OnClickNudge)
+    BUTTONS(OnClickNudge, onClickMember)
 }
 
 void Tile::PopulateLeaderboard(const Ptr<Entry>& entry)
@@ -43,6 +46,31 @@ void Tile::PopulateLeaderboard(const Ptr<Entry>& entry)
     Switch(leftFaction, hasLeft);
     Switch(MyFlag, entry->id == PlayerInfoScript::Player().ID);
     DisplayNudgeIcon();
+}
+
+// ---- In a team
+
+void Tile::Populate(const Ptr<FactionFeudMember>& member)
+{
+    const Ptr<AllianceUserData>& known = member->data; // of the player's own faction
+    m_member = member;
+    Write(rankText, known ? std::to_string(known->PlayerRankInFaction) : "");
+    Write(scoreText, ZQXLocalization::GetFormattedNumber(member->warScore));
+    ShowMedal(0);
+    ShowName(userNameText, member->name);
+    Write(factionNameText, ZQXLocalization::Get("!!SUPERSTARS") + ": " + std::to_string(member->GetUninjuredWrestlerCount()) + " / " +
+                               std::to_string(member->GetTotalWrestlerCount()));
+    Write(roleText, known ? known->GetRoleName() : "");
+    Switch(roleText, bool(known));
+    Switch(MyFlag, member->ID == PlayerInfoScript::Player().ID);
+    for (const Ref<SceneObject>& part : {leftFaction, nudgeBell ? Ref(&nudgeBell->GetObject()) : nullptr}) Switch(part, false);
+}
+
+void Tile::onClickMember()
+{
+    const FactionFeudManager& feuds = *FactionFeudManager::Instance();
+    const Ptr<FactionFeudMatchup>& others = feuds.curOpponentMatchup;
+    if (m_member && others) FeudWays::ShowLineUp(m_member, others->GetMemberByID(m_member->ID) ? others : feuds.curAllianceMatchup);
 }
 
 // ---- The bell, for those who rule in the faction

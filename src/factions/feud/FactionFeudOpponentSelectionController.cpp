@@ -179,8 +179,8 @@ void Screen::onClickSelect()
     m_isClaiming = true;
     const Callback<bool, const Value&> done =
         Bind(this, [id = m_shown](Screen& self, bool success, const Value&) { self.OnClaimed(id, success); });
-    Multiplayer::ExecuteWithBlocking(
-        Multiplayer::FeudClaimOpponentR56(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, m_shown, done)->AlsoIfLost());
+    const auto claim = feuds.useOldApiOndrik ? Multiplayer::ClaimOpponent : Multiplayer::FeudClaimOpponentR56;
+    Multiplayer::ExecuteWithBlocking(claim(feuds.curFactionFeud->ID, feuds.curAllianceMatchup->brawlID, m_shown, done)->AlsoIfLost());
 }
 
 // A refusal is told by the feud's messages, which also fetch what is new.

@@ -89,7 +89,8 @@ UnsentRequest ClaimOpponent(
     const std::string& factionFeudId, const std::string& brawlId, const std::string& opponentId, MessageCallback callback)
 {
     return Post("lk_faction_feud/faction_feud/claim_opponent/",
-        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}}, std::move(callback));
+        {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}}, std::move(callback),
+        {.answer = ICMPMessageType::FF_CLAIM_OPPONENT});
 }
 
 UnsentRequest ReleaseOpponent(

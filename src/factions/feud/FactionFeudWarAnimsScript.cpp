@@ -38,7 +38,7 @@ DESCRIBE(FactionFeudWarAnimsScript)
     FIELDS(val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore)
     FIELDS(factionIcon, allyFactionIcon, oppFactionIcon, TophyArt, tug, allyTilePrefab, oppTilePrefab, rewardTilePrefab)
     FIELDS(versus, scores, members, faction, rewardsBlock, rewardList, tapToContinue, timer)
-    FIELDS(factionFacts, allyFacts, oppFacts)
+    FIELDS(factionFacts, allyFacts, oppFacts, val_TotalWarScore)
     BUTTONS(OnClickTap)
 }
 
@@ -84,6 +84,7 @@ Routine Anims::PushRoutine(Ptr<ScreenInfo> info)
     MarkAsTold(animMode, info ? info->TryGet<std::string>("id") : "");
     for (const Ref<SceneObject>& part : {versus, scores, members, faction, rewardsBlock, tapToContinue, timer}) Switch(part, false);
     Write(val_TrophyPlace, "");
+    Write(val_TotalWarScore, "");
     Empty(members);
     Empty(rewardList);
     co_await UIScreen::PushRoutine(info);
@@ -142,8 +143,10 @@ Routine Anims::ShowMembers(Ptr<FactionFeudMatchup> team, bool isAlly)
     StableSort(best, [](const auto& a, const auto& b) { return a->warBrawlScore > b->warBrawlScore; });
     for (const Ptr<FactionFeudMember>& member : best) {
         const auto tile = Instantiate(isAlly ? allyTilePrefab : oppTilePrefab, members)->GetComponent<FactionFeudMemberLineupTileScript>();
-        tile->Populate(member, {.isAlly = isAlly, .showsStats = animMode == WarAnimModes::OPPONENT_FOUND, .isAnnouncementOnly = true});
+        const bool hasScore = animMode == WarAnimModes::END_OF_BRAWL;
+        tile->Populate(member, {.isAlly = isAlly, .showsStats = !hasScore, .isAnnouncementOnly = true});
         tile->PopIn();
+        if (hasScore) tile->StartRoutine(tile->ContentSwapLoop());
         co_await RealSeconds(0.1);
     }
 }
@@ -190,6 +193,9 @@ Routine Anims::TellOfBrawl()
     val_TrophyPlace->SetText(ownScore == otherScore ? ZQXLocalization::Get("!!FF_BRAWL_DRAW")
                                                     : ZQXLocalization::Fill("!!FF_BRAWL_WINNER",
                                                           Text::Literal(ownScore > otherScore ? own->factionName : others->factionName)));
+    int64_t total = 0; // of these members in the whole feud
+    for (const Ptr<FactionFeudMember>& member : own->members) total += member ? member->warScore : 0;
+    Write(val_TotalWarScore, ZQXLocalization::Fill("!!FF_TEAM_TOTAL", ZQXLocalization::GetFormattedNumber(total)));
     co_await ShowMembers(own, /*isAlly=*/true);
     co_await RealSeconds(0.3);
 }

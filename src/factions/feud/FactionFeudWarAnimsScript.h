@@ -36,7 +36,7 @@ private:
 
     // Parts of the template
     Ref<Text> val_Title, val_TrophyPlace, val_TrophyDesc, val_Timer, factionName, allyFactionName, oppFactionName, allyScore, oppScore;
-    Ref<Text> factionFacts, allyFacts, oppFacts;
+    Ref<Text> factionFacts, allyFacts, oppFacts, val_TotalWarScore;
     Ref<Image> factionIcon, allyFactionIcon, oppFactionIcon, TophyArt;
     Ref<Slider> tug;
     Ref<SceneObject> versus, scores, members, faction, rewardsBlock, rewardList, rewardTilePrefab, tapToContinue, timer;

@@ -18,7 +18,7 @@ public:
 private:
     void ShowTime();
 
-    Ref<Text> memberName, score, lastOnline, timerTitle, timer;
+    Ref<Text> memberName, score, facts, lastOnline, timerTitle, timer;
     Ref<Image> face;
     Ref<SceneObject> buttons;
     Ref<Button> saveButton;

@@ -220,11 +220,7 @@ void FeudMessages::OnFactionRanking(MessageCursor data)
 {
     if (!data.Current().IsList()) return;
     FeudModel().ReadRankings(ValueMap{{"feud_lb", data.Current()}, {"previous_feud_lb", data.Current()}});
-    const FactionFeudManager::State state = FeudModel().curState();
-    const bool isRunning = state == FactionFeudManager::Active || state == FactionFeudManager::Searching;
-    (isRunning && FeudModel().curFactionFeud ? Multiplayer::GetFactionFeudUserLeaderboard(FeudModel().curFactionFeud->ID)
-                                             : Multiplayer::GetPreviousFactionFeudUserLeaderboard())
-        ->Execute();
+    FeudModel().GetFactionFeudUserLeaderboard();
 }
 
 void FeudMessages::OnMemberRanking(MessageCursor data)

@@ -84,8 +84,9 @@ void FactionFeudManager::SavePlayerRoster(Callback<> done)
     for (const Ptr<WrestlerItem>& superstar : curPlayerRoster->wrestlers)
         if (const Ptr<BeltItem_R39> belt = superstar ? BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*superstar) : nullptr)
             boost += belt->TotalTalentBoost;
-    const UnsentRequest request = Multiplayer::SaveFeudRosterR56(
-        curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost, [done](bool, const Value&) { done(); });
+    const auto save = useOldApiOndrik ? Multiplayer::SaveFeudRoster : Multiplayer::SaveFeudRosterR56;
+    const UnsentRequest request =
+        save(curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost, [done](bool, const Value&) { done(); });
     request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }

@@ -2,8 +2,8 @@
 #include "app/home/ScreenQueries.h"
 #include "engine/core/HoldFlag.h"
 #include "factions/feud/FactionFeudController.h"
+#include "factions/feud/FactionFeudController_R28.h"
 #include "factions/feud/FactionFeudManager.h"
-#include "factions/feud/FeudView.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 
@@ -69,14 +69,15 @@ void FactionFeudManager::UpdateLeaderboardUI()
 {
     if (FeudView* view = TopFeudView()) view->UpdateLeaderboardUI();
 }
-void FactionFeudManager::JoinAttemptComplete()
+
+// The player may have asked in either place, and have gone on since.
+static void EndAttempt(bool FeudHub::* attempt)
 {
-    if (FeudView* view = TopFeudView()) view->JoinAttemptComplete();
+    if (const Ref<FactionFeudController> screen = FindOnStack<FactionFeudController>()) (*screen).*attempt = false;
+    if (FactionFeudController_R28::HasInstance()) (*FactionFeudController_R28::Instance()).*attempt = false;
 }
-void FactionFeudManager::UnjoinAttemptComplete()
-{
-    if (FeudView* view = TopFeudView()) view->UnjoinAttemptComplete();
-}
+void FactionFeudManager::JoinAttemptComplete() { EndAttempt(&FeudHub::isJoinRequested); }
+void FactionFeudManager::UnjoinAttemptComplete() { EndAttempt(&FeudHub::isUnjoinRequested); }
 
 // ---- Lessons
 

@@ -10,6 +10,4 @@ public:
     virtual ~FeudView() = default;
     virtual void RedrawFactionFeudData() = 0;
     virtual void UpdateLeaderboardUI() {} // new ranks of factions and members
-    virtual void JoinAttemptComplete() {} // the server has answered whether the player may join a team, or leave it
-    virtual void UnjoinAttemptComplete() {}
 };

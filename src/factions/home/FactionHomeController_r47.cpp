@@ -19,6 +19,7 @@
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/chat/LogAndRecruitTrackingScreenController_R47.h"
 #include "factions/FactionEvents.h"
+#include "factions/feud/FactionFeudController_R28.h"
 #include "factions/feud/FactionFeudUIController_r47.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
@@ -42,6 +43,7 @@
 DESCRIBE(FactionHomeController_r47)
 {
     TEMPLATE("Prefabs/frontEnd_allianceMain");
+    FIELDS(factionFeudController_R28)
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
     FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)

@@ -2,6 +2,7 @@
 #include "engine/core/List.h"
 #include "ui/stack/UIScreen.h"
 
+class FactionFeudController_R28;
 class FactionFeudUIController_r47;
 class FBLobbyUI_R53;
 class FactionPROfficeController;
@@ -83,6 +84,7 @@ public:
     int currentTabIndex = kMissionTab;
     bool checkedTutorialInPopulate = false; // it is known whether a lesson begins
     Ref<FactionFeudUIController_r47> feudUIController;
+    Ref<FactionFeudController_R28> factionFeudController_R28; // the feud without its screen; off unless somebody shows it
     Ref<FBLobbyUI_R53> m_FBLobby;
     Ref<FBScoutMissionProgressbarScript_R53> scoutMissionBar;
 

@@ -1,0 +1,94 @@
+#include "factions/feud/FeudFront.h"
+
+#include "core/ZQXLocalization.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/ui/Text.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/feud/FactionFeudMatchup.h"
+#include "factions/feud/FactionFeudMemberLineupTileScript.h"
+#include "factions/feud/FeudPrizes.h"
+#include "factions/members/AllianceData.h"
+#include "factions/members/AllianceManager.h"
+#include "ui/TemplateParts.h"
+
+DESCRIBE(FeudFront)
+{
+    FIELDS(pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, rankRows, noRanks, ownLineUp, val_PendingTeam, teamTitle)
+    FIELDS(MyTopFactionBG, topFactionRows, val_TopFactionNum, val_TopFaction, val_TopFactionWarScore, tilesOfferLeaving)
+    BUTTONS(OnClickLeaderboard)
+}
+
+using Feuds = FactionFeudManager;
+using DisplayMode = FeudHub::DisplayMode;
+
+void FeudFront::Show(DisplayMode mode)
+{
+    PopulateTopFactions();
+    const bool isAlone = mode == DisplayMode::PendingUnjoined && FeudHub::HasLineUp();
+    Switch(ownLineUpRoot, isAlone);
+    if (isAlone) ownLineUp->Populate(Feuds::Instance()->curPlayerRoster, {.showsStats = true, .isJoined = false});
+    RedrawPendingTiles(mode);
+}
+
+void FeudFront::OnClickLeaderboard() { Feuds::Instance()->DisplayFactionFeudLeaderboardScreen(); }
+
+// The player's own faction takes the last line if it stands further down.
+void FeudFront::PopulateTopFactions()
+{
+    const Feuds& feuds = *Feuds::Instance();
+    List<Ptr<FactionFeudLeaderboardEntryData>> best;
+    if (feuds.curState() != Feuds::Upcoming)
+        for (const auto& row : feuds.curFactionFeudLeaderBoard)
+            if (best.Count() < topFactionRows.Count() && row->score > 0) best.Add(row);
+    const int ownRank = FeudPrizes::OwnRank();
+    const Ptr<FactionFeudLeaderboardEntryData>& own = feuds.curFactionFeudLeaderboardUserEntry;
+    if (!best.empty() && own && ownRank > best.Count()) best.back() = own;
+    Switch(rankRows, !best.empty());
+    Switch(noRanks, best.empty());
+    for (int i = 0; i < topFactionRows.Count(); ++i) {
+        const Ptr<FactionFeudLeaderboardEntryData> row = i < best.Count() ? best[size_t(i)] : nullptr;
+        Switch(topFactionRows[size_t(i)], bool(row));
+        if (!row) continue;
+        const int rank = row == own ? ownRank : i + 1;
+        val_TopFactionNum[size_t(i)]->SetText(std::to_string(rank));
+        val_TopFaction[size_t(i)]->SetText(Text::Literal(row->name));
+        val_TopFactionWarScore[size_t(i)]->SetText(ZQXLocalization::GetFormattedNumber(row->score));
+        Switch(MyTopFactionBG[size_t(i)], rank == ownRank);
+    }
+}
+
+void FeudFront::RedrawPendingTiles(DisplayMode mode)
+{
+    const Feuds& feuds = *Feuds::Instance();
+    const bool isSearching = mode == DisplayMode::PendingSearching, isJoined = mode != DisplayMode::PendingUnjoined;
+    const Ptr<FactionFeudMatchup>& team = isSearching ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
+    List<Ptr<FactionFeudMember>> members;
+    for (const Ptr<FactionFeudMember>& member : team ? team->members : List<Ptr<FactionFeudMember>>())
+        if (member && !member->ID.empty()) members.Add(member);
+    numInTeam = members.Count();
+    const int places = std::max(FeudHub::membersPerTeam(), numInTeam);
+    Write(val_PendingTeam, std::to_string(numInTeam) + "/" + std::to_string(places));
+    Write(teamTitle, isSearching && AllianceManager::IsInFaction() ? Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name)
+                                                                   : ZQXLocalization::Get("!!FF_WAITING_FOR_MEMBERS"));
+
+    while (pendingTeamGrid->ChildCount() < places) Instantiate(lineUpTilePrefab, pendingTeamGrid);
+    List<std::string> shown;
+    for (int i = 0; i < pendingTeamGrid->ChildCount(); ++i) {
+        SceneObject& place = pendingTeamGrid->GetChild(i);
+        place.SetActive(i < places);
+        const Ref<FactionFeudMemberLineupTileScript> tile = place.GetComponent<FactionFeudMemberLineupTileScript>();
+        const Ptr<FactionFeudMember> member = i < numInTeam ? members[size_t(i)] : nullptr;
+        tile->Populate(member, {.showsStats = true,
+                                   .isSetup = FeudHub::HasLineUp(),
+                                   .isJoined = isJoined,
+                                   .offersPlace = i == numInTeam && !isJoined,
+                                   .offersLeaving = tilesOfferLeaving,
+                                   .slotNumber = i + 1});
+        if (!member) continue;
+        if (m_wasShown && !m_shownInTeam.Contains(member->ID)) tile->PopIn();
+        shown.Add(member->ID);
+    }
+    m_shownInTeam = shown;
+    m_wasShown = true;
+}

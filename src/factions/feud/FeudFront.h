@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/List.h"
+#include "engine/scene/Component.h"
+#include "factions/feud/FeudHub.h"
+
+class FactionFeudMemberLineupTileScript;
+class Text;
+
+// The feud before a brawl: the four best factions, the player's line-up, and the team that gathers.
+class FeudFront : public Component {
+    COMPONENT(FeudFront, Component)
+public:
+    void Show(FeudHub::DisplayMode mode);
+    void PopulateTopFactions();
+    void OnClickLeaderboard();
+
+    Ref<Text> val_PendingTeam; // "2/5"
+    int numInTeam = 0;
+    bool tilesOfferLeaving = false; // where no other button does
+
+private:
+    void RedrawPendingTiles(FeudHub::DisplayMode mode);
+
+    bool m_wasShown = false;
+    List<std::string> m_shownInTeam; // ids; who isn't among them has just come
+
+    // Parts of the template
+    Ref<SceneObject> pendingTeamGrid, ownLineUpRoot, lineUpTilePrefab, rankRows, noRanks;
+    Ref<FactionFeudMemberLineupTileScript> ownLineUp;
+    Ref<Text> teamTitle;
+    List<Ref<SceneObject>> MyTopFactionBG, topFactionRows;
+    List<Ref<Text>> val_TopFactionNum, val_TopFaction, val_TopFactionWarScore;
+};
