@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
@@ -148,6 +149,11 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     ChooseTeam(); // who has lost is hurt
     Fight(/*wins=*/true);
     LeaveResults();
+    const Ref<InvasionMapCylinderController_r28> ground = InvasionMapCylinderController_r28::Instance();
+    ground->StartRoutine(ground->IESelectTheNode(TFUtils::GetIntValue(PlayerInfoScript::State().InvasionSlot->NodeStateData.NodeID)));
+    Seconds(6);
+    EXPECT_TRUE(IsShown("Column/Fallen")) << "what is beaten says so";
+    Picture("invasion-fallen");
     EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 8);
 }
