@@ -1,5 +1,6 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/startup/SpindleStartUpScene.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -21,6 +22,7 @@
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
+#include "social/DeepLinkManager.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
@@ -69,6 +71,18 @@ TEST_F(InvasionScreens, TheChatLeadsToTheTeam)
     Tap("Invasion/TeamInfo");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_teaminfo_popup_r28"; }, 10)) << TopScreen();
     Picture("invasion-team-from-chat");
+}
+
+TEST_F(InvasionScreens, WhoIsFasterThanHisLeagueComesToTheMap)
+{
+    Begin("BattleStart");
+    bool& isLeagueAwaited = SpindleStartUpScene::Instance()->ShouldWaitForLeagueData;
+    isLeagueAwaited = true; // as right after the start
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.invasion");
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    isLeagueAwaited = false;
+    EXPECT_TRUE(Until([] { return TopScreen() == InvasionMapUIController_R28::prefabName; }, 10)) << TopScreen();
 }
 
 TEST_F(InvasionScreens, WhoLeavesHisTeamLeavesItsMap)
