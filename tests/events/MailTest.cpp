@@ -6,6 +6,7 @@
 #include "app/profile/StackCountManager.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/ui/CanvasGroup.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailTexts.h"
@@ -136,6 +137,8 @@ TEST_F(MailTest, TheMailboxKeepsWhatWasClaimed)
     EXPECT_EQ(server.player["versus_rewards"].Count(), 0);
     EXPECT_EQ(server.player["mail"].Count(), mails);
 
+    EXPECT_FALSE(IsShown("Foot/Bar/Claim")) << "nothing is chosen any more";
+    Tap("Foot/Bar/All");
     Tap("Foot/Bar/Claim");
     EXPECT_EQ(server.CountRequests(kClaim), 4);
     Tap("Done");
@@ -227,6 +230,14 @@ TEST_F(MailTest, TheMailboxHasItAll)
     Picture("mailbox-events");
     EXPECT_EQ(TextAt("Events/List/Container/Event/Title"), "Tote Bags");
     EXPECT_FALSE(IsShown("Lists/Rewards") || IsShown("Lists/Messages") || IsShown("Column/Foot"));
+    for (const char* tab : {"MessagesTab", "RewardsTab", "EventsTab", "RewardsTab", "MessagesTab"}) { // faster than the lists can slide
+        Press(tab);
+        Frames(2);
+    }
+    Settle();
+    EXPECT_TRUE(IsShown("Messages/List/Container/Message"));
+    EXPECT_FALSE(IsShown("Lists/Rewards") || IsShown("Lists/Events"));
+    EXPECT_EQ(FindObject("Body/Lists")->GetComponent<CanvasGroup>()->GetAlpha(), 1);
     GoBack();
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }

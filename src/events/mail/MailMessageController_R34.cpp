@@ -130,4 +130,7 @@ void MailMessageController_R34::OnClaimed(bool isGranted)
     if (isGranted) MailClaim::ShowEarned();
 }
 
-void MailMessageController_R34::OnDelete() { ThrowAwayChosen(SelectedMailList(), Bind(this, &MailMessageController_R34::Populate)); }
+void MailMessageController_R34::OnDelete()
+{
+    ThrowAwayChosen(SelectedMailList(), Bind(this, isInMailbox ? &MailMessageController_R34::Setup : &MailMessageController_R34::Populate));
+}

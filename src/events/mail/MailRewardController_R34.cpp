@@ -29,6 +29,7 @@ DESCRIBE(MailRewardController_R34)
 void MailRewardController_R34::Setup()
 {
     isTabActive = true;
+    if (isInMailbox) mRewardCellList.clear(); // nothing is chosen when it opens
     scrollerController->keepPositionOnReset = false;
     Populate();
     scrollerController->keepPositionOnReset = true; // from now on its rows come and go while the player looks on
@@ -183,7 +184,10 @@ void MailRewardController_R34::OnSectionSelected(Type type)
 
 // ---- Claiming and deleting
 
-void MailRewardController_R34::OnDelete() { ThrowAwayChosen(SelectedMailList(), Bind(this, &MailRewardController_R34::Populate)); }
+void MailRewardController_R34::OnDelete()
+{
+    ThrowAwayChosen(SelectedMailList(), Bind(this, isInMailbox ? &MailRewardController_R34::Setup : &MailRewardController_R34::Populate));
+}
 
 // Those that are chosen, or else all.
 void MailRewardController_R34::OnClaimAll()
