@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
@@ -19,6 +20,8 @@
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
+#include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_LOG"); }
 
@@ -28,6 +31,7 @@ DESCRIBE(PVPBattleLogController)
 {
     TEMPLATE("Prefabs/frontEnd_versus_battle_log_r36");
     FIELDS(battles)
+    OPTIONAL_FIELDS(HideList, ShowList)
     OPERATIONS(OnClickDefensive, OnClickOffensive)
 }
 
@@ -36,7 +40,8 @@ static const Ptr<VersusTourneyItemData>& Tourney() { return PVPHubController::In
 Routine PVPBattleLogController::PushRoutine(Ptr<ScreenInfo> info)
 {
     m_defences = info->TryGet<Ptr<LKBattleLog>>("defensiveBattleLog");
-    OnClickDefensive();
+    m_isDefence = true;
+    Populate();
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -58,26 +63,42 @@ void PVPBattleLogController::OnDisabled()
     onVersusGetRevengeFailure -= Bind(this, &PVPBattleLogController::OnNoRevenge);
 }
 
+void PVPBattleLogController::Populate()
+{
+    const Ptr<LKBattleLog>& log = m_isDefence ? m_defences : m_attacks;
+    battles->ShowPlaces(log ? log->Entries : List<Ptr<LKBattleLogEntry>>(),
+        m_isDefence ? &PVPBattleLogTileScript::ShowDefence : &PVPBattleLogTileScript::ShowAttack);
+}
+
+void PVPBattleLogController::ChangeList()
+{
+    PlayTween(HideList, Bind(this, [](PVPBattleLogController& self) {
+        self.Populate();
+        PlayTween(self.ShowList);
+    }));
+}
+
 void PVPBattleLogController::OnClickDefensive()
 {
-    battles->ShowPlaces(m_defences ? m_defences->Entries : List<Ptr<LKBattleLogEntry>>(), &PVPBattleLogTileScript::ShowDefence);
+    if (!std::exchange(m_isDefence, true)) ChangeList();
 }
 
 void PVPBattleLogController::OnClickOffensive()
 {
-    if (m_attacks) battles->ShowPlaces(m_attacks->Entries, &PVPBattleLogTileScript::ShowAttack);
+    if (!std::exchange(m_isDefence, false)) return;
+    if (m_attacks) ChangeList();
     else if (Tourney()) Multiplayer::ExecuteWithBlocking(Multiplayer::VersusGetBattleLogs(Tourney()->ID, "Offensive"));
 }
 
 void PVPBattleLogController::OnLog(const Ptr<LKBattleLog>& log)
 {
     m_attacks = log;
-    if (log) OnClickOffensive();
+    if (!m_isDefence) ChangeList();
 }
 
 void PVPBattleLogController::OnNoLog(int)
 {
-    battles->ShowPlaces(List<Ptr<LKBattleLogEntry>>(), &PVPBattleLogTileScript::ShowAttack);
+    ChangeList();
     SimplePopupController::Instance()->ShowMessage(
         ZQXLocalization::Get("!!ERR_BATTLE_LOG_TITLE"), ZQXLocalization::Get("!!ERR_BATTLE_LOG_DESC"));
 }

@@ -5,6 +5,7 @@ class LKBattleLog;
 class LKBattleLogEntry;
 class LKOpponentData;
 class RankingList;
+class UITweenController;
 
 // What has happened at the player's door while he was away, and his own attacks. Push it with the first of both:
 //     {"defensiveBattleLog", log}
@@ -22,8 +23,11 @@ public:
 
     // Parts of the template
     Ref<RankingList> battles;
+    Ref<UITweenController> HideList, ShowList; // around a change of tab
 
 private:
+    void Populate();
+    void ChangeList();
     void OnLog(const Ptr<LKBattleLog>& log);
     void OnNoLog(int);
     void OnRevenge(const Ptr<LKOpponentData>& opponent);
@@ -31,4 +35,5 @@ private:
 
     Ptr<LKBattleLog> m_defences, m_attacks;
     Ptr<LKBattleLogEntry> m_revenge; // asked for last
+    bool m_isDefence = true;         // which tab is open
 };

@@ -25,6 +25,7 @@
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
+#include "ui/tweens/UITweenController.h"
 
 static std::string GetTitle() { return ZQXLocalization::Get("!!VERSUS_RANKS"); }
 
@@ -34,7 +35,7 @@ DESCRIBE(PVPLeaderboardController)
 {
     TEMPLATE("Prefabs/frontEnd_pvp_leaderboard");
     FIELDS(ranking)
-    OPTIONAL_FIELDS(dynamicButton, scrollMoveSpeed)
+    OPTIONAL_FIELDS(dynamicButton, HideBoard, ShowBoard, scrollMoveSpeed)
     OPERATIONS(OnClickGlobal, OnClickFaction, MoveScrollToPlayer)
 }
 
@@ -118,9 +119,16 @@ void PVPLeaderboardController::Show(const Ptr<LKLeaderboard>& board)
     mLeaderboard = board;
     mMoveScrollToRout.Stop();
     Switch(ranking, true);
-    ranking->ShowPlaces(board->leaderboard, &PVPLeaderboardTileScript::Populate);
-    if (board->myrank < 1) return ranking->HideOwnPlace();
-    ranking->ShowOwnPlace<PVPLeaderboardTileScript>([&](PVPLeaderboardTileScript& tile) { tile.Populate(PlayerIn(*board)); });
+    PlayTween(HideBoard, Bind(this, &PVPLeaderboardController::Populate));
+}
+
+void PVPLeaderboardController::Populate()
+{
+    PlayTween(ShowBoard);
+    const LKLeaderboard& board = *mLeaderboard;
+    ranking->ShowPlaces(board.leaderboard, &PVPLeaderboardTileScript::Populate);
+    if (board.myrank < 1) return ranking->HideOwnPlace();
+    ranking->ShowOwnPlace<PVPLeaderboardTileScript>([&](PVPLeaderboardTileScript& tile) { tile.Populate(PlayerIn(board)); });
 }
 
 // A few better ones stay in view above him.

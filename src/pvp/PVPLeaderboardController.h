@@ -4,6 +4,7 @@
 class LKLeaderboard;
 class RankingList;
 class UITabManager;
+class UITweenController;
 
 // Who leads in the showdown on screen: of all players, and of the player's faction. Each board is asked for once.
 class PVPLeaderboardController : public UIScreen {
@@ -22,12 +23,14 @@ public:
 
     // Parts of the template
     Ref<RankingList> ranking;
-    Ref<UITabManager> dynamicButton; // the two boards
-    float scrollMoveSpeed = 650;     // per second; 0: at once
+    Ref<UITabManager> dynamicButton;             // the two boards
+    Ref<UITweenController> HideBoard, ShowBoard; // around a change of tab
+    float scrollMoveSpeed = 650;                 // per second; 0: at once
 
 private:
     void OnProcessLeaderboard(const Ptr<LKLeaderboard>& board);
     void Show(const Ptr<LKLeaderboard>& board);
+    void Populate();
     void PromptFaction();
     Routine Scroll(float from, float to);
 

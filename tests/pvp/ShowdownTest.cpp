@@ -81,6 +81,7 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     Picture("showdown-hub");
     Tap("Doors/Ranks");
     EXPECT_EQ(TopScreen(), "frontEnd_pvp_leaderboard");
+    EXPECT_EQ(server.CountRequests("lk_versus/overall/get_leaderboard/"), 1);
     const Ref<ScrollerController> ranks = FindEvery<RankingList>()[0]->scroller;
     Tap("You/Row"); // to where he stands
     EXPECT_TRUE(Until([&] { return ranks->GetScrollerPos() > 0; }));
@@ -111,6 +112,9 @@ TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
     Tap("Doors/Log");
     EXPECT_EQ(TopScreen(), "frontEnd_versus_battle_log_r36");
     Picture("showdown-log");
+    const int asked = server.CountRequests("lk_versus/overall/get_battle_logs/");
+    for (const char* tab : {"Attacks", "Attacks", "Defences", "Attacks", "Defences"}) Tap(tab);
+    EXPECT_EQ(server.CountRequests("lk_versus/overall/get_battle_logs/"), asked + 1);
     Tap("List/Container/Battle/Revenge"); // the last that was lost
     ASSERT_EQ(TopScreen(), kTeam);
     Win();
