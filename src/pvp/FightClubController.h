@@ -121,6 +121,7 @@ private:
     void SelectWrestler(const Slot& slot);
     void Manage(const Slot& slot);
     Routine AskToHeal(Slot slot, Ptr<WrestlerItem> superstar);
+    Routine FireSlotFX(Slot slot);
     Routine Fill(Team team, bool leavesInjuredOut);
 
     void Join();

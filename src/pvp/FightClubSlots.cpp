@@ -105,7 +105,15 @@ void FightClubController::PlaceWrestler(const Slot& slot, const Ptr<WrestlerItem
     changesMade = lineup.GetFilledCount() > 0;
     ShowLineUp();
     ShowContestBonus();
-    if (superstar) slot->FireSlotFX();
+    if (superstar) StartRoutine(FireSlotFX(slot));
+}
+
+// He is cheered once the roster has made way.
+Routine FightClubController::FireSlotFX(Slot slot)
+{
+    constexpr float kUntilSeen = 0.5f;
+    if (UIManager::Instance()->TopScreen().get() != this) co_await Seconds(kUntilSeen);
+    if (slot) slot->FireSlotFX();
 }
 
 // ---- The best team, at one tap

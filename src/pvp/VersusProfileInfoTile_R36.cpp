@@ -5,7 +5,9 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "items/tiles/SharedSpritesHolder.h"
 #include "net/ICMultiplayer.h"
 #include "net/Multiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -63,6 +65,16 @@ void VersusProfileInfoTile_R36::Populate(const VersusProfileInfoScript_R36* info
     Write(notorietyRange, info->notorietyMax < 1 ? from + "+" : from + "-" + std::to_string(info->notorietyMax));
 }
 
+void VersusProfileInfoTile_R36::PopulateAllianceUI()
+{
+    constexpr Vector3 kSmall = {0.35f, 0.35f, 1};
+    Switch(unlockPanel, false);
+    Switch(lockPanel, true);
+    Write(lockTitle, "");
+    const Ref<SharedSpritesHolder> shared = SharedSpritesHolder::Instance();
+    if (shared && shared->LoadingIconPrefab) Instantiate(shared->LoadingIconPrefab, lockPanel)->GetTransform().SetLocalScale(kSmall);
+}
+
 // ---- All of them
 
 void VersusStandings::ShowOwn()
@@ -74,10 +86,15 @@ void VersusStandings::ShowOwn()
 
 void VersusStandings::ShowOf(const std::string& playerId)
 {
-    Empty(Ref<SceneObject>(&GetObject()));
+    const Ref<SceneObject> list(&GetObject());
+    Empty(list);
+    Instantiate(tile, list)->GetComponent<VersusProfileInfoTile_R36>()->PopulateAllianceUI();
     ICMultiplayerEvent::OnGetPlayerVersusDataSuccess -= Bind(this, &VersusStandings::OnRatings);
     ICMultiplayerEvent::OnGetPlayerVersusDataSuccess += Bind(this, &VersusStandings::OnRatings);
-    Multiplayer::GetPlayerVersusData(playerId)->Execute();
+    const auto answered = [](VersusStandings& self, bool success, const Value&) {
+        if (!success) self.Show({}, /*myself=*/false);
+    };
+    Multiplayer::GetPlayerVersusData(playerId, Bind(this, answered))->AlsoIfLost()->Execute();
 }
 
 void VersusStandings::OnRatings(const Map<std::string, int>& ratings) { Show(ratings, /*myself=*/false); }

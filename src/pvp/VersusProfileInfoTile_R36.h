@@ -22,6 +22,7 @@ class VersusProfileInfoTile_R36 : public Component {
     COMPONENT(VersusProfileInfoTile_R36, Component)
 public:
     void Populate(const VersusProfileInfoScript_R36* info, bool hasJoined, bool myself, bool tourneyEnded);
+    void PopulateAllianceUI(); // while the server is asked for another player
 
     // Parts of the template
     Ref<SceneObject> lockPanel, unlockPanel;
