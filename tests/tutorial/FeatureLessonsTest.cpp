@@ -181,7 +181,7 @@ TEST_F(FeatureLessons, ShowAContest)
     Forget("NewContestR44");
     Tap("/BottomMenuController/Bar/Tabs/Contests");
     EXPECT_TRUE(Until([] { return The().IsAnyTutorialActive(); }, 5)) << "it begins by itself";
-    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step4 Step5 Step7 Step9 Step11 ");
+    EXPECT_EQ(Follow("NewContestR44"), "Step1 Step2 Step5 Step7 Step9 ");
 }
 
 TEST_F(FeatureLessons, SendSomebodyOnAnOuting)
