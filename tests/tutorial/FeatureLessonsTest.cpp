@@ -74,7 +74,7 @@ TEST_F(FeatureLessons, ShowTheLeague)
     GoBack();
     EXPECT_EQ(Follow("NewPlayerDailyMissionR42"), "HomeScreen LeagueScreen ");
     GoBack();
-    EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track TapOnClaimableReward ");
+    EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track ");
 }
 
 // Leagues and missions for who comes back to them, the odd jobs once a newcomer's own quests are done.

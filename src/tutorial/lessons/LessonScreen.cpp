@@ -164,14 +164,16 @@ void LessonScreen::HideShade()
 // In a battle the top is free, elsewhere the middle, unless the box would lie on what it is about.
 void LessonScreen::KeepSpeechAway(const SceneObject& target)
 {
-    constexpr float kHalfHeight = 120, kMargin = 30, kHead = 200; // of the speaker, who looks over his box
+    constexpr float kHalfHeight = 120, kMargin = 30;
+    constexpr float kHead = 200;    // of the speaker, who looks over his box
+    constexpr float kLowest = -600; // for what fills the middle
     if (!IsSpeaking() || !target.HasRectTransform()) return;
     const Rect rect = target.GetRectTransform().GetRect();
     const float bottom = ToLocalPoint(*place, ToScreenPoint(target, {rect.x, rect.y, 0})).y,
                 top = ToLocalPoint(*place, ToScreenPoint(target, {rect.Right(), rect.Top(), 0})).y;
     const bool isInBattle = SceneFlowManager::InBattleScene();
     for (const auto& [below, above] : {std::pair{kMargin, kHead}, {kMargin, kMargin}, {0.0f, 0.0f}}) // at worst they touch
-        for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom})
+        for (const float height : {isInBattle ? kTop : kMiddle, isInBattle ? kBottom : kTop, kBottom, kLowest})
             if (top < height - kHalfHeight - below || bottom > height + kHalfHeight + above) return MoveSpeech({0, height});
 }
 
