@@ -19,8 +19,10 @@
 #include "tests/support/SampleTables.h"
 #include "tutorial/guide/TutorialButtonLocks.h"
 #include "tutorial/lessons/LessonCourse.h"
+#include "tutorial/lessons/LessonWords.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
 
 #include <chrono>
@@ -164,6 +166,34 @@ TEST_F(Lessons, StandWhereTheirRowsPutThem)
     Press("Collider");
     ASSERT_TRUE(Until([] { return !The().IsAnyTutorialActive(); }));
     EXPECT_FALSE(IsShown("Cover1")) << "or the lesson ends";
+}
+
+TEST_F(Lessons, AskAndSayWhatTheirRowsWant)
+{
+    const auto holds = [](const char* condition) { return LessonWords::Ask(condition) == LessonWords::Answer::Yes; };
+    EXPECT_FALSE(holds("IsFrontEndMenuActive(frontEnd_main_menu_root)"));
+    EXPECT_TRUE(holds("IsFrontEndMenuActive(frontEnd_roster_default)"));
+    EXPECT_FALSE(holds("IsBottomMenuAnimationFinished"));
+    EXPECT_FALSE(holds("IsAbilityCharged(0, ABL_1)") || holds("IsOpponentPinned(1)")) << "there is no battle";
+    EXPECT_TRUE(holds("IsValidPlayerName(Gwenda)"));
+    EXPECT_FALSE(holds("IsValidPlayerName") || holds("IsValidPlayerName(Гвенда)"));
+    const auto told = [] {
+        const auto popup = SimplePopupController::Instance()->currentPopupData();
+        return SimplePopupController::Instance()->IsActive() && popup ? popup->Body : "";
+    };
+    LessonWords::Do(The(), "ShowMessageRoutine(Tea break, Back in ten minutes, or so)");
+    ASSERT_TRUE(Until([&] { return told() == "Back in ten minutes, or so"; }));
+    SimplePopupController::Instance()->OnClickYes();
+    Settle();
+    LessonWords::Do(The(), "ShowASCIIWarningAfterDelay");
+    ASSERT_TRUE(Until([&] { return !told().empty(); }));
+    Seconds(1);
+    SimplePopupController::Instance()->OnClickYes();
+    ASSERT_TRUE(Until([] { return IsShown("Input/First"); }, 5)) << "and the name is asked for again";
+    LessonWords::Do(The(), "ShowNameTakenNoticeAfterDelay");
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 5));
+    SimplePopupController::Instance()->ClosePopupAfterSetupNameSuccess();
+    Settle();
 }
 
 TEST_F(Lessons, CostNothingWhileThereIsNone)

@@ -9,6 +9,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
+#include "core/ZQXLocalization.h"
 #include "data/Cells.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
@@ -27,6 +28,7 @@
 #include "tutorial/steps/FirstStepsProgress.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
+#include "ui/popups/SimplePopupController.h"
 #include "ui/tweens/UITweenController.h"
 
 using Lessons = TutorialController;
@@ -327,6 +329,12 @@ static const LessonActions s_screens{
     {"CloseFrontEndTopMenu",
         [](Lessons&, Text_) {
             if (const Ref<UIScreen> top = UIManager::Instance()->TopScreen()) top->CloseScreen();
+        }},
+    {"ShowMessageRoutine", // "title, text"
+        [](Lessons&, Text_ text) {
+            const size_t comma = std::min(text.find(','), text.size());
+            const std::string title(Trim(text.substr(0, comma))), body(Trim(text.substr(std::min(comma + 1, text.size()))));
+            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
         }},
     {"ShowBackStage", [](Lessons&, Text_) { ShowBackStage(true); }},
     {"HideBackStage", [](Lessons&, Text_) { ShowBackStage(false); }},

@@ -32,20 +32,39 @@ static std::string FirstOf(Text_ text)
 
 static bool IsMove(const AbilityState& move, std::string_view id) { return move.Item && move.Item->Form && move.Item->Form->ID == id; }
 
-// "0,ABL_1": the player's own move, ready to be used.
+static Ptr<PlayerState> InRing(Text_ text)
+{
+    int side = 0;
+    TryParseNumber(FirstOf(text), side);
+    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
+    return battle ? battle->GetPlayerInRing(side) : nullptr;
+}
+
+// "0,ABL_1": the player's own move. None without a battle.
+static Ptr<AbilityState> FindMove(Text_ text)
+{
+    const Ptr<PlayerState> player = InRing(text);
+    if (!player) return nullptr;
+    const List<std::string> parts = SplitAndTrim(text, ',');
+    const std::string id = parts.size() > 1 ? parts[1] : "";
+    const Ptr<AbilityState> move = player->AbilitySet.Find([&](const Ptr<AbilityState>& one) { return IsMove(*one, id); });
+    if (!move) LogWarning("Side " + parts[0] + " has no move '" + id + "'");
+    return move;
+}
 static bool IsAbilityReady(Text_ text)
 {
-    const List<std::string> parts = SplitAndTrim(text, ',');
-    int side = 0;
-    if (!parts.empty()) TryParseNumber(parts[0], side);
-    const Ref<LKGame_R50> battle = LKGame_R50::Instance();
-    const Ptr<PlayerState> player = battle ? battle->GetPlayerInRing(side) : nullptr;
-    if (!player) return false;
-    const std::string id = parts.size() > 1 ? parts[1] : "";
-    for (const Ptr<AbilityState>& move : player->AbilitySet)
-        if (IsMove(*move, id)) return player->CanUseAbility(*move);
-    LogWarning("Side " + std::to_string(side + 1) + " has no move '" + id + "'");
-    return false;
+    const Ptr<AbilityState> move = FindMove(text);
+    return move && InRing(text)->CanUseAbility(*move);
+}
+static bool IsAbilityCharged(Text_ text)
+{
+    const Ptr<AbilityState> move = FindMove(text);
+    return move && move->CostFilled >= move->GetLinkBasedCost();
+}
+static bool IsOpponentPinned(Text_ side)
+{
+    const Ptr<PlayerState> player = InRing(side);
+    return player && player->pinned;
 }
 
 static bool IsAbilitySelected(Text_ text)
@@ -96,12 +115,20 @@ static const LessonConditions s_conditions{
             return state && LessonTargets::Exists(*state);
         }},
     {"IsAbilityReady", IsAbilityReady},
+    {"IsAbilityCharged", IsAbilityCharged},
     {"IsAbilitySelected", IsAbilitySelected},
     {"IsFinisherSelected", IsFinisherSelected},
     {"IsPlayerNameSet", [](Text_) { return !PlayerInfoScript::Player().MultiplayerPlayerName.empty(); }},
     {"IsReachedTargetLevel", IsReachedTargetLevel},
     {"IsBottomMenuReady", IsBottomMenuReady},
     {"IsMenuReady", [](Text_ text) { return BottomMenuController::HasInstance() && BottomMenuController::Instance()->IsMenuReady(text); }},
+    {"IsOpponentPinned", IsOpponentPinned},
+    {"IsFrontEndMenuActive", [](Text_ screen) { return TopScreenName() != screen; }},
+    // Whether it still moves, whatever the name says.
+    {"IsBottomMenuAnimationFinished",
+        [](Text_) {
+            return BottomMenuController::HasInstance() && BottomMenuController::Instance()->IsAnimationActiveForCurrentFocusedMenu();
+        }},
     {"IsTagging", [](Text_) { return LKGame_R50::Instance() && LKGame_R50::Instance()->mGameState != GameState::P1Turn; }},
     {"ScreenFadeWait", [](Text_) { return true; }},
 };
