@@ -160,7 +160,7 @@ static Routine FollowLink(DeepLink link)
     co_await Jump::ToHome();
     co_await OpenQuest(chapter, quest ? std::string(quest->ID) : "", /*openPreparation=*/bool(superstar), superstar);
 }
-// "book/Book_Harbour": only to its tours. "book/T6": to the map of that one.
+// "book/Road": only to its tours. "book/T6": to the map of that one.
 static Routine FollowBookLink(DeepLink link)
 {
     ChapterDataManager& table = ChapterDataManager::Instance();
