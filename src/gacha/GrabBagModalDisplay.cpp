@@ -21,6 +21,7 @@
 #include "engine/ui/ScrollView.h"
 #include "factions/headquarters/FactionMerchItemData.h"
 #include "factions/headquarters/MerchStoreItemDetails.h"
+#include "gacha/BagContents.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagModalScript_r25.h"
 #include "gacha/GrabBagModalTileScript.h"
@@ -95,58 +96,9 @@ void GrabBagModalScript::ShowTagline(const GrabBagData& row)
 
 // ---- Its contents
 
-template <class Key>
-static Map<Key, PoolGroup> SplitBy(const PoolGroup& group, Key (*keyOf)(const InventoryItem&))
-{
-    Map<Key, PoolGroup> parts;
-    for (const GrabBagInfo::PoolItemData& item : group.items) parts.Make(keyOf(*item.inventory)).items.Add(item);
-    return parts;
-}
-
-static GemType ColorOfPoster(const InventoryItem& item) { return item.Poster->AbilityColor(); }
-static std::string ColorOfToken(const InventoryItem& item) { return item.Token->TokenColor; }
-
 void GrabBagModalScript::MakeContentTiles()
 {
-    const auto makeTileOfFirst = [this](const PoolGroup& group) { MakeContentTile(group, *group.items.front().inventory); };
-    List<std::string> superstarsShown;
-    for (const PoolGroup& group : mGrabBagPools) {
-        if (group.HoldsSuperstars()) {
-            for (const GrabBagInfo::PoolItemData& item : group.items) {
-                const Ptr<WrestlerData> superstar = item.inventory->GetRecruit();
-                if (!superstar || superstarsShown.Contains(superstar->GroupID())) continue;
-                superstarsShown.emplace_back(superstar->GroupID());
-                MakeContentTile(group, *item.inventory);
-            }
-        } else if (group.type() == Type::PosterTP) {
-            for (const auto& [color, posters] : SplitBy(group, ColorOfPoster))
-                if (color != GemType::Loot) makeTileOfFirst(posters);
-        } else if (group.type() == Type::Token) {
-            for (const auto& [color, tokens] : SplitBy(group, ColorOfToken)) makeTileOfFirst(tokens);
-        } else if (group.items.front().inventory->IsBeltRuneGenerator()) {
-            for (const GrabBagInfo::PoolItemData& item : group.items) MakeContentTile({{item}}, *item.inventory);
-        } else {
-            makeTileOfFirst(group);
-        }
-    }
-}
-
-void GrabBagModalScript::MakeContentTile(const PoolGroup& group, const InventoryItem& shown)
-{
-    const Ref<GrabBagModalTileScript> tile = Instantiate(TilePrefab, TileRoot)->GetComponent<GrabBagModalTileScript>();
-    if (!tile) return;
-    // What is left empty here comes from the mystery table: all of a currency, and the words of a poster.
-    GrabBagModalTileScript::Look look;
-    if (!shown.Currency) look.texturePath = shown.GetItemTexturePath();
-    if (!shown.Currency && !shown.Poster) look.title = shown.GetItemName();
-    if (!shown.Currency && !shown.Poster && !shown.Skin) look.detail = shown.GetItemDescription();
-    if (group.HoldsSuperstars()) look.poster = shown.Poster;
-    look.isSmall = group.type() == Type::Token;
-    look.resizes = group.type() == Type::Currency;
-    tile->PopulateODL(group, look);
-    tile->PopulateRuneBeltGen(group.items.front().inventory);
-    tile->SetClickable(group.IsItemClickable());
-    tile->onClick = Bind(this, &GrabBagModalScript::OnItemClick);
+    ::MakeContentTiles(mGrabBagPools, TilePrefab, TileRoot, Bind(this, &GrabBagModalScript::OnItemClick));
 }
 
 void GrabBagModalScript::OnItemClick()

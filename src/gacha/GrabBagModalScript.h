@@ -127,7 +127,6 @@ private:
     void ShowVersusItem();
     void ShowTagline(const GrabBagData& row);
     void MakeContentTiles();
-    void MakeContentTile(const GrabBagInfo::PoolGroup& group, const InventoryItem& shown);
     Routine DisableScrollIfFits();
     void ShowStoreLayout();
     void ShowPrice(const GrabBagData& row);

@@ -6,6 +6,8 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/FactionEvents.h"
@@ -14,6 +16,7 @@
 #include "factions/headquarters/FactionLockBoxInfoData.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/LockboxJobManagerR23.h"
+#include "gacha/BagContents.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagData.h"
 #include "gacha/GrabBagEvents.h"
@@ -21,6 +24,7 @@
 #include "gacha/GrabBagMessages.h"
 #include "gacha/GrabBagModalScript.h"
 #include "net/RequestBuilder.h"
+#include "store/screen/OfferRequirement.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/TemplateParts.h"
@@ -30,8 +34,8 @@ using GiftBag = FactionHeadOfficeGiftBagController_r23;
 DESCRIBE(FactionHeadOfficeGiftBagController_r23)
 {
     TEMPLATE("Prefabs/frontEnd_faction_headOffice_giftBag");
-    FIELDS(OfferName, Tagline, DescriptionText, BagImage, OpenButtonRoot, buttonViewReward, backToCurrent)
-    BUTTONS(OnClickOpen, OnClickLookInside, OnNextTierClicked, OnBackTierClicked, OnBackToCurrentTierClicked)
+    FIELDS(OfferName, Tagline, DescriptionText, BagImage, OpenButtonRoot, buttonViewReward, backToCurrent, TileRoot, TilePrefab)
+    BUTTONS(OnClickOpen, OnNextTierClicked, OnBackTierClicked, OnBackToCurrentTierClicked)
 }
 
 void GiftBag::OnEnabled()
@@ -70,24 +74,22 @@ void GiftBag::ShowTier(int tier)
     Write(OfferName, ZQXLocalization::Fill("!!HEADOFFICE_LOCKBOX_GIFTBAG_TITLE", tier));
     Write(DescriptionText,
         ZQXLocalization::Get(isBest ? "!!HEADOFFICE_LOCKBOX_GIFTBAG_NOTICE_MAXTIER" : "!!HEADOFFICE_LOCKBOX_GIFTBAG_NOTICE_MESSAGE"));
-    Switch(OpenButtonRoot, isCollectState && tier == currentTier);
-    Switch(backToCurrent, tier != currentTier);
+    Switch(OpenButtonRoot, isCollectState);
+    Switch(buttonViewReward, !isCollectState);
+    backToCurrent->SetInteractable(tier != currentTier);
     const Ptr<GrabBagInfo> bag = Bag();
-    Switch(buttonViewReward, bool(bag));
     Switch(BagImage, bool(bag));
+    Empty(TileRoot);
     Write(Tagline,
         bag ? ZQXLocalization::Fill("!!HEADOFFICE_LOCKBOX_GIFTBAG_NOTICE_TITLE", bag->data()->PullCountMin, bag->data()->PullCountMax)
             : "");
-    if (bag) ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->data()->BagTexture, BagImage);
+    if (!bag) return;
+    ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->data()->BagTexture, BagImage);
+    MakeContentTiles(bag->GeneratePool(), TilePrefab, TileRoot);
 }
 
-void GiftBag::OnClickLookInside()
-{
-    using Modal = GrabBagModalScript;
-    if (const Ptr<GrabBagInfo> bag = Bag(); bag && UIManager::Instance()->IsIdle())
-        UIManager::Instance()->QueuePush(
-            Modal::prefabName, New<ScreenInfo>(ScreenInfo{{Modal::infoGrabBag, bag}, {Modal::infoGrabBagMode, GrabBagMode::InfoView}}));
-}
+void GiftBag::HideOnPushSubscriptionScreen() { SteppingAside::Hide(GetComponent<CanvasGroup>()); }
+void GiftBag::ShowOnCloseSubscriptionScreen() { SteppingAside::Show(GetComponent<CanvasGroup>()); }
 
 // ---- Opening
 
@@ -115,7 +117,9 @@ Routine GiftBag::Reveal(List<Ptr<GrabBagOpenData>> items)
     GrabBagModalScript::Rewards rewards;
     for (const Ptr<GrabBagOpenData>& item : items) rewards.Add(GrabBagOpenDataToRewardEntry(*item));
     showingTier = currentTier;
-    OnClickLookInside();
+    using Modal = GrabBagModalScript;
+    UIManager::Instance()->QueuePush(
+        Modal::prefabName, New<ScreenInfo>(ScreenInfo{{Modal::infoGrabBag, Bag()}, {Modal::infoGrabBagMode, GrabBagMode::InfoView}}));
     co_await Until([] { return UIManager::Instance()->IsIdle(); });
     if (const Ref<GrabBagModalScript> modal = FindOnStack<GrabBagModalScript>()) modal->DoReveal(rewards);
     StartRoutine(CloseWhenOnTop(this));

@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/core/List.h"
+#include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
+class Button;
 class FactionLockBoxInfoData;
 class GrabBagInfo;
 class GrabBagOpenData;
@@ -9,9 +11,9 @@ class Image;
 class LKAnalyticsTransaction;
 class Text;
 
-// The bags of a lockbox, one for each tier. That of the tier which the faction has reached can be opened in time; what is in it
-// appears on the screen of all bags.
-class FactionHeadOfficeGiftBagController_r23 : public UIScreen {
+// The bags of a lockbox, one for each tier, with what each may hold. That of the tier which the faction has reached can be opened
+// in time; what was in it appears on the screen of all bags.
+class FactionHeadOfficeGiftBagController_r23 : public UIScreen, public IScreenUnderSubscriptionScreen {
     COMPONENT(FactionHeadOfficeGiftBagController_r23, UIScreen)
 public:
     static constexpr const char* templateName = "frontEnd_faction_headOffice_giftBag";
@@ -21,11 +23,12 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnClickOpen();
-    void OnClickLookInside();
     void OnNextTierClicked() { ShowTier(showingTier % maxTier + 1); }
     void OnBackTierClicked() { ShowTier(showingTier > 1 ? showingTier - 1 : maxTier); }
     void OnBackToCurrentTierClicked() { ShowTier(currentTier); }
 
+    void HideOnPushSubscriptionScreen() override;
+    void ShowOnCloseSubscriptionScreen() override;
     void OnEnabled() override;
 
 private:
@@ -37,7 +40,8 @@ private:
 
     Ref<Text> OfferName, Tagline, DescriptionText;
     Ref<Image> BagImage;
-    Ref<SceneObject> OpenButtonRoot, buttonViewReward, backToCurrent;
+    Ref<SceneObject> OpenButtonRoot, buttonViewReward, TileRoot, TilePrefab;
+    Ref<Button> backToCurrent;
 
     Ptr<FactionLockBoxInfoData> currentLockBoxInfo;
     int currentTier = 1, maxTier = 1, showingTier = 1;
