@@ -7,10 +7,12 @@
 #include "factions/headquarters/FactionHeadOfficeController.h"
 #include "factions/headquarters/FactionLockboxDetailController.h"
 #include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/FactionRooms.h"
 #include "gacha/GrabBagModalScript.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 
 using State = LockBoxState;
@@ -52,7 +54,7 @@ TEST_F(LockboxTest, TellsHowFarItIs)
     FactionHeadOfficeLockboxData own;
     for (const auto& c : cases) {
         own.LockBoxPoint = c.points;
-        panel->Show(c.state == State::NONE_OF_LOCKBOX ? nullptr : In(c.state), c.points, &own);
+        panel->Show(c.state == State::NONE_OF_LOCKBOX ? nullptr : In(c.state), c.points, own);
         Settle();
         const std::string top = "LockboxPanel(Clone)/";
         EXPECT_EQ(TextAt(top + "Tier"), c.tier) << NameOf(c.state) << c.points;
@@ -60,14 +62,78 @@ TEST_F(LockboxTest, TellsHowFarItIs)
         EXPECT_EQ(IsShown(top + "Waiting"), *c.waits != 0);
         if (*c.waits) EXPECT_EQ(TextAt(top + "Waiting/Title"), c.waits);
     }
-    panel->Show(In(State::ACTIVE), 90, nullptr);
+    own.LockBoxPoint = 90;
+    panel->Show(In(State::ACTIVE), 90, own);
     Settle();
     Picture("lockbox");
     panel->ClimbTo(In(State::ACTIVE), 90, 320);
     Seconds(3);
     EXPECT_FALSE(panel->IsClimbing());
     EXPECT_EQ(TextAt("LockboxPanel(Clone)/Tier"), "2/3");
+    panel->Celebrate(In(State::ACTIVE), 320, 950);
+    Seconds(1.6);
+    Picture("lockbox-full");
+    Seconds(3);
+    EXPECT_FALSE(panel->IsClimbing());
+    EXPECT_EQ(TextAt("LockboxPanel(Clone)/Tier"), "3/3");
+    panel->ShowOthers(In(State::INACTIVE), Box(), 180);
+    EXPECT_EQ(TextAt("LockboxPanel(Clone)/Until/Words"), "Next in") << "another faction still stands where it came to";
+    EXPECT_EQ(TextAt("LockboxPanel(Clone)/Tier"), "1/3");
     EXPECT_FALSE(FactionHeadOfficeController::OwnLockbox()) << "nobody fills one any more";
+}
+
+TEST_F(LockboxTest, ItsFirstRunCanBeMoved)
+{
+    FactionLockBoxInfoData box = *Box();
+    const DateTime now = TFUtils::ServerTimeUtc();
+    box.ActiveStateDurationSeconds = 100;
+    box.Cheat_StartTime(now);
+    box.Cheat_EndTime(now.AddSeconds(300));
+    for (const auto& [seconds, state] : {std::pair(-1, State::INACTIVE), {0, State::ACTIVE}, {100, State::ACTIVE}, {101, State::COLLECTION},
+             {300, State::COLLECTION}, {301, State::INACTIVE}})
+        EXPECT_EQ(box.GetCurrentState(now.AddSeconds(seconds)), state) << seconds;
+}
+
+// The older headquarters, to which no way leads any more
+TEST_F(LockboxTest, StandsInTheHeadOfficeBesideOtherRooms)
+{
+    UIManager::Instance()->QueuePush("frontEnd_faction_details_lockbox_ruleset", New<ScreenInfo>(ScreenInfo{{"LockboxInfoData", Box()}}));
+    Settle();
+    const Ref<SceneObject> parent = FindObject("frontEnd_faction_details_lockbox_ruleset(Clone)/Panel/Content");
+    ASSERT_TRUE(parent);
+    Instantiate(Template::Load("Prefabs/Factions/Headquarters"), parent);
+    Settle();
+    EXPECT_FALSE(FactionHeadOfficeUIManager::IsOpen());
+    Press("Doors/Office");
+    EXPECT_TRUE(FactionHeadOfficeUIManager::IsOpen());
+    EXPECT_TRUE(IsShown("Headquarters(Clone)/Office"));
+    Picture("headquarters");
+    Press("Signs/Store");
+    EXPECT_TRUE(UIToolTipController::Instance()->IsActive());
+    UIToolTipController::Instance()->SetActive(false);
+    Press("Doors/Arena");
+    EXPECT_EQ(TopScreen(), "frontEnd_invasion_rule_popup_r28") << "at the first visit";
+    GoBack();
+    EXPECT_FALSE(IsShown("Headquarters(Clone)/Office"));
+    EXPECT_TRUE(IsShown("Doors/Office"));
+    EXPECT_TRUE(IsShown("Headquarters(Clone)/Arena"));
+}
+
+TEST_F(LockboxTest, ItsBagsShowWhatTheyMayHold)
+{
+    FactionHeadOfficeController::OpenGiftBag(In(State::ACTIVE), 320, 10, /*isOwn=*/true);
+    Settle();
+    Picture("lockbox-bags");
+    const Ref<SceneObject> tiles = FindObject("frontEnd_faction_headOffice_giftBag(Clone)/Panel/Content/Contents/Tiles");
+    ASSERT_TRUE(tiles);
+    EXPECT_GT(tiles->Children().size(), 1);
+    for (const char* title : {"Gift Bag 3", "Gift Bag 1"}) {
+        Press("Tiers/After");
+        EXPECT_EQ(TextAt("Panel/Title"), title);
+    }
+    Press("Tiers/Own");
+    EXPECT_EQ(TextAt("Panel/Title"), "Gift Bag 2");
+    EXPECT_FALSE(IsShown("Buttons/Open"));
 }
 
 TEST_F(LockboxTest, ItsBagOpensOnceAndInTime)
@@ -75,10 +141,7 @@ TEST_F(LockboxTest, ItsBagOpensOnceAndInTime)
     FactionHeadOfficeController::OpenGiftBag(In(State::COLLECTION), 320, 10, /*isOwn=*/true);
     Settle();
     Picture("lockbox-bag");
-    Press("Bags/After");
-    EXPECT_EQ(TextAt("Panel/Title"), "Gift Bag 3");
-    EXPECT_FALSE(IsShown("Buttons/Open"));
-    Press("Buttons/Own");
+    EXPECT_FALSE(IsShown("Content/Tiers")) << "the one that waits is enough";
     Press("Buttons/Open"); // the server has no lockbox
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5));
     SimplePopupController::Instance()->OnClickYes();

@@ -8,6 +8,7 @@
 #include "factions/FactionEvents.h"
 #include "factions/headquarters/FactionHeadOfficeGiftBagController_r23.h"
 #include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/FactionRooms.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "ui/PlaySound.h"
@@ -56,7 +57,7 @@ static void KeepProgress(const FactionLockBoxInfoData& row)
 void FactionHeadOfficeController::ShowState()
 {
     const LockboxPanel::Lockbox lockbox = OwnLockbox();
-    panel->Show(lockbox, OwnPoints().LockBoxPoint, &OwnPoints());
+    panel->Show(lockbox, OwnPoints().LockBoxPoint, OwnPoints());
     if (lockbox && lockbox->lockboxState == LockBoxState::COLLECTION && !Preferences::Has(LockboxJobManagerR23::lockboxKey))
         KeepProgress(*lockbox->currentLockboxData);
 }
@@ -69,8 +70,9 @@ void FactionHeadOfficeController::CheckUpdatePoint()
     if (before < 0 || points < before) player.lastUserPoint = OwnPoints().UserPoint;
     if (before < 0 || points <= before) return;
     const LockboxPanel::Lockbox lockbox = OwnLockbox();
-    if (lockbox) KeepProgress(*lockbox->currentLockboxData);
-    panel->ClimbTo(lockbox, before, points);
+    if (!lockbox || !FactionHeadOfficeUIManager::IsOpen()) return;
+    KeepProgress(*lockbox->currentLockboxData);
+    panel->Celebrate(lockbox, before, points);
 }
 
 // ---- Taps

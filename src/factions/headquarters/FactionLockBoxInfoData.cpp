@@ -58,6 +58,19 @@ const LockBoxInfoSchedule& FactionLockBoxInfoData::GetCurrentSchedule(const Date
     return run < 0 ? LockBoxSchedule.back() : LockBoxSchedule[size_t(run)];
 }
 
+LockBoxState FactionLockBoxInfoData::GetCurrentState(const DateTime& now) const
+{
+    const LockBoxInfoSchedule& run = LockBoxSchedule.front();
+    const int64_t time = now.ToUnix();
+    if (time < run.StartTime.ToUnix() || time > run.EndTime.ToUnix()) return LockBoxState::INACTIVE;
+    return time <= run.CollectionTime.ToUnix() ? LockBoxState::ACTIVE : LockBoxState::COLLECTION;
+}
+
+void FactionLockBoxInfoData::Cheat_StartTime(const DateTime& start)
+{
+    LockBoxSchedule.front() = {start, start.AddSeconds(ActiveStateDurationSeconds), LockBoxSchedule.front().EndTime};
+}
+
 List<FactionLockBoxInfoDataManager::LockboxTimeLine> FactionLockBoxInfoDataManager::GetLockboxTimeline() const
 {
     List<LockboxTimeLine> line;

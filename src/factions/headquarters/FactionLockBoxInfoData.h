@@ -1,6 +1,9 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Enum.h"
+
+ENUM(LockBoxState, NONE = 0, ACTIVE, INACTIVE, COLLECTION, ELIGIBLE, TIER_UP, WAIT_FOR_NEXT_LOCKBOX, NONE_OF_LOCKBOX)
 
 // One run of a lockbox: points count until the collection time, then its bags can be opened until the end.
 struct LockBoxInfoSchedule {
@@ -13,6 +16,11 @@ public:
     void Populate(const Record& record);
     int GetCurrentTier(int points) const; // 0: below the first
     const LockBoxInfoSchedule& GetCurrentSchedule(const DateTime& now) const;
+    LockBoxState GetCurrentState(const DateTime& now) const; // of the first run alone
+
+    // For developers: they move the first run.
+    void Cheat_StartTime(const DateTime& start);
+    void Cheat_EndTime(const DateTime& end) { LockBoxSchedule.front().EndTime = end; }
 
     std::string ID, Image, Description, Type;
     int ActiveStateDurationSeconds = 0, Repeat = 1, maxTier = 0;

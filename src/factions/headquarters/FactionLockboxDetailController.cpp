@@ -69,9 +69,14 @@ void FactionLockboxDetailController::ShowState()
 {
     if (!Alliance) return;
     const LockboxPanel::Lockbox lockbox = Current();
-    ShowRules(lockbox ? lockbox->currentLockboxData : nullptr);
-    if (isOtherFaction) panel->Show(lockbox, Details().lockbox_point, nullptr);
-    else panel->Show(lockbox, Points().LockBoxPoint, &Points());
+    Ptr<FactionLockBoxInfoData> row = lockbox ? lockbox->currentLockboxData : nullptr;
+    if (!isOtherFaction) panel->Show(lockbox, Points().LockBoxPoint, Points());
+    else {
+        if (lockbox && lockbox->lockboxState == LockBoxState::INACTIVE && lockbox->LockboxTimeLineID > 0)
+            row = FactionLockBoxInfoDataManager::Instance().GetLockboxTimeline()[size_t(lockbox->LockboxTimeLineID) - 1].lockboxInfo;
+        panel->ShowOthers(lockbox, row, Details().lockbox_point);
+    }
+    ShowRules(row);
 }
 
 void FactionLockboxDetailController::CheckUpdatePoint()

@@ -1,5 +1,7 @@
 #include "factions/headquarters/FactionOfficeUIManager.h"
 
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -13,7 +15,7 @@ using Room = FactionOfficeUIManager;
 
 DESCRIBE(FactionOfficeUIManager)
 {
-    FIELDS(OfficeButton, ToolTipButton, toolTipString)
+    FIELDS(OfficeButton, ToolTipButton)
     OPTIONAL_FIELDS(Parent, LockPanel, showRoomTween, hideRoomTween, txtLock)
 }
 
@@ -27,9 +29,11 @@ void Room::DoShowRoom()
 {
     if (currentRoom && currentRoom != Ref<Room>(this)) {
         PlayTween(currentRoom->hideRoomTween);
+        Switch(currentRoom->Parent, false);
         Switch(currentRoom->OfficeButton, true);
     }
     currentRoom = this;
+    Switch(Parent, true);
     PlayTween(showRoomTween);
     Switch(OfficeButton, false);
     MoveToThisRoom();
@@ -38,6 +42,7 @@ void Room::DoHideRoom()
 {
     currentRoom = nullptr;
     PlayTween(hideRoomTween);
+    Switch(Parent, false);
     Switch(OfficeButton, true);
 }
 
@@ -54,4 +59,10 @@ void Room::SetLockRoom(bool isLock, const std::string& message)
     Switch(LockPanel, isLock);
     Switch(txtLock, isLock);
     Write(txtLock, message);
+}
+
+void Room::LockUntil(FeatureGating feature)
+{
+    SetLockRoom(!PlayerInfoScript::League().IsFeatureUnlocked(feature),
+        ZQXLocalization::Fill("!!R42_UNLOCK_AT_LEAGUE", PlayerLeagueManager::GetFeatureUnlockLevel(feature)));
 }

@@ -1,8 +1,5 @@
 #pragma once
-#include "engine/core/Enum.h"
 #include "factions/headquarters/FactionLockBoxInfoData.h"
-
-ENUM(LockBoxState, NONE = 0, ACTIVE, INACTIVE, COLLECTION, ELIGIBLE, TIER_UP, WAIT_FOR_NEXT_LOCKBOX, NONE_OF_LOCKBOX)
 
 // Which lockbox factions fill now.
 namespace LockboxJobManagerR23 {

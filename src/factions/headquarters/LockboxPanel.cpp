@@ -7,6 +7,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/HoldFlag.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -19,8 +20,8 @@ using State = LockBoxState;
 DESCRIBE(LockboxPanel)
 {
     FIELDS(activeState, inactiveState, objCoolDown, objBagIcon, lockboxCollection, coolDownTitle, coolDownValue, tierValue, pointValue)
-    FIELDS(lblInactiveMsg, grabBagIcon, pointSlider)
-    OPTIONAL_FIELDS(lblInactiveDesc)
+    FIELDS(lblInactiveMsg, grabBagIcon, pointSlider, progressValueHighlight)
+    OPTIONAL_FIELDS(lblInactiveDesc, lockboxIcon)
 }
 
 static constexpr const char *kEndsIn = "!!HEADOFFICE_LOCKBOX_COOLDOWN_END", *kNextIn = "!!HEADOFFICE_LOCKBOX_COOLDOWN_NEXTIN";
@@ -39,6 +40,7 @@ void LockboxPanel::ShowMessage(const char* message, const char* description, boo
     Switch(inactiveState, true);
     Switch(objCoolDown, hasBag);
     Switch(objBagIcon, hasBag);
+    Switch(lockboxIcon, hasBag);
     Write(tierValue, "");
     Write(lblInactiveMsg, ZQXLocalization::Get(message));
     Write(lblInactiveDesc, description ? ZQXLocalization::Get(description) : "");
@@ -83,9 +85,15 @@ void LockboxPanel::ShowBag(const FactionLockBoxInfoData& row, int tier)
     if (bag && !bag->BagTextureStore.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage(bag->BagTextureStore, grabBagIcon);
 }
 
+void LockboxPanel::ShowPicture(const FactionLockBoxInfoData& row)
+{
+    Switch(lockboxIcon, !row.Image.empty());
+    if (lockboxIcon && !row.Image.empty()) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/R23/LockBox/" + row.Image, lockboxIcon);
+}
+
 // ---- The state
 
-void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLockboxData* own)
+void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLockboxData& own)
 {
     if (m_isClimbing) return;
     State state = lockbox ? lockbox->lockboxState : State::NONE_OF_LOCKBOX;
@@ -95,9 +103,10 @@ void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLoc
     if (state == State::WAIT_FOR_NEXT_LOCKBOX && next >= line.Count()) state = State::NONE_OF_LOCKBOX;
 
     const bool isFresh = state == State::ACTIVE || (state == State::ELIGIBLE && m_isNewLockbox);
-    if (const State last = std::exchange(m_lastState, state); isFresh && own && last != State::NONE && last != state)
-        own->UserPoint = own->LockBoxPoint = points = 0;
+    if (const State last = std::exchange(m_lastState, state); isFresh && last != State::NONE && last != state)
+        own.UserPoint = own.LockBoxPoint = points = 0;
     Switch(lockboxCollection, state == State::COLLECTION);
+    objBagIcon->GetTransform().SetLocalScale(state == State::COLLECTION ? kLarge : kUsual);
     if (state == State::NONE_OF_LOCKBOX)
         return ShowMessage("!!HEADOFFICE_LOCKBOX_STATE_COMINGSOON", "!!HEADOFFICE_LOCKBOX_STATE_COMINGSOON_DESC", /*hasBag=*/false);
 
@@ -119,10 +128,25 @@ void LockboxPanel::Show(const Lockbox& lockbox, int points, FactionHeadOfficeLoc
         ShowMessage("!!HEADOFFICE_LOCKBOX_STATE_WAITING", "!!HEADOFFICE_LOCKBOX_STATE_WAITING_DESC", /*hasBag=*/true);
         ShowTimer(kNextIn, isOver ? line[size_t(next)].lockboxSchedule.StartTime : times.StartTime);
     }
-    if (state == State::WAIT_FOR_NEXT_LOCKBOX) ShowBag(*line[size_t(next)].lockboxInfo, 0);
-    else ShowBag(row, row.GetCurrentTier(points));
+    const bool showsNext = state == State::WAIT_FOR_NEXT_LOCKBOX;
+    const FactionLockBoxInfoData& pictured = showsNext ? *line[size_t(next)].lockboxInfo : row;
+    ShowPicture(pictured);
+    ShowBag(pictured, showsNext ? 0 : row.GetCurrentTier(points));
     if (state == State::COLLECTION || state == State::WAIT_FOR_NEXT_LOCKBOX) m_isNewLockbox = true;
     if (state == State::ACTIVE || state == State::INACTIVE) m_isNewLockbox = false;
+}
+
+// Before the next one begins, they still stand where they came to in the one before.
+void LockboxPanel::ShowOthers(const Lockbox& lockbox, const Ptr<FactionLockBoxInfoData>& row, int points)
+{
+    if (!lockbox) return ShowMessage("!!HEADOFFICE_LOCKBOX_STATE_COMINGSOON", nullptr, /*hasBag=*/false);
+    const bool isWaiting = lockbox->lockboxState == State::INACTIVE;
+    const LockBoxInfoSchedule& times = lockbox->currentLockboxSchedule;
+    ShowProgress(*row, points);
+    ShowBag(*row, row->GetCurrentTier(points));
+    ShowPicture(*row);
+    if (isWaiting) ShowTimer(kNextIn, times.StartTime);
+    else ShowTimer(kEndsIn, times.EndTime);
 }
 
 // ---- New points
@@ -138,17 +162,21 @@ Routine LockboxPanel::Climb(Lockbox lockbox, int from, int to)
     const FactionLockBoxInfoData& row = *lockbox->currentLockboxData;
     const auto fill = [](LockboxPanel& self, float points) { self.pointSlider->SetValue(points); };
     const int before = row.GetCurrentTier(from), after = row.GetCurrentTier(to);
+    const Color usual = pointValue->GetColor();
+    pointValue->SetColor(progressValueHighlight);
     Write(pointValue, "+" + std::to_string(to - from));
     co_await Seconds(0.3f);
     const float secondsEach = 1.f / float(std::max(after - before, 1));
     for (int tier = before; tier < after; ++tier) {
         const int goal = row.TierPointReq[size_t(tier)];
         ShowProgress(row, std::max(from, tier > 0 ? row.TierPointReq[size_t(tier) - 1] : 0));
+        Write(pointValue, "");
         co_await Tween::Number(pointSlider->GetValue(), float(goal), secondsEach, Bind(this, fill));
         Write(pointValue, ZQXLocalization::Get("!!HEADOFFICE_LOCKBOX_STATE_TIER_UP"));
         ShowBag(row, tier + 1);
         co_await Seconds(0.5f);
     }
     if (after == before) co_await Tween::Number(pointSlider->GetValue(), float(to), 1, Bind(this, fill));
+    pointValue->SetColor(usual);
     ShowProgress(row, to);
 }
