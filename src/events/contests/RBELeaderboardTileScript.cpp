@@ -3,7 +3,7 @@
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/animation/Tween.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/system/Preferences.h"
@@ -13,6 +13,7 @@
 #include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEUser.h"
 #include "factions/FactionEvents.h"
+#include "factions/home/ContextualNudgeAnimSmb.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/NudgeType.h"
 #include "factions/members/AllianceData.h"
@@ -95,22 +96,33 @@ void RBELeaderboardTileScript::OnTapContextualNudge()
 void RBELeaderboardTileScript::Nudge()
 {
     ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &RBELeaderboardTileScript::OnNudged);
-    Tween::Shake(nudgeBell, {8, 0, 0}, 0.4f);
+    nudgeBell->GetComponent<Animator>()->SetTrigger(ContextualNudgeAnimSmb::RUN_ANIM);
     const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_line.entry->UserID},
         ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_TITLE"), ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_BODY"), NudgeType::rbe_nudge_cd,
         Bind(this, &RBELeaderboardTileScript::StopListening));
     Multiplayer::ExecuteWithBlocking(request->AlsoIfLost()); // a second tap would be refused
 }
 
-void RBELeaderboardTileScript::OnNudged(bool, const Map<std::string, uint32_t>& ends)
+// It rings until it is known that he has been called.
+void RBELeaderboardTileScript::OnNudged(bool success, const Map<std::string, uint32_t>& ends)
 {
-    for (const auto& [userId, end] : ends) SetDataAfterSend(userId, end);
+    const Ref<ContextualNudgeAnimSmb> ringing = nudgeBell->GetComponent<Animator>()->GetBehaviour<ContextualNudgeAnimSmb>();
+    const Callback<> show = Bind(this, [ringing, ends](RBELeaderboardTileScript& self) {
+        ringing->OnStateExitCallback = nullptr;
+        for (const auto& [userId, end] : ends) self.SetDataAfterSend(userId, end);
+    });
+    if (success) ringing->OnStateExitCallback = show;
+    else show();
 }
 void RBELeaderboardTileScript::StopListening(bool, const Value&)
 {
     ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &RBELeaderboardTileScript::OnNudged);
+    nudgeBell->GetComponent<Animator>()->SetTrigger(ContextualNudgeAnimSmb::STOP_ANIM);
 }
-void RBELeaderboardTileScript::OnDisabled() { StopListening(false, {}); }
+void RBELeaderboardTileScript::OnDisabled()
+{
+    ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &RBELeaderboardTileScript::OnNudged);
+}
 
 void RBELeaderboardTileScript::SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd)
 {

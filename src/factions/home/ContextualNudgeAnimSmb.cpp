@@ -1,0 +1,3 @@
+#include "factions/home/ContextualNudgeAnimSmb.h"
+
+DESCRIBE(ContextualNudgeAnimSmb) {}
