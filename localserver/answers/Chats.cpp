@@ -134,10 +134,7 @@ void OwnCalls(Call& call)
         call.player.Set("token_day", today);
         call.Give("FactionToken", missing);
     }
-    ValueList own;
-    for (const Value& each : Calls(call))
-        if (each["UserId"] == call.player["id"] && IsOpen(each)) own.push_back(each);
-    call.Send(Message::GET_HEAL_REQUEST_DATA, own);
+    call.Send(Message::GET_HEAL_REQUEST_DATA, Talk::OwnCalls(call));
 }
 
 // Somebody helps those who ask, the player first.
@@ -223,6 +220,14 @@ const Answer kAnswers[] = {
 };
 
 } // namespace
+
+ValueList Talk::OwnCalls(Call& call)
+{
+    ValueList own;
+    for (const Value& each : Calls(call))
+        if (each["UserId"] == call.player["id"] && IsOpen(each)) own.push_back(each);
+    return own;
+}
 
 // He reads what has happened in the last days, and his mates that he is there.
 void Talk::WelcomeToFaction(Call& call)

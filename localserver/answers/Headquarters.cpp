@@ -2,6 +2,7 @@
 #include "localserver/FactionQuests.h"
 #include "localserver/Merchandise.h"
 #include "localserver/Outings.h"
+#include "localserver/people/Talk.h"
 #include "localserver/SampleContent.h"
 
 // The headquarters of factions with missions and quests.
@@ -37,8 +38,8 @@ Value RecordOf(Call& call)
         {"claimed_tutorial_reward", AmountIn(call.player, "outing_lesson")}};
 }
 void Enterprise(Call& call) { call.Send(Message::GET_PLAYER_FACTION, RecordOf(call)); }
-// On the way back from a feud. The calls for healing behind the record come again with the chat.
-void EnterpriseAfterFeud(Call& call) { call.Send(Message::GET_PLAYER_FACTION_AND_SYNDICATE, RecordOf(call), ValueList()); }
+// On the way back from a feud
+void EnterpriseAfterFeud(Call& call) { call.Send(Message::GET_PLAYER_FACTION_AND_SYNDICATE, RecordOf(call), Talk::OwnCalls(call)); }
 
 // Only what has changed since the game last asked.
 void FactionState(Call& call)

@@ -15,6 +15,7 @@ constexpr const char *kHall = "Hall", *kSofa = "Sofa", *kCorner = "Corner", *kAn
 
 std::string Line(const SampleContent& content, const Value& player, const char* place, uint64_t luck); // in the player's language
 void WelcomeToFaction(Call& call);                                                                     // which the player has just joined
+ValueList OwnCalls(Call& call); // for healing, as long as they are open
 Value MakeMessage(const Person& who, const std::string& line, int64_t time, const std::string& faction = "", const std::string& team = "");
 }
 

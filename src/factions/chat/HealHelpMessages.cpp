@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
+#include "factions/chat/HealHelp.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -114,16 +115,16 @@ static void ProcessRemoveHeal(ICMPMessageType type, MessageCursor data)
 
 // ---- The player's own calls
 
-static void ProcessGetHealRequestData(ICMPMessageType type, MessageCursor data)
+void HealHelp::TakeCalls(const Value& list, Known known)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     List<std::string> asked;
     Map<std::string, LKPlayerData::HealRequestedData> calls;
-    const Value list = data.Current();
+    if (known == Known::Stays) calls = Player().HealRequestedSSData;
     for (const Value& record : list.IsList() ? list.List() : ValueList()) {
         if (!record.IsMap() || !record.Contains("wrestlerId")) continue;
         const std::string id = ShortId(record);
         asked.Add(id);
+        if (calls.Contains(id)) continue;
         calls.Set(id, {.progressMax = TFUtils::LoadInt(record, "progressMax", 0),
                           .progressCurrent = TFUtils::LoadInt(record, "progressCurrent", 0),
                           .timeSubmission = DateTime::FromUnix(TFUtils::LoadInt(record, "timeSubmission", 0)),
@@ -131,6 +132,12 @@ static void ProcessGetHealRequestData(ICMPMessageType type, MessageCursor data)
     }
     Player().HealRequestedSS = asked;
     Player().HealRequestedSSData = calls;
+}
+
+static void ProcessGetHealRequestData(ICMPMessageType type, MessageCursor data)
+{
+    if (ICMultiplayer::IsRefused(type)) return;
+    HealHelp::TakeCalls(data.Current(), HealHelp::Known::IsReadAnew);
     Player().UpdateHealRequest();
 }
 

@@ -3,6 +3,7 @@
 #include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "engine/scene/SceneObject.h"
+#include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionTiersData.h"
 #include "factions/headquarters/MerchStoreItemController.h"
 #include "factions/members/AllianceData.h"
@@ -44,4 +45,25 @@ bool FactionManager::IsAbleToGoToNextTier() const
     for (size_t i = 0; i < items; ++i)
         if (GetTokenCount(next->UpgradeItemType[i]) < next->UpgradeItemValue[i]) return false;
     return true;
+}
+
+// ---- For developers
+
+static int& Level() { return AllianceManager::Instance()->PlayerAlliance->Level; }
+
+void FactionManager::OnCheatLevelUpSuccess()
+{
+    ICMultiplayerEvent::onProcessCheatLevelAndExp -= Bind(this, &FactionManager::OnCheatLevelUpSuccess);
+    ++Level();
+}
+void FactionManager::OnCheatLevelUpSuccess_R47(int level) { Level() = level; }
+void FactionManager::OnCheatLevelUpToNextTier()
+{
+    ICMultiplayerEvent::onProcessCheatLevelAndExp -= Bind(this, &FactionManager::OnCheatLevelUpToNextTier);
+    if (const Ptr<FactionTiersData> next = nextTierData()) Level() = next->LevelUnlock - 1;
+}
+void FactionManager::OnCheatResetFactionLevelTo1()
+{
+    ICMultiplayerEvent::onProcessCheatLevelAndExp -= Bind(this, &FactionManager::OnCheatResetFactionLevelTo1);
+    Level() = 1;
 }

@@ -26,6 +26,12 @@ public:
     static Color GetColor(const Ptr<FactionMissionsData>& mission);
     static Ptr<Sprite> GetBonusObjectiveRewardSprite(int rewardType); // 0: the faction's currency; else merchandise
 
+    // ---- For developers: the level changes here as they have asked the server to change it. Each hears of it once.
+    void OnCheatLevelUpSuccess();
+    void OnCheatLevelUpSuccess_R47(int level);
+    void OnCheatLevelUpToNextTier(); // to just before it
+    void OnCheatResetFactionLevelTo1();
+
     void OnEnabled() override;
 
     const Ptr<FactionData> PlayerFaction = New<FactionData>();

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerReports.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
+#include "factions/chat/HealHelp.h"
 #include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
@@ -28,6 +29,13 @@ static void ProcessPlayerFaction(Type type, MessageCursor data)
     if (!home) return;
     home->GetFactionR23DoneButError = !isRead;
     home->GetFactionR23Done = true;
+}
+
+// Behind the faction come the player's own calls for healing.
+static void ProcessPlayerFactionAndSyndicate(Type type, MessageCursor data)
+{
+    ProcessPlayerFaction(type, data);
+    if (ICMultiplayer::CodeOf(type) == 0 && data.MoveNext()) HealHelp::TakeCalls(data.Current(), HealHelp::Known::Stays);
 }
 
 static void ProcessFactionState(Type type, MessageCursor data)
@@ -69,7 +77,7 @@ static void ProcessPlayerFactionHealCounter(MessageCursor data)
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_PLAYER_FACTION, ProcessPlayerFaction);
-    hub.On(Type::GET_PLAYER_FACTION_AND_SYNDICATE, ProcessPlayerFaction); // the calls for healing behind it come again with the chat
+    hub.On(Type::GET_PLAYER_FACTION_AND_SYNDICATE, ProcessPlayerFactionAndSyndicate);
     hub.On(Type::GET_FACTION_STATE, ProcessFactionState);
     hub.On(Type::FACTION_STATE_CHANGED, ProcessHandleFactionStateChanged);
     hub.On(Type::UPDATE_FACTION_INVENTORY, Granted(ProcessUpdateFactionInventory));
@@ -81,7 +89,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::CHEAT_FACTION_MISSION_JOIN, Granted([](MessageCursor) { onProcessCheatJoinMission(); }));
     hub.On(Type::CHEAT_MISSION_RUSH_TOKEN, Granted([](MessageCursor) { onProcessCheatMissionRushToken(); }));
     hub.On(Type::CHEAT_FACTION_TIER_UP_ITEMS, Granted([](MessageCursor) { onProcessCheatFactionTierUpItems(); }));
-    for (const Type type :
-        {Type::UPDATE_FACTION_CREDIT, Type::CHEAT_FACTION_EXP, Type::CHEAT_FACTION_CURRENCY, Type::CHEAT_USER_MERCH_STORE})
+    for (const Type type : {Type::UPDATE_FACTION_CREDIT, Type::CHEAT_FACTION_EXP, Type::CHEAT_FACTION_CURRENCY,
+             Type::CHEAT_USER_MERCH_STORE, Type::TEST_FACTION_BONUSOBJECTIVE})
         hub.On(type, ICMultiplayer::ReportRefusal); // what they change comes by itself
 });
