@@ -162,7 +162,7 @@ void OutingPlace::OnClickMissionPopup()
 {
     const Ref<FactionHomeController_r47> home = FindOnStack<FactionHomeController_r47>();
     const Ref<TutorialController>& lessons = TutorialController::Instance();
-    if (home && lessons && !lessons->IsBlockComplete("FactionR23_PROffice_P1") && home->CanStartExpeditionTutorial())
+    if (home && lessons && !TutorialController::IsTeaching() && !lessons->IsBlockComplete("FactionR23_PROffice_P1"))
         return home->StartExpeditionTutorial();
     if (!UIManager::Instance()->IsIdle()) return; // a hasty second tap
     if (missionResponeData->State == Locked) return ShowLock();

@@ -45,11 +45,13 @@ DESCRIBE(FactionHomeController_r47)
     TEMPLATE("Prefabs/frontEnd_allianceMain");
     FIELDS(factionFeudController_R28)
     FIELDS(factionLogo, factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone)
-    FIELDS(editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect, factionHubTabManager)
+    FIELDS(webGLButton, increaseCurrencyVFX, editButton, shopBadge, expeditionTooltipTarget, expeditionLockText, tabContents, ScrollRect,
+        factionHubTabManager)
     FIELDS(m_FBLobby, scoutMissionBar, scoutMissionSection, leaderboardSectionR55, clubParts, airAboveTabs, fbLockDesc, fbLockTimer)
-    FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, shopCoin)
+    FIELDS(feudUIController, factionPROfficeController, expeditionLockPanel, expeditionNavigator, shopCoin)
     FIELDS(soloFactionQuest, groupFactionQuestController)
-    BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickTier, OnClickExpeditionInfo)
+    BUTTONS(OnClickMembers, OnClickActivity, OnClickChat, OnClickShop, OnClickEdit, OnClickTier, OnClickExpeditionInfo,
+        OnClickExpeditionNavigator, OnClickWebGL)
     OPERATIONS(OnClickMissionTab, OnClickArenaTab, OnClickBossTab)
 }
 
@@ -146,6 +148,7 @@ void FactionHomeController_r47::OnClickTab(int tab)
     for (int i = 0; i < tabContents.Count(); ++i) Switch(tabContents[size_t(i)], i == tab);
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1);
+    UpdateExpeditionNavigator();
 }
 // What the store has for those who come to fight. The home shows it.
 static void AddArenaOffers()

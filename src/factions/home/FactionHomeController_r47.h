@@ -56,8 +56,12 @@ public:
     // ---- FactionHomeHeader
     void PopulateBaseFactionInfo();
     void UpdateFactionCreditUI(); // counts up to what has been earned
+    void OnClickWebGL();          // the faction's page on the web
 
-    // ---- FactionHomeWays: from elsewhere to a part of the first page
+    // ---- FactionHomeWays: to a part of the first page
+    void OnClickExpeditionNavigator(); // a button that hangs over the page as long as the outings are out of sight
+    void UpdateExpeditionNavigator();
+    void UpdateExpeditionNavigatorSoon(); // once the page has come to rest
     void FocusOnExpedition();
     void FocusOnSoloQuest();
     void FocusOnGroupQuest();
@@ -69,7 +73,6 @@ public:
 
     // ---- FactionHomeQuests
     void PopulateFactionSoloQuest();
-    void OnClickExpeditionNavigator() { FocusOnExpedition(); }
     void GoToWork(GroupFactionQuestType work); // to where it is done, if that is in the faction's home
 
     // ---- FactionHomeLessons
@@ -83,6 +86,7 @@ public:
 
     int currentTabIndex = kMissionTab;
     bool checkedTutorialInPopulate = false; // it is known whether a lesson begins
+    float DelayUpdateFactionCreditVFX = 0;  // seconds; what was earned counts up only once something else has been seen
     Ref<FactionFeudUIController_r47> feudUIController;
     Ref<FactionFeudController_R28> factionFeudController_R28; // the feud without its screen; off unless somebody shows it
     Ref<FBLobbyUI_R53> m_FBLobby;
@@ -108,9 +112,11 @@ private:
     void LeaveBossTab();
 
     Routine FocusOn(std::string part);
+    Routine GlideToExpedition();
     void OnOldCreditConverted(int quantity);
     void OnOldCreditKept(int code);
 
+    Routine ShowCreditAfter(float seconds);
     void ShowHeadline(const std::string& words);
     Routine ApplyInfinitiveLoopHeadline();
     void CheckFactionTierUpAnim();
@@ -123,8 +129,8 @@ private:
 
     Ref<Image> factionLogo;
     Ref<Text> factionName, factionTier, factionTalent, factionMemberCount, factionCurrency, factionHeadline, factionHeadlineClone;
-    Ref<SceneObject> editButton, shopBadge, expeditionTooltipTarget;
-    Ref<SceneObject> expeditionLockPanel, shopCoin;
+    Ref<SceneObject> editButton, webGLButton, increaseCurrencyVFX, shopBadge, expeditionTooltipTarget;
+    Ref<SceneObject> expeditionLockPanel, expeditionNavigator, shopCoin;
     Ref<Text> expeditionLockText; // why there are no outings
     Ref<FactionPROfficeController> factionPROfficeController;
     bool _shouldFinishExpeditionTut = false; // its last words come when the player is back here

@@ -7,5 +7,12 @@ DESCRIBE(FactionHomeDragHandler) {}
 void FactionHomeDragHandler::OnDrag(PointerEvent&)
 {
     const Ref<FactionHomeController_r47> home = GetComponentAbove<FactionHomeController_r47>();
-    if (home && home->CanStartExpeditionTutorial()) home->StartExpeditionTutorial();
+    if (!home) return;
+    if (home->CanStartExpeditionTutorial()) home->StartExpeditionTutorial();
+    home->UpdateExpeditionNavigator();
+}
+
+void FactionHomeDragHandler::OnEndDrag(PointerEvent&)
+{
+    if (const Ref<FactionHomeController_r47> home = GetComponentAbove<FactionHomeController_r47>()) home->UpdateExpeditionNavigatorSoon();
 }

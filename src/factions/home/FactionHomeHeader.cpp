@@ -3,6 +3,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "data/GameConstants.h"
+#include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
@@ -14,6 +16,8 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionPermissionData.h"
 #include "tutorial/TutorialController.h"
+#include "ui/PlaySound.h"
+#include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -28,7 +32,20 @@ void FactionHomeController_r47::PopulateBaseFactionInfo()
     AllianceLogoDataManager::LoadLogoIconFromODL(faction->Symbol, factionLogo);
     const Ptr<FactionPermissionData> rights = AllianceManager::Instance()->GetPermissionData(PlayerInfoScript::Player().ID);
     editButton->SetActive(rights && (rights->EditFactionStatus || rights->EditFactionDetails));
+    Switch(webGLButton, MiscParams::Instance().EnableWebPortalFactionProfiles);
     ShowHeadline(faction->Headline);
+    if (const float delay = std::exchange(DelayUpdateFactionCreditVFX, 0.f); delay > 0) StartRoutine(ShowCreditAfter(delay));
+    else UpdateFactionCreditUI();
+}
+
+void FactionHomeController_r47::OnClickWebGL()
+{
+    ShowWebPage(GameConstants::FactionProfileUrl(AllianceManager::Instance()->PlayerAlliance->Name));
+}
+
+Routine FactionHomeController_r47::ShowCreditAfter(float seconds)
+{
+    co_await Seconds(seconds);
     UpdateFactionCreditUI();
 }
 
@@ -39,8 +56,14 @@ void FactionHomeController_r47::UpdateFactionCreditUI()
     const int credit = PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency");
     const int before = std::exchange(lastFactionCredit, credit);
     const auto show = [](FactionHomeController_r47& self, float amount) { Write(self.factionCurrency, NumberText(ToInt(amount), "N0")); };
-    if (before < 0 || before >= credit) return show(*this, float(credit));
-    Tween::Number(float(before), float(credit), 1, Bind(this, show)).Named(kCounting);
+    const bool isMore = before >= 0 && before < credit;
+    Switch(increaseCurrencyVFX, isMore);
+    if (!isMore) return show(*this, float(credit));
+    PlaySound("Sounds/Count");
+    Tween::Number(float(before), float(credit), 1, Bind(this, show)).Named(kCounting).OnEnd(Bind(this, [](FactionHomeController_r47& self) {
+        Switch(self.increaseCurrencyVFX, false);
+        PlaySound("Sounds/Coins");
+    }));
 }
 
 // ---- The headline. One that is too long runs round and round, followed by its copy.

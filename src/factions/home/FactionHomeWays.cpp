@@ -7,6 +7,34 @@
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
+#include "ui/TemplateParts.h"
+
+// ---- The outings stand at the top of their page.
+
+void FactionHomeController_r47::UpdateExpeditionNavigator()
+{
+    constexpr float kInSight = 0.69f;
+    Switch(expeditionNavigator, currentTabIndex == kMissionTab && ScrollRect->GetVerticalPosition() < kInSight);
+}
+void FactionHomeController_r47::UpdateExpeditionNavigatorSoon()
+{
+    constexpr float kRest = 0.269f;
+    StartRoutine([](FactionHomeController_r47& self) -> Routine {
+        co_await RealSeconds(kRest);
+        self.UpdateExpeditionNavigator();
+    }(*this));
+}
+
+void FactionHomeController_r47::OnClickExpeditionNavigator() { StartRoutine(GlideToExpedition()); }
+Routine FactionHomeController_r47::GlideToExpedition()
+{
+    const InputLock::Hold lock;
+    Switch(expeditionNavigator, false);
+    ScrollRect->StopMovement();
+    co_await Tween::Scroll(ScrollRect, {0, 1}, 0.69f);
+}
+
+// ---- For others
 
 void FactionHomeController_r47::FocusOnExpedition() { StartRoutine(FocusOn("OutingsHead")); }
 void FactionHomeController_r47::FocusOnSoloQuest() { StartRoutine(FocusOn("Solo")); }
@@ -26,6 +54,7 @@ Routine FactionHomeController_r47::FocusOn(std::string part)
     const float above = content.GetLocalCorners().topLeft.y - content.ToLocal(target->GetRectTransform().GetWorldCorners().topLeft).y;
     ScrollRect->StopMovement();
     ScrollRect->SetVerticalPosition(1 - std::clamp(above / hidden, 0.f, 1.f));
+    UpdateExpeditionNavigator();
 }
 
 // ---- For lessons

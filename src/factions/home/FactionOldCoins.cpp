@@ -25,13 +25,13 @@ void FactionHomeController_r47::OnOldCreditConverted(int quantity)
     using Screen = FactionCurrencyConversionController_r47;
     UpdateFactionCreditUI();
     UIManager::Instance()->QueuePush(Screen::templateName,
-        New<ScreenInfo>(ScreenInfo{{Screen::POPUP_TITLE, ZQXLocalization::Get("!!R47_FACTION_CURRENCY_CONVERSION_TITLE")},
+        New<ScreenInfo>(ScreenInfo{{Screen::POPUP_TITLE, ToUpper(ZQXLocalization::Get("!!R47_FACTION_CURRENCY_CONVERSION_TITLE"))},
             {Screen::CONTENT_TEXT, ZQXLocalization::Fill("!!R47_FACTION_CURRENCY_CONVERSION_CONTENT", quantity)},
-            {Screen::QUANTITY, quantity}, {Screen::BUTTON_OK_LABEL, ZQXLocalization::Get("!!R47_BUTTON_CLAIM")}}));
+            {Screen::QUANTITY, quantity}, {Screen::BUTTON_OK_LABEL, ToUpper(ZQXLocalization::Get("!!R47_BUTTON_CLAIM"))}}));
 }
 
 void FactionHomeController_r47::OnOldCreditKept(int code)
 {
-    SimplePopupController::Instance()->ShowServerErrorMessage(
-        ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code), std::to_string(code));
+    SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get("!!SERVER_ERROR"), TranslateErrorCode(code),
+        std::to_string(code), Bind(this, [](FactionHomeController_r47& self) { self.Back(); }));
 }

@@ -7,9 +7,12 @@
 #include "factions/members/AllianceMessages.h"
 #include "factions/members/AllianceProcessResult.h"
 #include "factions/members/FactionRequests.h"
+#include "factions/members/FactionSearchController.h"
 #include "net/ICMultiplayer.h"
+#include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 DESCRIBE(FindHealthyFactionManager_R47)
 {
@@ -17,9 +20,17 @@ DESCRIBE(FindHealthyFactionManager_R47)
     BUTTONS(OnClickClose)
 }
 
+static bool FoundNothing(ICMPMessageType type)
+{
+    const auto code = LarkspurErrorCode(ICMultiplayer::CodeOf(type));
+    return code == LarkspurErrorCode::FIND_HEALTHY_FACTION_DATA_NOT_FOUND ||
+           code == LarkspurErrorCode::FAKE_JOIN_HEALTHY_FACTION_DATA_NOT_FOUND;
+}
+
 // [faction, name, since when its channel counts]
 static void ProcessHandleJoinHealthyFaction(ICMPMessageType type, MessageCursor data)
 {
+    if (FoundNothing(type)) return UIManager::Instance()->QueuePopToScreen<FactionSearchController>(); // he may choose one himself
     AllianceProcessResult result = AllianceProcessResult::SuccessJoinAlliance;
     if (AllianceMessages::HasFailed(type)) {
         result = AllianceMessages::GetfactionErrorCode(ICMultiplayer::CodeOf(type));
@@ -28,6 +39,8 @@ static void ProcessHandleJoinHealthyFaction(ICMPMessageType type, MessageCursor 
         AllianceManager::Instance()->JoinAlliance(values.Text(0), values[2].To<int64_t>());
     }
     ICMultiplayerEvent::onProcessPlayerAlliance(result);
+    const Ref<FindHealthyFactionManager_R47> finder = FindOnStack<FindHealthyFactionManager_R47>(); // he may have closed it
+    if (finder && result != AllianceProcessResult::SuccessJoinAlliance) finder->OnRefused();
 }
 
 static const bool s_added =
@@ -42,8 +55,7 @@ Routine FindHealthyFactionManager_R47::PushRoutine(Ptr<ScreenInfo> info)
 void FindHealthyFactionManager_R47::CallAPIJoinHealthyFaction()
 {
     using Self = FindHealthyFactionManager_R47;
-    const UnsentRequest request = Multiplayer::JoinHealthyFaction(Bind(this, &Self::OnAnswered));
-    request->IfLost(Bind(this, [](Self& self, bool) { self.OfferRetry(); }))->Execute();
+    Multiplayer::JoinHealthyFaction()->IfLost(Bind(this, [](Self& self, bool) { self.OfferRetry(); }))->Execute();
 }
 
 void FindHealthyFactionManager_R47::OfferRetry()
@@ -55,10 +67,8 @@ void FindHealthyFactionManager_R47::OfferRetry()
         /*showClose=*/true, Bind(this, &FindHealthyFactionManager_R47::OnClickClose));
 }
 
-// He may have closed this meanwhile.
-void FindHealthyFactionManager_R47::OnAnswered(bool hasJoined, const Value&)
+void FindHealthyFactionManager_R47::OnRefused()
 {
-    if (hasJoined) return;
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!FACTION_FINDER_TITLE"),
         ZQXLocalization::Get("!!FACTION_FINDER_NOTHING"), Bind(this, &FindHealthyFactionManager_R47::OnClickClose));
 }

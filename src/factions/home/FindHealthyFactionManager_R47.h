@@ -8,9 +8,9 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnClickClose() { CloseScreen(); }
+    void OnRefused();
 
 private:
     void CallAPIJoinHealthyFaction();
     void OfferRetry();
-    void OnAnswered(bool hasJoined, const Value&);
 };

@@ -182,6 +182,8 @@ void Panel::OnClaimed(const Ptr<SoloFactionQuest>& quest, bool isGranted)
 
 void Panel::CallBackClaimSoloQuest(const std::string& questId)
 {
+    constexpr float kStarIsThere = 1.2f;
+    homeController_R47->DelayUpdateFactionCreditVFX = kStarIsThere;
     if (GetObject().IsActive()) StartRoutine(ShowStar(questId));
     else isActiveDailyClaimSoloquest = false;
 }

@@ -1,0 +1,3 @@
+#include "factions/home/EnvMovementDragDetector.h"
+
+DESCRIBE(EnvMovementDragDetector) {}
