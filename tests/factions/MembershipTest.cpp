@@ -14,6 +14,9 @@
 #include "events/contests/RBEManager.h"
 #include "factions/headquarters/DeveloperEvents.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
+#include "factions/headquarters/FactionManager.h"
+#include "factions/headquarters/FactionTiersData.h"
+#include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
@@ -25,8 +28,10 @@
 #include "factions/members/FactionRequests.h"
 #include "net/RequestBuilder.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/RawReply.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/stack/UIManager.h"
 
 static const char* const kFactions = "/BottomMenuController/Bar/Tabs/Factions";
 static const char* const kHome = "frontEnd_allianceMain";
@@ -96,6 +101,11 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
 TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
 {
     Search();
+    server.Fail("ic_syndicate/join_healthy_faction/", RawReply(200, R"({"data": [[47203, -47211]], "success": true})"), 1);
+    Tap("Foot/Quick");
+    Seconds(2);
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceNoAlliance") << "he may choose one himself";
+    EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     server.Fail("ic_syndicate/join_healthy_faction/", Fault::Closed);
     Tap("Foot/Quick");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));
@@ -305,13 +315,24 @@ TEST_F(MemberTest, HearsThatTheServerHasDoneWhatADeveloperAskedFor)
     const struct {
         const char *message, *heard;
     } cases[] = {{"[276, 0]", "0"}, {"[280, 0]", "1"}, {"[288, 0]", "2"}, {"[290, 0]", "3"}, {"[290, -1]", ""}, {"[277, 0]", ""},
-        {"[284, 0]", ""}, {"[296, 0]", ""}};
+        {"[284, 0]", ""}, {"[296, 0]", ""}, {"[289, 0]", ""}};
     for (const auto& c : cases) {
         heard.clear();
         Hear(c.message);
         EXPECT_EQ(heard, c.heard) << c.message;
     }
     for (HubEvent<>* event : events) event->Clear();
+
+    FactionManager::MakeInstance();
+    FactionManager& headquarters = *FactionManager::Instance();
+    headquarters.OnCheatLevelUpSuccess_R47(7);
+    headquarters.OnCheatLevelUpSuccess();
+    EXPECT_EQ(Own().Level, 8);
+    headquarters.OnCheatResetFactionLevelTo1();
+    EXPECT_EQ(Own().Level, 1);
+    const int next = headquarters.nextTierData()->LevelUnlock;
+    headquarters.OnCheatLevelUpToNextTier();
+    EXPECT_EQ(Own().Level, next - 1);
 }
 
 TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
@@ -359,6 +380,14 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
         GoBack();
         EXPECT_EQ(TopScreen(), kHome) << door;
     }
+    EXPECT_FALSE(IsShown("Body/Navigator"));
+    const Ref<FactionHomeController_r47> home = UIManager::Instance()->GetScreen<FactionHomeController_r47>();
+    home->FocusOnGroupQuest();
+    Settle();
+    Picture("faction-navigator");
+    Press("Body/Navigator"); // back to the outings
+    Seconds(1);
+    EXPECT_FALSE(IsShown("Body/Navigator"));
     Tap("Tabs/Arena");
     EXPECT_EQ(TopScreen(), "frontEnd_invasion_rule_popup_r28") << "at the first visit";
     GoBack();

@@ -11,6 +11,8 @@
 #include "factions/chat/FactionChatListController.h"
 #include "factions/chat/HealHelp.h"
 #include "factions/chat/HealRequestPlaces.h"
+#include "factions/feud/FactionFeudManager.h"
+#include "factions/headquarters/FactionStoreController.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/members/AllianceData.h"
@@ -19,6 +21,7 @@
 #include "social/ChatChannelManager.h"
 #include "social/ChatWriter.h"
 #include "social/FactionChatChannel.h"
+#include "tutorial/TutorialController.h"
 #include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
@@ -30,6 +33,7 @@ DESCRIBE(FactionChatPopupController)
     FIELDS(tabManager, tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent, chat, healPlaces, chatInput,
         tokenCountText, totalRequestText, helpAllButton)
     BUTTONS(OnChangeTabClick, OnClickSend, OnclickHealAll, OnclickHelpAllInfo, OnShowHelpInfoClick, OnClickViewInvasionTeam)
+    BUTTONS(BacktoReward, onClickGoToFeud, OnClickStore)
 }
 
 void FactionChatPopupController::Open()
@@ -68,6 +72,7 @@ Routine FactionChatPopupController::PushRoutine(Ptr<ScreenInfo> info)
     SwitchTabUI();
     UpdateHelpAllBar();
     co_await UIScreen::PushRoutine(info);
+    TeachHelp();
 }
 
 void FactionChatPopupController::OnFocus()
@@ -110,7 +115,25 @@ void FactionChatPopupController::SendChat(const std::string& text)
         ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
 }
 
+// ---- Elsewhere
+
+void FactionChatPopupController::onClickGoToFeud(const std::string& routing)
+{
+    if (const Ref<FactionFeudManager>& feuds = FactionFeudManager::Instance())
+        feuds->QueueUnifiedUpdate(FactionFeudManager::ConvertRoutingStringToFlag(routing));
+}
+void FactionChatPopupController::OnClickStore() { UIManager::Instance()->QueuePush(FactionStoreController::templateName); }
+
 // ---- Help
+
+// Who has asked for help before needs no lesson. Others learn it here, whatever has led them to the chat.
+void FactionChatPopupController::TeachHelp() const
+{
+    const Ref<TutorialController>& lessons = TutorialController::Instance();
+    if (!lessons || lessons->IsBlockComplete("FactionHeal")) return;
+    if (!PlayerInfoScript::Player().HealRequestedSSData.empty()) lessons->CompleteBlock("FactionHeal");
+    else if (HealHelp::CountThoseInNeed() > 0 && !TutorialController::IsTeaching()) lessons->AdvanceToState("FactionHeal_State_2");
+}
 
 void FactionChatPopupController::UpdateWrestlerHelp() { healPlaces->UpdateWrestlerHelp(); }
 

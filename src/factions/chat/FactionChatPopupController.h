@@ -35,12 +35,16 @@ public:
     void OnShowHelpInfoClick();     // who has helped the player
     void OnClickViewInvasionTeam(); // who is in it, once the last invasion's rewards are claimed
     void UpdateWrestlerHelp();      // the superstars for whom the player may ask help
+    void BacktoReward() { CloseScreen(); }
+    void onClickGoToFeud(const std::string& routing); // "teamsetup"; empty for its first page
+    void OnClickStore();                              // there is none yet
 
     FactionChatTab currentChatTab = FactionChatTab::Chat;
 
 private:
     void SendChat(const std::string& text);
     void UpdateHelpAllBar();
+    void TeachHelp() const;
 
     Ref<UITabManager> tabManager;
     Ref<SceneObject> tabChatParent, tabChatUIParent, tabLogParent, tabInvasionParent, notJoinInvasionParent;

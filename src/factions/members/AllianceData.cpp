@@ -95,6 +95,7 @@ Ptr<AllianceData> AllianceData::LoadFromDict(const Value& record)
     faction->PendingJoinUserIds = TFUtils::LoadList<std::string>(record, "pending_join_user_ids");
     faction->BlockedUserIds = TFUtils::LoadList<std::string>(record, "blocked_user_ids");
     faction->AvailableColors = TFUtils::LoadList<std::string>(record, "purchased_colors");
+    if (AllianceManager::HasInstance()) AllianceManager::Instance()->AddFreeColors(faction->AvailableColors);
     faction->FactionFeudTrophy = text("syndicate_faction_feud_trophy");
     if (const Value helps = TFUtils::TryLoadDict(record, "helps"))
         for (const auto& [member, count] : helps.Map()) faction->helpsCount.Set(member, TFUtils::LoadInt(helps, member, 0));

@@ -43,6 +43,7 @@ void AllianceManager::OnCreated()
 {
     Singleton::OnCreated();
     Reset();
+    SetRankPrivileges();
     ICMultiplayerEvent::onProcessRemoveAllianceMember += Bind(this, &AllianceManager::OnProcessRemoveAllianceMember);
 }
 void AllianceManager::OnDestroyed()
@@ -223,7 +224,7 @@ bool AllianceManager::AllianceCommentHandler(const std::string& message)
 {
     const auto comment = New<ChatEntryInfo>();
     comment->Deserialize(Json::Parse(message));
-    if (PlayerInfoScript::Player().IsUserBlocked(comment->UDID) || comment->TargetAlliance != PlayerAlliance->Name) return false;
+    if (PlayerInfoScript::Player().IsUserBlocked(comment->UDID) || comment->TargetAlliance != PlayerAlliance->ID) return false;
     PlayerAlliance->CommentEntries.Add(comment);
     return true;
 }

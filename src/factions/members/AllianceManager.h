@@ -5,10 +5,12 @@
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
 #include "engine/core/Routine.h"
+#include "factions/members/AllianceColorData.h"
 
 class AllianceData;
 class AllianceUserData;
 class FactionPermissionData;
+class QuestData;
 class Value;
 struct FBRoomData_R53;
 
@@ -75,6 +77,17 @@ public:
     // A comment on a faction; false when it isn't the player's, or he has blocked who wrote it.
     bool AllianceCommentHandler(const std::string& message);
 
+    // ---- AllianceActions: what each rank once had the right to do. Rights come with roles now, see FactionPermissionData.
+    void SetRankPrivileges(); // as they were
+    void SetRankPrivileges(const Map<std::string, std::string>& ranks) { rankPrivileges = ranks; }
+    List<std::string> GetPiviledgeActions() const;
+    int GetMinimumRankForAction(const std::string& action) const;            // 1, or -1 for an unknown action
+    static std::string SerializeStringArray(const List<std::string>& items); // "[a,b]"
+
+    List<AllianceColorData> ColorBlueprints; // on sale
+    void AddFreeColors(List<std::string>& colors) const;
+    Ptr<QuestData> LastPVEQuest; // of the road, once somebody has looked it up
+
     Ptr<AllianceData> PlayerAlliance; // never none once the game has started; in no faction it has no real name
     Factions OpenAlliances;           // those that anybody may join
     Factions OtherAlliances;          // asked for by id
@@ -106,5 +119,6 @@ private:
 
     Map<std::string, Ptr<AllianceUserData>> userDataCache;
     List<std::string> PendingApplicationAllianceIds;
+    Map<std::string, std::string> rankPrivileges;
     double timeUtilNextUpdate = 0;
 };

@@ -25,7 +25,7 @@ DESCRIBE(FactionTileController_r23)
     OPTIONAL_FIELDS(bgFactionType, factionTypeSprite, leagueIconSprite, objWebGLButton, tooltipTarget, tweenScaleTile)
     BUTTONS(OnClickTile, OnTapTotalTalent, OnClickWebGL, OnClickTierUpMissionAvailable)
 }
-DESCRIBE(FactionCreateTile) { BUTTONS(OnClickCreate) }
+DESCRIBE(CreateButtonController_r47) { BUTTONS(OnClickCreate) }
 
 std::string FactionTileController_r23::FeudRankText(int rank)
 {
@@ -125,4 +125,4 @@ void FactionTileController_r23::OnClickTierUpMissionAvailable()
         ZQXLocalization::Get("!!BUTTON_MESSAGES"), ZQXLocalization::Get("!!FACTION_ROOF_WAIT_FOR_UPGRADE_MISSION_POPUP"));
 }
 
-void FactionCreateTile::OnClickCreate() { UIManager::Instance()->QueuePush("frontEnd_allianceCreate"); }
+void CreateButtonController_r47::OnClickCreate() { UIManager::Instance()->QueuePush("frontEnd_allianceCreate"); }

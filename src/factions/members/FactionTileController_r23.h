@@ -58,8 +58,8 @@ private:
 };
 
 // The row of the search that leads to founding.
-class FactionCreateTile : public ScrollerTileCellView {
-    COMPONENT(FactionCreateTile, ScrollerTileCellView)
+class CreateButtonController_r47 : public ScrollerTileCellView {
+    COMPONENT(CreateButtonController_r47, ScrollerTileCellView)
 public:
     void OnClickCreate();
 };

@@ -13,7 +13,11 @@ DESCRIBE(InputFieldSlideScreen)
 
 DESCRIBE(InputFieldSlideScreenR53) { FIELDS(scrollviewChat, inputField, bottomBarStaticArt, buttonJumpback, buttonJump) }
 
-DESCRIBE(InputFieldSlideScreenR23) { FIELD(hidden).Optional(); }
+DESCRIBE(InputFieldSlideScreenR23)
+{
+    FIELD(hidden).Optional();
+    FIELD(buttonJump).Optional();
+}
 
 void InputFieldSlideScreen::OnAfterAnimation()
 {
@@ -84,11 +88,13 @@ void InputFieldSlideScreenR53::Lift(float height)
 void InputFieldSlideScreenR23::OnKeyboardShown()
 {
     for (const Ref<SceneObject>& object : hidden) object->SetActive(false);
+    for (const Ref<RectTransform>& button : buttonJump) MoveUp(*button, kOffScreen);
 }
 
 void InputFieldSlideScreenR23::OnKeyboardGone()
 {
     for (const Ref<SceneObject>& object : hidden) object->SetActive(true);
+    for (const Ref<RectTransform>& button : buttonJump) MoveUp(*button, -kOffScreen);
     Lift(-m_lift);
 }
 

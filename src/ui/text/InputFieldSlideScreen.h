@@ -54,6 +54,7 @@ class InputFieldSlideScreenR23 : public InputFieldSlideScreen {
     COMPONENT(InputFieldSlideScreenR23, InputFieldSlideScreen)
 public:
     List<Ref<SceneObject>> hidden;
+    List<Ref<RectTransform>> buttonJump; // these leave the screen, too; whether they are switched on is up to others
 
 protected:
     void OnKeyboardShown() override;

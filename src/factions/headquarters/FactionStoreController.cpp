@@ -1,0 +1,5 @@
+#include "factions/headquarters/FactionStoreController.h"
+
+DESCRIBE(FactionStoreController) {}
+DESCRIBE(FactionWarehouseController) {}
+DESCRIBE(FactionItemPopupController) {}
