@@ -1,9 +1,11 @@
 #include "factions/members/FactionTileController_r23.h"
 
+#include "app/home/ScreenQueries.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
+#include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -11,6 +13,7 @@
 #include "factions/headquarters/FactionManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
+#include "factions/members/FactionDetailsController_r23.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
@@ -47,6 +50,7 @@ void FactionTileController_r23::Populate(const Ptr<FactionTileData>& row, bool s
     UpdateFactionRank();
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSprite(faction.Symbol)) logo->SetSprite(emblem);
     else AllianceLogoDataManager::LoadLogoIconFromODL(faction.Symbol, logo);
+    Switch(objWebGLButton, MiscParams::Instance().EnableWebPortalFactionProfiles && FindOnStack<FactionDetailsController_r23>());
     Switch(statusObject, showStatus);
     if (showStatus) ShowStatus();
 }

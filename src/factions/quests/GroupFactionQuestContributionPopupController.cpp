@@ -154,8 +154,9 @@ void Popup::PopulateUI()
     if (quest) {
         questProgress->SetLimits(0, float(std::max(quest->maxProgress, 1)));
         questProgress->SetValue(float(quest->progress));
-        Write(questProgressText,
-            ZQXLocalization::GetFormattedNumber(quest->progress) + "/" + ZQXLocalization::GetFormattedNumber(quest->maxProgress));
+        const auto number = [](int count) { return ZQXLocalization::GetFormattedNumber(count); };
+        Write(questProgressText, quest->isClaimed ? ZQXLocalization::Get("!!R47_GROUP_QUEST_COMPLETED")
+                                                  : number(quest->progress) + "/" + number(quest->maxProgress));
         Write(currencyValue, "x" + std::to_string(quest->groupPointReward));
     }
     ShowRows();

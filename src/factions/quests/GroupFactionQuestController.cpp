@@ -69,9 +69,10 @@ void Tile::PopulateUI()
     Write(nameText, quest->form->Desc());
     Switch(claimedGroup, quest->isClaimed);
     Switch(completedGroup, !quest->isClaimed && !isOpen);
-    Switch(inprogressGroup, isOpen);
+    Switch(inprogressGroup, isOpen || quest->isClaimed);
     progress->SetLimits(0, float(std::max(quest->maxProgress, 1)));
     ShowProgress(float(quest->isClaimed ? quest->maxProgress : quest->lastProgress));
+    if (quest->isClaimed) Write(progressText, ZQXLocalization::Get("!!R47_GROUP_QUEST_COMPLETED"));
 }
 void Tile::ShowProgress(float value)
 {
