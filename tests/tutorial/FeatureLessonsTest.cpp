@@ -3,10 +3,14 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "factions/chat/FactionChatPopupController.h"
+#include "factions/chat/HealHelp.h"
 #include "net/ICMPMessageType.h"
 #include "store/purchase/LKIAPManager.h"
+#include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -173,6 +177,18 @@ TEST_F(FeatureLessons, ShowTheFaction)
     Settle();
     EXPECT_EQ(Follow("FactionR47_Home"), "1 2 4 6 ");
     EXPECT_EQ(Follow("FactionHeal"), "1 2 ");
+    GoBack();
+
+    // Who finds the chat by himself learns there how the others help.
+    Forget("FactionHeal");
+    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().Wrestlers[0];
+    superstar->HPInjuredTime = TFUtils::EpochTimeUint();
+    ASSERT_TRUE(HealHelp::CanAskFor(*superstar));
+    FactionChatPopupController::Open();
+    EXPECT_TRUE(Until([] { return The().IsStateActive("FactionHeal_State_2"); }, 10));
+    EXPECT_EQ(Follow("FactionHeal"), "2 ");
+    superstar->HPInjuredTime = 0;
+    GoBack();
     GoBack();
 }
 
