@@ -113,6 +113,7 @@ private:
 
     Routine FocusOn(std::string part);
     Routine GlideToExpedition();
+    Routine UpdateNavigatorAtRest();
     void OnOldCreditConverted(int quantity);
     void OnOldCreditKept(int code);
 

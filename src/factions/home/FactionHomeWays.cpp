@@ -16,13 +16,11 @@ void FactionHomeController_r47::UpdateExpeditionNavigator()
     constexpr float kInSight = 0.69f;
     Switch(expeditionNavigator, currentTabIndex == kMissionTab && ScrollRect->GetVerticalPosition() < kInSight);
 }
-void FactionHomeController_r47::UpdateExpeditionNavigatorSoon()
+void FactionHomeController_r47::UpdateExpeditionNavigatorSoon() { StartRoutine(UpdateNavigatorAtRest()); }
+Routine FactionHomeController_r47::UpdateNavigatorAtRest()
 {
-    constexpr float kRest = 0.269f;
-    StartRoutine([](FactionHomeController_r47& self) -> Routine {
-        co_await RealSeconds(kRest);
-        self.UpdateExpeditionNavigator();
-    }(*this));
+    co_await RealSeconds(0.269f);
+    UpdateExpeditionNavigator();
 }
 
 void FactionHomeController_r47::OnClickExpeditionNavigator() { StartRoutine(GlideToExpedition()); }
