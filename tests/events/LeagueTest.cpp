@@ -26,6 +26,8 @@
 #include "events/missions/PlayerLaurelRewardEventManager.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "localserver/Answers.h"
+#include "localserver/people/Life.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "social/DeepLinkManager.h"
@@ -417,6 +419,7 @@ TEST_F(DaysInLeague, FillUpTheCoinsOfSomeShowdowns)
     dance->earnedVersusCoins = 100;
     ICMultiplayer::tournamentPlayerDataList = {dance};
     EXPECT_EQ(countCoins(), limit - 100);
+    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay); // a defence won meanwhile would bring coins, too
     server.player.Set("versus", Json::Parse(R"({"Showdown_Dance": {"elo": 1000, "coins": 0, "defence": [], "offence": []}})"));
     Tap("DailyRewardRoot/Button");
     Seconds(2);

@@ -7,7 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
-#include "localserver/Call.h"
+#include "localserver/Answers.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
@@ -317,7 +317,7 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     GoBack();
     Tap("Tabs/Fight");
 
-    server.GoAhead(HoursUntilWednesdayNight() + 3);
+    server.GoAhead(HoursAhead() + 3);
     TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
     Seconds(3);
     ASSERT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();

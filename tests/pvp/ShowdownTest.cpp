@@ -8,6 +8,8 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "events/mail/MailManager.h"
+#include "localserver/Answers.h"
+#include "localserver/people/Life.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -75,6 +77,7 @@ protected:
 TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 {
     Preferences::SetText(GameConstants::SAVE_VERSUS_PROGRESS, R"({"Showdown": "4"})"); // last week's league
+    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay);                    // a defence won meanwhile would count, too
     Join();
     ASSERT_EQ(Standing()->defensiveSS.size(), 2u);
     const int elo = Standing()->elo, coins = PlayerInfoScript::Resources().VersusCurrency();
@@ -108,9 +111,10 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
 TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)
 {
     Join();
-    server.GoAhead(HoursUntilTuesday() + 24);
+    server.GoAhead(HoursAhead() + 24);
     Tap("Doors/Log");
     EXPECT_EQ(TopScreen(), "frontEnd_versus_battle_log_r36");
+    Life::LeaveAlone(server.player, NowSeconds() + kSecondsPerDay); // the log stays as it is
     Picture("showdown-log");
     const int asked = server.CountRequests("lk_versus/overall/get_battle_logs/");
     for (const char* tab : {"Attacks", "Attacks", "Defences", "Attacks", "Defences"}) Tap(tab);
