@@ -9,6 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "factions/chat/FactionChatPopupController.h"
+#include "factions/invasion/arena/InvasionLeaguePopups.h"
 #include "factions/invasion/arena/SeasonLeaderboardController_R28.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
@@ -286,6 +287,19 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     Tap("Tabs/Own");
     Seconds(1);
     EXPECT_FALSE(UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionLeaderboardTileScript_R28>().empty());
+    Tap("Doors/Leagues");
+    Settle();
+    Picture("invasion-leagues");
+    GoBack();
+    Tap("Doors/Prizes");
+    Settle();
+    Picture("invasion-best-prizes");
+    Tap("Tabs/Others");
+    Seconds(1);
+    Picture("invasion-other-prizes");
+    EXPECT_TRUE(UIManager::Instance()->TopScreen()->GetComponentsBelow<LeagueRankTileScript_R28>().Any(
+        [](const Ref<LeagueRankTileScript_R28>& row) { return FindBelow(row->GetObject(), "You")->IsActiveItself(); }))
+        << "it marks what the faction would win";
 
     server.GoAhead(end + kThreeWeeks);
     invasion()->GetInvasionDataWithoutBlock();

@@ -8,5 +8,5 @@ void ShowPrizes(const List<Ptr<RewardEntry>>& rewards, const Ref<SceneObject>& p
 {
     Empty(place);
     for (const Ptr<RewardEntry>& reward : rewards)
-        Instantiate(tile, place)->GetComponentBelow<RewardTileScript>()->Populate(reward, {.rootScale = 0.75f});
+        Instantiate(tile, place)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(reward, {.rootScale = 0.75f});
 }
