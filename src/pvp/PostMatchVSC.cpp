@@ -12,6 +12,7 @@
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusLeagueData.h"
+#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 using namespace Commands::Steps;
@@ -19,7 +20,7 @@ using namespace Commands::Steps;
 DESCRIBE(PostMatchVSC)
 {
     FIELDS(vscGained, fillBar, vscAmountProgress, showTween, hideTween)
-    OPTIONAL_FIELDS(fullVsc, VSCSound)
+    OPTIONAL_FIELDS(fullVsc, VSCSound, VSCLightSound)
 }
 
 static constexpr float kPauseBeforeOutro = 0.8f;
@@ -54,6 +55,7 @@ void PostMatchVSC::Populate()
 
 Routine PostMatchVSC::AnimateVSCBar()
 {
+    PlaySound(VSCLightSound);
     if (VSCSound) ZQXSoundPlayer::Instance()->PlayLoopSound(VSCSound);
     constexpr double kSeconds = 1;
     for (double past = 0; past < kSeconds; past += Clock::GameDelta()) {

@@ -19,7 +19,7 @@ public:
     Ref<Slider> fillBar;
     Ref<Text> vscAmountProgress;
     Ref<UITweenController> showTween, hideTween, fullVsc; // the last one for a limit that is reached
-    Ptr<AudioClip> VSCSound;
+    Ptr<AudioClip> VSCSound, VSCLightSound;
 
 private:
     void Populate();
