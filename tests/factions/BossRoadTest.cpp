@@ -209,6 +209,7 @@ TEST_F(BossRoad, SLOW_StandsAHastyPlayer)
         }
         player.Rest();
         if (!SceneFlowManager::InBattleScene()) continue;
+        WaitForBattle();
         BattleConnectionManager_R50::Instance()->SendEventMessage(UserActions::GiveUpBossBattle, std::string());
         ASSERT_TRUE(Until([] { return !SceneFlowManager::InBattleScene() && TopScreen() == "frontEnd_allianceMain"; }, 60)) << TopScreen();
     }
