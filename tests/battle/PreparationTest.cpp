@@ -25,6 +25,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/MeshEffect.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -53,7 +54,7 @@ public:
         Push("frontEnd_event");
         Settle();
     }
-    static bool CanStart() { return FindObject("Foot/Buttons/Fight")->GetComponent<Button>()->IsInteractable(); }
+    static bool CanStart() { return FindObject("Foot/Buttons/Fight")->GetComponent<GreyOut>()->GetFactor() == 0; }
     static GameStateData& State() { return PlayerInfoScript::State(); }
 };
 
@@ -139,6 +140,26 @@ TEST_F(Preparation, EachKindOfMatchHasItsPlaces)
         UIManager::Instance()->QueuePop();
         Settle();
     }
+}
+
+TEST_F(Preparation, FightLeadsToTheEmptyPlace)
+{
+    Prepare("Q_QXN_005");
+    const Ref<PVEPrepScreenController> screen = UIManager::Instance()->TryGetScreen<PVEPrepScreenController>();
+    List<Ptr<WrestlerItem>>& roster = PlayerInfoScript::Resources().Wrestlers;
+    const List<Ptr<WrestlerItem>> everybody = std::exchange(roster, {State().PlayerWrestlers[0]});
+    screen->OnFocus();
+    Settle();
+    ASSERT_EQ(LineUp::Player().Count(), 1);
+    EXPECT_FALSE(CanStart());
+    Picture("empty-place");
+
+    roster = everybody;
+    Tap("Foot/Buttons/Fight");
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
+    EXPECT_EQ(screen->SelectedSlot, 2);
+    GoBack();
+    EXPECT_TRUE(CanStart());
 }
 
 TEST_F(Preparation, TellsOfSpecialGems)

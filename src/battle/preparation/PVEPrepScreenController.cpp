@@ -42,6 +42,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "events/contests/UICSSBonusPrematchController_R44.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -474,7 +475,8 @@ void PVEPrepScreenController::SetTalentScore(const Team& prepared)
 void PVEPrepScreenController::UpdateStartButtonStatus()
 {
     const Team player = LineUp::Player();
-    startButton->SetInteractable(player.Count() == LineUp::PlayerSlots() && (!m_Quest || m_Quest->CanFightThisMatch(player)));
+    const bool isReady = player.Count() == LineUp::PlayerSlots() && (!m_Quest || m_Quest->CanFightThisMatch(player));
+    if (const Ref<GreyOut> grey = startButton->GetComponent<GreyOut>()) grey->SetFactor(isReady ? 0 : 1);
 }
 
 void PVEPrepScreenController::UpdateRPSFX()
@@ -553,7 +555,13 @@ void PVEPrepScreenController::OnClickOpponent()
     }
 }
 
-void PVEPrepScreenController::OnClickStart() { GetComponent<BattleEntry>()->StartPrepared(); }
+// Nobody fights with an empty place: then "Fight" leads to those who could stand there.
+void PVEPrepScreenController::OnClickStart()
+{
+    for (int slot = 0; slot < LineUp::PlayerSlots(); ++slot)
+        if (!State().PlayerWrestlers[size_t(slot)]) return OnBookButtonPressed(slot + 1);
+    GetComponent<BattleEntry>()->StartPrepared();
+}
 
 void PVEPrepScreenController::OnClickSwitchGender()
 {
