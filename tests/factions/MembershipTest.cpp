@@ -106,6 +106,11 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
     Seconds(2);
     EXPECT_EQ(TopScreen(), "frontEnd_allianceNoAlliance") << "he may choose one himself";
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+    Open("frontEnd_allianceCreate"); // which he has done, when an answer comes late
+    server.Push(Json::Parse("[47203, -47211]"));
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_allianceCreate");
+    GoBack();
     server.Fail("ic_syndicate/join_healthy_faction/", Fault::Closed);
     Tap("Foot/Quick");
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60));

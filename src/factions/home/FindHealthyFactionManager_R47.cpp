@@ -30,7 +30,11 @@ static bool FoundNothing(ICMPMessageType type)
 // [faction, name, since when its channel counts]
 static void ProcessHandleJoinHealthyFaction(ICMPMessageType type, MessageCursor data)
 {
-    if (FoundNothing(type)) return UIManager::Instance()->QueuePopToScreen<FactionSearchController>(); // he may choose one himself
+    const Ref<FindHealthyFactionManager_R47> finder = FindOnStack<FindHealthyFactionManager_R47>(); // he may have closed it, and gone on
+    if (FoundNothing(type)) {
+        if (finder) UIManager::Instance()->QueuePopToScreen<FactionSearchController>(); // he may choose one himself
+        return;
+    }
     AllianceProcessResult result = AllianceProcessResult::SuccessJoinAlliance;
     if (AllianceMessages::HasFailed(type)) {
         result = AllianceMessages::GetfactionErrorCode(ICMultiplayer::CodeOf(type));
@@ -39,7 +43,6 @@ static void ProcessHandleJoinHealthyFaction(ICMPMessageType type, MessageCursor 
         AllianceManager::Instance()->JoinAlliance(values.Text(0), values[2].To<int64_t>());
     }
     ICMultiplayerEvent::onProcessPlayerAlliance(result);
-    const Ref<FindHealthyFactionManager_R47> finder = FindOnStack<FindHealthyFactionManager_R47>(); // he may have closed it
     if (finder && result != AllianceProcessResult::SuccessJoinAlliance) finder->OnRefused();
 }
 
