@@ -31,6 +31,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/ScreenFacts.h"
+#include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
 using Mode = FightClubModalsScript::modalModes;
@@ -63,6 +64,7 @@ static constexpr struct {
 
 Routine FightClubModalsScript::PushRoutine(Ptr<ScreenInfo> info)
 {
+    closeScreenCallback = nullptr; // one question may lead to the next
     currentFightCard = info->TryGet<Ptr<FightCard>>("fightCard");
     joinWrestlers = info->TryGet<List<std::string>>("joinWrestlers");
     currentSlot = info->TryGet<Ref<FightClubWrestlerSlot_1_2_Script>>("currentSlot");
@@ -186,7 +188,13 @@ void FightClubModalsScript::BuyTickets()
     }
     const int64_t missing = CountMissingTickets();
     if (missing < 1) return Join();
-    if (modalMode != Mode::buyConfirm) return Ask(Mode::buyConfirm);
+    if (modalMode != Mode::buyConfirm) { // a question of its own: a hasty second press must not pay
+        closeScreenCallback = [info = New<ScreenInfo>(ScreenInfo{{"modalMode", Mode::buyConfirm}, {"fightCard", currentFightCard},
+                                   {"joinWrestlers", joinWrestlers}, {"isAutofill", m_isAutofill}})] {
+            UIManager::Instance()->QueuePush("frontEnd_fight_card_modals", info);
+        };
+        return CloseScreen();
+    }
     const int64_t cost = package->CurrencyCountFrom * missing;
     if (PlayerInfoScript::Resources().GetCurrencyAmount(package->CurrencyConvertFrom) < cost)
         return LKIAPManager::ShowNotEnoughCurrency(package->CurrencyConvertFrom, Bind(this, &FightClubModalsScript::BuyTickets));

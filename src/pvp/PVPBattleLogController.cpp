@@ -85,7 +85,7 @@ void PVPBattleLogController::OnClickDefensive()
 
 void PVPBattleLogController::OnClickOffensive()
 {
-    if (!std::exchange(m_isDefence, false)) return;
+    if (!std::exchange(m_isDefence, false) && m_attacks) return; // a lost answer can be asked for again
     if (m_attacks) ChangeList();
     else if (Tourney()) Multiplayer::ExecuteWithBlocking(Multiplayer::VersusGetBattleLogs(Tourney()->ID, "Offensive"));
 }

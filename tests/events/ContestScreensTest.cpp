@@ -1,3 +1,4 @@
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/RectTransform.h"
@@ -213,6 +214,16 @@ TEST(BubblesOfContests, TellWhoEarnsMore)
         UIManager::Instance()->QueuePop();
         game.Seconds(1);
     }
+
+    const Ptr<RBEUser> progress = RBEManager::Instance()->GetRBEUser(contest);
+    progress->RBEUserStatus = 1; // as it was told before the contest ended
+    progress->Event()->EndTime = TFUtils::ServerTimeUtc().AddDays(-0.01);
+    const Ptr<ICSSTour_R44> tour = RBEManager::Instance()->cssManager->GetTours(contest)->Find(
+        [](const Ptr<ICSSTour_R44>& one) { return one->GetCSSTourData(false); });
+    UICSSTooltip_R44::CreateInstance()->SetData(*tour).Build(UICSSIconLocation::Pre_Match, FindObject("Contests"));
+    game.Seconds(1);
+    EXPECT_TRUE(FindObject("ufe_css_boosted_tooltip_r44(Clone)/Anchor/Root"));
+    EXPECT_FALSE(HomeControls::IsShown("ufe_css_boosted_tooltip_r44(Clone)/Anchor/Root/Timer"));
 }
 
 TEST(BubblesOfContests, StandBesideTheirIconInsideThePicture)

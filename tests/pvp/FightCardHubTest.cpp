@@ -11,6 +11,7 @@
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
+#include "pvp/FightClubModalsScript.h"
 #include "pvp/FightClubWrestlerSlot_1_2_Script.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -220,6 +221,22 @@ TEST_F(FightCardChanges, SLOW_JoiningAndLeavingCountOnceWhateverGetsLost)
     EXPECT_EQ(CardVisit::CountLocked(), 0);
 }
 
+TEST_F(FightCardChanges, AHastySecondPressBuysNoTicket)
+{
+    OpenCard();
+    Tap("Free/Fill");
+    Tap("Free/Join");
+    const std::string before = Kept();
+    const Ref<FightClubModalsScript> question = FindFirst<FightClubModalsScript>();
+    question->OnClickAction();
+    question->OnClickAction();
+    Settle();
+    EXPECT_EQ(Kept(), before);
+    EXPECT_EQ(TopScreen(), kQuestion) << "whether to buy one";
+    Tap("Panel/Close");
+    EXPECT_EQ(TopScreen(), kHub);
+}
+
 TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
 {
     OpenCard();
@@ -327,4 +344,24 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 20)) << TopScreen();
     EXPECT_EQ(CardVisit::CountLocked(), 0);
     EXPECT_FALSE(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies")) << "it is Thursday";
+}
+
+TEST_F(LadiesNight, TellsItsResultsAlsoToWhoWasElsewhereAtItsEnd)
+{
+    FightCardManager::Instance()->OpenFightCard(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"));
+    ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
+    Settle();
+    Tap("Free/Fill");
+    Tap("Free/Join");
+    Tap("Panel/Buttons/Go");
+    Press("Panel/Buttons/Go");
+    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    Settle();
+    while (TopScreen() != "frontEnd_main_menu_root") GoBack();
+
+    server.GoAhead(HoursAhead() + 3);
+    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(0.125));
+    Seconds(2);
+    Press("Tabs/Fight");
+    EXPECT_TRUE(Until([] { return TopScreen() == kResults; }, 30)) << TopScreen();
 }

@@ -89,7 +89,7 @@ void RBEInfo_R44::Rebuild(bool keepPos)
     user = progress;
     UpdateBadges();
     mMultiScroller->SetData(MakeRows());
-    mMultiScroller->Reset(keepPos);
+    mMultiScroller->Reset(keepPos && !IsClosed()); // the head says why it is closed
     ShowGrounds();
     if (user && requestTaskProgress && !m_isAsking && selectedTab == RBE_INFO_TAB::TASKS) AskForTaskProgress();
     if (TutorialController::HasInstance() && TutorialController::Instance()->IsBlockActive("NewContestR44")) ScrollToTaskTab();

@@ -189,7 +189,9 @@ void UICSSTooltip_R44::ShowTimes(bool pays)
     Write(mHighestBonusDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", mTourData->EndTextOf(*best)));
     const bool hasOwnClock = mLocation == UICSSIconLocation::Cylinder && m_type != Type::BaseOnScheduleAndBaseOnCSSSelected;
     if (best->GetCurrentActiveState() != State::Active || hasOwnClock) return;
-    m_countdown = Countdown::Until(mTourData->GetEndOf(*best), Countdown::Source::ServerClock);
+    const Countdown left = Countdown::Until(mTourData->GetEndOf(*best), Countdown::Source::ServerClock);
+    if (left.IsOver()) return; // the contest has ended, and the server has not told yet
+    m_countdown = left;
     Switch(mTimerParent, true);
     OnFrame();
 }
