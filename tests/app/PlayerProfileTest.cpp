@@ -54,6 +54,13 @@ TEST_F(PlayerProfileTest, ShowsOneTabAtATime)
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
 }
 
+TEST_F(PlayerProfileTest, ItsLeagueLeadsToTheHubOfTheLeague)
+{
+    Tap("Panel/Player");
+    Tap("Figures/League");
+    EXPECT_EQ(TopScreen(), "frontEnd_league_hub_screen");
+}
+
 TEST_F(PlayerProfileTest, TheMailButtonOfTheHomeOpensTheMessages)
 {
     Tap("Left/Mail/Ball");

@@ -54,6 +54,10 @@ TEST_P(TitlesWalk, EveryPageCanBeRead)
     Tap("BeltRow/1");
     ASSERT_EQ(TopScreen(), "frontEnd_strap_info_r48");
     ExpectLegible(*this, "belt");
+    Tap("Belt/Tile");
+    EXPECT_EQ(TopScreen(), "frontEnd_belt_rune_detail_popup");
+    ExpectLegible(*this, "belt-explained");
+    Tap("Panel/Close");
     Tap("Foot/Main/PutOn");
     ASSERT_EQ(TopScreen(), "frontEnd_equip_strap_r48");
     ExpectLegible(*this, "belt-wearer");

@@ -52,7 +52,7 @@ void StrapDetail_R48::Populate(const Ptr<BeltItem_R39>& belt)
     const Ptr<BeltRarityData> rarity = belt->BeltRarityData();
     if (!rarity) return;
     beltDisplay->onClickWearer = Bind(this, &StrapDetail_R48::OnClickWrestlerTile);
-    beltDisplay->Populate(belt, nullptr);
+    beltDisplay->Populate(belt, Bind(this, &StrapDetail_R48::OpenStrapDetail));
     Write(strapRarity, ZQXLocalization::Fill("!!R39_BELT_NAME", rarity->Name()));
     const Ptr<WrestlerItem> wearer = belt->wrestlerItem();
     Write(wornBy, wearer ? ZQXLocalization::Fill("!!STRAP_WORN_BY", wearer->Form->Name()) : ZQXLocalization::Get("!!STRAP_WORN_BY_NOBODY"));
