@@ -284,9 +284,18 @@ TEST_F(InvasionScreens, TheSeasonPaysWhatItsPageSaysHoweverLateOneLooks)
     Picture("invasion-season");
     const std::string shown = TextAt("Top/Prize/Prizes/Reward(Clone)/Tile/Amount"); // "x180"
     ASSERT_GT(shown.size(), 1u);
+    server.Fail("lk_invasion/leaderboard/get_top_100_my_league/", Fault::Cut, 1);
+    const auto ranks = [] {
+        return FindOnStack<SeasonLeaderboardController_R28>()->GetComponentsBelow<InvasionLeaderboardTileScript_R28>();
+    };
     Tap("Tabs/Own");
+    Seconds(3);
+    GoBack(); // there is no connection
+    EXPECT_TRUE(ranks().empty()) << "those of the other league don't stay";
+    Tap("Tabs/Top");
     Seconds(1);
-    EXPECT_FALSE(UIManager::Instance()->TopScreen()->GetComponentsBelow<InvasionLeaderboardTileScript_R28>().empty());
+    Tap("Tabs/Own");
+    EXPECT_TRUE(Until([&] { return !ranks().empty(); }, 5));
     Tap("Doors/Leagues");
     Settle();
     Picture("invasion-leagues");

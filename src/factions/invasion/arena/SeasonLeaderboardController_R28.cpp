@@ -138,8 +138,9 @@ void SeasonLeaderboardController_R28::OnTapRule() { InvasionRulePopupController_
 void SeasonLeaderboardController_R28::SwitchTab(TabState tab)
 {
     if (std::exchange(m_tab, tab) == tab) return;
-    if (tab == TabState::MY_LEAGUE && !m_knowsMyLeague) return Season().GetLeaderboardMyLeague();
-    ChangeRows();
+    if (tab == TabState::TOP_LEAGUE || m_knowsMyLeague) return ChangeRows();
+    PopulateMain(); // the answer may get lost: no ranks of the other league stay here
+    Season().GetLeaderboardMyLeague();
 }
 
 void SeasonLeaderboardController_R28::ChangeRows()
