@@ -3,6 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/EnforcerSlot.h"
+#include "battle/rules/panels/EnforcerEquipController_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "engine/input/Input.h"
@@ -303,6 +304,18 @@ TEST_F(RosterTest, AScoutIsAtLeastAsGoodAsTheOneBefore)
     Settle();
     EXPECT_NE(Screen()->temporaryAssignedWrestler, mission->assignedWrestler);
     EXPECT_TRUE(Screen()->scoutMissionConfirmButton->IsInteractable());
+}
+
+TEST_F(RosterTest, AHelperCanBeSentHome)
+{
+    const auto place =
+        New<EnforcerSlot>(EnforcerSlotDataManager::Instance().GetDatabase()[0]->ID, EnforcerSlot::kTalentOfRow, EnforcerSlotData::Boosts());
+    place->equippedWrestler = PlayerInfoScript::Resources().Wrestlers[0];
+    Show({{"Mode", "EnforcerSelect"}, {"EnforcerSlotsKey", List<Ptr<EnforcerSlot>>{place}}, {"EnforcerChapterKey", "C1"},
+        {"EnforcerDidJoinChapterKey", true}});
+    EXPECT_TRUE(Screen()->enforcerController->IsUsedEnforcer(place->equippedWrestler));
+    Tap("Helpers/Buttons/None");
+    EXPECT_FALSE(Screen()->enforcerController->IsUsedEnforcer(place->equippedWrestler));
 }
 
 // ---- Every kind of visit, read in both languages and at three sizes
