@@ -5,6 +5,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/CashContractData.h"
 #include "store/purchase/LKIAPManager.h"
@@ -134,6 +135,17 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(Until([&] { return player.GetPlayerSubsData("Bronze")->GetUnclaimCount() == 0; }, 10));
+}
+
+TEST_F(Vip, AContractShowsWhatItsLastBagHolds)
+{
+    Open("frontEnd_cash_contract_details",
+        {{"panel_mode", ContractDetailPanelMode::Buy}, {"contract_data", CashContractDataManager::Instance().GetData("Contract_Week")},
+            {"offer_data", OffersDataManager::Instance().GetData("Offer_Contract")}});
+    UIManager::Instance()->TopScreen()->GetComponentsBelow<RewardTileScript>().back()->OnClickButton();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 10));
+    Settle();
+    Picture("LastBag");
 }
 
 class VipInvitations : public HomeFixture, public testing::WithParamInterface<SystemLanguage> {

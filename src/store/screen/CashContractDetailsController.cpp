@@ -187,6 +187,8 @@ void CashContractDetailsController::ShowDrops()
     ShowItems(firstDrop, m_contract->TitleFirstDrop.c_str(), first ? first->BonusItems : List<Ptr<RewardEntry>>());
     Write(firstDrop.words, ZQXLocalization::Get(m_contract->DescriptionFirstDrop));
     ShowItems(lastDrop, m_contract->TitleLastDrop.c_str(), last ? last->BonusItems : List<Ptr<RewardEntry>>());
+    if (const Ref<RewardTileScript> face = lastDrop.items->GetComponentBelow<RewardTileScript>())
+        face->OnTap = Bind(this, [](CashContractDetailsController& self, const Ptr<RewardEntry>&) { self.OnClickLastReward(); });
     Write(lastDrop.words, ZQXLocalization::Get(m_contract->DescriptionLastDrop));
 
     const Ptr<LKCashContract>& running = PlayerInfoScript::Player().CashContract;
