@@ -16,6 +16,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/moves/MoveInfoTileScript.h"
 #include "superstars/moves/MoveTileCell.h"
+#include "superstars/rows/SkinBoostsData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/skins/RosterSkinSelectController.h"
 #include "superstars/skins/RosterSkinSelectTileScript.h"
@@ -25,6 +26,7 @@
 #include "tests/app/HomeFixture.h"
 #include "tests/support/ScreenTest.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabScreen.h"
 #include "ui/stack/UITemplates.h"
@@ -147,6 +149,11 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
     WaitForLeague();
     Open("frontEnd_roster_ss", {{"wrestler", Superstar(0)}});
     Tap("Tabs/Trainers");
+    Tap("Content/Head/Info");
+    EXPECT_TRUE(IsShown("Boosts/Panel"));
+    Picture("boosts");
+    Tap("Boosts/Panel/Close");
+    EXPECT_FALSE(IsShown("Boosts/Panel"));
     const auto tapPortrait = [&](const Ref<SceneObject>& parent) {
         const Vector2 place = PlaceOf(parent->GetComponentBelow<WrestlerTileScript>()->GetObject()).Center();
         Input::TouchDown(0, place);
@@ -164,6 +171,18 @@ TEST_F(LoadoutTest, APortraitIsPartOfTheRowThatIsTapped)
     EXPECT_TRUE(place->selectedTrainer());
     tapPortrait(&place->GetObject());
     EXPECT_EQ(SimplePopupController::Instance()->NewContext_Root->GetObject().ChildCount(), 3) << "no menu opens";
+}
+
+TEST_F(LoadoutTest, AMentorOfTheCollectionLeadsToHisPage)
+{
+    MentorCollectionController_R49::ShowMentorCollection(nullptr);
+    Settle();
+    Tap("Container/frontEnd_mentor_collection_row_r49/1");
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_ss"; }, 10));
+    Settle();
+    Picture("mentor");
+    GoBack();
+    EXPECT_EQ(TopScreen(), "frontEnd_mentor_collection_r49");
 }
 
 TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
@@ -190,6 +209,16 @@ TEST_F(LoadoutTest, TheWardrobeStandsBesideTheSuperstar)
     EXPECT_FALSE(isInfoSeen()) << "he does not stand alone";
     Tap("Body/Alone");
     EXPECT_TRUE(isInfoSeen());
+}
+
+TEST_F(LoadoutTest, OutfitsThatOnlyLookGoodSaySo)
+{
+    List<Ptr<SkinBoostsData>>& bonuses = SkinBoostsDataManager::Instance().GetDatabase();
+    const List<Ptr<SkinBoostsData>> kept = std::exchange(bonuses, {});
+    Open("frontEnd_roster_skin_select", {{"wrestler", Superstar(0)}});
+    Tap("More/Bonus/None");
+    EXPECT_TRUE(UIToolTipController::Instance()->IsActive());
+    bonuses = kept;
 }
 
 TEST_F(LoadoutTest, ARefusedOutfitIsTakenOffAgain)

@@ -7,6 +7,7 @@
 #include "net/RequestBuilder.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/MentorRows.h"
+#include "superstars/mentors/MentorTitle_R49.h"
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
@@ -94,8 +95,9 @@ void MentorCollectionController_R49::PopulateData(bool keepPosition)
     FileInto(listMentorSection);
 
     const Callback<> recruited = Bind(this, &MentorCollectionController_R49::RecruitedWrestlerCallback);
+    const Callback<const Ref<MentorTitle_R49>&> view = [](const Ref<MentorTitle_R49>& tile) { tile->OnClickViewButton(); };
     const auto addPairs = [&](List<Ptr<MultiViewScrollerData>>& rows, const List<Ptr<MentorItemData>>& mentors) {
-        for (const Ptr<MultiViewScrollerData>& row : MentorCollectionRowData::InPairs(mentors, recruited, nullptr)) rows.Add(row);
+        for (const Ptr<MultiViewScrollerData>& row : MentorCollectionRowData::InPairs(mentors, recruited, view)) rows.Add(row);
     };
     mMultiScroller->SetData(RowsOf(listMentorSection, Bind(this, &MentorCollectionController_R49::OnTapCollapseSection), addPairs));
     mMultiScroller->Reset(keepPosition);

@@ -38,7 +38,7 @@ DESCRIBE(RosterSkinSelectController)
     TEMPLATE("Prefabs/frontEnd_roster_skin_select");
     FIELDS(ShowInfoTween, HideInfoTween, skinsOwned, currentEquippedSkinName, skinTileContainer, skinTileTemplate, skinBoostScrollView,
         skinBoostContainer, skinBoostTemplate, skinBoostButton, skinBoostButtonLabel, showBoostDuration)
-    OPTIONAL_FIELDS(skinInfoTarget, showBoostsTween, hideBoostsTween)
+    OPTIONAL_FIELDS(skinInfoTarget, noBoostsButton, showBoostsTween, hideBoostsTween)
     BUTTONS(OnClickViewMode, OnClickInfo, OnClickBoosts, OnClickNoBoosts)
 }
 
@@ -54,6 +54,7 @@ Routine RosterSkinSelectController::PushRoutine(Ptr<ScreenInfo> info)
     Write(skinBoostButtonLabel, ZQXLocalization::Get("!!SKINS_VIEW_BOOSTS"));
     const bool isUnveiling = TryStartUnlockSequence(/*selectUnlockedSkin=*/false, /*isAutoUnlock=*/true);
     skinBoostButton->SetInteractable(!skinBoostTiles.empty());
+    Switch(noBoostsButton, skinBoostTiles.empty());
     Switch(skinBoostScrollView, false);
     if (!skinBoostTiles.empty() && !isUnveiling) ShowSkinBoosts(true, /*autoShowing=*/true);
     co_await UIScreen::PushRoutine(info);

@@ -34,6 +34,7 @@ public:
     Ref<Text> skinsOwned, currentEquippedSkinName, skinBoostButtonLabel;
     Ref<SceneObject> skinInfoTarget, skinTileContainer, skinTileTemplate, skinBoostScrollView, skinBoostContainer, skinBoostTemplate;
     Ref<Button> skinBoostButton;
+    Ref<SceneObject> noBoostsButton; // lies on the other while that cannot be pressed
     Ref<UITweenController> showBoostsTween, hideBoostsTween;
     float showBoostDuration = 2; // seconds for which it shows by itself
 
