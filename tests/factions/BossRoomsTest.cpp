@@ -388,6 +388,12 @@ TEST_F(BossRoomsTest, LeadIntoABattleOnADevelopersMachine)
     BattleConnectionManager_R50& session = *BattleConnectionManager_R50::Instance();
     session.SetIsUsingLocalServer(true);
     session.SetLocalDomainAddress("ws" + SQSettings::SERVER_URL().substr(4));
+    const Ptr<WrestlerItem> own = Rooms().GetJoinedWrestler(room);
+    own->HPInjuredTime = TFUtils::EpochTimeUint();
+    Rooms().StartBattle(room);
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5)) << "he is hurt";
+    GoBack();
+    own->HPInjuredTime = 0;
     Rooms().StartBattle(room);
     EXPECT_TRUE(Until([] { return SceneFlowManager::InBattleScene(); }, 60));
     EXPECT_EQ(server.CountRequests("battle/boss"), 1);

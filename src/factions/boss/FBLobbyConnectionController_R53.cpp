@@ -26,6 +26,7 @@ void FBLobbyConnectionController_R53::OnClickStartBattleR53()
 {
     const Ptr<WrestlerItem> fighter = PlayerInfoScript::State().PlayerWrestlers[0];
     if (!fighter || fighter->IsInjured()) {
+        FBLobbyManager_R53::Instance()->startedRoomID.clear(); // the room can be left, or start later
         PlayErrorSound();
         return SimplePopupController::Instance()->ShowMessage(
             ZQXLocalization::Get("!!PRE_MATCH_WRESTLER_INJURED"), ZQXLocalization::Get("!!PRE_MATCH_WRESTLER_INJURED_DESC"), true);
