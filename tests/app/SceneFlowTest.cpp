@@ -181,16 +181,17 @@ TEST_F(SceneFlowTest, AReturnJumpsUnlessAnErrorWaitsForItsAnswer)
     const struct {
         Location asked;
         bool isDisconnected;
-        Location jumped;
-    } kReturns[] = {{Location::FactionBoss, false, Location::FactionBoss}, {Location::FactionFeud, true, Location::NotSet}};
+        const char* screen; // whoever is in no faction is welcomed there first
+    } kReturns[] = {
+        {Location::FactionBoss, false, "frontEnd_faction_welcome_prompt"}, {Location::FactionFeud, true, "frontEnd_main_menu_root"}};
     Clock::StepBy(0.1);
-    for (const auto& [asked, isDisconnected, jumped] : kReturns) {
+    for (const auto& [asked, isDisconnected, screen] : kReturns) {
         SceneFlowManager::ClearDeepLinkLocation();
         ICDisconnectIndicator::Instance()->isShowing = isDisconnected;
         GotoFrontEnd::To(asked); // without the room that a boss would have
         Frames(3);
-        ASSERT_TRUE(ReachesHome());
-        EXPECT_EQ(SceneFlowManager::GetDeepLinkJumpLocation(), jumped);
+        ASSERT_TRUE(ShowsScreen(screen));
+        EXPECT_EQ(SceneFlowManager::GetDeepLinkJumpLocation(), Location::NotSet) << "nobody jumps twice";
     }
 }
 

@@ -22,7 +22,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/MeshEffect.h"
