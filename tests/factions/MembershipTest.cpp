@@ -10,6 +10,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "events/calendar/MonthlyCalendarManager.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "factions/headquarters/DeveloperEvents.h"
@@ -120,6 +121,24 @@ TEST_F(FactionRoadTest, IsFoundForWhoDoesNotChoose)
     EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 20));
     Tap("Ok");
     EXPECT_TRUE(IsAtHome()) << TopScreen();
+}
+
+// The way there passes the home, where a day of the calendar still waits.
+TEST_F(FactionRoadTest, IsNotCutShortByTheCalendar)
+{
+    constexpr const char* kCalendar = "frontEnd_monthly_calendar";
+    Search();
+    server.player.Set("calendar", Json::Parse(R"({"last": 1, "claims": 0, "bonus": 0})"));
+    MonthlyCalendarManager::Instance()->GetMonthlyCalendar();
+    Settle();
+    Tap("Foot/Quick");
+    EXPECT_TRUE(Until([] { return Factions().HasJoinedFaction() && SimplePopupController::Instance()->IsActive(); }, 20));
+    Tap("Ok");
+    ASSERT_TRUE(IsAtHome()) << TopScreen();
+    Settle();
+    EXPECT_EQ(TopScreen(), kHome);
+    Tap("/TopMenuTitleBarController/Bar/Home");
+    EXPECT_TRUE(Until([] { return TopScreen() == kCalendar; }, 20)) << TopScreen();
 }
 
 // On the day of the clubs, somebody who has been alone since last week.

@@ -36,6 +36,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/calendar/GameNoticeManager.h"
@@ -360,6 +361,13 @@ Routine MainMenuController::InitVipPoint()
 
 void MainMenuController::StartMonthlyCalendarSequence() { Restart(CoMonthlyCalendar, ProcessMonthyCalendarQueue()); }
 
+// Who joins a faction passes the home on his way there, and a screen that opened now would keep him here.
+static bool IsPassingBy()
+{
+    const BottomMenuController& menu = *BottomMenuController::Instance();
+    return menu.isOpenFactionAfter || menu.lockButtonBottom->CatchesTouches() || menu.IsMenuChanging() || InputLock::IsLocked();
+}
+
 Routine MainMenuController::ProcessMonthyCalendarQueue()
 {
     co_await Until([this] { return !isDisplayingWarningJQVSPopup; });
@@ -367,7 +375,7 @@ Routine MainMenuController::ProcessMonthyCalendarQueue()
     co_await Until([] { return !InputLock::IsLocked(); });
     co_await Until([this] { return IsHomeReady(); });
     if (DeepLinkManager::IsJumping()) co_return;
-    while (!IsOnTop() || IsTutorialStateActive()) co_await Seconds(1);
+    while (!IsOnTop() || IsTutorialStateActive() || IsPassingBy()) co_await Seconds(1);
     GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
 }
 
