@@ -20,12 +20,11 @@ DESCRIBE(FeudFront)
 }
 
 using Feuds = FactionFeudManager;
-using DisplayMode = FeudHub::DisplayMode;
 
-void FeudFront::Show(DisplayMode mode)
+void FeudFront::Show(FeudHub::DisplayMode mode)
 {
     PopulateTopFactions();
-    const bool isAlone = mode == DisplayMode::PendingUnjoined && FeudHub::HasLineUp();
+    const bool isAlone = mode == FeudHub::DisplayMode::PendingUnjoined && FeudHub::HasLineUp();
     Switch(ownLineUpRoot, isAlone);
     if (isAlone) ownLineUp->Populate(Feuds::Instance()->curPlayerRoster, {.showsStats = true, .isJoined = false});
     RedrawPendingTiles(mode);
@@ -58,10 +57,10 @@ void FeudFront::PopulateTopFactions()
     }
 }
 
-void FeudFront::RedrawPendingTiles(DisplayMode mode)
+void FeudFront::RedrawPendingTiles(FeudHub::DisplayMode mode)
 {
     const Feuds& feuds = *Feuds::Instance();
-    const bool isSearching = mode == DisplayMode::PendingSearching, isJoined = mode != DisplayMode::PendingUnjoined;
+    const bool isSearching = mode == FeudHub::DisplayMode::PendingSearching, isJoined = mode != FeudHub::DisplayMode::PendingUnjoined;
     const Ptr<FactionFeudMatchup>& team = isSearching ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
     List<Ptr<FactionFeudMember>> members;
     for (const Ptr<FactionFeudMember>& member : team ? team->members : List<Ptr<FactionFeudMember>>())
