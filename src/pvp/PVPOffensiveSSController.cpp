@@ -19,6 +19,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "events/contests/UICSSBonusPrematchController_R44.h"
 #include "net/Granted.h"
@@ -272,7 +273,8 @@ void PVPOffensiveSSController::ShowSlots()
 void PVPOffensiveSSController::UpdateButtons()
 {
     const bool isCalm = !opponents->IsPresenting();
-    startBattleButton->SetInteractable(isCalm && IsTeamComplete());
+    startBattleButton->SetInteractable(isCalm);
+    if (const Ref<GreyOut> grey = startBattleButton->GetComponent<GreyOut>()) grey->SetFactor(IsTeamComplete() ? 0 : 1);
     setDefenseButton->SetInteractable(IsTeamComplete());
     refreshMatchMakingButton->SetInteractable(isCalm);
     refreshMatchMakingCost->SetText(
@@ -502,4 +504,10 @@ void PVPOffensiveSSController::OnClickSuperstarInfos()
     if (tile && !opponents->IsPresenting()) tile->OpponentSlot1->OnClickSuperstarInfo();
 }
 
-void PVPOffensiveSSController::OnClickStartBattle() { VersusStart::Begin(*this); }
+// Nobody fights with an empty place: then "Fight" leads to those who could stand there.
+void PVPOffensiveSSController::OnClickStartBattle()
+{
+    const int empty = GetPlayerWrestlers().IndexOf(nullptr);
+    if (empty >= 0) OnBookButtonPressed(empty + 1);
+    else VersusStart::Begin(*this);
+}

@@ -1,3 +1,4 @@
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -14,6 +15,7 @@
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
+#include "pvp/PVPOffensiveSSController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/lists/RankingList.h"
@@ -95,6 +97,17 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     EXPECT_EQ(TopScreen(), kTeam);
     Seconds(3);
     Picture("showdown-team");
+
+    // "Fight" leads to the empty place
+    const Ref<PVPOffensiveSSController> team = FindScreen<PVPOffensiveSSController>();
+    const Ptr<WrestlerItem> second = std::exchange(Standing()->offensiveSS[1], nullptr);
+    team->OnFocus();
+    Picture("showdown-empty-place");
+    Tap("Buttons/Fight");
+    ASSERT_EQ(TopScreen(), "frontEnd_roster_default");
+    EXPECT_EQ(team->SelectedSlot, 2);
+    Standing()->offensiveSS[1] = second;
+    GoBack();
 
     Win();
     EXPECT_EQ(TextAt("Bar/Big/Label"), "Once More");
