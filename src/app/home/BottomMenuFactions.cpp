@@ -67,6 +67,8 @@ Routine BottomMenuController::EnterFaction()
         co_return;
     }
     FactionManager::MakeInstance();
+    // On the days of an invasion its state was just asked for, and a menu does not open under a lock.
+    co_await Until([] { return !ICMultiplayer::IsBlocked() && !InputLock::IsLocked(); });
     if (HasJoinedFaction()) OpenFactionOfPlayer();
     else OpenFactionSearch();
 }
