@@ -220,17 +220,19 @@ void PVPHubPanel::ShowDefence()
     }
 }
 
-// Counts down to the end, or to the next beginning.
+// Counts down to the end, or to the next beginning, when all begin anew.
 Routine PVPHubPanel::UpdateSeasonEndTimer()
 {
     constexpr int kShownFrom = 14 * 86400;
     const Ptr<VersusTourneyItemData> tourney = Hub().CurrentTournament;
-    while (tourney) {
-        const int left =
-            int(tourney->IsActive() ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart() + 60);
+    for (int shown = tourney ? tourney->GetScheduleTimeIndex() : -1; tourney; co_await RealSeconds(1)) {
+        const int window = tourney->GetScheduleTimeIndex();
+        const bool isOn = window >= 0;
+        const int left = int(isOn ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart() + 60);
         Switch(seasonObject, tourney->IsShowTimer && left > 0 && left < kShownFrom);
-        Write(SeasonTimeLeft, PlayerInfoScript::BuildSeasonDaysString(left));
-        co_await RealSeconds(1);
+        const std::string time = PlayerInfoScript::BuildSeasonDaysString(left);
+        Write(SeasonTimeLeft, isOn ? time : ZQXLocalization::Fill("!!CONTEST_STARTS_IN", time));
+        if (std::exchange(shown, window) != window && isOn) AskForThisOne();
     }
 }
 

@@ -3,7 +3,9 @@
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
+#include "engine/core/Text.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -79,12 +81,14 @@ public:
         else if (order == "beginner") Overwrite(SampleContent().NewBeginner());
         else if (order == "ahead")
             GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+        else if (order == "near") GoNear(what);
         else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
             std::cout << (Until([&] { return FindObject(what) || TopScreen() == what; }, 60) ? "" : "It never comes.\n");
         else if (order == "press") Press(what), Seconds(1);
         else if (order == "drag") Drag(what);
         else if (order == "back") GoBack();
+        else if (order == "home") GoHome();
         else if (order == "type") Input::Type(what), Frames(2);
         else if (order == "battle") server.NextBattle(what);
         else if (order == "play") WaitForBattle(), PlayMatch();
@@ -136,6 +140,24 @@ private:
     static void GoAhead(double hours)
     {
         Clock::SetDevice(Clock::DeviceMicroseconds() + int64_t(hours * 3600e6));
+        LetServerFollow();
+    }
+
+    static void GoHome()
+    {
+        for (int calm = 0, tries = 0; calm < 4 && tries < 30; ++tries, Seconds(0.5))
+            if (TopScreen() == "frontEnd_main_menu_root") ++calm;
+            else calm = 0, GoBack();
+    }
+
+    // "FactionWars.EndTime 10": ten seconds before it.
+    static void GoNear(const std::string& what)
+    {
+        constexpr int64_t kHour = 3'600'000'000;
+        const size_t space = what.find(' ');
+        const int64_t after = std::isdigit(what[0]) ? DateTime::Parse(ReplaceAll(what.substr(0, space), "T", " ")).ToUnix() * 1'000'000
+                                                    : Clock::DeviceMicroseconds() + RunningWeeks::HoursUntil(what.substr(0, space)) * kHour;
+        Clock::SetDevice(after / kHour * kHour - int64_t(std::atof(what.substr(space + 1).c_str()) * 1e6));
         LetServerFollow();
     }
 

@@ -107,6 +107,16 @@ TEST_F(ContestRoads, LeadOutOfAnEndedOneWhateverBecomesOfItsPrizes)
     Picture("contest-ended-store");
 }
 
+TEST_F(ContestRoads, AreNoNewsOnceTheyHaveEnded)
+{
+    const Ptr<RBEUser> contest = Find(RBE_STATUS::RUNING);
+    TFUtils::UpdateServerTime(contest->Event()->EndTime - Duration::FromSeconds(5));
+    RBEBroadcastingController_R44::ShowRBEBroadcasting(contest, contest->Event());
+    Settle();
+    EXPECT_TRUE(UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>());
+    EXPECT_TRUE(Until([] { return !UIManager::Instance()->TryGetScreen<RBEBroadcastingController_R44>(); }, 10));
+}
+
 // Where it is not listed, its points are known only from the ranks of its members.
 TEST(RanksOfFactions, ShowThePointsOfTheOwnOneFarBelow)
 {

@@ -3,6 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/scene/Find.h"
@@ -119,6 +120,19 @@ TEST_F(Showdown, ADefenceIsSetAStrangerFoughtAndTheEloCounted)
     EXPECT_EQ(Standing()->elo, elo + ICMultiplayer::lastPVPBattleReward->eloDelta);
     ASSERT_TRUE(IsShown("News/Words"));
     EXPECT_NE(TextAt("News/Words"), "Moving down"); // all have begun anew
+}
+
+TEST_F(Showdown, BeginsAnewBeforeThePlayersEyes)
+{
+    Life::LeaveAlone(server.player, NowSeconds() + 2 * 7 * kSecondsPerDay);
+    Join();
+    server.player["versus"]["Showdown"].Set("elo", 1234);
+    Tap("Doors/Ranks");
+    GoBack();
+    EXPECT_EQ(Standing()->elo, 1234);
+    server.GoAhead(HoursAhead() + 7 * 24);
+    TFUtils::UpdateServerTime(TFUtils::ServerTimeUtc().AddDays(7));
+    EXPECT_TRUE(Until([] { return Standing()->elo == 1000; }, 5)) << "that was last week's";
 }
 
 TEST_F(Showdown, WhoHasKnockedOvernightIsRepaidOnce)

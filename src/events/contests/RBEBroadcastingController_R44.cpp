@@ -60,6 +60,14 @@ Routine RBEBroadcastingController_R44::PushRoutine(Ptr<ScreenInfo> info)
 
 // ---- A contest begins
 
+void RBEBroadcastingStartEventController_R44::OnFirstFrame()
+{
+    timerCountdown->timed += Bind(this, [](RBEBroadcastingStartEventController_R44& self) { // it is no news any more
+        const Ref<UIScreen> news = self.GetComponentAbove<UIScreen>();
+        if (UIManager::Instance()->TopScreen() == news) news->CloseScreen();
+    });
+}
+
 void RBEBroadcastingStartEventController_R44::Populate(const Ptr<RBEUser>& user, const Ptr<RBEEventData>& event)
 {
     _eventData = event;

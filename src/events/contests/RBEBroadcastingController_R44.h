@@ -32,6 +32,8 @@ public:
 class RBEBroadcastingStartEventController_R44 : public Component {
     COMPONENT(RBEBroadcastingStartEventController_R44, Component)
 public:
+    void OnFirstFrame() override;
+
     void Populate(const Ptr<RBEUser>& user, const Ptr<RBEEventData>& event);
     void OnViewEventClicked(); // into the contest, once its progress is there
 
