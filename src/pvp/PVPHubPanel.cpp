@@ -227,12 +227,10 @@ Routine PVPHubPanel::UpdateSeasonEndTimer()
     const Ptr<VersusTourneyItemData> tourney = Hub().CurrentTournament;
     for (int shown = tourney ? tourney->GetScheduleTimeIndex() : -1; tourney; co_await RealSeconds(1)) {
         const int window = tourney->GetScheduleTimeIndex();
-        const bool isOn = window >= 0;
-        const int left = int(isOn ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart() + 60);
+        const int left = int(window >= 0 ? tourney->GetSecondsUntilTournamentEnd() : tourney->GetSecondsUntilTournamentStart());
         Switch(seasonObject, tourney->IsShowTimer && left > 0 && left < kShownFrom);
-        const std::string time = PlayerInfoScript::BuildSeasonDaysString(left);
-        Write(SeasonTimeLeft, isOn ? time : ZQXLocalization::Fill("!!CONTEST_STARTS_IN", time));
-        if (std::exchange(shown, window) != window && isOn) AskForThisOne();
+        Write(SeasonTimeLeft, tourney->GetTimeText());
+        if (std::exchange(shown, window) != window && window >= 0) AskForThisOne();
     }
 }
 

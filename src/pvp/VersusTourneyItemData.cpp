@@ -95,6 +95,15 @@ double VersusTourneyItemData::SecondsUntilNext(const List<DateTime>& times) cons
 double VersusTourneyItemData::GetSecondsUntilTournamentStart() const { return SecondsUntilNext(StartTime); }
 double VersusTourneyItemData::GetSecondsUntilTournamentEnd() const { return SecondsUntilNext(EndTime); }
 
+std::string VersusTourneyItemData::GetTimeText() const
+{
+    constexpr int kMargin = 60; // s, by when the server has surely opened it
+    if (IsActive()) return PlayerInfoScript::BuildSeasonDaysString(int64_t(GetSecondsUntilTournamentEnd()));
+    const int64_t left = int64_t(GetSecondsUntilTournamentStart());
+    return left < 1 ? ZQXLocalization::Get("!!ENDED")
+                    : ZQXLocalization::Fill("!!CONTEST_STARTS_IN", PlayerInfoScript::BuildSeasonDaysString(left + kMargin));
+}
+
 DateTime VersusTourneyItemData::GetNearestStartTime() const
 {
     if (StartTime.empty()) return {};

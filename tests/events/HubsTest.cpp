@@ -14,6 +14,7 @@
 #include "engine/core/Json.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/Find.h"
+#include "engine/system/App.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
@@ -21,6 +22,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/hubs/EventBase_R46.h"
 #include "events/hubs/EventGrandTournamentSection_r505.h"
+#include "events/hubs/EventsTimer.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "social/DeepLinkManager.h"
 #include "social/InAppMessageManager.h"
@@ -162,6 +164,20 @@ TEST_F(Hubs, WhatIsOverLeavesAndTheLastOneLeavesTheHallQuiet)
     EXPECT_TRUE(IsShown("Body/Nothing"));
     Tap("Body/Nothing/Button");
     EXPECT_EQ(TopScreen(), "frontEnd_career_popup");
+}
+
+// The game stands still while the player is in another app; the server does not.
+TEST_F(Hubs, TimeGoesOnInTheBackground)
+{
+    Tap("Modes/Events");
+    const Ref<EventsTimer> timer = FindObject("Body/List")->GetComponentBelow<EventsTimer>();
+    bool isOver = false;
+    timer->Refresh();
+    timer->UpdateTimer(40, [&] { isOver = true; });
+    App::SetPaused(true);
+    Seconds(45);
+    App::SetPaused(false);
+    EXPECT_TRUE(Until([&] { return isOver; }, 2));
 }
 
 // The league decides what is open, and comes a moment after the home.

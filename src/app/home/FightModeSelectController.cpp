@@ -176,10 +176,7 @@ void FightModeSelectController::OnFrame()
     if (totalElapsedSecond < timeToCheck) return;
     totalElapsedSecond = 0;
     const Ptr<VersusTourneyItemData> tournament = CurrentTournament();
-    if (tournament && PvPTournamentTimer) {
-        const int64_t left = int64_t(tournament->GetSecondsUntilTournamentEnd());
-        PvPTournamentTimer->SetText(left < 1 ? ZQXLocalization::Get("!!ENDED") : PlayerInfoScript::BuildSeasonDaysString(left));
-    }
+    if (tournament) Write(PvPTournamentTimer, tournament->GetTimeText());
     const bool showsTimer = TutorialController::IsFTUEComplete() && (tournament || !PVPHubController::HasInstance() || !TimerBlade);
     Switch(TimerBlade, showsTimer);
     const int elo = PVPHubController::HasInstance() ? PVPHubController::Instance()->LastElo() : 0;

@@ -1,22 +1,22 @@
 #include "events/hubs/EventsTimer.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "engine/system/Clock.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(EventsTimer) { FIELDS(txtTimer, updateFrequency) }
 DESCRIBE(SimplifyTimer) { FIELDS(formatCountdownString) }
 
-uint32_t EventsTimer::GetTime() const { return uint32_t(std::max(0.0, std::ceil(m_end - Clock::Game()))); }
+uint32_t EventsTimer::GetTime() const { return uint32_t(std::max(0.0, std::ceil((m_end - TFUtils::ServerTimeUtc()).TotalSeconds()))); }
 std::string EventsTimer::EndStringFormat() const { return ZQXLocalization::Get("!!R42_FACTIONFEUD_ENDED"); }
 
 void EventsTimer::UpdateTimer(uint32_t seconds, Callback<> done)
 {
-    m_end = Clock::Game() + seconds;
+    m_end = TFUtils::ServerTimeUtc().AddSeconds(seconds);
     m_done = std::move(done);
     m_isReady = true;
 }

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/core/Callback.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 class Text;
 
-// A label that counts down, once a second of game time. While it is off, time goes on.
+// A label that counts down, once a second. Time goes on while it is off, and while the player is in another app.
 //
 //     timer->Refresh();
 //     timer->UpdateTimer(600, Bind(this, &GrandTourTile::OnOver));
@@ -29,7 +30,7 @@ private:
     Routine Run();
 
     bool m_isReady = false;
-    double m_end = 0; // game time
+    DateTime m_end; // of the server's clock
     Callback<> m_done;
     RoutineHandle m_run;
 };
