@@ -1,3 +1,4 @@
+#include "app/home/TopMenuController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
@@ -210,16 +211,18 @@ TEST_F(Lessons, CostNothingWhileThereIsNone)
 
 TEST_F(Lessons, LockButtonsThatComeUpMeanwhile)
 {
+    TopMenuController& menu = *TopMenuController::Instance();
+    menu.SetActiveRBEButtonState(false);
     InputLock::LockButtonInput();
-    SceneObject& late = SceneObject::Make("late");
-    late.AddComponent<AutoLockInTutorial>();
+    menu.SetActiveRBEButtonState(true); // the contests have been asked for, and are there now
     Frames(2);
-    ASSERT_TRUE(late.GetComponent<IgnoreButtonInput>());
-    EXPECT_TRUE(late.GetComponent<IgnoreButtonInput>()->Lock);
+    const Ref<IgnoreButtonInput> contests = FindObject("Top/Contest")->GetComponent<IgnoreButtonInput>();
+    ASSERT_TRUE(contests);
+    EXPECT_TRUE(contests->Lock);
     InputLock::StopButtonLockInList();
     Frames(2);
-    EXPECT_FALSE(late.GetComponent<IgnoreButtonInput>()->Lock);
-    DestroySoon(&late);
+    EXPECT_FALSE(contests->Lock);
+    menu.UpdateRBE();
 }
 
 // ---- In a match. The buttons for speed and auto-play have a lesson each, in two matches.
