@@ -5,12 +5,20 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Instantiate.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/InputField.h"
+#include "factions/feud/FactionFeudLeaderboardController.h"
+#include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/home/FactionNudgePopupController_R47.h"
+#include "factions/home/NudgeBell.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
@@ -44,6 +52,12 @@ struct FactionQuestsTest : HomeFixture {
     static int Coins() { return PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency"); }
     Value Kept() { return server.player["faction_quests"]; }
     static FactionHomeController_r47& Home() { return *As<FactionHomeController_r47>(UIManager::Instance()->TopScreen()); }
+    static Ptr<AllianceUserData> Mate()
+    {
+        for (const std::string& id : AllianceManager::Instance()->PlayerAlliance->MemberIds)
+            if (id != PlayerInfoScript::Player().ID) return AllianceManager::Instance()->GetAllianceUserData(id);
+        return nullptr;
+    }
     void AskAgain()
     {
         Multiplayer::GetFactionQuests()->Execute();
@@ -167,11 +181,7 @@ TEST_F(FactionQuestsTest, FillTheBarTogether)
 TEST_F(FactionQuestsTest, NudgeWhoHasDoneNothing)
 {
     const std::string path = "ic_syndicate/send_nudge/";
-    const Ptr<AllianceUserData> mate = [] {
-        for (const std::string& id : AllianceManager::Instance()->PlayerAlliance->MemberIds)
-            if (id != PlayerInfoScript::Player().ID) return AllianceManager::Instance()->GetAllianceUserData(id);
-        return Ptr<AllianceUserData>();
-    }();
+    const Ptr<AllianceUserData> mate = Mate();
     FactionNudgePopupController_R47::Open(mate);
     Settle();
     ASSERT_EQ(TopScreen(), "frontEnd_faction_nudge_r47");
@@ -208,6 +218,26 @@ TEST_F(FactionQuestsTest, NudgeWhoHasDoneNothing)
     ASSERT_EQ(TopScreen(), "frontEnd_faction_nudge_select_r47");
     Tap("frontEnd_faction_nudge_select_r47(Clone)/Column/Body/List");
     Picture("nudge-select");
+}
+
+TEST_F(FactionQuestsTest, ABellRingsUntilTheMemberHasBeenCalled)
+{
+    using Row = FactionFeudMemberTileScript;
+    Preferences::SetInt("NotShowFFContextual", 1);
+    const std::string& faction = AllianceManager::Instance()->PlayerAlliance->ID;
+    const Ref<Row> row = Instantiate(Template::Load("Prefabs/Factions/FeudMemberRank"), &Home().GetObject())->GetComponent<Row>();
+    row->PopulateLeaderboard(FactionFeudLeaderboardMemberEntryData::Of(*Mate(), faction, "Own"));
+    const Ref<SceneObject> bell = &row->nudgeBell->GetObject();
+    ASSERT_TRUE(bell->IsActive());
+    row->OnClickNudge();
+    EXPECT_TRUE(Until([&] { return bell->GetTransform().GetLocalEulerAngles().z != 0; }, 1));
+    Seconds(3);
+    EXPECT_EQ(bell->GetTransform().GetLocalEulerAngles().z, 0);
+    EXPECT_LT(bell->GetComponent<CanvasGroup>()->GetAlpha(), 1); // he rests
+    row->OnClickNudge();
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_faction_nudge_warning_r47");
+    EXPECT_EQ(server.CountRequests("ic_syndicate/send_nudge/"), 1);
 }
 
 TEST_F(FactionQuestsTest, BringNewLevels)

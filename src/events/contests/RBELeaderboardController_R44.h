@@ -4,8 +4,8 @@
 #include "ui/lists/RankingList.h"
 #include "ui/stack/UIScreen.h"
 
-class CanvasGroup;
 class Image;
+class NudgeBell;
 class RankRewardList;
 class RBEEntry;
 class RBEEventData;
@@ -27,18 +27,13 @@ public:
     void OnTapContextualNudge();
     void SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd); // by the popup that asks before a nudge
 
-    void OnDisabled() override;
-
     Ref<Text> leftFactionText, membersText;
     Ref<Image> factionIcon;
-    Ref<CanvasGroup> nudgeBell;
+    Ref<NudgeBell> nudgeBell;
     Ref<SceneObject> leftFactionBG;
 
 private:
     void DrawBell();
-    void Nudge();
-    void OnNudged(bool success, const Map<std::string, uint32_t>& ends);
-    void StopListening(bool success, const Value& reply);
 
     Line m_line;
 };

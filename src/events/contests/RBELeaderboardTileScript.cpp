@@ -1,27 +1,18 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
-#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "engine/system/Preferences.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBELeaderboardController_R44.h"
 #include "events/contests/RBEUser.h"
-#include "factions/FactionEvents.h"
-#include "factions/home/ContextualNudgeAnimSmb.h"
-#include "factions/home/FactionLifeRequests.h"
-#include "factions/home/NudgeType.h"
+#include "factions/home/NudgeBell.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/AllianceManager.h"
-#include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RBELeaderboardTileScript)
@@ -62,66 +53,19 @@ void RBELeaderboardTileScript::Show(const Line& line)
 
 // ---- The bell, on members of the player's own faction
 
-static bool IsResting(const RBEEntry& member) { return member.ContextualCoolDown >= TFUtils::EpochTimeUint(); }
-
 void RBELeaderboardTileScript::DrawBell()
 {
+    if (!nudgeBell) return;
     const RBEEntry& entry = *m_line.entry;
     const Ptr<AllianceData> faction = AllianceManager::IsInFaction() ? AllianceManager::Instance()->PlayerAlliance : nullptr;
-    const bool isMate =
-        faction && entry.AllianceID == faction->ID && !entry.UserID.empty() && entry.UserID != PlayerInfoScript::Player().ID;
-    Switch(nudgeBell, m_line.canBeNudged && isMate);
-    if (nudgeBell) nudgeBell->SetAlpha(IsResting(entry) ? 0.3f : 1);
+    const bool isMate = faction && entry.AllianceID == faction->ID && entry.UserID != PlayerInfoScript::Player().ID;
+    nudgeBell->Show({entry.UserID, entry.UserName, entry.ContextualCoolDown}, m_line.canBeNudged && isMate);
 }
 
 void RBELeaderboardTileScript::OnTapContextualNudge()
 {
-    static constexpr const char *kWarning = "frontEnd_faction_nudge_warning_r47", *kQuestion = "frontEnd_contextual_nudge_r47";
-    const Ptr<RBEEntry> member = m_line.entry;
-    if (!member || member->UserID.empty()) return;
-    if (IsResting(*member)) {
-        UIManager::Instance()->QueuePush(
-            kWarning, New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", member->ContextualCoolDown}}), /*showOnTop*/ true);
-        return;
-    }
-    const bool asks = !Preferences::Has("NotShowRBEContextual") && UITemplates::GetPrefabComponent<UIScreen>(kQuestion);
-    if (!asks) return Nudge();
-    UIManager::Instance()->QueuePush(kQuestion,
-        New<ScreenInfo>(ScreenInfo{{"ContextualNudgeScreen", member->UserID}, {"RBEContextualNudgeTile", Ref(this)},
-            {"ContextualNudgeReceiver", member->UserName}}),
-        /*showOnTop*/ true);
-}
-
-// The faction's messages tell how long he may rest now.
-void RBELeaderboardTileScript::Nudge()
-{
-    ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &RBELeaderboardTileScript::OnNudged);
-    nudgeBell->GetComponent<Animator>()->SetTrigger(ContextualNudgeAnimSmb::RUN_ANIM);
-    const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_line.entry->UserID},
-        ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_TITLE"), ZQXLocalization::Get("!!R47_RBE_CONTEXTUAL_BODY"), NudgeType::rbe_nudge_cd,
-        Bind(this, &RBELeaderboardTileScript::StopListening));
-    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost()); // a second tap would be refused
-}
-
-// It rings until it is known that he has been called.
-void RBELeaderboardTileScript::OnNudged(bool success, const Map<std::string, uint32_t>& ends)
-{
-    const Ref<ContextualNudgeAnimSmb> ringing = nudgeBell->GetComponent<Animator>()->GetBehaviour<ContextualNudgeAnimSmb>();
-    const Callback<> show = Bind(this, [ringing, ends](RBELeaderboardTileScript& self) {
-        ringing->OnStateExitCallback = nullptr;
-        for (const auto& [userId, end] : ends) self.SetDataAfterSend(userId, end);
-    });
-    if (success) ringing->OnStateExitCallback = show;
-    else show();
-}
-void RBELeaderboardTileScript::StopListening(bool, const Value&)
-{
-    ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &RBELeaderboardTileScript::OnNudged);
-    nudgeBell->GetComponent<Animator>()->SetTrigger(ContextualNudgeAnimSmb::STOP_ANIM);
-}
-void RBELeaderboardTileScript::OnDisabled()
-{
-    ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &RBELeaderboardTileScript::OnNudged);
+    nudgeBell->Call(
+        New<ScreenInfo>(ScreenInfo{{"RBEContextualNudgeTile", Ref(this)}}), Bind(this, &RBELeaderboardTileScript::SetDataAfterSend));
 }
 
 void RBELeaderboardTileScript::SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd)

@@ -3,9 +3,9 @@
 #include "ui/lists/RankingList.h"
 #include "ui/stack/UIScreen.h"
 
-class CanvasGroup;
 class FactionFeudMember;
 class Image;
+class NudgeBell;
 struct FactionFeudLeaderboardEntryData;
 struct FactionFeudLeaderboardMemberEntryData;
 
@@ -68,17 +68,12 @@ public:
     void OnClickNudge();
     void SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd, bool updatesUI = true); // until when he rests
 
-    void OnDisabled() override;
-
     Ref<Text> roleText;
     Ref<SceneObject> MyFlag, leftFaction;
-    Ref<CanvasGroup> nudgeBell;
+    Ref<NudgeBell> nudgeBell;
 
 private:
     void DisplayNudgeIcon();
-    void Nudge();
-    void OnNudged(bool, const Map<std::string, uint32_t>& ends);
-    void StopListening(bool, const Value&);
 
     Ptr<Entry> m_entry;
     Ptr<FactionFeudMember> m_member;

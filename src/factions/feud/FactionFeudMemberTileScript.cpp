@@ -2,23 +2,16 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/system/Preferences.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
-#include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudLeaderboardController.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FeudWays.h"
-#include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
-#include "factions/home/NudgeType.h"
+#include "factions/home/NudgeBell.h"
 #include "factions/members/AllianceUserData.h"
-#include "net/RequestBuilder.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 using Tile = FactionFeudMemberTileScript;
@@ -63,7 +56,8 @@ void Tile::Populate(const Ptr<FactionFeudMember>& member)
     Write(roleText, known ? known->GetRoleName() : "");
     Switch(roleText, bool(known));
     Switch(MyFlag, member->ID == PlayerInfoScript::Player().ID);
-    for (const Ref<SceneObject>& part : {leftFaction, nudgeBell ? Ref(&nudgeBell->GetObject()) : nullptr}) Switch(part, false);
+    Switch(leftFaction, false);
+    Switch(nudgeBell, false);
 }
 
 void Tile::onClickMember()
@@ -75,43 +69,18 @@ void Tile::onClickMember()
 
 // ---- The bell, for those who rule in the faction
 
-static bool IsResting(const Tile::Entry& member) { return member.contextualCoolDown >= TFUtils::EpochTimeUint(); }
-
 void Tile::DisplayNudgeIcon()
 {
-    const bool canBeNudged = !m_entry->hasLeftFaction && !m_entry->id.empty() && m_entry->id != PlayerInfoScript::Player().ID &&
+    const bool canBeNudged = !m_entry->hasLeftFaction && m_entry->id != PlayerInfoScript::Player().ID &&
                              FactionManager_r47::ShouldShowNudgeButton(m_entry->factionID);
-    Switch(nudgeBell, canBeNudged);
-    if (nudgeBell) nudgeBell->SetAlpha(IsResting(*m_entry) ? 0.3f : 1);
+    nudgeBell->Show({m_entry->id, m_entry->name, m_entry->contextualCoolDown}, canBeNudged);
 }
 
 void Tile::OnClickNudge()
 {
-    static constexpr const char *kWarning = "frontEnd_faction_nudge_warning_r47", *kQuestion = "frontEnd_contextual_nudge_r47";
-    if (!m_entry || m_entry->id.empty()) return;
-    if (IsResting(*m_entry))
-        return UIManager::Instance()->QueuePush(
-            kWarning, New<ScreenInfo>(ScreenInfo{{"FactionNudgeWarningScreen", m_entry->contextualCoolDown}}), /*showOnTop=*/true);
-    if (Preferences::Has("NotShowFFContextual") || !UITemplates::GetPrefabComponent<UIScreen>(kQuestion)) return Nudge();
-    UIManager::Instance()->QueuePush(kQuestion,
-        New<ScreenInfo>(ScreenInfo{
-            {"ContextualNudgeScreen", m_entry->id}, {"FFContextualNudgeTile", Ref(this)}, {"ContextualNudgeReceiver", m_entry->name}}),
-        /*showOnTop=*/true);
+    nudgeBell->Call(New<ScreenInfo>(ScreenInfo{{"FFContextualNudgeTile", Ref(this)}}),
+        Bind(this, [](Tile& self, const std::string& userId, uint32_t end) { self.SetDataAfterSend(userId, end); }));
 }
-
-void Tile::Nudge()
-{
-    ICMultiplayerEvent::ContextualNudgeCallback += Bind(this, &Tile::OnNudged);
-    const Ptr<TFServerOp> request = Multiplayer::SendFactionNudge({m_entry->id}, ZQXLocalization::Get("!!R47_FEUD_CONTEXTUAL_TITLE"),
-        ZQXLocalization::Get("!!R47_FEUD_CONTEXTUAL_BODY"), NudgeType::ft_nudge_cd, Bind(this, &Tile::StopListening));
-    Multiplayer::ExecuteWithBlocking(request->AlsoIfLost()); // a second tap would be refused
-}
-void Tile::OnNudged(bool, const Map<std::string, uint32_t>& ends)
-{
-    for (const auto& [userId, end] : ends) SetDataAfterSend(userId, end);
-}
-void Tile::StopListening(bool, const Value&) { ICMultiplayerEvent::ContextualNudgeCallback -= Bind(this, &Tile::OnNudged); }
-void Tile::OnDisabled() { StopListening(false, {}); }
 
 void Tile::SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd, bool updatesUI)
 {

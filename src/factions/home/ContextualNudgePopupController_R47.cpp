@@ -21,15 +21,21 @@ DESCRIBE(ContextualNudgePopupController_R47)
     BUTTONS(OnToggleHide, OnClickSend)
 }
 
+const ContextualNudge& ContextualNudge::Of(NudgeType type)
+{
+    static constexpr ContextualNudge kFeud = {"!!R47_FEUD_CONTEXTUAL_TITLE", "!!R47_FEUD_CONTEXTUAL_BODY", "NotShowFFContextual"},
+                                     kContest = {"!!R47_RBE_CONTEXTUAL_TITLE", "!!R47_RBE_CONTEXTUAL_BODY", "NotShowRBEContextual"};
+    return type == NudgeType::ft_nudge_cd ? kFeud : kContest;
+}
+
 Routine Popup::PushRoutine(Ptr<ScreenInfo> info)
 {
     m_receiver = info->TryGet<std::string>("ContextualNudgeScreen");
     _RBELeaderboardTile = info->TryGet<Ref<RBELeaderboardTileScript>>("RBEContextualNudgeTile");
     _FactionFeudMemberTile = info->TryGet<Ref<FactionFeudMemberTileScript>>("FFContextualNudgeTile");
-    const bool isFeud = info->KeyExists("FFContextualNudgeTile");
-    _NudgeType = isFeud ? NudgeType::ft_nudge_cd : NudgeType::rbe_nudge_cd;
-    messageTitle = ZQXLocalization::Get(isFeud ? "!!R47_FEUD_CONTEXTUAL_TITLE" : "!!R47_RBE_CONTEXTUAL_TITLE");
-    messageBody = ZQXLocalization::Get(isFeud ? "!!R47_FEUD_CONTEXTUAL_BODY" : "!!R47_RBE_CONTEXTUAL_BODY");
+    _NudgeType = info->KeyExists("FFContextualNudgeTile") ? NudgeType::ft_nudge_cd : NudgeType::rbe_nudge_cd;
+    messageTitle = ZQXLocalization::Get(ContextualNudge::Of(_NudgeType).title);
+    messageBody = ZQXLocalization::Get(ContextualNudge::Of(_NudgeType).body);
     Write(titleTxt, messageTitle);
     Write(bodyTxt, messageBody);
     Write(receiverTxt,
@@ -46,7 +52,7 @@ void Popup::OnToggleHide()
 }
 void Popup::KeepChoice() const
 {
-    const char* key = _NudgeType == NudgeType::ft_nudge_cd ? "NotShowFFContextual" : "NotShowRBEContextual";
+    const char* key = ContextualNudge::Of(_NudgeType).hiddenKey;
     if (isHide) Preferences::SetInt(key, 1);
     else Preferences::Delete(key);
     Preferences::Save();

@@ -7,6 +7,13 @@ class RBELeaderboardTileScript;
 class Text;
 enum class NudgeType : int;
 
+// What is said to a member who is called, by the kind of ranking.
+struct ContextualNudge {
+    const char *title, *body;
+    const char* hiddenKey; // of the preference to call without a question
+    static const ContextualNudge& Of(NudgeType type);
+};
+
 // Calls a member of the faction into a contest or a feud. Parameters: his id "ContextualNudgeScreen", his name
 // "ContextualNudgeReceiver", and the row of the ranking, "RBEContextualNudgeTile" or "FFContextualNudgeTile".
 class ContextualNudgePopupController_R47 : public UIScreen {
