@@ -35,7 +35,7 @@ void ChannelListController::OnEnabled()
         PlayerInfoScript::Player().onBlockUser += Bind(this, &ChannelListController::OnUserChanged);
         PlayerInfoScript::Player().onUnblockUser += Bind(this, &ChannelListController::OnUserChanged);
     }
-    StartRoutine(Show());
+    ShowChannel(true);
 }
 
 void ChannelListController::OnDisabled()
@@ -44,14 +44,21 @@ void ChannelListController::OnDisabled()
         PlayerInfoScript::Player().onBlockUser -= Bind(this, &ChannelListController::OnUserChanged);
         PlayerInfoScript::Player().onUnblockUser -= Bind(this, &ChannelListController::OnUserChanged);
     }
-    m_list->Follow(nullptr);
+    ShowChannel(false);
 }
 
 void ChannelListController::OnAfterAnimation() { m_list->KeepBottom(); }
 
-Routine ChannelListController::Show()
+void ChannelListController::ShowChannel(bool isShown)
 {
-    co_await EndOfFrame();
+    m_opening.Stop();
+    if (isShown) m_opening = StartRoutine(FollowSoon());
+    else m_list->Follow(nullptr);
+}
+
+Routine ChannelListController::FollowSoon()
+{
+    co_await EndOfFrame(); // the list has its size then
     m_list->Follow(GetChannel());
 }
 

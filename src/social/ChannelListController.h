@@ -29,10 +29,13 @@ protected:
     virtual ChatChannelType GetChannelType() const = 0;
     virtual Ptr<ScrollerDataBase> MakeRow(const Ptr<ChatEntryInfo>& entry) = 0; // none: it isn't shown
     Ptr<ChatChannel> GetChannel() const;                                        // none without the registry
-    Routine Show();                                                             // once the list has its size
+    void ShowChannel(bool isShown);
 
     Ptr<ChannelList> m_list;
 
 private:
+    Routine FollowSoon();
     void OnUserChanged(const std::string& playerId);
+
+    RoutineHandle m_opening;
 };

@@ -85,8 +85,7 @@ void LRUIChatController::SwitchTab(ChatTab tab)
     ResetCounters();
     GlobalScrollObject->SetActive(isGlobal);
     AllianceScrollObject->SetActive(!isGlobal);
-    if (isGlobal) StartRoutine(Show());
-    else m_list->Follow(nullptr);
+    ShowChannel(isGlobal);
 }
 
 // ---- Writing

@@ -19,6 +19,7 @@
 #include "social/ChatChannelManager.h"
 #include "social/ChatScrollerController.h"
 #include "social/FactionChatChannel.h"
+#include "social/LRUIChatController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tests/app/HomeFixture.h"
 #include "tutorial/lessons/LessonTargets.h"
@@ -61,6 +62,13 @@ TEST_F(FactionChatTest, MembersTalk)
     Tap("Tabs/Everybody");
     EXPECT_TRUE(IsShown("Column/Body/Lines/List"));
     EXPECT_FALSE(IsShown("Column/Body/Faction"));
+    GoBack();
+    BottomMenuController::Instance()->ShowChatMenu(BottomMenuController::ChatTab::Alliance);
+    Settle();
+    const Ref<LRUIChatController> chat = FindFirst<LRUIChatController>();
+    EXPECT_FALSE(chat->chatScrollerController->loadMore) << "nobody sees the list of the others";
+    Tap("Tabs/Everybody");
+    EXPECT_TRUE(chat->chatScrollerController->loadMore);
     GoBack();
     Open("frontEnd_faction_chat_popup");
     Tap("Tabs/Log");
