@@ -5,6 +5,8 @@
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
+#include <optional>
+
 // The store: offers with their stock, payments, and packages that the game's own money buys.
 namespace {
 
@@ -21,25 +23,31 @@ Value HistoryOf(const Call& call, const std::string& offer)
     return all[offer];
 }
 
-int64_t StockOf(const Call& call, const Value& offer)
+// When its present run has begun, in Unix seconds; none while it is closed. Without a schedule it has always been open.
+std::optional<int64_t> FindRun(const Value& offer)
 {
-    return offer["StockQuantity"].To<int64_t>() - AmountIn(HistoryOf(call, offer["OffersID"].Text()), "bought");
+    const auto read = [](const Value& time) { return DateTime::Parse(time.Text()).ToUnix(); };
+    const int64_t now = NowSeconds();
+    if (const Value* end = offer.Find("EndDate"); end && read(*end) < now) return std::nullopt;
+    const Value* const schedules = offer.Find("schedules");
+    if (!schedules) return 0;
+    for (const Value& schedule : schedules->List()) {
+        const int64_t start = read(schedule[0]), length = read(schedule[1]) - start;
+        const bool isWeekly = schedule.size() > 2 && schedule[2].Bool();
+        const int64_t running = isWeekly ? (now - start) % (7 * kSecondsPerDay) : now - start;
+        if (now >= start && running < length) return now - running;
+    }
+    return std::nullopt;
 }
 
-bool IsOpen(const Value& offer)
+// Each run has a stock of its own.
+int64_t CountBought(const Call& call, const Value& offer)
 {
-    const DateTime now = DateTime::UtcNow();
-    if (const Value* end = offer.Find("EndDate"); end && DateTime::Parse(end->Text()).As(Zone::Utc) < now) return false;
-    const Value* const schedules = offer.Find("schedules");
-    if (!schedules) return true;
-    for (const Value& schedule : schedules->List()) {
-        const DateTime start = DateTime::Parse(schedule[0].Text()).As(Zone::Utc), end = DateTime::Parse(schedule[1].Text()).As(Zone::Utc);
-        const int64_t since = int64_t((now - start).TotalSeconds()), length = int64_t((end - start).TotalSeconds());
-        const bool isWeekly = schedule.size() > 2 && schedule[2].Bool();
-        if (since >= 0 && (isWeekly ? since % (7 * kSecondsPerDay) : since) < length) return true;
-    }
-    return false;
+    const Value history = HistoryOf(call, offer["OffersID"].Text());
+    return AmountIn(history, "bought_at") < FindRun(offer).value_or(0) ? 0 : AmountIn(history, "bought");
 }
+
+int64_t StockOf(const Call& call, const Value& offer) { return offer["StockQuantity"].To<int64_t>() - CountBought(call, offer); }
 
 // ---- Offers
 
@@ -88,7 +96,7 @@ void ForgetHistory(Call& call)
 bool IsForSale(Call& call, Message answer, const Value& offer)
 {
     if (!offer) call.Refuse(answer, answer == Message::CHECK_IAP_OFFER ? Refusal::NOTFOUND : kUnknownOffer);
-    else if (!IsOpen(offer)) call.Refuse(answer, Refusal::NOTREADY);
+    else if (!FindRun(offer)) call.Refuse(answer, Refusal::NOTREADY);
     else if (StockOf(call, offer) <= 0) call.Refuse(answer, kSoldOut);
     else return true;
     return false;
@@ -103,7 +111,7 @@ void CheckStock(Call& call)
 Value HandOver(Call& call, const Value& offer)
 {
     const Value history = HistoryOf(call, offer["OffersID"].Text());
-    AddTo(history, "bought", 1);
+    history.Set("bought", CountBought(call, offer) + 1);
     history.Set("bought_at", NowSeconds());
     const Value granted = ValueMap();
     if (offer["OfferType"].Text() == "CashContract") return granted; // its bonuses only tell what the contract will bring
