@@ -188,7 +188,8 @@ void AccessPoint::PopulateFFAP()
                         : feud->endTime - now > kSoon ? "!!FACTION_ARENA_LIVE"
                                                       : "!!FACTION_ARENA_ENDSOON";
     Write(factionState, ZQXLocalization::Get(state));
-    Write(factionTime, next > 0 ? FactionR23Util::BuildSeasonDaysString(uint32_t(next - now)) : "");
+    Switch(factionTime, next > 0);
+    if (next > 0) Write(factionTime, FactionR23Util::BuildSeasonDaysString(uint32_t(next - now)));
 }
 
 void AccessPoint::OnTappedFactionFeudAccessPoint()
