@@ -1,5 +1,6 @@
 // TFUtils: reading the fields of messages and tables.
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Math.h"
 #include "engine/core/Numbers.h"
@@ -67,6 +68,12 @@ Value ListOf(const Value& value)
 
 }
 
+int64_t ToLimited(const Value& value)
+{
+    constexpr int64_t kMost = 100'000'000'000'000'000;
+    return std::clamp(value.To<int64_t>(), -kMost, kMost);
+}
+
 int TFUtils::LoadInt(const Value& d, std::string_view key) { return RoundedInt(d[key]); }
 int TFUtils::LoadInt(const Value& d, std::string_view key, int defaultValue) { return OrDefault(d, key, defaultValue, RoundedInt); }
 int TFUtils::LoadInt(std::string_view val, int) { return val.data() ? ToInt(RoundHalfUp(ParseNumber<double>(val))) : 0; }
@@ -91,10 +98,7 @@ std::optional<uint32_t> TFUtils::TryLoadNullableUInt(const Value& d, std::string
     return d.Contains(key) ? LoadNullableUInt(d, key) : std::nullopt;
 }
 
-int64_t TFUtils::LoadLong(const Value& d, std::string_view key, int64_t defaultValue)
-{
-    return OrDefault(d, key, defaultValue, [](const Value& value) { return value.To<int64_t>(); });
-}
+int64_t TFUtils::LoadLong(const Value& d, std::string_view key, int64_t defaultValue) { return OrDefault(d, key, defaultValue, ToLimited); }
 uint64_t TFUtils::LoadULong(const Value& d, std::string_view key, uint64_t defaultValue)
 {
     return Unfailing(d, key, [](const Value& value) { return value.To<uint64_t>(); }).value_or(defaultValue);

@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -56,7 +57,7 @@ static Value OpenEnvelope(const std::string& text, int64_t& token)
     if (!message.IsMap() || !message.Contains("timetoken") || !message.Contains("message")) return message;
     const Value& time = message["timetoken"];
     if (time.IsText()) TryParseNumber(time.Text(), token);
-    else if (time.IsNumber()) token = time.To<int64_t>();
+    else if (time.IsNumber()) token = ToLimited(time);
 
     Value payload = message["message"];
     if (payload.IsText()) {

@@ -2,6 +2,7 @@
 
 #include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "data/MiscParams.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
@@ -229,7 +230,7 @@ int PubNubManager::ProcessRecord(const std::string& record, bool addToTop)
     const std::string name = data[isPage ? 3 : 2].To<std::string>();
     const Channel channel = m_channels.Get(name);
     if (!channel.onMessage) return 0;
-    const int64_t time = data[1].To<int64_t>();
+    const int64_t time = ToLimited(data[1]);
     const DateTime date = DateTime::FromUnix(time / kTicks).ToLocal();
     if (isPage) return ProcessPage(channel, name, data[0], date, addToTop);
 

@@ -3,18 +3,12 @@
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
 
-#if __has_feature(undefined_behavior_sanitizer)
-static constexpr int64_t kHuge = 10'000'000; // which ends at the first sum that overflows, and nobody guards each
-#else
-static constexpr int64_t kHuge = INT64_MAX;
-#endif
-
 static Value SpoilLeaf(const Value& value, Spoilt how)
 {
     const bool isText = value.IsText(), isNumber = value.IsNumber();
     switch (how) {
     case Spoilt::Types: return isText ? Value(7) : isNumber ? Value("many") : Value(ValueList{value});
-    case Spoilt::Huge: return isText ? Value(std::string(3000, 'W')) : isNumber ? Value(kHuge) : value;
+    case Spoilt::Huge: return isText ? Value(std::string(3000, 'W')) : isNumber ? Value(INT64_MAX) : value;
     case Spoilt::Negative: return isNumber ? Value(-1) : isText ? Value("../../-1") : value;
     case Spoilt::Empty: return isText ? Value("") : Value(0);
     case Spoilt::Nulls: return {};

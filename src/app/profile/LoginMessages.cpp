@@ -11,6 +11,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpReports.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
@@ -57,7 +58,7 @@ static constexpr struct {
     void (*apply)(const Value& value);
 } kUserData[] = {
     {"currencies", [](const Value& value) { PlayerInfoScript::Resources().SetCurrencyInventory(ReadServerAmounts(value)); }},
-    {"rank", [](const Value& value) { PlayerInfoScript::Player().SetRankXP(value.To<int64_t>()); }},
+    {"rank", [](const Value& value) { PlayerInfoScript::Player().SetRankXP(ToLimited(value)); }},
     {"posters",
         [](const Value& value) {
             for (const auto& [id, count] : ReadServerAmounts(value)) PlayerInfoScript::Resources().SetPoster(id, count, true);
@@ -73,7 +74,7 @@ static constexpr struct {
         }},
     {"daily bag",
         [](const Value& value) {
-            if (const int64_t time = value.To<int64_t>(); time > 0) PlayerInfoScript::Player().DailyBagLastReceivedTime = time;
+            if (const int64_t time = ToLimited(value); time > 0) PlayerInfoScript::Player().DailyBagLastReceivedTime = time;
         }},
     {"shards", nullptr},
     {"subscriptions",

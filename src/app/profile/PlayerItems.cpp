@@ -10,6 +10,7 @@
 #include "app/profile/PlayerReports.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/rules/Enums.h"
+#include "core/ToLimited.h"
 #include "data/MiscParams.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/CurrencyData.h"
@@ -50,13 +51,13 @@ ItemNews ReadNews(const std::string& id, const Value& from, const Ptr<LKAnalytic
     ItemNews news{id};
     news.why = why;
     if (!from.IsList()) {
-        news.amount = from.To<int64_t>();
+        news.amount = ToLimited(from);
         return news;
     }
     news.isList = true;
     const ValueList& values = from.List();
-    if (values.size() > 0) news.amount = values[0].To<int64_t>();
-    if (values.size() > 1) news.change = values[1].To<int64_t>();
+    if (values.size() > 0) news.amount = ToLimited(values[0]);
+    if (values.size() > 1) news.change = ToLimited(values[1]);
     if (values.size() > 2 && values[2].IsText()) news.paidAs = values[2].Text();
     if (values.size() > 2 && values[2].IsNumber()) news.value = values[2].To<double>();
     return news;

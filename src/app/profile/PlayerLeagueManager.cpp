@@ -10,6 +10,7 @@
 #include "campaign/PlayerLeagueData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
@@ -69,7 +70,7 @@ static constexpr std::string_view kMissionKeys[] = {
 static Map<std::string, int64_t> ReadHistory(const Value& history)
 {
     Map<std::string, int64_t> times;
-    for (const auto& [level, time] : history.Map()) times.Set(level, time.To<int64_t>());
+    for (const auto& [level, time] : history.Map()) times.Set(level, ToLimited(time));
     return times;
 }
 

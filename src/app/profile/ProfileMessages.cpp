@@ -4,6 +4,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/StackCountManager.h"
+#include "core/ToLimited.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
 
@@ -25,7 +26,7 @@ static void ProcessGetBanStatus(Type type, MessageCursor data)
 {
     const Value& ban = data.Current(); // [banned, type, end in milliseconds, reason]
     if (ICMultiplayer::CodeOf(type) >= 0 && ban.IsList() && ban.Count() == 4)
-        PlayerInfoScript::Player().LoadBanStatus(ban[0].To<bool>(), ban[1].To<int>(), ban[2].To<int64_t>(), ban[3].To<std::string>());
+        PlayerInfoScript::Player().LoadBanStatus(ban[0].To<bool>(), ban[1].To<int>(), ToLimited(ban[2]), ban[3].To<std::string>());
 }
 
 // When the player got a daily gift, in Unix seconds.

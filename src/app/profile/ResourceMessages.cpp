@@ -10,6 +10,7 @@
 #include "app/profile/ServerAmounts.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -128,19 +129,19 @@ static void CheckLevelUp(int64_t gained)
 static void ProcessAddXPRankEvent(Type type, MessageCursor data)
 {
     if (ICMultiplayer::IsRefused(type) || data.Current().Count() < 4) return;
-    if (const int64_t gained = data.Current()[3].To<int64_t>(); gained > 0) CheckLevelUp(gained);
+    if (const int64_t gained = ToLimited(data.Current()[3]); gained > 0) CheckLevelUp(gained);
 }
 static void ProcessUpdateXP(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) CheckLevelUp(data.Current().To<int64_t>());
+    if (!ICMultiplayer::IsRefused(type)) CheckLevelUp(ToLimited(data.Current()));
 }
 static void ProcessSetXP(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type) && data.MoveNext()) CheckLevelUp(data.Current().To<int64_t>());
+    if (!ICMultiplayer::IsRefused(type) && data.MoveNext()) CheckLevelUp(ToLimited(data.Current()));
 }
 static void ProcessGetXP(Type type, MessageCursor data)
 {
-    if (!ICMultiplayer::IsRefused(type)) PlayerInfoScript::Player().SetRankXP(data.Current().To<int64_t>());
+    if (!ICMultiplayer::IsRefused(type)) PlayerInfoScript::Player().SetRankXP(ToLimited(data.Current()));
 }
 
 // ---- Inventory updates, applied in the order in which they came: each holds new totals
@@ -222,8 +223,8 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
     }
     for (const Value& record : data.Current().List()) {
         const std::string recycled = record[0].To<std::string>(), earned = record[1].To<std::string>();
-        LKAnalyticsManager::TrackPlayerRecycleItems(recycled, earned, -record[2].To<int64_t>(), record[3].To<int64_t>());
-        LKAnalyticsManager::TrackPlayerEarnAfterRecycle(recycled, earned, record[4].To<int64_t>(), record[5].To<int64_t>());
+        LKAnalyticsManager::TrackPlayerRecycleItems(recycled, earned, -ToLimited(record[2]), ToLimited(record[3]));
+        LKAnalyticsManager::TrackPlayerEarnAfterRecycle(recycled, earned, ToLimited(record[4]), ToLimited(record[5]));
     }
 }
 

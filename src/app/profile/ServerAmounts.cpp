@@ -1,5 +1,6 @@
 #include "app/profile/ServerAmounts.h"
 
+#include "core/ToLimited.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 
@@ -7,7 +8,7 @@ Map<std::string, int64_t> ReadServerAmounts(const Value& amounts)
 {
     Map<std::string, int64_t> found;
     auto add = [&](const Value& id, const Value& amount) {
-        Guarded("an amount of the server's", [&] { found.Set(id.To<std::string>(), amount.To<int64_t>()); });
+        Guarded("an amount of the server's", [&] { found.Set(id.To<std::string>(), ToLimited(amount)); });
     };
     if (amounts.IsList()) {
         for (int i = 0; i + 1 < amounts.Count(); i += 2) add(amounts[i], amounts[i + 1]);

@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -24,7 +25,7 @@ static void ProcessSessionToken(Type type, MessageCursor data)
 {
     if (ICMultiplayer::CodeOf(type) != 0) return;
     const std::string token = data.Current().To<std::string>();
-    const int64_t time = data.MoveNext() ? data.Current().To<int64_t>() : 0;
+    const int64_t time = data.MoveNext() ? ToLimited(data.Current()) : 0;
     const std::string& own = ICMultiplayer::sessionToken;
     if (!own.empty() && token != own && time >= ICMultiplayer::sessionTokenTime)
         ZQXHttpHealthMonitor::UpdateStatus(int(HttpStatus::Unauthorized));
@@ -53,7 +54,7 @@ static std::optional<Maintenance> ReadMaintenance(const Value& notice)
             if (EqualIgnoringCase(text, "false")) return false;
             throw FormatError(text);
         };
-        return Maintenance{notice["endtime"].To<int64_t>(), flag("maintaince"), flag("need_updated")};
+        return Maintenance{ToLimited(notice["endtime"]), flag("maintaince"), flag("need_updated")};
     } catch (const std::exception& error) {
         LogWarning(std::string("A notice of maintenance cannot be read: ") + error.what());
         return std::nullopt;

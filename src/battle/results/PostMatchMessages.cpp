@@ -11,6 +11,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/PVERewards.h"
+#include "core/ToLimited.h"
 #include "engine/core/Guard.h"
 #include "events/contests/CSSTourDataBase_R48.h"
 #include "factions/FactionReports.h"
@@ -101,7 +102,7 @@ static void ReadFeudResult(const ValueList& values, const Ref<PostMatchControlle
     }
     panel->isVictory = values[1] && values[1].To<bool>();
     panel->pvpReward = nullptr;
-    panel->matchWarScore = values[3] ? std::optional(values[3].To<int64_t>()) : std::nullopt;
+    panel->matchWarScore = values[3] ? std::optional(ToLimited(values[3])) : std::nullopt;
     panel->scoreBreakdown = values[4];
 
     StartedMatch& start = StartOfMatch();

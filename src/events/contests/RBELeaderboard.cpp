@@ -4,6 +4,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/core/Sort.h"
 #include "factions/members/AllianceData.h"
@@ -21,7 +22,7 @@ static Ptr<RBEEntry> ReadEntry(const Value& record)
     if (entry->AllianceName == "!!R47_NO_FACTION") entry->AllianceName = ZQXLocalization::Get(entry->AllianceName);
     entry->AllianceSymbol = TFUtils::LoadString(record, "alliance_symbol", "");
     entry->AllianceMembers = TFUtils::LoadInt(record, "members", 0);
-    entry->AllianceLevel = int(TFUtils::LoadFloat(record, "level", 0));
+    entry->AllianceLevel = ToInt(TFUtils::LoadFloat(record, "level", 0));
     entry->AllianceMaxCount = TFUtils::LoadInt(record, "max_count", 0);
     return entry;
 }

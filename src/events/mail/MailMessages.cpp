@@ -2,6 +2,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/ScreenQueries.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
@@ -43,7 +44,7 @@ static void ProcessNewMail(MessageCursor data)
     };
     const std::string category = next().To<std::string>(), id = next().To<std::string>();
     const std::string toast = next().To<bool>() ? next().To<std::string>() : "";
-    const int64_t date = next().To<int64_t>();
+    const int64_t date = ToLimited(next());
     const Value custom = next();
     Mails().NewMail(id, category, toast, date, custom);
     if (!custom.IsMap()) return;

@@ -3,6 +3,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/profile/LKCashContract.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
 #include "engine/core/Map.h"
@@ -30,7 +31,7 @@ List<std::string> MailRewardEarnedController::Earned()
     List<std::string> equipment, texts;
     for (const Value& result : MailManager::Instance()->allRewardsDict) {
         if (const Value* pairs = result.Find("rewards"); pairs && pairs->IsList())
-            for (int i = 0; i + 1 < pairs->Count(); i += 2) items.Make((*pairs)[i].To<std::string>()) += (*pairs)[i + 1].To<int64_t>();
+            for (int i = 0; i + 1 < pairs->Count(); i += 2) items.Make((*pairs)[i].To<std::string>()) += ToLimited((*pairs)[i + 1]);
         const Value* won = result.Find("belt_rune_data");
         if (!won || !won->IsMap()) continue;
         for (const char* kind : {"belts", "runes", "skill_rune"})

@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Preferences.h"
@@ -201,7 +202,7 @@ void FBLobbyManager_R53::LoadTotalChatMessageFromCache()
     if (const Value counts = Json::Parse(text); counts.IsMap())
         for (const auto& [id, count] : counts.Map())
             if (count.IsNumber() && IsPlayerJoinedRoom(GetRoomData(id))) {
-                totalChatMessage = count.To<int64_t>();
+                totalChatMessage = ToLimited(count);
                 kept.Set(id, count);
             }
     Preferences::SetText(kTotalChat, Json::Write(kept));

@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "factions/chat/HealHelp.h"
@@ -33,7 +34,7 @@ static bool IsNews(const Value& time)
     constexpr int64_t kSeconds = 5;
     int64_t said = 0;
     if (time.IsText()) TryParseNumber(time.Text(), said);
-    else if (time.IsNumber()) said = time.To<int64_t>();
+    else if (time.IsNumber()) said = ToLimited(time);
     return TFUtils::ServerTimeUtc().ToUnix() - said < kSeconds;
 }
 

@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "engine/core/Guard.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
@@ -27,7 +28,7 @@ static ValueList ListAt(const Value& team, std::string_view key)
     return list.IsList() ? list.List() : ValueList();
 }
 
-static int64_t NumberAt(const ValueList& list, size_t place) { return place < list.size() && list[place] ? list[place].To<int64_t>() : 0; }
+static int64_t NumberAt(const ValueList& list, size_t place) { return place < list.size() && list[place] ? ToLimited(list[place]) : 0; }
 
 Ptr<FactionFeudMatchup> FactionFeudMatchup::Read(const Ptr<FactionFeudData>& feud, const Value& record)
 {

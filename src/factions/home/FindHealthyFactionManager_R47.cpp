@@ -1,6 +1,7 @@
 #include "factions/home/FindHealthyFactionManager_R47.h"
 
 #include "app/home/ScreenQueries.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "factions/FactionEvents.h"
 #include "factions/members/AllianceManager.h"
@@ -40,7 +41,7 @@ static void ProcessHandleJoinHealthyFaction(ICMPMessageType type, MessageCursor 
         result = AllianceMessages::GetfactionErrorCode(ICMultiplayer::CodeOf(type));
     } else {
         const AllianceMessages::Payload values(data);
-        AllianceManager::Instance()->JoinAlliance(values.Text(0), values[2].To<int64_t>());
+        AllianceManager::Instance()->JoinAlliance(values.Text(0), ToLimited(values[2]));
     }
     ICMultiplayerEvent::onProcessPlayerAlliance(result);
     if (finder && result != AllianceProcessResult::SuccessJoinAlliance) finder->OnRefused();

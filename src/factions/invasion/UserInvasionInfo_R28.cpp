@@ -2,6 +2,7 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Numbers.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "factions/invasion/InvasionRewardData.h"
@@ -73,7 +74,7 @@ FactionInvasionInfo_R28::FactionInvasionInfo_R28(const Value& payload)
     factionMember = TFUtils::LoadInt(payload, "faction_member", 0);
     if (payload.Contains("faction_point")) {
         pointSeasonReset = TFUtils::LoadFloat(payload, "faction_point", 0);
-        pointSeason = int(pointSeasonReset);
+        pointSeason = ToInt(pointSeasonReset);
     }
     for (const Value& result : ListIn(payload, "invasion_result"))
         if (result.IsMap()) listInvasionTeamResults.Add(New<InvasionTeamData_R28>(result));

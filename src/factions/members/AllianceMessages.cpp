@@ -6,6 +6,7 @@
 #include "app/profile/SCSManager.h"
 #include "battle/rules/LRGlobals.h"
 #include "core/TFUtils.h"
+#include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
@@ -109,7 +110,7 @@ static void ProcessPlayerAlliance(Type type, MessageCursor data)
     const Ptr<AllianceData> faction = AllianceData::LoadFromDict(record);
     Factions().PlayerFactionLastUpdatedTime = TFUtils::ServerTimeUtc();
     if (SCSManager::Instance()) SCSManager::UpdateSCSData();
-    if (isNew) Factions().JoinAlliance(faction->ID, values[1].To<int64_t>());
+    if (isNew) Factions().JoinAlliance(faction->ID, ToLimited(values[1]));
     Factions().PlayerAlliance = faction;
     const Result result = TakeFlow();
     if (type == Type::ALLIANCE_CREATED && TFUtils::LoadBool(record, "need_to_update_scs", false)) SCSManager::UpdateSegmenDataImmediately();
@@ -189,7 +190,7 @@ static void ProcessUpdateAllianceData(Type type, MessageCursor data)
     const std::string key = values.Text(1);
     for (const auto& text : kTexts)
         if (text.key == key) Own().*text.field = values.Text(2);
-    if (key == "influence") Own().TotalInfluence = values[2].To<int64_t>();
+    if (key == "influence") Own().TotalInfluence = ToLimited(values[2]);
     if (key == "league_req") Own().leagueReq = values[2].To<int>();
     if (key == "power") SetPower(values);
     ICMultiplayerEvent::onProcessUpdateAllianceData();
@@ -228,7 +229,7 @@ static void ProcessJoinAlliance(Type type, MessageCursor data)
         result = GetfactionErrorCode(ICMultiplayer::CodeOf(type));
     } else {
         const Payload values(data);
-        Factions().JoinAlliance(values.Text(0), values[2].To<int64_t>());
+        Factions().JoinAlliance(values.Text(0), ToLimited(values[2]));
     }
     ICMultiplayerEvent::onProcessPlayerAlliance(result);
     if (BossEventManager::Instance()) BossEventManager::Instance()->OnFactionUpdated();

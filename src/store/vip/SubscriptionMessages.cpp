@@ -1,6 +1,7 @@
 #include "analytics/LKAnalyticsTransaction.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/ToLimited.h"
 #include "net/ICMultiplayer.h"
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerVipInfoManager.h"
@@ -35,7 +36,7 @@ static void ProcessSubsScheduleRewardAnalytics(ICMPMessageType type, MessageCurs
         ValueList numbers = update.IsList() ? update.List() : ValueList{update};
         numbers.resize(3);
         const auto value = numbers[2].GetKind() == Value::Kind::Double ? std::optional(numbers[2].Double()) : std::nullopt;
-        hub.StartRoutine(hub.CoWaitPlayerDataInitDone(id, numbers[1].To<int64_t>(), numbers[0].To<int64_t>(), transaction, value));
+        hub.StartRoutine(hub.CoWaitPlayerDataInitDone(id, ToLimited(numbers[1]), ToLimited(numbers[0]), transaction, value));
     }
 }
 
