@@ -18,6 +18,7 @@
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/QuestData.h"
+#include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
@@ -280,6 +281,20 @@ TEST_F(Preparation, TheInjuredStayOutAndTheWeakAreWarned)
     EXPECT_FALSE(SceneFlowManager::InBattleScene());
     warnings[size_t(LKPlayerData::DisableWarningType::Health)] = true;
     EXPECT_FALSE(ask()) << "the player did not want to hear it again";
+}
+
+TEST_F(Preparation, FightHealsTheInjuredFirst)
+{
+    Prepare("Q_QXN_001");
+    const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
+    for (Value& record : server.player["superstars"].List()) record.Set("HPInjuredTime", TFUtils::EpochTimeUint());
+    fighter->HPInjuredTime = TFUtils::EpochTimeUint();
+    const int packs = PlayerInfoScript::Resources().HealthPack();
+    Tap("Foot/Buttons/Fight");
+    ASSERT_EQ(TopScreen(), "frontEnd_heal_modals");
+    Tap("Buttons/Heal");
+    EXPECT_LT(PlayerInfoScript::Resources().HealthPack(), packs);
+    WaitForBattle();
 }
 
 TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)

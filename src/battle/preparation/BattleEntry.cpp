@@ -21,6 +21,7 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
+#include "pvp/HealModalsScript.h"
 #include "superstars/mentors/PrematchMentors.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
@@ -46,8 +47,12 @@ void BattleEntry::StartPrepared()
     const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
     if (player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
-    if (player.Any([](const Ptr<WrestlerItem>& wrestler) { return wrestler->IsInjured(); }))
+    LineUp::Team injured = player;
+    injured.RemoveIf([](const Ptr<WrestlerItem>& wrestler) { return !wrestler->IsInjured(); });
+    if (injured.Any(
+            [](const Ptr<WrestlerItem>& wrestler) { return wrestler->InFightCard || wrestler->InFactionFeud; })) // never healed there
         return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
+    if (!injured.empty()) return HealModalsScript::HealFirst(injured, /*isFightCard=*/true, IfStillHere(&BattleEntry::StartPrepared));
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking = PVEPrepScreenController::CheckForWarningMessage(
