@@ -65,14 +65,14 @@ static void Report(const std::string& name, const std::string& outcome)
 static void SendName()
 {
     const Ref<SimplePopupController>& popup = SimplePopupController::Instance();
-    const std::string name = popup->GetInputValue();
+    const std::string name(Trim(popup->GetInputValue())); // keyboards add a space after each word
     const auto warn = [&](const std::string& text) { popup->UpdateInputNameWarning(text); };
     if (ProfanityFilterDataManager::Instance().ContainsProfanity(name)) {
         const std::string text = ZQXLocalization::Get("!!ERR_INVALID_NAME_TITLE");
         Report(name, text);
         return warn(text);
     }
-    if (Trim(name).empty()) return warn(ZQXLocalization::Get("!!ERR_INVALID_NAME_BODY"));
+    if (name.empty()) return warn(ZQXLocalization::Get("!!ERR_INVALID_NAME_BODY"));
     if (TextLength(name) > MAX_NAME_LENGTH)
         return warn(ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_START") + std::to_string(MAX_NAME_LENGTH) +
                     ZQXLocalization::Get("!!ERR_TOO_LONG_NAME_BODY_END"));

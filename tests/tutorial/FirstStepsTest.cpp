@@ -73,7 +73,7 @@ struct FirstSteps : StartTest {
             return;
         }
         if (row->ExitParam == "BTN_NAMEINPUT_OKAY") {
-            ChooseName("Ella");
+            ChooseName("Ella ");
         } else if (row->ExitCondition == Happened::onTap) {
             EXPECT_TRUE(Until([] { return TheGuide().canCallExitAction; }));
             Press("Collider");
@@ -210,10 +210,11 @@ TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
     ASSERT_TRUE(comes([] { return Step() == 1 && WaitsForPlayer(); }));
     WinTheMatch();
     ASSERT_TRUE(Until([] { return Step() == 6 && WaitsForPlayer(); }, 60));
-    ChooseName("Ella");
+    ChooseName("Ella ");
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
     Press("Buttons/Ok");
     ASSERT_TRUE(Until([] { return Step() == 7; }, 30)) << "the name is the player's own by now";
+    EXPECT_EQ(server.player["name"].Text(), "Ella") << "without the space that the keyboard has added";
     while (Step() < 12 && !HasFailure()) Obey();
     Obey();
     ASSERT_TRUE(comes([] { return Guide::IsModularFTUECompleted(); }));
@@ -226,7 +227,7 @@ TEST_F(FirstSteps, NoLostReplyEndsTheWay)
     WinTheMatch();
     constexpr const char *kName = "ic_multiplayer/check_and_set_player_name/", *kEnd = "lk_newbie/tutorial/reset_user_from_tutorial/";
     server.Fail(kName, Fault::NoReply);
-    ChooseName("Gwendolyn"); // who exists
+    ChooseName("Gwendolyn "); // who exists
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->warningObject->IsActive(); }, 90)) << "says that nobody has answered";
     Press("Buttons/Ok");
     ASSERT_TRUE(Until(
