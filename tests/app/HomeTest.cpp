@@ -138,7 +138,7 @@ TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
 {
     BottomMenuController::Instance()->SetFirstTimeOpenAlliance(true);
     Announce(R"([42050, 0, {"league_id": 1}])");
-    Seconds(1);
+    EXPECT_TRUE(Until([] { return IsShown(kTabs + "Factions/Lock"); }, 2));
     Press(kTabs + "Factions");
     Frames(5);
     const std::string notice = Format(ZQXLocalization::Get("!!R42_UNLOCK_AT_LEAGUE"), 2);
@@ -146,6 +146,7 @@ TEST_F(HomeTest, ALockedTabNamesItsLeagueAndOpensWithIt)
     EXPECT_TRUE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
     Announce(R"([42050, 0, {"league_id": 2}])");
     Seconds(3);
+    EXPECT_FALSE(IsShown(kTabs + "Factions/Lock"));
     Follow(kTabs + "Factions");
     EXPECT_FALSE(BottomMenuController::Instance()->IsFirstTimeOpenAlliance());
 }
