@@ -81,6 +81,23 @@ TEST_F(FeatureLessons, ShowTheLeague)
     EXPECT_EQ(Follow("LaurelTutorialR42"), "HomeScreen Track ");
 }
 
+struct FirstLeagueLessons : FeatureLessons {
+    FirstLeagueLessons()
+        : FeatureLessons(
+              R"({"league": {"id": 1, "points": 0, "since": 1, "mission_points": 0, "claimed_missions": [], "claimed_milestones": [],
+            "changed": 1, "objectives": {"O1": {"point": 3, "claimed": false}, "O1b": {"point": 1, "claimed": true}}}})")
+    {
+    }
+};
+TEST_F(FirstLeagueLessons, AreLeftOutForWhoHasCollectedThere)
+{
+    Forget("NewPlayerLeagueR42");
+    Tap("Tabs/Roster");
+    Tap("Bar/Home");
+    EXPECT_TRUE(Until([] { return The().IsBlockComplete("NewPlayerLeagueR42"); }, 5));
+    EXPECT_FALSE(The().IsAnyTutorialActive());
+}
+
 // Leagues and missions for who comes back to them, the odd jobs once a newcomer's own quests are done.
 TEST_F(FeatureLessons, ShowWhatIsDoneEachDay)
 {
