@@ -43,6 +43,7 @@
 #include "events/contests/ContestReports.h"
 #include "events/contests/RBEManager.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
+#include "factions/members/AllianceManager.h"
 #include "gacha/GrabBag.h"
 #include "gacha/GrabBagManager.h"
 #include "net/ICMultiplayerEvent.h"
@@ -336,7 +337,9 @@ void MainMenuController::LoadBattleScene()
 Routine MainMenuController::ProcessToastInvasionPreparationBegun()
 {
     co_await Until([this] { return IsHomeReady(); });
-    if (FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false))
+    if (!FactionInvasionManager_R28::HasInstance() || !std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false))
+        co_return;
+    if (AllianceManager::IsInFaction()) // the others could only wonder
         ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE"));
 }
 
