@@ -49,10 +49,12 @@ void BattleEntry::StartPrepared()
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
     LineUp::Team injured = player;
     injured.RemoveIf([](const Ptr<WrestlerItem>& wrestler) { return !wrestler->IsInjured(); });
-    if (injured.Any(
-            [](const Ptr<WrestlerItem>& wrestler) { return wrestler->InFightCard || wrestler->InFactionFeud; })) // never healed there
-        return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
-    if (!injured.empty()) return HealModalsScript::HealFirst(injured, /*isFightCard=*/true, IfStillHere(&BattleEntry::StartPrepared));
+    if (!injured.empty()) {
+        const bool isLocked = injured.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || one->InFactionFeud; });
+        if (isLocked || HealModalsScript::CostOf(injured).cash > 0) // nobody has to buy health packs: somebody else can fight
+            return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
+        return HealModalsScript::HealFirst(injured, /*isFightCard=*/true, IfStillHere(&BattleEntry::StartPrepared));
+    }
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking = PVEPrepScreenController::CheckForWarningMessage(
