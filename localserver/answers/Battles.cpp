@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Tables.h"
 #include "localserver/Books.h"
 #include "localserver/BossScouts.h"
 #include "localserver/Campaign.h"
@@ -78,14 +79,6 @@ int64_t Tunable(const Call& call, const std::string& name)
     return row ? row["Value"].To<int64_t>() : 0;
 }
 
-// So many loot gems open one, two or three boxes. Each has a table of its own.
-int BoxesFor(const Call& call, int64_t lootGems)
-{
-    int boxes = 0;
-    for (const char* need : {"OneLootDropReq", "TwoLootDropReq", "ThreeLootDropReq"}) boxes += lootGems >= Tunable(call, need);
-    return boxes;
-}
-
 void OpenBoxes(Call& call, const Value& quest, int boxes, ValueList& rewards)
 {
     for (int i = 1; i <= boxes; ++i) {
@@ -123,7 +116,7 @@ ValueList WinQuest(Call& call, const Value& battle, const Value& result)
     const std::string firstBonus = run ? PrizeInRun(call, run, quest) : row && row.Contains("C0") ? row["C0"].Text() : "";
 
     ValueList rewards;
-    if (row) OpenBoxes(call, row, BoxesFor(call, result["loot_gems"].To<int64_t>()), rewards);
+    if (row) OpenBoxes(call, row, BattleServer::Tables(call.content, 0).LootBoxesFor(result["loot_gems"].To<int>()), rewards);
     rewards.push_back(Json::Write(GivePrize(call, {"SoftCurrency", 100 + 2 * xp})));
     rewards.push_back(xp);
     rewards.push_back(done.Contains(quest) || firstBonus.empty() ? "" : Json::Write(GivePrize(call, Portion(firstBonus))));

@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/InvasionSeason.h"
 #include "localserver/InvasionWar.h"
 #include "localserver/Mailbag.h"
@@ -27,9 +28,9 @@ Value Fighters(const Call& call, const ValueList& lineup)
     constexpr int kUnhurt = 1'000'000; // the game knows how much that is
     ValueList fighters;
     for (const Value& superstar : lineup) {
-        const Value row = call.content.Row("Wrestler", superstar["ID"].Text());
-        fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"hp", kUnhurt},
-            {"talent", row ? 4 * AmountIn(row, "E2") : 0}, {"moves", ValueList()}, {"badges", ValueList()}});
+        const Value talent = superstar.Contains("talent") ? superstar["talent"] : Value(FighterOf(call, superstar).talent);
+        fighters.push_back(ValueMap{{"ss_id", superstar["ID"]}, {"level", superstar["Level"]}, {"hp", kUnhurt}, {"talent", talent},
+            {"moves", ValueList()}, {"badges", ValueList()}});
     }
     return fighters;
 }
@@ -331,7 +332,8 @@ ValueList TakeLineup(Call& call, Message message, const Invasion& invasion, cons
             call.Refuse(message, isUsed ? Refusal::WRESTLERISINANOTHERSLOT : Refusal::WRESTLERNOTFOUND);
             return {};
         }
-        lineup.push_back(ValueMap{{"ID", id}, {"Level", LevelOf(call, superstar)}});
+        const BattleServer::Fighter fighter = FighterOf(call, superstar);
+        lineup.push_back(ValueMap{{"ID", id}, {"Level", fighter.level}, {"talent", fighter.talent}});
     }
     if (lineup.empty()) call.Refuse(message, Refusal::DATACOUNTMISMATCH);
     return lineup;
@@ -545,10 +547,14 @@ void EndMatch(Call& call)
         war.attacks.rbegin(), war.attacks.rend(), [&](const Attack& one) { return one.player == call.player["id"].Text(); });
     const bool isKnownToAll = last != war.attacks.rend();
     ValueList rewards, points{0};
+    const auto give = [&](const Portion& prize) {
+        GivePrize(call, prize);
+        rewards.push_back(ValueMap{{"id", prize.item}, {"amount", prize.amount}});
+    };
     if (isWon) {
-        constexpr int kCoins = 300;
-        call.Give("SoftCurrency", kCoins);
-        rewards.push_back(ValueMap{{"id", "SoftCurrency"}, {"amount", kCoins}});
+        const int boxes = BattleServer::Tables(call.content, 0).LootBoxesFor(int(AmountIn(result, "loot_gems")));
+        for (int box = 0; box < boxes; ++box) give(DrawPrize(call, "Loot_Market"));
+        give({"SoftCurrency", 300});
     }
     if (isKnownToAll) {
         points = {last->points, last->cityPoints};

@@ -50,4 +50,15 @@ std::vector<Record> Tables::All(const std::string& table) const
 
 double Tables::Tunable(const std::string& name, double otherwise) const { return Find("MiscParams", name).Number("Value", otherwise); }
 
+std::vector<int> Tables::LootBoxNeeds() const
+{
+    std::vector<int> needs;
+    for (const char* need : {"OneLootDropReq", "TwoLootDropReq", "ThreeLootDropReq"}) needs.push_back(int(Tunable(need, 0)));
+    return needs;
+}
+int Tables::LootBoxesFor(int lootGems) const
+{
+    return int(std::ranges::count_if(LootBoxNeeds(), [lootGems](int need) { return lootGems >= need; }));
+}
+
 } // namespace BattleServer

@@ -38,6 +38,8 @@ public:
     Record FindHere(const std::string& table, const std::string& id) const { return Find(NameHere(table), id); }
     std::vector<Record> AllHere(const std::string& table) const { return All(NameHere(table)); }
     double Tunable(const std::string& name, double otherwise) const;
+    std::vector<int> LootBoxNeeds() const; // so many loot gems open one, two and three boxes
+    int LootBoxesFor(int lootGems) const;
 
 private:
     std::string NameHere(const std::string& table) const;

@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
+#include "battle/rules/RewardManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
@@ -140,6 +141,9 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     OpenPlaces("Panel/Buttons/Go");
     GoBack();
     OpenPlaces("Panel/Buttons/Go");
+    Press("Foot/Fight"); // nobody is there yet
+    ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_roster_default"; }, 5)) << TopScreen();
+    GoBack();
     ChooseTeam();
     Picture("invasion-attack");
     Fight(/*wins=*/false);
@@ -148,7 +152,9 @@ TEST_F(InvasionCityTest, AnAttackLeadsIntoTheRingAndBack)
     Settle();
     ChooseTeam(); // who has lost is hurt
     Fight(/*wins=*/true);
+    const int boxes = RewardManager::GetLootCount();
     LeaveResults();
+    EXPECT_EQ(PlayerInfoScript::State().InvasionLootBoxRewardEntries.Count(), boxes + 1) << "no box is empty, and each win pays";
     const Ref<InvasionMapCylinderController_r28> ground = InvasionMapCylinderController_r28::Instance();
     ground->StartRoutine(ground->IESelectTheNode(TFUtils::GetIntValue(PlayerInfoScript::State().InvasionSlot->NodeStateData.NodeID)));
     Seconds(6);
@@ -225,6 +231,8 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     const Ptr<InvasionMapNodeSlotStateData> place = Places().CurrentSlot();
     ChooseTeam();
     ASSERT_TRUE(Until([&] { return bool(place->DefenseSlot()); }, 5));
+    const Ptr<WrestlerItem> guard = place->DefenseSlot()->Wrestlers()[0];
+    EXPECT_EQ(guard->Talent(), PlayerInfoScript::Resources().GetWrestler(std::string(guard->Form->ID))->Talent());
     Press("Buttons/Ok"); // what it means
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_slot_info_r28"; }, 10)) << "nothing is left to do there";
     Settle();

@@ -2,6 +2,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
@@ -90,6 +91,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     Picture("faction-members");
     EXPECT_TRUE(Own().MemberIds.Contains(PlayerInfoScript::Player().ID));
     EXPECT_EQ(Factions().GetSelf()->Role, "Recruit");
+    EXPECT_EQ(Factions().GetSelf()->PlayerPower, PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()) << "as on the home";
 
     Tap("Own/Leave");
     Tap("Yes");
@@ -310,6 +312,13 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
     Press(kFactions);
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
+}
+
+// After a match nobody has pressed the menu's button, which asks for them.
+TEST_F(MemberTest, FindsTheQuestsOfTheDayWhereverHeComesFrom)
+{
+    Open(kHome);
+    EXPECT_TRUE(Until([] { return IsShown("Solo/Rows/Quest(Clone)") && !IsShown("Solo/Closed"); }, 5));
 }
 
 // From a feud he returns to his faction by a request of its own.

@@ -143,7 +143,7 @@ void PostMatchSummary::PopulateLootBoxes(bool isTicketedEventR46)
         if (givesHealth) tile->PopulateHealthLootBox(crate, caption, true, {.isSpacey = true}, chapter->HealthRewards[i]);
         else tile->Populate(crate, caption, loot[i], {.isSpacey = true, .showsShadow = true, .checksFuseUp = true});
     }
-    if (postMatchControllerR16->flowType != PostMatchTheRoadVictoryFLow) return;
+    if (postMatchControllerR16->flowType != PostMatchTheRoadVictoryFLow && !state.IsInvasion) return;
     for (size_t i = boxes; i < loot.size(); ++i) AddRow("!!PM_SUMMARY_PURSE", loot[i]); // each win pays, whatever was looted
 }
 

@@ -23,6 +23,8 @@
 #include "factions/feud/FactionFeudUIController_r47.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/headquarters/FactionManager.h"
+#include "factions/home/FactionLifeRequests.h"
+#include "factions/home/FactionManager_r47.h"
 #include "factions/home/UIFactionToolTipController.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/shared/InvasionRulePopupController_R28.h"
@@ -90,6 +92,9 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
     PopulateQuests();
     m_FBLobby->factionHomeScreen = this;
     UpdateBossTab();
+    // The menu's button has asked for them, but whoever comes back from a match has not pressed it.
+    m_hasAskedForQuests = !FactionManager_r47::Instance()->GetFactionQuestDone;
+    if (m_hasAskedForQuests) Multiplayer::GetFactionQuests()->Execute();
     StartRoutine(KeepFresh());
     co_await UIScreen::PushRoutine(info);
     SetBossTabBadge(); // its button stands now
@@ -100,6 +105,7 @@ Routine FactionHomeController_r47::PushRoutine(Ptr<ScreenInfo> info)
 void FactionHomeController_r47::OnFocus()
 {
     UIScreen::OnFocus();
+    if (std::exchange(m_hasAskedForQuests, false)) PopulateQuests(); // they may have come while something lay above
     PopulateBaseFactionInfo();
     PopulateBadges(false);
     if (std::exchange(_shouldFinishExpeditionTut, false)) TutorialController::Instance()->AdvanceToState("FactionR23_PROffice_P2_State_14");

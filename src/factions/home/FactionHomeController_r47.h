@@ -147,6 +147,7 @@ private:
     Ref<TimerScript_R53> fbLockTimer;
 
     bool m_opensChat = false;
+    bool m_hasAskedForQuests = false;
     bool _isArenaPopulated = false; // the player has been there
     int lastFactionCredit = -1;     // as shown; -1: nothing yet
     std::string m_headline;

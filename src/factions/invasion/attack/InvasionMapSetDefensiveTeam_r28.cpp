@@ -444,10 +444,15 @@ void InvasionMapSetDefensiveTeam_r28::RefuseStart() { PlayTween(shakeStartBattle
 
 void InvasionMapSetDefensiveTeam_r28::OnClickStartMatch()
 {
-    if (PlayerInfoScript::Instance()->InvasionEnergyAmount() >= MiscParams::Instance().InvasionEnergyCostPerBattle)
-        return InvasionAttack::Begin(*this);
-    RefuseStart();
-    if (invasionEnergy) invasionEnergy->OnClick();
+    if (PlayerInfoScript::Instance()->InvasionEnergyAmount() < MiscParams::Instance().InvasionEnergyCostPerBattle) {
+        RefuseStart();
+        if (invasionEnergy) invasionEnergy->OnClick();
+        return;
+    }
+    // An empty place leads to those who could stand there.
+    const int empty = mSelectedWrestlers.FindIndex([](const Ptr<WrestlerItem>& superstar) { return !superstar; });
+    if (empty >= 0 && !IsPreparing() && InvasionElementData->isCanAttack && !IsCurrentSlotBusy()) OnBookButtonPressed(empty + 1);
+    else InvasionAttack::Begin(*this);
 }
 
 void InvasionMapSetDefensiveTeam_r28::OnClickViewAll()
