@@ -8,6 +8,7 @@
 #include "localserver/Outings.h"
 #include "localserver/people/Club.h"
 #include "localserver/people/Life.h"
+#include "localserver/people/Lineup.h"
 #include "localserver/Roster.h"
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
@@ -245,12 +246,8 @@ std::optional<Scout> OwnScout(const Call& call, const Value& season, const Missi
     if (!sent) return std::nullopt;
     for (const Value& superstar : call.player["superstars"].List())
         if (superstar["UniqueID"] == *sent) {
-            const Value row = RowOf(call, superstar);
-            ValueMap record = superstar.Map();
-            record.Set("ID", row["ID"]);
-            record.Set("Level", LevelOf(call, superstar));
-            const BattleServer::Fighter fighter = BattleServer::Fighter::Read(BattleServer::Tables(call.content, 0), Value(record), {});
-            return Scout{0, fighter.talent, row["ID"].Text()};
+            const BattleServer::Fighter fighter = FighterOf(call, superstar);
+            return Scout{0, fighter.talent, fighter.id};
         }
     return std::nullopt;
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "localserver/Answers.h"
+#include "localserver/battle/Fighter.h"
 #include "localserver/BossScouts.h"
 #include "localserver/Feuds.h"
 #include "localserver/Mailbag.h"
@@ -98,7 +99,8 @@ Value OwnedBy(const Call& call, int64_t number)
     return {};
 }
 
-int64_t TalentOf(const Call& call, const Value& superstar)
+// Enough to tell the better ones.
+int64_t StrengthOf(const Call& call, const Value& superstar)
 {
     return AmountIn(RowOf(call, superstar), "E2") * (10 + LevelOf(call, superstar));
 }
@@ -123,7 +125,7 @@ ValueList LineupOfPlayer(const Call& call)
     for (const Value& superstar : call.player["superstars"].List())
         if (AmountIn(superstar, "CurrentHP") > 0 && AmountIn(superstar, "HPInjuredTime") == 0 && !isHeld(superstar))
             fit.push_back(superstar);
-    std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return TalentOf(call, superstar); });
+    std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return StrengthOf(call, superstar); });
     ValueList numbers;
     for (size_t i = 0; i < kPlaces; ++i) numbers.push_back(i < fit.size() ? AmountIn(fit[i], "UniqueID") : 0);
     return numbers;
@@ -136,7 +138,7 @@ Value RosterOf(const Call& call)
     for (const Value& number : LineupOfPlayer(call)) {
         const Value superstar = OwnedBy(call, number.To<int64_t>());
         ids.push_back(superstar ? RowOf(call, superstar)["ID"] : Value(""));
-        if (superstar) talent += TalentOf(call, superstar) / 10;
+        if (superstar) talent += FighterOf(call, superstar).talent;
     }
     return ValueMap{{"Talent", talent}, {"Wrestlers", ids}};
 }

@@ -31,8 +31,8 @@ Value DescribeTeam(const Call& call, const std::string& team, const std::string&
     for (const Person& person : PeopleIn(call, team)) {
         const std::string home = HomeOf(call, team, person);
         members.push_back(ValueMap{{"player_id", person.Id()}, {"name", person.Name()}, {"level", 3 + int(40 * person.Ability())},
-            {"elo", 1000}, {"talent_score", 200 + int(900 * person.Ability())}, {"is_leader", IsLeader(call, team, person)},
-            {"faction_id", home}, {"faction_name", nameOf(home)}});
+            {"elo", 900 + int(900 * person.Ability())}, {"talent_score", 200 + int(900 * person.Ability())},
+            {"is_leader", IsLeader(call, team, person)}, {"faction_id", home}, {"faction_name", nameOf(home)}});
     }
     if (team == own)
         members.push_back(

@@ -252,7 +252,7 @@ void FightClubController::ShowLineUp()
     for (const Ref<CardSlotRow>& row : m_rows) row->ShowCount(lineup);
     CountClasses(lineup.superstars, classCounts);
     const int locked = currentFightCard ? currentFightCard->LockedTotalTalent : 0;
-    Write(totalTalent, std::to_string(locked != 0 ? locked : lineup.GetTalent()));
+    Write(totalTalent, ZQXLocalization::GetFormattedNumber(locked != 0 ? locked : lineup.GetTalent()));
     ShowTier();
     if (currentFactionFeud) UpdateSaveButtonStatus();
 }

@@ -68,7 +68,7 @@ Routine FightClubResultsScript::PushRoutine(Ptr<ScreenInfo> info)
     ShowLineUp();
     Write(resultHeadlineText, ZQXLocalization::Get(card.IsOver() ? "!!FC_RESULTS_WELL_DONE" : "!!FC_RESULTS_NOT_BAD"));
     Write(matchesWonText, Format("{0}/{1}", won, card.Matches().Count()));
-    Write(totalTalentText, std::to_string(talent));
+    Write(totalTalentText, ZQXLocalization::GetFormattedNumber(talent));
     Write(hpLeftText, Format("{0}%", health));
     const int gap = tier && tier != card.Rewards.back() ? tier->MaxTalent - talent : 0;
     Switch(increaseTalentText, gap >= 1);

@@ -259,7 +259,7 @@ void PVPOffensiveSSController::ShowSlots()
         State().PlayerWrestlers[i] = team[i]; // whom boosts and mentors ask about
         talent += team[i] ? team[i]->Talent() : 0;
     }
-    TotalTalentValue->SetText(std::to_string(talent));
+    TotalTalentValue->SetText(ZQXLocalization::GetFormattedNumber(talent));
     Write(PlayerEloLabel, std::to_string(Standing() ? Standing()->elo : 0));
     UpdateButtons();
     UpdateLinkData();

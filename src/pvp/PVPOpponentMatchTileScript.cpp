@@ -6,6 +6,7 @@
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "battle/rules/LinkBonusController.h"
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "pvp/LKOpponentData.h"
@@ -36,7 +37,7 @@ void PVPOpponentMatchTileScript::UpdateLinkBadge()
 {
     int talent = 0;
     for (const Ptr<WrestlerItem>& superstar : opponentItems) talent += superstar->Talent();
-    TeamTalent->SetText(std::to_string(talent));
+    TeamTalent->SetText(ZQXLocalization::GetFormattedNumber(talent));
     PVEPrepScreenController::UpdateLinkAndTrainerIcons(slotScripts(), /*isOpponent=*/true, opponentItems);
     ShowLink(OpponentLinkArt, opponentItems.empty() ? nullptr : opponentItems[0], /*isOpponent=*/true);
     PVEPrepScreenController::ShowBoostCount(val_BoostCounter, opponentItems, /*isOpponent=*/true);

@@ -203,7 +203,8 @@ TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)
     Begin("PreparationStart");
     Multiplayer::ExecuteWithBlocking(Multiplayer::JoinInvasionTeam(Faction(7).Id(), 0));
     ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 5));
-    EXPECT_TRUE(Until([] { return TextAt("Faction/Invasion/Team") == "Team 1"; }, 5)) << TextAt("Faction/Invasion/Team");
+    EXPECT_TRUE(Until([] { return TextAt("Faction/Invasion/Words/Row/Team") == "Team 1"; }, 5))
+        << TextAt("Faction/Invasion/Words/Row/Team");
     Tap("Faction/Invasion");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_invasion_map_r28"; }, 20)) << TopScreen();
     Settle();

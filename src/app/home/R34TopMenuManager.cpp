@@ -166,7 +166,7 @@ void R34TopMenuManager::ShowTalent()
     const LKResourceData& owned = PlayerInfoScript::Resources();
     const bool isAwaited =
         owned.Wrestlers.empty() && SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->ShouldWaitForSSData;
-    Write(txtTalent, isAwaited ? "" : std::to_string(owned.GetTotalTalentOfAllWrestlers()));
+    Write(txtTalent, isAwaited ? "" : ZQXLocalization::GetFormattedNumber(owned.GetTotalTalentOfAllWrestlers()));
 }
 
 void R34TopMenuManager::PopulateCurrenciesInfo()

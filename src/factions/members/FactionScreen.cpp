@@ -113,7 +113,7 @@ void FactionScreen::FillHeader()
     if (xpProgressImage) xpProgressImage->SetFillAmount(Alliance->GetExpPercent());
     ShowHelps();
     Write(lastFeudRankValue, FactionTileController_r23::FeudRankText(Alliance->factionRank));
-    Write(lastFeudScoreValue, Alliance->factionScore == -1 ? "-" : std::to_string(Alliance->factionScore));
+    Write(lastFeudScoreValue, Alliance->factionScore == -1 ? "-" : ZQXLocalization::GetFormattedNumber(Alliance->factionScore));
     const FactionEditController::RecruitmentStatus& status = FactionEditController::GetRecruitmentStatus(Alliance->RecruitmentStatus);
     if (status.serverParam == Alliance->RecruitmentStatus) Write(factionType, ZQXLocalization::Get(status.title));
 }

@@ -386,7 +386,7 @@ void RosterInventoryController::RefreshPlayersSSPortrait()
         tile->SetButtonInteractability(!isFocused && canChange);
         tile->OnClickCallback = canChange ? Callback<Tile>(Bind(this, &ThisClass::OnClickSlotPortrait)) : nullptr;
     }
-    Write(playerTalentText, std::to_string(talent));
+    Write(playerTalentText, ZQXLocalization::GetFormattedNumber(talent));
 }
 
 void RosterInventoryController::RefreshOpponentsSSPortrait()

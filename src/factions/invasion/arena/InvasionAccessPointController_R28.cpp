@@ -88,6 +88,7 @@ void AccessPoint::PopulateInvasionAP()
     if (!IsPartOfInvasion()) return;
     Switch(invasionGlowBlue, isPreparing);
     Switch(invasionGlowGreen, !isPreparing && !isOver);
+    Switch(teamName, isPreparing);
     Write(teamName, isPreparing ? TeamLine() : "");
 
     const InvasionDetailData& invasion = *Invasion()->curFactionInvasion;
@@ -98,6 +99,9 @@ void AccessPoint::PopulateInvasionAP()
     if (isOver && Invasion()->isWaitServerState) {
         state = "";
         time = ZQXLocalization::Get("!!INVASION_WAITING_SHORT");
+    } else if (isOver && Invasion()->rewardNotReceive()) {
+        state = "!!INVASION_SHARE_WAITS";
+        time = "";
     } else if (isNextNear) {
         state = "!!INVASION_NEXT";
     } else if (isOver) {
@@ -106,6 +110,7 @@ void AccessPoint::PopulateInvasionAP()
         if (InvasionR28Util::isDisplayEnded.IsSet()) Switch(invasionPanel, false); // the player knows
     }
     Write(invasionState, ZQXLocalization::Get(state));
+    Switch(invasionTime, !time.empty());
     Write(invasionTime, time);
 }
 

@@ -145,6 +145,9 @@ void InvasionMapNodeInfoTileScript_r28::ShowButtons()
     const bool isPreparing = city.IsDuringSetDefenseMode();
     Switch(SetDefenseButton, isPreparing);
     Switch(GoButton, !isPreparing);
+    Write(SetDefenseButton->GetComponentBelow<Text>(),
+        ZQXLocalization::Get(m_node->FilledDefenseSlots() < m_node->MapNodeLayout->SlotCount ? "!!INVASION_INFO_TAP_TO_SET_DEFENSE"
+                                                                                             : "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON"));
     GoLabel->SetText(
         ZQXLocalization::Get(city.IsDefenseTeam() ? "!!INVASION_INVADE_VIEW_MY_CITY_BUTTON" : "!!INVASION_BUTTON_TAP_TO_ATTACK"));
     const Ptr<InvasionMapNodeStateData> last = city.FinalNodeStateData();

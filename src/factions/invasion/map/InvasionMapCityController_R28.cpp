@@ -107,9 +107,7 @@ void InvasionMapCityController_R28::UppdateCityImage(InvasionMapCityType type)
     const Ref<SharedSpritesHolder_R28> art = SharedSpritesHolder_R28::Instance();
     const InvasionMapLayoutData_R28& layout = *invasionMapLayoutData_R28;
     isShowInfo = type == InvasionMapCityType::City || type == InvasionMapCityType::Neutral;
-    if (type == InvasionMapCityType::HQ) img_City->SetSprite(art->GetInvasionCityHQ(def_team_position));
-    if (type == InvasionMapCityType::City) img_City->SetSprite(art->GetInvasionCity(layout.ImageID));
-    if (type == InvasionMapCityType::Neutral) img_City->SetSprite(art->GetInvasionNeutralCity(layout.ImageID));
+    if (type != InvasionMapCityType::None) img_City->SetSprite(art->GetPictureOf(layout, def_team_position));
     const bool hasLargeRing = type == InvasionMapCityType::HQ || IsCenter();
     if (type != InvasionMapCityType::None)
         img_Circle->SetSprite(

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/InvasionElementData_R28.h"
+#include "factions/invasion/InvasionMapLayoutData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
 #include "factions/invasion/shared/SharedSpritesHolder_R28.h"
 #include "ui/stack/CloseWhenOnTop.h"
@@ -38,7 +39,8 @@ void InvasionTakeOverCityController_R28::Populate()
     const InvasionElementData_R28& city = *mCityData;
     const int position = city.team_position_rotate();
     imgBackgroundBanner->SetColor(SharedSpritesHolder_R28::GetInvasionCircleCityColor(position));
-    const Ptr<Sprite> picture = SharedSpritesHolder_R28::Instance()->GetInvasionCity(position - 1);
+    const Ptr<InvasionMapLayoutData_R28> place = city.InvasionMapLayoutData();
+    const Ptr<Sprite> picture = place ? SharedSpritesHolder_R28::Instance()->GetPictureOf(*place, position) : nullptr;
     Switch(imgCityIcon, bool(picture));
     if (picture) imgCityIcon->SetSprite(picture);
 

@@ -3,6 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "factions/invasion/InvasionMapLayoutData_R28.h"
 
 #include <array>
 
@@ -50,6 +51,16 @@ Ptr<Sprite> SharedSpritesHolder_R28::GetSlotStickSprite(int position) const
 }
 
 // ---- Cities
+
+Ptr<Sprite> SharedSpritesHolder_R28::GetPictureOf(const InvasionMapLayoutData_R28& city, int position) const
+{
+    switch (city.Type) {
+    case InvasionMapCityType::HQ: return GetInvasionCityHQ(position);
+    case InvasionMapCityType::City: return GetInvasionCity(city.ImageID);
+    case InvasionMapCityType::Neutral: return GetInvasionNeutralCity(city.ImageID);
+    default: return nullptr;
+    }
+}
 
 Ptr<Sprite> SharedSpritesHolder_R28::GetMask(int mapType) const
 {

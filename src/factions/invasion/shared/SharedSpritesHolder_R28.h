@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 
 class Sprite;
+class InvasionMapLayoutData_R28;
 
 // The pictures, effects and colours that the screens of invasions share.
 //
@@ -29,6 +30,7 @@ public:
     Ptr<Sprite> GetInvasionCity(int image) const { return At(InvasionCity, image); }
     Ptr<Sprite> GetInvasionNeutralCity(int image) const { return At(InvasionNeutralCity, image); }
     Ptr<Sprite> GetInvasionCityHQ(int position) const { return At(InvasionCityHQ, position - 1); }
+    Ptr<Sprite> GetPictureOf(const InvasionMapLayoutData_R28& city, int position) const; // as it stands on the map
     Ptr<Sprite> GetInvasionCircleCity(int multiplierImage) const { return At(InvasionCircleCity, multiplierImage); }
     Ptr<Sprite> GetInvasionCircleHQ(int position) const { return At(InvasionCircleHQ, position - 1); }
     Ptr<Sprite> GetMask(int mapType) const;                     // 1: one team is there, 2 and 3: the right or the left one is missing
