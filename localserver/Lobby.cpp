@@ -23,7 +23,7 @@ constexpr int kPlaces = 4;
 constexpr int kSearch = 20; // s
 constexpr const char* kStyles[] = {"Focused", "Chaotic", "Aggressive", "Defensive"};
 
-enum About : uint64_t { OfDawdler = 701, OfGap, OfRoom, OfBreaker, OfGuest };
+enum About : uint64_t { OfDawdler = 701, OfGap, OfRoom, OfBreaker, OfGuest, OfSuperstar };
 
 // What the lobby refuses. The game has a text for each.
 enum class No {
@@ -454,8 +454,10 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
 {
     const Request none;
     const ::Call call(none, m_player, m_content);
-    const ValueList team = LineupOf(call, person, 1);
-    const std::string superstar = team.empty() ? "" : team[0]["ID"].Text();
+    constexpr int kBest = 4; // he brings one of these
+    const ValueList team = LineupOf(call, person, kBest);
+    const Value chosen = team.empty() ? Value() : team[Fate(uint64_t(person.number), OfSuperstar) % team.size()];
+    const std::string superstar = chosen ? chosen["ID"].Text() : "";
     const Value row = m_content.Row("Wrestler", superstar), group = row ? m_content.Row("SSGroup", row["E8"].Text()) : Value();
     const auto style = group ? std::ranges::find(kStyles, group["C6"].Text()) - std::begin(kStyles) : 0;
     std::vector<std::string> breakers;
@@ -466,7 +468,7 @@ Value Lobby::SlotOf(const Person& person, bool isLeader) const
     const std::string breaker = breakers.empty() ? "" : breakers[Fate(uint64_t(person.number), OfBreaker) % breakers.size()];
     // As the others' games send it: the battle takes from it with whom and with what each comes.
     const Value fighter =
-        ValueMap{{"ID", superstar}, {"Level", row ? team[0]["Level"] : Value(1)}, {"Loadout", moves}, {"BBID", breaker}, {"BBLV", 1}};
+        ValueMap{{"ID", superstar}, {"Level", row ? chosen["Level"] : Value(1)}, {"Loadout", moves}, {"BBID", breaker}, {"BBLV", 1}};
     const Value battle = ValueMap{{"playerID", person.Id()}, {"playerWrestlersList", ValueList{fighter}}};
     return ValueMap{{"ID", person.Id()}, {"playerName", person.Name()}, {"isLeader", isLeader}, {"ssID", superstar},
         {"talent", row ? BattleServer::Fighter::Read(BattleServer::Tables(m_content, 0), fighter, {}).talent : 0},

@@ -18,6 +18,7 @@
 #include <array>
 #include <cmath>
 #include <ctime>
+#include <map>
 
 // Feuds. A brawl is not stored: whoever asks gets what both teams have done since it began, played from the start, with the player's
 // own claims and fights at their time. Stored are who met, and those.
@@ -905,10 +906,29 @@ void EndFeudMatch(Call& call, const Value& battle, const Value& result, const Va
     call.Send(Message::GET_MATCH_RESULTS, "ff", isWon, superstars, score, points, ValueList(), ValueMap(), ValueMap(), ValueMap());
 }
 
-Value LastFeudOf(const Call& call)
+// What is over stays as it is, so the ranks of all factions are worked out once.
+Value LastFeudOf(const Call& call, const Faction& faction)
+{
+    const Feud feud = EndedFeud(call, NowSeconds());
+    if (!feud) return {};
+    thread_local std::string s_of;
+    thread_local std::map<int, Value> s_outcomes;
+    const Value scores = ScoresIn(call, feud);
+    if (faction.number == Club::kReserve && !scores) return {}; // founded since
+    const std::string of = feud.id + std::to_string(Club(call.player).Base().number) + (scores ? Json::Write(scores) : "");
+    if (std::exchange(s_of, of) != of) {
+        s_outcomes.clear();
+        for (const Ladder::Place& place : FactionsIn(call, feud, feud.end).Top(Faction::kAll))
+            s_outcomes[place.who] = ValueMap{{"rank", int(s_outcomes.size()) + 1}, {"score", place.points}};
+    }
+    const auto outcome = s_outcomes.find(faction.number);
+    return outcome != s_outcomes.end() ? outcome->second : Value();
+}
+
+std::string FeudTrophyOf(const Call& call)
 {
     const Value* last = call.player.Find("last_feud");
     const Club club(call.player);
     const bool isOfFaction = last && club && (!last->Contains("faction") || (*last)["faction"].Text() == club.Id());
-    return isOfFaction ? *last : Value(); // its trophy stays there when he goes
+    return isOfFaction ? (*last)["trophy"].Text() : ""; // it stays there when he goes
 }

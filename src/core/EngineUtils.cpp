@@ -178,6 +178,8 @@ Ref<LineRenderer> EngineUtils::CreateLineRenderer(
 
 // ---- Numbers and colours as texts
 
+const char* EngineUtils::DecimalPoint() { return ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ","; }
+
 std::string EngineUtils::FormatTruncateLargeNum(double number)
 {
     static constexpr std::string_view kUnits[] = {"!!NUM_ABBREV_THOUSAND", "!!NUM_ABBREV_MILLION", "!!NUM_ABBREV_BILLION"};
@@ -188,9 +190,8 @@ std::string EngineUtils::FormatTruncateLargeNum(double number)
     std::string decimals = groups[1].substr(0, room);
     decimals.erase(decimals.find_last_not_of('0') + 1);
     const size_t unit = groups.size() - 2;
-    // Languages that part groups by anything but a comma have it before decimals.
-    const char* point = ZQXLocalization::GetFormattedNumber(1000) == "1,000" ? "." : ",";
-    return groups[0] + (decimals.empty() ? "" : point + decimals) + (unit < std::size(kUnits) ? ZQXLocalization::Get(kUnits[unit]) : "");
+    return groups[0] + (decimals.empty() ? "" : DecimalPoint() + decimals) +
+           (unit < std::size(kUnits) ? ZQXLocalization::Get(kUnits[unit]) : "");
 }
 
 std::string EngineUtils::FormatAmountToStringWithCommas(double amount, bool showDecimal, bool isCurrency)

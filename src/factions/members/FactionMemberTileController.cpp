@@ -77,7 +77,7 @@ void FactionMemberTileController::ShowSoloQuests()
     for (const AllianceData::SoloQuests& quests : *all)
         if (quests.member == m_row->UserData->Id) own = quests;
     Write(txtComplatedSoloQuest, std::to_string(own.completed) + "/3");
-    Write(txtAverageSoloquests, "Ø " + NumberText(own.average));
+    Write(txtAverageSoloquests, "Ø " + ReplaceAll(NumberText(own.average), ".", EngineUtils::DecimalPoint()));
 }
 
 // "faction:0" is the first team of that faction.
