@@ -3,9 +3,7 @@
 #include "core/InputLock.h"
 #include "core/Language.h"
 #include "core/TFUtils.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
-#include "engine/core/Text.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -23,6 +21,7 @@
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/SharedClock.h"
 #include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIManager.h"
 
@@ -32,13 +31,6 @@
 #include <filesystem>
 #include <iostream>
 #include <iterator>
-
-static bool s_isEvening;
-static void LetServerFollow()
-{
-    if (s_isEvening) SetClock(Clock::DeviceMicroseconds() / 1000);
-}
-static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
 
 // From the upper left corner of the picture.
 static Vector2 PlaceOf(const SceneObject& object)
@@ -58,14 +50,9 @@ public:
         for (const char* key : {"calendar", "contests_since", "last_visit"}) // which tests do without
             if (const Value* const kept = fresh.Find(key)) server.player.Set(key, *kept);
             else server.player.Map().Remove(key);
-        s_isEvening = true;
-        Clock::SetDevice(int64_t(std::time(nullptr)) * 1'000'000);
-        LetServerFollow();
     }
     ~Evening() override
     {
-        s_isEvening = false;
-        SetClock(0);
         Device::Facts().language = SystemLanguage::English;
         Language::Restart();
     }
@@ -80,7 +67,7 @@ public:
         else if (order == "end") End();
         else if (order == "beginner") Overwrite(SampleContent().NewBeginner());
         else if (order == "ahead")
-            GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
+            m_clock.GoAhead(!what.empty() && std::isalpha(what[0]) ? RunningWeeks::HoursUntil(what) : std::atof(what.c_str()));
         else if (order == "near") GoNear(what);
         else if (order == "wait") Seconds(std::atof(what.c_str()));
         else if (order == "until")
@@ -137,12 +124,6 @@ private:
         if (std::exchange(m_isRunning, false)) QuitGame(), App::Prepare();
     }
 
-    static void GoAhead(double hours)
-    {
-        Clock::SetDevice(Clock::DeviceMicroseconds() + int64_t(hours * 3600e6));
-        LetServerFollow();
-    }
-
     static void GoHome()
     {
         for (int calm = 0, tries = 0; calm < 4 && tries < 30; ++tries, Seconds(0.5))
@@ -151,14 +132,10 @@ private:
     }
 
     // "FactionWars.EndTime 10": ten seconds before it.
-    static void GoNear(const std::string& what)
+    void GoNear(const std::string& what)
     {
-        constexpr int64_t kHour = 3'600'000'000;
         const size_t space = what.find(' ');
-        const int64_t after = std::isdigit(what[0]) ? DateTime::Parse(ReplaceAll(what.substr(0, space), "T", " ")).ToUnix() * 1'000'000
-                                                    : Clock::DeviceMicroseconds() + RunningWeeks::HoursUntil(what.substr(0, space)) * kHour;
-        Clock::SetDevice(after / kHour * kHour - int64_t(std::atof(what.substr(space + 1).c_str()) * 1e6));
-        LetServerFollow();
+        m_clock.GoNear(what.substr(0, space), std::atof(what.substr(space + 1).c_str()));
     }
 
     static void Drag(const std::string& points)
@@ -236,10 +213,10 @@ private:
         App::Prepare();
         m_isRunning = false;
         Overwrite(Json::Parse(Files::Read(kept + "/player.json")));
-        Clock::SetDevice(std::atoll(Files::Read(kept + "/time").c_str()));
-        LetServerFollow();
+        m_clock.Set(std::atoll(Files::Read(kept + "/time").c_str()));
     }
 
+    const SharedClock m_clock;
     bool m_isRunning = false;
     const LogSubscription m_subscription{Hear, nullptr};
 };

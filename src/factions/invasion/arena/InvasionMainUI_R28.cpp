@@ -311,12 +311,13 @@ void Panel::WaitFor(Waiting what)
 
 void Panel::ShowWaiting()
 {
+    constexpr double kForTheServer = 1; // s; asked too early, it would be asked again only much later
     const bool isMatch = m_waitingFor == Waiting::Match;
     const int64_t left = InvasionR28Util::SecondsLeft(m_askAt);
     Switch(remainTxt, isMatch && InvasionR28Util::SecondsLeft(MomentOf(true)) > 0);
     if (isMatch) Write(remainTxt, ZQXLocalization::Fill("!!INVASION_MATCHING_REMAIN", "#ec9e17", InvasionR28Util::TimeLeft(m_askAt)));
     else Write(rewardTimer, left > 0 ? InvasionR28Util::TimeLeft(m_askAt) : ZQXLocalization::Get("!!INVASION_WAITING_SHORT"));
-    if (left > 0) return;
+    if (TFUtils::ServerTimeUtc() < m_askAt.AddSeconds(kForTheServer)) return;
     m_askAt = NextQuestion(MomentOf(isMatch));
     if (isMatch) {
         Invasions().serverStateFlag = ServerStateFlag::Arena;

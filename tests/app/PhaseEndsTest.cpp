@@ -1,0 +1,68 @@
+// What a member of a faction sees when a phase ends while he looks on.
+#include "engine/scene/Find.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Text.h"
+#include "localserver/people/Person.h"
+#include "tests/app/HomeFixture.h"
+#include "tests/support/SharedClock.h"
+#include "ui/stack/UIManager.h"
+
+#include <ostream>
+#include <vector>
+
+struct PhaseEnd {
+    const char* name;
+    const char* moment;
+    std::vector<const char*> way; // pressed from the home
+    const char* comes;            // a screen, or an object of one
+
+    friend void PrintTo(const PhaseEnd& end, std::ostream* out) { *out << end.name; }
+};
+
+class PhaseEnds : public testing::Test, public Game, public HomeControls, public testing::WithParamInterface<PhaseEnd> {
+public:
+    static void CloseWhatCame()
+    {
+        for (int calm = 0; calm < 3; Seconds(0.5))
+            if (TopScreen() == "frontEnd_main_menu_root") ++calm;
+            else calm = 0, GoBack();
+    }
+    static bool HasCome(const std::string& what) { return TopScreen() == what || IsShown(what); }
+
+private:
+    const SharedClock m_clock;
+};
+
+TEST_P(PhaseEnds, SLOW_ShowWhatIsNext)
+{
+    const PhaseEnd& end = GetParam();
+    SharedClock::GoNear(end.moment, 60);
+    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(ReachesFrontEnd());
+    WaitForLeague();
+    CloseWhatCame();
+    for (const char* button : end.way) {
+        Press(button);
+        Settle();
+        Seconds(2);
+    }
+    EXPECT_FALSE(HasCome(end.comes)) << TopScreen();
+    SharedClock::GoNear(end.moment, 3);
+    EXPECT_TRUE(Until([&] { return HasCome(end.comes); }, 40)) << TopScreen();
+    Settle();
+    Seconds(3);
+    Picture(std::string("phase-") + end.name);
+    for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_NE(text->GetText(), "00s") << text->GetObject().GetPath();
+}
+
+static constexpr const char *kFactions = "/BottomMenuController/Bar/Tabs/Factions", *kContests = "/BottomMenuController/Bar/Tabs/Contests";
+
+INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
+    testing::Values(
+        PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Ways/Map"},
+        PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Claim/Claim"},
+        PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss", "Panel/Close"}, "Foot/Create"},
+        PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss", "Panel/Close"}, "warning_popup_r53"},
+        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests, "Panel/Close", "frontEnd_rbe_runing_tile"}, "Ended/Results"}),
+    [](const auto& run) { return std::string(run.param.name); });

@@ -1,0 +1,46 @@
+#include "tests/support/SharedClock.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Frame.h"
+#include "localserver/Answers.h"
+#include "localserver/RunningWeeks.h"
+
+#include <cctype>
+#include <ctime>
+
+static constexpr int64_t kHour = 3'600'000'000; // microseconds
+
+static bool s_isShared;
+static void LetServerFollow()
+{
+    if (s_isShared) SetClock(Clock::DeviceMicroseconds() / 1000);
+}
+static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
+
+SharedClock::SharedClock()
+{
+    s_isShared = true;
+    Set(int64_t(std::time(nullptr)) * 1'000'000);
+}
+
+SharedClock::~SharedClock()
+{
+    s_isShared = false;
+    SetClock(0);
+}
+
+void SharedClock::Set(int64_t microseconds)
+{
+    Clock::SetDevice(microseconds);
+    LetServerFollow();
+}
+
+void SharedClock::GoAhead(double hours) { Set(Clock::DeviceMicroseconds() + int64_t(hours * double(kHour))); }
+
+void SharedClock::GoNear(const std::string& moment, double seconds)
+{
+    const int64_t after = std::isdigit(moment[0]) ? DateTime::Parse(moment).ToUnix() * 1'000'000
+                                                  : Clock::DeviceMicroseconds() + RunningWeeks::HoursUntil(moment) * kHour;
+    Set(after / kHour * kHour - int64_t(seconds * 1e6));
+}
