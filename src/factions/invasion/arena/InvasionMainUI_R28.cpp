@@ -292,7 +292,7 @@ static DateTime NextQuestion(const DateTime& moment)
     const int passed = int((TFUtils::ServerTimeUtc() - moment).TotalSeconds());
     if (passed < 0) return moment;
     if (passed < kFirst) return moment.AddSeconds(kFirst);
-    return moment.AddSeconds(kFirst + ((passed - kFirst) / kEach + 1) * kEach);
+    return moment.AddSeconds(passed - (passed - kFirst) % kEach + kEach);
 }
 
 static DateTime MomentOf(bool isMatch)
