@@ -1,5 +1,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/core/Json.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
@@ -68,6 +69,13 @@ TEST_F(StoreScreen, HasAPlaceForCashAndOneForSubscriptions)
     StoreMain::Instance()->OnClickSubscriptionTab();
     Settle();
     Picture("StorePasses");
+}
+
+TEST_F(StoreScreen, TellsTheLeagueAlsoWhenItComesLate)
+{
+    Open();
+    server.Push(Json::Parse(R"([42050, 0, {"league_id": 4}])"));
+    EXPECT_TRUE(Until([] { return TextAt("Offers/League/Title") == "League 4 Store"; }, 5)) << TextAt("Offers/League/Title");
 }
 
 // Whatever is lost on the way, money and goods change hands once.

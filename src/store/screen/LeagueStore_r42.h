@@ -9,6 +9,8 @@ class Text;
 class LeagueStore_r42 : public Component {
     COMPONENT(LeagueStore_r42, Component)
 public:
+    void OnEnabled() override;
+
     void Populate();
     void OnClickTooltip();
 
