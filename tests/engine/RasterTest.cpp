@@ -186,6 +186,6 @@ TEST_F(RasterTest, OnlyWhatHasChangedIsDrawnAgain)
         EXPECT_LT(changed, kWidth * kHeight / 2);
         PlainPicture anew(kWidth, kHeight);
         paint(anew);
-        ASSERT_EQ(picture.GetPixels(), anew.GetPixels()) << i;
+        ASSERT_TRUE(std::ranges::equal(picture.GetPixels(), anew.GetPixels())) << i;
     }
 }

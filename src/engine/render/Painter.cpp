@@ -208,7 +208,7 @@ Ptr<Texture> Painter::Capture()
         pixels.resize(size_t(width) * size_t(height));
         if (SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data(), width * 4)) return nullptr;
     } else {
-        pixels = plain->GetPixels();
+        pixels.assign(plain->GetPixels().begin(), plain->GetPixels().end());
     }
     for (uint32_t& pixel : pixels) pixel |= 0xff000000;
     auto picture = New<Texture>(width, height);
