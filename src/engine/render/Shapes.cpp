@@ -278,11 +278,13 @@ static Ptr<Sprite> LikeIt(const Sprite& shape, std::function<std::vector<uint32_
 static Ptr<Sprite> Tinted(const Sprite& shape, const Color& color)
 {
     return LikeIt(shape, [white = shape.GetTexture(), color] {
-        std::vector<uint32_t> pixels = white->GetPixels();
-        for (uint32_t& pixel : pixels) {
-            const float light = float(pixel & 255); // the same in all three
-            pixel = (pixel & 0xFF000000) | uint32_t(light * color.r) << 16 | uint32_t(light * color.g) << 8 | uint32_t(light * color.b);
+        uint32_t tinted[256]; // each lightness, which is the same in all three channels
+        for (int i = 0; i < 256; i++) {
+            const float light = float(i);
+            tinted[i] = uint32_t(light * color.r) << 16 | uint32_t(light * color.g) << 8 | uint32_t(light * color.b);
         }
+        std::vector<uint32_t> pixels = white->GetPixels();
+        for (uint32_t& pixel : pixels) pixel = (pixel & 0xFF000000) | tinted[pixel & 255];
         return pixels;
     });
 }
@@ -297,8 +299,12 @@ static std::vector<uint32_t> Lay(const Texture& above, const Texture& below)
         for (int x = std::max(left, 0); x < std::min(left + above.GetWidth(), width); x++) {
             uint32_t& under = pixels[size_t(y) * size_t(width) + size_t(x)];
             const uint32_t over = overs[size_t((y - top) * above.GetWidth() + x - left)], alpha = over >> 24;
-            const uint32_t belowAlpha = (under >> 24) * (255 - alpha) / 255, sum = alpha + belowAlpha;
             if (alpha == 0) continue;
+            const uint32_t belowAlpha = (under >> 24) * (255 - alpha) / 255, sum = alpha + belowAlpha;
+            if (belowAlpha == 0) {
+                under = over;
+                continue;
+            }
             uint32_t mixed = sum << 24;
             for (int shift : {0, 8, 16}) mixed |= ((over >> shift & 255) * alpha + (under >> shift & 255) * belowAlpha) / sum << shift;
             under = mixed;

@@ -173,24 +173,36 @@ static void TakeColor(std::vector<uint32_t>& pixels, int quarters)
     }
 }
 
+// Colours count by their opacity.
+static uint32_t Average(const uint32_t (&pixels)[4])
+{
+    const auto [a, b, c, d] = pixels;
+    if (((a ^ b) | (a ^ c) | (a ^ d)) >> 24 == 0) { // as nearly everywhere: no division is needed, and two channels go at once
+        const auto two = [&](int shift) {
+            constexpr uint32_t kTwo = 0xff00ff;
+            return ((a >> shift & kTwo) + (b >> shift & kTwo) + (c >> shift & kTwo) + (d >> shift & kTwo)) >> 2 & kTwo;
+        };
+        return two(8) << 8 | two(0);
+    }
+    uint32_t sums[4] = {}, alphas = 0;
+    for (const uint32_t pixel : pixels) {
+        const uint32_t weight = (pixel >> 24) + 1;
+        alphas += weight;
+        sums[0] += pixel >> 24;
+        for (int channel = 1; channel < 4; channel++) sums[channel] += weight * (pixel >> (24 - channel * 8) & 255);
+    }
+    return (sums[0] + 2) / 4 << 24 | sums[1] / alphas << 16 | sums[2] / alphas << 8 | sums[3] / alphas;
+}
+
 static std::vector<uint32_t> Halve(const std::vector<uint32_t>& pixels, int width, int height)
 {
-    int newWidth = (width + 1) / 2, newHeight = (height + 1) / 2;
+    const int newWidth = (width + 1) / 2, newHeight = (height + 1) / 2;
     std::vector<uint32_t> halved(size_t(newWidth) * size_t(newHeight));
+    uint32_t* to = halved.data();
     for (int y = 0; y < newHeight; y++) {
-        for (int x = 0; x < newWidth; x++) {
-            uint32_t sums[4] = {}, alphas = 0;
-            for (int i = 0; i < 4; i++) {
-                int fromX = std::min(x * 2 + (i & 1), width - 1), fromY = std::min(y * 2 + i / 2, height - 1);
-                uint32_t pixel = pixels[size_t(fromY) * size_t(width) + size_t(fromX)],
-                         weight = (pixel >> 24) + 1; // colours count by their opacity
-                alphas += weight;
-                sums[0] += pixel >> 24;
-                for (int channel = 1; channel < 4; channel++) sums[channel] += weight * (pixel >> (24 - channel * 8) & 255);
-            }
-            halved[size_t(y) * size_t(newWidth) + size_t(x)] =
-                (sums[0] + 2) / 4 << 24 | sums[1] / alphas << 16 | sums[2] / alphas << 8 | sums[3] / alphas;
-        }
+        const uint32_t *upper = pixels.data() + ptrdiff_t(y) * 2 * width, *lower = y * 2 + 1 < height ? upper + width : upper;
+        for (int x = 0; x + 1 < width; x += 2) *to++ = Average({upper[x], upper[x + 1], lower[x], lower[x + 1]});
+        if (width % 2) *to++ = Average({upper[width - 1], upper[width - 1], lower[width - 1], lower[width - 1]});
     }
     return halved;
 }
@@ -211,13 +223,15 @@ Texture& Texture::GetVariant(float saturation, int halvings)
     if (Texture* known = FindVariant(saturation, halvings)) return *known;
     if (GetPixels().empty()) return *this;
     const int quarters = CountQuarters(saturation);
-    Ptr<Texture> variant;
+    const auto variant = New<Texture>(0, 0); // whose memory is not filled in vain
     if (halvings > 0) {
         const Texture& larger = GetVariant(saturation, halvings - 1);
-        variant = New<Texture>((larger.m_width + 1) / 2, (larger.m_height + 1) / 2);
+        variant->m_width = (larger.m_width + 1) / 2;
+        variant->m_height = (larger.m_height + 1) / 2;
         variant->m_pixels = Halve(larger.GetPixels(), larger.m_width, larger.m_height);
     } else {
-        variant = New<Texture>(m_width, m_height);
+        variant->m_width = m_width;
+        variant->m_height = m_height;
         variant->m_pixels = GetPixels();
         TakeColor(variant->m_pixels, quarters);
     }
