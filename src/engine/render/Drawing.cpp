@@ -22,6 +22,7 @@
 #include "engine/ui/RectTransform.h"
 
 #include <algorithm>
+#include <chrono>
 #include <SDL.h>
 #include <tuple>
 
@@ -39,6 +40,11 @@ static void OnSystemEvent(const SDL_Event& event)
 }
 static const bool hungEvents = App::onEvent.Add(OnSystemEvent);
 static const bool hungDrawing = OnStep(FrameStep::Drawing, Drawing::DrawFrame);
+
+// On no game's clock, which may stand still.
+static std::chrono::steady_clock::time_point frameBegan;
+static const bool hungFrame = OnStep(FrameStep::Clocks, [] { frameBegan = std::chrono::steady_clock::now(); });
+static double SecondsOfFrame() { return std::chrono::duration<double>(std::chrono::steady_clock::now() - frameBegan).count(); }
 
 // Grows whenever a picture on the graphics card moves or changes.
 static uint32_t CardState() { return Atlas::Generation() + Texture::Changes(); }
@@ -69,10 +75,11 @@ void Drawing::DrawFrame()
     Painter::Show();
 }
 
+// A frame that has opened a page has worked for long already, and leaves more of the new pictures to the next ones.
 void Drawing::DrawAnew()
 {
-    constexpr double kForNewPictures = 0.005; // s
-    Draw(kForNewPictures);
+    constexpr double kForFrame = 0.009, kLeast = 0.0015, kMost = 0.004; // s
+    Draw(std::clamp(kForFrame - SecondsOfFrame(), kLeast, kMost));
 }
 
 void Drawing::DrawWhole()
