@@ -1,5 +1,6 @@
 #include "engine/system/App.h"
 
+#include "engine/core/Worker.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Frame.h"
@@ -9,6 +10,8 @@
 #include <malloc.h>
 #include <SDL.h>
 #include <stdexcept>
+#include <sys/mman.h>
+#include <unistd.h>
 
 constinit Hook<bool> App::onPause, App::onFocus;
 constinit Hook<> App::onRegister, App::onInitialise, App::onQuit, App::onExit, App::onLowMemory;
@@ -55,12 +58,35 @@ static void ReadSystemEvents()
 }
 static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
 
+// ---- Memory
+
+static constexpr int kStep = 32 << 20; // bytes by which the heap grows beyond what is asked for
+static char* s_fetched;                // the end of what is there, or on its way
+
 void App::KeepMemory()
 {
     constexpr int kMost = 1 << 30; // bytes
     mallopt(M_TRIM_THRESHOLD, kMost);
     mallopt(M_MMAP_THRESHOLD, kMost);
+    mallopt(M_TOP_PAD, kStep);
+    s_fetched = static_cast<char*>(sbrk(0));
 }
+
+// The system hands out each page of memory when it is first touched. For the thousand pages of a new screen that can take as long
+// as all else in its first frame, so a worker has them handed out ahead.
+static void FetchMemory()
+{
+    char* const end = static_cast<char*>(sbrk(0));
+    char* const from = std::exchange(s_fetched, end);
+    if (!from || end <= from) return;
+    Worker::Pool().Do([from, end] {
+        constexpr ptrdiff_t kAtOnce = 1 << 18; // whoever asks the system for memory waits meanwhile
+        char* at = from - reinterpret_cast<uintptr_t>(from) % kAtOnce;
+        madvise(at, size_t(end - at), MADV_HUGEPAGE);
+        for (; at < end; at += kAtOnce) madvise(at, size_t(std::min(kAtOnce, end - at)), MADV_POPULATE_WRITE);
+    });
+}
+static const bool s_fetches = OnStep(FrameStep::System, FetchMemory);
 
 void App::Start(const Options& options)
 {

@@ -14,7 +14,7 @@ public:
         int width = 540, height = 960; // pixels; the game stands upright
     };
     // Freed memory stays with the program: else a large reply costs several times as much, for it goes back to the system and
-    // comes anew. First of all in each program that runs the game.
+    // comes anew. More is at hand before it is needed. First of all in each program that runs the game.
     static void KeepMemory();
     // Opens the window. Throws std::runtime_error if there is none to be had.
     static void Start(const Options& options);
