@@ -3,11 +3,9 @@
 #include "app/home/FightModeSelectController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
-#include "net/ICMultiplayer.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightClubController.h"
 #include "pvp/FightClubModalsScript.h"
-#include "social/JumpSteps.h"
 #include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 
@@ -47,15 +45,9 @@ void FightClubController::Back(Callback<> left, bool)
     else left();
 }
 
-static Routine OpenMenu(MenuType menu, Ptr<ScreenInfo> info)
-{
-    co_await Jump::UntilCalm(); // the question is still leaving
-    BottomMenuController::Instance()->OnClickButtonScreenInfo(menu, info);
-}
-
 bool FightClubController::CheckAndShowWarning(MenuType menu, const Ptr<ScreenInfo>& info)
 {
     if (!CheckForWarning() || FindOnStack<NotEnoughCurrencyPopupController>()) return false;
-    AskToLeave([menu, info] { ICMultiplayer::Instance()->StartRoutine(OpenMenu(menu, info)); });
+    AskToLeave([menu, info] { BottomMenuController::Instance()->OpenOnceCalm(menu, info); });
     return true;
 }

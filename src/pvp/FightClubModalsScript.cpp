@@ -22,7 +22,6 @@
 #include "pvp/FightClubController.h"
 #include "pvp/FightClubWrestlerSlot_1_2_Script.h"
 #include "pvp/PvpReports.h"
-#include "social/JumpSteps.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/StoreReports.h"
@@ -140,14 +139,9 @@ void FightClubModalsScript::OnClickAction()
 }
 
 // The line-up asks by itself when something would be lost.
-static Routine OpenLoot()
-{
-    co_await Jump::UntilCalm();
-    BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
-}
 void FightClubModalsScript::GoToLoot()
 {
-    closeScreenCallback = [] { ICMultiplayer::Instance()->StartRoutine(OpenLoot()); };
+    closeScreenCallback = [] { BottomMenuController::Instance()->OpenOnceCalm(MenuType::Gacha); };
     CloseScreen();
 }
 

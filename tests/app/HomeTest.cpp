@@ -255,6 +255,26 @@ TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
     EXPECT_TRUE(FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == "Coins 50,000"; }));
 }
 
+// After a reply or a question, when something else may just hold the input.
+TEST_F(HomeTest, WhoeverIsSentHomeArrives)
+{
+    BottomMenuController& menu = *BottomMenuController::Instance();
+    Tap(kTabs + "Roster");
+    {
+        const InputLock::Hold lock;
+        menu.BackToHomeMenu();
+        Seconds(1);
+        EXPECT_EQ(TopScreen(), "frontEnd_roster_default");
+    }
+    Settle();
+    EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root");
+    EXPECT_TRUE(menu.OnClickButton(MenuType::FightModal));
+    menu.BackToHomeMenu();
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_battle"; }));
+    EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }));
+    Settle();
+}
+
 TEST_F(HomeTest, TheBackKeyAsksBeforeTheGameEnds)
 {
     GoBack();
@@ -293,8 +313,12 @@ TEST_F(HomeTest, MarksReachTheirDotsAndOutliveTheRun)
 TEST_F(HomeTest, OneChangeOfMenusAtATime)
 {
     BottomMenuController& menu = *BottomMenuController::Instance();
+    BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
+    badges.SetBadgeState(BadgeGroup::Gacha, "Loot", true);
     EXPECT_TRUE(menu.OnClickButton(MenuType::FightModal));
     EXPECT_FALSE(menu.OnClickButton(MenuType::FightModal));
+    EXPECT_FALSE(menu.OnClickButton("Gacha"));
+    EXPECT_TRUE(badges.GetBadgeState(BadgeGroup::Gacha, "Loot")) << "he has not seen it";
     const Vector2 mail = ToScreenPoint(*FindObject(kHome + "Left/Mail/Ball"));
     Input::TouchDown(0, mail);
     Frames(1);

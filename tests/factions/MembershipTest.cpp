@@ -310,7 +310,15 @@ TEST_F(MemberTest, CanTryTheWayToHisFactionAgain)
     EXPECT_FALSE(menu.lockButtonBottom->CatchesTouches());
     EXPECT_FALSE(InputLock::IsLocked());
     EXPECT_FALSE(SimplePopupController::Instance()->IsActive());
+
+    const char* const last = "ic_syndicate/get_heal_request_data/";
+    server.Fail(last, Fault::After(500), 1);
     Press(kFactions);
+    EXPECT_TRUE(Until([&] { return server.CountRequests(last) == 1; }));
+    {
+        const InputLock::Hold lock; // of something that begins just then
+        Seconds(1);
+    }
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
 }
 

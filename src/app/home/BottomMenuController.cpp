@@ -36,6 +36,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusRequests.h"
 #include "social/ChatStackController.h"
+#include "social/JumpSteps.h"
 #include "store/screen/StoreMain.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/ShardDataManager.h"
@@ -164,12 +165,13 @@ bool BottomMenuController::OnClickButton(const std::string& menu)
         PrimerManager::Instance()->CheckPrimerIDFA(PrimerLocation::Store, Bind(this, &BottomMenuController::OnStoreClick));
         return IsMenuChanging();
     }
-    if (menu == "Gacha" && BadgingSystemManager_R48::HasInstance()) {
+    const bool hasBegun = OnClickButtonScreenInfo(menu);
+    if (hasBegun && menu == "Gacha" && BadgingSystemManager_R48::HasInstance()) {
         BadgingSystemManager_R48& badges = *BadgingSystemManager_R48::Instance();
         badges.SetBadgeState(BadgeGroup::Gacha, "Loot", false);
         badges.DispatchGachaBadgeChanged(0);
     }
-    return OnClickButtonScreenInfo(menu);
+    return hasBegun;
 }
 
 void BottomMenuController::OnStoreClick()
@@ -228,14 +230,9 @@ void BottomMenuController::DoChangeMenuRout(MenuType menu, Ptr<ScreenInfo> info,
     mChangeMenuRout = StartRoutine(DoMenuChange(menu, std::move(info), screenToWaitFor));
 }
 
-void BottomMenuController::BackToHomeMenu() { OnClickButton(MenuType::Main); }
+void BottomMenuController::OpenOnceCalm(MenuType menu, Ptr<ScreenInfo> info) { StartRoutine(Jump::ToMenu(menu, std::move(info))); }
 
-// The callback of a request that the player waits for comes while the input is still locked.
-static Routine OpenContestsOnceFree(Ref<BottomMenuController> menus)
-{
-    co_await Until([] { return !ICMultiplayer::IsBlocked() && !InputLock::IsLocked(); });
-    menus->OnClickButton(MenuType::RBEEvent);
-}
+void BottomMenuController::BackToHomeMenu() { OpenOnceCalm(MenuType::Main); }
 
 void BottomMenuController::OnClickRBEMenu()
 {
@@ -244,7 +241,7 @@ void BottomMenuController::OnClickRBEMenu()
     if (!PVPHubController::HasVersusData()) {
         // The contests show the tournaments of the versus mode, too.
         const Ptr<TFServerOp> request = Multiplayer::GetVersusTourneyDataAll(
-            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.StartRoutine(OpenContestsOnceFree(&self)); }));
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OpenOnceCalm(MenuType::RBEEvent); }));
         Multiplayer::ExecuteWithBlocking(request->AlsoIfLost());
         return;
     }

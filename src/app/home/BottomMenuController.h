@@ -47,6 +47,8 @@ public:
         MenuType menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
     bool OnClickButtonScreenInfo(
         const std::string& menu, Ptr<ScreenInfo> info = nullptr, const std::string& screenToWaitFor = {}, bool ignoreBossLobby = false);
+    // What the game itself wants, after a reply or a question. Where a click is refused, this waits for its turn.
+    void OpenOnceCalm(MenuType menu, Ptr<ScreenInfo> info = nullptr);
     void DoChangeMenuRout(MenuType menu, Ptr<ScreenInfo> info, const std::string& screenToWaitFor);
     void BackToHomeMenu();
     void OnClickRBEMenu();
@@ -169,8 +171,7 @@ private:
     Routine WaitForFactionData();
     void ReleaseFactionClick();
     void HideFactionRing();
-    void OnHealRequestsUpdated();
-    bool OpenFactionHome();
+    Routine OpenFactionHome();
 
     Routine UpdateFightBadgeOnceProgressIsThere();
     Routine CheckBadgeStatus();

@@ -9,7 +9,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
@@ -24,9 +23,9 @@
 #include "factions/home/FactionManager_r47.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/members/AllianceManager.h"
-#include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "social/ChatStackController.h"
+#include "social/JumpSteps.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/text/CountdownController_R44.h"
@@ -47,8 +46,8 @@ void BottomMenuController::OnClickAllianceMenu() { StartRoutine(EnterFaction());
 
 Routine BottomMenuController::EnterFaction()
 {
-    {
-        const InputLock::Hold lock;
+    if (WaitsForServer()) {
+        const ICWaitIndicator::Hold ring;
         const double end = Clock::Real() + kLongestWait;
         while (WaitsForServer() && Clock::Real() < end) co_await Seconds(0.369);
     }
@@ -67,8 +66,7 @@ Routine BottomMenuController::EnterFaction()
         co_return;
     }
     FactionManager::MakeInstance();
-    // On the days of an invasion its state was just asked for, and a menu does not open under a lock.
-    co_await Until([] { return !ICMultiplayer::IsBlocked() && !InputLock::IsLocked(); });
+    co_await Jump::UntilCalm(); // on the days of an invasion its state was just asked for, and a menu does not open under a lock
     if (HasJoinedFaction()) OpenFactionOfPlayer();
     else OpenFactionSearch();
 }
@@ -181,22 +179,21 @@ void BottomMenuController::ReleaseFactionClick()
 void BottomMenuController::LoadIntoFactionScreen()
 {
     if (!std::exchange(isGetFactionDataCompleted, false)) return;
-    if (!PlayerInfoScript::State().IsLoadingFFHome && AllianceManager::Instance())
-        return AllianceManager::Instance()->UpdateHealRequestData(
-            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.OnHealRequestsUpdated(); }));
-    if (!FactionManager_r47::Instance() || !FactionManager_r47::Instance()->HasErrors()) OpenFactionHome();
-    lockButtonBottom->SetCatchesTouches(false);
+    if (PlayerInfoScript::State().IsLoadingFFHome || !AllianceManager::Instance()) StartRoutine(OpenFactionHome());
+    else
+        AllianceManager::Instance()->UpdateHealRequestData(
+            Bind(this, [](BottomMenuController& self, bool, const Value&) { self.StartRoutine(self.OpenFactionHome()); }));
 }
 
-bool BottomMenuController::OpenFactionHome() { return OnClickButton(MenuType::Alliance); }
-
-void BottomMenuController::OnHealRequestsUpdated()
+// Meanwhile something else may hold the input, such as a feud that has just begun.
+Routine BottomMenuController::OpenFactionHome()
 {
+    co_await Jump::UntilCalm();
     lockButtonBottom->SetCatchesTouches(false);
-    if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) return;
-    const bool started = OpenFactionHome();
+    if (FactionManager_r47::Instance() && FactionManager_r47::Instance()->HasErrors()) co_return;
+    const bool isSeen = OnClickButton(MenuType::Alliance) && !PlayerInfoScript::State().IsLoadingFFHome;
     if (const Ref<FactionFeudManager> feud = FactionFeudManager::Instance();
-        started && feud && feud->curFactionFeud && !feud->HasSeenStartNotification(feud->curFactionFeud->ID))
+        isSeen && feud && feud->curFactionFeud && !feud->HasSeenStartNotification(feud->curFactionFeud->ID))
         feud->SeenFeudStartNotification(feud->curFactionFeud->ID);
 }
 

@@ -20,10 +20,8 @@
 #include "factions/feud/FactionFeudMember.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/FeudPrizes.h"
-#include "net/ICMultiplayer.h"
 #include "pvp/FightClubController.h"
 #include "pvp/HealModalsScript.h"
-#include "social/JumpSteps.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
@@ -182,20 +180,13 @@ void Modals::ShowHealing(int packs, int cash)
     cashCostText->SetText(std::to_string(cash));
 }
 
-// The line-up asks by itself when something would be lost.
-static Routine OpenLootForFeud()
-{
-    co_await Jump::UntilCalm();
-    BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
-}
-
 void Modals::OnClickAction()
 {
     if (IsClosing()) return;
     if (modalMode == modalModes::healConfirm || modalMode == modalModes::healAndBuyConfirm) return Heal();
     if (modalMode == modalModes::leaveConfirm) closeScreenCallback = std::exchange(mConfirmCallback, nullptr);
     else if (modalMode == modalModes::lootConfirm || (modalMode == modalModes::autoFillFailed && !m_isAboutInjuries))
-        closeScreenCallback = [] { ICMultiplayer::Instance()->StartRoutine(OpenLootForFeud()); };
+        closeScreenCallback = [] { BottomMenuController::Instance()->OpenOnceCalm(MenuType::Gacha); }; // the line-up asks by itself
     CloseScreen();
 }
 

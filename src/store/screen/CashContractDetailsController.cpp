@@ -3,12 +3,10 @@
 #include "analytics/ProposalContext.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
-#include "app/home/MenuType.h"
 #include "app/profile/LKCashContract.h"
 #include "app/profile/LKCashContractOffers.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -239,14 +237,8 @@ void CashContractDetailsController::OnClickBuy()
     m_onClick(true, m_offer);
 }
 
-// The contract begins at home.
-static Routine ReturnHome()
-{
-    co_await Until([] { return !InputLock::IsLocked(); });
-    BottomMenuController::Instance()->OnClickButton(MenuType::Main);
-}
 void CashContractDetailsController::OnCurrencyRewarded(bool)
 {
     PlayerInfoScript::Player().ValidCashContractOffers->RemoveOffersForOwnedTokens();
-    BottomMenuController::Instance()->StartRoutine(ReturnHome());
+    BottomMenuController::Instance()->BackToHomeMenu(); // where the contract begins
 }
