@@ -20,7 +20,7 @@ public:
     int GetScheduleTimeIndex() const;              // of the window that is open now, or -1
     double GetSecondsUntilTournamentStart() const; // until the next start; 0 when none is to come
     double GetSecondsUntilTournamentEnd() const;   // the same
-    std::string GetTimeText() const; // "02h" until it ends, "In 02h" until it begins
+    std::string GetTimeText() const;               // "02h" until it ends, "In 02h" until it begins
     bool isTournamentEnded() const { return GetSecondsUntilTournamentEnd() <= 0; }
     DateTime GetNearestStartTime() const; // the last that has come, else the first
     std::string GetBadgeResetID() const;  // another in each window

@@ -59,8 +59,7 @@ TEST_P(PhaseEnds, SLOW_ShowWhatIsNext)
 static constexpr const char *kFactions = "/BottomMenuController/Bar/Tabs/Factions", *kContests = "/BottomMenuController/Bar/Tabs/Contests";
 
 INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
-    testing::Values(
-        PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Ways/Map"},
+    testing::Values(PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Ways/Map"},
         PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Claim/Claim"},
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss", "Panel/Close"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss", "Panel/Close"}, "warning_popup_r53"},
