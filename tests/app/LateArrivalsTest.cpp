@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/ZQXLocalization.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Text.h"
 #include "tests/app/StartFixture.h"
@@ -30,7 +31,7 @@ TEST_F(LateArrivalsTest, TheRosterBringsItsTalentAndTakesBackWrongMarks)
     for (const char* group : {"SS_117", "SS_102"}) badges.UpdateNewSSBadge(group); // the player owns the first
 
     ASSERT_TRUE(Until([] { return !StartUp().ShouldWaitForSSData; }, 20));
-    EXPECT_EQ(talent.GetText(), std::to_string(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
+    EXPECT_EQ(talent.GetText(), ZQXLocalization::GetFormattedNumber(PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()));
     Seconds(0.5);
     EXPECT_FALSE(badges.IsMarked(BadgeGroup::Roster, "SS_117"));
     EXPECT_TRUE(badges.IsMarked(BadgeGroup::Roster, "SS_102"));

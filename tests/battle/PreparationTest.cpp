@@ -290,7 +290,7 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
     for (Value& record : server.player["superstars"].List()) record.Set("HPInjuredTime", TFUtils::EpochTimeUint());
     fighter->HPInjuredTime = TFUtils::EpochTimeUint();
     const int packs = PlayerInfoScript::Resources().HealthPack();
-    PlayerInfoScript::Resources().AddHealthPackLocal(-packs, nullptr);
+    PlayerInfoScript::Resources().ConsumeCurrencyFromInventoryLocal("HealthPack", packs, nullptr);
     Tap("Foot/Buttons/Fight");
     EXPECT_EQ(TopScreen(), "frontEnd_event") << "nobody has to buy any";
     SimplePopupController::Instance()->OnClickYes();

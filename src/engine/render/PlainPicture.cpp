@@ -81,7 +81,7 @@ void PlainPicture::Paint(const std::vector<PaintItem>& items, const Color& backg
                 const int firstColumn = around.left / kTile, lastColumn = (around.right - 1) / kTile;
                 for (int row = around.top / kTile; row <= (around.bottom - 1) / kTile; row++) {
                     s_rows[size_t(row)].push_back(piece);
-                    uint64_t* const tiles = &looks[size_t(row * columns)];
+                    uint64_t* const tiles = &looks[size_t(row) * columns];
                     for (int column = firstColumn; column <= lastColumn; column++) tiles[column] = MixLooks(tiles[column], look);
                 }
             }
