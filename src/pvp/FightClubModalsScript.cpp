@@ -9,6 +9,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/CampaignRequests.h"
 #include "campaign/TourSelectController.h"
+#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -125,7 +126,7 @@ FightClubModalsScript::Price FightClubModalsScript::GetPrice(Mode mode) const
 
 void FightClubModalsScript::OnClickAction()
 {
-    if (IsClosing() || ICMultiplayer::IsBlocked()) return;
+    if (IsClosing() || InputLock::IsLocked()) return;
     switch (modalMode) {
     case Mode::quitConfirm:
     case Mode::leaveConfirm: closeScreenCallback = std::exchange(mConfirmCallback, nullptr); return CloseScreen();

@@ -7,6 +7,7 @@
 #include "campaign/CampaignRequests.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -14,7 +15,6 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
 #include "events/missions/GameAchievementData.h"
-#include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "pvp/CardPrizePath.h"
 #include "pvp/FightCard.h"
@@ -115,7 +115,7 @@ void FightClubResultsScript::OnRunEnded(bool isAnswered)
 
 void FightClubResultsScript::OnClickContinue()
 {
-    if (ICMultiplayer::IsBlocked() || !UIManager::Instance()->IsIdle()) return;
+    if (InputLock::IsLocked() || !UIManager::Instance()->IsIdle()) return;
     if (const Ref<FightModeSelectController> tab = FindOnStack<FightModeSelectController>()) tab->fightCardRefreshOnFocus = true;
     m_isLeaving = true;
     if (m_hasEnded) Exit();

@@ -8,6 +8,7 @@
 #include "engine/scene/Find.h"
 #include "engine/system/Device.h"
 #include "localserver/Answers.h"
+#include "net/ICMultiplayer.h"
 #include "pvp/FightCard.h"
 #include "pvp/FightCardManager.h"
 #include "pvp/FightClubController.h"
@@ -235,6 +236,18 @@ TEST_F(FightCardChanges, AHastySecondPressBuysNoTicket)
     EXPECT_EQ(TopScreen(), kQuestion) << "whether to buy one";
     Tap("Panel/Close");
     EXPECT_EQ(TopScreen(), kHub);
+}
+
+// On a slow network the home's own questions are still under way.
+TEST_F(FightCardChanges, ACardIsJoinedWhileOthersWaitForAnAnswer)
+{
+    OpenCard();
+    Tap("Free/Fill");
+    Tap("Free/Join");
+    const std::string asked = TextAt("Panel/Title");
+    ICMultiplayer::Instance()->WatchInBackground(ICMPMessageType::GET_PLAYER_LEAGUE_DATA, nullptr, nullptr);
+    Tap("Panel/Buttons/Go");
+    EXPECT_NE(TextAt("Panel/Title"), asked) << "he is asked to buy a ticket";
 }
 
 TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
