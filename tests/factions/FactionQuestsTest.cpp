@@ -106,6 +106,16 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     Picture("faction-quests-done");
 }
 
+TEST_F(FactionQuestsTest, PointAtTheOutingsThatEarnCoins)
+{
+    const Ref<SceneObject> outings = FindObject("Missions/Outings");
+    const float height = outings->GetTransform().GetLocalPosition().y;
+    Press("Solo/Rows/Quest(Clone)/Go");
+    EXPECT_TRUE(Until([&] { return outings->GetTransform().GetLocalPosition().y != height; }, 3)) << "nothing would seem to happen";
+    Seconds(1);
+    EXPECT_EQ(outings->GetTransform().GetLocalPosition().y, height);
+}
+
 // What a faction needs for its next tier is won in contests as well, and one of those is always on.
 TEST_F(FactionQuestsTest, LeadToWhatTheNextTierTakes)
 {

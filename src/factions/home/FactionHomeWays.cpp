@@ -30,6 +30,8 @@ Routine FactionHomeController_r47::GlideToExpedition()
     Switch(expeditionNavigator, false);
     ScrollRect->StopMovement();
     co_await Tween::Scroll(ScrollRect, {0, 1}, 0.69f);
+    if (const Ref<SceneObject> outings = FindBelow(*tabContents[kMissionTab], "Outings"))
+        Tween::Shake(outings, {0, 8, 0}, 0.4f); // they may have been in sight all the time
 }
 
 // ---- For others
