@@ -4,3 +4,7 @@
 // Puts a mail into one of the player's boxes, "Inbox" or one of those for rewards, and tells the game at once. The mail has a
 // "subject", a "body", perhaps a sender ("src_id", "src_name") and "custom_data" with "notify_id" and "rewards".
 void SendMail(Call& call, const std::string& box, const Value& mail);
+
+// Prizes for which the player had no time, or which need none of his: "GymBagToken:2" each. Without any there is no mail. Its texts are
+// "!!SUBJECT" and "!!SUBJECT_WORDS"; the kind is one that the game knows.
+void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards);

@@ -93,14 +93,6 @@ Value FactionWay(const Call& call, const Value& event)
 
 // ---- Prizes. They come by mail, so that no lost answer takes them away.
 
-void MailPrizes(Call& call, const std::string& subject, const ValueList& rewards)
-{
-    if (rewards.empty()) return;
-    SendMail(call, "Inbox",
-        ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + subject + "_WORDS"},
-            {"custom_data", ValueMap{{"notify_id", "BossReward"}, {"rewards", rewards}}}});
-}
-
 Value PrizeOf(const Call& call, const Value& event, int rank)
 {
     for (const Value& id : event["Leaderboards"].List())
@@ -116,7 +108,7 @@ void PayRank(Call& call, const Value& event, const Value& season)
     if (!event || AmountIn(season, "score") == 0 || season.Contains("rank") || NowSeconds() < SecondsOf(event["BattleEnd"])) return;
     const int rank = Scores(call, event).Factions(AmountIn(season, "score")).OwnRank();
     season.Set("rank", rank);
-    if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", prize["A2"].List());
+    if (const Value prize = PrizeOf(call, event, rank)) MailPrizes(call, "BOSS_RANK_MAIL", "BossReward", prize["A2"].List());
 }
 
 // The parts of a milestone's reward that are no benefits.
@@ -130,7 +122,7 @@ void PayMilestones(Call& call, const Value& event, const Value& season)
         for (const std::string& part : Split(way["A3"][int(next)].Text(), ';'))
             if (!part.empty() && !call.content.Row("FactionQoLBenefit", part)) rewards.push_back(part);
     if (reached > AmountIn(season, "paid")) season.Set("paid", reached);
-    MailPrizes(call, "BOSS_MILESTONE_MAIL", rewards);
+    MailPrizes(call, "BOSS_MILESTONE_MAIL", "BossReward", rewards);
 }
 
 // What the player has done in this event. That of the event before is settled first; its rank goes on to strengthen his feuds, and its

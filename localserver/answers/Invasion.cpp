@@ -678,9 +678,7 @@ void MailInvasionPrize(Call& call)
     if (items.empty()) return;
     ValueList rewards;
     for (const std::string& item : Split(items, ',')) rewards.push_back(item);
-    SendMail(call, "Inbox",
-        ValueMap{{"src_name", "System"}, {"subject", "!!INVASION_MAIL"}, {"body", "!!INVASION_MAIL_WORDS"},
-            {"custom_data", ValueMap{{"notify_id", "InvasionReward"}, {"rewards", rewards}}}});
+    MailPrizes(call, "INVASION_MAIL", "InvasionReward", rewards);
 }
 
 extern const Answers kInvasionAnswers = kAnswers;

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -21,24 +22,6 @@ int64_t NextMonth()
 
 } // namespace
 
-// Each day has the missions of the league in which it began. The track begins anew each month.
-Value LeagueToday(Call& call)
-{
-    const Value& league = call.player["league"];
-    if (AmountIn(league, "day") != Today()) {
-        if (league.Contains("day")) AddTo(league, "changed", 1);
-        const ValueMap fresh = {{"day", Today()}, {"league_in_day", league["id"]}, {"mission_points", 0}, {"progress", ValueMap()},
-            {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}, {"claimed_for_player", ValueList()}};
-        for (const auto& [key, value] : fresh) league.Set(key, value);
-    }
-    if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
-    if (AmountIn(league, "track_end") != NextMonth()) {
-        league.Set("track_end", NextMonth());
-        league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
-        if (const int64_t old = call.BalanceOf(kTrackPoint)) call.Give(kTrackPoint, -old);
-    }
-    return league;
-}
 Value LeagueRowOf(const Call& call, const Value& league) { return call.content.Row("PlayerLeague", league.To<std::string>()); }
 
 namespace {
@@ -69,6 +52,71 @@ ValueList UnlockedSteps(const Call& call, bool isPremium, int64_t pointsToCome =
         if (points[size_t(step)].To<int64_t>() <= call.BalanceOf(kTrackPoint) + pointsToCome) steps.push_back(step);
     return steps;
 }
+
+// Of both sides, those that are unlocked by now.
+ValueList TakeSteps(Call& call, const Value& league, int64_t pointsToCome = 0)
+{
+    const Value track = call.content.Row("LaurelRewardEvent", kTrack);
+    ValueList rewards;
+    for (const bool isPremium : {false, true}) {
+        ValueList& claimed = league["claimed_track"][isPremium ? "premium" : "normal"].List();
+        for (const Value& step : UnlockedSteps(call, isPremium, pointsToCome)) {
+            if (claimed.Contains(step)) continue;
+            claimed.push_back(step);
+            const std::string prizes = track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text();
+            for (const std::string& reward : Split(prizes, ',')) rewards.push_back(reward);
+        }
+    }
+    return rewards;
+}
+
+// ---- The end of a day. What was reached by then and not claimed comes by mail; points for the track count at once.
+
+void SettleDay(Call& call, const Value& league)
+{
+    const Value row = LeagueRowOf(call, league["league_in_day"]);
+    int64_t points = AmountIn(league, "mission_points");
+    for (int i = 0; i < row["DailyMissionIDs"].Count(); ++i) {
+        const Value& id = row["DailyMissionIDs"][i];
+        const bool isDone = AmountIn(league["progress"], id.Text()) >= TotalOf(call, id);
+        if (isDone && !league["claimed_missions"].List().Contains(id)) points += row["DailyMissionReward"][i].To<int64_t>();
+    }
+    ValueList rewards;
+    for (int i = 0; i < row["MilestoneRewards"].Count(); ++i) {
+        if (league["claimed_milestones"].List().Contains(Value(i)) || points < row["MilestoneMissionPoint"][i].To<int64_t>()) continue;
+        for (const std::string& text : Split(row["MilestoneRewards"][i].Text(), ';'))
+            if (const Portion reward(text); reward.item == kTrackPoint) call.Give(kTrackPoint, reward.amount);
+            else rewards.push_back(text);
+    }
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+}
+
+} // namespace
+
+// Each day has the missions of the league in which it began. The track begins anew each month.
+Value LeagueToday(Call& call)
+{
+    const Value league = call.player["league"];
+    if (AmountIn(league, "day") != Today()) {
+        if (league.Contains("day")) {
+            SettleDay(call, league);
+            AddTo(league, "changed", 1);
+        }
+        const ValueMap fresh = {{"day", Today()}, {"league_in_day", league["id"]}, {"mission_points", 0}, {"progress", ValueMap()},
+            {"claimed_missions", ValueList()}, {"claimed_milestones", ValueList()}, {"claimed_for_player", ValueList()}};
+        for (const auto& [key, value] : fresh) league.Set(key, value);
+    }
+    if (!league.Contains("claimed_for_player")) league.Set("claimed_for_player", ValueList()); // a day that an older server began
+    if (AmountIn(league, "track_end") != NextMonth()) {
+        if (league.Contains("track_end")) MailPrizes(call, "LEFT_MAIL", "GeneralReward", TakeSteps(call, league));
+        league.Set("track_end", NextMonth());
+        league.Set("claimed_track", ValueMap{{"normal", ValueList()}, {"premium", ValueList()}});
+        if (const int64_t old = call.BalanceOf(kTrackPoint)) call.Give(kTrackPoint, -old);
+    }
+    return league;
+}
+
+namespace {
 
 // ---- The reply that tells all
 
@@ -232,21 +280,7 @@ ValueList TakeDailyMilestones(Call& call)
     return rewards;
 }
 
-ValueList TakeTrackSteps(Call& call, int64_t pointsToCome)
-{
-    const Value league = LeagueToday(call), track = call.content.Row("LaurelRewardEvent", kTrack);
-    ValueList rewards;
-    for (const bool isPremium : {false, true}) {
-        ValueList& claimed = league["claimed_track"][isPremium ? "premium" : "normal"].List();
-        for (const Value& step : UnlockedSteps(call, isPremium, pointsToCome)) {
-            if (claimed.Contains(step)) continue;
-            claimed.push_back(step);
-            const std::string prizes = track[isPremium ? "PremiumReward" : "NormalReward"][step.To<int>()].Text();
-            for (const std::string& reward : Split(prizes, ',')) rewards.push_back(reward);
-        }
-    }
-    return rewards;
-}
+ValueList TakeTrackSteps(Call& call, int64_t pointsToCome) { return TakeSteps(call, LeagueToday(call), pointsToCome); }
 
 void CountForLeague(Call& call, const Deed& deed)
 {

@@ -195,3 +195,11 @@ void SendMail(Call& call, const std::string& box, const Value& mail)
     if (mail.Contains("toast")) call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/true, mail["toast"], mail["date"], custom);
     else call.Send(Message::NEW_MAIL, box, mail["mail_id"], /*doToast=*/false, mail["date"], custom);
 }
+
+void MailPrizes(Call& call, const std::string& subject, const std::string& kind, const ValueList& rewards)
+{
+    if (rewards.empty()) return;
+    SendMail(call, "Inbox",
+        ValueMap{{"src_name", "System"}, {"subject", "!!" + subject}, {"body", "!!" + subject + "_WORDS"},
+            {"custom_data", ValueMap{{"notify_id", kind}, {"rewards", rewards}}}});
+}

@@ -1,5 +1,6 @@
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/Mailbag.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -61,12 +62,30 @@ void EndLateMissions(const Call& call, const Value& state)
     }
 }
 
+std::string BagOf(const Call& call) { return call.content.Row("DailyMissions", kAll)["Bag"].Text(); }
+
+// What was done on the last day and not claimed comes by mail.
+void Settle(Call& call, const Value& state)
+{
+    ValueList rewards;
+    int done = state["claimed"].Count();
+    for (const Value& id : state["list"].List()) {
+        if (state["claimed"].List().Contains(id) || !IsDone(call, state, id.Text())) continue;
+        rewards.push_back(call.content.Row("DailyMissions", id.Text())["Reward"]);
+        ++done;
+    }
+    if (done >= kOpen && !state["paid"].Bool()) rewards.push_back(call.content.Row("DailyMissions", kAll)["Reward"]);
+    if (done >= kOpen && !state["bag"].Bool()) rewards.push_back(call.content.Row("GrabBags", BagOf(call))["BagCost"]);
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+}
+
 Value Begin(Call& call)
 {
     if (const Value state = StateToday(call)) {
         EndLateMissions(call, state);
         return state;
     }
+    if (const Value* last = call.player.Find("older_missions")) Settle(call, Value(*last));
     const Value state = ValueMap{{"day", Today()}, {"list", ValueList()}, {"progress", ValueMap()}, {"claimed", ValueList()},
         {"swapped", ValueList()}, {"waits", ValueMap()}, {"ends", ValueMap()}, {"paid", false}, {"bag", false}};
     while (state["list"].Count() < kOpen) {
@@ -78,8 +97,6 @@ Value Begin(Call& call)
     call.player.Set("older_missions", state);
     return state;
 }
-
-std::string BagOf(const Call& call) { return call.content.Row("DailyMissions", kAll)["Bag"].Text(); }
 
 Value ListOf(const Call& call, const Value& state)
 {
