@@ -39,30 +39,6 @@ Period PeriodAt(int64_t now)
     return now < friday ? Period{monday, friday} : Period{friday, monday + 7 * kSecondsPerDay};
 }
 
-// The player's record. Who comes from another faction begins anew, but gets no present twice.
-Value Kept(const Call& call, const Club& club)
-{
-    if (!call.player.Contains("faction_quests")) call.player.Set("faction_quests", ValueMap());
-    const Value kept = call.player["faction_quests"];
-    if (AmountIn(kept, "day") != Today()) {
-        kept.Set("day", Today());
-        kept.Set("solo", ValueMap());
-        kept.Set("solo_claimed", ValueList());
-        kept.Set("is_grand_claimed", false);
-    }
-    const int64_t begin = PeriodAt(NowSeconds()).begin;
-    const bool isNewPeriod = AmountIn(kept, "period") != begin;
-    if (isNewPeriod) kept.Set("presents", ValueList());
-    if (isNewPeriod || kept["club"].Text() != club.Id()) {
-        kept.Set("period", begin);
-        kept.Set("club", club.Id());
-        kept.Set("tier", std::max<int64_t>(AmountIn(FactionTierOf(call), "ID") - 1, 0)); // a level that is gained changes the next ones
-        for (const char* key : {"claimed", "told", "nudged"}) kept.Set(key, ValueList());
-        kept.Set("done", ValueMap());
-    }
-    return kept;
-}
-
 // Lists of the tables have an entry for each tier of factions.
 size_t TierOf(const Value& kept, int tiers) { return size_t(std::clamp<int64_t>(AmountIn(kept, "tier"), 0, std::max(tiers - 1, 0))); }
 int64_t AtTier(const Value& kept, const Value& amounts) { return amounts[TierOf(kept, amounts.Count())].To<int64_t>(); }
@@ -78,10 +54,10 @@ struct GroupQuest {
 };
 
 // The mates bring about as much as is asked for: some quests need the player, others do not.
-Race RaceOf(const Value& row, int64_t target, const Club& club)
+Race RaceOf(const Value& row, int64_t target, const Club& club, int64_t now)
 {
     constexpr double kLeast = 0.5, kMore = 0.8, kUsualShare = 0.66; // of a good day, on average
-    const Period period = PeriodAt(NowSeconds());
+    const Period period = PeriodAt(now);
     const double days = double(period.end - period.begin) / kSecondsPerDay, mates = double(std::max<size_t>(club.Members().size(), 1));
     const uint64_t seed = Fate(row["ID"].Text(), OfQuests, uint64_t(period.begin));
     const double share = kLeast + kMore * Luck(seed, OfDiligence, uint64_t(club.Base().number));
@@ -89,18 +65,18 @@ Race RaceOf(const Value& row, int64_t target, const Club& club)
 }
 
 // Who has been nudged works half a day more, on something.
-int64_t NudgedWork(const Value& kept, int person, const Race& race, int place, int quests)
+int64_t NudgedWork(const Value& kept, int person, const Race& race, int place, int quests, int64_t now)
 {
     constexpr int64_t kUntilHeComes = 120;
     int64_t more = 0;
     for (const Value& nudge : kept["nudged"].List())
-        if (nudge[0].To<int>() == person && nudge[1].To<int64_t>() + kUntilHeComes < NowSeconds() &&
+        if (nudge[0].To<int>() == person && nudge[1].To<int64_t>() + kUntilHeComes < now &&
             int(Fate(uint64_t(person), OfNudged, nudge[1].To<uint64_t>()) % uint64_t(quests)) == place)
             more += 1 + int64_t(race.goodDay / 2);
     return more;
 }
 
-GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int place)
+GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int place, int64_t now = NowSeconds())
 {
     constexpr int64_t kLongestWait = 6 * kHour; // then a mate claims what mates have finished alone
     const ValueList& rows = call.content.Table("FactionGroupQuests").List();
@@ -109,11 +85,11 @@ GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int p
         .target = AtTier(kept, row["TargetValuesByTiers"]),
         .points = AtTier(kept, row["GroupPointsByTiers"]),
         .contributors = ValueMap()};
-    const Race race = RaceOf(row, quest.target, club);
+    const Race race = RaceOf(row, quest.target, club, now);
     int64_t before = 0;
     for (const Person& mate : club.Members()) {
-        const int64_t done = PointsOf(mate.number, race, NowSeconds()) + NudgedWork(kept, mate.number, race, place, rows.Count());
-        before += PointsOf(mate.number, race, NowSeconds() - kLongestWait);
+        const int64_t done = PointsOf(mate.number, race, now) + NudgedWork(kept, mate.number, race, place, rows.Count(), now);
+        before += PointsOf(mate.number, race, now - kLongestWait);
         quest.contributors.Set(mate.Id(), done);
         quest.progress += done;
     }
@@ -124,11 +100,11 @@ GroupQuest Describe(const Call& call, const Club& club, const Value& kept, int p
     return quest;
 }
 
-std::vector<GroupQuest> GroupQuests(const Call& call, const Club& club, const Value& kept)
+std::vector<GroupQuest> GroupQuests(const Call& call, const Club& club, const Value& kept, int64_t now = NowSeconds())
 {
     std::vector<GroupQuest> quests;
     const int count = call.content.Table("FactionGroupQuests").Count();
-    for (int place = 0; place < count; ++place) quests.push_back(Describe(call, club, kept, place));
+    for (int place = 0; place < count; ++place) quests.push_back(Describe(call, club, kept, place, now));
     return quests;
 }
 int64_t PointsOfAll(const std::vector<GroupQuest>& quests)
@@ -136,6 +112,18 @@ int64_t PointsOfAll(const std::vector<GroupQuest>& quests)
     int64_t points = 0;
     for (const GroupQuest& quest : quests) points += quest.isClaimed ? quest.points : 0;
     return points;
+}
+
+ValueList PresentOf(const Call& call, const Value& kept, const Value& row)
+{
+    const List<std::string> tiers = Split(row["RewardsByTiers"].Text(), ';');
+    ValueList rewards;
+    for (const std::string& text : Split(tiers[TierOf(kept, tiers.Count())], ',')) {
+        const Portion reward(text);
+        const auto amount = int64_t(double(reward.amount) * (1 + BossBenefit(call, "FactionQuestMoreReward")));
+        rewards.push_back(reward.item + ":" + std::to_string(amount));
+    }
+    return rewards;
 }
 
 void TellProgress(Call& call, const GroupQuest& quest, int64_t own)
@@ -164,6 +152,59 @@ Value SoloState(const Value& kept, const Value& row)
 bool IsGrandRewardOpen(const Call& call, const Value& kept)
 {
     return !kept["is_grand_claimed"].Bool() && kept["solo_claimed"].Count() >= call.content.Table("FactionSoloQuests").Count();
+}
+
+// ---- What was earned and not claimed in time comes by mail
+
+void MailStars(Call& call, const Value& kept)
+{
+    const ValueList& quests = call.content.Table("FactionSoloQuests").List();
+    ValueList rewards;
+    size_t done = kept["solo_claimed"].List().size();
+    for (const Value& row : quests) {
+        if (SoloState(kept, row)["claimed"].Bool() || AmountIn(kept["solo"], row["ID"].Text()) < SoloTarget(row)) continue;
+        rewards.push_back(std::string(kCredit) + ":" + std::to_string(AmountIn(row, "FCRewardValue")));
+        ++done;
+    }
+    if (done >= quests.size() && !kept["is_grand_claimed"].Bool())
+        rewards.push_back(call.content.Row("MiscParams", "FactionSoloQuestReward")["Value"]);
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+}
+
+void MailPresents(Call& call, const Club& club, const Value& kept)
+{
+    const int64_t points = PointsOfAll(GroupQuests(call, club, kept, PeriodAt(AmountIn(kept, "period")).end - 1));
+    ValueList rewards;
+    for (const Value& row : call.content.Table("FactionGroupQuestMilestones").List())
+        if (!kept["presents"].List().Contains(row["ID"]) && points >= AtTier(kept, row["GroupPointsRequireByTiers"]))
+            rewards.AddAll(PresentOf(call, kept, row));
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", rewards);
+}
+
+// The player's record. Who comes from another faction begins anew, but gets no present twice.
+Value Kept(Call& call, const Club& club)
+{
+    if (!call.player.Contains("faction_quests")) call.player.Set("faction_quests", ValueMap());
+    const Value kept = call.player["faction_quests"];
+    if (AmountIn(kept, "day") != Today()) {
+        if (kept.Contains("day")) MailStars(call, kept);
+        kept.Set("day", Today());
+        kept.Set("solo", ValueMap());
+        kept.Set("solo_claimed", ValueList());
+        kept.Set("is_grand_claimed", false);
+    }
+    const int64_t begin = PeriodAt(NowSeconds()).begin;
+    const bool isNewPeriod = AmountIn(kept, "period") != begin;
+    if (isNewPeriod && kept.Contains("period") && kept["club"].Text() == club.Id()) MailPresents(call, club, kept);
+    if (isNewPeriod) kept.Set("presents", ValueList());
+    if (isNewPeriod || kept["club"].Text() != club.Id()) {
+        kept.Set("period", begin);
+        kept.Set("club", club.Id());
+        kept.Set("tier", std::max<int64_t>(AmountIn(FactionTierOf(call), "ID") - 1, 0)); // a level that is gained changes the next ones
+        for (const char* key : {"claimed", "told", "nudged"}) kept.Set(key, ValueList());
+        kept.Set("done", ValueMap());
+    }
+    return kept;
 }
 
 // ---- Requests
@@ -244,12 +285,7 @@ void ClaimPresent(Call& call)
         return call.Refuse(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD, Refusal::NOTREADY);
     if (!kept["presents"].List().Contains(row["ID"])) {
         kept["presents"].List().push_back(row["ID"]);
-        const List<std::string> tiers = Split(row["RewardsByTiers"].Text(), ';');
-        for (const std::string& text : Split(tiers[TierOf(kept, tiers.Count())], ',')) {
-            Portion reward(text);
-            reward.amount = int64_t(double(reward.amount) * (1 + BossBenefit(call, "FactionQuestMoreReward")));
-            GivePrize(call, reward);
-        }
+        for (const Value& reward : PresentOf(call, kept, row)) GivePrize(call, Portion(reward.Text()));
     }
     call.Send(Message::CLAIM_GROUP_QUEST_MILESTONE_REWARD);
 }

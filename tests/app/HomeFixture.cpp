@@ -125,6 +125,14 @@ void HomeControls::PlayMatch()
     if (IsShown("Buttons/No")) Press("Buttons/No"); // nobody needs smelling salts
 }
 
+ValueList HomeControls::MailedPrizes(const LocalServer& server, std::string_view subject)
+{
+    ValueList prizes;
+    for (const Value& mail : server.player["mail"].List())
+        if (mail["subject"].Text() == subject) prizes.AddAll(mail["custom_data"]["rewards"].List());
+    return prizes;
+}
+
 void HomeControls::BeginBossBattle() { BeginBossPractice(); }
 
 void HomeControls::MeetBoss()

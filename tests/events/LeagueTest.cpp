@@ -435,16 +435,10 @@ TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
     StartIn(24);
     EXPECT_EQ(PlayerInfoScript::League().GetDailyMissionManager()->dictDailyMission["M1"]->progress, 0);
     EXPECT_TRUE(IsShown("Missions/Ball/Badge")) << "new missions";
-    const auto left = [&] {
-        ValueList rewards;
-        for (const Value& mail : server.player["mail"].List())
-            if (mail["subject"].Text() == "!!LEFT_MAIL") rewards.AddAll(mail["custom_data"]["rewards"].List());
-        return Value(rewards);
-    };
-    EXPECT_EQ(left(), Value(ValueList{"SoftCurrency:1000"})) << "what he has not claimed comes by mail";
+    EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:1000"}) << "what he has not claimed";
     server.player["currencies"].Set("LaurelPoint", 35);
     StartIn(744);
-    EXPECT_GT(left().Count(), 1);
+    EXPECT_GT(MailedPrizes(server, "!!LEFT_MAIL").size(), 1u);
     EXPECT_EQ(Owned("LaurelPoint"), 0);
     EXPECT_FALSE(PlayerInfoScript::League().LaurelRewardManager()->isAnyRewardClaimable());
 }

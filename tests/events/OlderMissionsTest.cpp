@@ -99,7 +99,7 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
     EXPECT_EQ(Missions().currentMissionInfo()->Find("DM_WIN")->Progress, 0);
     EXPECT_FALSE(IsShown("Side/Claim"));
     EXPECT_TRUE(IsShown("Side/Go"));
-    EXPECT_EQ(server.player["mail"].List().back()["custom_data"]["rewards"], Value(ValueList{"SoftCurrency:800"}));
+    EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:800"});
 }
 
 TEST_F(OlderMissions, CanBeSwapped)

@@ -26,6 +26,8 @@
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/GroupFactionQuestMilestoneController.h"
 #include "factions/quests/SoloFactionQuestManager.h"
+#include "localserver/Answers.h"
+#include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/support/SampleTables.h"
 #include "ui/popups/SimplePopupController.h"
@@ -114,6 +116,24 @@ TEST_F(FactionQuestsTest, PointAtTheOutingsThatEarnCoins)
     EXPECT_TRUE(Until([&] { return outings->GetTransform().GetLocalPosition().y != height; }, 3)) << "nothing would seem to happen";
     Seconds(1);
     EXPECT_EQ(outings->GetTransform().GetLocalPosition().y, height);
+}
+
+// Nobody has claimed anything when the day ends, and with it the quests of all.
+TEST_F(FactionQuestsTest, MailWhatWasLeft)
+{
+    const Value kept = Kept();
+    for (const auto& [quest, progress] : {std::pair("EarnFactionCurrency", 100), {"SpendFactionCurrency", 60}, {"ClaimFinalDailyBag", 1}})
+        kept["solo"].Set(quest, progress);
+    for (const Value& quest : SampleContent().Table("FactionGroupQuests").List()) kept["claimed"].List().push_back(quest["ID"]);
+    kept.Set("day", 1);
+    kept.Set("period", kept["period"].To<int64_t>() - kSecondsPerDay);
+    AskAgain();
+    const ValueList prizes = MailedPrizes(server, "!!LEFT_MAIL");
+    for (const char* prize : {"R47_FactionCurrency:40", "R47_FactionCurrency:60", "GymBagToken:2"})
+        EXPECT_TRUE(prizes.Contains(Value(prize))) << prize;
+    EXPECT_GT(prizes.size(), 4u) << "and the faction's presents";
+    AskAgain();
+    EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL").size(), prizes.size());
 }
 
 // What a faction needs for its next tier is won in contests as well, and one of those is always on.
