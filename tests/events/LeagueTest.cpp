@@ -437,7 +437,7 @@ TEST_F(DaysInLeague, BeginMissionsAndTrackAnew)
     EXPECT_TRUE(IsShown("Missions/Ball/Badge")) << "new missions";
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:1000"}) << "what he has not claimed";
     server.player["currencies"].Set("LaurelPoint", 35);
-    StartIn(744);
+    StartIn(32 * 24); // another month than that of tomorrow
     EXPECT_GT(MailedPrizes(server, "!!LEFT_MAIL").size(), 1u);
     EXPECT_EQ(Owned("LaurelPoint"), 0);
     EXPECT_FALSE(PlayerInfoScript::League().LaurelRewardManager()->isAnyRewardClaimable());
