@@ -1,6 +1,7 @@
 // What a member of a faction sees when a phase ends while he looks on.
 #include "engine/scene/Find.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/ui/Text.h"
 #include "localserver/people/Person.h"
 #include "tests/app/HomeFixture.h"
@@ -29,31 +30,49 @@ public:
     }
     static bool HasCome(const std::string& what) { return TopScreen() == what || IsShown(what); }
 
+    void GoThere()
+    {
+        SharedClock::GoNear(GetParam().moment, 60);
+        server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
+        SceneManager::Load("SpindleStartUpScene");
+        ASSERT_TRUE(ReachesFrontEnd());
+        WaitForLeague();
+        CloseWhatCame();
+        for (const char* button : GetParam().way) {
+            Press(button);
+            Settle();
+            Seconds(2);
+        }
+        EXPECT_FALSE(HasCome(GetParam().comes)) << TopScreen();
+    }
+    static void ExpectWhatIsNext()
+    {
+        EXPECT_TRUE(Until([] { return HasCome(GetParam().comes); }, 40)) << TopScreen();
+        Settle();
+        Seconds(3);
+        Picture(std::string("phase-") + GetParam().name);
+        for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_NE(text->GetText(), "00s") << text->GetObject().GetPath();
+    }
+
 private:
     const SharedClock m_clock;
 };
 
 TEST_P(PhaseEnds, SLOW_ShowWhatIsNext)
 {
-    const PhaseEnd& end = GetParam();
-    SharedClock::GoNear(end.moment, 60);
-    server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
-    SceneManager::Load("SpindleStartUpScene");
-    ASSERT_TRUE(ReachesFrontEnd());
-    WaitForLeague();
-    CloseWhatCame();
-    for (const char* button : end.way) {
-        Press(button);
-        Settle();
-        Seconds(2);
-    }
-    EXPECT_FALSE(HasCome(end.comes)) << TopScreen();
-    SharedClock::GoNear(end.moment, 3);
-    EXPECT_TRUE(Until([&] { return HasCome(end.comes); }, 40)) << TopScreen();
-    Settle();
-    Seconds(3);
-    Picture(std::string("phase-") + end.name);
-    for (const Ref<Text>& text : FindEvery<Text>()) EXPECT_NE(text->GetText(), "00s") << text->GetObject().GetPath();
+    GoThere();
+    SharedClock::GoNear(GetParam().moment, 3);
+    ExpectWhatIsNext();
+}
+
+TEST_P(PhaseEnds, SLOW_ShowWhatIsNextToWhoComesBackToTheGame)
+{
+    GoThere();
+    App::SetPaused(true);
+    SharedClock::GoNear(GetParam().moment, 1);
+    Seconds(5);
+    App::SetPaused(false);
+    ExpectWhatIsNext();
 }
 
 static constexpr const char *kFactions = "/BottomMenuController/Bar/Tabs/Factions", *kContests = "/BottomMenuController/Bar/Tabs/Contests";
@@ -63,5 +82,5 @@ INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
         PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Claim/Claim"},
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss", "Panel/Close"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss", "Panel/Close"}, "warning_popup_r53"},
-        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests, "Panel/Close", "frontEnd_rbe_runing_tile"}, "Ended/Results"}),
+        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests, "Panel/Close"}, "Ended/Results"}),
     [](const auto& run) { return std::string(run.param.name); });
