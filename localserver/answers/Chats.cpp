@@ -28,7 +28,8 @@ Habit TalkingInHall(const Call& call)
 void SayInHall(Call& call, const Act& act)
 {
     if (!IsRecent(act)) return;
-    const std::string line = Talk::Line(call.content, call.player, Talk::kHall, act.luck);
+    // In turn, and not by luck: nobody says what has just been said.
+    const std::string line = Talk::Line(call.content, call.player, Talk::kHall, uint64_t(act.time / TalkingInHall(call).every) * 7);
     call.Publish("ChatGlobal_" + call.player["chat_room"].Text(), Talk::MakeMessage(Person(act.who), line, act.time), Earlier(act));
 }
 
