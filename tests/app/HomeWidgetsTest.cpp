@@ -45,7 +45,7 @@ TEST_F(HomeWidgetsTest, NamesFitTheirAmount)
 {
     EXPECT_EQ(RewardEntry("HealthPack:1").DisplayName(), "Health Pack");
     EXPECT_EQ(RewardEntry("HealthPack:2").DisplayName(), "Health Packs");
-    EXPECT_EQ(RewardEntry("Token_Black:1").DisplayName(), "Black Bandage");
+    EXPECT_EQ(RewardEntry("Token_Black:1").DisplayName(), "Grey Bandage");
     EXPECT_EQ(RewardEntry("Uptime:1").DisplayName(), "VIP Time"); // has no other name
     EXPECT_EQ(ZQXLocalization::FillTag("!!TRAINER_REQUIRED", "<count>", "1"), "1 trainer needed");
     EXPECT_EQ(ZQXLocalization::FillTag("!!TRAINER_REQUIRED", "<count>", "3"), "3 trainers needed");

@@ -52,11 +52,11 @@ TEST(Arrival, TheSamplePlayersSuperstarsHaveTheirFigures)
         const char* text;
     } cases[] = {
         {"SS_104", 6, 2176, 625, 14400, 0, "Deals 325 damage and turns 2 random gems into Strike gems."},
-        {"SS_101", 9, 2020, 637, 10000, 1, "Deals 150 damage and turns 3 Red gems into Black ones."},
+        {"SS_101", 9, 2020, 637, 10000, 1, "Deals 150 damage and turns 3 Red gems into Grey ones."},
         {"SS_122", 3, 1531, 606, 6400, 2, "Deals 420 damage and goes straight for the pin."},
         {"SS_117", 1, 900, 504, 400, 1,
             "Deals 180 damage and holds the opponent for 3 turns. Each hurts by 40, until all 4 marked gems are broken."},
-        {"SS_152", 10, 1755, 641, 1600, 1, "Deals 298 damage and destroys 4 Black gems."},
+        {"SS_152", 10, 1755, 641, 1600, 1, "Deals 298 damage and destroys 4 Grey gems."},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.group);
