@@ -289,18 +289,17 @@ TEST_F(Preparation, FightHealsTheInjuredFirst)
     const Ptr<WrestlerItem> fighter = State().PlayerWrestlers[0];
     for (Value& record : server.player["superstars"].List()) record.Set("HPInjuredTime", TFUtils::EpochTimeUint());
     fighter->HPInjuredTime = TFUtils::EpochTimeUint();
-    const int packs = PlayerInfoScript::Resources().HealthPack();
-    PlayerInfoScript::Resources().ConsumeCurrencyFromInventoryLocal("HealthPack", packs, nullptr);
+    LKResourceData& resources = PlayerInfoScript::Resources();
+    const int packs = resources.HealthPack();
+    resources.ConsumeCurrencyFromInventoryLocal("HealthPack", packs, nullptr);
     Tap("Foot/Buttons/Fight");
-    EXPECT_EQ(TopScreen(), "frontEnd_event") << "nobody has to buy any";
-    SimplePopupController::Instance()->OnClickYes();
-    Settle();
-    PlayerInfoScript::Resources().AddHealthPackLocal(packs, nullptr);
+    EXPECT_FALSE(IsShown("Buttons/Yes")) << "nobody has to buy any";
+    Tap("Buttons/Ok");
+    resources.AddHealthPackLocal(packs, nullptr);
     Tap("Foot/Buttons/Fight");
-    ASSERT_EQ(TopScreen(), "frontEnd_heal_modals");
-    Tap("Buttons/Heal");
-    EXPECT_LT(PlayerInfoScript::Resources().HealthPack(), packs);
+    Press("Buttons/Yes");
     WaitForBattle();
+    EXPECT_EQ(resources.HealthPack(), packs - 1);
 }
 
 TEST_F(Preparation, TheMapTellsOfItsQuestsFirst)

@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/BattleReports.h"
@@ -21,8 +22,9 @@
 #include "factions/boss/FBLobbyManager_R53.h"
 #include "factions/boss/FBLobbyUI_R53.h"
 #include "net/ICMultiplayer.h"
-#include "pvp/HealModalsScript.h"
+#include "net/RequestBuilder.h"
 #include "superstars/mentors/PrematchMentors.h"
+#include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
@@ -36,6 +38,28 @@ static void Tell(std::string_view title, std::string_view body)
     SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
 }
 
+// ---- Who is injured. A pack for each is enough, and nobody has to buy any: somebody else can fight.
+
+void BattleEntry::AskToHeal(const LineUp::Team& team, int packs)
+{
+    const bool isLocked = team.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || one->InFactionFeud; });
+    if (isLocked || PlayerInfoScript::Resources().HealthPack() < packs)
+        return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
+    SimplePopupController::Instance()->ShowPrompt(ZQXLocalization::Get("!!R26_MODAL_HEAL"),
+        ZQXLocalization::Fill("!!R26_MODAL_HEAL_DESC", packs), IfStillHere(&BattleEntry::HealAndStart), nullptr);
+}
+
+void BattleEntry::HealAndStart()
+{
+    const Ptr<WrestlerItem> injured = LineUp::Player().Find([](const Ptr<WrestlerItem>& one) { return one->IsInjured(); });
+    if (!injured) return StartPrepared();
+    const auto healed = [injured, next = IfStillHere(&BattleEntry::HealAndStart)](bool success, const Value&) {
+        if (success && !injured->IsInjured()) next();
+    };
+    const Ptr<TFServerOp> request = Multiplayer::HealWrestler(std::string(injured->Form->ID), healed);
+    Multiplayer::ExecuteWithBlocking(request);
+}
+
 // ---- Starting
 
 void BattleEntry::StartPrepared()
@@ -47,14 +71,8 @@ void BattleEntry::StartPrepared()
     const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
     if (player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
-    LineUp::Team injured = player;
-    injured.RemoveIf([](const Ptr<WrestlerItem>& wrestler) { return !wrestler->IsInjured(); });
-    if (!injured.empty()) {
-        const bool isLocked = injured.Any([](const Ptr<WrestlerItem>& one) { return one->InFightCard || one->InFactionFeud; });
-        if (isLocked || HealModalsScript::CostOf(injured).cash > 0) // nobody has to buy health packs: somebody else can fight
-            return Tell("!!PRE_MATCH_WRESTLER_INJURED", "!!PRE_MATCH_WRESTLER_INJURED_DESC");
-        return HealModalsScript::HealFirst(injured, /*isFightCard=*/true, IfStillHere(&BattleEntry::StartPrepared));
-    }
+    const size_t injured = size_t(std::ranges::count_if(player, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }));
+    if (injured > 0) return AskToHeal(player, int(injured));
 
     auto at = [](const LineUp::Team& team, size_t place) { return place < team.size() ? team[place] : nullptr; };
     const bool isAsking = PVEPrepScreenController::CheckForWarningMessage(

@@ -3,6 +3,7 @@
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/BusComponent.h"
 #include "engine/core/Event.h"
+#include "superstars/Forward.h"
 
 // The way from a preparation screen into the ring: the questions before a start, the request to the battle session, and what comes
 // of it. It sits beside the screen and listens only while that is switched on.
@@ -18,6 +19,8 @@ public:
 
 private:
     Callback<> IfStillHere(void (BattleEntry::*next)()); // the player may have left before he answers a question
+    void AskToHeal(const List<Ptr<WrestlerItem>>& team, int packs);
+    void HealAndStart();
     void PassMentors();
     void PassCaptcha();
     void HandOver();
