@@ -337,9 +337,9 @@ void MainMenuController::LoadBattleScene()
 Routine MainMenuController::ProcessToastInvasionPreparationBegun()
 {
     co_await Until([this] { return IsHomeReady(); });
-    if (!FactionInvasionManager_R28::HasInstance() || !std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false))
-        co_return;
-    if (AllianceManager::IsInFaction()) // the others could only wonder
+    const bool isDue =
+        FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false);
+    if (isDue && AllianceManager::IsInFaction())
         ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE"));
 }
 
