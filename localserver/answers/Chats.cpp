@@ -182,11 +182,11 @@ void TellOfRise(Call& call, const Act& act)
     enum { Promoted = 103, Evolved = 112, Pulled };
     if (!IsMate(call, act)) return;
     const Person person(act.who);
-    const int place = act.who - Club(call.player).Base().First();
+    const Club club(call.player);
     const ValueList& cast = call.content.Table("Wrestler").List();
-    const bool isOfficer = place == 1 || place == 2;
+    const bool isOfficer = club.RoleOf(act.who) == "Officer" && club.OwnRole() != "Leader"; // who leads knows whom he has promoted
     const Value data = ValueMap{{"UDID", person.Id()}, {"member_name", person.Name()}, {"ss_id", cast[act.luck / 2 % cast.size()]["ID"]},
-        {"role", "Officer"}, {"member_name_by", Person(Club(call.player).Base().First()).Name()}};
+        {"role", "Officer"}, {"member_name_by", Person(club.Base().First()).Name()}};
     const int type = isOfficer ? Promoted : act.luck % 2 ? Evolved : Pulled;
     call.Publish("ActivitiesTrackedLog" + call.player["faction"]["syndicate_id"].Text(), MakeLog(type, act.time, data), Earlier(act));
 }
