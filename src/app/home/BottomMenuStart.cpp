@@ -32,6 +32,7 @@
 #include "net/Player.h"
 #include "sdk/CustomerSupportPackage.h"
 #include "social/FactionChatChannel.h"
+#include "superstars/rows/EvoTableData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
@@ -147,11 +148,23 @@ Routine BottomMenuController::CheckBadgeStatus()
 
 // ---- Screens that most players open soon
 
+// Read after them: what they put together only when they open, and what else is one press away.
+static constexpr const char* kSoonSeen[] = {"UI_FrontEnd_Tooltip", "SharedSpriteHolder", "frontEnd_generic_tab_button",
+    "frontEnd_roster_inventory_section", "frontEnd_roster_inventory_row", "frontEnd_player_profile_r34", "frontEnd_league_hub_screen",
+    "frontEnd_chat", "frontEnd_store", "UI_FrontEnd_Store", "frontEnd_store_v2_row_big_banner", "frontEnd_store_v2_row_combo_three",
+    "frontEnd_rbe_event_list", "frontEnd_rbe_runing_tile", "frontEnd_inventory_grid", "frontEnd_profile_inventory_row_r50"};
+
 Routine BottomMenuController::PreloadUIScreens()
 {
     for (const std::string& shortName : ScreenFacts::InPreloadOrder()) co_await UITemplates::PreloadPrefab(shortName);
     StartRoutine(CheckToast());
     isPreloadScreensDone = true;
+    for (const char* shortName : kSoonSeen) {
+        co_await NextFrame();
+        UITemplates::GetPrefab(shortName);
+    }
+    co_await NextFrame();
+    EvoTableDataManager::Instance(); // asked for by the tile of each superstar who has reached his highest level
 }
 
 // ---- News

@@ -71,6 +71,9 @@ void RecyclingList::ReloadInPlace()
 void RecyclingList::ReloadAt(float part)
 {
     RecycleAll();
+    m_sizes.clear(); // those of the rows before
+    m_starts.clear();
+    Layout::Settle(GetObject().GetRoot()); // a list that has just been made learns how many rows there is room for
     Measure();
     SetScrollPosition(part * std::max(GetScrollSize(), 0.0f));
 }
