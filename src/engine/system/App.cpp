@@ -61,7 +61,7 @@ static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
 // ---- Memory
 
 static constexpr int kStep = 32 << 20; // bytes by which the heap grows beyond what is asked for
-static char* s_fetched;                // the end of what is there, or on its way
+static char* s_fetched;                // the end of what is there, or on its way; none without KeepMemory
 
 void App::KeepMemory()
 {
@@ -77,9 +77,8 @@ void App::KeepMemory()
 static void FetchMemory()
 {
     char* const end = static_cast<char*>(sbrk(0));
-    char* const from = std::exchange(s_fetched, end);
-    if (!from || end <= from) return;
-    Worker::Pool().Do([from, end] {
+    if (!s_fetched || end <= s_fetched) return;
+    Worker::Pool().Do([from = std::exchange(s_fetched, end), end] {
         constexpr ptrdiff_t kAtOnce = 1 << 18; // whoever asks the system for memory waits meanwhile
         char* at = from - reinterpret_cast<uintptr_t>(from) % kAtOnce;
         madvise(at, size_t(end - at), MADV_HUGEPAGE);
