@@ -145,27 +145,32 @@ static uint32_t White(float light, float alpha)
     return byte(alpha) << 24 | byte(light) * 0x10101;
 }
 
+// A thread draws them: the frame that first names a shape does not wait for it.
+static Ptr<Sprite> Square(int side, float density, float border, std::function<std::vector<uint32_t>()> paint)
+{
+    return New<Sprite>(Texture::MakeAhead(side, side, std::move(paint)), Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f},
+        100 * density, SpriteBorder{border, border, border, border});
+}
+
 static Ptr<Sprite> Draw(const Shape& shape, int detail)
 {
     const float density = kDensity * float(detail);
-    int side = int(shape.side * density);
-    std::vector<uint32_t> pixels(size_t(side) * size_t(side));
-    float half = shape.side / 2;
-    for (int y = 0; y < side; y++) {
-        for (int x = 0; x < side; x++) {
-            float px = (float(x) + 0.5f) / density, py = (float(y) + 0.5f) / density;
-            float dx = std::abs(px - half) - half + shape.radius, dy = std::abs(py - half) - half + shape.radius;
-            float outside = Vector2{std::max(dx, 0.0f), std::max(dy, 0.0f)}.Length();
-            float depth = shape.radius - outside - std::min(std::max(dx, dy), 0.0f);
-            Look look = shape.look({depth, py / shape.side, density});
-            pixels[size_t(y) * size_t(side) + size_t(x)] = White(look.light, look.alpha);
+    const int side = int(shape.side * density);
+    return Square(side, density, shape.border * density, [&shape, density, side] {
+        std::vector<uint32_t> pixels(size_t(side) * size_t(side));
+        float half = shape.side / 2;
+        for (int y = 0; y < side; y++) {
+            for (int x = 0; x < side; x++) {
+                float px = (float(x) + 0.5f) / density, py = (float(y) + 0.5f) / density;
+                float dx = std::abs(px - half) - half + shape.radius, dy = std::abs(py - half) - half + shape.radius;
+                float outside = Vector2{std::max(dx, 0.0f), std::max(dy, 0.0f)}.Length();
+                float depth = shape.radius - outside - std::min(std::max(dx, dy), 0.0f);
+                Look look = shape.look({depth, py / shape.side, density});
+                pixels[size_t(y) * size_t(side) + size_t(x)] = White(look.light, look.alpha);
+            }
         }
-    }
-    auto texture = New<Texture>(side, side);
-    texture->SetPixels(std::move(pixels));
-    float border = shape.border * density;
-    return New<Sprite>(
-        texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density, SpriteBorder{border, border, border, border});
+        return pixels;
+    });
 }
 
 static float DistanceToLine(Vector2 p, Vector2 a, Vector2 b)
@@ -244,11 +249,8 @@ static std::vector<Stroke> ReadStrokes(std::string_view drawing)
     return strokes;
 }
 
-static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
+static std::vector<uint32_t> PaintIcon(std::string_view drawing, float density, int side)
 {
-    constexpr float kField = 48;
-    const float density = kDensity * float(detail);
-    const int side = int(kField * density);
     const auto pixelAt = [&](float units) { return std::clamp(int(units * density), 0, side - 1); };
     std::vector<float> alphas(size_t(side * side));
     for (const Stroke& stroke : ReadStrokes(drawing)) {
@@ -263,9 +265,15 @@ static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
     }
     std::vector<uint32_t> pixels(alphas.size()); // kept for good, so none to spare
     std::ranges::transform(alphas, pixels.begin(), [](float alpha) { return White(1, alpha); });
-    auto texture = New<Texture>(side, side);
-    texture->SetPixels(std::move(pixels));
-    return New<Sprite>(texture, Rect{0, 0, float(side), float(side)}, Vector2{0.5f, 0.5f}, 100 * density);
+    return pixels;
+}
+
+static Ptr<Sprite> DrawIcon(std::string_view drawing, int detail)
+{
+    constexpr float kField = 48;
+    const float density = kDensity * float(detail);
+    const int side = int(kField * density);
+    return Square(side, density, 0, [drawing, density, side] { return PaintIcon(drawing, density, side); });
 }
 
 static Ptr<Sprite> LikeIt(const Sprite& shape, std::function<std::vector<uint32_t>()> paint)
