@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/render/CardTexture.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Sprite.h"
 
 #include <chrono>
@@ -16,7 +17,7 @@ struct Step {
 };
 struct SharedPage {
     CardPage page;
-    std::unique_ptr<uint32_t[]> memory; // without a graphics card. Rows that nothing lies on yet take none of the machine's.
+    std::unique_ptr<PictureMemory> memory; // without a graphics card
     std::vector<Step> skyline{{0, 0, kPageSide}};
 
     bool Take(int width, int height, int& x, int& y);
@@ -127,7 +128,7 @@ static bool AddPage()
     if (pages.size() == kMaxPages) return false;
     auto added = std::make_unique<SharedPage>();
     if (renderer) added->page.texture = MakeTexture(kPageSide, kPageSide, SDL_TEXTUREACCESS_STATIC);
-    else added->page.pixels = (added->memory = std::make_unique_for_overwrite<uint32_t[]>(size_t(kPageSide) * kPageSide)).get();
+    else added->page.pixels = (added->memory = std::make_unique<PictureMemory>(size_t(kPageSide) * kPageSide))->Get();
     added->page.width = added->page.height = kPageSide;
     if (!added->page.texture && !added->page.pixels) return false;
     pages.push_back(std::move(added));
@@ -191,7 +192,7 @@ CardArea Atlas::Place(const uint32_t* pixels, int width, int height)
     // The border repeats the outermost pixels, or neighbours would shine through when a picture is stretched.
     static std::vector<uint32_t> framed;
     if (renderer) framed.resize(size_t(width + 2) * size_t(height + 2));
-    uint32_t* const first = renderer ? framed.data() : &shared->memory[size_t(y) * kPageSide + size_t(x)];
+    uint32_t* const first = renderer ? framed.data() : shared->memory->Get() + size_t(y) * kPageSide + size_t(x);
     const ptrdiff_t pitch = renderer ? width + 2 : kPageSide;
     for (int row = 0; row < height + 2; row++) {
         const uint32_t* from = pixels + ptrdiff_t(std::clamp(row - 1, 0, height - 1)) * width;

@@ -53,7 +53,7 @@ static uint64_t LookOf(const MeshVertex* quad, const QuadMesh::Run& run)
 PlainPicture::PlainPicture(int width, int height)
     : m_width(width),
       m_height(height),
-      m_pixels(static_cast<uint32_t*>(std::calloc(size_t(width) * size_t(height), sizeof(uint32_t))), std::free),
+      m_pixels(size_t(width) * size_t(height)),
       m_looks(size_t((width + kTile - 1) / kTile) * size_t((height + kTile - 1) / kTile))
 {
 }
@@ -127,11 +127,11 @@ void PlainPicture::Draw(const PixelRect& part)
     if (first > 0) first--;
     else
         for (int y = part.top; y < part.bottom; y++) {
-            uint32_t* const row = m_pixels.get() + size_t(y) * size_t(m_width);
+            uint32_t* const row = m_pixels.Get() + size_t(y) * size_t(m_width);
             std::fill(row + part.left, row + part.right, m_background);
         }
     for (; first < pieces.size(); first++) {
         const Piece& piece = pieces[first];
-        if (piece.around.Meets(part)) Raster::Draw({m_pixels.get(), m_width}, part, piece.quad, *piece.page, piece.blend);
+        if (piece.around.Meets(part)) Raster::Draw({m_pixels.Get(), m_width}, part, piece.quad, *piece.page, piece.blend);
     }
 }

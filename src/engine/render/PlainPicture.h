@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/render/Painter.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Raster.h"
 
-#include <cstdlib>
-#include <memory>
 #include <span>
 
 // A picture that is drawn without a graphics card, by several threads. What has not changed since the last time stays.
@@ -15,7 +14,7 @@ public:
     int GetWidth() const { return m_width; }
     int GetHeight() const { return m_height; }
     // 0xAARRGGBB, row by row from the top.
-    std::span<const uint32_t> GetPixels() const { return {m_pixels.get(), size_t(m_width) * size_t(m_height)}; }
+    std::span<const uint32_t> GetPixels() const { return {m_pixels.Get(), size_t(m_width) * size_t(m_height)}; }
     // What the last Paint has drawn.
     const std::vector<PixelRect>& GetChanged() const { return m_changed; }
 
@@ -25,8 +24,7 @@ private:
 
     int m_width, m_height;
     uint32_t m_background = 0;
-    // Clear at first. The system takes its time over new memory, so the threads that draw are the first to touch it.
-    std::unique_ptr<uint32_t, decltype(&std::free)> m_pixels;
+    PictureMemory m_pixels;        // first touched by the threads that draw
     std::vector<uint64_t> m_looks; // of each tile: a number that is mixed from all that lies on it
     std::vector<PixelRect> m_changed;
 };
