@@ -18,11 +18,11 @@ public:
     static std::string TextAt(std::string_view path);
     // Keeps pictures at three sizes when the environment names a folder in SCREENSHOTS.
     static void Picture(const std::string& name);
-    static void WaitForBattle();   // after the press that leads into it
-    static void BeginBossBattle(); // from the home, with two companions
-    static void MeetBoss();        // the same, until that battle runs
+    static void WaitForBattle();                                                        // after the press that leads into it
+    static void BeginBossBattle();                                                      // from the home, with two companions
+    static void MeetBoss();                                                             // the same, until that battle runs
     static ValueList MailedPrizes(const LocalServer& server, std::string_view subject); // of all mails that are called so
-    static void PlayMatch();       // by itself, until it is over; who loses gives up
+    static void PlayMatch();                                                            // by itself, until it is over; who loses gives up
     // Presses it, and answers what came: the top screen, or "popup", which is closed again.
     static std::string WhereLeads(std::string_view path);
 };
