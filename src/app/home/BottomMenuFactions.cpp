@@ -42,7 +42,10 @@ static bool WaitsForServer()
     return (start && start->ShouldWaitForLeagueData) || (alliance && alliance->SentGetPlayerFaction && !alliance->PlayerAllianceLoaded);
 }
 
-void BottomMenuController::OnClickAllianceMenu() { StartRoutine(EnterFaction()); }
+void BottomMenuController::OnClickAllianceMenu()
+{
+    if (!IsMenuChanging()) StartRoutine(EnterFaction()); // a hasty second press
+}
 
 Routine BottomMenuController::EnterFaction()
 {
