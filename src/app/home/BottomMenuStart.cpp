@@ -94,7 +94,7 @@ void BottomMenuController::OnFirstFrame()
 
 void BottomMenuController::OnFrame()
 {
-    if (isOpenFactionAfter && MainMenuStackRoot::isTop()) {
+    if (isOpenFactionAfter && MainMenuStackRoot::isTop() && !IsMenuChanging()) {
         isOpenFactionAfter = false;
         OnClickAllianceMenu();
     }
