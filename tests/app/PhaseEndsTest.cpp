@@ -32,7 +32,7 @@ public:
 
     void GoThere()
     {
-        SharedClock::GoNear(GetParam().moment, 60);
+        SharedClock::GoNear(GetParam().moment, 300);
         server.player.Set("faction", ValueMap{{"syndicate_id", Faction(7).Id()}, {"role", "Recruit"}});
         SceneManager::Load("SpindleStartUpScene");
         ASSERT_TRUE(ReachesFrontEnd());
@@ -42,6 +42,7 @@ public:
             Press(button);
             Settle();
             Seconds(2);
+            if (IsShown("Panel/Close")) Tap("Panel/Close"); // what a page has to say at the first visit
         }
         EXPECT_FALSE(HasCome(GetParam().comes)) << TopScreen();
     }
@@ -78,9 +79,10 @@ TEST_P(PhaseEnds, SLOW_ShowWhatIsNextToWhoComesBackToTheGame)
 static constexpr const char *kFactions = "/BottomMenuController/Bar/Tabs/Factions", *kContests = "/BottomMenuController/Bar/Tabs/Contests";
 
 INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
-    testing::Values(PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Ways/Map"},
-        PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena", "Panel/Buttons/Go"}, "Claim/Claim"},
-        PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss", "Panel/Close"}, "Foot/Create"},
-        PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss", "Panel/Close"}, "warning_popup_r53"},
-        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests, "Panel/Close"}, "Ended/Results"}),
+    testing::Values(
+        PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena"}, "Ways/Map"},
+        PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena"}, "Claim/Claim"},
+        PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss"}, "Foot/Create"},
+        PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss"}, "warning_popup_r53"},
+        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Ended/Results"}),
     [](const auto& run) { return std::string(run.param.name); });
