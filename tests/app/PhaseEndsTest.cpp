@@ -79,8 +79,7 @@ TEST_P(PhaseEnds, SLOW_ShowWhatIsNextToWhoComesBackToTheGame)
 static constexpr const char *kFactions = "/BottomMenuController/Bar/Tabs/Factions", *kContests = "/BottomMenuController/Bar/Tabs/Contests";
 
 INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
-    testing::Values(
-        PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena"}, "Ways/Map"},
+    testing::Values(PhaseEnd{"InvasionBegins", "InvasionDetail.BattleStart", {kFactions, "Tabs/Arena"}, "Ways/Map"},
         PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena"}, "Claim/Claim"},
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss"}, "warning_popup_r53"},
