@@ -115,8 +115,10 @@ private:
 Ptr<Texture> Texture::MakeAhead(int width, int height, std::function<std::vector<uint32_t>()> paint)
 {
     const auto painting = std::make_shared<PaintingAhead>(std::move(paint));
-    static Worker& worker = *new Worker("Drawings"); // a single one: each thread keeps the memory that its largest drawing took
-    worker.Add(painting);
+    // Icons don't wait behind large pictures. Each has a single thread, as that keeps the memory that its largest drawing took.
+    constexpr int kLargestIcon = 300; // a side
+    static Worker &icons = *new Worker("Icons"), &drawings = *new Worker("Drawings");
+    (std::max(width, height) <= kLargestIcon ? icons : drawings).Add(painting);
     auto texture = MakeLater(width, height, [painting] { return painting->TakePixels(); });
     texture->m_isMade = {painting, &painting->isDone};
     return texture;
