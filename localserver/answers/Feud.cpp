@@ -915,7 +915,8 @@ Value LastFeudOf(const Call& call, const Faction& faction)
     thread_local std::map<int, Value> s_outcomes;
     const Value scores = ScoresIn(call, feud);
     const Value* last = call.player.Find("last_feud");
-    const bool hasFought = last && last->IsMap() && (*last)["id"].Text() == feud.id && (*last)["faction"].Text() == Club(call.player).Id();
+    const bool isOfThis = last && last->IsMap() && last->Contains("id") && (*last)["id"].Text() == feud.id; // an older server kept no id
+    const bool hasFought = isOfThis && (*last)["faction"].Text() == Club(call.player).Id();
     if (faction.number == Club::kReserve && !hasFought) return {}; // founded since
     const std::string of = feud.id + std::to_string(Club(call.player).Base().number) + (scores ? Json::Write(scores) : "");
     if (std::exchange(s_of, of) != of) {

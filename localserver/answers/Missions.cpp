@@ -18,12 +18,12 @@ int64_t Today() { return NowSeconds() / kSecondsPerDay; }
 Value StateToday(const Call& call)
 {
     const Value* state = call.player.Find("older_missions");
-    if (!state || AmountIn(*state, "day") != Today()) return {};
+    if (!state) return {};
     // A day that was begun by an older server has none of these.
     for (const char* key : {"waits", "ends"})
         if (!state->Contains(key)) Value(*state).Set(key, ValueMap());
     if (!state->Contains("bag")) Value(*state).Set("bag", false);
-    return *state;
+    return AmountIn(*state, "day") == Today() ? *state : Value();
 }
 
 // The first that is not in the list yet.

@@ -102,6 +102,18 @@ TEST_F(OlderMissions, BeginAnewAtMidnight)
     EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"SoftCurrency:800"});
 }
 
+// An older server kept no bag, which is then still to come.
+TEST_F(OlderMissions, BeginAnewAfterADayOfAnOlderServer)
+{
+    server.player.Set("older_missions", Json::Parse(R"({"day": 1, "list": ["DM_WIN", "DM_LEVEL", "DM_BAG"],
+        "progress": {"DM_WIN": 9, "DM_LEVEL": 9, "DM_BAG": 9}, "claimed": ["DM_WIN", "DM_LEVEL", "DM_BAG"], "swapped": [], "paid": true})"));
+    server.player["mail"].List().clear();
+    Missions().GetMissionsNow();
+    Settle();
+    EXPECT_GT(server.player["older_missions"]["day"].To<int64_t>(), 1);
+    EXPECT_EQ(MailedPrizes(server, "!!LEFT_MAIL"), ValueList{"GymBagToken:1"});
+}
+
 TEST_F(OlderMissions, CanBeSwapped)
 {
     Open("frontEnd_mission_main");

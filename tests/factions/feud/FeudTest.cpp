@@ -13,9 +13,9 @@
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
 #include "factions/feud/FactionFeudTrophyData.h"
-#include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "factions/members/FactionRequests.h"
 #include "localserver/Answers.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
@@ -216,8 +216,9 @@ TEST_F(FeudTest, AnotherFactionBeginsAnew)
     Seconds(0.5);
     EXPECT_EQ(server.player["feud"]["score"].To<int>(), 0);
     EXPECT_EQ(server.player["feud"]["faction"].Text(), Faction(9).Id());
-    Multiplayer::GetPlayerFaction()->Execute();
+    Multiplayer::GetPlayerAlliance()->Execute();
     Seconds(0.5);
+    EXPECT_EQ(AllianceManager::Instance()->PlayerAlliance->ID, Faction(9).Id());
     EXPECT_EQ(AllianceManager::Instance()->PlayerAlliance->FactionFeudTrophy, "");
 }
 
