@@ -525,10 +525,7 @@ void EndMatch(Call& call)
 {
     const Value* kept = call.player.Find("invasion");
     const bool isKnown = kept && kept->IsMap(), fights = isKnown && kept->Contains("fight") && !(*kept)["fight"].IsNull();
-    if (isKnown && !fights && kept->Contains("result")) { // asked for again
-        call.Give("SoftCurrency", 0);
-        return call.Send(Message::INVASION_END_MATCH, (*kept)["result"]);
-    }
+    if (isKnown && !fights && kept->Contains("reply")) return call.Repeat((*kept)["reply"]); // asked for again
     if (!fights) return call.Refuse(Message::INVASION_END_MATCH, Refusal::MATCHNOTSTARTED);
     const Value own = Value(*kept), fight = own["fight"], result = call.player["battle_result"];
     const Invasion invasion = FindInvasion(call, own["id"].Text()); // another one may have begun meanwhile
@@ -560,9 +557,9 @@ void EndMatch(Call& call)
         points = {last->points, last->cityPoints};
         CountInvasionPoints(call, last->points + last->cityPoints);
     }
-    own.Set("result", ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
-                          {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
-    call.Send(Message::INVASION_END_MATCH, own["result"]);
+    call.Send(Message::INVASION_END_MATCH, ValueMap{{"team_point", war.points[size_t(sides.own)]}, {"points", points}, {"rewards", rewards},
+                                               {"wrestler_results", result.IsNull() ? ValueList() : Survivors(call, result)}});
+    own.Set("reply", call.MessagesWithBalances());
     if (!isKnownToAll) return;
     PublishAttack(call, invasion, sides, *last);
     PublishCities(call, invasion, sides, war, now);

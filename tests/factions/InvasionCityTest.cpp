@@ -25,11 +25,13 @@
 #include "factions/invasion/map/InvasionMapController_R28.h"
 #include "factions/invasion/map/InvasionMapUIController_R28.h"
 #include "factions/invasion/shared/InvasionMembersCellController_r28.h"
+#include "localserver/Call.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"
 #include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/TokenData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
@@ -201,8 +203,13 @@ TEST_F(InvasionCityTest, LostAnswersOfAnAttackCostAndPayNothingTwice)
     ASSERT_TRUE(Until([&] { return server.CountRequests("lk_invasion/match/disrupt_match/") == 1; }, 60)) << "the place is free again";
     Tap("Buttons/Ok");
     server.Fail("lk_invasion/match/end_match/", Fault::Cut, 1);
+    server.OnBattleEnd([this](const std::string&) { server.player["battle_result"].Set("loot_gems", 99); });
     Fight(/*wins=*/true);
     LeaveResults();
+    server.Settle();
+    const LKResourceData& owned = PlayerInfoScript::Resources();
+    for (const auto& [id, amount] : server.player["currencies"].Map()) EXPECT_EQ(owned.GetCurrencyAmount(id), amount.To<int64_t>()) << id;
+    for (const auto& [token, amount] : owned.Tokens) EXPECT_EQ(amount, AmountIn(server.player["tokens"], token->ID)) << token->ID;
     EXPECT_EQ(LastPlace(), InvasionSlotStatus::Defeated);
     EXPECT_EQ(PlayerInfoScript::Instance()->InvasionEnergyAmount(), 9);
     EXPECT_EQ(server.player["invasion"]["attacks"].size(), 1);
