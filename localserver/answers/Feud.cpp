@@ -49,15 +49,17 @@ struct Feud {
     Race AsRace() const { return {Fate(id, 0), start, end, kGoodDay, 10}; }
 };
 
+Feud ReadFeud(const Value& row)
+{
+    const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
+    return {row["FactionWarID"].Text(), at("PrepTime"), at("StartTime"), at("EndTime"), AmountIn(row, "WarTimer") * 60, row};
+}
 template <class P>
 Feud FindFeud(const Call& call, P fits)
 {
     Feud found;
-    for (const Value& row : call.content.Table("FactionWars").List()) {
-        const auto at = [&](const char* column) { return RunningWeeks::SecondsOf(row[column]); };
-        const Feud feud{row["FactionWarID"].Text(), at("PrepTime"), at("StartTime"), at("EndTime"), AmountIn(row, "WarTimer") * 60, row};
-        if (fits(feud)) found = feud; // the last of them
-    }
+    for (const Value& row : call.content.Table("FactionWars").List())
+        if (const Feud feud = ReadFeud(row); fits(feud)) found = feud; // the last of them
     return found;
 }
 Feud RunningFeud(const Call& call, int64_t now)
@@ -369,7 +371,8 @@ Value TierOf(const Call& call, const Feud& feud, int rank)
 void EndFeud(Call& call, const Value& kept)
 {
     if (kept["brawl"]) EndBrawl(call, kept);
-    const Feud feud = FeudOf(call, kept["id"].Text());
+    Feud feud = FeudOf(call, kept["id"].Text());
+    if (!feud && kept.Contains("row")) feud = ReadFeud(kept["row"]); // after weeks it is in no calendar any more
     if (!feud || kept.Contains("rank")) return;
     if (const Club club(call.player); !club || club.Id() != kept["faction"].Text()) return kept.Set("rank", 0);
     const int rank = FactionsIn(call, feud, feud.end).OwnRank();
@@ -409,6 +412,7 @@ Value UpdateKept(Call& call, const Feud& feud, int64_t now)
             {"fellows", ValueMap()}, {"brawl", nullptr}, {"last", kept && !hasLeft ? kept["last"] : Value()}, {"told", now}};
         call.player.Set("feud", kept);
     }
+    kept.Set("row", feud.row);
     if (const Value brawl = kept["brawl"]; brawl && now >= AmountIn(brawl, "begin") && now >= PlayBrawl(call, brawl, now).end)
         EndBrawl(call, kept);
     return kept;

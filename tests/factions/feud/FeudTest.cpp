@@ -246,6 +246,16 @@ TEST_F(FeudTest, TheEndBringsRanksAndPrizes)
     EXPECT_EQ(boost->DurationType, "Trophy") << "the preparation doesn't show it";
 }
 
+TEST_F(FeudTest, WhoeverStaysAwayForWeeksStillGetsHisPrize)
+{
+    Begin("StartTime");
+    server.player["feud"].Set("score", 500000);
+    server.GoAhead(HoursAhead() + 5 * 7 * 24);
+    Multiplayer::GetFeudStateR56()->Execute();
+    Seconds(0.5);
+    EXPECT_FALSE(MailedPrizes(server, "!!FF_MAIL").empty());
+}
+
 // From the choice of the opponent through the fight and its score back to the feud.
 TEST_F(FeudTest, SLOW_AFightIsPlayedAndCounts)
 {
