@@ -131,7 +131,9 @@ Value SeasonOf(Call& call, const Value& event)
 {
     Value season = call.player.Contains("boss_season") ? call.player["boss_season"] : Value();
     if (season.IsNull() || season["id"] != event["ID"]) {
-        const Value last = season.IsNull() ? Value() : FindEvent(call, season["id"].Text()), before = EventBefore(call, event);
+        Value last = season.IsNull() ? Value() : FindEvent(call, season["id"].Text());
+        if (!last && !season.IsNull() && season.Contains("event")) last = season["event"]; // after weeks it is in no calendar any more
+        const Value before = EventBefore(call, event);
         if (last) PayRank(call, last, season);
         if (last) PayMilestones(call, last, season);
         const bool isBefore = last && before && last["ID"] == before["ID"];
@@ -139,6 +141,7 @@ Value SeasonOf(Call& call, const Value& event)
             {"rank_before", isBefore ? AmountIn(season, "rank") : 0}, {"score_before", isBefore ? AmountIn(season, "score") : 0}};
         call.player.Set("boss_season", season);
     }
+    season.Set("event", event);
     PayRank(call, event, season);
     return season;
 }

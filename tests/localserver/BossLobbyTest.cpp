@@ -136,6 +136,16 @@ TEST_F(BossServer, PaysForTheLevelsThatWereSkipped)
     EXPECT_THAT((std::set{first, paid()}), testing::ElementsAre(2, 4));
 }
 
+TEST_F(BossServer, SettlesTheLastBossAlsoAfterWeeks)
+{
+    Ask("lk_faction_boss/get_active_boss_event");
+    player["boss_season"].Set("battles", 10);
+    player["boss_season"].Set("score", 800);
+    SetHoursAhead(RunningWeeks::HoursUntil("BossEvents.Battle") + 8 * 7 * 24);
+    Ask("lk_faction_boss/get_active_boss_event");
+    EXPECT_TRUE(player["mail"].List().Any([](const Value& mail) { return mail["subject"].Text() == "!!BOSS_RANK_MAIL"; }));
+}
+
 TEST_F(BossServer, SettlesTheLastBossWhenTheNextOneComes)
 {
     Ask("lk_faction_boss/get_active_boss_event");
