@@ -60,7 +60,7 @@ static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
 
 // ---- Memory
 
-static constexpr int kStep = 32 << 20; // bytes by which the heap grows beyond what is asked for
+static constexpr int kAhead = 3 << 20; // bytes at hand, enough for any new screen
 static char* s_fetched;                // the end of what is there, or on its way; none without KeepMemory
 
 void App::KeepMemory()
@@ -68,7 +68,7 @@ void App::KeepMemory()
     constexpr int kMost = 1 << 30; // bytes
     mallopt(M_TRIM_THRESHOLD, kMost);
     mallopt(M_MMAP_THRESHOLD, kMost);
-    mallopt(M_TOP_PAD, kStep);
+    mallopt(M_TOP_PAD, 1 << 20);
     s_fetched = static_cast<char*>(sbrk(0));
 }
 
@@ -76,8 +76,12 @@ void App::KeepMemory()
 // as all else in its first frame, so a worker has them handed out ahead.
 static void FetchMemory()
 {
+    if (!s_fetched) return;
+    static void* volatile room; // else the compiler sees that nobody needs it
+    room = std::malloc(kAhead); // the heap grows when less is left
+    std::free(room);
     char* const end = static_cast<char*>(sbrk(0));
-    if (!s_fetched || end <= s_fetched) return;
+    if (end <= s_fetched) return;
     Worker::Pool().Do([from = std::exchange(s_fetched, end), end] {
         constexpr ptrdiff_t kAtOnce = 1 << 18; // whoever asks the system for memory waits meanwhile
         char* at = from - reinterpret_cast<uintptr_t>(from) % kAtOnce;
