@@ -5,6 +5,7 @@
 #include "tests/support/TestRun.h"
 
 #include <numeric>
+#include <thread>
 
 struct WorkerTest : EngineTest {};
 
@@ -55,6 +56,35 @@ TEST_F(WorkerTest, StoppedWithWorkInItsQueueItFinishesIt)
         for (int i = 0; i < 1000; i++) worker.Do([&] { done++; });
     }
     EXPECT_EQ(done, 1000);
+}
+
+TEST_F(WorkerTest, SeveralThreadsMayGiveItTheFirstWork)
+{
+    struct Counted : ThreadWork {
+        std::atomic<int>& atWork;
+        std::atomic<int>& most;
+        Counted(std::atomic<int>& atWork, std::atomic<int>& most) : atWork(atWork), most(most) {}
+        void Work() override
+        {
+            most = std::max(most.load(), ++atWork);
+            std::this_thread::yield();
+            atWork--;
+        }
+        void Deliver() override {}
+    };
+    for (int round = 0; round < 50; round++) {
+        std::atomic<int> ready = 0, atWork = 0, most = 0;
+        Worker single("single");
+        std::vector<std::thread> givers;
+        for (int i = 0; i < 4; i++)
+            givers.emplace_back([&] {
+                for (ready++; ready < 4;) std::this_thread::yield();
+                single.Add(std::make_shared<Counted>(atWork, most));
+            });
+        for (std::thread& giver : givers) giver.join();
+        single.Stop();
+        ASSERT_EQ(most, 1) << "one after another";
+    }
 }
 
 TEST_F(WorkerTest, PostedCallsKeepTheirOrder)

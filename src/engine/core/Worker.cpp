@@ -60,14 +60,16 @@ struct Worker::State {
     }
 };
 
+static std::mutex s_workersLock; // the pool's threads make some, too
 static std::vector<Worker*>& Workers()
 {
     static std::vector<Worker*> workers;
     return workers;
 }
 
-// Threads must be gone before static objects are.
+// Threads must be gone before static objects are, and those of the pool before others to which they give work.
 static const bool s_hung = App::onExit.Add([] {
+    Worker::Pool().Stop();
     for (Worker* worker : Workers()) worker->Stop();
 });
 
@@ -75,12 +77,14 @@ Worker::Worker(std::string name, int threads) : m_state(std::make_unique<State>(
 {
     m_state->name = std::move(name);
     m_state->count = threads;
+    const std::lock_guard hold(s_workersLock);
     Workers().push_back(this);
 }
 
 Worker::~Worker()
 {
     Stop();
+    const std::lock_guard hold(s_workersLock);
     std::erase(Workers(), this);
 }
 
@@ -88,10 +92,10 @@ void Worker::Add(std::shared_ptr<ThreadWork> work)
 {
     s_busy++;
     {
-        std::lock_guard hold(m_state->lock);
+        std::lock_guard hold(m_state->lock); // other threads give work, too
         m_state->queue.push_back(std::move(work));
+        while (int(m_state->threads.size()) < m_state->count) m_state->threads.emplace_back([state = m_state.get()] { state->Run(); });
     }
-    while (int(m_state->threads.size()) < m_state->count) m_state->threads.emplace_back([state = m_state.get()] { state->Run(); });
     m_state->changed.notify_one();
 }
 
