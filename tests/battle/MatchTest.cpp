@@ -4,6 +4,8 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerRankupController.h"
+#include "app/profile/PlayerRankupControllerLoader.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
@@ -24,6 +26,7 @@
 #include "tests/support/Holdings.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
+#include "ui/tweens/UITweenController.h"
 
 // Whole matches in the whole game: the server plays for the player, too.
 class MatchTest : public testing::Test, public Game {
@@ -60,6 +63,11 @@ public:
         if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
         const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
         if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
+        const Ref<PlayerRankupControllerLoader>& ranks = PlayerRankupControllerLoader::Instance();
+        if (const Ref<PlayerRankupController> newRank = ranks ? ranks->theController : nullptr) { // it stands over the results
+            if (!newRank->HideTween->AnyTweenPlaying()) newRank->OnClickClose();
+            return;
+        }
         if (PostMatchPanelLoader::HasController()) PostMatchPanelLoader::Instance()->theController->OnClickBackButton();
         const Ref<LKGame_R50>& game = LKGame_R50::Instance();
         if (game && !game->isMatchOver && !std::exchange(game->isAutoPlay, true) && session->MayPlayForUser() &&
