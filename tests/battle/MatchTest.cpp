@@ -135,11 +135,11 @@ TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
             if (i + 1 >= matches) Seconds(5);
         }
     };
-    play(5);
+    play(15); // the server, which is in this process, keeps the last answers and reports, and has most of them by then
     const Holdings before;
-    play(45);
+    play(35);
     const Holdings after;
-    before.Print("after 5 matches");
+    before.Print("after 15 matches");
     after.Print("after 50 matches");
     EXPECT_EQ(after.objects, before.objects);
     EXPECT_EQ(after.files, before.files);
