@@ -60,7 +60,7 @@ static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
 
 // ---- Memory
 
-static constexpr int kAhead = 3 << 20; // bytes at hand, enough for any new screen
+static constexpr int kAhead = 2 << 20; // bytes at hand for what a frame makes anew
 static char* s_fetched;                // the end of what is there, or on its way; none without KeepMemory
 
 void App::KeepMemory()
@@ -85,7 +85,6 @@ static void FetchMemory()
     Worker::Pool().Do([from = std::exchange(s_fetched, end), end] {
         constexpr ptrdiff_t kAtOnce = 1 << 18; // whoever asks the system for memory waits meanwhile
         char* at = from - reinterpret_cast<uintptr_t>(from) % kAtOnce;
-        madvise(at, size_t(end - at), MADV_HUGEPAGE);
         for (; at < end; at += kAtOnce) madvise(at, size_t(std::min(kAtOnce, end - at)), MADV_POPULATE_WRITE);
     });
 }
