@@ -43,6 +43,9 @@ static AllianceData& Own() { return *Factions().PlayerAlliance; }
 
 // ---- Into a faction, and out again
 
+static constexpr const char* kBossWarning = "warning_popup_r53"; // in place of the plain question, while a boss is about
+static void Agree() { HomeControls::Tap(HomeControls::TopScreen() == kBossWarning ? "Buttons/Right" : "Yes"); }
+
 class FactionRoadTest : public HomeFixture {
 public:
     FactionRoadTest() { WaitForLeague(); }
@@ -82,7 +85,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     EXPECT_TRUE(IsShown("Top/Filter"));
     Picture("faction-other");
     Tap("Foot/Join");
-    Tap("Yes");
+    Agree();
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 20));
     Tap("Ok");
     ASSERT_TRUE(IsAtHome()) << TopScreen();
@@ -94,7 +97,7 @@ TEST_F(FactionRoadTest, LeadsIntoAFactionAndOutAgain)
     EXPECT_EQ(Factions().GetSelf()->PlayerPower, PlayerInfoScript::Resources().GetTotalTalentOfAllWrestlers()) << "as on the home";
 
     Tap("Own/Leave");
-    Tap("Yes");
+    Agree();
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance"; }, 20)) << TopScreen();
     EXPECT_FALSE(Factions().HasJoinedFaction());
     server.Settle();
@@ -209,9 +212,9 @@ TEST_F(QuietFactionTest, CanBeLeftForALivelyOne)
     LookAtContests();
     Picture("quiet-faction");
     Tap("Buttons/Quick");
-    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 30));
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive() || TopScreen() == kBossWarning; }, 30));
     Picture("quiet-faction-leave");
-    Tap("Yes");
+    Agree();
     EXPECT_TRUE(Until([] { return Own().ID != "faction-3" && SimplePopupController::Instance()->IsActive(); }, 30));
     Tap("Ok");
     ExpectCompany();
@@ -452,7 +455,7 @@ TEST_F(MemberTest, CanLeaveAlthoughAnAnswerWasLost)
         bool isAnswered = false;
         FactionManager_r47::Instance()->LeaveFaction([&](bool, const Value&) { isAnswered = true; }, nullptr);
         Settle();
-        Tap("Yes");
+        Agree();
         EXPECT_TRUE(Until([&] { return isAnswered; }, 60));
         EXPECT_EQ(Factions().HasJoinedFaction(), isLost);
         Settle();
@@ -506,7 +509,7 @@ TEST_F(LeaderTest, PromotesAndShowsTheDoor)
     EXPECT_FALSE(IsShown("Buttons/Accept"));
     EXPECT_FALSE(IsShown("Buttons/Demote")); // the lowest role
     Tap("Buttons/Promote");
-    Tap("Yes");
+    Agree();
     EXPECT_TRUE(Until([&] { return Factions().GetAllianceUserData(somebody)->Role == "Enforcer"; }, 20));
     open();
     EXPECT_TRUE(IsShown("Buttons/Demote"));
@@ -516,7 +519,7 @@ TEST_F(LeaderTest, PromotesAndShowsTheDoor)
     Picture("player-activity");
     GoBack();
     Tap("Buttons/Kick");
-    Tap("Yes");
+    Agree();
     EXPECT_TRUE(Until([&] { return !Own().MemberIds.Contains(somebody); }, 20));
     Settle();
     EXPECT_NE(TopScreen(), "frontEnd_player_profile");

@@ -7,12 +7,14 @@
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
+#include "factions/boss/FBQOLManager_R55.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudLeaderboardEntryData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FactionFeudRequests.h"
 #include "factions/feud/FactionFeudTrophyData.h"
+#include "factions/headquarters/FactionQoLBenefitData.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
@@ -53,6 +55,11 @@ public:
         Seconds(0.5);
         Feuds().ForceRefreshFeudData();
         Seconds(0.5);
+    }
+    // While a boss is about, his milestones may bring more.
+    static int WithBenefit(int points)
+    {
+        return int(std::lround(points * (1 + FBQOLManager_R55::Instance().GetSumOf(FactionBenefitBoost::FactionFeudMorePoint))));
     }
     static FactionFeudManager& Feuds() { return *FactionFeudManager::Instance(); }
     static std::string Self() { return PlayerInfoScript::Player().ID; }
@@ -109,12 +116,12 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     EXPECT_EQ(feuds.GetClaimedOpponent()->numberOfFightsByClaimed, 1);
     EXPECT_EQ(feuds.GetClaimedOpponent()->fightsWon, List<bool>{true});
     EXPECT_TRUE(feuds.GetClaimedOpponent()->wrestlers[0]->isDefeatedFF());
-    EXPECT_EQ(feuds.warScorePersonal, 100);
+    EXPECT_EQ(feuds.warScorePersonal, WithBenefit(100));
     Fight(std::string(feuds.GetClaimedOpponent()->wrestlers[1]->Form->ID), /*isWon=*/false);
     ASSERT_TRUE(feuds.GetClaimedOpponent());
     WrestlerItem& hurt = *feuds.GetClaimedOpponent()->wrestlers[1];
     EXPECT_NEAR(hurt.GetCurrentHP(), hurt.HP() * 0.4, 1);
-    EXPECT_EQ(feuds.GetSelf()->warBrawlScore, 120);
+    EXPECT_EQ(feuds.GetSelf()->warBrawlScore, WithBenefit(120));
 
     // Whoever is beaten stays in the team, and nobody comes in his place.
     const std::string first(feuds.GetSelf()->wrestlers[0]->Form->ID);
@@ -134,7 +141,7 @@ TEST_F(FeudTest, ABrawlFromTheFirstMateToTheLastResult)
     EXPECT_GT(feuds.prevOpponentMatchup->GetTotalCurrentBrawlScore(), 0);
     EXPECT_GT(feuds.GetMyFactionRank(), 0);
     EXPECT_TRUE(feuds.curFactionFeudMemberLeaderBoard.Any(
-        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == 120; }));
+        [](const Ptr<FactionFeudLeaderboardMemberEntryData>& row) { return row->id == Self() && row->score == WithBenefit(120); }));
 }
 
 TEST_F(FeudTest, AnAnswerClearsOnlyWhatItWasAskedFor)
