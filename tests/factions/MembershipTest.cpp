@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
@@ -57,10 +58,11 @@ public:
         EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceNoAlliance" && FindObject("frontEnd_faction_tile"); }, 20))
             << TopScreen();
     }
-    void OpenFaction(std::string_view status)
+    void OpenFaction(std::string_view status) // one that takes players of this league
     {
         for (const Ptr<AllianceData>& faction : Factions().OpenAlliances)
-            if (faction->RecruitmentStatus == status) return Open("frontEnd_allianceDetail", {{"faction", faction}});
+            if (faction->RecruitmentStatus == status && faction->leagueReq <= PlayerInfoScript::League().CurrentLeagueLevel())
+                return Open("frontEnd_allianceDetail", {{"faction", faction}});
         ADD_FAILURE() << "no faction is " << status;
     }
     bool IsAtHome()

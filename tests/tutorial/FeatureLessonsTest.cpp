@@ -17,6 +17,7 @@
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialDataManager.h"
 #include "tutorial/TutorialObject.h"
+#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 // Lessons of features, on the screens to which they point.
@@ -166,6 +167,9 @@ TEST_F(FeatureLessons, WelcomeAMember)
 TEST_F(FeatureLessons, WelcomeAMemberAtTheDoor)
 {
     Forget("VipR25_VipActive");
+    ToastController::Instance()->block = true; // that a boss has come, say, would cover the title bar
+    ToastController::Instance()->OnClickSkipAll();
+    Seconds(1);
     Press("Panel/Vip");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_vip_room"; }, 10));
     Settle();
