@@ -45,7 +45,7 @@ Ref<SceneObject> CacheTemplateManager::SpawnPrefab(const std::string& prefabName
 void CacheTemplateManager::DespawnPrefab(const Ref<SceneObject>& object)
 {
     cachedPrefabsDict.Make(TemplateNameOf(*object)).Add(object);
-    object->SetParent(&GetObject());
+    object->SetParent(&GetObject(), Keep::Local); // its size, too
     object->GetTransform().SetLocalPosition({});
     object->SetActive(false);
 }

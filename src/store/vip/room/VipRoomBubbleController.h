@@ -16,7 +16,7 @@ class VipRoomBubbleController : public Component {
     COMPONENT(VipRoomBubbleController, Component)
 public:
     ENUM_IN_CLASS(BubbleDirector, Left = 0, Center, Right)
-    static constexpr float leftRoomPosX = 600, rightRoomPosX = -600; // of the room that shows its ends
+    static constexpr float leftRoomPosX = 768, rightRoomPosX = -768; // of the room that shows its ends
 
     // The player has been there.
     static bool IsOpened(VIPFunctionType type);
