@@ -189,6 +189,24 @@ static Ptr<WrestlerItem> Strongest(const Team& team, Fits fits)
     return best;
 }
 
+// Whoever has only stood in for a tired one goes when that one has rested, unless he is a match for the opponent.
+void RelieveStandIns()
+{
+    LKResourceData& owned = PlayerInfoScript::Resources();
+    GameStateData& state = PlayerInfoScript::State();
+    if (Chosen()) return;
+    for (int slot = 0; slot < PlayerSlots(); ++slot) {
+        const Ptr<WrestlerItem> before = state.PlayerWrestlers[size_t(slot)], foe = state.OpponentWrestlers[size_t(slot)];
+        if (!before || !before->Form || !foe || before->Talent() >= foe->Talent()) continue;
+        Team others = state.PlayerWrestlers;
+        others[size_t(slot)] = nullptr;
+        const Ptr<WrestlerItem> rested = Strongest(owned.Wrestlers, [&](const Ptr<WrestlerItem>& wrestler) {
+            return MayStandIn(slot, wrestler, others) && !wrestler->IsInjured() && IsFresh(wrestler);
+        });
+        if (rested && rested->Talent() > before->Talent()) owned.SetCurrentWrestler(rested, slot, /*skipJQVSVerification=*/true);
+    }
+}
+
 void FillPlayerSlots()
 {
     LKResourceData& owned = PlayerInfoScript::Resources();
@@ -203,6 +221,10 @@ void FillPlayerSlots()
         const Ptr<WrestlerItem>& before = former[size_t(slot)];
         const bool staysOn = owned.Wrestlers.Contains(before) && isFit(before);
         Ptr<WrestlerItem> chosen = staysOn && IsFresh(before) ? before : Strongest(owned.Wrestlers, isRested);
+        // One who stands no chance is not sent while a health pack could bring back a stronger one.
+        const Ptr<WrestlerItem>& foe = state.OpponentWrestlers[size_t(slot)];
+        if (chosen && chosen != before && foe && chosen->Talent() < foe->Talent() && owned.HealthPack() > 0 && !Chosen())
+            chosen = Strongest(owned.Wrestlers, fits);
         if (!chosen) chosen = staysOn ? before : Strongest(owned.Wrestlers, isFit);
         if (!chosen) chosen = Strongest(owned.Wrestlers, fits); // better an injured one, who can be healed, than nobody
         if (chosen) owned.SetCurrentWrestler(chosen, slot, /*skipJQVSVerification=*/true);

@@ -27,6 +27,7 @@ std::string RequirementOf(int slot); // empty for anybody
 bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
 
 void SetOpponents();    // from the active quest
+void RelieveStandIns(); // on the way to a match
 void FillPlayerSlots(); // whoever may still stand in his place stays there
 
 }

@@ -219,6 +219,7 @@ Routine PVEPrepScreenController::PushRoutine(Ptr<ScreenInfo> info)
     LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_prep", "", "");
     ForgetPreviousWrestlers();
     LineUp::SetOpponents();
+    LineUp::RelieveStandIns();
     Populate();
     layoutTile->ShowSpecialRules(isFactionFeud);
     ShowAutoPlay();

@@ -7,6 +7,7 @@
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchSummary.h"
+#include "battle/preparation/LineUp.h"
 #include "battle/results/PostMatchSummaryParts.h"
 #include "battle/rules/BattleScore.h"
 #include "battle/rules/BattleScoreManager.h"
@@ -181,10 +182,13 @@ void PostMatchSummary::PopulateAdvice()
 {
     const Ptr<PlayerState> fallen = LKGame_R50::InRing(PlayerType::User);
     if (!defeatScript || !fallen || !fallen->Wrestler) return;
-    const Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(fallen->Wrestler->Form->GroupID());
+    Ptr<WrestlerItem> superstar = PlayerInfoScript::Resources().GetWrestlerBySSGroupID(fallen->Wrestler->Form->GroupID());
     if (!superstar || !TutorialController::IsFTUEComplete()) return;
+    const auto levelsToBuy = [](const WrestlerItem& one) { return UpgradeRules::AffordableLevel(one) - one.Level(); };
+    for (const Ptr<WrestlerItem>& partner : LineUp::Player()) // in a team the weakest link may be the other one
+        if (levelsToBuy(*partner) > levelsToBuy(*superstar)) superstar = partner;
     const std::string name(superstar->Form->Name());
-    const int more = UpgradeRules::AffordableLevel(*superstar) - superstar->Level();
+    const int more = levelsToBuy(*superstar);
     std::string advice = ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS");
     if (more > 0) advice = ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more);
     else if (superstar->IsMaxLevel())

@@ -1,4 +1,5 @@
 // How the lessons about speed and auto-play end.
+#include "app/profile/SpindleSettingManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
@@ -35,6 +36,7 @@ static const LessonActions s_actions{
             const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
             if (!hud) return;
             FreeButtons(*hud);
+            SpindleSettingManager::SetSetting("auto_play", false); // for this match only: the next one is the player's again
             hud->StartRoutine(PlayOnByItself());
         }},
 };
