@@ -63,7 +63,7 @@ struct Worker::State {
 static std::mutex s_workersLock; // the pool's threads make some, too
 static std::vector<Worker*>& Workers()
 {
-    static std::vector<Worker*> workers;
+    static auto& workers = *new std::vector<Worker*>; // never destroyed: a static object may hold a worker, and ends after it
     return workers;
 }
 

@@ -139,16 +139,18 @@ HttpThread::State& HttpThread::Get()
 
 void HttpThread::State::Post(Command command)
 {
-    std::lock_guard lock(mutex);
-    if (!multi) {
+    std::unique_lock lock(mutex);
+    const bool begins = !multi;
+    if (begins) {
         static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
         multi = ready ? curl_multi_init() : nullptr;
         curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, kKeptOpen);
         thread = std::thread([this] { Run(*this); });
-        Traffic::Add(this, Look);
     }
     commands.push_back(std::move(command));
     if (commands.size() == 1) curl_multi_wakeup(multi);
+    lock.unlock(); // a look takes the two locks in the other order
+    if (begins) Traffic::Add(this, Look);
     Traffic::Touch();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/system/Clock.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <ctime>
 #include <optional>
@@ -32,12 +33,12 @@ struct State {
     double step = 0;        // 0 on the wall clock
     double steppedReal = 0; // real time while stepped
     double start = Monotonic();
-    int64_t deviceAhead = 0; // of the machine's clock; while stepped, the device time itself
     std::optional<int> zoneOffset;
 };
 }
 
 static State clocks;
+static std::atomic<int64_t> deviceAhead = 0; // of the machine's clock; while stepped, the device time itself. Workers read it, too
 static int64_t frameCount;
 
 double Clock::Game() { return clocks.game; }
@@ -52,7 +53,7 @@ double Clock::Real() { return clocks.step ? clocks.steppedReal : Monotonic() - c
 float Clock::UnscaledPhysicsStep() { return clocks.scale > 0 ? kPhysicsStep / clocks.scale : kPhysicsStep; }
 int Clock::PhysicsSteps() { return clocks.physicsSteps; }
 
-int64_t Clock::DeviceMicroseconds() { return clocks.step ? clocks.deviceAhead : DeviceNow() + clocks.deviceAhead; }
+int64_t Clock::DeviceMicroseconds() { return (clocks.step ? 0 : DeviceNow()) + deviceAhead; }
 
 int Clock::ZoneOffset(int64_t unixSeconds)
 {
@@ -77,15 +78,19 @@ void Clock::StepBy(double seconds)
 
 bool Clock::IsStepped() { return clocks.step > 0; }
 
-void Clock::SetDevice(int64_t microseconds) { clocks.deviceAhead = clocks.step ? microseconds : microseconds - DeviceNow(); }
+void Clock::SetDevice(int64_t microseconds) { deviceAhead = clocks.step ? microseconds : microseconds - DeviceNow(); }
 void Clock::SetZoneOffset(int seconds) { clocks.zoneOffset = seconds; }
-void Clock::Reset() { clocks = State(); }
+void Clock::Reset()
+{
+    clocks = State();
+    deviceAhead = 0;
+}
 
 void Clock::Rest()
 {
     if (!IsStepped()) return; // workers read the device's time meanwhile
     clocks.steppedReal += clocks.step;
-    clocks.deviceAhead += std::llround(clocks.step * 1e6);
+    deviceAhead += std::llround(clocks.step * 1e6);
 }
 
 void Clock::BeginFrame()
