@@ -21,6 +21,7 @@
 #include "localserver/RunningWeeks.h"
 #include "localserver/SampleContent.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/support/Purse.h"
 #include "tests/support/SharedClock.h"
 #include "ui/stack/ScreenCheck.h"
 #include "ui/stack/UIManager.h"
@@ -79,6 +80,9 @@ public:
         else if (order == "type") Input::Type(what), Frames(2);
         else if (order == "battle") server.NextBattle(what);
         else if (order == "play") WaitForBattle(), PlayMatch();
+        else if (order == "lose" || order == "cut") LoseAnswers(what, order == "lose" ? Fault::NoReply : Fault::Cut);
+        else if (order == "tap") Press(what);
+        else if (order == "purse") std::cout << "purse: " << DifferencesInPurse(server.player) << "\n";
         else if (order == "picture") Screen::Save(what);
         else if (order == "size") Resize(what);
         else if (order == "buttons") PrintButtons();
@@ -182,6 +186,12 @@ private:
         for (const Ref<Text>& text : FindEvery<Text>())
             if (const Vector2 place = PlaceOf(text->GetObject()); IsInPicture(place))
                 std::cout << int(place.x) << "," << int(place.y) << " " << text->GetText() << "\n";
+    }
+    // "path/ 2": of the next two requests there, or of one, with their one repetition.
+    void LoseAnswers(const std::string& what, Fault fault)
+    {
+        const size_t end = what.find(' ');
+        server.Fail(what.substr(0, end), fault, end == what.npos ? 2 : std::atoi(what.c_str() + end));
     }
     static void PrintPlace()
     {
