@@ -74,12 +74,14 @@ using Seconds = std::chrono::duration<double>; // of no game's clock, which may 
 static constexpr double kAllTime = std::numeric_limits<double>::infinity();
 static double timeForNew = kAllTime;
 static std::optional<std::chrono::steady_clock::time_point> firstMade; // in the present picture
+static bool isCardFree;                                                // has drawn the last one
 static int leftOut;
 
 void Atlas::BeginPicture(double seconds)
 {
     timeForNew = seconds;
     firstMade.reset();
+    isCardFree = !renderer;
     leftOut = 0;
 }
 
@@ -101,6 +103,7 @@ bool Atlas::HasPixels(const Texture& texture)
 bool Atlas::HasTime()
 {
     if (timeForNew == kAllTime) return true;
+    if (!std::exchange(isCardFree, true)) return true; // the first waits until then, which is no time of its own
     const auto now = std::chrono::steady_clock::now();
     if (!firstMade) firstMade = now; // and at least this one, however slow the machine is
     const bool has = Seconds(now - *firstMade).count() <= timeForNew;

@@ -69,10 +69,10 @@ bool Painter::Open()
     return true;
 }
 
-// A lost graphics card takes all pictures with it.
+// A lost graphics card takes all pictures with it, or those that cameras have drawn.
 static void OnSystemEvent(const SDL_Event& event)
 {
-    if (event.type == SDL_RENDER_DEVICE_RESET) Painter::Close();
+    if (event.type == SDL_RENDER_DEVICE_RESET || event.type == SDL_RENDER_TARGETS_RESET) Painter::Close();
     if (event.type == SDL_WINDOWEVENT) isWindowStale = true;
 }
 static const bool hungEvents = App::onEvent.Add(OnSystemEvent);
@@ -87,7 +87,7 @@ static void Clear(const Color& color)
     SDL_RenderClear(renderer);
 }
 
-static void Draw(const CardPage* page, Blend blend, const std::vector<MeshVertex>& vertices)
+static void Draw(const CardPage* page, Blend blend, std::vector<MeshVertex>& vertices)
 {
     // Each quad is two triangles, and this list of their corners serves all meshes.
     static std::vector<int> corners;
@@ -97,8 +97,12 @@ static void Draw(const CardPage* page, Blend blend, const std::vector<MeshVertex
     }
     static const SDL_BlendMode premultiplied = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
         SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    SDL_BlendMode mode = blend == Blend::Add ? SDL_BLENDMODE_ADD : blend == Blend::Opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND;
-    if (!page->premultiplied || SDL_SetTextureBlendMode(page->texture, premultiplied)) SDL_SetTextureBlendMode(page->texture, mode);
+    const SDL_BlendMode normal = page->premultiplied ? premultiplied : SDL_BLENDMODE_BLEND;
+    SDL_SetTextureBlendMode(page->texture, blend == Blend::Add ? SDL_BLENDMODE_ADD : blend == Blend::Opaque ? SDL_BLENDMODE_NONE : normal);
+    if (page->premultiplied) { // then what fades it has to be, too
+        for (MeshVertex& vertex : vertices)
+            for (uint8_t* part : {&vertex.color.r, &vertex.color.g, &vertex.color.b}) *part = uint8_t((*part * vertex.color.a + 127) / 255);
+    }
     const auto* v = reinterpret_cast<const SDL_Vertex*>(vertices.data());
     SDL_RenderGeometryRaw(renderer, page->texture, &v->position.x, sizeof *v, &v->color, sizeof *v, &v->tex_coord.x, sizeof *v,
         int(vertices.size()), corners.data(), int(vertices.size() / 4 * 6), sizeof(int));
@@ -141,7 +145,10 @@ void Painter::Paint(const std::vector<PaintItem>& items, Color background)
     SDL_GetRendererOutputSize(renderer, &width, &height);
     const SDL_Rect middle = PlaceInWindow(width, height);
     SDL_RenderSetViewport(renderer, &middle);
-    Clear(background);
+    Clear({0, 0, 0, 1}); // beside the picture, too
+    const PaintColor ground(background);
+    SDL_SetRenderDrawColor(renderer, ground.r, ground.g, ground.b, ground.a);
+    SDL_RenderFillRect(renderer, nullptr);
     Draw(items);
 }
 
