@@ -3,7 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "bench/BenchGame.h"
 #include "core/TFUtils.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/feud/FactionFeudController.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"

@@ -1,7 +1,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "bench/BenchGame.h"
-#include "pvp/FightCardSlotTemplateData.h"
+#include "pvp/cards/FightCardSlotTemplateData.h"
 #include "pvp/LineUpFilling.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

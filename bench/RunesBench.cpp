@@ -4,9 +4,9 @@
 #include "engine/system/Frame.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneFilterManager_R48.h"
-#include "items/belts/RuneInventoryScreen_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneFilterManager_R48.h"
+#include "items/belts/plates/RuneInventoryScreen_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "ui/stack/UIManager.h"
 
 static constexpr int kRunes = 1000;

@@ -10,8 +10,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 
 // ChapterData: when a chapter is open.
 // The table gives a start or an end as a day, and optionally a time: "15,10:30", "Friday", "2021-02-05,18:00".

@@ -2,7 +2,7 @@
 
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "campaign/CampaignEvents.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"

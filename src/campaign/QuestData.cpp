@@ -16,8 +16,8 @@
 #include "gacha/GachaWeightDataManager.h"
 #include "items/flags/UserFlagData.h"
 #include "items/RewardEntry.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/rules/Enums.h"
 #include "data/DataManager.h"
-#include "events/contests/ICSSTour_R44.h"
+#include "events/contests/superstars/ICSSTour_R44.h"
 #include "superstars/Forward.h"
 
 class ChapterData;

@@ -30,7 +30,7 @@
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "events/SeasonEvents.h"

@@ -3,10 +3,10 @@
 #include "app/profile/PlayerLeague.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
-#include "campaign/PlayerLeagueData.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
+#include "events/league/PlayerLeagueData.h"
 #include "tutorial/TutorialController.h"
 
 BATCH_TABLE(34, GachaEventDataManager, "db_GachaEvents.json", TableFormat::NewJson)

@@ -3,7 +3,7 @@
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/rows/PosterData.h"

@@ -1,6 +1,7 @@
 #include "items/CurrencyManager.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerRequests.h"
+#include "events/calendar/CalendarRequests.h"
 #include "net/RequestBuilder.h"
 #include "store/StoreRequests.h"
 

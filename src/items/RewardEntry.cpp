@@ -16,7 +16,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/ShardDataManager.h"

@@ -5,7 +5,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
-#include "events/contests/CSSTourData_R48.h"
+#include "events/contests/superstars/CSSTourData_R48.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/VersusConfigDataManager_R36.h"
 #include "pvp/VersusLeagueData.h"

@@ -1,8 +1,8 @@
 #include "pvp/LineUpFilling.h"
 
 #include "engine/core/Sort.h"
-#include "events/contests/CSSTourDataBase_R48.h"
-#include "pvp/FightCardSlotTemplateData.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
+#include "pvp/cards/FightCardSlotTemplateData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "pvp/CardLineUp.h"
+#include "pvp/cards/CardLineUp.h"
 
 class CSSTourDataBase_R48;
 

@@ -19,7 +19,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"

@@ -21,7 +21,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusPrematchController_R44.h"
+#include "events/contests/superstars/UICSSBonusPrematchController_R44.h"
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/Multiplayer.h"

@@ -7,7 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerReports.h"
 #include "net/NetworkReports.h"
-#include "pvp/FightCard.h"
+#include "pvp/cards/FightCard.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"

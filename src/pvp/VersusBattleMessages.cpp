@@ -10,7 +10,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
-#include "events/contests/CSSTourDataBase_R48.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
 #include "factions/FactionReports.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"

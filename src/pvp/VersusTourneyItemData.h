@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
-#include "events/contests/ContestTour.h"
+#include "events/contests/superstars/ContestTour.h"
 
 class QuestData;
 enum class GenderType : int;

@@ -18,7 +18,7 @@
 #include "engine/system/Device.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKBattleReward.h"
 #include "pvp/LKTournamentPlayerData.h"

@@ -7,9 +7,9 @@
 #include "data/tables/GachaWeightsProtobuf.pb.h"
 #include "engine/scene/SceneObject.h"
 #include "gacha/GachaWeightDataManager.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
-#include "pvp/FightCardRewardsData.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
+#include "pvp/cards/FightCardRewardsData.h"
 #include "superstars/rows/TrainerData.h"
 #include "tests/campaign/CampaignRows.h"
 

@@ -11,8 +11,8 @@
 #include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "data/MiscParams.h"
-#include "factions/boss/FBLobbyManager_R53.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "tests/support/Game.h"
 #include "ui/popups/SimplePopupController.h"
 

@@ -1,6 +1,6 @@
 #include "data/MiscParams.h"
 #include "data/tables/SSPreviewProtobuf.pb.h"
-#include "factions/headquarters/PlayerBoostData.h"
+#include "factions/boss/PlayerBoostData.h"
 #include "items/InventoryItem.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/RequiredWrestlerData.h"

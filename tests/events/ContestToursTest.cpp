@@ -1,9 +1,9 @@
 #include "battle/RulesFixture.h"
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
-#include "events/contests/CSSTourData_R44.h"
-#include "events/contests/CSSTourData_R48.h"
-#include "events/contests/CSSTourDataSchedule_R44.h"
+#include "events/contests/superstars/CSSTourData_R44.h"
+#include "events/contests/superstars/CSSTourData_R48.h"
+#include "events/contests/superstars/CSSTourDataSchedule_R44.h"
 #include "superstars/rows/SSGroupData.h"
 
 // A window that is open now, and the next one.

@@ -13,7 +13,7 @@
 #include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
-#include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/boss/ScoutMissionManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "localserver/people/Person.h"
 #include "localserver/RunningWeeks.h"

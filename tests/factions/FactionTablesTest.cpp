@@ -1,6 +1,6 @@
 #include "core/TFUtils.h"
 #include "data/tables/FactionWarsLeaderboardsProtobuf.pb.h"
-#include "events/contests/CSSTourDataSchedule_R44.h"
+#include "events/contests/superstars/CSSTourDataSchedule_R44.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossLeaderboardData.h"

@@ -6,7 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleSuperstarInfoPopupController.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/EquipmentRequests.h"
 #include "tests/app/HomeFixture.h"
 #include "ui/popups/ToastController.h"

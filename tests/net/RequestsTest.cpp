@@ -15,6 +15,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "events/contests/EventRequests.h"
+#include "events/league/LeagueRequests.h"
 #include "events/mail/MailRequests.h"
 #include "events/missions/MissionRequests.h"
 #include "factions/boss/BossEventData.h"

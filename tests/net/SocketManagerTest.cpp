@@ -5,7 +5,7 @@
 #include "engine/net/HubClient.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
-#include "factions/boss/FBLobbySocketManager.h"
+#include "factions/boss/lobby/FBLobbySocketManager.h"
 #include "factions/FactionEvents.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"

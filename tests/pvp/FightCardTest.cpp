@@ -1,11 +1,11 @@
-#include "pvp/FightCard.h"
+#include "pvp/cards/FightCard.h"
 
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "battle/RulesFixture.h"
 #include "engine/core/Numbers.h"
 #include "pvp/BotConstructionData.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCardManager.h"
 #include "tests/campaign/CampaignRows.h"
 
 // A line-up of one hero, who is locked in the card, against the quests of the chapter C1.

@@ -1,6 +1,6 @@
 #include "pvp/LineUpFilling.h"
 
-#include "pvp/FightCardSlotTemplateData.h"
+#include "pvp/cards/FightCardSlotTemplateData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"

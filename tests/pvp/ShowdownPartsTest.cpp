@@ -8,7 +8,7 @@
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPLeaderboardRewardController.h"
 #include "pvp/PVPNotificationPopupController.h"
-#include "pvp/VersusShopGrabbagContainerTileScript_R36.h"
+#include "pvp/shop/VersusShopGrabbagContainerTileScript_R36.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/PubNubManager.h"
 #include "superstars/tiles/PosterTileScript.h"

@@ -10,6 +10,7 @@
 #include "core/InputLock.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
+#include "events/calendar/CalendarRequests.h"
 #include "events/mail/MailRequests.h"
 #include "events/missions/MissionRequests.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"

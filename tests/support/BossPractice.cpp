@@ -8,8 +8,8 @@
 #include "engine/core/Json.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossItem.h"
-#include "factions/boss/FBLobbyConnectionController_R53.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyConnectionController_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -14,7 +14,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "events/missions/LaurelRewardEntry.h"
+#include "events/league/LaurelRewardEntry.h"
 #include "factions/headquarters/FactionQoLBenefitData.h"
 #include "items/posters/MomentPosterItem.h"
 #include "items/posters/MomentPosterSlideBarController.h"

@@ -1,12 +1,12 @@
 // BadgingSystemManager_R48: the badges of contests and of their superstars.
 #include "app/home/BadgingSystemManager_R48.h"
 
-#include "events/contests/CSSData_R44.h"
-#include "events/contests/ICSSTour_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventListController.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
+#include "events/contests/superstars/CSSData_R44.h"
+#include "events/contests/superstars/ICSSTour_R44.h"
 #include "gacha/GachaEventData.h"
 
 bool BadgingSystemManager_R48::GetRBEState(RBETarget target)

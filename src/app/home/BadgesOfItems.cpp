@@ -9,7 +9,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/posters/MomentPosterItem.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/WrestlerItem.h"

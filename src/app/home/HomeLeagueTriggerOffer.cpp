@@ -6,11 +6,11 @@
 #include "app/home/MiniTimer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
+#include "events/league/PlayerLeagueData.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/offers/SidebarLinkData.h"
 

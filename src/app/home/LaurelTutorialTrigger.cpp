@@ -2,7 +2,7 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "events/missions/PlayerLaurelRewardEventManager.h"
+#include "events/league/PlayerLaurelRewardEventManager.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(LaurelTutorialTrigger) {}

@@ -14,7 +14,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GrabBagData.h"
-#include "pvp/FightCard.h"
+#include "pvp/cards/FightCard.h"
 #include "pvp/VersusTourneyItemData.h"
 #include "social/DeepLinkManager.h"
 #include "store/offers/OffersDataManager.h"

@@ -30,7 +30,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayerEvent.h"
-#include "pvp/FightClubController.h"
+#include "pvp/club/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "store/screen/StoreMain.h"
 #include "store/vip/PlayerVipInfoManager.h"

@@ -1,6 +1,6 @@
 #include "app/home/SSPreviewInfoPanel.h"
 
-#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/superstars/UICSSBoostedIcon_R44.h"
 
 DESCRIBE(SSPreviewInfoPanel) {}
 

@@ -14,7 +14,7 @@
 #include "events/contests/RBEUser.h"
 #include "events/missions/DailyMissionData.h"
 #include "events/missions/MissionData.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/quests/GroupFactionQuestManager.h"

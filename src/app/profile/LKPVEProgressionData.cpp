@@ -9,10 +9,10 @@
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "events/contests/CSSTourDataBase_R48.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCardManager.h"
 #include "superstars/model/WrestlerMaps.h"
 
 static constexpr std::string_view kFighters = "wrestler_ids", kTalent = "total_talent", kDamage = "opponent_damage",

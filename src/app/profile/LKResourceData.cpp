@@ -9,7 +9,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/flags/FlagManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"

@@ -3,9 +3,9 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SceneFlowManager.h"
-#include "campaign/LeagueObjectiveData.h"
 #include "campaign/PVEManager_R46.h"
 #include "core/TFUtils.h"
+#include "events/league/LeagueObjectiveData.h"
 #include "events/missions/MissionReports.h"
 #include "ui/popups/ToastController.h"
 

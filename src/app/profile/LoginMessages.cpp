@@ -23,7 +23,7 @@
 #include "factions/members/AllianceManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCardManager.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/model/ShardDataManager.h"

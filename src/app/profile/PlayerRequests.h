@@ -34,15 +34,8 @@ UnsentRequest GetAllPosters(MessageCallback callback = nullptr);
 UnsentRequest GetAllColorTP(MessageCallback callback = nullptr);
 UnsentRequest RecycleInventory(const List<std::string>& recycleItemIDs, MessageCallback callback = nullptr);
 UnsentRequest ConvertMomentTokenToCoin(const Value& tokenDict, MessageCallback callback = nullptr);
-UnsentRequest GetDailyRewards(MessageCallback callback = nullptr);
 UnsentRequest GetDailyGachaToken(MessageCallback callback = nullptr);
 UnsentRequest GetDailyBagToken(MessageCallback callback = nullptr);
-UnsentRequest GetAutoClaimReward(MessageCallback callback = nullptr);
-UnsentRequest ClaimAutoClaimReward(bool isPremium, MessageCallback callback = nullptr);
-UnsentRequest GetCachedDailyRewards(MessageCallback callback = nullptr);
-UnsentRequest GetMonthlyCalendar(MessageCallback callback = nullptr);
-UnsentRequest ClaimMonthlyCalendarReward(MessageCallback callback = nullptr);
-UnsentRequest ClaimMonthlyCalendarBonus(MessageCallback callback = nullptr);
 UnsentRequest GetReactiationReward(MessageCallback callback = nullptr);
 UnsentRequest OpenFreeBag(MessageCallback callback = nullptr);
 

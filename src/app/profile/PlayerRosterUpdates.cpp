@@ -11,7 +11,7 @@
 #include "engine/core/Log.h"
 #include "events/missions/GameAchievementData.h"
 #include "factions/boss/FBLineupManager_R53.h"
-#include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/boss/ScoutMissionManager.h"
 #include "items/CurrencyManager.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"

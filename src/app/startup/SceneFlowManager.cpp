@@ -8,7 +8,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
 #include "engine/core/Reset.h"
-#include "factions/boss/FBLobbySocketManager.h"
+#include "factions/boss/lobby/FBLobbySocketManager.h"
 #include "factions/feud/FeudSocketManager.h"
 #include "ui/stack/UIManager.h"
 

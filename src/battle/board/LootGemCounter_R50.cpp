@@ -1,7 +1,7 @@
 #include "battle/board/LootGemCounter_R50.h"
 
 #include "battle/board/LootGemIcon_R50.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"

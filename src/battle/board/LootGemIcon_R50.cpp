@@ -1,6 +1,6 @@
 #include "battle/board/LootGemIcon_R50.h"
 
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "battle/session/LKGame_R50.h"
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"

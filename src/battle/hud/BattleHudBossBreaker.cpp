@@ -27,7 +27,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossBreakerItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "net/Player.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"

@@ -12,7 +12,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"

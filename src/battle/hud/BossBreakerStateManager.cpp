@@ -5,7 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "factions/boss/BossBreakerItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 
 static constexpr float kAlmostFull = 0.9999f; // until the server says that it is full
 

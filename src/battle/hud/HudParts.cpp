@@ -9,7 +9,7 @@
 #include "factions/boss/BossAbilityData.h"
 #include "factions/boss/BossAbilityItem.h"
 #include "factions/boss/BossItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "net/Player.h"
 

@@ -26,7 +26,7 @@
 #include "engine/ui/Image.h"
 #include "factions/boss/BossAbilityData.h"
 #include "factions/boss/BossItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "factions/FactionEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

@@ -11,7 +11,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/BossBreakerItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "superstars/rows/AbilityData.h"
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/WrestlerData.h"

@@ -16,7 +16,7 @@
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossBreakerItem.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "factions/FactionEvents.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/TemplateParts.h"

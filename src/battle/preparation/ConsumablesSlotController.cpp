@@ -15,7 +15,7 @@
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"

@@ -14,8 +14,8 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
 #include "items/flags/FlagManager.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

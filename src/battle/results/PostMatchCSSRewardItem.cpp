@@ -10,7 +10,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEProgressBar_UIBattle_R44.h"
-#include "events/contests/UICSSBoostedIcon_R44.h"
+#include "events/contests/superstars/UICSSBoostedIcon_R44.h"
 #include "items/RewardEntry.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"

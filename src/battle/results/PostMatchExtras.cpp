@@ -18,7 +18,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/FBAccoladeSlot_R55.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/boss/PostMatchAccolade.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"

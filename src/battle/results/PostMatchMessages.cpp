@@ -13,7 +13,7 @@
 #include "campaign/PVERewards.h"
 #include "core/ToLimited.h"
 #include "engine/core/Guard.h"
-#include "events/contests/CSSTourDataBase_R48.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
 #include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"

@@ -2,7 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"

@@ -10,7 +10,7 @@
 #include "battle/results/PostMatchLootBoxes.h"
 #include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchXP.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "core/ZQXLocalization.h"

@@ -5,7 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
-#include "battle/rules/RewardManager.h"
+#include "battle/results/RewardManager.h"
 #include "core/commands/Steps.h"
 #include "core/OptionalFields.h"
 #include "engine/core/Format.h"

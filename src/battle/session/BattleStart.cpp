@@ -27,7 +27,7 @@
 #include "events/returning/RCManager_R55.h"
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "net/ICMPMessageType.h"
 #include "net/Player.h"
 #include "net/SpindleNetworkManager.h"

@@ -12,8 +12,8 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
-#include "factions/boss/FBLobbyManager_R53.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 
 #include <cmath>
 

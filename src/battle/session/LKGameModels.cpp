@@ -13,7 +13,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Renderer.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "superstars/figures/FighterFigure.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/RequiredWrestlerData.h"

@@ -1,9 +1,9 @@
 #include "events/calendar/DailyClaimRewardAnimationController_R52.h"
 
 #include "app/home/TopMenuController.h"
-#include "app/profile/PlayerRequests.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
+#include "events/calendar/CalendarRequests.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "net/TFServerOp.h"

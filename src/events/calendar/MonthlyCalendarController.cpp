@@ -2,7 +2,6 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerRequests.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
+#include "events/calendar/CalendarRequests.h"
 #include "events/calendar/MonthlyCalendarData.h"
 #include "events/calendar/MonthlyCalendarManager.h"
 #include "events/calendar/MonthlyCalendarNoticeNode.h"

@@ -2,8 +2,8 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerRequests.h"
 #include "core/TFUtils.h"
+#include "events/calendar/CalendarRequests.h"
 #include "events/calendar/MonthlyCalendarData.h"
 #include "events/calendar/MonthlyCalendarInfo.h"
 #include "events/calendar/MonthlyCalendarNoticeNode.h"

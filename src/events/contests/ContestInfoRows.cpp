@@ -4,7 +4,6 @@
 #include "engine/ui/Text.h"
 #include "events/contests/ContestInfoTiles.h"
 #include "events/contests/ContestRow.h"
-#include "events/contests/CSSManager_R44.h"
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEEventInfoTile_R44.h"
 #include "events/contests/RBEEventTile_R44.h"
@@ -13,7 +12,8 @@
 #include "events/contests/RBEPointMethodEntry.h"
 #include "events/contests/RBETaskTile_R44.h"
 #include "events/contests/RBEUser.h"
-#include "events/contests/UICSSTab_R44.h"
+#include "events/contests/superstars/CSSManager_R44.h"
+#include "events/contests/superstars/UICSSTab_R44.h"
 
 static BadgingSystemManager_R48* Badges() { return BadgingSystemManager_R48::Instance().get(); }
 

@@ -20,7 +20,7 @@
 #include "gacha/GrabBagMessages.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/SimplePopupController.h"

@@ -1,7 +1,5 @@
 #include "events/contests/EventRequests.h"
 
-#include "app/profile/PlayerInfoScript.h"
-#include "app/profile/PlayerLeagueManager.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 
@@ -65,28 +63,6 @@ UnsentRequest ClaimFreeSS(const std::string& eventId, MessageCallback callback)
 {
     return Post("lk_rules_events/claim_css/", {{"event_id", eventId}}, std::move(callback),
         {.isPurchase = true, .answer = ICMPMessageType::CLAIM_CSS});
-}
-
-UnsentRequest GetRcProgress(MessageCallback callback)
-{
-    const int leagueLevel = PlayerInfoScript::League().CurrentLeagueLevel();
-    return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback));
-}
-
-UnsentRequest ClaimRcReward(const std::string& challengeId, MessageCallback callback)
-{
-    return Post("lk_reactivation/claim_reactivation_challenge_rewards/", {{"challenge_id", challengeId}}, std::move(callback),
-        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_RC_REWARD});
-}
-
-UnsentRequest DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback)
-{
-    return Post("lk_reactivation/debug_unlock_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
-}
-
-UnsentRequest DebugCompleteRcTask(const std::string& challengeId, MessageCallback callback)
-{
-    return Post("lk_reactivation/debug_complete_challenge/", {{"challenge_id", challengeId}}, std::move(callback));
 }
 
 }

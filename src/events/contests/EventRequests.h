@@ -2,7 +2,7 @@
 #include "engine/core/List.h"
 #include "net/TFServerOp.h"
 
-// Contests and challenges for players who return.
+// Contests.
 namespace Multiplayer {
 UnsentRequest GetRulesBasedEvents(MessageCallback callback = nullptr);
 UnsentRequest GetRulesBasedEventsProgress(MessageCallback callback = nullptr, bool getUpcoming = true);
@@ -17,10 +17,4 @@ UnsentRequest ClaimRulesBasedEventMilestoneReward(
     const std::string& eventId, bool singleClaim, MessageCallback callback = nullptr, const std::string& milestoneId = {});
 UnsentRequest ClaimAllReward(const std::string& eventId, MessageCallback callback = nullptr);
 UnsentRequest ClaimFreeSS(const std::string& eventId, MessageCallback callback = nullptr);
-UnsentRequest GetRcProgress(MessageCallback callback = nullptr);
-UnsentRequest ClaimRcReward(const std::string& challengeId, MessageCallback callback = nullptr);
-
-// For developers
-UnsentRequest DebugUnlockNextRcTask(const std::string& challengeId, MessageCallback callback = nullptr);
-UnsentRequest DebugCompleteRcTask(const std::string& challengeId, MessageCallback callback = nullptr);
 }

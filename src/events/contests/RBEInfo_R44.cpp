@@ -11,7 +11,7 @@
 #include "events/contests/RBEEventData.h"
 #include "events/contests/RBEManager.h"
 #include "events/contests/RBEUser.h"
-#include "events/contests/UICSSTab_R44.h"
+#include "events/contests/superstars/UICSSTab_R44.h"
 #include "events/SeasonEvents.h"
 #include "net/RequestBuilder.h"
 #include "tutorial/TutorialController.h"

@@ -7,8 +7,8 @@
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 

@@ -8,7 +8,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 

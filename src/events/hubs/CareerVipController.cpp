@@ -7,8 +7,8 @@
 #include "campaign/TourSelectController.h"
 #include "core/ZQXLocalization.h"
 #include "events/hubs/HubRules.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 #include "store/vip/VipUltil_R25.h"
 
 DESCRIBE(CareerVipController) { FIELDS(vipPrefab, blitzPrefab) }

@@ -13,7 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/RBEEventData.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/LockPanelScript.h"
 #include "events/hubs/RBEEventItem.h"

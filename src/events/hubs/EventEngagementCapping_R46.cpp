@@ -13,7 +13,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconBattleHub_R44.h"
+#include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/HubRules.h"
 #include "store/offers/CurrencyOrToken.h"

@@ -10,8 +10,8 @@
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PVEUtils_R46.h"
 #include "events/hubs/EventEngagementCapping_R46.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
 #include "pvp/VersusTourneyItemData.h"
 
 static constexpr int kDifficulties = 3;

@@ -1,9 +1,9 @@
 // The daily claim: the server settles what it brings, and hands it over once the player has seen it.
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/ScreenQueries.h"
-#include "app/profile/PlayerRequests.h"
 #include "core/TFUtils.h"
 #include "engine/system/Preferences.h"
+#include "events/calendar/CalendarRequests.h"
 #include "events/calendar/HomeDailyRewardButton_R52.h"
 #include "events/league/DailyClaimRewardPopupManager_R52.h"
 #include "events/SeasonEvents.h"

@@ -1,13 +1,13 @@
 #include "events/league/LeagueHubObjectiveController_r42.h"
 
 #include "app/profile/PlayerLeague.h"
-#include "campaign/LeagueObjectiveData.h"
-#include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
 #include "events/league/LeagueInfoContainerUI_r42.h"
+#include "events/league/LeagueObjectiveData.h"
 #include "events/league/LeagueObjectiveTileUI_r42.h"
+#include "events/league/PlayerLeagueData.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 

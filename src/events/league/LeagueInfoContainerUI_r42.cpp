@@ -1,9 +1,9 @@
 #include "events/league/LeagueInfoContainerUI_r42.h"
 
-#include "campaign/PlayerLeagueData.h"
 #include "engine/scene/Instantiate.h"
 #include "events/league/LeagueFeatureTile_r42.h"
 #include "events/league/LeagueOpenings.h"
+#include "events/league/PlayerLeagueData.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/TemplateParts.h"

@@ -1,6 +1,6 @@
-#include "campaign/PlayerLeagueData.h"
 #include "core/ZQXLocalization.h"
 #include "events/league/LeagueInfoContainerUI_r42.h"
+#include "events/league/PlayerLeagueData.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIScreen.h"
 #include "ui/TemplateParts.h"

@@ -1,10 +1,10 @@
 #include "events/league/LeagueTileUI_r42.h"
 
-#include "campaign/PlayerLeagueData.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Transform.h"
 #include "events/league/LeagueTabController_r42.h"
+#include "events/league/PlayerLeagueData.h"
 #include "items/RewardEntry.h"
 #include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"

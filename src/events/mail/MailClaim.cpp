@@ -6,7 +6,7 @@
 #include "events/mail/MailReports.h"
 #include "events/mail/MailRequests.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneInventoryUpgradeModal_R39.h"
+#include "items/belts/plates/RuneInventoryUpgradeModal_R39.h"
 #include "net/RequestBuilder.h"
 #include "pvp/VersusRequests.h"
 #include "ui/PlaySound.h"

@@ -16,7 +16,7 @@
 #include "events/missions/MissionManager.h"
 #include "events/missions/MissionRewardTile.h"
 #include "items/tiles/ItemManager.h"
-#include "pvp/FightClubController.h"
+#include "pvp/club/FightClubController.h"
 #include "social/DeepLinkManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"

@@ -10,7 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/boss/BossItem.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/AbilityData.h"

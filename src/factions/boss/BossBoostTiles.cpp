@@ -8,8 +8,8 @@
 #include "engine/ui/Image.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossItem.h"
-#include "factions/headquarters/PlayerBoostData.h"
-#include "factions/headquarters/ScoutBoostItem.h"
+#include "factions/boss/PlayerBoostData.h"
+#include "factions/boss/ScoutBoostItem.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 

@@ -2,7 +2,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/FactionEvents.h"
 #include "net/Granted.h"
 #include "superstars/model/WrestlerItem.h"

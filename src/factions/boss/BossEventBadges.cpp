@@ -2,8 +2,8 @@
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBBossShopBadge_R55.h"
 #include "factions/boss/FBGroupFactionQuest_R55.h"
-#include "factions/boss/FBPlayerJoinRoomBadge_R55.h"
 #include "factions/boss/FBScoutMissionBadge_R55.h"
+#include "factions/boss/lobby/FBPlayerJoinRoomBadge_R55.h"
 
 void BossEventManager::InitFactionBossBadge()
 {

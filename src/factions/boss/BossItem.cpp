@@ -4,7 +4,7 @@
 #include "battle/rules/BuffData.h"
 #include "factions/boss/BossAbilityData.h"
 #include "factions/boss/BossAbilityItem.h"
-#include "factions/headquarters/PlayerBoostData.h"
+#include "factions/boss/PlayerBoostData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 

@@ -4,7 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"

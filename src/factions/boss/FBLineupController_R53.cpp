@@ -9,7 +9,7 @@
 #include "factions/boss/BossItem.h"
 #include "factions/boss/FBLineupBossInfoController_R53.h"
 #include "factions/boss/FBLineupManager_R53.h"
-#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/FactionEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"

@@ -7,7 +7,7 @@
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBScoutMissionController_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
-#include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/boss/ScoutMissionManager.h"
 
 using enum FactionBadgeType;
 

@@ -15,8 +15,8 @@
 #include "factions/boss/FBScoutMissionDailyTabScript_R53.h"
 #include "factions/boss/FBScoutMissionProgressbarScript_R53.h"
 #include "factions/boss/ScoutMissionInfo.h"
+#include "factions/boss/ScoutMissionManager.h"
 #include "factions/FactionEvents.h"
-#include "factions/headquarters/ScoutMissionManager.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 

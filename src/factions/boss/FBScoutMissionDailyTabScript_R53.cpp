@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBScoutMissionBadge_R55.h"
-#include "factions/headquarters/ScoutMissionManager.h"
+#include "factions/boss/ScoutMissionManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FBScoutMissionDailyTabScript_R53)

@@ -2,7 +2,7 @@
 
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "net/ICMPMessageType.h"
 #include "net/RequestBuilder.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "ui/stack/UIScreen.h"
 
 class BossEventData;

@@ -5,8 +5,8 @@
 #include "battle/rules/panels/BattleRuleRow.h"
 #include "battle/rules/panels/StipulationFilterCategory_R461.h"
 #include "factions/boss/BossItem.h"
-#include "factions/headquarters/PlayerBoostData.h"
-#include "factions/headquarters/ScoutBoostItem.h"
+#include "factions/boss/PlayerBoostData.h"
+#include "factions/boss/ScoutBoostItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 
 DESCRIBE(RosterBossAttributeFilter_R53)

@@ -12,7 +12,7 @@
 #include "factions/feud/FactionFeudLeaderboardData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceManager.h"
-#include "pvp/FightCardSlotTemplateData.h"
+#include "pvp/cards/FightCardSlotTemplateData.h"
 #include "social/DeepLinkManager.h"
 
 TABLE(FactionFeudDataManager, "db_FactionWars.json", TableFormat::OldJson)

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/Math.h"
-#include "events/contests/ContestTour.h"
+#include "events/contests/superstars/ContestTour.h"
 #include "superstars/Enums.h"
 
 class FactionFeudLeaderboardData;

@@ -11,7 +11,7 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/flags/FlagManager.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"

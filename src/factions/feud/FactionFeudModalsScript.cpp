@@ -20,7 +20,7 @@
 #include "factions/feud/FactionFeudMember.h"
 #include "factions/feud/FactionFeudScoringData.h"
 #include "factions/feud/FeudPrizes.h"
-#include "pvp/FightClubController.h"
+#include "pvp/club/FightClubController.h"
 #include "pvp/HealModalsScript.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/stack/ScreenFacts.h"

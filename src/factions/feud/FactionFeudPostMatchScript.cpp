@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchSummaryTileScript.h"
-#include "pvp/FightCardLook.h"
+#include "pvp/cards/FightCardLook.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/stack/ScreenFacts.h"

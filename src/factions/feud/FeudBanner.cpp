@@ -12,7 +12,7 @@
 #include "factions/feud/FactionFeudMatchup.h"
 #include "factions/feud/FeudWays.h"
 #include "factions/members/AllianceLogoData.h"
-#include "pvp/FightCardLook.h"
+#include "pvp/cards/FightCardLook.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(FeudBanner)

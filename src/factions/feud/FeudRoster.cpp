@@ -12,7 +12,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "net/RequestBuilder.h"
-#include "pvp/FightCardSlotTemplateData.h"
+#include "pvp/cards/FightCardSlotTemplateData.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"

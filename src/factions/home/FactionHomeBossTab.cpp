@@ -10,7 +10,7 @@
 #include "factions/boss/BossEventData.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/BossTabBadgeScript.h"
-#include "factions/boss/FBLobbyUI_R53.h"
+#include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/stack/UIManager.h"

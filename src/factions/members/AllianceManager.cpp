@@ -13,7 +13,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
-#include "factions/boss/FBRoomData_R53.h"
+#include "factions/boss/lobby/FBRoomData_R53.h"
 #include "factions/FactionEvents.h"
 #include "factions/FactionReports.h"
 #include "factions/feud/FactionFeudManager.h"

@@ -11,7 +11,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/FBLobbySocketManager.h"
+#include "factions/boss/lobby/FBLobbySocketManager.h"
 #include "factions/FactionReports.h"
 #include "factions/feud/FeudSocketManager.h"
 #include "factions/home/FactionManager_r47.h"

@@ -15,7 +15,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "events/contests/UICSSBonusIconLootStoreController_R44.h"
+#include "events/contests/superstars/UICSSBonusIconLootStoreController_R44.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GachaFeaturedItem.h"
 #include "gacha/GachaManager.h"

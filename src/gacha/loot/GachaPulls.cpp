@@ -11,7 +11,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
-#include "events/missions/PlayerLaurelRewardEventManager.h"
+#include "events/league/PlayerLaurelRewardEventManager.h"
 #include "gacha/GachaEventData.h"
 #include "gacha/GachaManager.h"
 #include "gacha/LootReports.h"

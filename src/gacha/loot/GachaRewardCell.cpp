@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
-#include "events/contests/CSSManager_R44.h"
+#include "events/contests/superstars/CSSManager_R44.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"

@@ -1,6 +1,6 @@
 #include "gacha/loot/GachaTileData.h"
 
-#include "events/contests/CSSManager_R44.h"
+#include "events/contests/superstars/CSSManager_R44.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GachaEventData.h"
 

@@ -9,7 +9,7 @@
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
-#include "events/contests/UICSSBonusIconLootStoreController_R44.h"
+#include "events/contests/superstars/UICSSBonusIconLootStoreController_R44.h"
 #include "gacha/GachaEventDataManager.h"
 #include "gacha/GachaFeaturedItem.h"
 #include "gacha/loot/GachaMainController_r7.h"

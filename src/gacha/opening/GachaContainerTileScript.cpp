@@ -11,7 +11,7 @@
 #include "engine/ui/Image.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "items/tiles/TokenTileScript.h"

@@ -15,7 +15,7 @@
 #include "gacha/opening/GuideTextController.h"
 #include "gacha/opening/StarBoxViewController.h"
 #include "gacha/opening/TopScrollBarController.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"

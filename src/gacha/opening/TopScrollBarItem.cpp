@@ -8,7 +8,7 @@
 #include "gacha/opening/CardPackController.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneFace.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/rows/PosterData.h"

@@ -1,7 +1,7 @@
 #include "items/belts/BeltBonusData.h"
 #include "battle/rules/BuffData.h"
 #include "core/ZQXLocalization.h"
-#include "items/belts/RuneEffectData.h"
+#include "items/belts/plates/RuneEffectData.h"
 
 TABLE(BeltBonusDataManager_R39, "db_BeltBonuses.json", TableFormat::Csv)
 COLUMNS(BeltBonusData)

@@ -3,8 +3,8 @@
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
 #include "items/belts/BeltSlot_R39.h"
-#include "items/belts/RuneData.h"
-#include "items/belts/RuneEnums.h"
+#include "items/belts/plates/RuneData.h"
+#include "items/belts/plates/RuneEnums.h"
 #include "superstars/Forward.h"
 
 class BeltBonusData;

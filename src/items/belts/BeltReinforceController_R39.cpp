@@ -24,7 +24,7 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/BeltSlotData.h"
-#include "items/belts/RuneEffectData.h"
+#include "items/belts/plates/RuneEffectData.h"
 #include "items/belts/StrapReinforceController_R48.h"
 #include "items/EquipmentRequests.h"
 #include "items/ItemEvents.h"

@@ -16,7 +16,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 
 static constexpr const char *kKnownStamp = "BR_Latest_Update_Time", *kLastFetch = "BR_Latest_Get_Data_Time",
                             *kNextFetch = "EstimateTimeInSecondsToForceUpdateLocalBeltRune";

@@ -7,7 +7,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/ItemEvents.h"
 #include "net/ICMultiplayer.h"
 

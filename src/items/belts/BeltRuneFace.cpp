@@ -5,7 +5,7 @@
 #include "engine/scene/Transform.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
 #include "ui/TemplateParts.h"
 

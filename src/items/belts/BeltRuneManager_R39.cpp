@@ -13,7 +13,7 @@
 #include "engine/ui/Image.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/CurrencyData.h"
 #include "items/EquipmentReports.h"
 #include "store/vip/PlayerSubsData.h"

@@ -5,8 +5,8 @@
 #include "engine/core/Map.h"
 #include "engine/core/Ptr.h"
 #include "engine/core/Value.h"
-#include "items/belts/RuneData.h"
-#include "items/belts/RuneEnums.h"
+#include "items/belts/plates/RuneData.h"
+#include "items/belts/plates/RuneEnums.h"
 #include "superstars/Forward.h"
 
 #include <optional>

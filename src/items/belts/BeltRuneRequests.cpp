@@ -7,7 +7,7 @@
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/EquipmentRequests.h"
 #include "net/RequestBuilder.h"
 #include "store/purchase/LKIAPManager.h"

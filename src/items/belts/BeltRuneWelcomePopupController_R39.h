@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "items/belts/RuneEnums.h"
+#include "items/belts/plates/RuneEnums.h"
 #include "ui/stack/UIScreen.h"
 
 class Image;

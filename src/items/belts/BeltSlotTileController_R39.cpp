@@ -7,8 +7,8 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/BeltSlotData.h"
-#include "items/belts/RuneItem_R39.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(BeltSlotTileController_R39)

@@ -3,8 +3,8 @@
 #include "engine/core/Numbers.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlotData.h"
-#include "items/belts/RuneItem_R39.h"
-#include "items/belts/RuneTalentBoostData.h"
+#include "items/belts/plates/RuneItem_R39.h"
+#include "items/belts/plates/RuneTalentBoostData.h"
 
 BeltSlot_R39::BeltSlot_R39(std::string_view slotID, std::string_view rune, Ptr<RuneItem_R39> ofOpponent)
     : SlotID(slotID), Data(BeltSlotDataManager_R39::Instance().GetData(slotID)), m_ofOpponent(std::move(ofOpponent))

@@ -1,7 +1,7 @@
 #include "items/belts/BeltTemplateData.h"
 #include "items/belts/BeltBonusData.h"
-#include "items/belts/RuneSetData.h"
-#include "items/belts/RuneTemplateData.h"
+#include "items/belts/plates/RuneSetData.h"
+#include "items/belts/plates/RuneTemplateData.h"
 
 TABLE(BeltTemplateDataManager_R41, "db_BeltTemplates.json", TableFormat::NewJson)
 COLUMNS(BeltTemplateData)

@@ -5,7 +5,7 @@
 #include "engine/core/Guard.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 
 // Whether there were any.
 template <class Add>

@@ -2,7 +2,7 @@
 #include "engine/core/Enum.h"
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
-#include "items/belts/RuneEnums.h"
+#include "items/belts/plates/RuneEnums.h"
 #include "superstars/Forward.h"
 
 class BeltItem_R39;

@@ -9,10 +9,10 @@
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltScreens.h"
+#include "items/belts/plates/RuneEffectData.h"
+#include "items/belts/plates/RuneItem_R39.h"
+#include "items/belts/plates/RuneSetData.h"
 #include "items/belts/RosterSuperStarBeltController.h"
-#include "items/belts/RuneEffectData.h"
-#include "items/belts/RuneItem_R39.h"
-#include "items/belts/RuneSetData.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 

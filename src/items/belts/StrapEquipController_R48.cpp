@@ -8,7 +8,7 @@
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltScreens.h"
-#include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "items/belts/plates/SellRuneConfirmPopup_R39.h"
 #include "items/belts/StrapSSEquipItem_R48.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/WrestlerComparer.h"

@@ -9,7 +9,7 @@
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneCurrencyController_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "items/belts/SellRuneConfirmPopup_R39.h"
+#include "items/belts/plates/SellRuneConfirmPopup_R39.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"

@@ -5,7 +5,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/contests/CSSManager_R44.h"
+#include "events/contests/superstars/CSSManager_R44.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltSlotData.h"

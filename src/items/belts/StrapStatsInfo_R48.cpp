@@ -9,8 +9,8 @@
 #include "engine/ui/Text.h"
 #include "items/belts/BeltBonusData.h"
 #include "items/belts/BeltItem_R39.h"
-#include "items/belts/RuneEffectData.h"
-#include "items/belts/RuneSetData.h"
+#include "items/belts/plates/RuneEffectData.h"
+#include "items/belts/plates/RuneSetData.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StrapStatsItem_R48)

@@ -7,7 +7,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/ItemManager.h"
 #include "superstars/tiles/PosterTileScript.h"

@@ -19,7 +19,7 @@
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/BeltRuneFace.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/screen/HomeOffersPopupController.h"

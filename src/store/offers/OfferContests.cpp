@@ -1,7 +1,7 @@
 #include "store/offers/OfferContests.h"
 
-#include "events/contests/CSSManager_R44.h"
 #include "events/contests/RBEEventData.h"
+#include "events/contests/superstars/CSSManager_R44.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "store/offers/OffersData.h"

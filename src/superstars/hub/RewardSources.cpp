@@ -15,9 +15,9 @@
 #include "gacha/GrabBagManager.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
-#include "pvp/FightCard.h"
-#include "pvp/FightCardManager.h"
-#include "pvp/FightCardRewardsData.h"
+#include "pvp/cards/FightCard.h"
+#include "pvp/cards/FightCardManager.h"
+#include "pvp/cards/FightCardRewardsData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 

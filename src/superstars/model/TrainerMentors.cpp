@@ -11,7 +11,7 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
-#include "events/contests/CSSTourDataBase_R48.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "gacha/GachaWeightTable.h"

@@ -5,10 +5,10 @@
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/BeltTemplateData.h"
-#include "items/belts/RuneEffectData.h"
-#include "items/belts/RuneItem_R39.h"
-#include "items/belts/RuneSetData.h"
-#include "items/belts/RuneTemplateData.h"
+#include "items/belts/plates/RuneEffectData.h"
+#include "items/belts/plates/RuneItem_R39.h"
+#include "items/belts/plates/RuneSetData.h"
+#include "items/belts/plates/RuneTemplateData.h"
 #include "superstars/model/WrestlerItem.h"
 
 // The belt of a foe in the campaign.

@@ -9,7 +9,7 @@
 #include "gacha/GachaWeightTable.h"
 #include "gacha/loot/GachaMainController_r7.h"
 #include "items/RewardEntry.h"
-#include "pvp/FightClubController.h"
+#include "pvp/club/FightClubController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"

@@ -28,7 +28,7 @@
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "items/RewardEntry.h"
-#include "pvp/FightClubController.h"
+#include "pvp/club/FightClubController.h"
 #include "pvp/LKTournamentPlayerData.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/PVPOffensiveSSController.h"

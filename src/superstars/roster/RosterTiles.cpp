@@ -3,7 +3,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/scene/Transform.h"
-#include "events/contests/CSSTourDataBase_R48.h"
+#include "events/contests/superstars/CSSTourDataBase_R48.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"

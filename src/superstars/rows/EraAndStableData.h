@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DataManager.h"
 #include "engine/core/DateTime.h"
-#include "events/contests/ICSSIdentifierData_R44.h"
+#include "events/contests/superstars/ICSSIdentifierData_R44.h"
 
 enum class GemType : int;
 struct EraAndStableGroupFlatBufferDataRaw;

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/assets/HeldBundle.h"
 #include "data/DataManager.h"
-#include "events/contests/ICSSIdentifierData_R44.h"
+#include "events/contests/superstars/ICSSIdentifierData_R44.h"
 #include "superstars/Enums.h"
 #include "superstars/Forward.h"
 #include <optional>

@@ -8,7 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "net/RequestBuilder.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/model/SuperstarRequests.h"

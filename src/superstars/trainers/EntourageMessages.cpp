@@ -2,7 +2,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
-#include "factions/boss/FBLobbyManager_R53.h"
+#include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/model/SuperstarEvents.h"

@@ -16,7 +16,7 @@
 #include "gacha/GrabBagMode.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
 #include "items/belts/BeltRuneFace.h"
-#include "items/belts/RuneTileScript_R39.h"
+#include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/model/ShardDataManager.h"

@@ -14,7 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
-#include "events/contests/UICSSBonusIconStore_R44.h"
+#include "events/contests/superstars/UICSSBonusIconStore_R44.h"
 #include "items/CurrencyData.h"
 #include "items/posters/FoundInController_R57.h"
 #include "items/RewardEntry.h"

@@ -9,7 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
-#include "items/belts/RuneItem_R39.h"
+#include "items/belts/plates/RuneItem_R39.h"
 #include "items/RewardEntry.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "store/vip/reveal/RewardPicture.h"

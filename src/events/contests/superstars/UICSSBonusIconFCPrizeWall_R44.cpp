@@ -1,0 +1,69 @@
+#include "events/contests/superstars/UICSSBonusIconFCPrizeWall_R44.h"
+
+#include "app/assets/ZQXResourceManager.h"
+#include "campaign/QuestData.h"
+#include "core/Follow.h"
+#include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/DateTime.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/contests/superstars/CSSTourDataSchedule_R44.h"
+#include "events/contests/superstars/UICSSBoostedIcon_R44.h"
+#include "events/contests/superstars/UICSSTooltip_R44.h"
+#include "events/SeasonEvents.h"
+#include "items/RewardEntry.h"
+#include "ui/TemplateParts.h"
+#include "ui/text/CountdownController_R44.h"
+
+DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
+{
+    FIELDS(mHolder, mMoreRewardLbl)
+    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mHighestScheduleDescLbl, mRewardAmountLbl, mTimer)
+    BUTTONS(OnClickMoreRewardButton)
+}
+
+// The largest of them stands for all.
+static const CSSTourDataBonus_R44& LargestOf(const CSSTourDataSchedule_R44& window)
+{
+    return *std::ranges::max_element(window.bonuses, {}, &CSSTourDataBonus_R44::quantity);
+}
+
+void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
+{
+    m_match = match;
+    const Ptr<CSSTourDataBase_R48> tour = match ? match->GetCSSTourData() : nullptr;
+    const Ptr<CSSTourDataSchedule_R44> window = tour && tour->IsActive() ? tour->GetCurrentSchedule() : nullptr;
+    const bool pays = window && window->IsGiveReward();
+    Switch(mHolder, pays);
+    if (!pays) return;
+    const CSSTourDataBonus_R44& bonus = LargestOf(*window);
+    const RewardEntry reward(bonus.id, bonus.quantity);
+    Write(mRewardAmountLbl, "+" + std::to_string(bonus.quantity));
+    if (mCSSPointBonus && reward.ItemRewarded)
+        ZQXResourceManager::LoadOnDemandLooseTextureToImage(reward.ItemRewarded->GetItemTexturePath(), mCSSPointBonus);
+    const bool isDone = tour->IsCompletedForCurrentSchedule(window);
+    Switch(mMarkClaimed, isDone);
+    const int others = isDone ? 0 : window->BonusesCount() - 1;
+    Switch(mMoreRewardLbl, others > 0);
+    Write(mMoreRewardLbl, "+" + std::to_string(others));
+    const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
+    const bool isToCome = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Before;
+    const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
+    Switch(mTimer, isOn);
+    if (isOn && mTimer) mTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
+    Switch(mHighestScheduleDescLbl, isToCome);
+    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", tour->EndTextOf(*best)));
+}
+
+// The contests may arrive when the prizes are on show already.
+void UICSSBonusIconFCPrizeWall_R44::OnEnabled()
+{
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &UICSSBonusIconFCPrizeWall_R44::Refresh);
+    if (mTimer) Follow(this, mTimer->timed, &UICSSBonusIconFCPrizeWall_R44::Refresh);
+}
+
+void UICSSBonusIconFCPrizeWall_R44::OnClickMoreRewardButton()
+{
+    if (m_match) UICSSTooltip_R44::CreateInstance()->SetData(*m_match).Build(UICSSIconLocation::BlitzPrizeWall, mHolder);
+}
