@@ -3,6 +3,7 @@
 #include "campaign/Book_R46.h"
 #include "campaign/CampaignEvents.h"
 #include "campaign/PVEUtils_R46.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
@@ -67,9 +68,5 @@ void GrandTourLeaderboardControllerR505::HideTimer() { Switch(eventsTimer, false
 
 void GrandTourLeaderboardControllerR505::OnEnabled()
 {
-    ICMultiplayerEvent::onGetLeaderboardR46Success += Bind(this, &GrandTourLeaderboardControllerR505::Populate);
-}
-void GrandTourLeaderboardControllerR505::OnDisabled()
-{
-    ICMultiplayerEvent::onGetLeaderboardR46Success -= Bind(this, &GrandTourLeaderboardControllerR505::Populate);
+    Follow(this, ICMultiplayerEvent::onGetLeaderboardR46Success, &GrandTourLeaderboardControllerR505::Populate);
 }

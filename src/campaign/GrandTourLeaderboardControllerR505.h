@@ -32,7 +32,6 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // Parts of the template
     Ref<LeaderboardTabController_R505> leaderboardTabController;

@@ -7,6 +7,7 @@
 #include "campaign/LeaderboardTabController.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/RewardsTabController.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -76,9 +77,5 @@ void LeaderboardControllerR46::HideTimer() { Switch(eventsTimer, false); }
 
 void LeaderboardControllerR46::OnEnabled()
 {
-    ICMultiplayerEvent::onGetLeaderboardR46Success += Bind(this, &LeaderboardControllerR46::Populate);
-}
-void LeaderboardControllerR46::OnDisabled()
-{
-    ICMultiplayerEvent::onGetLeaderboardR46Success -= Bind(this, &LeaderboardControllerR46::Populate);
+    Follow(this, ICMultiplayerEvent::onGetLeaderboardR46Success, &LeaderboardControllerR46::Populate);
 }

@@ -18,6 +18,7 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/TourTileScript.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -469,14 +470,13 @@ void TourSelectController::OnDestroyed()
 
 void TourSelectController::OnEnabled()
 {
-    ICMultiplayerEvent::OnClaimLeaderboardReward += Bind(this, &TourSelectController::PopulateUITopSection);
+    Follow(this, ICMultiplayerEvent::OnClaimLeaderboardReward, &TourSelectController::PopulateUITopSection);
     if (BadgingManager_R49::Instance())
         BadgingManager_R49::Instance()->OnBattleShopTimeEnd += Bind(this, &TourSelectController::UpdateShopBadgingTimer);
 }
 
 void TourSelectController::OnDisabled()
 {
-    ICMultiplayerEvent::OnClaimLeaderboardReward -= Bind(this, &TourSelectController::PopulateUITopSection);
     if (BadgingManager_R49::HasInstance())
         BadgingManager_R49::Instance()->OnBattleShopTimeEnd -= Bind(this, &TourSelectController::UpdateShopBadgingTimer);
 }

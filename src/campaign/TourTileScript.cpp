@@ -18,6 +18,7 @@
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -374,7 +375,7 @@ void TourTileScript::OnFrame()
 
 void TourTileScript::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &TourTileScript::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &TourTileScript::RefreshTorvoQuestBadgesUI);
     for (auto* event : {&ICMultiplayerEvent::OnGetLeaderboardRank_R46, &ICMultiplayerEvent::OnUpdateLeaderboardRank,
              &ICMultiplayerEvent::OnClaimLeaderboardReward})
         *event += Bind(this, &TourTileScript::UpdateChapterUIOnLeaderBoardUpdate);
@@ -382,7 +383,6 @@ void TourTileScript::OnEnabled()
 
 void TourTileScript::OnDisabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &TourTileScript::RefreshTorvoQuestBadgesUI);
     for (auto* event : {&ICMultiplayerEvent::OnGetLeaderboardRank_R46, &ICMultiplayerEvent::OnUpdateLeaderboardRank,
              &ICMultiplayerEvent::OnClaimLeaderboardReward})
         *event -= Bind(this, &TourTileScript::UpdateChapterUIOnLeaderBoardUpdate);

@@ -7,6 +7,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
@@ -186,7 +187,7 @@ void GrabBagModalScript::Listen()
 
 void GrabBagModalScript::OnEnabled()
 {
-    ICMultiplayerEvent::onBuyVersusItemSuccess += Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess);
+    Follow(this, ICMultiplayerEvent::onBuyVersusItemSuccess, &GrabBagModalScript::OnBuyVersusItemSuccess);
 }
 
 // ---- Going
@@ -211,11 +212,6 @@ Routine GrabBagModalScript::PopRoutine()
     if (StoreMain::HasInstance() && As<StoreStackController>(UIManager::Instance()->PendingTopScreen()))
         StoreMain::Instance()->OnFocusManually();
     co_await UIScreen::PopRoutine();
-}
-
-void GrabBagModalScript::OnDisabled()
-{
-    ICMultiplayerEvent::onBuyVersusItemSuccess -= Bind(this, &GrabBagModalScript::OnBuyVersusItemSuccess);
 }
 
 void GrabBagModalScript::OnDestroyed()

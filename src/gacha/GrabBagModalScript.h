@@ -65,7 +65,6 @@ public:
     void HideOnPushSubscriptionScreen() override;
     void ShowOnCloseSubscriptionScreen() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnDestroyed() override;
 
     // ---- GrabBagModalDisplay: the bag, its contents and its buttons

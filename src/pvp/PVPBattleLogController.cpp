@@ -4,6 +4,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "net/Granted.h"
@@ -48,19 +49,10 @@ Routine PVPBattleLogController::PushRoutine(Ptr<ScreenInfo> info)
 void PVPBattleLogController::OnEnabled()
 {
     using namespace ICMultiplayerEvent;
-    onVersusGetBattleLogsSuccess += Bind(this, &PVPBattleLogController::OnLog);
-    onVersusGetBattleLogsFailure += Bind(this, &PVPBattleLogController::OnNoLog);
-    onVersusGetRevengeSuccess += Bind(this, &PVPBattleLogController::OnRevenge);
-    onVersusGetRevengeFailure += Bind(this, &PVPBattleLogController::OnNoRevenge);
-}
-
-void PVPBattleLogController::OnDisabled()
-{
-    using namespace ICMultiplayerEvent;
-    onVersusGetBattleLogsSuccess -= Bind(this, &PVPBattleLogController::OnLog);
-    onVersusGetBattleLogsFailure -= Bind(this, &PVPBattleLogController::OnNoLog);
-    onVersusGetRevengeSuccess -= Bind(this, &PVPBattleLogController::OnRevenge);
-    onVersusGetRevengeFailure -= Bind(this, &PVPBattleLogController::OnNoRevenge);
+    Follow(this, onVersusGetBattleLogsSuccess, &PVPBattleLogController::OnLog);
+    Follow(this, onVersusGetBattleLogsFailure, &PVPBattleLogController::OnNoLog);
+    Follow(this, onVersusGetRevengeSuccess, &PVPBattleLogController::OnRevenge);
+    Follow(this, onVersusGetRevengeFailure, &PVPBattleLogController::OnNoRevenge);
 }
 
 void PVPBattleLogController::Populate()

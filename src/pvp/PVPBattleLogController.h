@@ -15,7 +15,6 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickDefensive();
     void OnClickOffensive(); // asks the server the first time

@@ -4,6 +4,7 @@
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
@@ -94,16 +95,9 @@ void PVPHubController::OnClickRewardTile(const Ptr<RewardEntry>& entry)
 
 void PVPHubController::OnEnabled()
 {
-    ICMultiplayerEvent::onEvoWrestler += Bind(this, &PVPHubController::OnSuperstarChanged);
-    ICMultiplayerEvent::onHollowStarFillUp += Bind(this, &PVPHubController::OnSuperstarChanged);
-    ICMultiplayerEvent::onFuseWrestler += Bind(this, &PVPHubController::OnSuperstarFused);
-}
-
-void PVPHubController::OnDisabled()
-{
-    ICMultiplayerEvent::onEvoWrestler -= Bind(this, &PVPHubController::OnSuperstarChanged);
-    ICMultiplayerEvent::onHollowStarFillUp -= Bind(this, &PVPHubController::OnSuperstarChanged);
-    ICMultiplayerEvent::onFuseWrestler -= Bind(this, &PVPHubController::OnSuperstarFused);
+    Follow(this, ICMultiplayerEvent::onEvoWrestler, &PVPHubController::OnSuperstarChanged);
+    Follow(this, ICMultiplayerEvent::onHollowStarFillUp, &PVPHubController::OnSuperstarChanged);
+    Follow(this, ICMultiplayerEvent::onFuseWrestler, &PVPHubController::OnSuperstarFused);
 }
 
 void PVPHubController::OnSuperstarChanged(const Ptr<WrestlerItem>& superstar)

@@ -39,7 +39,6 @@ public:
     static bool IsTournamentMark(std::string_view badge); // whether a dot belongs to a tourney
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ptr<VersusTourneyItemData> CurrentTournament;
     Ptr<LKTournamentPlayerData> CurrentTournamentPlayerData; // of an earlier tourney until the hub has its reply

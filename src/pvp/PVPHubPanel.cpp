@@ -11,6 +11,7 @@
 #include "app/startup/SlideShowController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -119,19 +120,10 @@ void PVPHubPanel::OnLostFocus()
 void PVPHubPanel::OnEnabled()
 {
     using namespace ICMultiplayerEvent;
-    onGetTourneyDataSingleSuccess += Bind(this, &PVPHubPanel::OnStanding);
-    onGetTourneyDataSingleFailure += Bind(this, &PVPHubPanel::OnNoStanding);
-    onVersusGetBattleLogsSuccess += Bind(this, &PVPHubPanel::OnLog);
-    onVersusGetBattleLogsFailure += Bind(this, &PVPHubPanel::OnNoLog);
-}
-
-void PVPHubPanel::OnDisabled()
-{
-    using namespace ICMultiplayerEvent;
-    onGetTourneyDataSingleSuccess -= Bind(this, &PVPHubPanel::OnStanding);
-    onGetTourneyDataSingleFailure -= Bind(this, &PVPHubPanel::OnNoStanding);
-    onVersusGetBattleLogsSuccess -= Bind(this, &PVPHubPanel::OnLog);
-    onVersusGetBattleLogsFailure -= Bind(this, &PVPHubPanel::OnNoLog);
+    Follow(this, onGetTourneyDataSingleSuccess, &PVPHubPanel::OnStanding);
+    Follow(this, onGetTourneyDataSingleFailure, &PVPHubPanel::OnNoStanding);
+    Follow(this, onVersusGetBattleLogsSuccess, &PVPHubPanel::OnLog);
+    Follow(this, onVersusGetBattleLogsFailure, &PVPHubPanel::OnNoLog);
 }
 
 // ---- Where the player stands

@@ -23,7 +23,6 @@ public:
     void OnFocus() override;
     void OnLostFocus() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickDefensiveSS();
     void OnClickOffensiveSS();

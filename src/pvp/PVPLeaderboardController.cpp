@@ -5,6 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Math.h"
@@ -59,11 +60,7 @@ void PVPLeaderboardController::PostPush()
 
 void PVPLeaderboardController::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessVersusLeaderboard += Bind(this, &PVPLeaderboardController::OnProcessLeaderboard);
-}
-void PVPLeaderboardController::OnDisabled()
-{
-    ICMultiplayerEvent::onProcessVersusLeaderboard -= Bind(this, &PVPLeaderboardController::OnProcessLeaderboard);
+    Follow(this, ICMultiplayerEvent::onProcessVersusLeaderboard, &PVPLeaderboardController::OnProcessLeaderboard);
 }
 
 static void Ask(LeaderboardType type)

@@ -14,7 +14,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void PostPush() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickGlobal();
     void OnClickFaction();

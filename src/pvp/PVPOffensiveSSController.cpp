@@ -14,6 +14,7 @@
 #include "battle/rules/LinkBonusController.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleModeUtil_R58.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -145,19 +146,10 @@ void PVPOffensiveSSController::ManagedUpdate()
 void PVPOffensiveSSController::OnEnabled()
 {
     using namespace ICMultiplayerEvent;
-    onSetDefensiveSuccess += Bind(this, &PVPOffensiveSSController::OnDefenceSet);
-    onSetDefensiveFailure += Bind(this, &PVPOffensiveSSController::OnDefenceRefused);
-    onRefreshMatchMakingSuccess += Bind(this, &PVPOffensiveSSController::OnRefreshed);
-    onRefreshMatchMakingFailure += Bind(this, &PVPOffensiveSSController::OnRefreshRefused);
-}
-
-void PVPOffensiveSSController::OnDisabled()
-{
-    using namespace ICMultiplayerEvent;
-    onSetDefensiveSuccess -= Bind(this, &PVPOffensiveSSController::OnDefenceSet);
-    onSetDefensiveFailure -= Bind(this, &PVPOffensiveSSController::OnDefenceRefused);
-    onRefreshMatchMakingSuccess -= Bind(this, &PVPOffensiveSSController::OnRefreshed);
-    onRefreshMatchMakingFailure -= Bind(this, &PVPOffensiveSSController::OnRefreshRefused);
+    Follow(this, onSetDefensiveSuccess, &PVPOffensiveSSController::OnDefenceSet);
+    Follow(this, onSetDefensiveFailure, &PVPOffensiveSSController::OnDefenceRefused);
+    Follow(this, onRefreshMatchMakingSuccess, &PVPOffensiveSSController::OnRefreshed);
+    Follow(this, onRefreshMatchMakingFailure, &PVPOffensiveSSController::OnRefreshRefused);
 }
 
 // ---- The line-up

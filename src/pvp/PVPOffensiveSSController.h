@@ -29,7 +29,6 @@ public:
     void OnFocus() override;
     void ManagedUpdate() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // ---- The line-up, which belongs to the player's record of the tourney. The roster fills the slot that it has been opened for.
     void Populate(WrestlerSlotMode mode, bool showsChoice);

@@ -8,6 +8,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/Book_R46.h"
 #include "campaign/Chapter_R46.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -238,11 +239,7 @@ void LKLocalNotificationManager::ScheduleBoss()
 // The news of an event may come while the game is away.
 void LKLocalNotificationManager::OnEnabled()
 {
-    ICMultiplayerEvent::OnGetBossEventData += Bind(this, &LKLocalNotificationManager::TakeBossEvent);
-}
-void LKLocalNotificationManager::OnDisabled()
-{
-    ICMultiplayerEvent::OnGetBossEventData -= Bind(this, &LKLocalNotificationManager::TakeBossEvent);
+    Follow(this, ICMultiplayerEvent::OnGetBossEventData, &LKLocalNotificationManager::TakeBossEvent);
 }
 void LKLocalNotificationManager::TakeBossEvent()
 {

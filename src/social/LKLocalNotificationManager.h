@@ -21,7 +21,6 @@ public:
 
     void OnEnabled() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
 
 private:
     struct QueueItem {

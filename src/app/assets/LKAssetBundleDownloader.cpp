@@ -13,6 +13,7 @@
 #include "app/startup/LoadingAnimPanelController.h"
 #include "app/startup/SlideShowController.h"
 #include "core/EngineExtensions.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "core/ZQXUtils.h"
 #include "engine/audio/AudioSource.h"
@@ -38,8 +39,7 @@ void LKAssetBundleDownloader::OnCreated()
     m_fullDownload = &GetObject().AddComponent<FullBundleDownload>();
 }
 
-void LKAssetBundleDownloader::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LKAssetBundleDownloader::OnLevelLoaded); }
-void LKAssetBundleDownloader::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &LKAssetBundleDownloader::OnLevelLoaded); }
+void LKAssetBundleDownloader::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &LKAssetBundleDownloader::OnLevelLoaded); }
 
 void LKAssetBundleDownloader::OnFirstFrame()
 {

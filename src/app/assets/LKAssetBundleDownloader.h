@@ -99,7 +99,6 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
 
     std::string assetBundleDownloaderUITemplateName = "Prefabs/UI_AssetBundleDownloader";
     Ref<Text> mBuildVersion; // removed in the first frame

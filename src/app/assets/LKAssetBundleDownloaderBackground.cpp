@@ -1,6 +1,7 @@
 #include "app/assets/LKAssetBundleDownloaderBackground.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/Follow.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Instantiate.h"
@@ -16,11 +17,7 @@ DESCRIBE(LKAssetBundleDownloaderBackground)
 
 void LKAssetBundleDownloaderBackground::OnEnabled()
 {
-    SceneManager::onSceneLoaded += Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded);
-}
-void LKAssetBundleDownloaderBackground::OnDisabled()
-{
-    SceneManager::onSceneLoaded -= Bind(this, &LKAssetBundleDownloaderBackground::OnSceneLoaded);
+    Follow(this, SceneManager::onSceneLoaded, &LKAssetBundleDownloaderBackground::OnSceneLoaded);
 }
 
 void LKAssetBundleDownloaderBackground::OnFirstFrame()

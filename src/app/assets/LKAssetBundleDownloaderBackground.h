@@ -13,7 +13,6 @@ class LKAssetBundleDownloaderBackground : public Singleton<LKAssetBundleDownload
 public:
     void OnEnabled() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
 
     Ref<RawImage> background;
     std::string backgroundTextureResourceName;

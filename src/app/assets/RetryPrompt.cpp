@@ -1,6 +1,7 @@
 #include "app/assets/RetryPrompt.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/system/Device.h"
@@ -70,12 +71,6 @@ void RetryPrompt::OnAppFocus(bool focused)
 
 void RetryPrompt::OnEnabled()
 {
-    Device::onAlertButton += Bind(this, &RetryPrompt::AlertButtonClickedEvent);
-    Device::onAlertCancelled += Bind(this, &RetryPrompt::AlertCancelledEvent);
-}
-
-void RetryPrompt::OnDisabled()
-{
-    Device::onAlertButton -= Bind(this, &RetryPrompt::AlertButtonClickedEvent);
-    Device::onAlertCancelled -= Bind(this, &RetryPrompt::AlertCancelledEvent);
+    Follow(this, Device::onAlertButton, &RetryPrompt::AlertButtonClickedEvent);
+    Follow(this, Device::onAlertCancelled, &RetryPrompt::AlertCancelledEvent);
 }

@@ -20,7 +20,6 @@ public:
     bool IsAlertShowing() const { return !alertRetryCallbackStack.empty(); }
 
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnAppFocus(bool focused) override;
 
     std::string simplePopupTemplateName = "UI/All/UI_All_SimplePopup"; // for scenes without popups

@@ -13,6 +13,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
@@ -115,11 +116,7 @@ Routine FightModeSelectController::BackWhenIdle()
 
 void FightModeSelectController::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &FightModeSelectController::RefreshTorvoQuestUI);
-}
-void FightModeSelectController::OnDisabled()
-{
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &FightModeSelectController::RefreshTorvoQuestUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &FightModeSelectController::RefreshTorvoQuestUI);
 }
 void FightModeSelectController::OnDestroyed() { HideBusy(); }
 

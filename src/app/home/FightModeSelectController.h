@@ -49,7 +49,6 @@ public:
     void OnFocus() override;
     void OnFocusAfterClickBack() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
     void OnDestroyed() override;
 

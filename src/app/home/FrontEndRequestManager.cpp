@@ -3,6 +3,7 @@
 #include "analytics/StartupCompleteTracker.h"
 #include "app/home/FrontEndManager.h"
 #include "app/startup/SceneFlowManager.h"
+#include "core/Follow.h"
 #include "engine/core/Guard.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Clock.h"
@@ -24,8 +25,7 @@ FrontEndRequest* FrontEndRequestManager::GetRBEFrontEndRequest()
     return nullptr;
 }
 
-void FrontEndRequestManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &FrontEndRequestManager::OnSceneLoaded); }
-void FrontEndRequestManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &FrontEndRequestManager::OnSceneLoaded); }
+void FrontEndRequestManager::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &FrontEndRequestManager::OnSceneLoaded); }
 
 void FrontEndRequestManager::OnSceneLoaded(Ref<Scene>, LoadMode)
 {

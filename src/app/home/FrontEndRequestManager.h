@@ -15,7 +15,6 @@ public:
 
     void OnEnabled() override;
     void OnFrame() override;
-    void OnDisabled() override;
 
 private:
     struct ServerOpQueueItem {

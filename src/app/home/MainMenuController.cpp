@@ -26,6 +26,7 @@
 #include "campaign/PlayerLeagueConfigData.h"
 #include "campaign/PVECircuitSelectController.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -105,8 +106,8 @@ void MainMenuController::OnEnabled()
         if (tween) EventDelegate::Add(tween->OnFinished, finished);
     if (PlayerVipInfoManager::HasInstance())
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &MainMenuController::CheckVIPTimeEnd);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MainMenuController::RefreshTorvoQuestUI);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MainMenuController::RefreshTorvoQuestUI);
+    Follow(this, ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp, &MainMenuController::RefreshTorvoQuestBadgesUI);
     FollowCashContracts(true);
 }
 
@@ -118,8 +119,6 @@ void MainMenuController::OnDisabled()
         if (tween) EventDelegate::Remove(tween->OnFinished, finished);
     if (PlayerVipInfoManager::HasInstance())
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &MainMenuController::CheckVIPTimeEnd);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MainMenuController::RefreshTorvoQuestUI);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &MainMenuController::RefreshTorvoQuestBadgesUI);
     mFocused = false;
 }
 

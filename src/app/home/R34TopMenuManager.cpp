@@ -17,6 +17,7 @@
 #include "app/profile/StackCountManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
@@ -68,10 +69,10 @@ void R34TopMenuManager::OnEnabled()
         vip->onUpdateVipInfo += Bind(this, &R34TopMenuManager::OnVipPointsGained);
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &R34TopMenuManager::OnVipChecked);
     }
-    ICMultiplayerEvent::onGetAllWrestlers += Bind(this, &R34TopMenuManager::ShowTalent);
-    ICMultiplayerEvent::onProcessPlayerAlliance += Bind(this, &R34TopMenuManager::OnFactionCame);
-    ICMultiplayerEvent::onProcessRemoveAllianceMember += Bind(this, &R34TopMenuManager::OnFactionLeft);
-    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &R34TopMenuManager::OnVipChecked);
+    Follow(this, ICMultiplayerEvent::onGetAllWrestlers, &R34TopMenuManager::ShowTalent);
+    Follow(this, ICMultiplayerEvent::onProcessPlayerAlliance, &R34TopMenuManager::OnFactionCame);
+    Follow(this, ICMultiplayerEvent::onProcessRemoveAllianceMember, &R34TopMenuManager::OnFactionLeft);
+    Follow(this, ICMultiplayerEvent::onUpdateSubscriptionData, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::Instance()) {
         StackCountManager::Instance()->SubscribeToChanged(
             StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));
@@ -87,10 +88,6 @@ void R34TopMenuManager::OnDisabled()
         PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &R34TopMenuManager::OnVipPointsGained);
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &R34TopMenuManager::OnVipChecked);
     }
-    ICMultiplayerEvent::onGetAllWrestlers -= Bind(this, &R34TopMenuManager::ShowTalent);
-    ICMultiplayerEvent::onProcessPlayerAlliance -= Bind(this, &R34TopMenuManager::OnFactionCame);
-    ICMultiplayerEvent::onProcessRemoveAllianceMember -= Bind(this, &R34TopMenuManager::OnFactionLeft);
-    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &R34TopMenuManager::OnVipChecked);
     if (StackCountManager::HasInstance()) {
         StackCountManager::Instance()->UnsubscribeFromChanged(
             StackCountType::Stack_Inventory, Bind(this, &R34TopMenuManager::OnInventoryStackCountChanged));

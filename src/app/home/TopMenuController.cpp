@@ -10,6 +10,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -51,9 +52,9 @@ void TopMenuController::OnEnabled()
         vip->onUpdateVipInfo += Bind(this, &TopMenuController::OnVipPointsGained);
         vip->onCheckVipAndSubscriptiveStatusOfPlayer += Bind(this, &TopMenuController::OnVipChecked);
     }
-    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &TopMenuController::OnVipChecked);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &TopMenuController::RefreshTorvoQuestUI);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &TopMenuController::RefreshTorvoQuestUI);
+    Follow(this, ICMultiplayerEvent::onUpdateSubscriptionData, &TopMenuController::OnVipChecked);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &TopMenuController::RefreshTorvoQuestUI);
+    Follow(this, ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp, &TopMenuController::RefreshTorvoQuestUI);
 }
 
 void TopMenuController::OnDisabled()
@@ -62,9 +63,6 @@ void TopMenuController::OnDisabled()
         PlayerVipInfoManager::Instance()->onUpdateVipInfo -= Bind(this, &TopMenuController::OnVipPointsGained);
         PlayerVipInfoManager::Instance()->onCheckVipAndSubscriptiveStatusOfPlayer -= Bind(this, &TopMenuController::OnVipChecked);
     }
-    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &TopMenuController::OnVipChecked);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &TopMenuController::RefreshTorvoQuestUI);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &TopMenuController::RefreshTorvoQuestUI);
 }
 
 void TopMenuController::OnFirstFrame()

@@ -2,6 +2,7 @@
 
 #include "app/startup/CoverCamera.h"
 #include "app/startup/TemplateLoaders.h"
+#include "core/Follow.h"
 #include "core/ZQXUtils.h"
 #include "engine/scene/Scene.h"
 
@@ -42,8 +43,7 @@ Ref<Camera> BusyIcon3DController::FindCameraForLayer(int layer, const List<Ref<C
     return ZQXUtils::FindCameraForLayer(layer, cameras);
 }
 
-void BusyIcon3DController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &BusyIcon3DController::OnSceneLoaded); }
-void BusyIcon3DController::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &BusyIcon3DController::OnSceneLoaded); }
+void BusyIcon3DController::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &BusyIcon3DController::OnSceneLoaded); }
 
 void BusyIcon3DController::OnFirstFrame()
 {

@@ -21,7 +21,6 @@ public:
 
     void OnEnabled() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
 
     Ref<SceneObject> busyIconRoot, spinningRoot, loadingLabelRoot, loadingIconRoot;
     bool shouldShow = true;

@@ -7,6 +7,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/TemplateLoaders.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
@@ -30,8 +31,7 @@ static bool IsPastFirstBattle()
            !SceneFlowManager::InBattleScene();
 }
 
-void LoadingAnimPanelController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &LoadingAnimPanelController::OnSceneLoaded); }
-void LoadingAnimPanelController::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &LoadingAnimPanelController::OnSceneLoaded); }
+void LoadingAnimPanelController::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &LoadingAnimPanelController::OnSceneLoaded); }
 
 void LoadingAnimPanelController::OnFirstFrame()
 {

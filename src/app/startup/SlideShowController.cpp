@@ -4,6 +4,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/CoverCamera.h"
 #include "app/startup/ICWaitIndicator.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/TipsData.h"
 #include "engine/core/Random.h"
@@ -112,7 +113,7 @@ Routine SlideShowController::Stop(Callback<> done)
 
 static void FindCamera(const SlideShowController& show) { ShowByCoverCamera(show, CoverLayers::WithServerLoading); }
 
-void SlideShowController::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &SlideShowController::OnSceneLoaded); }
+void SlideShowController::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &SlideShowController::OnSceneLoaded); }
 void SlideShowController::OnFirstFrame() { FindCamera(*this); }
 void SlideShowController::OnSceneLoaded(Ref<Scene>, LoadMode) { FindCamera(*this); }
 
@@ -123,8 +124,4 @@ void SlideShowController::OnFrame()
     FindCamera(*this);
 }
 
-void SlideShowController::OnDisabled()
-{
-    SceneManager::onSceneLoaded -= Bind(this, &SlideShowController::OnSceneLoaded);
-    DisableCoverCamera(*this);
-}
+void SlideShowController::OnDisabled() { DisableCoverCamera(*this); }

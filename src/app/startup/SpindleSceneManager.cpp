@@ -3,6 +3,7 @@
 #include "analytics/FPSRecorder.h"
 #include "app/assets/ZQXSceneManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/Follow.h"
 #include "core/ZQXUtils.h"
 #include "data/GameConstants.h"
 #include "engine/scene/Instantiate.h"
@@ -27,8 +28,7 @@ void SpindleSceneManager::OnCreated()
     if (!GameConstants::isReloadingGame) startUpScene->Init();
 }
 
-void SpindleSceneManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &SpindleSceneManager::OnSceneLoaded); }
-void SpindleSceneManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &SpindleSceneManager::OnSceneLoaded); }
+void SpindleSceneManager::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &SpindleSceneManager::OnSceneLoaded); }
 
 void SpindleSceneManager::OnSceneLoaded(Ref<Scene> scene, LoadMode)
 {

@@ -20,7 +20,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<SpindleStartUpScene> startUpScene;
     std::string currentScene = START_UP_SCENE; // the one that was loaded last

@@ -25,6 +25,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/ChapterData.h"
 #include "core/EngineExtensions.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -154,12 +155,12 @@ void Hud::LoadVFXTemplates()
 
 void Hud::OnEnabled()
 {
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &Hud::DidFinishSubVipAnimation);
+    Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &Hud::DidFinishSubVipAnimation);
     AddListener<CommonActions>({{CommonActions::NetworkReachabilityChanged,
         Bind(this, [](Hud& self, const BusMessage& message) { self.OnNetworkReachabilityChanged(message.data); })}});
 }
 
-void Hud::OnDisabled() { ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &Hud::DidFinishSubVipAnimation); }
+void Hud::OnDisabled() {}
 
 // Whether the player's VIP level adds a box of its own to the loot of this battle.
 void Hud::ReadVipLoot()

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -14,10 +15,9 @@ DESCRIBE(BossMoveBand) { FIELDS(icon, title, words) }
 
 void BossMoveBand::OnEnabled()
 {
-    ICMultiplayerEvent::onNextBossAttackChanged += Bind(this, &BossMoveBand::Show);
+    Follow(this, ICMultiplayerEvent::onNextBossAttackChanged, &BossMoveBand::Show);
     Show();
 }
-void BossMoveBand::OnDisabled() { ICMultiplayerEvent::onNextBossAttackChanged -= Bind(this, &BossMoveBand::Show); }
 
 void BossMoveBand::Show()
 {

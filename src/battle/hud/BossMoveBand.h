@@ -9,7 +9,6 @@ class BossMoveBand : public Component {
     COMPONENT(BossMoveBand, Component)
 public:
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<Image> icon;
     Ref<Text> title, words;

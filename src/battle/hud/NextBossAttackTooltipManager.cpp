@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "battle/hud/HudParts.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -23,11 +24,7 @@ void NextBossMoveScript_R53::Populate(const Ptr<BossAbilityData>& move, bool isU
 // A closed list must not fill itself: the next tap would then close it once more.
 void NextBossAttackTooltipManager::OnEnabled()
 {
-    ICMultiplayerEvent::onNextBossAttackChanged += Bind(this, &NextBossAttackTooltipManager::Populate);
-}
-void NextBossAttackTooltipManager::OnDisabled()
-{
-    ICMultiplayerEvent::onNextBossAttackChanged -= Bind(this, &NextBossAttackTooltipManager::Populate);
+    Follow(this, ICMultiplayerEvent::onNextBossAttackChanged, &NextBossAttackTooltipManager::Populate);
 }
 
 void NextBossAttackTooltipManager::Populate()

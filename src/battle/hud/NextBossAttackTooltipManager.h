@@ -24,7 +24,6 @@ public:
     void Populate();
     void RemoveAllChild();
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<SceneObject> nextBossAttackGridLayout, nextBossAttackTemplate;
     List<Ref<NextBossMoveScript_R53>> listMove; // none while it is closed

@@ -13,6 +13,7 @@
 #include "campaign/ChapterProgress_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
@@ -38,11 +39,7 @@ DESCRIBE(PostMatchBattleScore_r49)
 
 void PostMatchBattleScore_r49::OnEnabled()
 {
-    ICMultiplayerEvent::OnUpdateNewPveProgress_R46 += Bind(this, &PostMatchBattleScore_r49::OnUpdateProgress);
-}
-void PostMatchBattleScore_r49::OnDisabled()
-{
-    ICMultiplayerEvent::OnUpdateNewPveProgress_R46 -= Bind(this, &PostMatchBattleScore_r49::OnUpdateProgress);
+    Follow(this, ICMultiplayerEvent::OnUpdateNewPveProgress_R46, &PostMatchBattleScore_r49::OnUpdateProgress);
 }
 
 void PostMatchBattleScore_r49::Populate(bool isWin)

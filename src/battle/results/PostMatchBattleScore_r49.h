@@ -21,7 +21,6 @@ public:
     void UpdateBestScore(); // also when the server's progress comes later
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<Text> battleScoreVal, currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, battleCurrencyNumberTxt, enforcerBonusText;
     Ref<Slider> battleScoreSlider;

@@ -22,6 +22,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
@@ -127,11 +128,7 @@ PostMatchFlow PostMatchController_r16::GetType(bool won) const
 void PostMatchController_r16::OnFrame() { AskAboutPendingLink(); }
 void PostMatchController_r16::OnEnabled()
 {
-    ICMultiplayerEvent::OnUpdateFactionBossRBE += Bind(this, &PostMatchController_r16::CacheRBERewardFactionBoss);
-}
-void PostMatchController_r16::OnDisabled()
-{
-    ICMultiplayerEvent::OnUpdateFactionBossRBE -= Bind(this, &PostMatchController_r16::CacheRBERewardFactionBoss);
+    Follow(this, ICMultiplayerEvent::OnUpdateFactionBossRBE, &PostMatchController_r16::CacheRBERewardFactionBoss);
 }
 
 void PostMatchController_r16::OnDestroyed()

@@ -54,7 +54,6 @@ public:
 
     void OnFrame() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnDestroyed() override;
 
     // ---- PostMatchReveals: which there are, and where they come from

@@ -11,6 +11,7 @@
 #include "campaign/map/TurningMap.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
@@ -85,11 +86,7 @@ void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 
 void MapStarTileScript::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
-}
-void MapStarTileScript::OnDisabled()
-{
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
 }
 
 void MapStarTileScript::ShowXPPresentation(int amount)

@@ -25,7 +25,6 @@ public:
     void RefreshTorvoQuestBadgesUI();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // Parts of the template
     Ref<UITweenController> ShowTween, HideTween, XP_Animation;

@@ -3,6 +3,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -117,12 +118,11 @@ void RBEEventListController::OnFocus()
 
 void RBEEventListController::OnEnabled()
 {
-    ICMultiplayerEvent::onRefreshRBEProgress += Bind(this, &RBEEventListController::OnRefresh);
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &RBEEventListController::OnRefresh);
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->SaveLaseRBEDataCache();
 }
 void RBEEventListController::OnDisabled()
 {
-    ICMultiplayerEvent::onRefreshRBEProgress -= Bind(this, &RBEEventListController::OnRefresh);
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->SaveLaseRBEDataCache();
 }
 

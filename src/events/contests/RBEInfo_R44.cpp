@@ -1,5 +1,6 @@
 #include "events/contests/RBEInfo_R44.h"
 
+#include "core/Follow.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/RecyclingList.h"
@@ -25,13 +26,8 @@ DESCRIBE(RBEInfo_R44) { FIELDS(mMultiScroller, scrollerBG, scrollerOverlay) }
 void RBEInfo_R44::OnCreated() { mUICSSTab = New<UICSSTab_R44>(Bind(this, &RBEInfo_R44::OnRefresh)); }
 void RBEInfo_R44::OnEnabled()
 {
-    ICMultiplayerEvent::onRefreshRBEProgress += Bind(this, &RBEInfo_R44::OnRefresh);
-    ICMultiplayerEvent::onForceRefreshRBEInfo += Bind(this, &RBEInfo_R44::OnRefresh);
-}
-void RBEInfo_R44::OnDisabled()
-{
-    ICMultiplayerEvent::onRefreshRBEProgress -= Bind(this, &RBEInfo_R44::OnRefresh);
-    ICMultiplayerEvent::onForceRefreshRBEInfo -= Bind(this, &RBEInfo_R44::OnRefresh);
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &RBEInfo_R44::OnRefresh);
+    Follow(this, ICMultiplayerEvent::onForceRefreshRBEInfo, &RBEInfo_R44::OnRefresh);
 }
 
 // ---- Which contest

@@ -36,7 +36,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
 
     Ref<MultiViewScrollerController> mMultiScroller;

@@ -1,6 +1,7 @@
 #include "events/contests/RBEMilestoneController_R44.h"
 
 #include "app/home/BottomMenuController.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
@@ -52,11 +53,7 @@ void RBEMilestoneController_R44::Setup()
 
 void RBEMilestoneController_R44::OnEnabled()
 {
-    ICMultiplayerEvent::onRefreshRBEProgress += Bind(this, &RBEMilestoneController_R44::Refresh);
-}
-void RBEMilestoneController_R44::OnDisabled()
-{
-    ICMultiplayerEvent::onRefreshRBEProgress -= Bind(this, &RBEMilestoneController_R44::Refresh);
+    Follow(this, ICMultiplayerEvent::onRefreshRBEProgress, &RBEMilestoneController_R44::Refresh);
 }
 
 Routine RBEMilestoneController_R44::PushRoutine(Ptr<ScreenInfo> info)

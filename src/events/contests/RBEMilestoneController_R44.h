@@ -24,7 +24,6 @@ public:
     void Setup() override;
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<MultiViewScrollerController> mMultiScroller;
     Ref<SceneObject> claimAllButton;

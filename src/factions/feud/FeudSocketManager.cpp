@@ -3,6 +3,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SceneFlowManager.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -19,8 +20,7 @@
 
 DESCRIBE(FeudSocketManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
 
-void FeudSocketManager::OnEnabled() { ICMultiplayerEvent::onGetFeudState += Bind(this, &FeudSocketManager::Init); }
-void FeudSocketManager::OnDisabled() { ICMultiplayerEvent::onGetFeudState -= Bind(this, &FeudSocketManager::Init); }
+void FeudSocketManager::OnEnabled() { Follow(this, ICMultiplayerEvent::onGetFeudState, &FeudSocketManager::Init); }
 
 bool FeudSocketManager::IsFeudActive()
 {

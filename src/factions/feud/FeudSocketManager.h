@@ -14,7 +14,6 @@ public:
     void RefreshData(); // not after the first connection: its data is fresh
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
 protected:
     std::string GetAlias() const override { return "ff56 socket"; }

@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -40,16 +41,11 @@ static DateTime Now() { return TFUtils::ServerTimeUtc(); }
 
 void FactionInvasionManager_R28::OnEnabled()
 {
-    onGetInvasionStateSuccess += Bind(this, &FactionInvasionManager_R28::OnServerState);
-    onGetInvasionTeamInfoSuccess += Bind(this, &FactionInvasionManager_R28::OnGetTeamInfoSuccess);
+    Follow(this, onGetInvasionStateSuccess, &FactionInvasionManager_R28::OnServerState);
+    Follow(this, onGetInvasionTeamInfoSuccess, &FactionInvasionManager_R28::OnGetTeamInfoSuccess);
 }
 
-void FactionInvasionManager_R28::OnDisabled()
-{
-    onGetInvasionStateSuccess -= Bind(this, &FactionInvasionManager_R28::OnServerState);
-    onGetInvasionTeamInfoSuccess -= Bind(this, &FactionInvasionManager_R28::OnGetTeamInfoSuccess);
-    StopWaiting();
-}
+void FactionInvasionManager_R28::OnDisabled() { StopWaiting(); }
 
 void FactionInvasionManager_R28::StopWaiting()
 {

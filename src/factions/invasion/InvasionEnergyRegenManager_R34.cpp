@@ -3,6 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
+#include "core/Follow.h"
 #include "engine/system/Preferences.h"
 #include "factions/invasion/InvasionDetailData.h"
 #include "factions/invasion/InvasionEvents.h"
@@ -18,11 +19,7 @@ static constexpr const char* kEnergy = "InvasionEnergy";
 
 void InvasionEnergyRegenManager_R34::OnEnabled()
 {
-    ICMultiplayerEvent::onRefreshInvasionEnergyGenerator += Bind(this, &InvasionEnergyRegenManager_R34::RefreshRegen);
-}
-void InvasionEnergyRegenManager_R34::OnDisabled()
-{
-    ICMultiplayerEvent::onRefreshInvasionEnergyGenerator -= Bind(this, &InvasionEnergyRegenManager_R34::RefreshRegen);
+    Follow(this, ICMultiplayerEvent::onRefreshInvasionEnergyGenerator, &InvasionEnergyRegenManager_R34::RefreshRegen);
 }
 void InvasionEnergyRegenManager_R34::OnAppPause(bool paused)
 {

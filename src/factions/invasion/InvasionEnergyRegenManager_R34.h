@@ -10,7 +10,6 @@ public:
     void RefreshRegen();
 
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnAppPause(bool paused) override;
 
 private:

@@ -1,6 +1,7 @@
 #include "gacha/boxes/SBGHomeScrollerController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -14,11 +15,7 @@ DESCRIBE(SBGHomeScrollerController) { FIELDS(_sbgMain, scroller, topAreaCellPref
 void SBGHomeScrollerController::OnCreated() { scroller->source = this; }
 void SBGHomeScrollerController::OnEnabled()
 {
-    SBGMainController::OnSetFilterType += Bind(this, &SBGHomeScrollerController::OnSetFilterType);
-}
-void SBGHomeScrollerController::OnDisabled()
-{
-    SBGMainController::OnSetFilterType -= Bind(this, &SBGHomeScrollerController::OnSetFilterType);
+    Follow(this, SBGMainController::OnSetFilterType, &SBGHomeScrollerController::OnSetFilterType);
 }
 
 // ---- Rows

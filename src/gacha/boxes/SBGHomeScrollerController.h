@@ -39,7 +39,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<SBGMainController> _sbgMain;
     Ref<RecyclingList> scroller;

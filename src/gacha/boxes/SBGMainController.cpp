@@ -1,6 +1,7 @@
 #include "gacha/boxes/SBGMainController.h"
 
 #include "app/home/MenuType.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -99,7 +100,7 @@ void SBGMainController::OnLostFocus()
 
 void SBGMainController::OnEnabled()
 {
-    ICMultiplayerEvent::onSBGPullBoxSuccess += Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
+    Follow(this, ICMultiplayerEvent::onSBGPullBoxSuccess, &SBGMainController::HandleOnSBGPullBoxSuccess);
     if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
         tracker->onFireTriggerActivityTracker += Bind(this, &SBGMainController::OnNews);
     const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();
@@ -109,7 +110,6 @@ void SBGMainController::OnEnabled()
 }
 void SBGMainController::OnDisabled()
 {
-    ICMultiplayerEvent::onSBGPullBoxSuccess -= Bind(this, &SBGMainController::HandleOnSBGPullBoxSuccess);
     if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
         tracker->onFireTriggerActivityTracker -= Bind(this, &SBGMainController::OnNews);
     const Ref<ChatChannelManager>& channels = ChatChannelManager::Instance();

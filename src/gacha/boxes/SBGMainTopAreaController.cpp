@@ -4,6 +4,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/FactionR23Util.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -47,7 +48,7 @@ static const SBGEventDetailsDataResponse& Box() { return *Boxes().selectedSBGEve
 
 void SBGMainTopAreaController::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &SBGMainTopAreaController::OnInventoryUpdated);
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &SBGMainTopAreaController::OnInventoryUpdated);
     if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
         tracker->onFireTriggerActivityTracker += Bind(this, &SBGMainTopAreaController::OnNews);
     if (!isPopulateLTCDone) StartBar();
@@ -55,7 +56,6 @@ void SBGMainTopAreaController::OnEnabled()
 
 void SBGMainTopAreaController::OnDisabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &SBGMainTopAreaController::OnInventoryUpdated);
     if (const Ref<SBGActivityTrackerController>& tracker = SBGActivityTrackerController::Instance())
         tracker->onFireTriggerActivityTracker -= Bind(this, &SBGMainTopAreaController::OnNews);
 }

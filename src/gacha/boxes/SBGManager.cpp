@@ -6,6 +6,7 @@
 #include "app/profile/PlayerName.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
@@ -32,13 +33,8 @@ DESCRIBE(SBGManager) { SCENE("FrontEndScene"); }
 
 void SBGManager::OnEnabled()
 {
-    ICMultiplayerEvent::onSBGGetBoxDetailsSuccess += Bind(this, &SBGManager::HandleOnSBGGetBoxDetailsSuccess);
-    ICMultiplayerEvent::onSBGGetBoxUpdateSuccess += Bind(this, &SBGManager::HandleOnSBGGetBoxUpdateSuccess);
-}
-void SBGManager::OnDisabled()
-{
-    ICMultiplayerEvent::onSBGGetBoxDetailsSuccess -= Bind(this, &SBGManager::HandleOnSBGGetBoxDetailsSuccess);
-    ICMultiplayerEvent::onSBGGetBoxUpdateSuccess -= Bind(this, &SBGManager::HandleOnSBGGetBoxUpdateSuccess);
+    Follow(this, ICMultiplayerEvent::onSBGGetBoxDetailsSuccess, &SBGManager::HandleOnSBGGetBoxDetailsSuccess);
+    Follow(this, ICMultiplayerEvent::onSBGGetBoxUpdateSuccess, &SBGManager::HandleOnSBGGetBoxUpdateSuccess);
 }
 
 // Who has never chosen a name is called by the one of the start.

@@ -68,7 +68,6 @@ public:
     void FireShowItemInToast(int itemIndex, const std::string& playerName); // another player has drawn a prize
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     List<Ptr<SBGDataResponse>> ActiveSBGEvents;
     Ptr<SBGEventDetailsDataResponse> selectedSBGEvent = New<SBGEventDetailsDataResponse>();

@@ -1,6 +1,7 @@
 #include "items/belts/BeltInventoryController_R39.h"
 
 #include "app/home/ScreenQueries.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
@@ -101,13 +102,8 @@ void BeltInventoryController_R39::OnFocus()
 
 void BeltInventoryController_R39::OnEnabled()
 {
-    ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &BeltInventoryController_R39::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &BeltInventoryController_R39::DisplayData);
-}
-void BeltInventoryController_R39::OnDisabled()
-{
-    ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &BeltInventoryController_R39::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &BeltInventoryController_R39::DisplayData);
+    Follow(this, ICMultiplayerEvent::onBeltDataUpdated, &BeltInventoryController_R39::OnBeltDataUpdated);
+    Follow(this, ICMultiplayerEvent::onRuneDataUpdated, &BeltInventoryController_R39::DisplayData);
 }
 
 // ---- Picking one

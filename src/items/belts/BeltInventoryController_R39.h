@@ -27,7 +27,6 @@ public:
     void Home() override;
     void OnFocus() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void EventBeltItemSelected(Ptr<BeltItem_R39> belt); // a second tap lets go
     void OnEquipOrUnEquipBeltClicked(bool isEquip);

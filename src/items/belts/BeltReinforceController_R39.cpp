@@ -4,6 +4,7 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -73,11 +74,7 @@ void BeltSlotTileScript_R39::HandleAfterCallback(std::string_view openedSlot)
 
 void BeltReinforceController_R39::OnEnabled()
 {
-    ICMultiplayerEvent::onReinforceStrapCallback += Bind(this, &BeltReinforceController_R39::UnlockBeltSlotCallback);
-}
-void BeltReinforceController_R39::OnDisabled()
-{
-    ICMultiplayerEvent::onReinforceStrapCallback -= Bind(this, &BeltReinforceController_R39::UnlockBeltSlotCallback);
+    Follow(this, ICMultiplayerEvent::onReinforceStrapCallback, &BeltReinforceController_R39::UnlockBeltSlotCallback);
 }
 
 void BeltReinforceController_R39::Populate(const Ptr<BeltItem_R39>& belt, Callback<bool> reinforced)

@@ -36,7 +36,6 @@ public:
     void Populate(const Ptr<BeltItem_R39>& belt, Callback<bool> reinforced); // which runs for each place
     void CloseScreen();
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickedUnlock();
     void OnTapContinue(); // to the next place, if there is one

@@ -5,6 +5,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -35,12 +36,8 @@ static constexpr const char* kOfSkillRunes = "SkillRuneCurrency";
 
 void BeltRuneCurrencyController_R39::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &BeltRuneCurrencyController_R39::OnInventoryUpdate);
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &BeltRuneCurrencyController_R39::OnInventoryUpdate);
     RefreshUi();
-}
-void BeltRuneCurrencyController_R39::OnDisabled()
-{
-    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &BeltRuneCurrencyController_R39::OnInventoryUpdate);
 }
 
 bool BeltRuneCurrencyController_R39::IsFilledUp() const { return isGetAmountFromInvt && currencyID == kOfSkillRunes; }

@@ -18,7 +18,6 @@ public:
     static double GetTimeToRegenSkillRune(); // seconds, not below 0
 
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
 
     Ref<Image> currencyIcon;

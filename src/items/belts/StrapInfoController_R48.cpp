@@ -1,5 +1,6 @@
 #include "items/belts/StrapInfoController_R48.h"
 
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
@@ -69,11 +70,7 @@ void StrapInfoController_R48::OnFocus(const std::string& previousScreenShortName
 
 void StrapInfoController_R48::OnEnabled()
 {
-    ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &StrapInfoController_R48::OnBeltDataUpdated);
-}
-void StrapInfoController_R48::OnDisabled()
-{
-    ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &StrapInfoController_R48::OnBeltDataUpdated);
+    Follow(this, ICMultiplayerEvent::onBeltDataUpdated, &StrapInfoController_R48::OnBeltDataUpdated);
 }
 
 void StrapInfoController_R48::UpdateUI()

@@ -22,7 +22,6 @@ public:
     void PopulateData(const Ptr<BeltItem_R39>& belt, const Ptr<WrestlerItem>& wrestler);
     void OnFocus(const std::string& previousScreenShortName) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnReinforceClick();
     void OnSellBeltClick();

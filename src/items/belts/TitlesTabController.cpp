@@ -4,6 +4,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Sort.h"
@@ -38,16 +39,11 @@ static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::
 
 void TitlesTabController::OnEnabled()
 {
-    ICMultiplayerEvent::onBeltDataUpdated += Bind(this, &TitlesTabController::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &TitlesTabController::DisplayData);
+    Follow(this, ICMultiplayerEvent::onBeltDataUpdated, &TitlesTabController::OnBeltDataUpdated);
+    Follow(this, ICMultiplayerEvent::onRuneDataUpdated, &TitlesTabController::DisplayData);
 }
 
-void TitlesTabController::OnDisabled()
-{
-    ICMultiplayerEvent::onBeltDataUpdated -= Bind(this, &TitlesTabController::OnBeltDataUpdated);
-    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &TitlesTabController::DisplayData);
-    SetBeltSeen();
-}
+void TitlesTabController::OnDisabled() { SetBeltSeen(); }
 
 void TitlesTabController::Populate(bool)
 {

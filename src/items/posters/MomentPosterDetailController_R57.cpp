@@ -1,5 +1,6 @@
 #include "items/posters/MomentPosterDetailController_R57.h"
 
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
@@ -99,11 +100,7 @@ void MomentPosterDetailController_R57::DisplayArrowBadge(bool shown)
 
 void MomentPosterDetailController_R57::OnEnabled()
 {
-    ICMultiplayerEvent::onSetLevelUpSuccess += Bind(this, &MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess);
-}
-void MomentPosterDetailController_R57::OnDisabled()
-{
-    ICMultiplayerEvent::onSetLevelUpSuccess -= Bind(this, &MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess);
+    Follow(this, ICMultiplayerEvent::onSetLevelUpSuccess, &MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess);
 }
 
 void MomentPosterDetailController_R57::HandleOnSetLevelUpSuccess(int64_t exp)

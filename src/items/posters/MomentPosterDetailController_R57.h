@@ -25,7 +25,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickInfoTab();
     void OnClickLevelUpTab();

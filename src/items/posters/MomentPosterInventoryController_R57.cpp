@@ -6,6 +6,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/scene/Transform.h"
@@ -60,12 +61,8 @@ void MomentPosterInventoryController_R57::OnCreated() { Instance = this; }
 // Whoever comes here at once is sooner than the home, which asks for the posters.
 void MomentPosterInventoryController_R57::OnEnabled()
 {
-    ICMultiplayerEvent::onMomentPostersReplaced += Bind(this, &MomentPosterInventoryController_R57::OnPostersReplaced);
+    Follow(this, ICMultiplayerEvent::onMomentPostersReplaced, &MomentPosterInventoryController_R57::OnPostersReplaced);
     if (PlayerInfoScript::HasInstance() && Owned().MomentPosters.empty()) Owned().GetMomentPosters();
-}
-void MomentPosterInventoryController_R57::OnDisabled()
-{
-    ICMultiplayerEvent::onMomentPostersReplaced -= Bind(this, &MomentPosterInventoryController_R57::OnPostersReplaced);
 }
 
 void MomentPosterInventoryController_R57::OnDestroyed()

@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
@@ -51,19 +52,10 @@ Routine VersusShopItemFullscreenController_R36::PushRoutine(Ptr<ScreenInfo> info
 void VersusShopItemFullscreenController_R36::OnEnabled()
 {
     using namespace ICMultiplayerEvent;
-    onGetShopDataSuccess += Bind(this, &VersusShopItemFullscreenController_R36::LoadShopUI);
-    onRefreshShopSuccess += Bind(this, &VersusShopItemFullscreenController_R36::LoadShopUI);
-    onRefreshShopFailure += Bind(this, &VersusShopItemFullscreenController_R36::OnRefreshShopFailure);
-    onProcessInventoryUpdate += Bind(this, &VersusShopItemFullscreenController_R36::RefreshResources);
-}
-
-void VersusShopItemFullscreenController_R36::OnDisabled()
-{
-    using namespace ICMultiplayerEvent;
-    onGetShopDataSuccess -= Bind(this, &VersusShopItemFullscreenController_R36::LoadShopUI);
-    onRefreshShopSuccess -= Bind(this, &VersusShopItemFullscreenController_R36::LoadShopUI);
-    onRefreshShopFailure -= Bind(this, &VersusShopItemFullscreenController_R36::OnRefreshShopFailure);
-    onProcessInventoryUpdate -= Bind(this, &VersusShopItemFullscreenController_R36::RefreshResources);
+    Follow(this, onGetShopDataSuccess, &VersusShopItemFullscreenController_R36::LoadShopUI);
+    Follow(this, onRefreshShopSuccess, &VersusShopItemFullscreenController_R36::LoadShopUI);
+    Follow(this, onRefreshShopFailure, &VersusShopItemFullscreenController_R36::OnRefreshShopFailure);
+    Follow(this, onProcessInventoryUpdate, &VersusShopItemFullscreenController_R36::RefreshResources);
 }
 
 void VersusShopItemFullscreenController_R36::LoadShopUI(uint32_t refreshed, const Offers& offers)

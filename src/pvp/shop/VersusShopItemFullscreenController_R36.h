@@ -12,7 +12,6 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickRefreshButton();
     void OnClickVSCButton() { ExplainCoins(tooltipParent); }

@@ -3,6 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
@@ -86,11 +87,6 @@ Routine VersusShopItemPopup_R36::CloseLater()
 
 void VersusShopItemPopup_R36::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &VersusShopItemPopup_R36::RefreshResources);
-    ICMultiplayerEvent::onBuyVersusItemSuccess += Bind(this, &VersusShopItemPopup_R36::OnBuyVersusItemSuccess);
-}
-void VersusShopItemPopup_R36::OnDisabled()
-{
-    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &VersusShopItemPopup_R36::RefreshResources);
-    ICMultiplayerEvent::onBuyVersusItemSuccess -= Bind(this, &VersusShopItemPopup_R36::OnBuyVersusItemSuccess);
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &VersusShopItemPopup_R36::RefreshResources);
+    Follow(this, ICMultiplayerEvent::onBuyVersusItemSuccess, &VersusShopItemPopup_R36::OnBuyVersusItemSuccess);
 }

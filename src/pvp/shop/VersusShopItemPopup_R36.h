@@ -16,7 +16,6 @@ public:
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnTapBuyItem();
     void OnClickVSC();

@@ -1,6 +1,7 @@
 #include "pvp/shop/VersusShopItemTile_R36.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -92,9 +93,5 @@ void VersusShopItemTile_R36::OnBuyVersusBagSuccess(const std::string& id, int pu
 
 void VersusShopItemTile_R36::OnEnabled()
 {
-    ICMultiplayerEvent::onBuyVersusItemSuccess += Bind(this, &VersusShopItemTile_R36::OnBuyVersusBagSuccess);
-}
-void VersusShopItemTile_R36::OnDisabled()
-{
-    ICMultiplayerEvent::onBuyVersusItemSuccess -= Bind(this, &VersusShopItemTile_R36::OnBuyVersusBagSuccess);
+    Follow(this, ICMultiplayerEvent::onBuyVersusItemSuccess, &VersusShopItemTile_R36::OnBuyVersusBagSuccess);
 }

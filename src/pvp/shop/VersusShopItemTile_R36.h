@@ -16,7 +16,6 @@ public:
     void Populate(const Ptr<VersusShopBagItem_R36>& offer);
     void OnClickTile();
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // Parts of the template
     Ref<SceneObject> objHot, btnPurchased, btnBuy, promoterBg;

@@ -6,6 +6,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -238,13 +239,9 @@ void HomeOffersPopupController::OnClickClose()
 
 void HomeOffersPopupController::OnEnabled()
 {
-    ICMultiplayerEvent::onPurchaseCredited += Bind(this, &HomeOffersPopupController::OnPurchaseCredited);
+    Follow(this, ICMultiplayerEvent::onPurchaseCredited, &HomeOffersPopupController::OnPurchaseCredited);
 }
-void HomeOffersPopupController::OnDisabled()
-{
-    ICMultiplayerEvent::onPurchaseCredited -= Bind(this, &HomeOffersPopupController::OnPurchaseCredited);
-    Hide();
-}
+void HomeOffersPopupController::OnDisabled() { Hide(); }
 
 // ---- Reports
 

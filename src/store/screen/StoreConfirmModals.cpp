@@ -5,6 +5,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/core/Reset.h"
@@ -123,12 +124,8 @@ void StoreConfirmModals::Hide()
     PlayTween(HidePanelTween, Bind(this, end));
 }
 
-void StoreConfirmModals::OnEnabled() { ICMultiplayerEvent::onPurchaseCredited += Bind(this, &StoreConfirmModals::OnPurchaseCredited); }
-void StoreConfirmModals::OnDisabled()
-{
-    ICMultiplayerEvent::onPurchaseCredited -= Bind(this, &StoreConfirmModals::OnPurchaseCredited);
-    Hide();
-}
+void StoreConfirmModals::OnEnabled() { Follow(this, ICMultiplayerEvent::onPurchaseCredited, &StoreConfirmModals::OnPurchaseCredited); }
+void StoreConfirmModals::OnDisabled() { Hide(); }
 void StoreConfirmModals::OnPurchaseCredited(const std::string& package, const std::string& offer, const std::string& transaction)
 {
     ProposalReports::Credited(package, offer, transaction, storeOrder);

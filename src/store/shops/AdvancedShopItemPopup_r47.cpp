@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BuffData.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -218,13 +219,8 @@ Routine AdvancedShopItemPopup_r47::CloseLater()
 
 void AdvancedShopItemPopup_r47::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &AdvancedShopItemPopup_r47::OnInventoryUpdate);
-    ICMultiplayerEvent::onBuyItemAdvancedShopSuccess += Bind(this, &AdvancedShopItemPopup_r47::OnBuyItemSuccess);
-}
-void AdvancedShopItemPopup_r47::OnDisabled()
-{
-    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &AdvancedShopItemPopup_r47::OnInventoryUpdate);
-    ICMultiplayerEvent::onBuyItemAdvancedShopSuccess -= Bind(this, &AdvancedShopItemPopup_r47::OnBuyItemSuccess);
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &AdvancedShopItemPopup_r47::OnInventoryUpdate);
+    Follow(this, ICMultiplayerEvent::onBuyItemAdvancedShopSuccess, &AdvancedShopItemPopup_r47::OnBuyItemSuccess);
 }
 
 // ---- A closer look

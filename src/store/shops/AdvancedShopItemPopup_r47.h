@@ -40,7 +40,6 @@ public:
     void OnBuyItemFailure(); // the server says that the player is too poor
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // Parts of the template
     Ref<SceneObject> buyButton, notEnough, badgeObject, premiumBG, tooltipParent, coinDrop;

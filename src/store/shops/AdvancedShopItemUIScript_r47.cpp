@@ -1,5 +1,6 @@
 #include "store/shops/AdvancedShopItemUIScript_r47.h"
 
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
@@ -148,11 +149,7 @@ void AdvancedShopItemUIScript_r47::OnPurchaseSuccess(AdvancedShopFamily, const s
 }
 void AdvancedShopItemUIScript_r47::OnEnabled()
 {
-    ICMultiplayerEvent::onBuyItemAdvancedShopSuccess += Bind(this, &AdvancedShopItemUIScript_r47::OnPurchaseSuccess);
-}
-void AdvancedShopItemUIScript_r47::OnDisabled()
-{
-    ICMultiplayerEvent::onBuyItemAdvancedShopSuccess -= Bind(this, &AdvancedShopItemUIScript_r47::OnPurchaseSuccess);
+    Follow(this, ICMultiplayerEvent::onBuyItemAdvancedShopSuccess, &AdvancedShopItemUIScript_r47::OnPurchaseSuccess);
 }
 
 void AdvancedShopItemUIScript_r47::OnClickTile()

@@ -28,7 +28,6 @@ public:
     static void SetGrey(const SceneObject& tile, bool isGrey);
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ptr<AdvancedShopPoolItem_r47> shopItem;
     std::string currencyID;

@@ -8,6 +8,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -127,11 +128,7 @@ void FactionShopController_r47::ShowPurse(bool)
 // What is bought on any of the shelves below.
 void FactionShopController_r47::OnEnabled()
 {
-    ICMultiplayerEvent::onProcessInventoryUpdate += Bind(this, &FactionShopController_r47::ShowPurse);
-}
-void FactionShopController_r47::OnDisabled()
-{
-    ICMultiplayerEvent::onProcessInventoryUpdate -= Bind(this, &FactionShopController_r47::ShowPurse);
+    Follow(this, ICMultiplayerEvent::onProcessInventoryUpdate, &FactionShopController_r47::ShowPurse);
 }
 
 int FactionShopController_r47::GetCurrencyAmount() const

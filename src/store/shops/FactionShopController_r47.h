@@ -20,7 +20,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Populate();
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickFactionShopTab();
     void OnClickSwagStoreTab();

@@ -1,5 +1,6 @@
 #include "store/vip/MemberOfferPopup.h"
 
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "store/screen/OfferRequirement.h"
@@ -10,11 +11,7 @@ DESCRIBE(MemberOfferPopup) { OPTIONAL_FIELDS(mRootCanvasGroup) }
 
 void MemberOfferPopup::OnEnabled()
 {
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &MemberOfferPopup::DidFinishSubVipAnimation);
-}
-void MemberOfferPopup::OnDisabled()
-{
-    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &MemberOfferPopup::DidFinishSubVipAnimation);
+    Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &MemberOfferPopup::DidFinishSubVipAnimation);
 }
 void MemberOfferPopup::DidFinishSubVipAnimation() { StartRoutine(CloseWhenOnTop(this)); }
 

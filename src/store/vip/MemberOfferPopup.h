@@ -11,7 +11,6 @@ class MemberOfferPopup : public UIScreen, public IScreenUnderSubscriptionScreen 
 public:
     void Setup() override {}
     void OnEnabled() override;
-    void OnDisabled() override;
     void HideOnPushSubscriptionScreen() override;
     void ShowOnCloseSubscriptionScreen() override;
 

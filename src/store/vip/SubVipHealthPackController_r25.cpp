@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -24,11 +25,7 @@ DESCRIBE(SubVipHealthPackController_r25)
 
 void SubVipHealthPackController_r25::OnEnabled()
 {
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &SubVipHealthPackController_r25::OnPresented);
-}
-void SubVipHealthPackController_r25::OnDisabled()
-{
-    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &SubVipHealthPackController_r25::OnPresented);
+    Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &SubVipHealthPackController_r25::OnPresented);
 }
 void SubVipHealthPackController_r25::OnPresented() { StartRoutine(CloseWhenOnTop(GetComponentAbove<UIScreen>())); }
 

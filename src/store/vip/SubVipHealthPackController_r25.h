@@ -18,7 +18,6 @@ public:
     void OpenSubscriptionOfferPopup();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     struct LevelButton {
         RECORD(LevelButton)

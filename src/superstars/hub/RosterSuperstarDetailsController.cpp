@@ -5,6 +5,7 @@
 #include "app/profile/inventory/InventoryTileScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -75,14 +76,13 @@ void RosterSuperstarDetailsController::Setup()
 
 void RosterSuperstarDetailsController::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &RosterSuperstarDetailsController::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &RosterSuperstarDetailsController::RefreshTorvoQuestBadgesUI);
 }
 
 void RosterSuperstarDetailsController::OnDisabled()
 {
     m_holding = 0;
     CloseToolTip();
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &RosterSuperstarDetailsController::RefreshTorvoQuestBadgesUI);
 }
 
 void RosterSuperstarDetailsController::Populate(Ptr<ScreenInfo> info)

@@ -10,6 +10,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Completion.h"
@@ -123,8 +124,8 @@ void RosterSuperstarHubController::OnEnabled()
 {
     if (!TrainerDataManager::IsDeployedMentorData()) tabManager->changeTemplateName(kTrainersTab, TRAINER_TAB_TEMPLATE_NAME_OLD);
     TriggerUpgradeSSTutorialIfNeeded_R33();
-    ICMultiplayerEvent::onFuseWrestler += Bind(this, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
-    ICMultiplayerEvent::onEntourageUpdate += Bind(this, &RosterSuperstarHubController::UpdateSSNewStack);
+    Follow(this, ICMultiplayerEvent::onFuseWrestler, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
+    Follow(this, ICMultiplayerEvent::onEntourageUpdate, &RosterSuperstarHubController::UpdateSSNewStack);
     if (const Ref<UIManager> screens = UIManager::Instance()) {
         screens->onScreenPostPushed += Bind(this, &RosterSuperstarHubController::OnScreenCame);
         screens->onScreenPopped += Bind(this, &RosterSuperstarHubController::HideStageBehind);
@@ -133,8 +134,6 @@ void RosterSuperstarHubController::OnEnabled()
 
 void RosterSuperstarHubController::OnDisabled()
 {
-    ICMultiplayerEvent::onFuseWrestler -= Bind(this, &RosterSuperstarHubController::onFuseWrestlerUpdateCallBack);
-    ICMultiplayerEvent::onEntourageUpdate -= Bind(this, &RosterSuperstarHubController::UpdateSSNewStack);
     if (const Ref<UIManager> screens = UIManager::Instance()) {
         screens->onScreenPostPushed -= Bind(this, &RosterSuperstarHubController::OnScreenCame);
         screens->onScreenPopped -= Bind(this, &RosterSuperstarHubController::HideStageBehind);

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXTemplateManager.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -35,11 +36,7 @@ DESCRIBE(MoveInfoTileScript)
 
 void MoveInfoTileScript::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &MoveInfoTileScript::RefreshTorvoQuestBadgesUI);
-}
-void MoveInfoTileScript::OnDisabled()
-{
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &MoveInfoTileScript::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MoveInfoTileScript::RefreshTorvoQuestBadgesUI);
 }
 
 void MoveInfoTileScript::MakeCard()

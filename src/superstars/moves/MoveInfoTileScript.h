@@ -27,7 +27,6 @@ public:
     void RefreshTorvoQuestBadgesUI();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
     bool EquipOverride = false; // looks like an equipped one
 

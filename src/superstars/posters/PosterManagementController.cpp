@@ -8,6 +8,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -370,15 +371,8 @@ void PosterManagementController::BackToAboveLaterMenu() { Back(); }
 void PosterManagementController::OnEnabled()
 {
     UIScreen::OnEnabled();
-    ICMultiplayerEvent::onUpdateSubscriptionData += Bind(this, &PosterManagementController::OnSubscriptionChanged);
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &PosterManagementController::OnVipAnimationEnded);
-}
-
-void PosterManagementController::OnDisabled()
-{
-    ICMultiplayerEvent::onUpdateSubscriptionData -= Bind(this, &PosterManagementController::OnSubscriptionChanged);
-    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &PosterManagementController::OnVipAnimationEnded);
-    UIScreen::OnDisabled();
+    Follow(this, ICMultiplayerEvent::onUpdateSubscriptionData, &PosterManagementController::OnSubscriptionChanged);
+    Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &PosterManagementController::OnVipAnimationEnded);
 }
 
 void PosterManagementController::OnVipAnimationEnded()

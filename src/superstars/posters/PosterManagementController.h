@@ -48,7 +48,6 @@ public:
     void HideOnPushSubscriptionScreen() override;
     void ShowOnCloseSubscriptionScreen() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     // ---- Buttons
     void OnClickGotoRoster();

@@ -12,6 +12,7 @@
 #include "battle/preparation/LineUp.h"
 #include "battle/rules/panels/EnforcerEquipController_R46.h"
 #include "campaign/Chapter_R46.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "factions/expeditions/FactionMissionBonusObjectiveScript.h"
@@ -331,13 +332,12 @@ void RosterInventoryController::OnEnabled()
     RegenTimerUpdating = mSortInTransition = mSelectGenderInTransition = false;
     StartRoutine(ShowHealthPacks());
     if (tabManager) tabManager->onDynamicTabsGenerated += Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
-    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &ThisClass::CheckAndDisplayDynamicTab); // the first belts may come late
+    Follow(this, ICMultiplayerEvent::onRuneDataUpdated, &ThisClass::CheckAndDisplayDynamicTab); // the first belts may come late
 }
 
 void RosterInventoryController::OnDisabled()
 {
     if (tabManager) tabManager->onDynamicTabsGenerated -= Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
-    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &ThisClass::CheckAndDisplayDynamicTab);
 }
 
 // ---- Leaving

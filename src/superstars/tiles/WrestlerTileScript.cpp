@@ -8,6 +8,7 @@
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -461,17 +462,12 @@ bool WrestlerTileScript::SetSelected(const List<std::string>& wrestlerIDs)
 void WrestlerTileScript::OnEnabled()
 {
     inited = false;
-    ICMultiplayerEvent::onSubscriptionVerify += Bind(this, &WrestlerTileScript::OnSubscriptionChange);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &WrestlerTileScript::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onSubscriptionVerify, &WrestlerTileScript::OnSubscriptionChange);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &WrestlerTileScript::RefreshTorvoQuestBadgesUI);
     if (!CurrentWrestlerPortraitODL.empty() && loadingODLNumber == 0) LoadPortrait(); // it was switched off before its picture came
 }
 
-void WrestlerTileScript::OnDisabled()
-{
-    ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &WrestlerTileScript::OnSubscriptionChange);
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &WrestlerTileScript::RefreshTorvoQuestBadgesUI);
-    ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(loadingODLNumber, 0));
-}
+void WrestlerTileScript::OnDisabled() { ZQXResourceManager::StopLoadResourceCoroutine(std::exchange(loadingODLNumber, 0)); }
 
 void WrestlerTileScript::OnFrame()
 {

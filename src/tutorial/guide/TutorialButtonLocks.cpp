@@ -3,6 +3,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/session/BattleModeConfigData.h"
 #include "battle/session/BattleModeUtil_R58.h"
+#include "core/Follow.h"
 #include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
 #include "engine/ui/Button.h"
@@ -43,14 +44,10 @@ void LockButtonBeforeTutorialFinish::OnEnabled()
     m_wasInteractable = button.IsInteractable();
     if (!MustWait()) return;
     button.SetInteractable(false);
-    TutorialEvent::onCompletedBlock += Bind(this, &LockButtonBeforeTutorialFinish::OnBlockCompleted);
+    Follow(this, TutorialEvent::onCompletedBlock, &LockButtonBeforeTutorialFinish::OnBlockCompleted);
 }
 
-void LockButtonBeforeTutorialFinish::OnDisabled()
-{
-    TutorialEvent::onCompletedBlock -= Bind(this, &LockButtonBeforeTutorialFinish::OnBlockCompleted);
-    GetComponent<Button>()->SetInteractable(m_wasInteractable);
-}
+void LockButtonBeforeTutorialFinish::OnDisabled() { GetComponent<Button>()->SetInteractable(m_wasInteractable); }
 
 void LockButtonBeforeTutorialFinish::OnBlockCompleted(const std::string&)
 {

@@ -1,6 +1,7 @@
 #include "tutorial/quests/NewbieTorvoQuestListUI_R33.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
@@ -21,8 +22,8 @@ DESCRIBE(NewbieTorvoQuestListUI_R33)
 }
 static const ScreenFacts s_facts("frontEnd_newbie_torvoquest_list_r33", {.barWhenItComes = TitleBarStays::Always});
 
-void List_::OnEnabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &List_::RefreshUI); }
-void List_::OnDisabled() { ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &List_::RefreshUI); }
+void List_::OnEnabled() { Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &List_::RefreshUI); }
+void List_::OnDisabled() {}
 
 Routine List_::PushRoutine(Ptr<ScreenInfo> info)
 {

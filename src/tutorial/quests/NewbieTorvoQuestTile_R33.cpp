@@ -1,6 +1,7 @@
 #include "tutorial/quests/NewbieTorvoQuestTile_R33.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -62,16 +63,12 @@ void Tile::Populate(const Ptr<NewbieTorvoQuest_R33>& quest, Place newPlace, Call
 
 void Tile::OnEnabled()
 {
-    TutorialEvent::onCompletedBlock += Bind(this, &Tile::OnBlockCompleted);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp += Bind(this, &Tile::RefreshHelpButton);
+    Follow(this, TutorialEvent::onCompletedBlock, &Tile::OnBlockCompleted);
+    Follow(this, ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp, &Tile::RefreshHelpButton);
     if (m_given) m_news = StartRoutine(ShowNews(*m_given));
 }
 
-void Tile::OnDisabled()
-{
-    TutorialEvent::onCompletedBlock -= Bind(this, &Tile::OnBlockCompleted);
-    ICMultiplayerEvent::onUpdateNewbieTorvoQuestHelp -= Bind(this, &Tile::RefreshHelpButton);
-}
+void Tile::OnDisabled() {}
 
 void Tile::OnBlockCompleted(const std::string& block)
 {

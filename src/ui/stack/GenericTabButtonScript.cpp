@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -43,12 +44,7 @@ void GenericTabButtonScript::OnCreated()
 
 void GenericTabButtonScript::OnEnabled()
 {
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess += Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
-}
-
-void GenericTabButtonScript::OnDisabled()
-{
-    ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess -= Bind(this, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
+    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &GenericTabButtonScript::RefreshTorvoQuestBadgesUI);
 }
 
 void GenericTabButtonScript::ResetLableAnchoredPosition()

@@ -39,7 +39,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     Ref<ZQXText> Val_ButtonName, Val_StackCount;
     Ref<SceneObject> StackRoot;

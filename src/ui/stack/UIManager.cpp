@@ -9,6 +9,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -64,8 +65,7 @@ static const OnReload s_reset([] {
     UIManager::enablePVE = UIManager::enablePVP = UIManager::enableLTE = UIManager::enableFF = UIManager::Consumable_r11_Active = true;
 });
 
-void UIManager::OnEnabled() { SceneManager::onSceneLoaded += Bind(this, &UIManager::OnSceneLoaded); }
-void UIManager::OnDisabled() { SceneManager::onSceneLoaded -= Bind(this, &UIManager::OnSceneLoaded); }
+void UIManager::OnEnabled() { Follow(this, SceneManager::onSceneLoaded, &UIManager::OnSceneLoaded); }
 
 void UIManager::OnSceneLoaded(Ref<Scene> scene, LoadMode)
 {

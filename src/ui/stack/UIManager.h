@@ -91,7 +91,6 @@ public:
 
     void OnEnabled() override;
     void OnFrame() override;
-    void OnDisabled() override;
     void OnDestroyed() override;
 
     bool isScreenBusy = false;                    // a push or pop runs; features may hold the queue by it

@@ -1,6 +1,7 @@
 #include "items/belts/plates/RuneFilterController_R48.h"
 
 #include "app/assets/ZQXLODManager.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -51,8 +52,7 @@ Routine RuneFilterController_R48::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
-void RuneFilterController_R48::OnEnabled() { ICMultiplayerEvent::onDustRuneCallback += Bind(this, &Filter::OnDustRuneCallback); }
-void RuneFilterController_R48::OnDisabled() { ICMultiplayerEvent::onDustRuneCallback -= Bind(this, &Filter::OnDustRuneCallback); }
+void RuneFilterController_R48::OnEnabled() { Follow(this, ICMultiplayerEvent::onDustRuneCallback, &Filter::OnDustRuneCallback); }
 
 void RuneFilterController_R48::FixBugOverflowOnLowHD(const Ref<SceneObject>& top)
 {

@@ -1,6 +1,7 @@
 #include "items/belts/plates/RuneInventoryScreen_R39.h"
 
 #include "app/home/TopMenuTitleBarController.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -130,22 +131,14 @@ void RuneInventoryScreen_R39::Home()
 
 void RuneInventoryScreen_R39::OnEnabled()
 {
-    ICMultiplayerEvent::onRuneDataUpdated += Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
-    ICMultiplayerEvent::onRuneEquipOrUnequip += Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
-    ICMultiplayerEvent::onDustRuneCallback += Bind(this, &RuneInventoryScreen_R39::OnDustRuneCallback);
-    ICMultiplayerEvent::onUpgradeRune += Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
-    ICMultiplayerEvent::onUpgradeRuneInventoryLimit += Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
+    Follow(this, ICMultiplayerEvent::onRuneDataUpdated, &RuneInventoryScreen_R39::OnRuneDataUpdated);
+    Follow(this, ICMultiplayerEvent::onRuneEquipOrUnequip, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
+    Follow(this, ICMultiplayerEvent::onDustRuneCallback, &RuneInventoryScreen_R39::OnDustRuneCallback);
+    Follow(this, ICMultiplayerEvent::onUpgradeRune, &RuneInventoryScreen_R39::OnUpgradeRune);
+    Follow(this, ICMultiplayerEvent::onUpgradeRuneInventoryLimit, &RuneInventoryScreen_R39::UpdateRuneLimit);
 }
 
-void RuneInventoryScreen_R39::OnDisabled()
-{
-    ICMultiplayerEvent::onRuneDataUpdated -= Bind(this, &RuneInventoryScreen_R39::OnRuneDataUpdated);
-    ICMultiplayerEvent::onRuneEquipOrUnequip -= Bind(this, &RuneInventoryScreen_R39::OnRuneEquipOrUnequip);
-    ICMultiplayerEvent::onDustRuneCallback -= Bind(this, &RuneInventoryScreen_R39::OnDustRuneCallback);
-    ICMultiplayerEvent::onUpgradeRune -= Bind(this, &RuneInventoryScreen_R39::OnUpgradeRune);
-    ICMultiplayerEvent::onUpgradeRuneInventoryLimit -= Bind(this, &RuneInventoryScreen_R39::UpdateRuneLimit);
-    SetRuneSeen();
-}
+void RuneInventoryScreen_R39::OnDisabled() { SetRuneSeen(); }
 
 // ---- Buff runes or skill runes
 

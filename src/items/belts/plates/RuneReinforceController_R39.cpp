@@ -5,6 +5,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -109,11 +110,7 @@ void RuneReinforceController_R39::OnFocus()
 
 void RuneReinforceController_R39::OnEnabled()
 {
-    ICMultiplayerEvent::onUpgradeRune += Bind(this, &RuneReinforceController_R39::OnUpgradeRuneCallback);
-}
-void RuneReinforceController_R39::OnDisabled()
-{
-    ICMultiplayerEvent::onUpgradeRune -= Bind(this, &RuneReinforceController_R39::OnUpgradeRuneCallback);
+    Follow(this, ICMultiplayerEvent::onUpgradeRune, &RuneReinforceController_R39::OnUpgradeRuneCallback);
 }
 
 Ptr<RuneLevelData> RuneReinforceController_R39::GetRuneNextLevelData() const

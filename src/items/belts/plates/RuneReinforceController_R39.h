@@ -40,7 +40,6 @@ public:
     void OnFocus() override;
     void Back() override { OnCancel(); }
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickUpgrade() { UpgradeRune(1); }
     void OnClickUpgradeMulti() { UpgradeRune(MAX_UPGRADE_TIME); }

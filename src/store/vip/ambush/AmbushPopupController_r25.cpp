@@ -14,6 +14,7 @@
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/core/Random.h"
@@ -62,11 +63,7 @@ static int GradeOf(const std::string& ticketId) { return ticketId == TicketOf(0)
 
 void AmbushPopupController_r25::OnEnabled()
 {
-    ICMultiplayerEvent::onUseAmbush += Bind(this, &AmbushPopupController_r25::HandleOnUseAmbush);
-}
-void AmbushPopupController_r25::OnDisabled()
-{
-    ICMultiplayerEvent::onUseAmbush -= Bind(this, &AmbushPopupController_r25::HandleOnUseAmbush);
+    Follow(this, ICMultiplayerEvent::onUseAmbush, &AmbushPopupController_r25::HandleOnUseAmbush);
 }
 
 Routine AmbushPopupController_r25::PushRoutine(Ptr<ScreenInfo> info)

@@ -26,7 +26,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Back() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
     void OnClickAutoClearTicket(std::string ticketId); // "Autoclear_Ticket1" to 3: bronze, silver, gold
     void OnClickContinue();

@@ -2,6 +2,7 @@
 
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -29,13 +30,7 @@ static void Reset(std::initializer_list<Ref<UITweenController>> tweens)
 void VipRoomAmbushBubbleController::OnEnabled()
 {
     VipRoomBubbleController::OnEnabled();
-    ICMultiplayerEvent::onClaimAutoClearTicket += Bind(this, &VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation);
-}
-
-void VipRoomAmbushBubbleController::OnDisabled()
-{
-    VipRoomBubbleController::OnDisabled();
-    ICMultiplayerEvent::onClaimAutoClearTicket -= Bind(this, &VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation);
+    Follow(this, ICMultiplayerEvent::onClaimAutoClearTicket, &VipRoomAmbushBubbleController::OnClaimAutoClearTicketShowAnimation);
 }
 
 // ---- The time

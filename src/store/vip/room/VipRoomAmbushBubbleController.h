@@ -16,7 +16,6 @@ public:
     static bool CheckCanClaim();
 
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
 
     bool isCanClaim = false;

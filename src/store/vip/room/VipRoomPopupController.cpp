@@ -6,6 +6,7 @@
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -113,18 +114,15 @@ void VipRoomPopupController::OnEnabled()
 {
     if (const Ref<PlayerVipInfoManager>& vip = PlayerVipInfoManager::Instance())
         vip->onStatusChanged += Bind(this, &VipRoomPopupController::UpdateVipState);
-    ICMultiplayerEvent::didFinishSubVipAnimation += Bind(this, &VipRoomPopupController::HandleFinishSubVipAnimation);
-    TutorialEvent::onShowVipPromotionBar += Bind(this, &VipRoomPopupController::HandleShowVipPromotionBar);
-    TutorialEvent::onFinishVipR25Tutorial += Bind(this, &VipRoomPopupController::HandleFinishVipR25Tutorial);
+    Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &VipRoomPopupController::HandleFinishSubVipAnimation);
+    Follow(this, TutorialEvent::onShowVipPromotionBar, &VipRoomPopupController::HandleShowVipPromotionBar);
+    Follow(this, TutorialEvent::onFinishVipR25Tutorial, &VipRoomPopupController::HandleFinishVipR25Tutorial);
 }
 
 void VipRoomPopupController::OnDisabled()
 {
     if (PlayerVipInfoManager::HasInstance())
         PlayerVipInfoManager::Instance()->onStatusChanged -= Bind(this, &VipRoomPopupController::UpdateVipState);
-    ICMultiplayerEvent::didFinishSubVipAnimation -= Bind(this, &VipRoomPopupController::HandleFinishSubVipAnimation);
-    TutorialEvent::onShowVipPromotionBar -= Bind(this, &VipRoomPopupController::HandleShowVipPromotionBar);
-    TutorialEvent::onFinishVipR25Tutorial -= Bind(this, &VipRoomPopupController::HandleFinishVipR25Tutorial);
     isInitVipRoom = false; // a change that was under way has ended with the routine
 }
 

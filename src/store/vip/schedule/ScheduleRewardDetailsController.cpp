@@ -5,6 +5,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -187,11 +188,7 @@ void ScheduleRewardDetailsController::OnFocus()
 
 void ScheduleRewardDetailsController::OnEnabled()
 {
-    ICMultiplayerEvent::onSubscriptionVerify += Bind(this, &ScheduleRewardDetailsController::ReUpdateGroupUI);
-}
-void ScheduleRewardDetailsController::OnDisabled()
-{
-    ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &ScheduleRewardDetailsController::ReUpdateGroupUI);
+    Follow(this, ICMultiplayerEvent::onSubscriptionVerify, &ScheduleRewardDetailsController::ReUpdateGroupUI);
 }
 
 void ScheduleRewardDetailsController::ReUpdateGroupUI(bool)

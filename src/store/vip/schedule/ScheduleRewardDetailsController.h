@@ -62,7 +62,6 @@ public:
     using UIScreen::OnFocus;
     void OnFocus() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void ReUpdateGroupUI(bool);
