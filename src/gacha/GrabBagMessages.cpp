@@ -12,6 +12,7 @@
 #include "gacha/GrabBagEvents.h"
 #include "gacha/GrabBagModalScript.h"
 #include "items/RewardEntry.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/UIManager.h"
@@ -72,9 +73,8 @@ static List<Ptr<Record>> ReadRecords(const Value& texts, Options... options)
     return records;
 }
 
-static void ProcessGrabbagPurchasable(ICMPMessageType type, MessageCursor data)
+static void ProcessGrabbagPurchasable(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     ICMultiplayerEvent::onProcessGrabBagPurchasable(ReadRecords<GrabBagPurchasableData>(data.Current()));
 }
 
@@ -117,7 +117,7 @@ static void ProcessGrabbagOpen(ICMPMessageType type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(ICMPMessageType::GRABBAG_PURCHASABLE, ProcessGrabbagPurchasable);
+    hub.On(ICMPMessageType::GRABBAG_PURCHASABLE, Granted(ProcessGrabbagPurchasable));
     hub.On(ICMPMessageType::GRABBAG_OPEN, ProcessGrabbagOpen);
     hub.On(ICMPMessageType::OPEN_FREE_BAG, ProcessGrabbagOpen);
 });

@@ -60,6 +60,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/lists/ScrollLoopController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
@@ -338,8 +339,7 @@ Routine MainMenuController::ProcessToastInvasionPreparationBegun()
     co_await Until([this] { return IsHomeReady(); });
     const bool isDue =
         FactionInvasionManager_R28::HasInstance() && std::exchange(FactionInvasionManager_R28::NeedDisplayToastPreparationBegun, false);
-    if (isDue && AllianceManager::IsInFaction())
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE"));
+    if (isDue && AllianceManager::IsInFaction()) Toast("!!INVASION_TOAST_INVASION_IS_IN_PREPARATION_PHASE");
 }
 
 Routine MainMenuController::ProcessWarningPopup()

@@ -86,7 +86,7 @@ void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 
 void MapStarTileScript::OnEnabled()
 {
-    Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
+    ::Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
 }
 
 void MapStarTileScript::ShowXPPresentation(int amount)

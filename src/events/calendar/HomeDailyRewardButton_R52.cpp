@@ -20,7 +20,7 @@
 #include "social/JumpSteps.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -113,7 +113,7 @@ void HomeDailyRewardButton_R52::OnClickDailyRewardButton()
     }
     isClaimable = PlayerInfoScript::State().HasClaimableRewards();
     if (!isClaimable && Preferences::GetInt(DailyClaim::kPending) == 1) {
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R52_TOAST_RECLAIM_DAILY_REWARD"));
+        Toast("!!R52_TOAST_RECLAIM_DAILY_REWARD");
         Multiplayer::GetAutoClaimReward()->Execute();
         return;
     }

@@ -26,7 +26,7 @@
 #include "items/tiles/RewardTileScript.h"
 #include "net/TFServerOp.h"
 #include "superstars/rows/PosterData.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
@@ -61,8 +61,7 @@ void DailyClaimRewardPopupManager_R52::Populate()
     const auto answered = Bind(this, &DailyClaimRewardPopupManager_R52::OnReply);
     const Value cached = hasClaimableRewards ? Value() : DailyClaim::CachedToday();
     UpdateReward(hasClaimableRewards ? DailyClaim::Preview() : DailyClaim::Read(cached));
-    if (hasClaimableRewards && DailyClaim::BringsMissions())
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R52_TOAST_MISSION_COMPLETE"));
+    if (hasClaimableRewards && DailyClaim::BringsMissions()) Toast("!!R52_TOAST_MISSION_COMPLETE");
     if (cached && !cached.List().empty()) return;
     Switch(loading, true);
     const bool isPremium = PlayerInfoScript::League().LaurelRewardManager()->isSubscribed();

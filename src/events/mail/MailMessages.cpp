@@ -15,7 +15,7 @@
 #include "store/screen/NestedOfferController.h"
 #include "store/screen/StoreMain.h"
 #include "store/screen/StoreStackController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 using Type = ICMPMessageType;
 
@@ -49,7 +49,7 @@ static void ProcessNewMail(MessageCursor data)
     Mails().NewMail(id, category, toast, date, custom);
     if (!custom.IsMap()) return;
     const std::string kind = TFUtils::LoadString(custom, "notify_id", "");
-    if (kind == "FactionGift") ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT"));
+    if (kind == "FactionGift") Toast("!!TOAST_FACTION_GIFT");
     if (kind == "PortalIAPReward") TakeOutOfStore(TFUtils::LoadString(custom, "offer_id", ""));
 }
 

@@ -21,7 +21,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -126,8 +126,7 @@ void Tile::OnClickGo()
 
 void Tile::OnClickGoProcess()
 {
-    if (m_Mission->ID == "DM_HP" && !IsAnybodyHurt())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!DAILY_MISSION_TOAST_HP_FULL"));
+    if (m_Mission->ID == "DM_HP" && !IsAnybodyHurt()) return Toast("!!DAILY_MISSION_TOAST_HP_FULL");
     const std::string link = "larkspur://" + m_Mission->Data->MissionDeepLink;
     if (const Ref<DailyMissionMainController> screen = FindOnStack<DailyMissionMainController>()) screen->CloseScreen();
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested(link);

@@ -10,7 +10,7 @@
 #include "social/DeepLinkManager.h"
 #include "social/DeepLinkTarget.h"
 #include "social/JumpSteps.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 // After a battle the rooms are still on their way; one that has closed never comes.
 static Routine OpenBossLobby(std::string roomId, std::string kind)
@@ -26,7 +26,7 @@ static Routine OpenBossLobby(std::string roomId, std::string kind)
     const double soon = Clock::Real() + kForTheEvent;
     co_await Until([=] { return BossEventManager::IsEventRunning() || Clock::Real() > soon; });
     if (!home) co_return;
-    if (!BossEventManager::IsEventRunning()) co_return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R53_NO_BOSS_EVENT"));
+    if (!BossEventManager::IsEventRunning()) co_return Toast("!!R53_NO_BOSS_EVENT");
     home->ShowBossTab();
     const double end = Clock::Real() + kLongestWait;
     co_await Until([=] { return roomId.empty() || FBLobbyManager_R53::Instance()->GetRoomData(roomId) || Clock::Real() > end; });

@@ -20,12 +20,10 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 static constexpr const char *kToken = "FactionToken", *kPackage = "Conversion_HC_to_FactionToken_1";
-
-static void Toast(const std::string& text) { ToastController::ShowInformationalToast(text); }
 
 // ---- The player asks
 
@@ -50,9 +48,9 @@ int HealHelp::CountThoseInNeed()
 void HealHelp::OpenRequest()
 {
     if (CountFreePlaces() == 0)
-        return Toast(ZQXLocalization::FillTag(
+        return ToastText(ZQXLocalization::FillTag(
             "!!FACTION_TOAST_MAX_HELP_REQUEST", "<max>", std::to_string(MiscParams::Instance().HealRequestSlotCount)));
-    if (CountThoseInNeed() == 0) return Toast(ZQXLocalization::Get("!!FACTION_TOAST_NO_INJURED_SS"));
+    if (CountThoseInNeed() == 0) return Toast("!!FACTION_TOAST_NO_INJURED_SS");
     UIManager::Instance()->QueuePush("frontEnd_faction_ss_heal_request");
 }
 
@@ -124,8 +122,8 @@ static void OfferToken(const Ptr<AllianceHelpChat>& call)
 
 void HealHelp::Help(const Ptr<AllianceHelpChat>& call)
 {
-    if (call->isUser) return Toast(ZQXLocalization::Get("!!FACTION_HELP_CANT_HELP_YOURSELF"));
-    if (call->SelfClicked) return Toast(ZQXLocalization::Get("!!FACTION_HELP_ALREADY_HELPED"));
+    if (call->isUser) return Toast("!!FACTION_HELP_CANT_HELP_YOURSELF");
+    if (call->SelfClicked) return Toast("!!FACTION_HELP_ALREADY_HELPED");
     if (CountTokens() > 0) Start({call});
     else OfferToken(call);
 }
@@ -135,5 +133,5 @@ void HealHelp::HelpAll(const List<Ptr<AllianceHelpChat>>& calls)
     const size_t count = std::min(size_t(std::max(CountTokens(), 0)), calls.size());
     if (count == 0) return;
     Start({calls.begin(), calls.begin() + long(count)});
-    Toast(ZQXLocalization::Get("!!R36_HEAL_TOAST"));
+    Toast("!!R36_HEAL_TOAST");
 }

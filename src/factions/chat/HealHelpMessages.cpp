@@ -12,6 +12,7 @@
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/AllianceUserData.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "social/FactionChatChannel.h"
@@ -19,6 +20,7 @@
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
@@ -79,9 +81,8 @@ static void TellOfHelp(const AllianceHelpUpdate& help)
     const Ref<AllianceManager>& factions = AllianceManager::Instance();
     const Ptr<AllianceUserData> helper = factions ? factions->GetAllianceUserData(help.helperPlayerId) : nullptr;
     if (!superstar || !helper) return;
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!FACTION_RECEIVED_HEAL", helper->Name, superstar->Name()));
-    if (help.ProgressCurrent == help.ProgressMax)
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!FACTION_SS_FULL_HEAL", superstar->Name()));
+    Toast("!!FACTION_RECEIVED_HEAL", helper->Name, superstar->Name());
+    if (help.ProgressCurrent == help.ProgressMax) Toast("!!FACTION_SS_FULL_HEAL", superstar->Name());
 }
 
 static void ProcessAcceptHeal(ICMPMessageType type, MessageCursor data)
@@ -135,16 +136,14 @@ void HealHelp::TakeCalls(const Value& list, Known known)
     Player().HealRequestedSSData = calls;
 }
 
-static void ProcessGetHealRequestData(ICMPMessageType type, MessageCursor data)
+static void ProcessGetHealRequestData(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     HealHelp::TakeCalls(data.Current(), HealHelp::Known::IsReadAnew);
     Player().UpdateHealRequest();
 }
 
-static void ProcessGetPipCount(ICMPMessageType type, MessageCursor data)
+static void ProcessGetPipCount(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value counts = data.Current();
     const bool isList = counts.IsList() && counts.size() >= 3;
     Player().PIPCount = isList ? counts[0].To<int>() : counts.To<int>();
@@ -173,8 +172,8 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(ICMPMessageType::GET_HEAL_REQUEST, ProcessHealRequest, MessageSource::Chat);
     hub.On(ICMPMessageType::GET_ACCEPT_HEAL, ProcessAcceptHeal, MessageSource::Chat);
     hub.On(ICMPMessageType::REMOVE_HEAL_REQUEST, ProcessRemoveHeal, MessageSource::Chat);
-    hub.On(ICMPMessageType::GET_HEAL_REQUEST_DATA, ProcessGetHealRequestData);
-    hub.On(ICMPMessageType::GET_PIP_COUNT, ProcessGetPipCount);
+    hub.On(ICMPMessageType::GET_HEAL_REQUEST_DATA, Granted(ProcessGetHealRequestData));
+    hub.On(ICMPMessageType::GET_PIP_COUNT, Granted(ProcessGetPipCount));
     hub.On(ICMPMessageType::HEAL_REQUEST_SENT, ProcessHealRequestSent);
     hub.On(ICMPMessageType::ACCEPT_HEAL_SENT, ProcessAcceptHealSent);
 });

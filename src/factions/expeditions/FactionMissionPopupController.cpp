@@ -16,7 +16,7 @@
 #include "factions/home/FactionHomeController_r47.h"
 #include "net/RequestBuilder.h"
 #include "tutorial/TutorialController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -157,7 +157,7 @@ void OutingPopup::OnClickRush()
     const char* const hindrance = missionResponeData->ListSS.empty()     ? "!!PROFFICE_MISSION_CAN_NOT_RUSH_TOAST"
                                   : missionResponeData->State != Journey ? "!!PROFFICE_MISSION_CAN_NOT_RUSH_IF_NOT_JOURNEY_TOAST"
                                                                          : nullptr;
-    if (hindrance) return ToastController::ShowInformationalToast(ZQXLocalization::Get(hindrance));
+    if (hindrance) return Toast(hindrance);
     UIManager::Instance()->QueuePush(
         "frontEnd_faction_mission_rush_popup", New<ScreenInfo>(ScreenInfo{{"mission_data", missionResponeData}}));
 }

@@ -17,7 +17,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
-#include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
 using Feuds = FactionFeudManager;
@@ -133,7 +132,7 @@ void FeudHub::OnClickMyTeam()
     const bool isFixed = !isNamed(feuds.curPendingMatchup) && isNamed(feuds.curAllianceMatchup);
     const Ptr<FactionFeudMatchup>& team = isFixed ? feuds.curAllianceMatchup : feuds.curPendingMatchup;
     if (team) feuds.curPlayerRoster->warScore = team->GetMemberWarScore(PlayerInfoScript::Player().ID);
-    if (isFixed) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!FF_TOAST_NO_CHANGE_LINEUP"));
+    if (isFixed) Toast("!!FF_TOAST_NO_CHANGE_LINEUP");
     FeudWays::ShowLineUp(feuds.curPlayerRoster, team);
 }
 void FeudHub::OnClickSetupTeam() { FeudWays::ShowLineUp(Feuds::Instance()->curPlayerRoster, Feuds::Instance()->curPendingMatchup); }

@@ -256,8 +256,7 @@ void FeudMessages::Register(ICMultiplayer& hub)
     hub.On(Type::GET_FACTION_FEUD, OnFeuds);
     hub.On(Type::GET_FEUD_ROSTERS, OnLineUp);
     hub.On(Type::FF_GET_INDIVIDUAL_ROSTER, OnLineUp);
-    hub.On(Type::JOIN_FEUD_MATCHMAKER,
-        Granted([](MessageCursor) { ToastController::ShowInformationalToast(ZQXLocalization::Get("!!FF_SEARCHING_MSG")); }));
+    hub.On(Type::JOIN_FEUD_MATCHMAKER, Granted([](MessageCursor) { Toast("!!FF_SEARCHING_MSG"); }));
     hub.On(Type::NO_FEUD_MATCH_FOUND, Granted(OnNoMatchFound));
     hub.On(Type::GET_FEUD_LEADERBOARD, Granted(OnFactionRanking));
     hub.On(Type::FF_GET_USER_LEADERBOARD, Granted(OnMemberRanking));

@@ -16,6 +16,7 @@
 #include "factions/feud/FeudMessages.h"
 #include "factions/feud/FeudWays.h"
 #include "net/SQSettings.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 
 DESCRIBE(FeudSocketManager) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -160,6 +161,5 @@ void FeudSocketManager::OnEndBrawl(const std::string& text)
 void FeudSocketManager::OnTeamJoinMatchmaker(const std::string& text)
 {
     const std::string& player = PlayerInfoScript::Player().ID;
-    if (!player.empty() && text.find(player) != std::string::npos)
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!FF_MSG_TEAM_FULL"));
+    if (!player.empty() && text.find(player) != std::string::npos) Toast("!!FF_MSG_TEAM_FULL");
 }

@@ -31,7 +31,7 @@
 #include "net/RequestBuilder.h"
 #include "store/screen/StorePackOfferPopup.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
@@ -154,7 +154,7 @@ void MerchStoreItemDetails::ExecuteBuyItem()
 
 void MerchStoreItemDetails::OnRefused()
 {
-    if (std::exchange(m_isBuying, false)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!MERCH_GONE"));
+    if (std::exchange(m_isBuying, false)) Toast("!!MERCH_GONE");
     Leave();
 }
 

@@ -15,7 +15,7 @@
 #include "factions/members/AllianceUserData.h"
 #include "factions/members/FactionRosterController.h"
 #include "net/RequestBuilder.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -37,10 +37,7 @@ DESCRIBE(FactionNudgeSelectMembers_R47)
 }
 
 static std::string Clean(const std::string& text) { return ProfanityFilterDataManager::Instance().ReplaceProfanity(text); }
-static void TellSentToFaction()
-{
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R47_FACTION_NUDGE_TOAST", ZQXLocalization::Get("!!CHAT_ALLIANCE")));
-}
+static void TellSentToFaction() { Toast("!!R47_FACTION_NUDGE_TOAST", ZQXLocalization::Get("!!CHAT_ALLIANCE")); }
 
 // ---- The way here
 

@@ -11,7 +11,7 @@
 #include "factions/members/AllianceUserData.h"
 #include "net/Granted.h"
 #include "net/LarkspurErrorCode.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ bool ReadCountdowns(const Value& members, Map<std::string, uint32_t>& ends, Toas
             ends.Set(id, std::max(end, ends.Get(id)));
             isAnyStored = true;
             if (toasts == Toasts::Shown && type != NudgeType::mass_nudge_cd)
-                ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R47_FACTION_NUDGE_TOAST", Text::Literal(member->Name)));
+                Toast("!!R47_FACTION_NUDGE_TOAST", Text::Literal(member->Name));
         }
     return isAnyStored;
 }

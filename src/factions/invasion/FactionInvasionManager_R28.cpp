@@ -28,7 +28,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(FactionInvasionManager_R28) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -120,7 +120,7 @@ Routine FactionInvasionManager_R28::WaitForChange(DateTime moment)
 
 void FactionInvasionManager_R28::TellEnd()
 {
-    ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_HAS_ENDED"));
+    Toast("!!INVASION_TOAST_INVASION_HAS_ENDED");
     if (ChatChannelManager::HasInstance()) ChatChannelManager::Instance()->UnsubscribeToInvasionChatChannel();
     const bool isChatOpen = bool(FindOnStack<FactionChatPopupController>());
     if (!isChatOpen || IsOnStack(kOverview) || !IsInTeam()) return;

@@ -21,7 +21,7 @@
 #include "factions/members/FactionRequests.h"
 #include "net/RequestBuilder.h"
 #include "social/ChatChannelManager.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(FactionInvasionTeamManager_R28) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }
@@ -33,11 +33,6 @@ static Ptr<UserInvasionInfo_R28> OwnInfo()
 {
     const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
     return invasions ? invasions->userInvasion : nullptr;
-}
-template <class... A>
-static void Toast(const char* key, const A&... values)
-{
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill(key, values...));
 }
 
 void FactionInvasionTeamManager_R28::OnCreated()

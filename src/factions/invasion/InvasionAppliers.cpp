@@ -7,7 +7,7 @@
 #include "factions/invasion/InvasionMapData_R28.h"
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "net/LarkspurErrorCode.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 static Ptr<InvasionElementData_R28> FindCity(const InvasionSlotCoordinates& place)
 {
@@ -73,7 +73,7 @@ InvasionSlotCoordinates InvasionAppliers::HandleRemoveDefenseSlotData(const Valu
     if (defence && defence->IsOwner()) {
         if (const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance())
             invasions->RemoveUsedWrestlersFromGlobalList(defence->WrestlerIds());
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!INVASION_TOAST_PLAYERS_SS_IN_CITY_ARE_REMOVED", city->CityName()));
+        Toast("!!INVASION_TOAST_PLAYERS_SS_IN_CITY_ARE_REMOVED", city->CityName());
     }
     city->RemoveDefenseSlotData(node, slot);
     city->CalculateCityHealthBaseOnSlot();

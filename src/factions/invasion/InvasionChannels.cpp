@@ -17,7 +17,7 @@
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "pvp/LKOpponentData.h"
 #include "social/PubNubManager.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 DESCRIBE(InvasionPubnubChanel) {}
 DESCRIBE(InvasionTeamChannelController) {}
@@ -233,20 +233,17 @@ static void TellOwner(const InvasionElementData_R28& before, const InvasionEleme
 {
     const std::string own = FactionInvasionManager_R28::TeamId();
     if (own.empty()) return;
-    const auto toast = [](const char* key, const auto&... values) {
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill(key, values...));
-    };
     const bool isDisputed = now.taken_time > 0, isBuilding = now.IsUnderContructor();
     if (now.owner_team_id == own && isDisputed)
-        toast("!!INVASION_TOAST_OTHER_TEAM_HAS_SUCCESSFULLY_TAKEN_OVER_YOUR_TEAM_CITY", now.CityName(), NameOf(now.owner_team_id_tmp));
+        Toast("!!INVASION_TOAST_OTHER_TEAM_HAS_SUCCESSFULLY_TAKEN_OVER_YOUR_TEAM_CITY", now.CityName(), NameOf(now.owner_team_id_tmp));
     if (before.owner_team_id_tmp != own && now.owner_team_id_tmp == own && isDisputed)
-        toast("!!INVASION_TOAST_YOUR_TEAM_HAS_SUCCESSFULLY_TAKEN_OVER_CITY", now.CityName());
+        Toast("!!INVASION_TOAST_YOUR_TEAM_HAS_SUCCESSFULLY_TAKEN_OVER_CITY", now.CityName());
     if (before.owner_team_id != own && now.owner_team_id == own && isBuilding)
-        toast("!!INVASION_TOAST_YOUR_TEAM_HAS_WON_OVER_OTHER_TEAM", now.CityName());
+        Toast("!!INVASION_TOAST_YOUR_TEAM_HAS_WON_OVER_OTHER_TEAM", now.CityName());
     if (before.owner_team_id == own && now.owner_team_id != own && isBuilding)
-        toast("!!INVASION_TOAST_OTHER_TEAM_HAS_WON_OVER_YOUR_TEAM_CITY", now.CityName(), NameOf(now.owner_team_id));
+        Toast("!!INVASION_TOAST_OTHER_TEAM_HAS_WON_OVER_YOUR_TEAM_CITY", now.CityName(), NameOf(now.owner_team_id));
     if (before.owner_team_id_tmp == own && now.owner_team_id_tmp != own && isDisputed)
-        toast("!!INVASION_TOAST_SNATCH_CITY", NameOf(now.owner_team_id_tmp));
+        Toast("!!INVASION_TOAST_SNATCH_CITY", NameOf(now.owner_team_id_tmp));
 }
 
 void InvasionBattleChannelController::CityTakenProcess(InvasionPubnubData& record, bool tells)

@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "factions/members/AllianceMessages.h"
 #include "factions/members/FactionActivitiesBaseTile.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
@@ -22,9 +23,8 @@ DESCRIBE(FactionActivityController_R47)
 }
 
 // [activities by type, {player_name}]
-static void ProcessGetPlayerTrackedActivities(ICMPMessageType type, MessageCursor data)
+static void ProcessGetPlayerTrackedActivities(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const AllianceMessages::Payload values(data);
     Activities activities;
     for (const ActivitiesTrackType kind : All<ActivitiesTrackType>())
@@ -36,7 +36,7 @@ static void ProcessGetPlayerTrackedActivities(ICMPMessageType type, MessageCurso
 }
 
 static const bool s_added = ICMultiplayer::AddFeature(
-    [](ICMultiplayer& hub) { hub.On(ICMPMessageType::GET_PLAYER_TRACKED_ACTIVITIES, ProcessGetPlayerTrackedActivities); });
+    [](ICMultiplayer& hub) { hub.On(ICMPMessageType::GET_PLAYER_TRACKED_ACTIVITIES, Granted(ProcessGetPlayerTrackedActivities)); });
 
 Routine FactionActivityController_R47::PushRoutine(Ptr<ScreenInfo> info)
 {

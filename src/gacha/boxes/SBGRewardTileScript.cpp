@@ -18,7 +18,7 @@
 #include "items/CurrencyData.h"
 #include "items/RewardEntry.h"
 #include "superstars/posters/PosterManagementController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -155,11 +155,10 @@ bool SBGRewardTileScript::TellWhyNot()
     const int level = tierRewardData->LevelUnlock();
     if (!isHiddenItem && !isLocked) return false;
     Boxes().isShowingExceptionToast = true;
-    if (isHiddenItem && !isLocked) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_SBG_ON_CLICK_HIDDEN_REWARD"));
-    else if (isHiddenItem) ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R37_SBG_MYSTERY_CARD_LOCKED_TAP", level));
-    else if (Boxes().IsLockedByBoost(itemIndex))
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R32_SBG_ON_CLICK_LOCKED_BY_BOOST_REWARD", name));
-    else ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!R32_SBG_ON_CLICK_LOCKED_REWARD", name, level));
+    if (isHiddenItem && !isLocked) Toast("!!R37_SBG_ON_CLICK_HIDDEN_REWARD");
+    else if (isHiddenItem) Toast("!!R37_SBG_MYSTERY_CARD_LOCKED_TAP", level);
+    else if (Boxes().IsLockedByBoost(itemIndex)) Toast("!!R32_SBG_ON_CLICK_LOCKED_BY_BOOST_REWARD", name);
+    else Toast("!!R32_SBG_ON_CLICK_LOCKED_REWARD", name, level);
     return true;
 }
 

@@ -10,7 +10,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "items/InventoryItem.h"
 #include "superstars/posters/PosterManagementController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 void SBGRewards::LoadPicture(const Ptr<InventoryItem>& item, const Ref<Image>& image, bool isHidden, Callback<> done)
 {
@@ -24,7 +24,7 @@ void SBGRewards::Explain(const InventoryItem& item, const Ref<Image>& picture, b
 {
     if (isHidden) {
         if (const Ref<SBGManager>& boxes = SBGManager::Instance()) boxes->isShowingExceptionToast = true;
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_SBG_ON_CLICK_HIDDEN_REWARD"));
+        return Toast("!!R37_SBG_ON_CLICK_HIDDEN_REWARD");
     }
     if (item.GetRecruit()) return PosterManagementController::ShowPosterDetailsPopup(item.Poster);
     InventoryModalsScript::ShowGeneric({.picture = picture ? picture->GetSprite() : nullptr,

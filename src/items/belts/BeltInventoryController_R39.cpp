@@ -24,6 +24,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/BreakTrainerController_R45.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -163,8 +164,8 @@ void BeltInventoryController_R39::OnEquipOrUnEquipBeltClicked(bool isEquip)
     const Ptr<BeltItem_R39> worn = Holdings()->GetSsBelt(*currentWrestler);
     if (isEquip ? !m_picked : !worn) return;
     if (isEquip && (!m_picked->IsSSWearable(*currentWrestler) || !Holdings()->isSsCanEquipBelt(*currentWrestler, m_picked.get())))
-        return Tell("!!R39_BELT_EQUIP_REQUIREMENT_NOT_MET");
-    if (isEquip && m_picked == worn) return Tell("!!R39_BELT_ALREADY_EQUIPPED");
+        return Toast("!!R39_BELT_EQUIP_REQUIREMENT_NOT_MET");
+    if (isEquip && m_picked == worn) return Toast("!!R39_BELT_ALREADY_EQUIPPED");
     if (AsksToBreakTrainer(isEquip)) return;
     if (isEquip && !worn && !m_picked->IsBeltEquipped()) return Send(m_picked, tweenEquipBelt); // it costs nothing
     inventoryState = isEquip ? State::Confirming_Equip : State::Confirming_UnEquip;

@@ -21,6 +21,7 @@
 #include "items/InventoryItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(BeltInventoryDetail_R39)
@@ -107,14 +108,14 @@ void BeltInventoryDetail_R39::OnclickReinfoce()
     const Ref<BeltInventoryController_R39> screen = Inventory();
     if (!currentBelt || !screen) return;
     if (currentBelt->CanUnlockSlot()) screen->DisplayReinforceStrapScreen(currentBelt);
-    else Tell("!!R39_STRAP_FULLY_REINFORCED");
+    else Toast("!!R39_STRAP_FULLY_REINFORCED");
 }
 
 void BeltInventoryDetail_R39::OnDustingClicked()
 {
     if (!currentBelt) return;
-    if (currentBelt->TotalRuneEquipped() > 0) return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
-    if (currentBelt->IsBeltEquipped()) return Tell("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+    if (currentBelt->TotalRuneEquipped() > 0) return Toast("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    if (currentBelt->IsBeltEquipped()) return Toast("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     if (const Ref<BeltInventoryController_R39> screen = Inventory()) screen->OnDustingBeltClicked();
 }
 

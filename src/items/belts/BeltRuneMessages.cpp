@@ -27,6 +27,7 @@
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 
 using Type = ICMPMessageType;
@@ -46,7 +47,7 @@ struct Refusal {
 
 static void ShowToastLockInFF(Code code)
 {
-    if (code == Code::SS_IS_LOCK) Tell("!!R39_ERROR_MSG_DEF_TEAM_LOCKED");
+    if (code == Code::SS_IS_LOCK) Toast("!!R39_ERROR_MSG_DEF_TEAM_LOCKED");
 }
 
 static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, const std::string& currency = {})
@@ -56,7 +57,7 @@ static bool IsRefused(Type type, std::initializer_list<Refusal> refusals = {}, c
     ShowToastLockInFF(code);
     for (const Refusal& refusal : refusals) {
         if (refusal.code != code) continue;
-        if (*refusal.text) Tell(refusal.text);
+        if (*refusal.text) Toast(refusal.text);
         else LKIAPManager::ShowNotEnoughCurrency(currency);
     }
     return code == Code::RUNE_UPGRADE_FAILED || ICMultiplayer::IsRefused(type); // reports it; a failed try is no error

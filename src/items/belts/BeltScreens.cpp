@@ -7,15 +7,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "items/belts/BeltRuneManager_R39.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 void SetLook(const Ref<Button>& button, bool looksEnabled)
 {
     if (const Ref<CanvasGroup> look = button ? button->GetComponent<CanvasGroup>() : nullptr) look->SetAlpha(looksEnabled ? 1 : 0.55f);
 }
-
-void Tell(std::string_view key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
 
 void ShowPicture(const std::string& path, const Ref<Image>& image)
 {

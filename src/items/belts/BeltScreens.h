@@ -15,7 +15,6 @@ class Sprite;
 
 // What leads nowhere looks so, and says why when it is tapped.
 void SetLook(const Ref<Button>& button, bool looksEnabled);
-void Tell(std::string_view key); // in a toast
 // Without one the image is hidden.
 void ShowPicture(const std::string& path, const Ref<Image>& image);
 void ShowPicture(const Ptr<Sprite>& sprite, const Ref<Image>& image);

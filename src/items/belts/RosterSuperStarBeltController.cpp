@@ -26,6 +26,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -155,7 +156,7 @@ using Inventory = RuneInventoryScreen_R39;
 void RosterSuperStarBeltController::OpenRunes(RuneType type, int slotId)
 {
     const bool isSkill = type == RuneType::Skill;
-    if (Holdings()->GetRune(type).empty()) return Tell(isSkill ? "!!R39_NOT_HAVE_SKILL_RUNE_TOAST" : "!!R39_NOT_HAVE_PLATES_TOAST");
+    if (Holdings()->GetRune(type).empty()) return Toast(isSkill ? "!!R39_NOT_HAVE_SKILL_RUNE_TOAST" : "!!R39_NOT_HAVE_PLATES_TOAST");
     if (slotId >= 1 && ssBeltState != SsBeltState::BeltEquipped) return;
     const Ref<RosterSuperStarBeltController> self = this;
     ScreenInfo info{
@@ -178,7 +179,7 @@ void RosterSuperStarBeltController::OnTapSlot(Ref<BeltSlotTileController_R39> ti
 
 void RosterSuperStarBeltController::OnOpenBeltInventoryClicked()
 {
-    if (Holdings()->allBelts.empty()) return Tell("!!R39_NOT_HAVE_STRAPS_TOAST");
+    if (Holdings()->allBelts.empty()) return Toast("!!R39_NOT_HAVE_STRAPS_TOAST");
     UIManager::Instance()->QueuePush("frontEnd_belt_inventory", New<ScreenInfo>(ScreenInfo{{"currentWrestler", currentWrestler},
                                                                     {"Roster_Belt_Ctl_Key", Ref<RosterSuperStarBeltController>(this)}}));
 }

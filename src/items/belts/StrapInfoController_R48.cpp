@@ -20,6 +20,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -44,7 +45,7 @@ void StrapInfoController_R48::OfferBest(const Ptr<WrestlerItem>& wrestler)
             if (!belt->IsBeltEquipped() && belt->IsSSWearable(*wrestler) && Holdings()->isSsCanEquipBelt(*wrestler, belt.get()))
                 return UIManager::Instance()->QueuePush(
                     "frontEnd_strap_info_r48", New<ScreenInfo>(ScreenInfo{{BELT_ITEM, belt}, {TARGET_WRESTLER, wrestler}}));
-    Tell("!!STRAP_NONE_FITS");
+    Toast("!!STRAP_NONE_FITS");
 }
 
 Routine StrapInfoController_R48::PushRoutine(Ptr<ScreenInfo> info)
@@ -101,7 +102,7 @@ void StrapInfoController_R48::UpdateUI()
 
 void StrapInfoController_R48::OnReinforceClick()
 {
-    if (!beltItem->CanUnlockSlot()) return Tell("!!R39_STRAP_FULLY_REINFORCED");
+    if (!beltItem->CanUnlockSlot()) return Toast("!!R39_STRAP_FULLY_REINFORCED");
     StrapReinforceController_R48::ShowStrapEquipPopup(beltItem, Bind(this, &StrapInfoController_R48::ReinforceCallback));
 }
 
@@ -112,8 +113,8 @@ void StrapInfoController_R48::ReinforceCallback(bool success)
 
 void StrapInfoController_R48::OnSellBeltClick()
 {
-    if (beltItem->GetFilledSlotCount() > 0) return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
-    if (beltItem->IsBeltEquipped()) return Tell("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+    if (beltItem->GetFilledSlotCount() > 0) return Toast("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    if (beltItem->IsBeltEquipped()) return Toast("!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     const Ptr<BeltRarityData> rarity = beltItem->BeltRarityData();
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_BELT_CONFIRM_POPUP_TITLE", StrapMassSellController_R48::DescribeSale({beltItem}),
         "StrapCurrency", rarity ? rarity->SellingPrice : 0, Bind(this, &StrapInfoController_R48::OnConfirmSellBelt));
@@ -128,7 +129,7 @@ void StrapInfoController_R48::SellBeltCallback(bool success, const Value&)
 {
     if (!success) return UpdateUI();
     PlaySound("Sounds/Coins");
-    Tell("!!R481_SELL_STRAP_TOAST");
+    Toast("!!R481_SELL_STRAP_TOAST");
     StartRoutine(CloseWhenOnTop(this));
 }
 

@@ -23,6 +23,7 @@
 #include "items/belts/StrapMassSellController_R48.h"
 #include "items/ItemEvents.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -239,9 +240,9 @@ void TitlesTabController::MakeRoom()
 void TitlesTabController::PickForSale(const Ptr<BeltItem_R39>& belt)
 {
     if (listMassSell.Contains(belt)) listMassSell.Remove(belt);
-    else if (belt->GetFilledSlotCount() > 0) return Tell("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
+    else if (belt->GetFilledSlotCount() > 0) return Toast("!!R39_NEED_REMOVE_ALL_RUNE_BEFORE_DUSTING_BELT");
     else if (belt->IsBeltEquipped())
-        return Tell(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
+        return Toast(currentWrestler ? "!!R39_STRAP_EQUIPPED_NOT_ABLE_TO_SELL" : "!!R48_STRAP_EQUIPPED_NOT_ABLE_TO_SELL");
     else listMassSell.Add(belt);
     listBeltSelected = {};
     for (const Ptr<BeltItem_R39>& one : listMassSell) listBeltSelected.Add(one->ID);

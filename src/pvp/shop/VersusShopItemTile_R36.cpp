@@ -17,7 +17,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -72,7 +72,7 @@ void VersusShopItemTile_R36::OnClickTile()
     if (!mShopItemData) return;
     if (mShopItemData->IsPurchased()) {
         PlayTween(btnShakingTween);
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R36_PVP_VS_SHOP_PURCHASED_TOAST_TXT"));
+        return Toast("!!R36_PVP_VS_SHOP_PURCHASED_TOAST_TXT");
     }
     if (mShopItemData->ShopItemData()->IsMultiple())
         UIManager::Instance()->QueuePush(

@@ -11,6 +11,7 @@
 #include "engine/core/Text.h"
 #include "engine/system/Device.h"
 #include "items/RewardEntry.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "net/SQSettings.h"
@@ -24,7 +25,7 @@
 #include "store/StoreRequests.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/ScreenReports.h"
 
 DESCRIBE(LKIAPManager) {}
@@ -139,9 +140,9 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 {
     if (std::exchange(isBuyAProduct, true)) return;
     vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
-    if (PurchaseStore::kIsStandIn) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_STAND_IN"));
+    if (PurchaseStore::kIsStandIn) Toast("!!STORE_STAND_IN");
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
-        if (purchase.waits) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!STORE_PAYMENT_WAITS"));
+        if (purchase.waits) Toast("!!STORE_PAYMENT_WAITS");
         if (result != PurchaseResult::Succeeded) {
             if (!purchase.waits) Report(purchase, result == PurchaseResult::Canceled ? "canceled" : "failed");
             if (!purchase.waits && result == PurchaseResult::Failure) PurchaseNews::TellFailed(/*isPaid=*/false);
@@ -221,9 +222,8 @@ void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool
 }
 
 // {"package_id", "offer_id", "transaction_id"}, and "rewards" where they are more than the package says
-static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
+static void ProcessPurchaseCredited(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value& credit = data.Current();
     const std::string package = credit["package_id"].Text();
     OffersDataManager& offers = OffersDataManager::Instance();
@@ -243,7 +243,7 @@ static void ProcessPurchaseCredited(ICMPMessageType type, MessageCursor data)
 }
 
 static const bool s_added =
-    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::PURCHASE_CREDITED, ProcessPurchaseCredited); });
+    ICMultiplayer::AddFeature([](ICMultiplayer& hub) { hub.On(ICMPMessageType::PURCHASE_CREDITED, Granted(ProcessPurchaseCredited)); });
 
 // ---- Other currencies
 

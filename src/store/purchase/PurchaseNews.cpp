@@ -11,6 +11,7 @@
 #include "store/purchase/StoreData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/RewardController_r25.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
@@ -47,7 +48,7 @@ void TellInOneLine(const Rewards& rewards)
     List<std::string> lines;
     for (const Ptr<RewardEntry>& reward : rewards)
         lines.Add(ZQXLocalization::Fill("!!PURCHASE_AMOUNT", reward->Amount, reward->DisplayName()));
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!PURCHASE_CAME", JoinTexts(lines, ", ")));
+    Toast("!!PURCHASE_CAME", JoinTexts(lines, ", "));
 }
 
 // After a start the payment of the last run may be credited before there is a home to celebrate at.
@@ -64,7 +65,7 @@ void PurchaseNews::TellCredited(const std::string& packageId, const std::string&
     const Ptr<OffersData> offer = OffersDataManager::Instance().GetData(offerId);
     if (IsContract(offer)) return;
     if (offer && offer->OfferType == OfferTypeEnum::StepUp) SCSManager::UpdateSegmenDataImmediately(nullptr, true);
-    if (offer && IsGiftForFaction(*offer)) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TOAST_FACTION_GIFT_SENT"));
+    if (offer && IsGiftForFaction(*offer)) Toast("!!TOAST_FACTION_GIFT_SENT");
     const Rewards rewards = WhatCame(StoreDataManager::Instance().GetData(packageId), offer);
     if (rewards.empty()) return;
     const bool isMoreThanAPurse = offer && offer->bonuses.Count() + offer->gifts.Count() > 0;

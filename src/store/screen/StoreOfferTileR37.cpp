@@ -31,7 +31,7 @@
 #include "store/vip/SubscriptionGroupData.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -277,8 +277,7 @@ void StoreOfferTileR37::OnClickOffer()
 {
     if (isNestedViewing) return onClickCloseNested();
     PlaySound(clickSound);
-    if (OfferStatus == OfferTileStatus::Empty)
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_COMING_SOON_OFFER"));
+    if (OfferStatus == OfferTileStatus::Empty) return Toast("!!R37_COMING_SOON_OFFER");
     if (!offerInfo || !(IsBuyable() || OfferStatus == OfferTileStatus::Nested)) return;
     if (const Ptr<OffersData>& offer = offerInfo->offerData) {
         OffersDataManager::Instance().OfferInteracted(*offer);

@@ -23,7 +23,7 @@
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -156,7 +156,7 @@ void AdvancedShopItemUIScript_r47::OnClickTile()
 {
     using Popup = AdvancedShopItemPopup_r47;
     PlaySound(buttonSound);
-    if (isPurchased) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R47_SHOP_PURCHASED_TOAST"));
+    if (isPurchased) return Toast("!!R47_SHOP_PURCHASED_TOAST");
     UIManager::Instance()->QueuePush(Popup::PREFAB_NAME,
         New<ScreenInfo>(
             ScreenInfo{{Popup::ITEM_DATA, shopItem}, {Popup::EVENT_CURRENCY_ID, currencyID}, {Popup::WRESTLER_ITEM, wrestlerItem},

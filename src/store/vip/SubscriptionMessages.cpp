@@ -2,15 +2,15 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/ToLimited.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerVipInfoManager.h"
 
 // One record of a subscription, or a list of them. The event may ask the server again about each that has ended but is still
 // marked as used, so the marks come before it.
-static void ProcessSubscriptionData(ICMPMessageType type, MessageCursor data)
+static void ProcessSubscriptionData(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value& records = data.Current();
     if (!records.IsMap() && !records.IsList()) return;
     PlayerVipInfoManager& vip = *PlayerVipInfoManager::Instance();
@@ -41,6 +41,6 @@ static void ProcessSubsScheduleRewardAnalytics(ICMPMessageType type, MessageCurs
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, ProcessSubscriptionData);
+    hub.On(ICMPMessageType::UPDATE_SUBSCRIPTION_DATA, Granted(ProcessSubscriptionData));
     hub.On(ICMPMessageType::SUBS_SCHEDULE_REWARD_ANALYTICS, ProcessSubsScheduleRewardAnalytics);
 });

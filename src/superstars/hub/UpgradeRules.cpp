@@ -24,7 +24,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UITabManager.h"
 
 bool UpgradeRules::ShowIfLocked(const WrestlerItem& superstar, bool byInvasion)
@@ -34,7 +34,7 @@ bool UpgradeRules::ShowIfLocked(const WrestlerItem& superstar, bool byInvasion)
     else if (superstar.InFactionFeud) reason = "!!FF_INFOBOX_UPGRADE_UNAVAILABLE";
     else if (byInvasion && FactionInvasionManager_R28::IsWrestlerUsedInInvasion(superstar))
         reason = "!!INVASION_INFOBOX_UPGRADE_UNAVAILABLE";
-    if (reason) ToastController::ShowInformationalToast(ZQXLocalization::Get(reason));
+    if (reason) Toast(reason);
     return reason;
 }
 

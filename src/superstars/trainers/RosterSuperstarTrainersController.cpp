@@ -21,6 +21,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/EntouragePreview.h"
 #include "superstars/trainers/RosterSuperstarTrainerTileController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
@@ -156,8 +157,7 @@ Routine RosterSuperstarTrainersController::AllowSharingAgain()
 
 void RosterSuperstarTrainersController::OnClickShareBuilds()
 {
-    if (!AllianceManager::IsInFaction())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!TRAINERS_SHARE_REQUIREMENT"));
+    if (!AllianceManager::IsInFaction()) return Toast("!!TRAINERS_SHARE_REQUIREMENT");
     const Ptr<FactionChatChannel> chat = FactionChatChannel::Find();
     if (!chat || GetSetTrainers().empty()) return;
     std::string build;

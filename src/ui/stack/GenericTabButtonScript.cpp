@@ -13,7 +13,7 @@
 #include "factions/boss/BossTabBadgeScript.h"
 #include "ui/effects/VFXManager.h"
 #include "ui/HSVColorUtility.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
@@ -172,7 +172,7 @@ void GenericTabButtonScript::SetLockTabButton(const std::string& text)
     if (lockText) lockText->SetText(text);
 }
 
-void GenericTabButtonScript::ShowLockToast(const std::string& key) { ToastController::ShowInformationalToast(ZQXLocalization::Get(key)); }
+void GenericTabButtonScript::ShowLockToast(const std::string& key) { Toast(key); }
 
 void GenericTabButtonScript::ShowLockedInfo(const std::string& text)
 {

@@ -19,7 +19,7 @@
 #include "factions/FactionEvents.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "ui/lists/ScrollRectEnsureVisible.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/TimerScript_R53.h"
 
@@ -46,8 +46,7 @@ void FBFindRoom_R53::Show()
     ShowEvent();
     battlePhaseTimer->Show(BossEventManager::Instance()->currentBossEvent->Phase3EndTime, Bind(this, &FBFindRoom_R53::OnBattlePhaseOver));
     UpdateRoomCards();
-    if (const int level = std::exchange(Lobby().newBossLevel, 0))
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!BOSS_LEVEL_OPEN", level));
+    if (const int level = std::exchange(Lobby().newBossLevel, 0)) Toast("!!BOSS_LEVEL_OPEN", level);
     using Reset = FBLobbyManager_R53::ResetBossDiffDefeteadWarning;
     Reset::ShowOnce(Reset::Location::FindRoom);
 }
@@ -169,7 +168,7 @@ void FBFindRoom_R53::OnClickRoomCard(const Room& room)
 void FBFindRoom_R53::OnClickCreateRoom()
 {
     if (const Room own = Lobby().GetRoomData(false)) { // one is enough
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R53_ALREADY_JOINED_ROOM_ERROR"));
+        Toast("!!R53_ALREADY_JOINED_ROOM_ERROR");
         return lobbyUI->ShowRoomDetailPart(own);
     }
     if (Lobby().CanCreateRoom()) lobbyUI->ShowCreateRoomPart();

@@ -24,7 +24,7 @@
 #include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 
 #include <algorithm>
 
@@ -366,7 +366,7 @@ void FBLobbyManager_R53::OnPlayersInvited(const Value& news)
         room->Clone(*FBRoomData_R53::Read(news));
         onInvited(room);
     }
-    ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R55_FB_INVITED_MEMBERS_TOAST"));
+    Toast("!!R55_FB_INVITED_MEMBERS_TOAST");
 }
 
 bool FBLobbyManager_R53::CanChangeRoomMode(const Room& room, bool makeGlobal)

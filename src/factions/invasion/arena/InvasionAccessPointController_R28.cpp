@@ -17,7 +17,7 @@
 #include "factions/members/AllianceManager.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 using AccessPoint = InvasionAccessPointController_R28;
@@ -124,8 +124,7 @@ void AccessPoint::OnTappedInvasionAccessPoint()
 {
     const InvasionPhase phase = FactionInvasionManager_R28::CurrentPhase();
     if (phase == InvasionPhase::End) InvasionR28Util::isDisplayEnded.Set(true);
-    if (phase == InvasionPhase::MatchMaking && !HasRealFaction())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_MATCH_MAKING"));
+    if (phase == InvasionPhase::MatchMaking && !HasRealFaction()) return Toast("!!INVASION_TOAST_MATCH_MAKING");
     if (!Invasion()->MissingBattleId()) return GoToInvasion();
     Invasion()->serverStateFlag = ServerStateFlag::QuickAccess;
     Invasion()->GetInvasionStateData();
@@ -136,7 +135,7 @@ void AccessPoint::onGetServerStateCallback()
 {
     if (Invasion()->serverStateFlag != ServerStateFlag::QuickAccess) return;
     const InvasionState state = Invasion()->currentServerState;
-    if (state == InvasionState::MatchMaking) ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_MATCH_MAKING"));
+    if (state == InvasionState::MatchMaking) Toast("!!INVASION_TOAST_MATCH_MAKING");
     if (state != InvasionState::Battle) return;
     Invasion()->curUpdateFlag = InvasionUpdateFlag::GetBattleID;
     Invasion()->GetInvasionData();
@@ -146,7 +145,7 @@ void AccessPoint::OnUpdateAccessPoint()
     PopulateInvasionAP();
     if (Invasion()->curUpdateFlag != InvasionUpdateFlag::GetBattleID) return;
     if (HasRealFaction() || !Invasion()->MissingBattleId()) GoToInvasion();
-    else ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_QA_NOT_IN_FACTION_TOAST"));
+    else Toast("!!INVASION_QA_NOT_IN_FACTION_TOAST");
 }
 
 void AccessPoint::GoToInvasion()

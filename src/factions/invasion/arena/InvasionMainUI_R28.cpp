@@ -25,7 +25,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "net/SpindleNetworkManager.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -338,7 +338,6 @@ void Panel::OnServerState()
 
 void Panel::OnInvasionData()
 {
-    if (Invasions().curUpdateFlag == InvasionUpdateFlag::Battle)
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_INVASION_HAS_BEGUN"));
+    if (Invasions().curUpdateFlag == InvasionUpdateFlag::Battle) Toast("!!INVASION_TOAST_INVASION_HAS_BEGUN");
     SetupInvasionUI();
 }

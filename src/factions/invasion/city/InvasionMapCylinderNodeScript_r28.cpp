@@ -16,7 +16,7 @@
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
 #include "factions/invasion/InvasionR28Util.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(InvasionMapCylinderNodeScript_r28) { FIELDS(ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared) }
@@ -176,7 +176,7 @@ void InvasionMapCylinderNodeScript_r28::OnClickQuestNode(bool isAutoSelecting, b
     const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance();
     if (invasions && invasions->isInvasionEnd()) return InvasionR28Util::ShowEndInvasionPopup();
     if (!IsDefended(InvasionMapNodeState->ElementData) && !InvasionMapNodeState->CanBeAttacked)
-        ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_POPUP_PREVIOUS_NODE_WARNING_CONTENT"));
+        Toast("!!INVASION_POPUP_PREVIOUS_NODE_WARNING_CONTENT");
 
     const Ref<InvasionMapNodeInfoTileScript_r28> info = FindOnStack<InvasionMapNodeInfoTileScript_r28>();
     if (info && info->MapNodeState() == InvasionMapNodeState && info->IsAnyTweenActive()) return;

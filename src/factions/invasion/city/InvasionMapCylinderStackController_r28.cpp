@@ -22,7 +22,7 @@
 #include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 
 DESCRIBE(InvasionMapCylinderStackController_r28) { TEMPLATE("Prefabs/frontEnd_invasion_cylinder_r28"); }
@@ -38,8 +38,7 @@ static Ref<InvasionMapCylinderController_r28> CityMap() { return InvasionMapCyli
 static Ptr<InvasionMapData_R28> OwnMap() { return PlayerInfoScript::Instance()->invasionMapData_R28; }
 static void TellOfNode(const char* key, const InvasionMapNodeStateData& node)
 {
-    if (node.MapNodeLayout)
-        ToastController::ShowInformationalToast(ZQXLocalization::Fill(key, ZQXLocalization::Get(node.MapNodeLayout->Title)));
+    if (node.MapNodeLayout) Toast(key, ZQXLocalization::Get(node.MapNodeLayout->Title));
 }
 
 // ---- The stack

@@ -19,7 +19,7 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionRequests.h"
 #include "net/RequestBuilder.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -173,7 +173,7 @@ void InvasionMapCityController_R28::OnClickCity()
     if (IsHQ()) return OpenOwner();
     if (city.IsUnderContructor() && !IsOwn()) return; // its sign tells until when
     if (FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation && def_team_position != 1)
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_TAPON_OPPONENT_IN_PREP"));
+        return Toast("!!INVASION_TOAST_TAPON_OPPONENT_IN_PREP");
     if (city.team_id.empty()) return;
     StopBubbleRoutine();
     HideAllBubble();

@@ -32,7 +32,7 @@
 #include "factions/invasion/UserInvasionInfo_R28.h"
 #include "net/RequestBuilder.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -297,8 +297,7 @@ void InvasionMapUIController_R28::InvadeCityOnClick()
 void InvasionMapUIController_R28::EnterCity(City city)
 {
     const Ptr<InvasionElementData_R28> element = city->invasionElementData_R28;
-    if (!element->isCanAttack && !city->IsOwn())
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_ATTACK_ADJACENT_CITY"));
+    if (!element->isCanAttack && !city->IsOwn()) return Toast("!!INVASION_TOAST_ATTACK_ADJACENT_CITY");
     if (m_city) HideChosenCity();
     city->StopBubbleRoutine();
     PlayerInfoScript::Instance()->curInvasionElementData_R28 = element;

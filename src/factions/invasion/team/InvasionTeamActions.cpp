@@ -32,7 +32,7 @@
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/TemplateParts.h"
 
@@ -146,7 +146,7 @@ void TeamPopup::OnJoinTeamSuccess(const std::string& teamId)
     }
     needPlayJoinTeamVFX = true;
     UpdateTeamInfoData();
-    ToastController::ShowInformationalToast(ZQXLocalization::Get("!!INVASION_TOAST_JOIN_TEAM_SUCCESSFULLY"));
+    Toast("!!INVASION_TOAST_JOIN_TEAM_SUCCESSFULLY");
     PostNotice("!!R36_FACTION_INVASION_CHAT_JOINED", true);
     ShowTeamsChat();
 }

@@ -31,7 +31,7 @@
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "ui/popups/SimplePopupController.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
@@ -197,7 +197,7 @@ void SocialBoxGachaUpsellPopup::ShowCashPack()
 
 void SocialBoxGachaUpsellPopup::OnClickOfferTileCallback(const Ptr<ActiveOfferInfo>& offer)
 {
-    if (!offer) return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R37_COMING_SOON_OFFER"));
+    if (!offer) return Toast("!!R37_COMING_SOON_OFFER");
     if (offer->IsGrabBag() || offer->IsNested() || m_isBuying) return;
     if (!offer->storeData && offer->offerData->OfferType != OfferTypeEnum::AlternativeCurrency)
         return SimplePopupController::Instance()->ShowMessage(

@@ -16,6 +16,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "ui/lists/MultiViewScrollerController.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -37,12 +38,12 @@ static std::pair<std::string, std::string> DescribeMove(const RuneItem_R39& rune
 
 void RuneInventoryScreen_R39::EquipRune(const Ref<RunePanelDetail_R39>& panel)
 {
-    if (!beltItem) return Tell("!!R39_EQUIP_STRAP_FIRST_TO_EQUIP_PLATES");
+    if (!beltItem) return Toast("!!R39_EQUIP_STRAP_FIRST_TO_EQUIP_PLATES");
     const Ptr<RuneItem_R39> rune = panel->RuneItem();
     const Ptr<BeltSlot_R39> slot = rune && rune->data ? beltItem->GetSlot(rune->data->SlotID) : nullptr;
-    if (!slot || slot->SlotStatus == BeltSlotStatus::Unavailable) return Tell("!!R39_STRAP_NOT_HAVE_SLOT_ID");
-    if (slot->SlotStatus == BeltSlotStatus::Locked) return Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
-    if (slot->RuneID == rune->ID) return Tell("!!R39_ALREADY_EQUIPED_RUNE");
+    if (!slot || slot->SlotStatus == BeltSlotStatus::Unavailable) return Toast("!!R39_STRAP_NOT_HAVE_SLOT_ID");
+    if (slot->SlotStatus == BeltSlotStatus::Locked) return Toast("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
+    if (slot->RuneID == rune->ID) return Toast("!!R39_ALREADY_EQUIPED_RUNE");
 
     const Ptr<RuneItem_R39> inSlot = slot->CurrentRune();
     isReplaseRune = bool(inSlot);

@@ -21,6 +21,7 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/hub/EnhanceInfo.h"
 #include "ui/PlaySound.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/CloseWhenOnTop.h"
 #include "ui/stack/ScreenFacts.h"
@@ -231,7 +232,7 @@ void RuneFilterController_R48::OnClickApplyFilter()
 void RuneFilterController_R48::OnClickSellAll()
 {
     const List<Ptr<RuneItem_R39>> runes = runeFilterManager->GetCanSellRuneListResult();
-    if (runes.empty()) return Tell("!!R39_RUNE_NOT_FOUND");
+    if (runes.empty()) return Toast("!!R39_RUNE_NOT_FOUND");
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(runes),
         "BuffRuneCurrency", RuneInventoryScreen_R39::PriceOf(runes), Bind(this, [runes](Filter& self) {
             BeltRuneManager_R39::GetBeltRuneManager()->DustRunes(runes, nullptr);
@@ -244,7 +245,7 @@ void RuneFilterController_R48::OnDustRuneCallback(bool success)
     if (success) {
         PlaySound("Sounds/Coins");
         if (runeInventoryScreen_R39) runeInventoryScreen_R39->UnSelectRune();
-        Tell("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE");
+        Toast("!!!!R48_MEDAL_FILTER_SELL_ALL_TOAST_MESSAGE");
     }
     StartRoutine(CloseWhenOnTop(this));
 }

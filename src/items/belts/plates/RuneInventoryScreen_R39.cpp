@@ -25,6 +25,7 @@
 #include "items/belts/RoomCounter.h"
 #include "items/belts/RosterSuperStarBeltController.h"
 #include "items/ItemEvents.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -75,7 +76,7 @@ Routine RuneInventoryScreen_R39::PushRoutine(Ptr<ScreenInfo> info)
     lstSelectedRune = {};
     RuneSelectedIds = {};
     UpdateBeltSlot(chosen ? chosen->SlotID : "");
-    if (chosen && chosen->SlotStatus == BeltSlotStatus::Locked) Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
+    if (chosen && chosen->SlotStatus == BeltSlotStatus::Locked) Toast("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
     Badge::OnOpenInventory(skillRuneInventory ? Badge::BadgeType::SkillRune : Badge::BadgeType::Rune);
     UpdateUiWhenSwitchInventory();
     co_await UIScreen::PushRoutine(info);
@@ -146,7 +147,7 @@ void RuneInventoryScreen_R39::OnClickSwitchInventory()
 {
     const RuneType other = skillRuneInventory ? RuneType::Buff : RuneType::Skill;
     if (Holdings()->GetRune(other).empty())
-        return Tell(skillRuneInventory ? "!!R39_NOT_HAVE_PLATES_TOAST" : "!!R39_NOT_HAVE_SKILL_RUNE_TOAST");
+        return Toast(skillRuneInventory ? "!!R39_NOT_HAVE_PLATES_TOAST" : "!!R39_NOT_HAVE_SKILL_RUNE_TOAST");
     HideRuneConfirm(/*success=*/false); // no sale goes on
     skillRuneInventory = !skillRuneInventory;
     isActiveInUseFilter = isActiveNewFilter = isMultipleSelect = false;
@@ -257,10 +258,10 @@ void RuneInventoryScreen_R39::RedrawSlots()
 // A second tap shows all runes again.
 void RuneInventoryScreen_R39::OnTapBeltSlotCallback(Ref<BeltSlotTileController_R39> tile)
 {
-    if (!beltItem) return Tell("!!R39_EQUIP_STRAP_FIRST_TO_EQUIP_PLATES");
+    if (!beltItem) return Toast("!!R39_EQUIP_STRAP_FIRST_TO_EQUIP_PLATES");
     const bool isSame = tile == selectedSlotTile;
     slotIdFilter = isSame ? "" : tile->SlotData()->SlotID;
-    if (!isSame && tile->SlotData()->SlotStatus == BeltSlotStatus::Locked) Tell("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
+    if (!isSame && tile->SlotData()->SlotStatus == BeltSlotStatus::Locked) Toast("!!R39_REINFORCE_STRAP_TO_UNLOCK_SLOT");
     OnSelectSlot(slotIdFilter);
     FilterRuneBySlot();
 }
@@ -295,7 +296,7 @@ void RuneInventoryScreen_R39::UpdateListRuneSelect(const Ptr<RuneItem_R39>& rune
 
 void RuneInventoryScreen_R39::OnClickRuneTile(Ptr<RuneItem_R39> rune)
 {
-    if (isMultipleSelect && rune->IsEquiped()) return Tell("!!R39_RUNE_UNABLE_TO_SELL");
+    if (isMultipleSelect && rune->IsEquiped()) return Toast("!!R39_RUNE_UNABLE_TO_SELL");
     Badge::OnViewItem(Badge::BadgeType::Rune, rune->ID);
     if (!isMultipleSelect) SeenRuneItem(rune);
     UpdateListRuneSelect(rune);

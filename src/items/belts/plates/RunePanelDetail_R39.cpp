@@ -9,6 +9,7 @@
 #include "items/belts/ButtonSpriteController_R39.h"
 #include "items/belts/plates/RuneDetail_R39.h"
 #include "items/belts/plates/RuneItem_R39.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RunePanelDetail_R39)
@@ -84,7 +85,7 @@ void RunePanelDetail_R39::HideButtons()
 
 void RunePanelDetail_R39::OnClickLevelUpButton()
 {
-    if (selectedRune && selectedRune->IsMaxLevel()) return Tell("!!R39_RUNE_MAX_LEVEL");
+    if (selectedRune && selectedRune->IsMaxLevel()) return Toast("!!R39_RUNE_MAX_LEVEL");
     Report(DETAIL_RUNE_ACTION::UPGRADE);
 }
 

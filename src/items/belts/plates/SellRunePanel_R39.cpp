@@ -9,6 +9,7 @@
 #include "items/belts/plates/RuneInventoryScreen_R39.h"
 #include "items/belts/plates/RuneItem_R39.h"
 #include "items/belts/plates/SellRuneConfirmPopup_R39.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(SellRunePanel_R39)
@@ -35,7 +36,7 @@ void SellRunePanel_R39::UpdateListSell(const List<Ptr<RuneItem_R39>>& runes)
 void SellRunePanel_R39::OnClickSellRune()
 {
     if (listRuneSell.empty()) {
-        Tell("!!R39_RUNE_NOT_FOUND");
+        Toast("!!R39_RUNE_NOT_FOUND");
         return runeInventory->Back();
     }
     SellRuneConfirmPopup_R39::ShowConfirmPopup("!!R39_DUST_RUNE_CONFIRM_POPUP_TITLE", RuneInventoryScreen_R39::DescribeSale(listRuneSell),

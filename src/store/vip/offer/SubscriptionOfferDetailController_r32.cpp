@@ -27,7 +27,7 @@
 #include "store/vip/room/VipRoomPopupTileController.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -199,8 +199,7 @@ void SubscriptionOfferDetailController_r32::OnClickSubscribe(SubscriptionPrizeBu
 {
     const Ptr<StoreData> current = mPlayerSubsData->PackOnOffer();
     if (!current) return;
-    if (mPlayerSubsData->IsSubscriber() && current->BillingPeriod == button.billingPeriod)
-        return ToastController::ShowInformationalToast(ZQXLocalization::Get("!!R32_SUBS_ALREADY_SUBSCRIBE"));
+    if (mPlayerSubsData->IsSubscriber() && current->BillingPeriod == button.billingPeriod) return Toast("!!R32_SUBS_ALREADY_SUBSCRIBE");
     VipObjectPopupController_r25::CloseIfOpen();
     LKIAPManager::Instance()->PurchaseSubscription(mSubsGroupID, button.billingPeriod);
 }

@@ -35,7 +35,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/ToastController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -157,10 +157,7 @@ static void Explain(VIPFunctionType type)
     UIManager::Instance()->QueuePush(VipObjectPopupController_r25::PREFAB_NAME, New<ScreenInfo>(ScreenInfo{{"functionType", type}}));
 }
 static void GoToCareer() { DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.career", /*shade=*/true); }
-static void TellNothingRuns(const Ref<Text>& name)
-{
-    ToastController::ShowInformationalToast(ZQXLocalization::Fill("!!PREMIUMPVEZONE_NO_EVENT_AVAILABLE_R25", name->GetText()));
-}
+static void TellNothingRuns(const Ref<Text>& name) { Toast("!!PREMIUMPVEZONE_NO_EVENT_AVAILABLE_R25", name->GetText()); }
 static void HideHome()
 {
     if (MainMenuController::HasInstance()) PlayTween(MainMenuController::Instance()->HideTween);
