@@ -84,11 +84,11 @@ void TakeReports(Call& call)
     Pack(call, ValueList{true, nullptr});
 }
 
-// What the makers have to say. They speak in ./play --ahead 24 alone; otherwise whoever looks at the coming week would meet them
-// everywhere.
+// What the makers have to say, from a player's second day on. To players of tests they say nothing.
 void MakersMessages(Call& call)
 {
-    const SampleContent::File* file = !call.player.Contains("hears_makers") ? nullptr : call.content.Find("messages/messages.json");
+    const Value* from = call.player.Find("hears_makers_from");
+    const SampleContent::File* file = !from || NowSeconds() < from->To<int64_t>() ? nullptr : call.content.Find("messages/messages.json");
     if (!file) return void(call.reply.body = R"({"messages": []})");
     const int64_t weekend = NowSeconds() + 2 * kSecondsPerDay + 3600;
     call.reply.body = ReplaceAll(ReplaceAll(file->bytes, "{server}/", ContentUrl(call, "")), "{weekend}", std::to_string(weekend));

@@ -53,7 +53,7 @@ private:
     List<Ptr<MediatorAdapter>> m_mediators; // those that the start waits for, in their order
     Ptr<RtbManager> m_rtb;
     Ptr<Eligibility> m_eligibility;
-    std::string m_configName;
+    std::string m_configName, m_fetchedFor; // the player whose settings are known
     bool m_isDebug = false, m_isReady = false;
 };
 

@@ -1,6 +1,8 @@
 // What the maker's native classes answer where there are none: nothing is advertised, everything is allowed, and the device
 // has invented ids, without which the start-up would wait for them.
+#include "core/Language.h"
 #include "engine/core/Json.h"
+#include "engine/net/WebRequest.h"
 #include "engine/system/App.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
@@ -23,7 +25,7 @@ static Value WriteSessionProperties(const ValueList&)
         {"IdForVendor", Device::GetId("Vendor")},
         {"AdId", "none"},
         {"AdTrackingEnabled", false},
-        {"Locale", "en_US"},
+        {"Locale", Language::GetLocaleForPushNotify()},
         {"AppBuildNumber", device.appBuild},
         {"DeviceBrand", "larkspur"},
         {"TimeZoneOffset", Clock::ZoneOffset(Clock::DeviceMicroseconds() / 1'000'000)},
@@ -100,13 +102,17 @@ static Value ShowSystemDialog(const ValueList& arguments)
 static Value OpenBrowserTab(const ValueList& arguments)
 {
     static constexpr char kSignIn[] = "Sign in";
-    const std::string address = arguments[0].Text();
-    if (address.find("response_type=code") == std::string::npos) return nullptr; // signs out; nothing to be seen
+    std::string address = arguments[0].Text();
+    const std::string then = ParseQuery(address).Get("post_logout_redirect_uri"); // signs out, and perhaps in again
+    if (!then.empty()) address = then;
+    if (address.find("response_type=code") == std::string::npos) return nullptr; // nothing to be seen
     static Map<std::string, std::string> query;                                  // of the latest page: a hasty player asks for it twice
     query = ParseQuery(address);
     AskPlayer("Norvane ID", "Sign in with your account?", {kSignIn, "Cancel"}, [](std::string button) {
         const std::string answer = button == kSignIn ? "?code=local&state=" + query.Get("state") : "?error=access_denied";
-        Device::OpenLink(query.Get("redirect_uri") + answer);
+        const std::string wayBack = query.Get("redirect_uri") + answer;
+        if (wayBack.starts_with("http://localhost:")) WebRequest::Get(wayBack)->Send();
+        else Device::OpenLink(wayBack);
     });
     return nullptr;
 }

@@ -33,7 +33,7 @@ HomeFixture::HomeFixture(const Value& player) : Game("front end", player)
 HomeFixture::HomeFixture(SystemLanguage language, int hoursAhead)
 {
     server.GoAhead(hoursAhead);
-    if (hoursAhead == 24) server.player.Set("hears_makers", true);
+    if (hoursAhead == 24) server.player.Set("hears_makers_from", 0);
     Device::Facts().language = language;
     Language::Restart();
     SceneManager::Load("SpindleStartUpScene");

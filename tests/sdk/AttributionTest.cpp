@@ -59,6 +59,7 @@ TEST_F(Attribution, ReportsEachNewValueOfAConversionOnce)
 TEST_F(Attribution, ThePlayersAnswerIsToldAsItsKind)
 {
     using Status = NativeInfo::IDFAPermissionStatus;
+    Seconds(1); // until then nobody can be asked
     const struct {
         int answer;
         std::optional<Status> told;

@@ -86,6 +86,31 @@ TEST_F(Identity, FindsItsServiceThoughTheDeviceWasOfflineAtFirst)
     EXPECT_EQ(heard, "first in ");
 }
 
+TEST_F(Identity, WithoutLinksOfItsOwnTheGameListensItself)
+{
+    const_cast<NorvaneIdConfig&>(NorvaneIdConfig::Get()).mobileAuthUrlScheme = "";
+    NativeLayer::Reset(); // the device's own question
+    SignIn("first");
+    EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, "first in ");
+}
+
+TEST_F(Identity, ANewSessionAsksAgainAndALostExchangeIsExplained)
+{
+    NativeLayer::Reset();
+    IdTokenStorage::Set("of the last login");
+    std::string error = "no answer";
+    const Callback<const AuthResult&> done = [&](const AuthResult& result) { error = result.Error; };
+    AuthorizerFactory::Create()->Login(done, /*forceNewSession=*/true);
+    EXPECT_TRUE(Until([&] { return error != "no answer"; }));
+    EXPECT_EQ(error, "");
+
+    server.Fail("services/identity/", Fault::WithStatus(500));
+    AuthorizerFactory::Create()->Login(done, /*forceNewSession=*/false);
+    EXPECT_TRUE(Until([&] { return !error.empty(); }));
+    EXPECT_EQ(error, AuthResult::kNoTokens);
+}
+
 TEST_F(Identity, TheBrowserComesBackToAPortOfThisMachine)
 {
     LocalHttpListener listener;

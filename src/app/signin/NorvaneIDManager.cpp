@@ -32,6 +32,7 @@ void NorvaneIDManager::Login()
 
 void NorvaneIDManager::OnLoginResult(const AuthResult& result)
 {
+    if (result.Error == AuthResult::kNoTokens) return ShowSignInFailure(nullptr); // the player has done his part
     if (!result.Success) return ExplainFailure(result.Error);
     m_accessToken = result.AccessToken;
     m_identityToken = result.IdToken;

@@ -16,7 +16,7 @@ DESCRIBE(DestroyAndReload) { SCENE("AppReloadScene"); }
 static bool StaysThroughReload(const SceneObject& object)
 {
     static constexpr std::string_view kNames[] = {"NorvanePlatform", "NorvaneMessagingManager", "NorvaneAdsPlatform", "AdsEventsListener",
-        "NotificationNativeBridge", "SystemDialogNativeProxy", "Adjust"};
+        "NotificationNativeBridge", "SystemDialogNativeProxy", "Adjust", "Helpshift"};
     static constexpr std::string_view kParts[] = {"ZQXResourceManager", "ZQXSceneManager", "ZQXAssetBundleManager", "ZQXWWWManager",
         "ZQXRoutineManager", "ZQXMemoryManager", "ZQXTemplateManager", "SpindleNetworkManager", "ZQXSingletonParent", "Camera", "Light"};
     const std::string& name = object.GetName();

@@ -281,6 +281,7 @@ void SpindleStartUpScene::OnDeviceNorvaneSDKTokenReceived()
     GameConstants::norvaneSDKInited = true;
     ZQXResourceManager::ReviseResourcePathPrefix();
     if (!HasAll(Flag::InitLoginSDKDone)) SetSubState(AsyncState::InitLoginSDK);
+    NorvanePlatform::SetGameLocale(Language::GetLocaleForPushNotify());
     AnalyticsPackage::TrackDeviceProperty("player.ui_locale", Language::GetLocaleForPushNotify());
     AnalyticsPackage::Events().TrackAppOpen("", ValueMap{{"collection_size", -1}, {"collection_max", -1}});
 }

@@ -98,6 +98,7 @@ Task<> IAdsApi::Start()
 {
     constexpr int kCacheMinutes = 60;
     constexpr double kLongestWait = 10; // s, for a mediator that says nothing
+    m_fetchedFor = NorvanePlatform::UserId();
     co_await AdsConfig::Fetch(kCacheMinutes);
     if (!m_managers.empty()) co_return;
     MakeManagers();
@@ -180,9 +181,9 @@ void IAdsApi::UpdateUser()
 void IAdsApi::Listen()
 {
     const auto user = NorvaneServiceFactory::GetService<UserIdProvider>();
-    user->OnUserIdChanged += [this](std::string) { // the API goes with the providers
+    user->OnUserIdChanged += [this](std::string userId) { // the API goes with the providers
         UpdateUser();
-        if (m_managers.empty()) return;
+        if (m_managers.empty() || std::exchange(m_fetchedFor, userId) == userId) return;
         m_eligibility->Restore();
         AdsConfig::Fetch(0).OwnedBy(NorvanePlatform::Instance().get());
     };

@@ -4,6 +4,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "sdk/core/CommonConfig.h"
+#include "sdk/core/GameConfigManager.h"
 #include "sdk/core/NativeInfo.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/QVLogger.h"
@@ -160,7 +161,21 @@ AdsKeysConfig AdsKeysConfig::Read(const std::string& configName, bool isDebug)
     } catch (const std::exception& error) { // the game starts without them, too
         QVLogger::LogWarning(std::string("The ads' keys cannot be read: ") + error.what());
     }
+    keys.TakeFromGame();
     return keys;
+}
+
+// The game may try other units than those that it ships.
+void AdsKeysConfig::TakeFromGame()
+{
+    const struct {
+        const char* key;
+        std::string& field;
+    } kFields[] = {{"Ads.Max.Banner.AdUnitId", maxBanner}, {"Ads.Max.Interstitial.AdUnitId", maxInterstitial},
+        {"Ads.Max.Rewarded.AdUnitId", maxRewarded}, {"Ads.Tapjoy.Offerwall.ApiKey", tapjoyKey}, {"Ads.Tapjoy.Offerwall.Tag", tapjoyTag},
+        {"Ads.Amazon.Init.AppId", amazonAppId}, {"Ads.Amazon.Banner.UUID", amazonBanner},
+        {"Ads.Amazon.Interstitial.UUID", amazonInterstitial}, {"Ads.Amazon.Rewarded.UUID", amazonRewarded}};
+    for (const auto& row : kFields) row.field = GameConfigManager::Instance()->GetOrDefault(row.key, row.field);
 }
 
 void AdsKeysConfig::Fill(const Value& file, const std::string& configName)

@@ -48,4 +48,5 @@ struct AdsKeysConfig {
 
 private:
     void Fill(const Value& file, const std::string& configName);
+    void TakeFromGame();
 };

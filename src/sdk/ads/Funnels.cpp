@@ -13,9 +13,9 @@ static std::string Lower(E member)
 }
 static std::string NetworkName(const std::string& network) { return network.empty() ? "unknown" : ToLower(network); }
 
-static void Send(const char* event, ValueMap fields, std::initializer_list<ValueMap::Field> more)
+static void Send(const char* event, ValueMap fields, const ValueMap& more)
 {
-    for (const ValueMap::Field& field : more) fields.Set(field.key, field.value);
+    for (const auto& [key, value] : more) fields.Set(key, value);
     AnalyticsPackage::TrackCustomEvent(std::string("sys.") + event, fields);
 }
 
@@ -28,7 +28,7 @@ LoadFunnel::LoadFunnel(AdType type, AdMediator mediator) : id(Random::Guid()), t
 }
 int64_t LoadFunnel::Duration() const { return MillisecondsSince(m_begin); }
 
-void LoadFunnel::Report(const char* event, std::initializer_list<ValueMap::Field> more) const
+void LoadFunnel::Report(const char* event, const ValueMap& more) const
 {
     Send(event, {{"ad_type", Lower(type)}, {"load_placement", "load"}, {"load_placement_extras", nullptr}, {"load_funnel_id", id}}, more);
 }
@@ -110,7 +110,7 @@ ShowFunnel::ShowFunnel(AdType type, Placement placement, AdMediator mediator)
 {
 }
 
-void ShowFunnel::Report(const char* event, std::initializer_list<ValueMap::Field> more) const
+void ShowFunnel::Report(const char* event, const ValueMap& more) const
 {
     Send(event,
         {{"ad_type", Lower(type)}, {"display_placement", placement.Primary}, {"display_placement_extras", placement.SerializeExtras()},
@@ -171,6 +171,9 @@ void ShowFunnel::Showing(const ImpressionData& reported, const std::string& tapj
             {"ad_mediator_competitor", Lower(loser ? loser->mediator : AdMediator::NONE)},
             {"floor_price_nimbus", float(bidder ? bidder->floorPrice.value_or(0) : 0)},
             {"network_placement_id", impression.NetworkLineItemId}});
+    if (type != AdType::BANNER || !fpsReporter) return;
+    m_frames = New<BinaryRecorder<IntervalFpsRecorder, WelfordRecorder>>(New<IntervalFpsRecorder>(), New<WelfordRecorder>());
+    fpsReporter->RegisterRecorder(m_frames);
 }
 
 void ShowFunnel::Clicked()
@@ -192,10 +195,18 @@ void ShowFunnel::Rewarded(const std::string& item, int amount)
 void ShowFunnel::Dismissed(AdDismissedReason reason)
 {
     status = Status::Dismissed;
-    Report("ad_dismissed",
-        {{"ad_mediator", Lower(mediator)}, {"ad_network", NetworkName(impression.Network)}, {"load_funnel_id", LoadId(m_load)},
-            {"load_placement", LoadPlace(m_load)}, {"load_placement_extras", nullptr}, {"from_refresh", false}, {"ad_unit_id", adUnit},
-            {"creative_id", impression.CreativeId}, {"reason", NameOf(reason)}});
+    ValueMap fields{{"ad_mediator", Lower(mediator)}, {"ad_network", NetworkName(impression.Network)}, {"load_funnel_id", LoadId(m_load)},
+        {"load_placement", LoadPlace(m_load)}, {"load_placement_extras", nullptr}, {"from_refresh", false}, {"ad_unit_id", adUnit},
+        {"creative_id", impression.CreativeId}, {"reason", NameOf(reason)}};
+    if (const auto frames = std::exchange(m_frames, nullptr)) {
+        if (fpsReporter) fpsReporter->UnregisterRecorder(frames);
+        const IntervalFpsRecorder& interval = *frames->Left;
+        const WelfordRecorder& welford = *frames->Right;
+        for (const auto& [key, value] : {std::pair("fps_avg", interval.FpsAvg()), {"fps_min", interval.FpsMin()},
+                 {"fps_max", interval.FpsMax()}, {"fps_welford_mean", welford.Mean()}, {"fps_welford_variance", welford.Variance()}})
+            fields.Set(key, value);
+    }
+    Report("ad_dismissed", std::move(fields));
 }
 
 void ShowFunnel::Failed(const AdFailure& failure)

@@ -2,6 +2,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Ptr.h"
 #include "sdk/ads/AdsTypes.h"
+#include "sdk/ads/FpsRecorders.h"
 
 // One request for an ad, from asking to having. Each step is reported.
 class LoadFunnel {
@@ -28,7 +29,7 @@ public:
     bool hasUnifiedId = false; // whether the networks may know the player
 
 private:
-    void Report(const char* event, std::initializer_list<ValueMap::Field> more) const;
+    void Report(const char* event, const ValueMap& more) const;
     int64_t Duration() const;
     DateTime m_begin;
 };
@@ -63,6 +64,9 @@ public:
     void Dismissed(AdDismissedReason reason);
     void Failed(const AdFailure& failure);
 
+    // Somebody who measures frames. Banners, which lie over the running game, then tell how smoothly it went.
+    static inline Ref<FpsReporter> fpsReporter;
+
     bool IsBusy() const { return status >= Status::Requested && status <= Status::Rewarded; }
     bool IsOver() const { return status == Status::Dismissed || status == Status::Failed; }
 
@@ -75,7 +79,8 @@ public:
     ImpressionData impression;
 
 private:
-    void Report(const char* event, std::initializer_list<ValueMap::Field> more) const;
+    void Report(const char* event, const ValueMap& more) const;
     Ptr<LoadFunnel> m_load;
+    Ptr<BinaryRecorder<IntervalFpsRecorder, WelfordRecorder>> m_frames;
     Ptr<AdCompetition> m_competition;
 };

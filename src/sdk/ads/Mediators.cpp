@@ -5,6 +5,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/system/NativeLayer.h"
+#include "sdk/core/GameConfigManager.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/Providers.h"
 #include "sdk/NorvanePlatform.h"
@@ -38,7 +39,7 @@ void MaxAdapter::SetUserInfo(const std::string& info)
     MediatorAdapter::SetUserInfo(info);
     if (state == State::Ready) Call("setUserInfoMax", {EncodedInfo()});
 }
-void MaxAdapter::Load(AdType type, float) { Call("load" + NameOfType(type) + "Max", {m_keys.MaxUnit(type), ""}); }
+void MaxAdapter::Load(AdType type, float) { Call("load" + NameOfType(type) + "Max", {m_keys.MaxUnit(type), GetAdKeywords()}); }
 void MaxAdapter::Show(AdType type, const std::string& placement)
 {
     Call("show" + NameOfType(type) + "Max", {m_keys.MaxUnit(type), placement});
@@ -119,6 +120,18 @@ void InmobiAdapter::LazySetUnifiedId()
 }
 
 // ---- Texts
+
+std::string GetAdKeywords()
+{
+    const Ptr<GameConfigManager> game = GameConfigManager::Instance();
+    std::string keywords;
+    for (const std::string& part : Split(game->GetOrDefault("Ads.Max.Keywords", ""), ',')) {
+        if (part.empty()) continue;
+        const std::string key(Trim(part));
+        keywords += (keywords.empty() ? "" : ",") + Hex(Md5(key)) + ":" + std::string(Trim(game->GetOrDefault(key, "")));
+    }
+    return keywords;
+}
 
 static List<std::string> SplitAt(std::string_view text, std::string_view mark)
 {

@@ -78,6 +78,9 @@ private:
     int m_lazyPerformedCount = 0;
 };
 
+// For whom the game looks, as it has told the SDK: hashed keys with their values.
+std::string GetAdKeywords();
+
 // "k1&:&v1&,&k2&:&v2", as the phone sends what an ad has paid.
 Map<std::string, std::string> ReadNativeMessage(const std::string& message);
 

@@ -2,15 +2,47 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Uri.h"
 #include "engine/net/WebRequest.h"
 #include "engine/system/Preferences.h"
 #include "sdk/AnalyticsPackage.h"
 #include "sdk/core/CommonConfig.h"
-#include "sdk/core/QVLogger.h"
+#include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/NorvanePlatform.h"
+
+namespace {
+
+class StandardAnalytics : public IAnalytics {
+public:
+    void TrackLoginStart() override { Track("login", "pending"); }
+    void TrackLoginEnd(bool success) override { Track("login", success ? "success" : "error"); }
+    void TrackLogoutStart() override { Track("logout", "pending"); }
+    void TrackLogoutEnd(bool success) override { Track("logout", success ? "success" : "error"); }
+    std::string DeviceToken() const override { return AnalyticsPackage::GetDeviceToken(); }
+    std::string GameUserId() const override { return NorvanePlatform::UserId(); }
+
+private:
+    static void Track(const char* action, const char* status)
+    {
+        AnalyticsPackage::Events().TrackCustomEvent(EventType::Custom, "sys.norvane_identity",
+            ValueMap{{"provider", "OKTA"}, {"action", action}, {"source", "client"}, {"status", status}}, EventPriority::Medium);
+    }
+};
+
+} // namespace
+
+Ptr<IAnalytics> NorvaneIdConfig::Analytics()
+{
+    const Ptr<IAnalytics> known = NorvaneServiceFactory::GetServiceIfExists<IAnalytics>();
+    return known ? known : NorvaneServiceFactory::Register<IAnalytics>(New<StandardAnalytics>());
+}
+
+void LogIdentity(Severity severity, const std::string& message)
+{
+    if (const auto logger = NorvaneServiceFactory::GetServiceIfExists<INorvaneIdentityLogger>()) logger->Log(severity, message);
+    else Log(severity, "NorvaneId: " + message, "");
+}
 
 static std::optional<NorvaneIdConfig> s_config;
 
@@ -81,8 +113,8 @@ static Task<Value> Ask(const char* verb, std::string name, std::string route, We
 {
     constexpr int kTimeout = 30;         // s
     constexpr uint64_t kLimit = 1 << 20; // bytes
-    for (const auto& [key, value] : {std::pair<std::string, std::string>{"halcyonDeviceId", AnalyticsPackage::GetDeviceToken()},
-             {"halcyonUserId", NorvanePlatform::UserId()}, {"halcyonApiKey", CommonConfig::GetApiKey()}})
+    for (const auto& [key, value] : {std::pair<std::string, std::string>{"halcyonDeviceId", NorvaneIdConfig::Analytics()->DeviceToken()},
+             {"halcyonUserId", NorvaneIdConfig::Analytics()->GameUserId()}, {"halcyonApiKey", CommonConfig::GetApiKey()}})
         if (!value.empty()) query.emplace_back(key, value);
     const std::string address = NorvaneIdConfig::Get().apiEndpoint + "/" + route;
     const auto request = New<WebRequest>(verb, address + "?" + EncodeForm(query));
@@ -93,23 +125,24 @@ static Task<Value> Ask(const char* verb, std::string name, std::string route, We
     co_await request->Send();
 
     if (request->IsHttpError()) {
-        LogWarning("NorvaneId: " + name + " to " + address + " failed with HTTP status code " + std::to_string(request->Status()));
+        LogIdentity(Severity::Warning, name + " to " + address + " failed with HTTP status code " + std::to_string(request->Status()));
         co_return nullptr;
     }
     if (request->IsNetworkError()) {
-        LogWarning("NorvaneId: " + name + " failed due to a network problem");
+        LogIdentity(Severity::Warning, name + " failed due to a network problem");
         co_return nullptr;
     }
     if (request->Data().empty()) co_return ValueMap();
     const Value reply = Json::Parse(request->Data());
     if (reply.IsMap()) co_return reply;
-    LogWarning("NorvaneId: " + name + " failed because we couldn't deserialize the response");
+    LogIdentity(Severity::Warning, name + " failed because we couldn't deserialize the response");
     co_return nullptr;
 }
 
 Task<Value> NorvaneIdApi::ExchangeCodeForJwt(std::string code, std::string redirectUri, std::string verifier)
 {
-    return Ask("GET", "Request to get JWT", "identity/v1/auth/OKTA/authorize",
+    if (CustomCodeExchanger) co_return CustomCodeExchanger(code, redirectUri, verifier);
+    co_return co_await Ask("GET", "Request to get JWT", "identity/v1/auth/OKTA/authorize",
         {{"code", code}, {"redirectUri", redirectUri}, {"state", verifier}}, "");
 }
 

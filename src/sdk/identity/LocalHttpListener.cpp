@@ -58,9 +58,9 @@ static std::string Page(const std::string& text)
            text + "</p></body></html>";
 }
 
-static void Reply(int client, const std::string& status, const std::string& body)
+static void Reply(int client, const std::string& status, const std::string& body, const std::string& redirect = "")
 {
-    const std::string text = "HTTP/1.1 " + status +
+    const std::string text = "HTTP/1.1 " + status + (redirect.empty() ? "" : "\r\nLocation: " + redirect) +
                              "\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: " + std::to_string(body.size()) +
                              "\r\nConnection: close\r\n\r\n" + body;
     for (size_t sent = 0; sent < text.size();) {
@@ -93,12 +93,16 @@ void LocalHttpListener::Listen(int handle)
             close(client);
             continue;
         }
+        const Map<std::string, std::string> query = ParseQuery(target);
         const bool isOut = target.find("loggedout") != std::string::npos;
-        Reply(client, "200 OK",
-            Page(isOut ? "You have been logged out. You may close this browser tab."
-                       : "You have been logged in! You may close this browser tab."));
+        const LocalAuthResponse answer = onRequestQueryReceived
+                                             ? onRequestQueryReceived(query)
+                                             : LocalAuthResponse{Page(isOut ? "You have been logged out. You may close this browser tab."
+                                                                            : "You have been logged in! You may close this browser tab.")};
+        if (answer.RedirectUrl.empty()) Reply(client, "200 OK", answer.Body);
+        else Reply(client, "302 Found", "", answer.RedirectUrl);
         close(client);
-        Post([heard = m_heard, fields = ParseQuery(target)] { heard(fields); });
+        Post([heard = m_heard, query] { heard(query); });
         break;
     }
     m_port = 0;

@@ -3,8 +3,14 @@
 #include "engine/core/Map.h"
 
 #include <atomic>
+#include <functional>
 #include <string>
 #include <thread>
+
+// What the browser gets: a page, or another address to go to.
+struct LocalAuthResponse {
+    std::string Body, RedirectUrl;
+};
 
 // The way back from a login for systems whose links cannot name the game: the browser is sent to a port of this machine, once. Pages ask
 // for their icon first; that is not it.
@@ -18,6 +24,9 @@ public:
     bool IsListening() const { return m_port != 0; }
     bool IsFatalError() const { return m_isFatal; } // none of its ports was free
     int Port() const { return m_port; }
+
+    // In place of the listener's own pages. It is asked on the listener's thread.
+    std::function<LocalAuthResponse(const Map<std::string, std::string>&)> onRequestQueryReceived;
 
 private:
     void Listen(int socket);

@@ -1,22 +1,14 @@
 #include "sdk/OidcAuthorizer.h"
 
 #include "engine/core/Hash.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Uri.h"
 #include "engine/system/Device.h"
 #include "engine/system/NativeLayer.h"
-#include "sdk/AnalyticsPackage.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/QVLogger.h"
 #include "sdk/identity/IdentityApi.h"
 #include "sdk/NorvanePlatform.h"
-
-static void Track(const char* action, const char* status)
-{
-    AnalyticsPackage::Events().TrackCustomEvent(EventType::Custom, "sys.norvane_identity",
-        ValueMap{{"provider", "OKTA"}, {"action", action}, {"source", "client"}, {"status", status}}, EventPriority::Medium);
-}
 
 namespace {
 struct LatestLogin {
@@ -38,7 +30,7 @@ static std::string Present(const std::string& address)
         NativeLayer::Call("androidx.browser.customtabs.CustomTabsIntent", "launchUrl", {address});
         return "";
     } catch (const NativeError& error) {
-        LogWarning(std::string("NorvaneId: Failed to present browser custom tab to user: ") + error.what());
+        LogIdentity(Severity::Warning, std::string("Failed to present browser custom tab to user: ") + error.what());
         return error.what();
     }
 }
@@ -54,12 +46,12 @@ static std::string LogoutUrl(const std::string& idToken, const std::string& then
 void OidcAuthorizer::Login(Callback<const AuthResult&> done, bool forceNewSession)
 {
     constexpr int kStateBytes = 32;
-    Track("login", "pending");
+    NorvaneIdConfig::Analytics()->TrackLoginStart();
     const NorvaneIdConfig& config = NorvaneIdConfig::Get();
     m_done = std::move(done);
     m_state = ToBase64Url(Random::SecureBytes(kStateBytes));
-    m_redirectUri = config.mobileAuthUrlScheme + "://loggedin/";
     StopWaiting();
+    m_redirectUri = config.mobileAuthUrlScheme.empty() ? ListenHere() : config.mobileAuthUrlScheme + "://loggedin/";
     Latest() = {std::static_pointer_cast<OidcAuthorizer>(shared_from_this()), m_state};
     Device::onLink += Bind(this, &OidcAuthorizer::OnLink);
 
@@ -74,28 +66,42 @@ void OidcAuthorizer::Login(Callback<const AuthResult&> done, bool forceNewSessio
     }
 }
 
+std::string OidcAuthorizer::ListenHere()
+{
+    m_listener.Start([waiting = std::weak_ptr(shared_from_this())](Map<std::string, std::string> query) {
+        if (const auto self = std::static_pointer_cast<OidcAuthorizer>(waiting.lock())) self->OnRedirect(std::move(query));
+    });
+    return "http://localhost:" + std::to_string(m_listener.Port()) + "/loggedin";
+}
+
 void OidcAuthorizer::OnLink(std::string address)
 {
-    if (address.find(NorvaneIdConfig::Get().mobileAuthUrlScheme + "://logged") != 0) return; // of the game's own links
-    LogInfo("NorvaneId: Servicing deeplink url [" + WithoutQuery(address) + "]");
+    const std::string& scheme = NorvaneIdConfig::Get().mobileAuthUrlScheme;
+    if (scheme.empty() || address.find(scheme + "://logged") != 0) return; // of the game's own links
+    LogIdentity(Severity::Info, "Servicing deeplink url [" + WithoutQuery(address) + "]");
+    if (address.find("loggedout") == std::string::npos) return OnRedirect(ParseQuery(address));
+    StopWaiting();
+}
+
+void OidcAuthorizer::OnRedirect(Map<std::string, std::string> query)
+{
     Device::onLink -= Bind(this, &OidcAuthorizer::OnLink);
     if (Latest().waiting.get() != this) return; // the SDK that this one belonged to has ended
     const Ptr<OidcAuthorizer> self = std::exchange(Latest().waiting, nullptr);
-    if (address.find("loggedout") == std::string::npos)
-        HandleLoginRequest(self, ParseQuery(address)).OwnedBy(NorvanePlatform::Instance().get());
+    HandleLoginRequest(self, std::move(query)).OwnedBy(NorvanePlatform::Instance().get());
 }
 
 Task<> OidcAuthorizer::HandleLoginRequest(Ptr<OidcAuthorizer> self, Map<std::string, std::string> query)
 {
     if (const std::string* error = query.Find("error")) {
-        LogWarning("NorvaneId: OAuth authorization error: " + *error);
+        LogIdentity(Severity::Warning, "OAuth authorization error: " + *error);
         co_return self->FinishLogin({.Error = "OAuth authorization error: " + *error});
     }
     const std::string code = query.Get("code");
     const std::string state = self->m_state;
     if (code.empty() || query.Get("state") != state) {
         constexpr char kMalformed[] = "Malformed authorization response: query string was missing code or state";
-        LogWarning(std::string("NorvaneId: ") + kMalformed);
+        LogIdentity(Severity::Warning, kMalformed);
         co_return self->FinishLogin({.Error = kMalformed});
     }
     const Value reply = co_await NorvaneIdApi::ExchangeCodeForJwt(code, self->m_redirectUri, state);
@@ -105,19 +111,20 @@ Task<> OidcAuthorizer::HandleLoginRequest(Ptr<OidcAuthorizer> self, Map<std::str
         return value && value->IsText() ? value->Text() : std::string();
     };
     const std::string access = token("access_token");
-    self->FinishLogin({.Success = !access.empty(), .IdToken = token("id_token"), .AccessToken = access});
+    if (access.empty()) co_return self->FinishLogin({.Error = AuthResult::kNoTokens});
+    self->FinishLogin({.Success = true, .IdToken = token("id_token"), .AccessToken = access});
 }
 
 void OidcAuthorizer::FinishLogin(AuthResult result)
 {
     IdTokenStorage::Set(result.IdToken);
-    Track("login", result.Success ? "success" : "error");
+    NorvaneIdConfig::Analytics()->TrackLoginEnd(result.Success);
     std::exchange(m_done, nullptr)(result);
 }
 
 void OidcAuthorizer::Logout(const std::string& idToken, Callback<> done)
 {
-    Track("logout", "pending");
+    NorvaneIdConfig::Analytics()->TrackLogoutStart();
     StopWaiting();
     const std::string token = idToken.empty() ? IdTokenStorage::Get().value_or("") : idToken;
     Present(LogoutUrl(token, NorvaneIdConfig::Get().mobileAuthUrlScheme + "://loggedout/"));

@@ -6,7 +6,7 @@
 Frequency::Frequency(List<FrequencyOption> options, FrequencyOperator op) : m_options(std::move(options)), m_operator(op)
 {
     for (const FrequencyOption& option : m_options)
-        if (option.unit >= FrequencyUnit::SECOND) m_windows.Add({option});
+        if (option.unit >= FrequencyUnit::SECOND && option.unit <= FrequencyUnit::MONTH) m_windows.Add({option}); // others limit nothing
 }
 
 Frequency Frequency::Read(const Value& item)

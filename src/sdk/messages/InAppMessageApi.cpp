@@ -36,7 +36,8 @@ void IInAppMessageApi::OnUserChanged(std::string)
 void IInAppMessageApi::EnableServerConnection() { m_asksServer = true; }
 void IInAppMessageApi::FetchInAppMessages()
 {
-    if (m_asksServer) m_store->Fetch().OwnedBy(NorvanePlatform::Instance().get());
+    if (OnInAppMessagesRawServerFetched) OnInAppMessagesRawServerFetched(m_store->Taker());
+    else if (m_asksServer) m_store->Fetch().OwnedBy(NorvanePlatform::Instance().get());
 }
 void IInAppMessageApi::Poll()
 {
@@ -48,6 +49,7 @@ void IInAppMessageApi::Reset()
 {
     OnTriggeredNewInAppMessage.Clear();
     m_store->OnRetrieved.Clear();
+    OnInAppMessagesRawServerFetched = nullptr;
     m_asksServer = false;
     m_store->Forget();
     m_store->DeleteFiles();

@@ -33,6 +33,8 @@ public:
     Map<std::string, List<InAppMessageStatus>> GetInAppMessagesPlacementStatus(const std::string& placement) const;
     void Reset(); // nothing is left of messages and counts, of any player
 
+    // Another source in place of the service. It calls back with {"messages": [...]}, whenever it has them.
+    Callback<Callback<std::string>> OnInAppMessagesRawServerFetched;
     Event<std::string, Ptr<InAppMessage>> OnTriggeredNewInAppMessage; // placement and message, for the game's own popups
     Event<List<Ptr<InAppMessage>>>& OnInAppMessagesRetrieved() { return m_store->OnRetrieved; }
 

@@ -110,16 +110,28 @@ Task<> InAppMessageStore::Fetch()
     request->SetLimit(kLimit);
     co_await request->Send();
 
-    if (user != UserId()) co_return; // another player's by now
-    if (!request->Error().empty()) co_return QVLogger::LogWarning("Messages: Error: " + WithoutQuery(request->Error()));
+    if (request->Error().empty()) Take(user, request->Data());
+    else QVLogger::LogWarning("Messages: Error: " + WithoutQuery(request->Error()));
+}
+
+Callback<std::string> InAppMessageStore::Taker()
+{
+    return [store = std::weak_ptr(shared_from_this()), user = UserId()](const std::string& reply) {
+        if (const auto self = std::static_pointer_cast<InAppMessageStore>(store.lock())) self->Take(user, reply);
+    };
+}
+
+void InAppMessageStore::Take(const std::string& user, const std::string& reply)
+{
+    if (user != UserId()) return; // another player's by now
     List<Ptr<InAppMessage>> messages;
     try {
-        messages = InAppMessage::ReadAll(request->Data());
+        messages = InAppMessage::ReadAll(reply);
     } catch (const std::exception& error) {
-        co_return QVLogger::LogWarning(std::string("Messages: ") + error.what());
+        return QVLogger::LogWarning(std::string("Messages: ") + error.what());
     }
     Apply(messages);
-    WriteSoon(ContentFile(), request->Data());
+    WriteSoon(ContentFile(), reply);
     OnRetrieved(messages);
 }
 

@@ -29,6 +29,7 @@ public:
 
     // Asks the service. An answer replaces what was known; the counts of impressions stay.
     Task<> Fetch();
+    Callback<std::string> Taker(); // for an answer that comes from elsewhere
     Event<List<Ptr<InAppMessage>>> OnRetrieved;
 
     void Restore(); // the present player's
@@ -47,6 +48,7 @@ public:
     std::set<std::string> prefetched; // of those that the game shows by itself
 
 private:
+    void Take(const std::string& user, const std::string& reply);
     void Apply(const List<Ptr<InAppMessage>>& messages);
     List<Ptr<InAppMessage>> ByPlacement(const std::string& placement) const; // the most urgent first
 

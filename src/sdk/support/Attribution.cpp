@@ -21,13 +21,47 @@ DESCRIBE(AdjustCallbacks) { OPERATIONS(OnConversionValueUpdated) }
 void AdjustCallbacks::OnCreated() { SceneManager::KeepThroughLoads(GetObject()); }
 void AdjustCallbacks::OnConversionValueUpdated(std::string value) { AttributionPackage::ConversionValueChanged(Value(value).To<int>()); }
 
+// ---- Whoever wants to know
+
+namespace {
+struct Providers {
+    List<AttributionInternalApiRepository::Factory> factories;
+    List<Ptr<IAttributionInternalApi>> apis;
+};
+}
+static Providers& All() { return *NorvaneServiceFactory::GetService<Providers>(); }
+
+void AttributionInternalApiRepository::RegisterInternalApi(Factory factory) { All().factories.Add(std::move(factory)); }
+const List<Ptr<IAttributionInternalApi>>& AttributionInternalApiRepository::Values() { return All().apis; }
+
 namespace {
 
-class AttributionServiceBehaviour : public IServiceBehaviour, public Shared {
+class AttributionServiceBehaviour : public IServiceBehaviour {
 public:
     int Priority() const override { return 10000; }
-
     void Start() override
+    {
+        for (const auto& factory : All().factories) All().apis.Add(factory());
+        for (const auto& api : All().apis) api->StartInternalApi();
+
+        const auto deviceToken = NorvaneServiceFactory::GetService<DeviceTokenProvider>();
+        deviceToken->OnDeviceTokenChanged += [known = deviceToken->DeviceToken](std::string token) mutable {
+            if (token.empty() || std::exchange(known, token) == token) return;
+            for (const auto& api : All().apis) api->SetHalcyonDeviceToken(token);
+        };
+        NorvaneServiceFactory::GetService<UserIdProvider>()->OnUserIdChanged += [](std::string userId) {
+            for (const auto& api : All().apis) api->SetUserId(userId);
+        };
+        if (const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi())
+            notes->OnPushTokenReceived += [](std::string pushToken) {
+                for (const auto& api : All().apis) api->SetPushToken(pushToken);
+            };
+    }
+};
+
+class AdjustApi : public IAttributionInternalApi {
+public:
+    void StartInternalApi() override
     {
         const Value config = SdkFiles::ReadShipped("Norvane/AdjustConfig");
         const auto token = [&](std::string_view key) {
@@ -39,29 +73,32 @@ public:
         m_setUserId = token("AdjustAndroidSetUserIdToken");
         const Ptr<CommonConfig> common = CommonConfig::GetConfig(false);
         m_isSandbox = !common || !common->IsProductionMode();
-        if (app.empty() || m_setProperties.empty() || m_setUserId.empty()) return QVLogger::LogWarning("Attribution _config is not valid");
+        m_isValid = !app.empty() && !m_setProperties.empty() && !m_setUserId.empty();
+        if (!m_isValid) return QVLogger::LogWarning("Attribution _config is not valid");
         SceneObject::Make(kAdjust).AddComponent<AdjustCallbacks>();
         NativeLayer::Call(kAdjust, "start", {app, m_isSandbox ? "sandbox" : "production"});
-
-        const auto deviceToken = NorvaneServiceFactory::GetService<DeviceTokenProvider>();
-        m_deviceToken = deviceToken->DeviceToken;
-        deviceToken->OnDeviceTokenChanged += Bind(this, &AttributionServiceBehaviour::SetDeviceToken);
-        NorvaneServiceFactory::GetService<UserIdProvider>()->OnUserIdChanged += Bind(this, &AttributionServiceBehaviour::SetUserId);
-        if (const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi())
-            notes->OnPushTokenReceived += [](std::string pushToken) { NativeLayer::Call(kAdjust, "setDeviceToken", {pushToken}); };
     }
-
-private:
-    void SetDeviceToken(std::string token)
+    void SetHalcyonDeviceToken(const std::string& deviceToken) override
     {
-        if (std::exchange(m_deviceToken, token) != token) Track(m_setProperties);
+        m_deviceToken = deviceToken;
+        Track(m_setProperties);
     }
-    void SetUserId(std::string userId)
+    void SetPushToken(const std::string& pushToken) override { NativeLayer::Call(kAdjust, "setDeviceToken", {pushToken}); }
+    void SetUserId(const std::string& userId) override
     {
         if (!userId.empty() && std::exchange(m_userId, userId) != userId) Track(m_setUserId);
     }
+    void RequestTrackingAuthorizationWithCompletionHandler(Callback<NativeInfo::IDFAPermissionStatus> done) override
+    {
+        using Status = NativeInfo::IDFAPermissionStatus;
+        const int answer = NativeLayer::Call(kAdjust, "requestTrackingAuthorization").To<int>();
+        if (answer >= 0) done(answer <= int(Status::Authorized) ? Status(answer) : Status::Invalid); // else nobody knows
+    }
+
+private:
     void Track(const std::string& event) const
     {
+        if (!m_isValid) return;
         ValueMap fields{
             {"sandbox", m_isSandbox ? "True" : "False"},
             {"os", NativeInfo::GetOSName()},
@@ -79,7 +116,7 @@ private:
 
     std::string m_setProperties, m_setUserId; // names of the two events
     std::string m_deviceToken, m_userId;
-    bool m_isSandbox = true;
+    bool m_isSandbox = true, m_isValid = false;
 };
 
 class AttributionSetup : public GenericSdkPackageSetup {
@@ -114,16 +151,17 @@ public:
 static const bool s_registered = App::onRegister.Add([] {
     NorvaneSdkPackageSetupRepository::RegisterPackage(New<AttributionSetup>());
     NorvaneSdkPackageSetupRepository::RegisterPackage(New<AdjustSetup>());
+    AttributionInternalApiRepository::RegisterInternalApi([] { return New<AdjustApi>(); });
     NorvaneSdkPackageSetupRepository::RegisterPackage(New<FirebaseAnalyticsPackage>());
 });
 
 void AttributionPackage::RequestTrackingAuthorization(Callback<NativeInfo::IDFAPermissionStatus> done)
 {
-    using Status = NativeInfo::IDFAPermissionStatus;
-    const int answer = NativeLayer::Call(kAdjust, "requestTrackingAuthorization").To<int>();
-    if (answer < 0) return; // nobody knows
-    done(answer <= int(Status::Authorized) ? Status(answer) : Status::Invalid);
-    NorvaneServiceFactory::GetService<AdvertisingIdProvider>()->RequestAdvertisingId();
+    for (const auto& api : AttributionInternalApiRepository::Values())
+        api->RequestTrackingAuthorizationWithCompletionHandler([done](NativeInfo::IDFAPermissionStatus status) {
+            done(status);
+            NorvaneServiceFactory::GetService<AdvertisingIdProvider>()->RequestAdvertisingId();
+        });
 }
 
 void AttributionPackage::ConversionValueChanged(int value)

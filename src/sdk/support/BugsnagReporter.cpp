@@ -22,28 +22,37 @@ struct BugsnagRemoteConfig : IRemoteConfigProcessor {
     struct Row {
         const char* option; // of the service
         Tunable value;
+        const char* shipped; // the file's own default, if it has one
     };
     // The section is "error_reporter"."bugsnag".
     inline static Tunable percentage{
         "QV.ErrorReporter.BugsnagReportPercentage", "bugsnag", "bugsnag_report_percentage", 100, {0, 100}, Kind::Int};
     inline static Row rows[] = {
         {"maximumBreadcrumbs",
-            {"QV.ErrorReporter.BugsnagMaximumBreadcrumbs", "bugsnag", "bugsnag_max_breadcrumbs", 25, {0, 100}, Kind::Int}},
+            {"QV.ErrorReporter.BugsnagMaximumBreadcrumbs", "bugsnag", "bugsnag_max_breadcrumbs", 25, {0, 100}, Kind::Int},
+            "BugsnagMaximumBreadcrumbs"},
         {"autoTrackSessions",
-            {"QV.ErrorReporter.BugsnagAutocaptureSession", "bugsnag", "bugsnag_autocapture_sessions", 1, kYesOrNo, Kind::Flag}},
-        {"autoDetectAnrs", {"QV.ErrorReporter.BugsnagAutodetectAnrs", "bugsnag", "bugsnag_auto_detect_anrs", 1, kYesOrNo, Kind::Flag}},
-        {"autoDetectErrors", {"QV.ErrorReporter.BugsnagAutoNotify", "bugsnag", "bugsnag_auto_notify", 1, kYesOrNo, Kind::Flag}},
+            {"QV.ErrorReporter.BugsnagAutocaptureSession", "bugsnag", "bugsnag_autocapture_sessions", 1, kYesOrNo, Kind::Flag},
+            "BugsnagAutoCaptureSessions"},
+        {"autoDetectAnrs", {"QV.ErrorReporter.BugsnagAutodetectAnrs", "bugsnag", "bugsnag_auto_detect_anrs", 1, kYesOrNo, Kind::Flag},
+            "BugsnagAutoDetectAnrs"},
+        {"autoDetectErrors", {"QV.ErrorReporter.BugsnagAutoNotify", "bugsnag", "bugsnag_auto_notify", 1, kYesOrNo, Kind::Flag},
+            "BugsnagAutoNotify"},
         {"secondsPerUniqueLog",
-            {"QV.ErrorReporter.BugsnagUniqueLogsTimePeriod", "bugsnag", "bugsnag_unique_logs_time_period", 5, {0, 1e6}, Kind::Int}},
+            {"QV.ErrorReporter.BugsnagUniqueLogsTimePeriod", "bugsnag", "bugsnag_unique_logs_time_period", 5, {0, 1e6}, Kind::Int},
+            "UniqueLogsTimePeriod"},
         {"enabledBreadcrumbTypes",
-            {"QV.ErrorReporter.BugsnagEnabledBreadcrumbTypes", "bugsnag", "bugsnag_enabled_breadcrumb_types", -1, kAny, Kind::Int}},
-        {"reportUncaughtExceptionsAsHandled", {"QV.ErrorReporter.BugsnagUncaughtExceptionsHandled", "bugsnag",
-                                                  "bugsnag_uncaught_exceptions_handled", 1, kYesOrNo, Kind::Flag}},
+            {"QV.ErrorReporter.BugsnagEnabledBreadcrumbTypes", "bugsnag", "bugsnag_enabled_breadcrumb_types", -1, kAny, Kind::Int},
+            "EnabledBreadcrumbTypes"},
+        {"reportUncaughtExceptionsAsHandled",
+            {"QV.ErrorReporter.BugsnagUncaughtExceptionsHandled", "bugsnag", "bugsnag_uncaught_exceptions_handled", 1, kYesOrNo,
+                Kind::Flag},
+            nullptr},
     };
     // Levels are words.
     struct Level {
-        const char *option, *preference, *key, *otherwise;
-        std::string value;
+        const char *option, *preference, *key, *shipped;
+        std::string otherwise, value;
     };
     static std::string ReadLevel(const std::string& word)
     {
@@ -52,12 +61,18 @@ struct BugsnagRemoteConfig : IRemoteConfigProcessor {
         return std::ranges::find(kWords, read) == std::end(kWords) ? "error" : read;
     }
     inline static Level levels[] = {
-        {"notifyLogLevel", "QV.ErrorReporter.BugsnagNotifyLevel", "bugsnag_notify_level", "exception"},
-        {"breadcrumbLogLevel", "QV.ErrorReporter.BugsnagBreadcrumbLogLevel", "bugsnag_breadcrumb_log_level", "log"},
+        {"notifyLogLevel", "QV.ErrorReporter.BugsnagNotifyLevel", "bugsnag_notify_level", "BugsnagNotifyLevel", "exception"},
+        {"breadcrumbLogLevel", "QV.ErrorReporter.BugsnagBreadcrumbLogLevel", "bugsnag_breadcrumb_log_level", "BreadcrumbLogLevel", "log"},
     };
 
     void LoadCachedValues() override
     {
+        const Value file = SdkFiles::ReadShipped("Norvane/BugsnagConfig");
+        const auto shipped = [&](const char* name) { return name && file.IsMap() ? file.Find(name) : nullptr; };
+        for (Row& row : rows)
+            if (const Value* value = shipped(row.shipped)) row.value.otherwise = value->To<double>();
+        for (Level& level : levels)
+            if (const Value* value = shipped(level.shipped)) level.otherwise = ReadLevel(value->To<std::string>());
         percentage.Load();
         for (Row& row : rows) row.value.Load();
         for (Level& level : levels) level.value = ReadLevel(Preferences::GetText(level.preference, level.otherwise));

@@ -1,107 +1,97 @@
-#include "engine/core/Uri.h"
+#include "sdk/CustomerSupportPackage.h"
+
 #include "engine/system/App.h"
-#include "engine/system/Device.h"
-#include "sdk/AnalyticsPackage.h"
-#include "sdk/core/CommonConfig.h"
 #include "sdk/core/NorvaneSdkPackage.h"
 #include "sdk/core/NorvaneServiceFactory.h"
 #include "sdk/core/Providers.h"
+#include "sdk/core/QVLogger.h"
 #include "sdk/core/ServiceBehaviour.h"
-#include "sdk/CustomerSupportPackage.h"
 #include "sdk/NotificationPackage.h"
 
 Ptr<ICustomerSupportApi> CustomerSupportPackage::CustomerSupportApi()
 {
     return NorvaneServiceFactory::GetServiceIfExists<ICustomerSupportApi>();
 }
+Ptr<ICustomerSupportAnalytics> CustomerSupportPackage::CustomerSupportAnalytics()
+{
+    return NorvaneServiceFactory::GetServiceIfExists<ICustomerSupportAnalytics>();
+}
 
 namespace {
 
-// The help desk's pages in the player's browser. A phone would show its own screens; they know of unread answers, the pages do not.
-class HelpshiftBrowserIntegration : public ICustomerSupportApi {
-public:
-    HelpshiftBrowserIntegration()
-    {
-        const Value config = SdkFiles::ReadShipped("Norvane/HelpshiftConfig");
-        if (!config.IsMap()) return;
-        for (const auto& [key, member] : {std::pair("HelpshiftWebAppId", &m_appId), std::pair("HelpshiftProductName", &m_product)})
-            if (const Value* value = config.Find(key)) *member = value->To<std::string>();
-    }
+// Whoever provides the help desk, or nobody.
+template <class T>
+Ptr<T> Provided()
+{
+    if (const Ptr<T> provided = NorvaneServiceFactory::GetServiceIfExists<T>()) return provided;
+    QVLogger::LogWarning("[CustomerSupport] No provider found for Customer Support.");
+    return NorvaneServiceFactory::Register(New<T>());
+}
 
-    void ShowHelp() override { Open("", ""); }
-    void ShowFAQ(const std::string& faqId) override { Open("faq", faqId); }
-    void ShowFAQSection(const std::string& sectionId) override { Open("section", sectionId); }
-    void StartSupportConversation() override {}
-    void AddCustomMetadata(const std::string&, const std::string&) override {}
-    int GetPendingNotificationsCount(Callback<int>) override { return -1; }
-    void Login(const std::string& userId) override { m_userId = userId; }
-    void LogOut() override { m_userId.clear(); }
-    std::string GetPushOrigin() const override { return "helpshift"; }
+class SupportApi : public ICustomerSupportApi {
+public:
+    explicit SupportApi(Ptr<ICustomerSupportService> service) : m_service(std::move(service)) {}
+    void ShowHelp() override { m_service->ShowHelp(); }
+    void AddCustomMetadata(const std::string& key, const std::string& value) override { m_service->AddCustomMetadata(key, value); }
+    int GetPendingNotificationsCount(Callback<int> refreshed) override
+    {
+        m_service->GetPendingNotificationsCountAsync(std::move(refreshed));
+        return m_service->GetPendingNotificationsCount();
+    }
 
 private:
-    void Open(const std::string& kind, const std::string& id) const
-    {
-        const std::string& locale = NorvaneServiceFactory::GetService<GameLocaleProvider>()->GameLocale;
-        const std::string language = locale.empty() ? "en" : locale.substr(0, 2);
-        std::string address;
-        if (m_product.empty()) {
-            address = SdkFiles::ServicePage(
-                "support/customer-support/?userId=" + EscapeUri(m_userId) + "&appId=" + EscapeUri(m_appId) + "&lang=" + language);
-            if (!id.empty()) address += "&" + kind + "Id=" + EscapeUri(id);
-        } else {
-            address = SdkFiles::ServicePage("support/hc/" + language + "/" + EscapeUri(m_product) + "/");
-            if (!id.empty()) address += kind + "/" + EscapeUri(id);
-        }
-        Device::OpenUrl(address);
-        AnalyticsPackage::TrackCustomEvent("helpshift", ValueMap{{"faq_opened", true}});
-    }
-
-    std::string m_appId, m_product, m_userId;
+    Ptr<ICustomerSupportService> m_service;
 };
 
 class CustomerSupportServiceBehaviour : public IServiceBehaviour {
 public:
+    explicit CustomerSupportServiceBehaviour(Ptr<ICustomerSupportService> service) : m_service(std::move(service)) {}
     int Priority() const override { return 150; }
     void Start() override
     {
-        const auto user = NorvaneServiceFactory::GetService<UserIdProvider>();
-        if (!user->UserId.empty()) LogIn(user->UserId);
-        user->OnUserIdChanged += [](std::string userId) {
-            CustomerSupportPackage::CustomerSupportApi()->LogOut();
-            if (!userId.empty()) LogIn(userId);
-        };
+        m_service->Init();
         const Ptr<INotificationApi> notes = NotificationPackage::NotificationApi();
+        if (notes) {
+            if (!notes->GetPushToken().empty()) m_service->RegisterPushToken(notes->GetPushToken());
+            notes->OnPushTokenReceived += [service = m_service](std::string token) { service->RegisterPushToken(token); };
+        }
+        const auto user = NorvaneServiceFactory::GetService<UserIdProvider>();
+        LogIn(*m_service, user->UserId);
+        user->OnUserIdChanged += [service = m_service](std::string userId) {
+            service->LogOut();
+            LogIn(*service, userId);
+        };
         if (!notes) return;
-        notes->OnRemoteOpened += [](Value fields) {
-            const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
+        notes->OnRemoteOpened += [service = m_service](Value fields) {
             const Value* origin = fields.Find("origin");
-            if (origin && *origin == Value(desk->GetPushOrigin())) desk->StartSupportConversation();
+            if (origin && *origin == Value(service->GetPushOrigin())) service->StartSupportConversation();
         };
     }
 
 private:
-    static void LogIn(const std::string& userId)
+    static void LogIn(ICustomerSupportService& service, const std::string& userId)
     {
-        const Ptr<ICustomerSupportApi> desk = CustomerSupportPackage::CustomerSupportApi();
-        desk->Login(userId);
-        desk->AddCustomMetadata("user_id", userId);
+        if (userId.empty()) return;
+        service.Login(userId);
+        service.AddCustomMetadata("user_id", userId);
     }
+
+    Ptr<ICustomerSupportService> m_service;
 };
 
-class HelpshiftXPackage : public GenericSdkPackageSetup {
-public:
-    HelpshiftXPackage() : GenericSdkPackageSetup({140, "com.tessaro.sdk.helpshiftx", "helpshiftx", "10.1.1-1.0.3"}) {}
-    void Init() override { NorvaneServiceFactory::Register<ICustomerSupportApi>(New<HelpshiftBrowserIntegration>()); }
-};
 class CustomerSupportSetup : public GenericSdkPackageSetup {
 public:
     CustomerSupportSetup() : GenericSdkPackageSetup({150, "com.tessaro.sdk.customersupport", "customersupport", "1.0.2"}) {}
-    void Init() override { ServiceBehaviourRegister::Add(New<CustomerSupportServiceBehaviour>()); }
+    void Init() override
+    {
+        const auto service = Provided<ICustomerSupportService>();
+        Provided<ICustomerSupportAnalytics>();
+        NorvaneServiceFactory::Register<ICustomerSupportApi>(New<SupportApi>(service));
+        ServiceBehaviourRegister::Add(New<CustomerSupportServiceBehaviour>(service));
+    }
 };
 
 } // namespace
 
-static const bool s_registered = App::onRegister.Add([] {
-    NorvaneSdkPackageSetupRepository::RegisterPackage(New<HelpshiftXPackage>());
-    NorvaneSdkPackageSetupRepository::RegisterPackage(New<CustomerSupportSetup>());
-});
+static const bool s_registered =
+    App::onRegister.Add([] { NorvaneSdkPackageSetupRepository::RegisterPackage(New<CustomerSupportSetup>()); });
