@@ -55,10 +55,40 @@ static std::vector<uint32_t> TakePixels(SDL_Surface* surface)
     return pixels;
 }
 
+// Whether a picture says itself that it is too large: before it is unpacked, which may take a thousand times its bytes. Of others the
+// decoder finds out.
+static bool IsTooLarge(std::string_view bytes)
+{
+    const auto number = [&](size_t place, int count) {
+        uint32_t value = 0;
+        for (int i = 0; i < count && place + size_t(i) < bytes.size(); i++) value = value << 8 | uint8_t(bytes[place + size_t(i)]);
+        return value;
+    };
+    constexpr uint32_t kMost = kLargestSide;
+    if (bytes.starts_with("\x89PNG")) return number(16, 4) > kMost || number(20, 4) > kMost;
+    if (const size_t drawing = bytes.substr(0, 1000).find("<svg"); drawing != bytes.npos) {
+        const std::string_view head = bytes.substr(drawing, bytes.find('>', drawing) - drawing);
+        uint32_t size = 0;
+        for (const char c : head) {
+            size = std::isdigit(uint8_t(c)) ? size * 10 + uint32_t(c - '0') : 0;
+            if (size > kMost) return true;
+        }
+        return false;
+    }
+    if (!bytes.starts_with("\xFF\xD8")) return false;
+    for (size_t place = 2; place + 9 < bytes.size(); place += 2 + number(place + 2, 2)) { // the parts of a JPEG
+        const uint32_t kind = number(place, 2);
+        if (kind < 0xFFC0) return false;
+        if (kind <= 0xFFCF && kind != 0xFFC4 && kind != 0xFFC8 && kind != 0xFFCC)
+            return number(place + 5, 2) > kMost || number(place + 7, 2) > kMost;
+    }
+    return false;
+}
+
 Ptr<Texture> Texture::Decode(std::string_view bytes, std::string name)
 {
     auto texture = New<Texture>(0, 0);
-    SDL_Surface* read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
+    SDL_Surface* read = IsTooLarge(bytes) ? nullptr : IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
     if (read && read->w > 0 && read->h > 0 && read->w <= kLargestSide && read->h <= kLargestSide) {
         texture->m_width = read->w;
         texture->m_height = read->h;
