@@ -25,12 +25,25 @@ void Painter::Close()
 }
 
 bool Painter::HasWindow() { return App::GetWindow() != nullptr; }
+bool Painter::TakesAnyCard() { return std::getenv("LARKSPUR_CARD") != nullptr; }
+
+static bool drawsByItself;
+void Painter::DrawByOurselves(bool does)
+{
+    Close();
+    drawsByItself = does;
+}
 
 // Some systems say that they have a card, and draw in plain memory.
 static bool IsGraphicsCard(SDL_Renderer* made)
 {
+    constexpr int kLeastSide = 4096; // of its largest picture: a tall window needs one of its own size
     SDL_RendererInfo info{};
-    if (SDL_GetRendererInfo(made, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE)) return false;
+    if (SDL_GetRendererInfo(made, &info) == 0) {
+        const int largest = std::min(info.max_texture_width, info.max_texture_height);
+        if ((info.flags & SDL_RENDERER_SOFTWARE) || (largest > 0 && largest < kLeastSide)) return false;
+    }
+    if (Painter::TakesAnyCard()) return true;
     using GetText = const char* (*)(unsigned);
     constexpr unsigned kRenderer = 0x1F01;
     const auto getText = SDL_GL_GetCurrentContext() ? reinterpret_cast<GetText>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
@@ -59,7 +72,7 @@ static SDL_Rect PlaceInWindow(int width, int height)
 bool Painter::Open()
 {
     if (!isOpen) {
-        if (App::GetWindow()) renderer = MakeRenderer(App::GetWindow());
+        if (App::GetWindow() && !drawsByItself) renderer = MakeRenderer(App::GetWindow());
         Atlas::Open(renderer);
         isOpen = true;
     }

@@ -19,6 +19,10 @@ public:
     static void Close();
     static bool HasWindow();
 
+    // With the variable LARKSPUR_CARD set, what only pretends to be a graphics card counts, too: so that way can be tried anywhere.
+    static bool TakesAnyCard();
+    static void DrawByOurselves(bool does); // from now on, although there is a card
+
     // Draws a whole picture.
     static void Paint(const std::vector<PaintItem>& items, Color background);
     // The same on a texture.

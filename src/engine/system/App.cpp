@@ -1,6 +1,7 @@
 #include "engine/system/App.h"
 
 #include "engine/core/Worker.h"
+#include "engine/render/Painter.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Frame.h"
@@ -104,7 +105,7 @@ void App::Start(const Options& options)
     if (options.headless) return;
 
     std::string driver = SDL_GetCurrentVideoDriver();
-    if (driver == "dummy" || driver == "offscreen")
+    if (driver == "dummy" || (driver == "offscreen" && !Painter::TakesAnyCard()))
         throw std::runtime_error("The video driver \"" + driver + "\" shows no window. Use --headless to play without one.");
     window = SDL_CreateWindow(
         "Larkspur", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
