@@ -16,7 +16,7 @@ Value RunOfQuest(const Call& call, const std::string& quest);
 // "Token_Gold:3", which the first victory there pays to a line-up of that talent.
 std::string PrizeInRun(const Call& call, const Value& run, const std::string& quest);
 void NoteInRun(const Value& run, const std::string& quest, const Value& result);
-void EndRunsOfClosedCards(const Call& call); // their superstars are free again
-Value ProgressInCards(const Call& call);     // of all, for the game's map
+ValueList EndRunsOfClosedCards(const Call& call); // their superstars are free again: what has changed of them
+Value ProgressInCards(Call& call);                // of all, for the game's map; tells of those superstars
 void JoinCard(Call& call);
 void LeaveCard(Call& call);

@@ -64,15 +64,17 @@ ValueList Mark(const Call& call, const Value& ids, bool isLocked)
 
 } // namespace
 
-void EndRunsOfClosedCards(const Call& call)
+ValueList EndRunsOfClosedCards(const Call& call)
 {
+    ValueList freed;
     const Value runs = Runs(call);
     for (const Value& card : call.content.Table("FightCards").List()) {
         const std::string chapter = card["LeagueID"].Text();
         if (!runs.Contains(chapter) || IsOpen(card)) continue;
-        Mark(call, runs[chapter]["wrestler_ids"], false);
+        for (const Value& superstar : Mark(call, runs[chapter]["wrestler_ids"], false)) freed.push_back(superstar);
         runs.Map().Remove(chapter);
     }
+    return freed;
 }
 
 void JoinCard(Call& call)
@@ -136,9 +138,9 @@ void NoteInRun(const Value& run, const std::string& quest, const Value& result)
     run["quests"].Set(quest, state);
 }
 
-Value ProgressInCards(const Call& call)
+Value ProgressInCards(Call& call)
 {
-    EndRunsOfClosedCards(call);
+    if (const ValueList freed = EndRunsOfClosedCards(call); !freed.empty()) call.Send(Message::EXIT_FIGHT_CARD, freed);
     const Value chapters = ValueMap{}, runs = Runs(call);
     for (const Value& card : call.content.Table("FightCards").List()) {
         const std::string chapter = card["LeagueID"].Text();

@@ -226,6 +226,7 @@ ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
         opponents.push_back(
             Opponent(rival.Id(), rival.Name(), EloOf(rival.number, race, NowSeconds()), FightersOf(call, tourney, rival, strength)));
     }
+    own.Set("offered", opponents); // he may start against one of them in the next hour
     return opponents;
 }
 
@@ -609,10 +610,11 @@ Value BeginShowdown(Call& call)
         if (!battle) return refuse(Refusal::VERSUS_OPPONENT_SHIELDED);
         opponent = AttackerOf(battle);
     } else {
-        for (const Value& each : Opponents(call, tourney, own))
-            if (each["user_id"].Text() == call.Text("opponent_id")) opponent = each;
+        if (own.Contains("offered"))
+            for (const Value& each : own["offered"].List())
+                if (each["user_id"].Text() == call.Text("opponent_id")) opponent = each;
         if (const Person stranger = Person::Find(call.Text("opponent_id"));
-            !opponent && stranger.number != Person::kNobody) // of an hour ago
+            !opponent && stranger.number != Person::kNobody) // of an offer before the last
             opponent = Opponent(stranger.Id(), stranger.Name(),
                 EloOf(stranger.number, RaceOf(tourney["TourneyID"].Text(), WeekOf(tourney, NowSeconds())), NowSeconds()),
                 FightersOf(call, tourney, stranger, Strength::Equal));

@@ -22,10 +22,12 @@
 #include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/LocalizationData.h"
 #include "engine/core/Format.h"
 #include "engine/core/Json.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "engine/system/Preferences.h"
 #include "events/returning/RCSegmentData.h"
 #include "factions/boss/BossBreakerItem.h"
 #include "factions/boss/BossItem.h"
@@ -446,6 +448,7 @@ void LKAnalyticsManager::SetFlagParametersForBattleDataTrack(const Ptr<FlagManag
                     record.Set(Format("{0}perk_{1}_id", isPlayer ? "" : "opponent_", ++count),
                         slot->equippedFlag->flagData->GetFlagIdForTracking());
     record.Keep();
+    Preferences::Save(); // from here on a battle is lost if the game dies in it
 }
 
 std::string BattleRecord::ChallengeOfReturning()
@@ -559,7 +562,8 @@ void LKAnalyticsManager::InitDataTrackForTicketedBattle()
         const Ptr<ChapterData> row = ChapterDataManager::Instance().GetData(chapter->ChapterID, /*allowNull=*/true);
         record.Set("book", PVEUtils_R46::GetBook() ? PVEUtils_R46::GetBook()->BookID : "");
         record.Set("chapter", chapter->ChapterID);
-        record.Set("chapter_name", row ? row->Name() : "");
+        const Ptr<const LocalizationData> name = row ? LocalizationDataManager::Instance().GetData(row->Name()) : nullptr;
+        record.Set("chapter_name", name ? name->ID : row ? row->Name() : ""); // not in the player's language
         record.Set("stage", ActiveQuest() ? std::string(ActiveQuest()->ID) : "");
         TicketedRecord() = record;
     });

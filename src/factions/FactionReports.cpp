@@ -49,6 +49,12 @@ static ReportFields Describe(const std::string& type, const Value& attribute, co
         {"League_tier", tier ? TFUtils::GetIntValue(tier->ID) : 0, bool(tier)}};
 }
 
+static ReportField DescribeEmblem(const AllianceData& faction)
+{
+    const Ptr<AllianceLogoData> logo = AllianceLogoDataManager::Instance().GetAllianceLogoData(faction.Symbol);
+    return {"avatar_id", logo ? logo->ID : "", bool(logo)};
+}
+
 void TrackAllianceDataV2(const std::string& type, const ReportFields& extras, const Ptr<AllianceData>& given)
 {
     Guarded("alliance", [&] {
@@ -57,10 +63,9 @@ void TrackAllianceDataV2(const std::string& type, const ReportFields& extras, co
         Value attribute;
         for (const ReportField& extra : extras)
             if (extra.key == "attribute_type") attribute = extra.value;
-        const Ptr<AllianceLogoData> logo = AllianceLogoDataManager::Instance().GetAllianceLogoData(faction->Symbol);
         ReportFields fields = Describe(type, attribute, *faction);
         fields.push_back({"Is_healthy_alliance", faction->IsInHealthyFaction});
-        fields.push_back({"avatar_id", logo ? logo->ID : "", bool(logo)});
+        fields.push_back(DescribeEmblem(*faction));
         for (const ReportField& extra : extras)
             if (extra.key != "attribute_type") fields.push_back(extra);
         Report("alliance", fields);
@@ -89,13 +94,12 @@ void TrackAllianceData(const std::string& type, int rank, const ReportFields& ex
         const int known = rank < 0 ? GetRankInAlliance("") : rank;
         const Ref<AllianceManager>& factions = AllianceManager::Instance();
         const Ptr<AllianceData> faction = OwnFaction();
-        const Ptr<AllianceLogoData> logo = faction ? AllianceLogoDataManager::Instance().GetAllianceLogoData(faction->Symbol) : nullptr;
         ReportFields fields = {{"type", type}, {"id", faction ? faction->ID : ""}, {"alliance_level", factions ? factions->PlayerRank : 1},
             {"alliance_role", factions ? factions->PlayerRole : ""},
             {"alliance_rank", known >= 1 && known <= int(std::size(kRanks)) ? kRanks[known - 1] : "Unkown"}, {"boost_enabled", false},
             {"boost_id", ""}, {"alliance_name", faction ? faction->Name : ""},
-            {"Is_healthy_alliance", faction && faction->IsInHealthyFaction, bool(faction)},
-            {"avatar_id", logo ? logo->ID : "", bool(logo)}};
+            {"Is_healthy_alliance", faction && faction->IsInHealthyFaction, bool(faction)}};
+        if (faction) fields.push_back(DescribeEmblem(*faction));
         fields.insert(fields.end(), extras.begin(), extras.end());
         Report("alliance", fields);
         SetProperty("alliance_rank", known);
@@ -107,7 +111,9 @@ void TrackFactionProgression(const std::string& type, const std::string& attribu
     Guarded("alliance", [&] {
         const Ptr<AllianceData> faction = OwnFaction();
         if (!faction) return;
-        Report("alliance", Describe(type, attributeType, *faction));
+        ReportFields fields = Describe(type, attributeType, *faction);
+        fields.push_back(DescribeEmblem(*faction));
+        Report("alliance", fields);
         UpdateProperties(type, *faction);
     });
 }

@@ -10,6 +10,7 @@
 #include "app/profile/PlayerLeagueManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "battle/preparation/PVEPrepScreenController.h"
+#include "battle/preparation/SuperstarInfoStrip.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/LinkBonusController.h"
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
@@ -64,12 +65,12 @@ static const ScreenFacts s_facts(
 DESCRIBE(PVPOffensiveSSController)
 {
     TEMPLATE("Prefabs/frontEnd_versus_offensive_r36");
-    FIELDS(
-        PlayerSSGroup, opponents, startBattleButton, setDefenseButton, refreshMatchMakingButton, refreshMatchMakingCost, TotalTalentValue)
+    FIELDS(PlayerSSGroup, opponents, startBattleButton, setDefenseButton, refreshMatchMakingButton, refreshMatchMakingCost,
+        TotalTalentValue, infos)
     OPTIONAL_FIELDS(attackGroup, defenceGroup, FlagGroup, requirmentGenderTitle, PlayerEloLabel, Val_BoostCounter, LinkArt, autoPlay,
         contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
     BUTTONS(OnClickSetDefense, OnClickRefreshMatchMaking, OnClickFlag, OnClickMentors, OnRPSInfoPressed, OnClickSuperstarInfos,
-        OnClickStartBattle)
+        OnCloseSuperstarInfos, OnClickStartBattle)
 }
 
 static GameStateData& State() { return PlayerInfoScript::State(); }
@@ -492,9 +493,14 @@ void PVPOffensiveSSController::OnRPSInfoPressed() { UIManager::Instance()->Queue
 
 void PVPOffensiveSSController::OnClickSuperstarInfos()
 {
-    const Ref<PVPOpponentMatchTileScript> tile = opponents->Current();
-    if (tile && !opponents->IsPresenting()) tile->OpponentSlot1->OnClickSuperstarInfo();
+    if (opponents->IsPresenting()) return;
+    const Ref<PVPOpponentMatchTileScript> tile = IsDefence() ? nullptr : opponents->Current();
+    List<Ref<PVEPrepScreenWrestlerSlot>> both = tile ? tile->slotScripts() : List<Ref<PVEPrepScreenWrestlerSlot>>();
+    both.AddAll(mSlotScripts);
+    infos->Show(both, /*inInvasion=*/false);
 }
+
+void PVPOffensiveSSController::OnCloseSuperstarInfos() { infos->Close(); }
 
 // Nobody fights with an empty place: then "Fight" leads to those who could stand there.
 void PVPOffensiveSSController::OnClickStartBattle()

@@ -9,6 +9,7 @@ class LKBattleLogEntry;
 class LKOpponentData;
 class LKTournamentPlayerData;
 class PVPOpponentCarousel;
+class SuperstarInfoStrip;
 class UICSSBonusPrematchController_R44;
 class ZQXText;
 
@@ -57,7 +58,8 @@ public:
     void OnClickFlag();
     void OnClickMentors() { ChangeMentorScreen_R49::Show(); }
     void OnRPSInfoPressed();
-    void OnClickSuperstarInfos();
+    void OnClickSuperstarInfos(); // of both sides
+    void OnCloseSuperstarInfos();
     void OnClickStartBattle();
 
     int SelectedSlot = 1; // that the roster fills, from 1
@@ -75,6 +77,7 @@ public:
     Ref<AutoPlayAndSpeedUpUI_R58> autoPlay;
     Ref<UICSSBonusPrematchController_R44> contestBonus;
     Ref<SceneObject> infoParent;                                       // what tells of one superstar lies there
+    Ref<SuperstarInfoStrip> infos;                                     // and of all of them
     Ref<SceneObject> RPSAdvantageTemplate, RPSAdvantageTemplateLowrez; // the mark of a class that beats the opponent's
 
 private:

@@ -73,7 +73,10 @@ static void ReadBonuses(const ValueList& values, PostMatchController_r16& panel)
     }
     if (tour && !panel.GetAllCSSRewards().empty()) {
         panel.rbeIDForCSS = tour->rbeID;
-        if (!isNewer) panel.CacheCSSIdentifierArr_R44(tour);
+        if (!isNewer) { // the newer ones tell how often they have paid
+            panel.CacheCSSIdentifierArr_R44(tour);
+            tour->IncreaseAttemptedNumber({});
+        }
     }
     if (values[6].IsMap()) panel.CacheMentorReward(values[6]);
     else panel.CheckCacheCSSMentorRewardAtEndBattle();

@@ -14,9 +14,13 @@ void ChannelList::Follow(const Ptr<ChatChannel>& channel)
     if (m_list) m_list->loadMore = channel;
     if (!channel) return;
     Listen(true);
-    m_isFirstPage = !channel->isInitialMessagesLoaded();
+    const bool isKnown = channel->isInitialMessagesLoaded(), isLoading = m_list->loadingMore(); // since it was left
+    m_isFirstPage = !isKnown || isLoading;
+    Switch(ring, isLoading);
     Reload();
-    if (m_isFirstPage) channel->LoadIntialMessages(m_list);
+    m_list->myScroller->JumpToEnd();
+    UpdateButtons();
+    if (!isKnown) channel->LoadIntialMessages(m_list);
 }
 
 void ChannelList::Listen(bool listens)
@@ -43,7 +47,7 @@ void ChannelList::Reload()
     m_rows.clear();
     for (const Ptr<ChatEntryInfo>& entry : m_channel->chatEntries())
         if (const Ptr<ScrollerDataBase> data = m_makeRow(entry)) m_rows.Insert(FindPlace(*entry, /*isOlder=*/false), {entry, data});
-    Refresh(std::exchange(m_isNew, false));
+    Refresh();
 }
 
 // Rows stand in the order of the channel.

@@ -56,9 +56,8 @@ private:
     Ptr<ChatChannel> m_channel;
     List<Row> m_rows;
     bool m_isReloading = false;
-    bool m_isNew = true; // nothing was shown yet
-    bool m_isFirstPage = false;
-    float m_height = 0;        // of the view in the last frame
-    bool m_wasAtBottom = true; // then
-    bool m_isStale = false;    // rows have come that the view lacks
+    bool m_isFirstPage = false; // a page is under way that will end at the newest entry
+    float m_height = 0;         // of the view in the last frame
+    bool m_wasAtBottom = true;  // then
+    bool m_isStale = false;     // rows have come that the view lacks
 };

@@ -42,9 +42,9 @@ void ChatChannel::Clear()
     InvokeOnMessagesClear();
 }
 
-void ChatChannel::Publish(const std::string& message)
+void ChatChannel::Publish(const std::string& message, Callback<> lost)
 {
-    if (const Ref<PubNubManager>& service = PubNubManager::Instance()) service->Publish(m_name, message);
+    if (const Ref<PubNubManager>& service = PubNubManager::Instance()) service->Publish(m_name, message, std::move(lost));
 }
 
 // ---- Messages

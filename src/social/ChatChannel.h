@@ -41,7 +41,7 @@ public:
     virtual void Unsubscribe();
     virtual void LoadIntialMessages(const Ref<ChatScrollerController>& list); // once for each name
     virtual void Clear();
-    void Publish(const std::string& message);
+    void Publish(const std::string& message, Callback<> lost = nullptr); // `lost`: nobody will read it
 
     Event<> OnMessagesClear;
     Event<const Ptr<ChatEntryInfo>&, int> OnMessageAdd; // 1: at the end, -1: an older one

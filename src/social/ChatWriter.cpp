@@ -16,6 +16,7 @@
 #include "factions/members/AllianceManager.h"
 #include "social/ChatChannel.h"
 #include "social/ChatReports.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/text/InputFieldDisableEmoji_Android_R26.h"
 
@@ -107,8 +108,20 @@ std::string ChatWriter::GetRoom(const ChatChannel& channel)
     return channel.channelName().starts_with(kPrefix) ? channel.channelName().substr(kPrefix.size()) : channel.channelName();
 }
 
-void ChatWriter::Publish(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room)
+void ChatWriter::Publish(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room, Callback<> lost)
 {
     LKAnalyticsManager::TrackChatEvent(room, entry.Message);
-    channel.Publish(entry.Serialize());
+    channel.Publish(entry.Serialize(), std::move(lost));
+}
+
+void ChatWriter::Say(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room)
+{
+    Publish(channel, entry, room, Bind(this, [text = entry.Message](ChatWriter& self) { self.GiveBack(text); }));
+}
+
+void ChatWriter::GiveBack(const std::string& text)
+{
+    Toast("!!CHAT_NOT_SENT");
+    m_lastSent = 0;                                                    // he may try again at once
+    if (m_field && m_field->GetText().empty()) m_field->SetText(text); // unless he has gone on writing
 }

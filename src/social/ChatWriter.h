@@ -37,7 +37,9 @@ public:
         return entry;
     }
     // Sends it and reports it. Nobody shows it yet: it comes back through the channel.
-    static void Publish(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room);
+    static void Publish(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room, Callback<> lost = nullptr);
+    // The same for what was typed: it stands in the field again when it doesn't get through.
+    void Say(ChatChannel& channel, const ChatEntryInfo& entry, const std::string& room);
     static std::string GetRoom(const ChatChannel& channel); // as reports name it: without its "Chat"
 
 private:
@@ -45,6 +47,7 @@ private:
     bool IsWithinQuota() const;
     void Count() const;
     void Tell(const std::string& why) const;
+    void GiveBack(const std::string& text);
 
     Ref<InputField> m_field;
     Rules m_rules;

@@ -95,7 +95,7 @@ void LRUIChatController::SubmitGlobalChatEntry() { m_writer->Submit(); }
 void LRUIChatController::SendChat(const std::string& text)
 {
     const Ptr<ChatChannel> channel = mCurTab == ChatTab::Global ? GetChannel() : FactionChatChannel::Find();
-    if (channel) ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), ChatWriter::GetRoom(*channel));
+    if (channel) m_writer->Say(*channel, *ChatWriter::MakeEntry(text), ChatWriter::GetRoom(*channel));
 }
 
 // ---- The network

@@ -139,19 +139,19 @@ void PubNubManager::ForceResubscribe()
     m_client->Subscribe(names, Bind(this, &PubNubManager::OnRecord), end, end);
 }
 
-void PubNubManager::Publish(const std::string& channel, const std::string& json)
+void PubNubManager::Publish(const std::string& channel, const std::string& json, Callback<> lost)
 {
-    if (!IsUsable()) return;
-    m_toPublish.emplace_back(channel, json);
+    if (!IsUsable()) return lost();
+    m_toPublish.push_back({channel, json, std::move(lost)});
     if (!m_publishing) m_publishing = StartRoutine(PublishAll());
 }
 
 Routine PubNubManager::PublishAll()
 {
     while (!m_toPublish.empty() && m_client) {
-        const auto [channel, json] = std::move(m_toPublish.front());
+        const Line line = std::move(m_toPublish.front());
         m_toPublish.pop_front();
-        m_client->Publish(channel, json, true);
+        m_client->Publish(line.channel, line.json, true, nullptr, [lost = line.lost](const std::string&) { lost(); });
         co_await Seconds(kPublishEvery);
     }
 }

@@ -31,8 +31,8 @@ public:
         Callback<> onUnsubscribed = nullptr);
     void Unsubscribe(const std::string& channel);
     bool IsSubscribed(std::string_view channel) const { return m_channels.Contains(channel); }
-    void ForceResubscribe();                                           // all of them, after a pause for example
-    void Publish(const std::string& channel, const std::string& json); // in order, five a second
+    void ForceResubscribe();                                                                      // all of them, after a pause for example
+    void Publish(const std::string& channel, const std::string& json, Callback<> lost = nullptr); // in order, five a second
     void ChangeUUID(const std::string& id);
 
     // Older messages for a direction below 0, newer ones above; `time` is that of the service. They reach the handler of the channel.
@@ -70,6 +70,11 @@ private:
         HistoryDone done;
     };
 
+    struct Line {
+        std::string channel, json;
+        Callback<> lost;
+    };
+
     bool IsUsable() const { return Enabled && Initialized; }
     void InitPubNub();
     void SubscribeNext();
@@ -86,7 +91,7 @@ private:
     std::deque<Subscription> m_toSubscribe;
     std::optional<Subscription> m_subscribing;
     int m_subscriptions = 0; // so far
-    std::deque<std::pair<std::string, std::string>> m_toPublish;
+    std::deque<Line> m_toPublish;
     RoutineHandle m_publishing;
     std::deque<Page> m_toLoad;
     std::optional<Page> m_loading;

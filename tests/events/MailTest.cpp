@@ -256,6 +256,14 @@ TEST_F(MailTest, LinksLeadToOneMail)
     GoBack();
     follow("larkspur://dat.Action.nudgeinbox/Inbox/unknown");
     EXPECT_TRUE(SimplePopupController::Instance()->IsActive());
+    GoBack();
+
+    Mails().NewMail("nudge-1", "Inbox", "", 0, {});
+    Mails().GetMailBox("Inbox")->ClearFetched();
+    server.Fail(kFetch, Fault::Closed, 2);
+    follow("larkspur://dat.Action.nudgeinbox/Inbox/nudge-1");
+    EXPECT_NE(TopScreen(), "frontEnd_mailReveal") << "its text has not come";
+    EXPECT_FALSE(Mails().GetMail("nudge-1")->IsRead);
 }
 
 // Mails that no screen can show must not count as unread for ever, nor be fetched again and again.

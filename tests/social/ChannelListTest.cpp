@@ -32,7 +32,14 @@ struct Talk : ChatChannel {
         entry->isUser = isOwn;
         AddChatEntry(entry);
     }
+    // Its first page comes when a test says so.
+    bool LoadMoreChatMessages(int, int64_t, int, Done done) override
+    {
+        answer = std::move(done);
+        return true;
+    }
     int said = 0;
+    Done answer;
 };
 
 struct ChannelListTest : ScreenTest {
@@ -97,4 +104,27 @@ TEST_F(ChannelListTest, WhoReadsTheNewestLinesStaysThere)
     EXPECT_EQ(list->rows().Count(), 13);
     talk->Clear();
     EXPECT_TRUE(list->rows().empty());
+}
+
+TEST_F(ChannelListTest, ALateFirstPageEndsAtTheNewestLineWhoeverLooksAway)
+{
+    list->ring = &Add("ring", {});
+    for (const bool comesMeanwhile : {false, true}) {
+        const auto late = New<Talk>();
+        list->Follow(late);
+        EXPECT_TRUE(list->ring->IsActive());
+        list->Follow(nullptr); // another tab
+        const auto arrive = [&] {
+            for (int i = 0; i < 9; i++) late->Say("a");
+            late->answer(false, -1, 0);
+        };
+        if (comesMeanwhile) arrive();
+        list->Follow(late);
+        EXPECT_EQ(list->ring->IsActive(), !comesMeanwhile);
+        if (!comesMeanwhile) arrive();
+        Frames(2);
+        EXPECT_FALSE(list->ring->IsActive());
+        EXPECT_FLOAT_EQ(Position(), 500);
+        list->Follow(nullptr);
+    }
 }

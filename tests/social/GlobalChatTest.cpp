@@ -39,7 +39,11 @@ TEST_F(GlobalChatTest, TalksWithOthers)
     EXPECT_NEAR(list.GetScrollerPos(), list.myScroller->GetScrollSize(), 1) << "the newest lines are in view";
     EXPECT_FALSE(IsShown("Lines/Back"));
 
+    server.Fail("publish/", Fault::WithStatus(500), 1);
     Write("Darnit, that was close!");
+    Frames(3);
+    EXPECT_EQ(Typed(), "******, that was close!") << "what nobody has heard can be sent again at once";
+    Press("Foot/Write/Send");
     EXPECT_TRUE(Reads("******, that was close!"));
     EXPECT_TRUE(Chat().chatEntries().back()->isUser);
     Seconds(1.1);

@@ -37,14 +37,16 @@ void CareerBlitzBase::Populate(const Ptr<FightCard>& card)
 int CareerBlitzBase::GetGBRemainingNode(const FightCard& card)
 {
     const Ptr<MapNodeTemplateData> map = ChapterManager::Instance()->GetChapterMapTemplateData(card.Chapter->ID, 0);
-    if (!map) return 0;
+    if (!map) return -1;
     const auto isMatch = [](const auto& node) { return node.value->NodeType == CylinderMapNodeType::Quest; };
     return std::max(0, int(std::ranges::count_if(map->MapNodesAssignDict(), isMatch)) - card.GetNextUnlockedQuestIndex());
 }
 
 void CareerBlitzBase::Refresh()
 {
-    Write(txtNumBattlesLeft, ZQXLocalization::Fill("!!R42_BATTLES_LEFT", GetGBRemainingNode(*fightCard)));
+    const int left = GetGBRemainingNode(*fightCard);
+    Switch(txtNumBattlesLeft, left >= 0);
+    Write(txtNumBattlesLeft, ZQXLocalization::Fill("!!R42_BATTLES_LEFT", left));
     SetLockPanel();
     Switch(infoGroup, !IsLocked());
     ShowContestSuperstars({fightCard->GetICSSTour().get()});

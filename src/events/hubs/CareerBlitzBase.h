@@ -11,7 +11,7 @@ public:
     virtual void OnTap() {}
     void OnGBRewardTap();
     void OnFocusScreen() override;
-    static int GetGBRemainingNode(const FightCard& card); // none without a map
+    static int GetGBRemainingNode(const FightCard& card); // -1 without a map
 
     Ref<Text> txtNumBattlesLeft;
     Ref<SceneObject> infoGroup, BossFightSection;

@@ -16,6 +16,7 @@ class CareerDailyTourScript : public CareerTourItemBase {
     COMPONENT(CareerDailyTourScript, CareerTourItemBase)
 public:
     void OnTap() override;
+    void Hide() override {} // tomorrow it is open again
 
 protected:
     bool HasBadge() override;

@@ -26,6 +26,7 @@ class CareerGauntletBlitzScript : public CareerBlitzBase {
     COMPONENT(CareerGauntletBlitzScript, CareerBlitzBase)
 public:
     void OnTap() override;
+    void Hide() override {} // whoever has joined still finds his results there
 
 protected:
     void SetLockPanel() override;

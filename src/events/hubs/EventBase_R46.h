@@ -16,7 +16,7 @@ class EventBase_R46 : public Component {
 public:
     virtual void OnFocusScreen() {} // the hub is on top again
     virtual void PostTween() {}     // the hub stands still
-    void Hide();                    // it is over: it leaves its section, which destroys it
+    virtual void Hide();            // it is over: it leaves its section, which destroys it
     bool IsLocked() const { return lockPanel && lockPanel->IsActiveItself(); }
 
     // "Confetti,FFD060,E5484D,FFFFFF": particles by that name above the picture, and their colours. Not on weak devices.

@@ -22,7 +22,8 @@ void EventsGauntletBlitzSection::Populate(const List<Ptr<FightCard>>& cards)
 {
     Empty();
     if (HubRules::IsAnnounced(FeatureGating::LOBlitz))
-        for (const Ptr<FightCard>& card : cards) AddTile<EventsGauntletBlitzItem>(gbItemPrefab)->Populate(card);
+        for (const Ptr<FightCard>& card : cards)
+            if (CareerBlitzBase::GetGBRemainingNode(*card) >= 0) AddTile<EventsGauntletBlitzItem>(gbItemPrefab)->Populate(card);
     const std::string group = IsEmpty() ? "" : cards[0]->Data->GroupName;
     Switch(txtTourName, !group.empty());
     if (!group.empty()) Write(txtTourName, ZQXLocalization::Get(group));

@@ -1,4 +1,5 @@
 // Links that lead to one mail.
+#include "engine/core/Promise.h"
 #include "events/mail/MailData.h"
 #include "events/mail/MailManager.h"
 #include "events/mail/MailRevealController.h"
@@ -9,7 +10,10 @@
 // Parts: its box and its id.
 static Routine OpenNudge(DeepLink link)
 {
-    MailManager::Instance()->FetchMailboxNowR37({link.Part(0)}, nullptr);
+    const Promise<bool> answered;
+    const bool isAsked =
+        MailManager::Instance()->FetchMailboxNowR37({link.Part(0)}, [answered](bool success, const Value&) { answered.Resolve(success); });
+    if (isAsked && !co_await answered) co_return; // he has been told that nobody answers, and the letter stays unread
     co_await Jump::UntilCalm();
     const Ptr<MailData> mail = MailManager::Instance()->GetMail(link.Part(1));
     if (mail) MailRevealController::OpenFromToast(mail);

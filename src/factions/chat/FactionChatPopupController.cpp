@@ -112,7 +112,7 @@ void FactionChatPopupController::OnClickSend() { m_writer->Submit(); }
 void FactionChatPopupController::SendChat(const std::string& text)
 {
     if (const Ptr<FactionChatChannel> channel = FactionChatChannel::Find())
-        ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
+        m_writer->Say(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
 }
 
 // ---- Elsewhere

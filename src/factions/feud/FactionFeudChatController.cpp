@@ -89,5 +89,5 @@ void FactionFeudChatController::SendChat(const std::string& text)
     if (clickSound2) PlaySound(clickSound2);
     const Ptr<ChatEntryInfo> entry = ChatWriter::MakeEntry(text);
     entry->TeamID = GetTeam();
-    ChatWriter::Publish(*channel, *entry, ChatWriter::GetRoom(*channel));
+    m_writer->Say(*channel, *entry, ChatWriter::GetRoom(*channel));
 }

@@ -6,10 +6,10 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "battle/hud/BattleSuperstarInfoPopupController.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
+#include "battle/preparation/SuperstarInfoStrip.h"
 #include "battle/rules/BoostController.h"
 #include "battle/rules/LinkBonusController.h"
 #include "core/Follow.h"
@@ -52,8 +52,7 @@ DESCRIBE(InvasionMapSetDefensiveTeam_r28)
     TEMPLATE("Prefabs/frontEnd_invasion_set_defensive_r28");
     FIELDS(SingleSlot, WrestlerSlot1, WrestlerSlot2, InvasionSlotTilePrefab, places, OpponentMatchParent, TotalTalentValue)
     FIELDS(Username, FactionNameText, OpponentNumLabel, SetDefenseRemoveButtonObject, StartBattleButtonObject, invasionEnergyRoot)
-    FIELDS(invasionEnergyCostPerBattle, infoParent, BGFade, playerFigures, opponentFigures)
-    FIELD(PopupParents).Size(4);
+    FIELDS(invasionEnergyCostPerBattle, infoParent, infos, playerFigures, opponentFigures)
     OPTIONAL_FIELDS(FlagGroup, attackGroup, Val_BoostCounter, LinkArt, shakeStartBattleButtonTween, Audio_SuccesfullySetDefense,
         RPSAdvantagePrefab, RPSAdvantagePrefab_lowres)
     BUTTONS(InvasionRemoveDefense, OnClickStartMatch, OnClickViewAll, OnClickFlag, OnRPSInfoPressed, OnClickSuperstarInfos,
@@ -474,39 +473,11 @@ void InvasionMapSetDefensiveTeam_r28::OnRPSInfoPressed() { UIManager::Instance()
 
 void InvasionMapSetDefensiveTeam_r28::OnClickSuperstarInfos()
 {
-    if (BGFade->IsActive()) return;
-    Switch(BGFade, true);
     const Ref<InvasionMapSetDefensiveTeam_Tile_r28> tile = CurrentTile();
     List<Ref<PVEPrepScreenWrestlerSlot>> faces =
         tile && IsAttack() && !IsPreparing() ? tile->Slots() : List<Ref<PVEPrepScreenWrestlerSlot>>();
     for (const Ref<PVEPrepScreenWrestlerSlot>& face : Slots()) faces.Add(face);
-    for (size_t i = 0; i < std::min(faces.size(), PopupParents.size()); ++i) {
-        faces[i]->PopupParent = PopupParents[i];
-        faces[i]->OnClickSuperstarInfoFromInvasion();
-        faces[i]->PopupParent = infoParent; // where a single one shows
-    }
-    StartRoutine(HideEmptyInfos());
+    infos->Show(faces, /*inInvasion=*/true);
 }
 
-// Each card has its own button to close it.
-Routine InvasionMapSetDefensiveTeam_r28::HideEmptyInfos()
-{
-    const auto areAllClosed = [this] {
-        bool isAnyOpen = false;
-        for (const Ref<SceneObject>& place : PopupParents) {
-            Switch(place, place->ChildCount() > 0);
-            isAnyOpen |= place->IsActive();
-        }
-        return !isAnyOpen;
-    };
-    co_await Until(areAllClosed);
-    for (const Ref<SceneObject>& place : PopupParents) Switch(place, true);
-    Switch(BGFade, false);
-}
-
-void InvasionMapSetDefensiveTeam_r28::OnCloseSuperstarInfos()
-{
-    for (const Ref<SceneObject>& place : PopupParents)
-        if (const Ref<BattleSuperstarInfoPopupController> info = place->GetComponentBelow<BattleSuperstarInfoPopupController>())
-            info->HideAndDestroy();
-}
+void InvasionMapSetDefensiveTeam_r28::OnCloseSuperstarInfos() { infos->Close(); }

@@ -11,6 +11,7 @@ class InvasionEnergy_R34;
 class InvasionMapSetDefensiveTeam_Tile_r28;
 class LKOpponentData;
 class PVEPrepScreenWrestlerSlot;
+class SuperstarInfoStrip;
 class Text;
 
 // The places of a node in an invasion's city: "map_node_state". Who owns the city puts superstars into them, all others fight for
@@ -75,7 +76,6 @@ private:
     void UpdateLinkData();
     void LoadBottomButtons();
     bool IsReady() const;
-    Routine HideEmptyInfos();
     Routine TakePick(Ptr<WrestlerItem> superstar);
     void RememberAttackers() const;
     void OnHealWrestlerEvent();
@@ -91,8 +91,8 @@ private:
     void OnInvasionBattleError(int code, const std::string& text);
 
     // Parts of the template
-    Ref<SceneObject> infoParent, BGFade; // for one card about a superstar; for several beside each other
-    List<Ref<SceneObject>> PopupParents; // of those
+    Ref<SceneObject> infoParent;   // for one card about a superstar
+    Ref<SuperstarInfoStrip> infos; // several beside each other
     Ref<SceneObject> invasionEnergyRoot, InvasionSlotTilePrefab, RPSAdvantagePrefab, RPSAdvantagePrefab_lowres;
     Ref<PVEPrepScreenWrestlerSlot> SingleSlot, WrestlerSlot1, WrestlerSlot2;
     Ref<EndlessCarousel> places;

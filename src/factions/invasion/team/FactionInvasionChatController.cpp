@@ -60,5 +60,5 @@ void FactionInvasionChatController::OnClickSend()
 void FactionInvasionChatController::SendInvasionChat(const std::string& text)
 {
     if (const Ptr<ChatChannel> channel = GetChannel())
-        ChatWriter::Publish(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
+        m_writer->Say(*channel, *ChatWriter::MakeEntry(text), AllianceManager::Instance()->PlayerAlliance->ID);
 }
