@@ -26,6 +26,8 @@ static constexpr const char *kHub = "frontEnd_fight_card_hub", *kQuestion = "fro
 
 namespace {
 
+void Fill() { HomeControls::Tap(HomeControls::IsShown("Empty/Fill") ? "Empty/Fill" : "Free/Fill"); }
+
 // The Sunday Matinee: three places for anybody, three matches.
 class CardVisit : public Game, public HomeControls {
 public:
@@ -53,10 +55,9 @@ public:
     }
     void Join()
     {
-        Tap("Free/Fill");
+        Fill();
         Tap("Free/Join");
         EXPECT_EQ(TopScreen(), kQuestion);
-        Tap("Panel/Buttons/Go"); // without a ticket he is asked to buy one
         Press("Panel/Buttons/Go");
         EXPECT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
         Settle();
@@ -201,9 +202,8 @@ protected:
     void Join()
     {
         OpenCard();
-        Tap("Free/Fill");
+        Fill();
         Tap("Free/Join");
-        Tap("Panel/Buttons/Go"); // without a ticket he is asked to buy one
         Press("Panel/Buttons/Go");
     }
     void GiveUp()
@@ -222,32 +222,28 @@ TEST_F(FightCardChanges, SLOW_JoiningAndLeavingCountOnceWhateverGetsLost)
     EXPECT_EQ(CardVisit::CountLocked(), 0);
 }
 
-TEST_F(FightCardChanges, AHastySecondPressBuysNoTicket)
+TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
 {
     OpenCard();
-    Tap("Free/Fill");
+    Fill();
     Tap("Free/Join");
-    const std::string before = Kept();
     const Ref<FightClubModalsScript> question = FindFirst<FightClubModalsScript>();
     question->OnClickAction();
     question->OnClickAction();
-    Settle();
-    EXPECT_EQ(Kept(), before);
-    EXPECT_EQ(TopScreen(), kQuestion) << "whether to buy one";
-    Tap("Panel/Close");
-    EXPECT_EQ(TopScreen(), kHub);
+    ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
+    EXPECT_EQ(server.CountRequests("lk_userdata/convert_user_currency/"), 1);
+    EXPECT_EQ(server.CountRequests("pve/join_fight_card/"), 1);
 }
 
 // On a slow network the home's own questions are still under way.
 TEST_F(FightCardChanges, ACardIsJoinedWhileOthersWaitForAnAnswer)
 {
     OpenCard();
-    Tap("Free/Fill");
+    Fill();
     Tap("Free/Join");
-    const std::string asked = TextAt("Panel/Title");
     ICMultiplayer::Instance()->WatchInBackground(ICMPMessageType::GET_PLAYER_LEAGUE_DATA, nullptr, nullptr);
-    Tap("Panel/Buttons/Go");
-    EXPECT_NE(TextAt("Panel/Title"), asked) << "he is asked to buy a ticket";
+    Press("Panel/Buttons/Go");
+    EXPECT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
 }
 
 TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
@@ -256,7 +252,7 @@ TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
     Tap("Bar/Back");
     EXPECT_EQ(TopScreen(), "frontEnd_main_menu_root") << "nothing has changed";
     OpenCard();
-    Tap("Free/Fill");
+    Fill();
     for (const char* way : {"Bar/Back", "Bar/Home"}) {
         Tap(way);
         ASSERT_EQ(TopScreen(), kQuestion) << way;
@@ -272,7 +268,7 @@ TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
     EXPECT_TRUE(Until([] { return !CardVisit::Club(); }, 20)) << TopScreen();
     Settle();
     OpenCard();
-    Tap("Free/Fill");
+    Fill();
     Tap("Bar/Home");
     Press("Panel/Buttons/Go");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; })) << TopScreen();
@@ -282,7 +278,7 @@ TEST_F(FightCardChanges, AChangedLineUpIsNotLostWithoutAQuestion)
 TEST_F(FightCardChanges, ASuperstarStandsInOnePlace)
 {
     OpenCard();
-    Tap("Free/Fill");
+    Fill();
     const Ref<FightClubController> club = CardVisit::Club();
     const CardLineUp::Team team = club->lineup.superstars;
     const auto slots = FindEvery<FightClubWrestlerSlot_1_2_Script>();
@@ -326,7 +322,7 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     Picture("card-empty");
     EXPECT_TRUE(IsShown("Needs/Stars/2")) << "the first place is for those with two stars";
     EXPECT_FALSE(IsShown("Needs/Stars/3"));
-    Tap("Free/Fill");
+    Fill();
     ExpectLegible(*this, "card-line-up");
     Tap("Card/Rules");
     ExpectLegible(*this, "card-rules");
@@ -336,7 +332,6 @@ TEST_F(LadiesNight, EndsAtMidnightWithItsResults)
     ExpectLegible(*this, "card-prizes");
     Tap("Head/Close");
     Tap("Free/Join");
-    Tap("Panel/Buttons/Go");
     ExpectLegible(*this, "card-tickets");
     Press("Panel/Buttons/Go");
     ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
@@ -364,9 +359,8 @@ TEST_F(LadiesNight, TellsItsResultsAlsoToWhoWasElsewhereAtItsEnd)
     FightCardManager::Instance()->OpenFightCard(FightCardManager::Instance()->GetFightCardOfChapterID("FC_Ladies"));
     ASSERT_TRUE(Until([] { return TopScreen() == kHub; })) << TopScreen();
     Settle();
-    Tap("Free/Fill");
+    Fill();
     Tap("Free/Join");
-    Tap("Panel/Buttons/Go");
     Press("Panel/Buttons/Go");
     ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
     Settle();

@@ -40,6 +40,7 @@ void CardPrizePath::Show(const FightCard& card, const Ptr<FightCardRewardsData>&
         node.state = match < next ? State::Collected : match == next ? State::NextMatch : State::Locked;
         if (tier && match < tier->Items.Count()) node.prize = tier->Items[size_t(match)].reward();
         node.opponent = FirstOf(card.Opponents, quest->ID);
+        if (node.opponent) node.talent = node.opponent->Talent();
         if (!node.opponent && quest->SetLoadout()) node.opponent = New<WrestlerItem>(quest->SetLoadout()->WrestlerID(), 0);
         node.winner = isPlayers ? FirstOf(card.VictoriousSuperStars, quest->ID) : nullptr;
         const auto tile = Instantiate(rewardTilePrefab, rewardTileRoot)->GetComponent<FightClubRewardsTileScript>();

@@ -62,7 +62,8 @@ DESCRIBE(FightClubController)
     TEMPLATE("Prefabs/frontEnd_fight_card_hub");
     FIELDS(rows, rowPrefab)
     OPTIONAL_FIELDS(look, title, timer, ticketsOwned, ticketsHelp, joinCost, totalTalent, tierName, tierTalent, tierProgress, matches,
-        matchPrefab, prize, joinButton, ticketIcons, joinedGroup, freeGroup, classCounts, opponentClassCounts, contestBonus, objQoLIcon)
+        matchPrefab, prize, joinButton, ticketIcons, joinedGroup, freeGroup, emptyGroup, chosenGroup, classCounts, opponentClassCounts,
+        contestBonus, objQoLIcon)
     BUTTONS(OnClickAutofill, OnClickJoin, OnClickContinue, OnClickQuit, OnClickViewRewards, OnClickHelp)
     BUTTONS(OnClickSave, OnClickSelect, OnClickFeudHelp, OnclickToolTipQoL)
 }
@@ -159,7 +160,7 @@ void FightClubController::SetUpCard()
         lineup.Set(FindLastTeam(card.Data->ID));
     }
     Write(title, ZQXLocalization::Get(card.Chapter->Name()));
-    Write(joinCost, std::to_string(card.Data->TicketCost));
+    for (const Ref<Text>& cost : joinCost) Write(cost, std::to_string(card.Data->TicketCost));
     Write(timer, card.DescribeTimeLeft());
     const Ptr<CurrencyData> ticket = GetTicketCurrencyData();
     for (const Ref<Image>& icon : ticketIcons)
@@ -174,7 +175,6 @@ void FightClubController::ShowButtons()
 {
     const bool isJoined = currentFightCard && currentFightCard->Joined;
     for (const Ref<SceneObject>& part : joinedGroup) Switch(part, isJoined);
-    for (const Ref<SceneObject>& part : freeGroup) Switch(part, currentFightCard && !isJoined);
     for (const Slot& slot : m_slots) slot->SetSelectable(!IsLocked() && isWrestlerInteractive);
 }
 
@@ -241,9 +241,12 @@ void FightClubController::MakeSlots()
 static void CountClasses(const CardLineUp::Team& team, const List<Ref<Text>>& labels)
 {
     static constexpr GemType kClasses[] = {GemType::Black, GemType::Purple, GemType::Green, GemType::Red, GemType::Blue, GemType::Yellow};
-    for (size_t i = 0; i < std::min(labels.size(), std::size(kClasses)); ++i)
-        Write(labels[i], std::to_string(std::ranges::count_if(
-                             team, [&](const Ptr<WrestlerItem>& one) { return one && one->GetMainGemType() == kClasses[i]; })));
+    for (size_t i = 0; i < std::min(labels.size(), std::size(kClasses)); ++i) {
+        const auto isOfClass = [&](const Ptr<WrestlerItem>& one) { return one && one->GetMainGemType() == kClasses[i]; };
+        const auto count = std::ranges::count_if(team, isOfClass);
+        Write(labels[i], std::to_string(count));
+        Switch(labels[i]->GetObject().GetParent(), count > 0); // with its gem
+    }
 }
 
 void FightClubController::ShowLineUp()
@@ -253,6 +256,10 @@ void FightClubController::ShowLineUp()
     CountClasses(lineup.superstars, classCounts);
     const int locked = currentFightCard ? currentFightCard->LockedTotalTalent : 0;
     Write(totalTalent, ZQXLocalization::GetFormattedNumber(locked != 0 ? locked : lineup.GetTalent()));
+    const bool isOpen = currentFightCard && !currentFightCard->Joined, isEmpty = lineup.GetFilledCount() < 1;
+    for (const Ref<SceneObject>& part : freeGroup) Switch(part, isOpen && !isEmpty);
+    for (const Ref<SceneObject>& part : emptyGroup) Switch(part, isOpen && isEmpty);
+    for (const Ref<SceneObject>& part : chosenGroup) Switch(part, !isEmpty);
     ShowTier();
     if (currentFactionFeud) UpdateSaveButtonStatus();
 }

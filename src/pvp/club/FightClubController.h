@@ -91,7 +91,8 @@ public:
 
     // Parts of the template
     Ref<FightCardLook> look;
-    Ref<Text> title, timer, ticketsOwned, ticketsHelp, joinCost, totalTalent, tierName, tierTalent;
+    Ref<Text> title, timer, ticketsOwned, ticketsHelp, totalTalent, tierName, tierTalent;
+    List<Ref<Text>> joinCost;
     Ref<Slider> tierProgress;
     Ref<SceneObject> rows; // of slots
     Ref<SceneObject> rowPrefab;
@@ -101,6 +102,7 @@ public:
     Ref<SceneObject> objQoLIcon; // the faction's help in feuds
     List<Ref<Image>> ticketIcons;
     List<Ref<SceneObject>> joinedGroup, freeGroup;    // while the card is joined, and before
+    List<Ref<SceneObject>> emptyGroup, chosenGroup;   // in place of the latter while nobody is chosen, and as soon as somebody is
     List<Ref<Text>> classCounts, opponentClassCounts; // Black, Purple, Green, Red, Blue, Yellow
     Ref<UICSSBonusPrematchController_R44> contestBonus;
 

@@ -50,9 +50,7 @@ void FightClubController::Join()
     std::string groups;
     for (const Ptr<WrestlerItem>& superstar : lineup.superstars) groups += (superstar ? std::string(superstar->Form->GroupID()) : "") + ",";
     Preferences::SetText(kLastTeam + currentFightCard->Data->ID, groups);
-    UIManager::Instance()->QueuePush("frontEnd_fight_card_modals",
-        New<ScreenInfo>(ScreenInfo{{"modalMode", FightClubModalsScript::modalModes::joinConfirm}, {"fightCard", currentFightCard},
-            {"joinWrestlers", lineup.GetIds()}, {"isAutofill", isAutofill}}));
+    FightClubModalsScript::AskToJoin(currentFightCard, lineup.GetIds(), isAutofill);
 }
 
 void FightClubController::OnJoinCallback()

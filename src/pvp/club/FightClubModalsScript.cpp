@@ -49,6 +49,17 @@ DESCRIBE(FightClubModalsScript)
 
 // ---- The question
 
+static int64_t CountMissing(const FightCardData& card)
+{
+    return std::max<int64_t>(0, card.TicketCost - PlayerInfoScript::Resources().GetCurrencyAmount(card.TicketID));
+}
+
+// The package that turns cash into tickets; may be none.
+static Ptr<StoreData> GetOffer(const FightCardData& card)
+{
+    return StoreDataManager::Instance().GetData("HC_to_" + card.TicketID, /*allowNull=*/true);
+}
+
 static constexpr struct {
     const char *title, *button;
 } kQuestions[] = {
@@ -103,7 +114,7 @@ std::string FightClubModalsScript::GetWords(Mode mode) const
     case Mode::healConfirm: return ZQXLocalization::Fill("!!FC_HEAL_DESC_HEALTH_PACKS", name, m_packs);
     case Mode::healAndBuyConfirm: return ZQXLocalization::Fill("!!FC_HEAL_DESC_HC", name, m_packs, m_cash);
     case Mode::joinConfirm: return ZQXLocalization::Get("!!FC_JOIN_CONFIRM");
-    case Mode::buyConfirm: return ZQXLocalization::Fill("!!FC_BUY_TICKETS_PROMPT", CountMissingTickets());
+    case Mode::buyConfirm: return ZQXLocalization::Fill("!!FC_BUY_TICKETS_PROMPT", CountMissing(*currentFightCard->Data));
     case Mode::autoFillFailed: return ZQXLocalization::Get(m_needsHealing ? "!!FC_AUTOFILL_FAIL_HEAL_DESC" : "!!FC_AUTOFILL_FAIL_DESC");
     }
     return {};
@@ -117,8 +128,8 @@ FightClubModalsScript::Price FightClubModalsScript::GetPrice(Mode mode) const
     case Mode::healAndBuyConfirm: return of("HardCurrency", m_cash);
     case Mode::joinConfirm: return of(currentFightCard->Data->TicketID, currentFightCard->Data->TicketCost);
     case Mode::buyConfirm: {
-        const Ptr<StoreData> package = GetTicketStoreData();
-        return of(package->CurrencyConvertFrom, package->CurrencyCountFrom * CountMissingTickets());
+        const Ptr<StoreData> package = GetOffer(*currentFightCard->Data);
+        return of(package->CurrencyConvertFrom, package->CurrencyCountFrom * CountMissing(*currentFightCard->Data));
     }
     default: return {};
     }
@@ -132,7 +143,7 @@ void FightClubModalsScript::OnClickAction()
     case Mode::leaveConfirm: closeScreenCallback = std::exchange(mConfirmCallback, nullptr); return CloseScreen();
     case Mode::healConfirm:
     case Mode::healAndBuyConfirm: return Heal();
-    case Mode::joinConfirm: return CountMissingTickets() > 0 ? BuyTickets() : Join();
+    case Mode::joinConfirm: return Join();
     case Mode::buyConfirm: return BuyTickets();
     case Mode::lootConfirm: return GoToLoot();
     case Mode::autoFillFailed: return m_needsHealing ? CloseScreen() : GoToLoot();
@@ -159,37 +170,25 @@ void FightClubModalsScript::Heal()
 
 // ---- Tickets
 
-int64_t FightClubModalsScript::CountMissingTickets() const
+// Whoever lacks tickets hears at once what they cost. Where they are not for sale, he is told where to get some.
+void FightClubModalsScript::AskToJoin(const Ptr<FightCard>& card, const List<std::string>& superstars, bool isAutofill)
 {
-    const FightCardData& card = *currentFightCard->Data;
-    return std::max<int64_t>(0, card.TicketCost - PlayerInfoScript::Resources().GetCurrencyAmount(card.TicketID));
+    const bool lacksTickets = CountMissing(*card->Data) > 0;
+    if (lacksTickets && !GetOffer(*card->Data)) {
+        BottomMenuController::OpenScreenOnTop(
+            "frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", card->Data->TicketID}}));
+        return;
+    }
+    UIManager::Instance()->QueuePush(
+        "frontEnd_fight_card_modals", New<ScreenInfo>(ScreenInfo{{"modalMode", lacksTickets ? Mode::buyConfirm : Mode::joinConfirm},
+                                          {"fightCard", card}, {"joinWrestlers", superstars}, {"isAutofill", isAutofill}}));
 }
 
-Ptr<StoreData> FightClubModalsScript::GetTicketStoreData() const
-{
-    return StoreDataManager::Instance().GetData("HC_to_" + currentFightCard->Data->TicketID, /*allowNull=*/true);
-}
-
-// First the price is named. Where tickets are not for sale, the player is told where to get some.
 void FightClubModalsScript::BuyTickets()
 {
-    const Ptr<StoreData> package = GetTicketStoreData();
-    const std::string& ticket = currentFightCard->Data->TicketID;
-    if (!package) {
-        closeScreenCallback = [ticket] {
-            BottomMenuController::OpenScreenOnTop("frontEnd_ContextualUpsell_Popup_r45", New<ScreenInfo>(ScreenInfo{{"Currency", ticket}}));
-        };
-        return CloseScreen();
-    }
-    const int64_t missing = CountMissingTickets();
-    if (missing < 1) return Join();
-    if (modalMode != Mode::buyConfirm) { // a question of its own: a hasty second press must not pay
-        closeScreenCallback = [info = New<ScreenInfo>(ScreenInfo{{"modalMode", Mode::buyConfirm}, {"fightCard", currentFightCard},
-                                   {"joinWrestlers", joinWrestlers}, {"isAutofill", m_isAutofill}})] {
-            UIManager::Instance()->QueuePush("frontEnd_fight_card_modals", info);
-        };
-        return CloseScreen();
-    }
+    const Ptr<StoreData> package = GetOffer(*currentFightCard->Data);
+    const int64_t missing = CountMissing(*currentFightCard->Data);
+    if (!package || missing < 1) return Join();
     const int64_t cost = package->CurrencyCountFrom * missing;
     if (PlayerInfoScript::Resources().GetCurrencyAmount(package->CurrencyConvertFrom) < cost)
         return LKIAPManager::ShowNotEnoughCurrency(package->CurrencyConvertFrom, Bind(this, &FightClubModalsScript::BuyTickets));
@@ -198,7 +197,7 @@ void FightClubModalsScript::BuyTickets()
     CurrencyManager::ConvertCurrency(package->ID,
         Bind(this,
             [](FightClubModalsScript& self, bool success, const Value&) {
-                if (success && self.CountMissingTickets() == 0) self.Join();
+                if (success && CountMissing(*self.currentFightCard->Data) == 0) self.Join();
             }),
         missing);
 }

@@ -8,7 +8,6 @@ class CurrencyData;
 class FightCard;
 class FightClubWrestlerSlot_1_2_Script;
 class Image;
-class StoreData;
 class Text;
 
 // All questions about a fight card. Each has one action, which may have a price: "modalMode" says which.
@@ -22,6 +21,7 @@ public:
     ENUM_IN_CLASS(
         modalModes, quitConfirm = 0, leaveConfirm, lootConfirm, healConfirm, healAndBuyConfirm, joinConfirm, buyConfirm, autoFillFailed)
 
+    static void AskToJoin(const Ptr<FightCard>& card, const List<std::string>& superstars, bool isAutofill);
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnClickAction(); // what the question asks about
@@ -36,8 +36,6 @@ private:
     std::string GetWords(modalModes mode) const;
     Price GetPrice(modalModes mode) const;
 
-    int64_t CountMissingTickets() const;
-    Ptr<StoreData> GetTicketStoreData() const; // the package that turns cash into tickets; may be none
     void BuyTickets();
     void Join();
     void OnJoined(int totalTalent);

@@ -66,11 +66,13 @@ Routine FightClubResultsScript::PushRoutine(Ptr<ScreenInfo> info)
     if (look) look->Show(card);
     path->Show(card, tier, /*isPlayers=*/true);
     ShowLineUp();
-    Write(resultHeadlineText, ZQXLocalization::Get(card.IsOver() ? "!!FC_RESULTS_WELL_DONE" : "!!FC_RESULTS_NOT_BAD"));
+    Write(resultHeadlineText, ZQXLocalization::Get(card.IsOver() ? "!!FC_RESULTS_WELL_DONE"
+                                                   : won > 0     ? "!!FC_RESULTS_NOT_BAD"
+                                                                 : "!!CARD_NOTHING_WON"));
     Write(matchesWonText, Format("{0}/{1}", won, card.Matches().Count()));
     Write(totalTalentText, ZQXLocalization::GetFormattedNumber(talent));
     Write(hpLeftText, Format("{0}%", health));
-    const int gap = tier && tier != card.Rewards.back() ? tier->MaxTalent - talent : 0;
+    const int gap = tier && tier != card.Rewards.back() ? tier->MaxTalent + 1 - talent : 0;
     Switch(increaseTalentText, gap >= 1);
     Write(increaseTalentText, ZQXLocalization::Fill("!!FC_RESULTS_CALLOUT_NEXT_TIER", gap));
     Switch(pointsEarnedText, !isQuit && card.IsOver());

@@ -1,12 +1,14 @@
 #include "pvp/club/FightClubRewardsTileScript.h"
 
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/contests/superstars/UICSSBonusIconFCPrizeWall_R44.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
 #include "superstars/model/WrestlerItem.h"
+#include "superstars/rows/WrestlerData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -14,20 +16,18 @@
 DESCRIBE(FightClubRewardsTileScript)
 {
     FIELDS(matchTitleText, prize)
-    OPTIONAL_FIELDS(opponentTile, playerTile, upperChannelImage, lowerChannelImage, wonMark, nextMark, wonTween, currentTween,
-        tweenDuration, contestBonus)
+    OPTIONAL_FIELDS(opponentTile, playerTile, opponentWords, opponentName, opponentTalent, upperChannelImage, lowerChannelImage, wonMark,
+        nextMark, wonTween, currentTween, tweenDuration, contestBonus)
 }
 
-// Who is not known yet, stands there as a shadow.
-void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Look look)
+void FightClubRewardsTileScript::ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isBeaten)
 {
     Switch(tile, bool(superstar));
     if (!tile || !superstar) return;
-    constexpr Color kShadow = {0.25f, 0.25f, 0.3f, 1}, kBeaten = {1, 0.4f, 0.4f, 1};
+    constexpr Color kBeaten = {1, 0.4f, 0.4f, 1};
     tile->TileMode = WrestlerTileMode::MapPortrait;
     tile->Populate(superstar);
-    if (look == Look::Shadow) tile->SetRarityGroup(false);
-    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(look == Look::Shadow ? kShadow : look == Look::Beaten ? kBeaten : Color());
+    if (tile->WrestlerPortrait) tile->WrestlerPortrait->SetColor(isBeaten ? kBeaten : Color());
 }
 
 void FightClubRewardsTileScript::Populate(const Node& node)
@@ -42,8 +42,12 @@ void FightClubRewardsTileScript::Populate(const Node& node)
     if (contestBonus) contestBonus->Populate(node.quest);
     Switch(wonMark, false);
     Switch(nextMark, false);
-    ShowWrestler(opponentTile, node.opponent, Look::Shadow);
-    ShowWrestler(playerTile, node.winner, Look::Shadow);
+    ShowWrestler(opponentTile, node.opponent, /*isBeaten=*/false);
+    ShowWrestler(playerTile, nullptr, false);
+    Switch(opponentWords, bool(node.opponent));
+    if (node.opponent) Write(opponentName, node.opponent->Form->Name());
+    Switch(opponentTalent, node.talent > 0);
+    Write(opponentTalent, Format("{0} {1}", ZQXLocalization::Get("!!CARD_TALENT"), ZQXLocalization::GetFormattedNumber(node.talent)));
 }
 
 void FightClubRewardsTileScript::LightUp()
@@ -51,7 +55,10 @@ void FightClubRewardsTileScript::LightUp()
     const bool isWon = m_node.state == State::Collected, isNext = m_node.state == State::NextMatch;
     Switch(wonMark, isWon);
     Switch(nextMark, isNext);
-    if (isWon || isNext) ShowWrestler(opponentTile, m_node.opponent, isWon ? Look::Beaten : Look::Plain);
-    if (isWon) ShowWrestler(playerTile, m_node.winner, Look::Plain);
+    if (isWon) {
+        ShowWrestler(opponentTile, m_node.opponent, /*isBeaten=*/true);
+        ShowWrestler(playerTile, m_node.winner, /*isBeaten=*/false);
+        Switch(opponentWords, !m_node.winner); // who stands there now
+    }
     PlayTween(isWon ? wonTween : isNext ? currentTween : nullptr);
 }

@@ -23,6 +23,7 @@ public:
         State state = State::Locked;
         Ptr<RewardEntry> prize;             // may be none
         Ptr<WrestlerItem> opponent, winner; // none while unknown
+        int talent = 0;                     // of the opponent; 0: it depends on who joins
         Ptr<QuestData> quest;               // for what a contest adds
     };
 
@@ -32,13 +33,14 @@ public:
     float tweenDuration = 0.4f; // s, until the next one follows
 
 private:
-    enum class Look { Shadow, Plain, Beaten };
-    static void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, Look look);
+    static void ShowWrestler(const Ref<WrestlerTileScript>& tile, const Ptr<WrestlerItem>& superstar, bool isBeaten);
 
     Ref<Text> matchTitleText;
     Ref<RewardTileScript> prize;
     Ref<UICSSBonusIconFCPrizeWall_R44> contestBonus;
     Ref<WrestlerTileScript> opponentTile, playerTile;
+    Ref<SceneObject> opponentWords; // in the place of whoever wins here
+    Ref<Text> opponentName, opponentTalent;
     Ref<SceneObject> upperChannelImage, lowerChannelImage; // the way to its neighbours
     Ref<SceneObject> wonMark, nextMark;
     Ref<UITweenController> wonTween, currentTween;

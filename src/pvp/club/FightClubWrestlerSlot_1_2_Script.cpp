@@ -19,9 +19,9 @@
 
 DESCRIBE(FightClubWrestlerSlot_1_2_Script)
 {
-    FIELDS(tile)
-    OPTIONAL_FIELDS(plusIconObject, requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon, reqRarityStarsGroup,
-        reqRarityStars, reqNewRarityStar, reqTxtNewRarityStar)
+    FIELDS(tile, freePlace)
+    OPTIONAL_FIELDS(silhouette, plusIconObject, requiredWrestlerInfoObject, reqText, reqIcons, SlotFXSound, UICSSBoostedIcon,
+        reqRarityStarsGroup, reqRarityStars, reqNewRarityStar, reqTxtNewRarityStar)
     BUTTONS(OnClickWrestler)
 }
 
@@ -51,13 +51,12 @@ bool FightClubWrestlerSlot_1_2_Script::SetWrestler(const Ptr<WrestlerItem>& supe
 
 void FightClubWrestlerSlot_1_2_Script::UpdateWrestlerInfo()
 {
+    Switch(freePlace, !wrestlerItem);
+    Switch(tile, bool(wrestlerItem));
+    if (!wrestlerItem) return;
     tile->Populate(wrestlerItem, index);
     tile->SetLockStatus(false); // the card that locks him is this one: what counts is his health
     tile->UpdateWrestlerStatus();
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    if (wrestlerItem || !sprites || !mReqData || mReqData->Gender == GenderType::Universal || !tile->WrestlerPortrait) return;
-    if (const Ptr<Sprite> silhouette = sprites->GetMysteryWrestlerPortraitSprite(mReqData->Gender))
-        tile->WrestlerPortrait->SetSprite(silhouette);
 }
 
 void FightClubWrestlerSlot_1_2_Script::SetSelectable(bool isSelectable)
@@ -136,6 +135,11 @@ void FightClubWrestlerSlot_1_2_Script::ShowRequiredStars()
 
 void FightClubWrestlerSlot_1_2_Script::ShowRequirement()
 {
+    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
+    const bool isForOne = sprites && mReqData && mReqData->Gender != GenderType::Universal;
+    const Ptr<Sprite> shape = isForOne ? sprites->GetMysteryWrestlerPortraitSprite(mReqData->Gender) : nullptr;
+    Switch(silhouette, bool(shape));
+    if (silhouette && shape) silhouette->SetSprite(shape);
     const std::string words = Describe(mReqData, /*withStars=*/!reqRarityStarsGroup);
     Write(reqText, words);
     Switch(reqText, !words.empty());

@@ -38,7 +38,8 @@ private:
     void ShowRequiredStars();
 
     Ref<WrestlerTileScript> tile;
-    Ref<SceneObject> plusIconObject, requiredWrestlerInfoObject;
+    Ref<SceneObject> freePlace, plusIconObject, requiredWrestlerInfoObject; // while nobody stands here
+    Ref<Image> silhouette;                                                  // of a man or a woman, if it must be one
     Ref<Text> reqText;
     List<Ref<Image>> reqIcons; // the first groups that it asks for; the others are named
     Ref<SceneObject> reqRarityStarsGroup;
