@@ -10,12 +10,18 @@ static Faction BaseOf(const Value& kept)
     return kept.IsNull() || faction.number != Faction::kNone ? faction : Faction(Club::kReserve);
 }
 
-Club::Club(const Value& player)
-    : m_kept(player["faction"]),
-      m_player(player["id"].Text()),
+Club::Club(const Value& kept, const std::string& player)
+    : m_kept(kept),
+      m_player(player),
       m_block(BaseOf(m_kept)),
       m_arrived(m_kept.IsNull() ? 0 : (IsFounded() ? 0 : m_block.Size()) + int(AmountIn(m_kept, "arrived")))
 {
+}
+
+Club Club::LeftBehind(const Value& player)
+{
+    const Value* kept = player.Find("faction_left");
+    return {kept ? *kept : Value(), player["id"].Text()};
 }
 
 std::string Club::Name() const { return IsFounded() ? m_kept["syndicate_display_name"].Text() : m_block.Name(); }

@@ -11,11 +11,14 @@
 //     if (club.Has(act.who)) call.Publish("Chat" + club.Id(), ...);
 class Club {
 public:
-    explicit Club(const Value& player);
+    explicit Club(const Value& player) : Club(player["faction"], player["id"].Text()) {}
+    // The one that he has founded and left to the others: he may come back. None if nobody was left.
+    static Club LeftBehind(const Value& player);
     explicit operator bool() const { return !m_kept.IsNull(); } // he is in one
 
     std::string Id() const { return m_kept["syndicate_id"].Text(); }
     std::string Name() const;
+    const Value& Kept() const { return m_kept; } // its record, as the player's holds it
     bool IsFounded() const { return m_block.number == kReserve; }
     const Faction& Base() const { return m_block; } // of those who were there, or may come
     // All who have ever belonged to it, for what they do together; those who are gone leave it to the others.
@@ -24,8 +27,8 @@ public:
     std::vector<Person> Members() const; // without the player
     std::vector<Person> Knocking() const;
 
-    std::string OwnRole() const { return m_kept["role"].Text(); }
-    bool IsOfficer() const; // the player may let people in, and show them the door
+    std::string OwnRole() const { return m_kept["role"].Text(); } // empty for whoever has left
+    bool IsOfficer() const;                                       // the player may let people in, and show them the door
     std::string RoleOf(int person) const;
     void SetRole(const std::string& id, const std::string& role); // also the player's, under his id
 
@@ -49,6 +52,7 @@ public:
     static constexpr int kReserve = Faction::kAll - 1;  // its people are in no faction until the player founds one
 
 private:
+    Club(const Value& kept, const std::string& player);
     ValueList& ListOf(const char* key) const;
 
     Value m_kept;

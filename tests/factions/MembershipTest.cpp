@@ -258,6 +258,15 @@ TEST_F(FactionRoadTest, FoundersAreSoonNotAlone)
     EXPECT_TRUE(Own().logos.Contains("L11")); // bought before there was a faction
     server.GoAhead(1);
     EXPECT_TRUE(Until([] { return Own().MemberIds.Count() > 1; }, 600));
+
+    const std::string id = Own().ID; // he leaves it to the others, and comes back
+    FactionManager_r47::Instance()->LeaveFaction(nullptr, nullptr);
+    Settle();
+    Agree();
+    EXPECT_TRUE(Until([] { return !Factions().HasJoinedFaction(); }, 20));
+    Multiplayer::ExecuteWithBlocking(Multiplayer::JoinAlliance(id));
+    EXPECT_TRUE(Until([&] { return Own().ID == id && Factions().GetSelf()->Role == "Recruit"; }, 20));
+    EXPECT_EQ(Factions().GetAllianceUserData(Own().Owner)->Role, "Leader");
 }
 
 TEST_F(FactionRoadTest, WhoKnocksHearsAnAnswer)
@@ -450,19 +459,20 @@ TEST_F(MemberTest, FindsEverybodyFromTheClubhouse)
     EXPECT_TRUE(Until([] { return TopScreen() == kHome; }, 10)) << TopScreen();
 }
 
-TEST_F(MemberTest, CanLeaveAlthoughAnAnswerWasLost)
+// The server has let him go, and he hears it only when he looks for his faction.
+TEST_F(MemberTest, IsOutAlthoughAnswersWereLost)
 {
     server.Fail("ic_syndicate/leave_syndicate/", Fault::Cut, 1);
-    for (const bool isLost : {true, false}) {
-        bool isAnswered = false;
-        FactionManager_r47::Instance()->LeaveFaction([&](bool, const Value&) { isAnswered = true; }, nullptr);
-        Settle();
-        Agree();
-        EXPECT_TRUE(Until([&] { return isAnswered; }, 60));
-        EXPECT_EQ(Factions().HasJoinedFaction(), isLost);
-        Settle();
-        if (isLost) Tap("Ok"); // no connection
-    }
+    server.Fail("ic_syndicate/get_player_syndicate/", Fault::Cut);
+    FactionManager_r47::Instance()->LeaveFaction(nullptr, nullptr);
+    Settle();
+    Agree();
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 60)); // no connection
+    Tap("Ok");
+    EXPECT_TRUE(Factions().HasJoinedFaction());
+    Press(kFactions);
+    EXPECT_TRUE(Until([] { return !Factions().HasJoinedFaction() && TopScreen() == "frontEnd_faction_welcome_prompt"; }, 20))
+        << TopScreen();
 }
 
 TEST_F(MemberTest, HearsOnlyOfHisOwnFaction)
@@ -509,7 +519,8 @@ TEST_F(LeaderTest, PromotesAndShowsTheDoor)
     open();
     Picture("player-card");
     EXPECT_FALSE(IsShown("Buttons/Accept"));
-    EXPECT_FALSE(IsShown("Buttons/Demote")); // the lowest role
+    EXPECT_FALSE(IsShown("Buttons/Demote"));                                  // the lowest role
+    server.Fail("ic_syndicate/r12/promote_syndicate_member/", Fault::Cut, 1); // the server has done it all the same
     Tap("Buttons/Promote");
     Agree();
     EXPECT_TRUE(Until([&] { return Factions().GetAllianceUserData(somebody)->Role == "Enforcer"; }, 20));

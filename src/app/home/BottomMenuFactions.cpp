@@ -147,8 +147,9 @@ void BottomMenuController::GetPlayerFaction()
 
 void BottomMenuController::FactionMenuCallback(bool success, const Value&)
 {
-    if (success) StartRoutine(WaitForFactionData());
-    else ReleaseFactionClick();
+    if (success) return void(StartRoutine(WaitForFactionData()));
+    ReleaseFactionClick();
+    if (!HasJoinedFaction()) OnClickAllianceMenu(); // he is in none any more: to the search
 }
 
 Routine BottomMenuController::WaitForFactionData()

@@ -8,6 +8,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "factions/expeditions/FactionMissionsData.h"
 #include "factions/headquarters/FactionItemsRedirectUIController.h"
 #include "factions/headquarters/FactionManager.h"
 #include "factions/headquarters/FactionMerchItemData.h"
@@ -33,7 +34,8 @@ DESCRIBE(FactionLevelBenefit)
 DESCRIBE(FactionDetailsLevelTabEntry)
 {
     TEMPLATE("Prefabs/Factions/Level");
-    FIELDS(levelText, levelRequirementText, levelCheck, missionRequirement, missionCheck, benefits, benefitTile, reachedVeil, nextFrame)
+    FIELDS(levelText, levelRequirementText, levelCheck, missionRequirement, missionName, missionCheck, benefits, benefitTile, reachedVeil,
+        nextFrame)
 }
 DESCRIBE(FactionDetailsLevelTabController)
 {
@@ -74,15 +76,26 @@ void Entry::ShowBenefits(const FactionPerkDataItem& level, const Ref<SceneObject
     }
 }
 
+static std::string OutingTo(const FactionTiersData& tier)
+{
+    using Outings = FactionMissionsData;
+    for (const Ptr<Outings>& outing : FactionMissionsDataManager::Instance().GetMissionsByType(Outings::MissionTypeType::TierUp))
+        if (outing->upTier == TFUtils::GetIntValue(tier.ID)) return ZQXLocalization::Get(outing->MissionName());
+    return "";
+}
+
 void Entry::Populate(const Ptr<FactionPerkDataItem>& row, const Ptr<AllianceData>& faction)
 {
     const int level = TFUtils::GetIntValue(row->ID);
     const bool isReached = faction->Level >= level, isNext = level == faction->Level + 1;
     Write(levelText, isNext ? ZQXLocalization::Fill("!!FACTION_LEVEL_UP_NEXT_LEVEL_INFO_TEXT", level)
                             : ZQXLocalization::Get("!!R23_FACTION_LEVEL") + " " + std::to_string(level));
-    Write(levelRequirementText, ZQXLocalization::Fill("!!FACTION_XP_REQUIREMENT", level));
+    Write(levelRequirementText, ZQXLocalization::Fill("!!FACTION_XP_REQUIREMENT", level, ZQXLocalization::GetFormattedNumber(row->Exp)));
     Switch(levelCheck, isReached || (isNext && faction->XP >= faction->XPtoNext()));
-    Switch(missionRequirement, FactionTiersDataManager::Instance().isFactionAtTierUpLevel(level));
+    const FactionTiersDataManager& tiers = FactionTiersDataManager::Instance();
+    const bool isTierUp = tiers.isFactionAtTierUpLevel(level);
+    Switch(missionRequirement, isTierUp);
+    if (isTierUp) Write(missionName, ZQXLocalization::Fill("!!FACTION_LEVEL_OUTING", OutingTo(*tiers.GetDataByUnlockLevel(level))));
     Switch(missionCheck, isReached);
     Switch(reachedVeil, isReached);
     Switch(nextFrame, isNext);

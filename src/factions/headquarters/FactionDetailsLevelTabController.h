@@ -32,6 +32,7 @@ public:
 private:
     Ref<Text> levelText, levelRequirementText;
     Ref<SceneObject> levelCheck, missionRequirement, missionCheck; // the outing into the next tier
+    Ref<Text> missionName;
     Ref<SceneObject> benefits, benefitTile, reachedVeil, nextFrame;
 };
 

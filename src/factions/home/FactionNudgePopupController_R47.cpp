@@ -76,8 +76,8 @@ Routine Nudge::PushRoutine(Ptr<ScreenInfo> info)
     OnSendNudgeComplete = info ? info->TryGet<Callback<bool>>("SendNudgeCallback") : nullptr;
     allianceData = info ? info->TryGet<Ptr<AllianceData>>("FactionData") : nullptr;
     rosterController = info ? info->TryGet<Ref<FactionRosterController>>("FactionMember") : nullptr;
-    Write(popupTitleTxt, ZQXLocalization::Fill("!!R47_FACTION_NUDGE_TITLE",
-                             tileData ? Text::Literal(tileData->UserData->Name) : ZQXLocalization::Get("!!BUTTON_ALLIANCES")));
+    Write(popupTitleTxt, tileData ? ZQXLocalization::Fill("!!R47_FACTION_NUDGE_TITLE", Text::Literal(tileData->UserData->Name))
+                                  : ZQXLocalization::Get("!!FACTION_MASS_MESSAGING_TITLE"));
     for (const Ref<InputField>& field : {bodyInput, titleInput}) field->SetText("");
     Switch(tabRoot, bool(allianceData));
     ShowMode(false);

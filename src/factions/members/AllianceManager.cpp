@@ -97,6 +97,9 @@ void AllianceManager::LoadPlayerDataFromDict(const Value& standing)
     const auto blocked = TFUtils::LoadList<std::string>(standing, "blocked_syndicate_ids");
     const auto invited = TFUtils::LoadList<std::string>(standing, "pending_invite_syndicate_ids");
     const auto applied = TFUtils::LoadList<std::string>(standing, "pending_apply_syndicate_ids");
+    if (!HasJoinedFaction()) // he has bought them for one that he will found
+        for (const std::string& logo : TFUtils::TryLoadList<std::string>(standing, "logos").value_or(List<std::string>()))
+            PlayerAlliance->AddLogoAsPurchased(logo);
     PlayerRank = own.rank;
     PlayerRole = own.role;
     const bool hasRank = PlayerRank != AllianceUserData::kNoRank;

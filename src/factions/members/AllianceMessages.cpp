@@ -98,7 +98,10 @@ static void ProcessPlayerAlliance(Type type, MessageCursor data)
         isNew |= std::exchange(Factions().initialFactionDataLoadRequired, false);
     }
     const bool isInNone = ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATENOTFOUND);
-    if (isInNone && type == Type::GET_PLAYER_ALLIANCE) return; // nothing has failed, so there is nothing to report
+    if (isInNone && type == Type::GET_PLAYER_ALLIANCE) {  // nothing has failed, so there is nothing to report
+        if (AllianceManager::IsInFaction()) Leave(false); // he is out already: the answer to that was lost
+        return;
+    }
     if (ICMultiplayer::IsRefused(type)) {
         if (type == Type::ALLIANCE_CREATED) LRGlobals::CREATING_ALLIANCE = false;
         if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::SYNDICATEALREADYEXISTS))
@@ -235,7 +238,7 @@ static void ProcessJoinAlliance(Type type, MessageCursor data)
     if (BossEventManager::Instance()) BossEventManager::Instance()->OnFactionUpdated();
 }
 
-static void Leave(bool wasKicked)
+void AllianceMessages::Leave(bool wasKicked)
 {
     if (FeudSocketManager::HasInstance()) FeudSocketManager::Instance()->StartRoutine(FeudSocketManager::Instance()->CloseSocket());
     Factions().LeaveAlliance(wasKicked);

@@ -25,4 +25,5 @@ private:
 bool HasFailed(ICMPMessageType type); // by any code but 0; it is reported here
 bool IsOwn(const std::string& factionId);
 AllianceProcessResult GetfactionErrorCode(int code);
+void Leave(bool wasKicked); // the player is out, as one of them has told
 } // namespace AllianceMessages

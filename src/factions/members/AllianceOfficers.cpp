@@ -97,7 +97,7 @@ void AllianceManager::KickUser(const std::string& memberId)
     using Popup = WarningPopup_R53;
     const auto config = New<WarningPopupConfig>();
     config->title = Localized("!!R53_KICK_PLAYER_CONFIRM_HEADER");
-    config->desc = Localized("!!R53_KICK_PLAYER_CONFIRM_TEXT");
+    config->desc = ZQXLocalization::FillTag("!!R53_KICK_PLAYER_CONFIRM_TEXT", "<target_user>", Text::Literal(member->Name));
     config->spriteAlternative = Popup::IconSpriteType::Missing;
     config->buttonRightConfig = New<WarningPopupButtonConfig>(WarningPopupButtonConfig{.text = Localized("!!BUTTON_OK"),
         .spriteAlternative = Popup::ButtonSpriteType::Green,

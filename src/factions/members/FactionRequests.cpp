@@ -6,12 +6,17 @@
 #include "net/RequestBuilder.h"
 #include "ui/stack/UIManager.h"
 
-// The server may have let the player in all the same: it is asked at once.
+// The server may have acted all the same: how the player's faction stands now is asked for at once.
 static void AskForFaction(bool wasSent)
 {
-    if (!wasSent || !AllianceManager::HasInstance()) return;
-    AllianceManager::Instance()->initialFactionDataLoadRequired = true;
-    AllianceManager::Instance()->ForceNextUpdate();
+    if (wasSent && AllianceManager::HasInstance()) AllianceManager::Instance()->ForceUpdate = true;
+}
+
+// A request after which the player's faction, or his place in it, is another one.
+static Ptr<TFServerOp> Change(
+    std::string_view path, const Multiplayer::PayloadFields& fields, MessageCallback callback, ICMPMessageType answer = {})
+{
+    return Multiplayer::Post(path, fields, std::move(callback), {.answer = answer})->IfLost(&AskForFaction);
 }
 
 namespace Multiplayer {
@@ -69,18 +74,13 @@ UnsentRequest CreateAlliance(const std::string& tag, const std::string& name, co
 UnsentRequest JoinAlliance(const std::string& allianceId, MessageCallback callback)
 {
     LRGlobals::JOINING_ALLIANCE = true;
-    return Post(
-        "ic_syndicate/join_syndicate/", {{"syndicate_id", allianceId}}, std::move(callback), {.answer = ICMPMessageType::JOIN_ALLIANCE})
-        ->IfLost([](bool wasSent) {
-            LRGlobals::JOINING_ALLIANCE = false;
-            AskForFaction(wasSent);
-        });
+    return Change("ic_syndicate/join_syndicate/", {{"syndicate_id", allianceId}}, std::move(callback), ICMPMessageType::JOIN_ALLIANCE)
+        ->IfLost([](bool) { LRGlobals::JOINING_ALLIANCE = false; });
 }
 
 UnsentRequest JoinHealthyFaction(MessageCallback callback)
 {
-    return Post("ic_syndicate/join_healthy_faction/", {}, std::move(callback), {.answer = ICMPMessageType::JOIN_HEALTHY_FACTION})
-        ->IfLost(&AskForFaction);
+    return Change("ic_syndicate/join_healthy_faction/", {}, std::move(callback), ICMPMessageType::JOIN_HEALTHY_FACTION);
 }
 
 UnsentRequest ApplyToAlliance(const std::string& allianceId, const std::string& message, MessageCallback callback)
@@ -130,67 +130,67 @@ UnsentRequest RevokeAllianceInvite(const std::string&, const std::string& target
 
 UnsentRequest ApproveAllianceApplication(const std::string&, const std::string& targetUserId, MessageCallback callback)
 {
-    return Post("ic_syndicate/approve_application/", {{"target_user_id", targetUserId}}, std::move(callback),
-        {.answer = ICMPMessageType::APPROVE_INVITE_TO_ALLIANCE_SENT});
+    return Change("ic_syndicate/approve_application/", {{"target_user_id", targetUserId}}, std::move(callback),
+        ICMPMessageType::APPROVE_INVITE_TO_ALLIANCE_SENT);
 }
 
 UnsentRequest RejectAllianceApplication(const std::string&, const std::string& targetUserId, MessageCallback callback)
 {
-    return Post("ic_syndicate/reject_application/", {{"target_user_id", targetUserId}}, std::move(callback),
-        {.answer = ICMPMessageType::REJECT_INVITE_TO_ALLIANCE_SENT});
+    return Change("ic_syndicate/reject_application/", {{"target_user_id", targetUserId}}, std::move(callback),
+        ICMPMessageType::REJECT_INVITE_TO_ALLIANCE_SENT);
 }
 
 UnsentRequest KickAllianceMember(const std::string&, const std::string& targetUserId, MessageCallback callback)
 {
-    return Post("ic_syndicate/kick_member/", {{"target_user_id", targetUserId}}, std::move(callback),
-        {.answer = ICMPMessageType::KICK_ALLIANCE_MEMBER});
+    return Change(
+        "ic_syndicate/kick_member/", {{"target_user_id", targetUserId}}, std::move(callback), ICMPMessageType::KICK_ALLIANCE_MEMBER);
 }
 
 UnsentRequest PromoteAllianceMember(
     const std::string&, const std::string& targetUserId, int newRank, MessageCallback callback, const std::string&)
 {
-    return Post("ic_syndicate/promote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRank}}, std::move(callback));
+    return Change("ic_syndicate/promote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRank}}, std::move(callback));
 }
 
 UnsentRequest PromoteAllianceMember_V2(
     const std::string&, const std::string& targetUserId, const std::string& newRole, MessageCallback callback)
 {
-    return Post(
+    return Change(
         "ic_syndicate/r12/promote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRole}}, std::move(callback));
 }
 
 UnsentRequest DemoteAllianceMember(const std::string&, const std::string& targetUserId, int newRank, MessageCallback callback)
 {
-    return Post("ic_syndicate/demote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRank}}, std::move(callback));
+    return Change("ic_syndicate/demote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRank}}, std::move(callback));
 }
 
 UnsentRequest DemoteAllianceMember_V2(
     const std::string&, const std::string& targetUserId, const std::string& newRole, MessageCallback callback)
 {
-    return Post(
+    return Change(
         "ic_syndicate/r12/demote_syndicate_member/", {{"target_user_id", targetUserId}, {"new_rank", newRole}}, std::move(callback));
 }
 
 UnsentRequest TransferLeadership(const std::string&, const std::string& newUserId, MessageCallback callback)
 {
-    return Post("ic_syndicate/transfer_leadership/", {{"new_user_id", newUserId}}, std::move(callback),
-        {.answer = ICMPMessageType::TRANSFER_LEADERSHIP});
+    return Change(
+        "ic_syndicate/transfer_leadership/", {{"new_user_id", newUserId}}, std::move(callback), ICMPMessageType::TRANSFER_LEADERSHIP);
 }
 
 UnsentRequest LeaveAlliance(const std::string& allianceId, MessageCallback callback)
 {
-    return Post("ic_syndicate/leave_syndicate/", {{"syndicate_id", allianceId, !UIManager::IsGateActive("gate_faction_security")}},
+    return Change("ic_syndicate/leave_syndicate/", {{"syndicate_id", allianceId, !UIManager::IsGateActive("gate_faction_security")}},
         std::move(callback));
 }
 
 UnsentRequest LeaderLeaveAlliance(const std::string&, const std::string& newLeaderId, MessageCallback callback)
 {
-    return Post("ic_syndicate/leave_syndicate/", {{"new_leader", newLeaderId}}, std::move(callback));
+    return Change("ic_syndicate/leave_syndicate/", {{"new_leader", newLeaderId}}, std::move(callback));
 }
 
 UnsentRequest DisbandAlliance(const std::string& allianceId, MessageCallback callback)
 {
-    return Post("ic_syndicate/disband_syndicate/", {{"syndicate_id", allianceId, !UIManager::IsGateActive("gate_faction_security")}},
+    return Change("ic_syndicate/disband_syndicate/", {{"syndicate_id", allianceId, !UIManager::IsGateActive("gate_faction_security")}},
         std::move(callback));
 }
 
@@ -216,23 +216,23 @@ UnsentRequest AllianceUnblockUser(const std::string&, const std::string& targetU
 
 UnsentRequest SetAllianceDescription(const std::string&, const std::string& description, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_description/", {{"description", description}}, std::move(callback),
-        {.answer = ICMPMessageType::UPDATE_ALLIANCE_DATA});
+    return Change("ic_syndicate/set_syndicate_description/", {{"description", description}}, std::move(callback),
+        ICMPMessageType::UPDATE_ALLIANCE_DATA);
 }
 
 UnsentRequest SetAllianceHeadline(const std::string&, const std::string& headline, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_headline/", {{"headline", headline}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_headline/", {{"headline", headline}}, std::move(callback));
 }
 
 UnsentRequest SetAllianceSymbol(const std::string&, const std::string& symbol, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_symbol/", {{"symbol", symbol}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_symbol/", {{"symbol", symbol}}, std::move(callback));
 }
 
 UnsentRequest SetAllianceColor(const std::string&, const std::string& color, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_color/", {{"color", color}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_color/", {{"color", color}}, std::move(callback));
 }
 
 UnsentRequest BuyAllianceColor(const std::string&, const std::string& color, MessageCallback callback)
@@ -242,18 +242,18 @@ UnsentRequest BuyAllianceColor(const std::string&, const std::string& color, Mes
 
 UnsentRequest SetAllianceLanguage(const std::string&, const std::string& language, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_language/", {{"language", language}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_language/", {{"language", language}}, std::move(callback));
 }
 
 UnsentRequest SetAllianceStatus(const std::string&, const std::string& recStatus, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_recruitment_status/", {{"status", recStatus}}, std::move(callback),
-        {.answer = ICMPMessageType::UPDATE_ALLIANCE_DATA});
+    return Change("ic_syndicate/set_syndicate_recruitment_status/", {{"status", recStatus}}, std::move(callback),
+        ICMPMessageType::UPDATE_ALLIANCE_DATA);
 }
 
 UnsentRequest SetAllianceLeagueRequire(int leagueReq, MessageCallback callback)
 {
-    return Post("ic_syndicate/set_syndicate_league_req/", {{"league_req", leagueReq}}, std::move(callback));
+    return Change("ic_syndicate/set_syndicate_league_req/", {{"league_req", leagueReq}}, std::move(callback));
 }
 
 UnsentRequest SyndicatePurchaseLogo(const std::string& logoId, MessageCallback callback)

@@ -183,6 +183,11 @@ void FactionScreen::OnTransferOwnership(const std::string& before, const std::st
     rosterController->UpdateMemberTileInfo({before, now});
     UpdateButtonsByPlayerPermission();
 }
+void FactionScreen::OnMemberAdded(const Ptr<AllianceUserData>&)
+{
+    UpdateFactioninfo();
+    if (IsOwn()) AllianceManager::Instance()->ForceUpdate = true; // of the newcomer only the name is known yet
+}
 void FactionScreen::UpdateFactioninfo()
 {
     if (!IsOwn()) return ShowRoads(); // he may have left another one

@@ -60,7 +60,7 @@ private:
 
     void OnProcessUpdateAllianceData();
     void OnTransferOwnership(const std::string& before, const std::string& now);
-    void OnMemberAdded(const Ptr<AllianceUserData>&) { UpdateFactioninfo(); }
+    void OnMemberAdded(const Ptr<AllianceUserData>&);
     void OnMemberRemoved(const std::string&, const std::string&, bool) { UpdateFactioninfo(); }
     void UpdateFactioninfo();
     void OnJoinRequestAccepted(const std::string&, const std::string&);

@@ -4,6 +4,8 @@
 #include "engine/core/Guard.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/home/FactionManager_r47.h"
+#include "factions/members/AllianceManager.h"
+#include "factions/members/AllianceMessages.h"
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "factions/quests/SoloFactionQuestManager.h"
 #include "net/Granted.h"
@@ -24,8 +26,9 @@ static void ProcessHandleGetFactionQuests(Type type, MessageCursor data)
     if (!home) return;
     const bool isRefused = ICMultiplayer::IsRefused(type);
     home->GetFactionQuestErrorCode = isRefused ? ICMultiplayer::CodeOf(type) : 0;
-    if (isRefused && home->GetFactionQuestErrorCode != int(LarkspurErrorCode::SYNDICATENOTFOUND))
-        TellCode("!!ERROR", "!!SERVER_RESPONSE", home->GetFactionQuestErrorCode);
+    const bool isInNone = home->GetFactionQuestErrorCode == int(LarkspurErrorCode::SYNDICATENOTFOUND);
+    if (isInNone && AllianceManager::IsInFaction()) AllianceMessages::Leave(/*wasKicked=*/false); // and nobody has told the game
+    if (isRefused && !isInNone) TellCode("!!ERROR", "!!SERVER_RESPONSE", home->GetFactionQuestErrorCode);
     const bool isRead = !isRefused && Guarded("the quests of the faction", [&] {
         home->SoloFaction->LoadFromDict(data.Current());
         home->GroupFactionQuestManager->UpdateGroupQuest(data.Current());
