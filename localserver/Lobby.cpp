@@ -114,13 +114,13 @@ Value Lobby::GetLobbyData(const ValueList&)
                         if (!IsLeader(same)) BeginWhenAllAreReady(same);
                     });
             if (!IsLeader(room)) BeginWhenAllAreReady(room);
-            if (!IsSearching(room) && SlotsOf(room).Count() < kPlaces) ComeOne(room, 8);
+            LetMatesCome(room, 8);
         }
         if (Own() && IsSearching(room) && (isNew || Now() > room["startFindAt"].To<int64_t>() + kSearch)) Search(room); // the end got lost
     }
     if (!m_isAlive && Club(m_player) && !BossOf(ValueMap{{"bossDifficulty", 1}}).empty()) {
         m_isAlive = true;
-        while (m_rooms.Count() < 3 && !FreeMates(true).empty()) OpenRoomOfMates();
+        for (int i = 0; i < 3; ++i) OpenRoomOfMates();
         Live();
     }
     return m_rooms;
@@ -147,7 +147,7 @@ Value Lobby::CreateRoom(const ValueList& arguments)
     room.Set("eventId", RunningEvent());
     room.Set("slotsData", ValueMap{});
     Enter(room, arguments.at(1), "RoomCreated");
-    for (const double seconds : {5., 14., 30.}) ComeOne(room, seconds);
+    LetMatesCome(room, 5);
     return Done();
 }
 
@@ -317,8 +317,9 @@ Value Lobby::KickPlayer(const ValueList& arguments)
     if (!member || user == Self()) return Refused(No::NotJoined);
     if (IsReady(*member)) return Refused(No::Ready);
     SlotsOf(room).Map().Remove(user);
+    if (!room.Contains("removed")) room.Set("removed", ValueList());
+    room["removed"].List().push_back(user);
     m_event("RoomMemberKicked", {room, user});
-    ComeOne(room, 12);
     return Done();
 }
 
@@ -350,7 +351,7 @@ Value Lobby::InvitePlayers(const ValueList& arguments)
         if (person.number == Person::kNobody) continue;
         room["invitedUserIds"].List().push_back(user);
         room["InviteUserInfos"].List().push_back(ValueMap{{"UserId", user}, {"InvitedTime", Now()}});
-        const uint64_t luck = Fate(IdOf(room), uint64_t(person.number), OfGuest);
+        const uint64_t luck = Fate(IdOf(room), ++m_made, OfGuest);
         if (luck % 2 == 0) Later(room, 4 + double(luck % 20), [this, person](const Value& same) { Come(same, person); });
     }
     return Done(Json::Write(room));
@@ -397,7 +398,6 @@ Value Lobby::EndOpenRoom(const std::string& reason)
         if (slot["factionId"] != own) strangers.push_back(id);
     for (const std::string& id : strangers) SlotsOf(room).Map().Remove(id);
     m_event("ChangeRoomModeFaction", {room, reason});
-    for (const double seconds : {6., 15.}) ComeOne(room, seconds);
     return Done();
 }
 Value Lobby::RoomDisband(const ValueList&) { return EndOpenRoom("Disband"); }
@@ -439,14 +439,23 @@ void Lobby::Later(const Value& room, double seconds, std::function<void(const Va
     });
 }
 
-std::vector<Person> Lobby::FreeMates(bool free) const
+std::vector<Person> Lobby::MatesInNoRoom() const
 {
     std::set<std::string> busy;
     for (const auto& [roomId, room] : m_rooms.Map())
         for (const auto& [id, slot] : SlotsOf(room).Map()) busy.insert(id);
-    std::vector<Person> mates;
-    for (const Person& person : Club(m_player).Members())
-        if ((!busy.contains(person.Id()) && person.IsAwake(NowSeconds())) == free) mates.push_back(person);
+    std::vector<Person> mates = Club(m_player).Members();
+    std::erase_if(mates, [&](const Person& person) { return busy.contains(person.Id()); });
+    return mates;
+}
+
+std::vector<Person> Lobby::FreeMates(bool free) const
+{
+    std::set<int> idle;
+    for (const Person& person : MatesInNoRoom())
+        if (person.IsAwake(NowSeconds())) idle.insert(person.number);
+    std::vector<Person> mates = Club(m_player).Members();
+    std::erase_if(mates, [&](const Person& person) { return idle.contains(person.number) != free; });
     return mates;
 }
 
@@ -484,13 +493,18 @@ void Lobby::Tell(const Value& room, const std::string& user, const char* action)
     m_event("RoomMemberUpdate", {ValueMap{{IdOf(room), ValueMap{{user, SlotsOf(room)[user]}}}}, room, action});
 }
 
-// Some mate or other, if anybody is awake.
-void Lobby::ComeOne(const Value& room, double seconds)
+// One after the other, as long as the player is there and has not asked strangers: those who are awake, or else whom the noise wakes.
+void Lobby::LetMatesCome(const Value& room, double seconds)
 {
+    constexpr double kBetweenTwo = 11;
     Later(room, seconds, [this](const Value& same) {
-        const std::vector<Person> mates = FreeMates(true);
-        const bool isWanted = SlotsOf(same).Contains(Self()) && !same["isGlobal"].To<bool>();
-        if (isWanted && !mates.empty()) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
+        if (!SlotsOf(same).Contains(Self())) return;
+        std::vector<Person> mates = FreeMates(true);
+        if (mates.empty()) mates = MatesInNoRoom();
+        if (const Value* removed = same.Find("removed"))
+            std::erase_if(mates, [&](const Person& person) { return removed->List().Contains(Value(person.Id())); });
+        if (!same["isGlobal"].To<bool>() && !mates.empty()) Come(same, mates[Fate(IdOf(same), ++m_made) % mates.size()]);
+        LetMatesCome(same, kBetweenTwo);
     });
 }
 
@@ -502,7 +516,7 @@ void Lobby::Come(const Value& room, const Person& person)
     if (SlotsOf(room).Count() >= kPlaces || SlotsOf(room).Contains(id)) return;
     SlotsOf(room).Set(id, SlotOf(person, false));
     Tell(room, id, "JoinRoom");
-    const uint64_t luck = Fate(IdOf(room), uint64_t(person.number), OfDawdler) % 6;
+    const uint64_t luck = Fate(IdOf(room), ++m_made, OfDawdler) % 6; // another time he may be quicker
     if (luck == 1) Say(room, Talk::kSofa, 4);
     if (luck == 2)
         return Later(room, 6, [this, person](const Value& same) {
@@ -524,11 +538,12 @@ void Lobby::Come(const Value& room, const Person& person)
         });
 }
 
+// Enough of them stay free for a room of the player's.
 void Lobby::OpenRoomOfMates()
 {
     const uint64_t luck = Fate(uint64_t(NowSeconds() / 600), ++m_made, OfRoom);
     const std::vector<Person> mates = FreeMates(true);
-    if (mates.empty()) return;
+    if (mates.size() < 2 * kPlaces) return;
     const Value room = ValueMap{{"Id", "mates-" + NewId()}, {"bossDifficulty", 1 + int(luck % 4)}, {"slotsData", ValueMap{}},
         {"isInMatch", false}, {"isGlobal", false}, {"serverRegion", ""}, {"createdTime", Now()}, {"bossInfo", ""},
         {"eventId", RunningEvent()}, {"leaderLastInviteTime", 0}, {"invitedUserIds", ValueList{}}, {"startFindAt", 0}, {"connectUri", ""},

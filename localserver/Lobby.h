@@ -66,9 +66,10 @@ private:
     // ---- The others
 
     void Later(const Value& room, double seconds, std::function<void(const Value& room)> deed); // unless it has closed by then
-    std::vector<Person> FreeMates(bool free) const;                                             // those who could come, or the rest
+    std::vector<Person> MatesInNoRoom() const;
+    std::vector<Person> FreeMates(bool free) const; // those who could come, or the rest
     Value SlotOf(const Person& person, bool isLeader) const;
-    void ComeOne(const Value& room, double seconds);
+    void LetMatesCome(const Value& room, double seconds);
     void Come(const Value& room, const Person& person);
     void Tell(const Value& room, const std::string& user, const char* action);
     void Say(const Value& room, const char* place, double seconds);

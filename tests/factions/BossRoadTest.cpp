@@ -106,6 +106,7 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     Seconds(1);
     Picture("boss-setup");
     WaitForBattle();
+    server.Push(Json::Parse(R"([53, 0, 1, {"syndicate_id": "faction-7"}])")); // news of the faction must not cost him the room
     for (const auto& [id, info] : Json::Parse(server.player["battle"]["battle_data"].Text()).Map()) EXPECT_TRUE(members.Contains(id)) << id;
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver && IsShown("Bar/Big"); }, 120));
     Picture("boss-result");

@@ -9,15 +9,18 @@
 #include "core/TFUtils.h"
 #include "data/Cells.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "items/RewardEntry.h"
 #include "net/ICMultiplayer.h"
 
-// "SoftCurrency:500,GachaToken:2"
+// "SoftCurrency:500,GachaToken:2". What is no pair is skipped.
 static List<Ptr<RewardEntry>> ReadRewards(const Value& rewards, std::string_view key)
 {
     List<Ptr<RewardEntry>> entries;
     for (const std::string& piece : SplitAndTrim(TFUtils::LoadString(rewards, key, ""), ','))
-        if (!piece.empty()) entries.Add(New<RewardEntry>(piece));
+        if (const List<std::string> pair = Split(piece, ':'); pair.size() == 2)
+            entries.Add(New<RewardEntry>(pair[0], ParseNumber<int>(pair[1])));
     return entries;
 }
 

@@ -11,6 +11,7 @@
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/FactionEvents.h"
+#include "pvp/HealModalsScript.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
@@ -87,7 +88,14 @@ void FBLineupController_R53::OnClickSaveLineup()
 
 void FBLineupController_R53::OnClickAutoFill()
 {
-    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) slot->AutoFill();
+    HealModalsScript::Team hurt;
+    for (const Ref<FBLineupSlot_R53>& slot : lineupSlots) slot->AutoFill(hurt);
+    if (hurt.empty()) return;
+    HealModalsScript::HealFirst(hurt, /*isFightCard=*/true, Bind(this, [hurt](FBLineupController_R53& self) { // one question for all
+        for (const Ref<FBLineupSlot_R53>& slot : self.lineupSlots)
+            for (const Ptr<WrestlerItem>& healed : hurt)
+                if (healed->GetSSSubClass() == slot->subClass) slot->Place(healed);
+    }));
 }
 
 // ---- What to do with a superstar

@@ -23,7 +23,8 @@ public:
     void SetWrestler(const Ptr<WrestlerItem>& superstar); // the hurt are healed first
     void SetupWrestler();                                 // as the server has it
     void UpdateWreslter();                                // his form, skin or breaker may have changed
-    void AutoFill();                                      // the best of this style
+    void Place(const Ptr<WrestlerItem>& superstar);       // hurt or not
+    void AutoFill(List<Ptr<WrestlerItem>>& hurt);         // the best of this style; who is hurt has to be healed first
     void SelectWrestler();
     void OnClick();
     void OnClickLockIcon();

@@ -43,7 +43,12 @@ void FBLineupSlot_R53::SetupWrestler()
 {
     const Ptr<WrestlerItem> superstar = FBLineupManager_R53::Instance()->GetWrestlerBySubClass(subClass);
     if (!superstar) return;
-    skipHealthCheck = true; // he may be hurt: he has his place
+    Place(superstar); // he may be hurt: he has his place
+}
+
+void FBLineupSlot_R53::Place(const Ptr<WrestlerItem>& superstar)
+{
+    skipHealthCheck = true;
     SetWrestler(superstar);
     skipHealthCheck = false;
 }
@@ -83,13 +88,14 @@ void FBLineupSlot_R53::UpdateWrestlerInfo()
 }
 
 // The best comes first, the earlier one of two equals.
-void FBLineupSlot_R53::AutoFill()
+void FBLineupSlot_R53::AutoFill(List<Ptr<WrestlerItem>>& hurt)
 {
     if (wrestlerItem && wrestlerItem->InFactionBossLobby) return;
     Ptr<WrestlerItem> best;
     for (const Ptr<WrestlerItem>& superstar : PlayerInfoScript::Resources().Wrestlers)
         if (superstar->GetSSSubClass() == subClass && (!best || superstar->Talent() > best->Talent())) best = superstar;
-    SetWrestler(best);
+    if (best && best->GetTimeUntilFullHealth() > 0) hurt.Add(best);
+    else SetWrestler(best);
 }
 
 void FBLineupSlot_R53::SelectWrestler()
@@ -116,8 +122,6 @@ Routine FBLineupSlot_R53::OpenHealthModalCo(Ptr<WrestlerItem> superstar)
 {
     while (UIManager::Instance()->TopScreen() != Ref<UIScreen>(lineupControllerR53)) co_await NextFrame();
     HealModalsScript::HealFirst({superstar}, /*isFightCard=*/true, Bind(this, [superstar](FBLineupSlot_R53& self) {
-        self.skipHealthCheck = true; // his record may take a moment
-        self.SetWrestler(superstar);
-        self.skipHealthCheck = false;
+        self.Place(superstar); // his record may take a moment
     }));
 }

@@ -6,7 +6,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/system/Device.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/EventsTimer.h"
 #include "factions/boss/BossEventManager.h"
@@ -17,6 +16,7 @@
 #include "factions/boss/ScoutMissionInfo.h"
 #include "factions/boss/ScoutMissionManager.h"
 #include "factions/FactionEvents.h"
+#include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -128,4 +128,4 @@ void FBScoutMissionController_R53::Enter(const std::string& screen)
 void FBScoutMissionController_R53::OnClickViewParticipantButton() { Enter("frontend_view_participant_popup"); }
 void FBScoutMissionController_R53::OnClickLineupCardButton() { Enter("fb_lineup"); }
 void FBScoutMissionController_R53::OnClickGuideButton() { Enter("frontEnd_scoutboss_tutorial_popup_r53"); }
-void FBScoutMissionController_R53::OnClickOpenWebButton() { Device::OpenUrl(MiscParams::Instance().WebPortalFactionScoutMissionURL); }
+void FBScoutMissionController_R53::OnClickOpenWebButton() { ShowWebPage(MiscParams::Instance().WebPortalFactionScoutMissionURL); }

@@ -11,7 +11,7 @@
 
 DESCRIBE(RosterBossAttributeFilter_R53)
 {
-    FIELDS(list, categoryPattern)
+    FIELDS(list, rowPattern, categoryPattern)
     HOLDS(activeFilterList)
 }
 
@@ -117,11 +117,21 @@ RosterBossAttributeFilter_R53::Toggles RosterBossAttributeFilter_R53::TogglesOf(
 void RosterBossAttributeFilter_R53::Populate(const Ptr<BossItem>& boss, const Ref<RosterInventoryController>& roster)
 {
     rosterInventoryController = roster;
+    constexpr int kMostToggles = 5, kMostCategories = 2; // side by side
     activeFilterList.clear();
     ClearLines(*list);
-    for (const auto& [category, toggles] : TogglesOf(*boss))
-        AddLine(categoryPattern, list)
+    Ref<SceneObject> row;
+    int togglesInRow = 0;
+    for (const auto& [category, toggles] : TogglesOf(*boss)) {
+        togglesInRow += toggles.Count();
+        if (!row || togglesInRow > kMostToggles || row->ChildCount() == kMostCategories) {
+            row = Instantiate(rowPattern, list);
+            row->SetActive(true);
+            togglesInRow = toggles.Count();
+        }
+        AddLine(categoryPattern, row)
             .PopulateBossFilterCategory(category, toggles, Bind(this, &RosterBossAttributeFilter_R53::UpdateFilterList));
+    }
 }
 
 void RosterBossAttributeFilter_R53::UpdateFilterList(bool isOn, const Filter& toggle)

@@ -28,6 +28,6 @@ private:
     Ref<RosterInventoryController> rosterInventoryController;
 
     // Parts of the template
-    Ref<SceneObject> list;
+    Ref<SceneObject> list, rowPattern;
     Ref<StipulationFilterCategory_R461> categoryPattern;
 };

@@ -7,6 +7,7 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Text.h"
 #include "factions/members/FactionPermissionData.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "superstars/rows/PosterData.h"
@@ -104,7 +105,7 @@ static void AnnounceReward(const ActivityEntryInfo& entry)
 {
     constexpr uint32_t kNew = 4; // seconds
     if (FactionR23Util::GetTimePassed(entry.TimeOfSubmission) > kNew) return;
-    ToastController::ShowInformationalToast(entry.Message);
+    ToastController::ShowInformationalToast(Text::Literal(entry.Message));
     const Ref<UIManager>& screens = UIManager::Instance();
     const Ref<UIScreen> top = screens ? screens->TopScreen() : nullptr;
     const bool isAtFaction = top && top->m_PrefabShortName == "frontEnd_allianceDetail";

@@ -8,6 +8,7 @@
 #include "core/ToLimited.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
+#include "engine/ui/Text.h"
 #include "factions/chat/HealHelp.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "factions/members/AllianceManager.h"
@@ -81,7 +82,7 @@ static void TellOfHelp(const AllianceHelpUpdate& help)
     const Ref<AllianceManager>& factions = AllianceManager::Instance();
     const Ptr<AllianceUserData> helper = factions ? factions->GetAllianceUserData(help.helperPlayerId) : nullptr;
     if (!superstar || !helper) return;
-    Toast("!!FACTION_RECEIVED_HEAL", helper->Name, superstar->Name());
+    Toast("!!FACTION_RECEIVED_HEAL", Text::Literal(helper->Name), superstar->Name());
     if (help.ProgressCurrent == help.ProgressMax) Toast("!!FACTION_SS_FULL_HEAL", superstar->Name());
 }
 

@@ -8,6 +8,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
+#include "engine/ui/Text.h"
 #include "factions/chat/FactionChatPopupController.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionChannels.h"
@@ -266,14 +267,14 @@ void FactionInvasionTeamManager_R28::PlayerPromotedLeaderProcess(int teamIndex, 
 {
     if (!IsPlayer(playerId)) return;
     if (source.empty()) Toast("!!INVASION_TOAST_SELF_PROMOTED", teamIndex + 1);
-    else Toast("!!INVASION_TOAST_BEING_PROMOTED", teamIndex + 1, source);
+    else Toast("!!INVASION_TOAST_BEING_PROMOTED", teamIndex + 1, Text::Literal(source));
 }
 
 void FactionInvasionTeamManager_R28::PlayerDemotedProcess(
     int teamIndex, const std::string& playerId, const std::string& target, const std::string& source)
 {
-    if (IsPlayer(playerId)) Toast("!!INVASION_TOAST_BEING_DEMOTED", teamIndex + 1, source);
-    else Toast("!!INVASION_TOAST_DEMOTE_SUCCESSFULLY", target);
+    if (IsPlayer(playerId)) Toast("!!INVASION_TOAST_BEING_DEMOTED", teamIndex + 1, Text::Literal(source));
+    else Toast("!!INVASION_TOAST_DEMOTE_SUCCESSFULLY", Text::Literal(target));
 }
 
 // ---- A member's card

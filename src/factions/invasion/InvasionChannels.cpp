@@ -8,6 +8,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
+#include "engine/ui/Text.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/FactionInvasionTeamManager_R28.h"
 #include "factions/invasion/InvasionAppliers.h"
@@ -226,7 +227,7 @@ void InvasionBattleChannelController::ApplyBattle(InvasionPubnubData& record, bo
 static std::string NameOf(const std::string& teamId)
 {
     const Ptr<InvasionTeamData_R28> team = OwnMap()->GetTeamByTeamId(teamId);
-    return team ? team->factionName : "";
+    return team ? Text::Literal(team->factionName) : "";
 }
 
 static void TellOwner(const InvasionElementData_R28& before, const InvasionElementData_R28& now)

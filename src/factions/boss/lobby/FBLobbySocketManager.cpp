@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/startup/SceneFlowManager.h"
+#include "battle/session/BattleConnectionManager_R50.h"
 #include "core/Follow.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
@@ -41,9 +42,11 @@ void FBLobbySocketManager::OnEnabled()
     Follow(this, events->OnBattleBossPhaseEnd, [](FBLobbySocketManager&) { FBLobbyManager_R53::Instance()->OnBattlePhaseEnd(); });
 }
 
+// In a boss battle it stays closed: the new list of rooms would lack the one that is fought in, and the results need that.
 void FBLobbySocketManager::Init()
 {
-    if (FBLobbyManager_R53::CanAccessBattleFeature()) SpindleSocketManager::Init();
+    const bool isFighting = SceneFlowManager::InBattleScene() && BattleConnectionManager_R50::IsBossBattleMode();
+    if (!isFighting && FBLobbyManager_R53::CanAccessBattleFeature()) SpindleSocketManager::Init();
 }
 
 std::string FBLobbySocketManager::GetAddress()

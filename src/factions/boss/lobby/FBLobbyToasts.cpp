@@ -9,6 +9,7 @@
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/BossEventManager.h"
 #include "factions/boss/FBLineupManager_R53.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
@@ -70,12 +71,13 @@ void FBLobbyManager_R53::ShowInvitationToast(const FBRoomData_R53& room, const s
 {
     const std::string link = SceneFlowManager::InBattleScene() ? LinkTo(room.Id, kInvitedInBattle, std::to_string(room.bossDifficulty))
                                                                : LinkTo(room.Id, kNewInvitation);
-    ShowToast(ZQXLocalization::Fill("!!R53_FB_INVITE_TOAST_DESC", leaderName, room.bossDifficulty), link, Invitation());
+    ShowToast(ZQXLocalization::Fill("!!R53_FB_INVITE_TOAST_DESC", Text::Literal(leaderName), room.bossDifficulty), link, Invitation());
 }
 
 void FBLobbyManager_R53::ShowKickedMemberToast(const FBRoomSlotData_R53& member)
 {
-    ShowToast(ZQXLocalization::Fill("!!R53_FB_TOAST_KICKED_SUCCESS", member.playerName), "", {.useDynamicFontForDescription = true});
+    ShowToast(ZQXLocalization::Fill("!!R53_FB_TOAST_KICKED_SUCCESS", Text::Literal(member.playerName)), "",
+        {.useDynamicFontForDescription = true});
 }
 
 void FBLobbyManager_R53::ShowSearchFailedToast(std::string_view text) { ShowToast(ZQXLocalization::Get(text), std::string(DEEP_LINK_URL)); }
