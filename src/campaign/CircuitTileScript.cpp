@@ -78,7 +78,8 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     if (chapter.IsBook()) Write(LeagueDesc, ZQXLocalization::Get(chapter.BookDescription()));
     UpdateStarCount();
     Switch(CompletedGroup, chapter.DailyChapter() && cell->Complete);
-    PVECircuitSelectController::LoadTexture(chapter.BookTexture(), BookImage);
+    const std::string banner = chapter.BookTextureBanner();
+    PVECircuitSelectController::LoadTexture(banner.empty() ? chapter.BookTexture() : banner, BookImage);
     if (BookTitle) BookTitle->SetColor(chapter.BookTitleColor());
     Switch(StackRootNode, false);
     UpdateNewQuestStackCountR30();
@@ -201,8 +202,7 @@ void CircuitTileScript::OnClick()
     if (!DeepLinkManager::IsJumping() && chapter->DailyChapter() && Cell->Complete)
         return Tell("!!DAILY_LEAGUE_NOT_ACCESSIBLE", "!!DAILY_LEAGUE_NOT_ACCESSIBLE_BODY");
     if (circuitSelectController->SelectActiated) return;
-    chapter->CheckChapterAvailability();
-    if (!ChapterDataManager::IsChapterActive(chapter)) return PVECircuitSelectController::StartLeagueNotActiveSequence();
+    if (PVECircuitSelectController::TellIfOver(chapter)) return;
 
     circuitSelectController->SelectActiated = true;
     circuitSelectController->SelectCircuitTile(Cell, /*byDeepLink=*/false);

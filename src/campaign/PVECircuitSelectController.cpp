@@ -92,15 +92,15 @@ Routine PVECircuitSelectController::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
-List<Ptr<ChapterData>> PVECircuitSelectController::ChaptersToShow() const
+List<Ptr<ChapterData>> PVECircuitSelectController::ChaptersToShow(MenuType mode)
 {
     ChapterDataManager& table = ChapterDataManager::Instance();
-    if (currentMode == MenuType::PVECircuitSelect_Missions) {
+    if (mode == MenuType::PVECircuitSelect_Missions) {
         for (const Ptr<ChapterData>& chapter : table.GetActiveLTEEvents(false, HomeHubType::None))
             if (chapter->DailyChapter()) ChapterDataManager::SetQuestDataToChapter(*chapter);
         return table.GetActiveLTEEvents(true, HomeHubType::None);
     }
-    if (currentMode != MenuType::PVECircuitSelect) return {};
+    if (mode != MenuType::PVECircuitSelect) return {};
 
     const bool isGuided = !NewbieModularFTUEController::IsModularFTUECompleted();
     const Ref<NewbieModularFTUEController> guide = isGuided ? NewbieModularFTUEController::Instance() : nullptr;
@@ -138,7 +138,7 @@ void PVECircuitSelectController::Populate(std::string focus)
 {
     SelectActiated = false;
     mCircuitCellList.clear();
-    for (const Ptr<ChapterData>& chapter : ChaptersToShow()) AddCell(chapter, chapter->IsBook(), "");
+    for (const Ptr<ChapterData>& chapter : ChaptersToShow(currentMode)) AddCell(chapter, chapter->IsBook(), "");
     if (currentMode == MenuType::PVECircuitSelect_Missions)
         for (const Ptr<Book_R46>& book : PVEUtils_R46::GetActiveBook()) {
             if (!book->Segmentation.IncludesPlayer()) continue;
@@ -154,7 +154,7 @@ void PVECircuitSelectController::Populate(std::string focus)
     Switch(emptyNote, mCircuitCellList.empty());
     if (Scroller) {
         constexpr float kWidth = 720, kHeight = 264;
-        Scroller->SetTileSize(kWidth, mCircuitCellList.Count() == 1 ? kHeight * 1.7f : kHeight); // a lone one need not leave the page empty
+        Scroller->SetTileSize(kWidth, kHeight);
         Scroller->SetData(mCircuitCellList);
         Scroller->Reset();
     }
@@ -259,6 +259,14 @@ void PVECircuitSelectController::SelectCircuitTile(const Ptr<CircuitTileCell>& c
     if (!chapter->IsTicketedEventR46() && std::ranges::count_if(book, isOpen) < 2 && cell->ProgressInfo.size() <= 1)
         return TourSelectController::OpenMap(*cell);
     TourSelectController::OpenTours(cell, {.isLink = byDeepLink});
+}
+
+bool PVECircuitSelectController::TellIfOver(const Ptr<ChapterData>& chapter)
+{
+    chapter->CheckChapterAvailability();
+    if (ChapterDataManager::IsChapterActive(chapter)) return false;
+    StartLeagueNotActiveSequence();
+    return true;
 }
 
 void PVECircuitSelectController::StartLeagueNotActiveSequence()

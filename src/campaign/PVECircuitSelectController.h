@@ -21,6 +21,8 @@ public:
     // The map asks for these before it leads back here.
     void SetBookUnlockSequence(const std::string& bookId);
     void SetBookCompleteSequence(const std::string& chapterId);
+    static List<Ptr<ChapterData>> ChaptersToShow(MenuType mode);
+    static bool TellIfOver(const Ptr<ChapterData>& chapter);         // a tour may end while the player looks at it
     static void StartLeagueNotActiveSequence();                      // tells that a chapter has closed
     Ptr<CircuitTileCell> GetCircuitCell(std::string_view key) const; // a book's id, or a chapter's without one
     bool CenteringPanel(std::string_view key);
@@ -51,7 +53,6 @@ public:
     Ref<SceneObject> emptyNote;
 
 private:
-    List<Ptr<ChapterData>> ChaptersToShow() const;
     void AddCell(const Ptr<ChapterData>& chapter, bool isBook, const std::string& serverBook);
     void PopulateCircuitTile(Ref<ScrollerTileCellView> view, Ptr<ScrollerDataBase> data, Ref<SceneObject> object);
     void CheckLimitedTimeEvent();

@@ -103,6 +103,13 @@ void TourSelectController::OpenMap(const CircuitTileCell& cell)
     ProceedToCylinderMap(cell.Chapter);
 }
 
+bool TourSelectController::OpenOnlyBook(const List<Ptr<ChapterData>>& books, const Visit& visit)
+{
+    if (books.Count() != 1) return false;
+    if (MayEnter(*books[0])) OpenTours(books[0]->GetCircuitTileCell(), visit);
+    return true;
+}
+
 bool TourSelectController::IsUnderMaintenance(const ChapterData& tour)
 {
     const ChapterDataManager::Chapters book = ChapterDataManager::Instance().GetChapterListByBookID(tour.BookID());

@@ -406,10 +406,7 @@ void TourTileScript::OnClick()
         else OnClickLeaderBoard();
         return;
     }
-    if (!isTicketed) {
-        chapter->CheckChapterAvailability();
-        if (!ChapterDataManager::IsChapterActive(chapter)) return PVECircuitSelectController::StartLeagueNotActiveSequence();
-    }
+    if (!isTicketed && PVECircuitSelectController::TellIfOver(chapter)) return;
     tourController->SetTourSelected(std::string(chapter->ID));
     tourController->SetChapterWrestlerImage(Cell->BossWrestler ? Cell->BossWrestler->PortraitTextureBig() : "");
     TourSelectController::ProceedToCylinderMap(chapter);

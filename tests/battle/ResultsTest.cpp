@@ -320,7 +320,7 @@ TEST_F(Results, EveryModeEndsWithAWayOut)
         std::string won, lost; // the large button
         int64_t points = 250;
     } kModes[] = {
-        {"tournament", &GameStateData::IsPVP, "Once More", "Once More"},
+        {"tournament", &GameStateData::IsPVP, "Home", "Home"}, // it has ended
         {"feud", &GameStateData::IsFactionFeud, "Continue", "Continue"},
         {"late", &GameStateData::IsFactionFeud, "Continue", "Continue", 0},
         {"invasion", &GameStateData::IsInvasion, "Somebody Else", "Try Again"},

@@ -40,7 +40,7 @@ public:
     using HomeFixture::HomeFixture;
     void OpenMap()
     {
-        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tour"}) Tap(path);
     }
 };
 
@@ -149,7 +149,7 @@ public:
         const Ptr<QuestData> won = QuestDataManager::Instance().GetData("Q_QXN_001");
         PlayerInfoScript::Progress().AddQuestToNewList(0, won, LKPVEProgressionData::CLEAR_FIRSTTIME_KEY, 1);
         PlayerInfoScript::Progress().LastActiveQuest = won->ID;
-        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile"}) Tap(path);
+        for (const char* path : {"Tabs/Fight", "List/Road"}) Tap(path);
         Press("C1/Tour");
         EXPECT_TRUE(Until([] {
             return MapCylinderController::HasInstance() && MapCylinderController::Instance()->FirstTimeClearedPresentationInProgress;

@@ -76,7 +76,7 @@ TEST_F(Hubs, EachTileLeadsSomewhere)
     const struct {
         const char *hub, *tile, *screen;
     } cases[] = {
-        {"Modes/Career", "Buttons/Change", "frontEnd_book_select_r42"},
+        {"Modes/Career", "Buttons/Change", "frontEnd_tour_select_r42"}, // there is only one book
         {"Modes/Career", "Daily/Tiles/T1", "frontEnd_tour_select_r42"},
         {"Modes/Career", "Daily/Tiles/T1/Icons/Prizes", "frontEnd_tour_reward_popup_r34"},
         {"Modes/Career", "Vip/Tiles/T7", "frontEnd_vip_required_info_popup"},

@@ -51,7 +51,7 @@ struct LeagueRoad : HomeFixture {
     int64_t Owned(const char* item) { return PlayerInfoScript::Resources().GetCurrencyAmount(item); }
     void StartMatch()
     {
-        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+        for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tour"}) Tap(path);
         server.NextBattle(R"({"seed": 7, "health": [100, 1]})");
         if (TopScreen() != "frontEnd_event") Tap("Panel/Buttons/Go");
         Press("Foot/Buttons/Fight");

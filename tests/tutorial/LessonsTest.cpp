@@ -283,7 +283,7 @@ public:
 
 TEST_F(MatchLessons, TeachSpeedInOneMatchAndAutoPlayInTheNext)
 {
-    for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tile", "C1/Tour"}) Tap(path);
+    for (const char* path : {"Tabs/Fight", "List/Road", "C1/Tour"}) Tap(path);
     EXPECT_TRUE(Waiting("AutoplayR58").IsInteractable()) << "this is no battle";
     Fight();
     ASSERT_TRUE(Until([] { return Speaks("SpeedupR58"); }, 60));

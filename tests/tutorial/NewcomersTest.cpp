@@ -77,8 +77,6 @@ TEST_F(NewcomersFirstQuest, IsShownAndLedTo)
     ASSERT_TRUE(Teaches("Dialog_Tq_Win_Road_Card"));
     Look("newcomer-fight");
     Tap("List/Road");
-    EXPECT_TRUE(IsShown("C1/Tile/Guide/Dot"));
-    Tap("C1/Tile");
     EXPECT_TRUE(IsShown("C1/Tour/Guide/Dot"));
     Tap("C1/Tour");
     Look("newcomer-map");

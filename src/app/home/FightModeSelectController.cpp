@@ -11,8 +11,10 @@
 #include "app/startup/ICWaitIndicator.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterManager.h"
+#include "campaign/PVECircuitSelectController.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "campaign/TourSelectController.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
@@ -254,6 +256,9 @@ void FightModeSelectController::OpenCircuits(bool enabled, const char* maintenan
 {
     if (!enabled) return TellMaintenance(maintenance);
     if (std::exchange(SelectActivated, true)) return;
+    if (TutorialController::IsFTUEComplete() && mode == MenuType::PVECircuitSelect &&
+        TourSelectController::OpenOnlyBook(PVECircuitSelectController::ChaptersToShow(mode), {}))
+        return;
     if (!BottomMenuController::OpenScreen("frontEnd_circuit", New<ScreenInfo>(ScreenInfo{{"mode", mode}}))) SelectActivated = false;
 }
 

@@ -3,6 +3,7 @@
 #include "analytics/LKAnalyticsManager.h"
 #include "app/assets/ZQXMusicController.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/HomeVisit.h"
 #include "app/home/MainMenuStackRoot.h"
 #include "app/home/MenuBaseScript.h"
 #include "app/home/MenuType.h"
@@ -379,6 +380,8 @@ Routine MainMenuController::ProcessMonthyCalendarQueue()
     if (DeepLinkManager::IsJumping()) co_return;
     while (!IsOnTop() || IsTutorialStateActive() || IsPassingBy()) co_await Seconds(1);
     GameNoticeManager::Instance()->ProcessMonthlyCalendarNotices();
+    // Of a match whose results he has left at once, or one of several.
+    if (GameNoticeManager::HasUnseenRank() && HomeVisit::MayTell("rank")) GameNoticeManager::Instance()->ShowPlayerRankUpPopup();
 }
 
 // ---- The quest line of new players

@@ -65,6 +65,7 @@ bool GotoFrontEnd::PrepareJump(Location location, const std::string& info)
     DeepLinkManager& router = *DeepLinkManager::Instance();
     switch (location) {
     case Location::Pvp: router.JumpToPvPTournament(""); return true;
+    case Location::RosterID: router.JumpToSuperstar(info); return true;
     case Location::PvpPreMatch: router.JumpToPvPTournament(""); break;
     case Location::FightCardHub: JumpToLastQuest(router); break;
     case Location::FactionBoss: {

@@ -6,6 +6,8 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeague.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "battle/board/BattleScoreProgressHUD_R49.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/hud/AbilityHelp_R50.h"
@@ -40,6 +42,7 @@
 #include "engine/ui/MeshEffect.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "events/SeasonEvents.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "store/StoreEvents.h"
@@ -156,6 +159,7 @@ void Hud::LoadVFXTemplates()
 void Hud::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::didFinishSubVipAnimation, &Hud::DidFinishSubVipAnimation);
+    Follow(this, ICMultiplayerEvent::onLeagueDataUpdated, &Hud::UnlockSpeedButtons);
     AddListener<CommonActions>({{CommonActions::NetworkReachabilityChanged,
         Bind(this, [](Hud& self, const BusMessage& message) { self.OnNetworkReachabilityChanged(message.data); })}});
 }
@@ -358,6 +362,21 @@ void Hud::PopulateAutoPlayAndSpeedUp()
         if (speedupUI) speedupUI->SetUpForSpeedup(speedupInfo, AutoPlayAndSpeedUpUI_R58::DisplayType::Battle);
     }
     if (isRaised && autoplayUI) EngineExtensions::AddLocalPositionX(battleScoreProgressGO->GetTransform(), kRoomForScore);
+    if (!PlayerInfoScript::League().currentPlayerLeague->Form) PlayerInfoScript::League().GetLeagueData(/*isForce=*/true);
+}
+
+// Whoever goes straight from the start into a match is there before his league, which opens the buttons.
+void Hud::UnlockSpeedButtons()
+{
+    using enum AutoPlayAndSpeedUpUI_R58::DisplayType;
+    if (autoplayUI && !autoplayInfo->isUnlocked) {
+        autoplayInfo = BattleModeUtil_R58::GetPlayerAutoPlayInfo(BattleModeSpecific::None);
+        autoplayUI->SetUpForAutoplay(autoplayInfo, Battle);
+    }
+    if (speedupUI && !speedupInfo->isUnlocked) {
+        speedupInfo = BattleModeUtil_R58::GetPlayerSpeedUpInfo(BattleModeSpecific::None);
+        speedupUI->SetUpForSpeedup(speedupInfo, Battle);
+    }
 }
 
 void Hud::CheckRaycastValid(Vector2 position, int finger, std::optional<bool> isTouchEnded)

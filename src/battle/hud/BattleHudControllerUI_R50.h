@@ -730,6 +730,7 @@ private:
     void PrepareGemDamage();
     void ShowBossSections(bool show);
     void LockSpeedButtons();
+    void UnlockSpeedButtons();
     void StepPlayerActionTime(); // in each frame of a boss battle
     void EndPlayerActionTime();
     void ReleasePlayerAction(); // after that end

@@ -29,8 +29,9 @@ SuperstarFigures::SuperstarFigures(Ptr<WrestlerItem> wrestler, bool isOpponent)
 Ptr<PlayerState> SuperstarFigures::Combatant() const
 {
     const Ref<LKGame_R50> game = LKGame_R50::Instance();
-    const size_t side = m_isOpponent ? 1 : 0;
-    return game && side < game->Players.size() ? game->Players[side] : nullptr;
+    if (!game) return nullptr;
+    const Ptr<PlayerState> own = game->AllPlayers.Find([&](const Ptr<PlayerState>& one) { return one && one->Wrestler == m_wrestler; });
+    return own ? own : LKGame_R50::InRing(ToPlayerType(m_isOpponent));
 }
 
 // ---- Health
@@ -96,22 +97,24 @@ void SuperstarFigures::Finish()
 {
     Scale(gems, &WrestlerItem::ApplyScaleGemDefValue);
     Scale(moves, &WrestlerItem::ApplyScaleMoveDefValue);
-    if (const Ptr<PlayerState> combatant = Combatant()) ReadCombatant(*combatant);
+    const Ptr<PlayerState> combatant = Combatant();
+    if (combatant && combatant == LKGame_R50::InRing(combatant->Type)) ReadCombatant(combatant);
+    else if (combatant) PromiseDamageOfPartner(*combatant);
     else if (LKGame_R50::Instance()) isKnown = false;
     else PromiseDamage();
 }
 
 // ---- In a battle
 
-void SuperstarFigures::ReadCombatant(const PlayerState& combatant)
+void SuperstarFigures::ReadCombatant(const Ptr<PlayerState>& inRing)
 {
+    const PlayerState& combatant = *inRing;
     auto orElse = [](auto sent, auto computed) { return sent > 0 ? sent : computed; };
     const int sent[] = {combatant.realtimeAtkVal, combatant.realtimePowVal, combatant.realtimeAgiVal, combatant.realtimeTecVal,
         combatant.realtimeResVal, combatant.realtimeChtVal};
-    const Ptr<PlayerState> shared = Combatant();
     for (size_t i = 0; i < std::size(kColors); ++i) {
         const GemType color = kColors[i];
-        damage[color] = sent[i] > 0 ? sent[i] : ToInt(PZGameBlockUI_R50::CalculateDamage(shared, color, 1));
+        damage[color] = sent[i] > 0 ? sent[i] : ToInt(PZGameBlockUI_R50::CalculateDamage(inRing, color, 1));
         const PlayerStatsModified& bonus = combatant.StatsBuffBonus;
         gems.flat[color] += orElse(combatant.bonusDefGemFlat[color], bonus.GetDefFlat(color));
         gems.percent[color] += orElse(combatant.bonusDefGem[color], bonus.GetDefPercent(color));
@@ -126,13 +129,28 @@ void SuperstarFigures::ReadCombatant(const PlayerState& combatant)
         orElse(combatant.realtimeDodgeMoveVal, combatant.TotalDodgeMoveChance())};
 }
 
+// What it would do against the one in the ring now. The server tells nothing of who waits in the corner.
+void SuperstarFigures::PromiseDamageOfPartner(const PlayerState& partner)
+{
+    const Ptr<PlayerState> foe = LKGame_R50::InRing(-partner.Type);
+    const int advantage = ClassAdvantage(foe && RPS::IsStrongAgainst(m_wrestler, foe->Wrestler));
+    for (const GemType color : kColors)
+        damage[color] = ToInt(BoostController::Instance()->GetWrestlerDamageBoost(
+            *m_wrestler, partner.GetStatForGemType(color), advantage, m_isOpponent, {.gem = color}));
+}
+
 // ---- Before one
+
+// In percent.
+int SuperstarFigures::ClassAdvantage(bool isStrong) const
+{
+    const List<Ptr<EraAndStableData>>& stables = m_wrestler->Form->Stables();
+    return isStrong && !stables.empty() && stables[0] ? ToInt(RPSDataManager::Instance().GetRPSBonus(stables[0]->ID)) : 0;
+}
 
 void SuperstarFigures::PromiseDamage()
 {
-    const List<Ptr<EraAndStableData>>& stables = m_wrestler->Form->Stables();
-    const bool hasAdvantage = m_wrestler->HasRPSAdvantage && !stables.empty() && stables[0];
-    const int advantage = hasAdvantage ? ToInt(RPSDataManager::Instance().GetRPSBonus(stables[0]->ID)) : 0;
+    const int advantage = ClassAdvantage(m_wrestler->HasRPSAdvantage);
     const Ref<PVEPrepScreenController> screen =
         UIManager::Instance() ? UIManager::Instance()->TryGetScreen<PVEPrepScreenController>() : nullptr;
     const Ptr<QuestData> quest = m_isOpponent && screen ? screen->m_Quest : nullptr;

@@ -31,9 +31,11 @@ public:
 private:
     static void AddDefence(Defence& defence, const BuffData& buff);
     void Scale(Defence& defence, void (WrestlerItem::*scale)(float&, GemType, bool) const) const;
-    void ReadCombatant(const PlayerState& combatant);
+    void ReadCombatant(const Ptr<PlayerState>& inRing);
+    void PromiseDamageOfPartner(const PlayerState& partner);
     void PromiseDamage();
-    Ptr<PlayerState> Combatant() const; // none outside a battle
+    int ClassAdvantage(bool isStrong) const;
+    Ptr<PlayerState> Combatant() const; // also one who waits in the corner; none outside a battle
 
     Ptr<WrestlerItem> m_wrestler;
     bool m_isOpponent = false;

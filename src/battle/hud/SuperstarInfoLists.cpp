@@ -6,7 +6,6 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
-#include "app/startup/SceneFlowManager.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
 #include "battle/hud/BattleBoostTileScript.h"
 #include "battle/hud/BattleSuperstarInfoBoostTileController.h"
@@ -47,19 +46,11 @@ static GameStateData& State() { return PlayerInfoScript::State(); }
 
 // ---- Boosts
 
-static BuffList ReadBuffs(const WrestlerItem& wrestler, PlayerType side)
-{
-    const Ref<BoostController>& boosts = BoostController::Instance();
-    if (!boosts) return {};
-    return (
-        SceneFlowManager::InBattleScene() ? boosts->GetCurrentBuffsInBattle(side) : boosts->GetPreviewBuffs(side, wrestler.Form->GroupID()))
-        .value_or(BuffList());
-}
-
 void BattleSuperstarInfoPopupController::CollectBuffs()
 {
     if (!UIManager::Instance()) return UpdateActiveBoosts();
-    for (const Ptr<BuffData>& buff : ReadBuffs(*Wrestler, isOpp ? PlayerType::Opponent : PlayerType::User))
+    if (!BoostController::Instance()) return;
+    for (const Ptr<BuffData>& buff : BoostController::Instance()->BuffsFor(ToPlayerType(isOpp), Wrestler.get()))
         if (!IsUsedInInvasion || buff->Source != BuffSource::Boost) AddBuff(buff);
 }
 

@@ -16,6 +16,7 @@
 #include "battle/session/BattleMessages.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterProgress_R46.h"
+#include "campaign/PVECircuitSelectController.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "core/ZQXLocalization.h"
@@ -71,6 +72,8 @@ void BattleEntry::StartPrepared()
     const LineUp::Team player = LineUp::Player(), foes = LineUp::Opponents();
     if (player.Count() < LineUp::PlayerSlots() || foes.empty()) return;
     if (state.CurrentActiveQuest && !state.CurrentActiveQuest->CanFightThisMatch(player)) return;
+    const Ptr<ChapterData> tour = state.IsFactionFeud || !state.CurrentActiveQuest ? nullptr : state.CurrentActiveQuest->Chapter();
+    if (tour && tour->LimitedTimeChapter() && !tour->IsTicketedEventR46() && PVECircuitSelectController::TellIfOver(tour)) return;
     const size_t injured = size_t(std::ranges::count_if(player, [](const Ptr<WrestlerItem>& one) { return one->IsInjured(); }));
     if (injured > 0) return AskToHeal(player, int(injured));
 

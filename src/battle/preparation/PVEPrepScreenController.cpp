@@ -27,6 +27,7 @@
 #include "battle/session/BattleModeUtil_R58.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/ChapterData.h"
+#include "campaign/MapCylinderController.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVERewards.h"
@@ -571,6 +572,7 @@ void PVEPrepScreenController::OnClickSwitchGender()
     if (!m_previous.empty()) State().PlayerWrestlers = m_previous;
     m_previous = present;
     Populate();
+    if (const Ref<MapCylinderController> map = MapCylinderController::Instance()) map->UpdateUIForSelectedGender();
 }
 
 void PVEPrepScreenController::OnClickFlags()

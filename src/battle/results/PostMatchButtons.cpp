@@ -54,8 +54,6 @@ void PostMatchController_r16::SetUpButtons(const std::optional<ButtonSetup>& sma
             picture->SetSprite(SharedSpritesHolder::Instance()->GetButtonSprite(setup->sprite));
             picture->SetColor({1, 1, 1, 1}); // these have their own
         }
-        if (const Ref<Button> control = button ? button->GetComponent<Button>() : nullptr)
-            control->SetInteractable(!setup || setup->canPress);
         handler = setup ? setup->action : nullptr;
     };
     set(small, smallButton, smallButtonLabel, smallButtonHandler);
@@ -132,8 +130,8 @@ void PostMatchController_r16::SetupSummaryButtonsForForceQuit(const ForceQuitBat
 {
     std::optional<ButtonSetup> small, big;
     const ButtonSetup onward = ExitTo("!!CONTINUE", info.returnLocation);
-    if (info.bigButtonData) big = {info.bigButtonData->text, onward.action, true, info.bigButtonData->sprite};
-    if (info.smallButtonData) small = {info.smallButtonData->text, onward.action, true, info.smallButtonData->sprite};
+    if (info.bigButtonData) big = {info.bigButtonData->text, onward.action, info.bigButtonData->sprite};
+    if (info.smallButtonData) small = {info.smallButtonData->text, onward.action, info.smallButtonData->sprite};
     SetUpButtons(small, small || big ? big : onward);
 }
 
@@ -230,17 +228,12 @@ void PostMatchController_r16::SetupSummaryButtons()
     const ButtonSetup toMap = ExitTo("!!PM_SUMMARY_BACK_TO_MAP", Location::NotSet);
 
     Switch(buttonSpacer, false);
-    Switch(recapButton, false);
     switch (flowType) {
     case PostMatchVSVictoryFlow:
     case PostMatchVSDefeatFlow: {
-        const bool runs = IsTournamentRunning();
-        ButtonSetup once = ExitTo("!!BUTTON_BATTLE_AGAIN", Location::PvpPreMatch);
-        once.canPress = runs;
-        once.sprite = runs ? "Green" : "Grey";
-        SetUpButtons(runs ? ExitTo("!!PM_SUMMARY_BACK_TO_VS", Location::NotSet)
-                          : ButtonSetup{"!!BUTTON_HOME", Bind(this, &PostMatchController_r16::LeaveEndedTournament)},
-            once);
+        if (IsTournamentRunning())
+            SetUpButtons(ExitTo("!!PM_SUMMARY_BACK_TO_VS", Location::NotSet), ExitTo("!!BUTTON_BATTLE_AGAIN", Location::PvpPreMatch));
+        else SetUpButtons(std::nullopt, ButtonSetup{"!!BUTTON_HOME", Bind(this, &PostMatchController_r16::LeaveEndedTournament)});
         break;
     }
     case PostMatchFactionFeudDefeatFlow: SetUpButtons(ExitTo("!!PM_SUMMARY_VIEW_BRAWL", Location::NotSet), TryFeudAgain()); break;
@@ -264,14 +257,8 @@ void PostMatchController_r16::SetupSummaryButtons()
         TriggerLossMessages();
         break;
     case PostMatchTicketedEventDefeatFlow:
-        if (isScoring) {
-            SetUpButtons(ExitTo("!!R46_BACK_TO_CHAPTER", Location::NotSet), std::nullopt);
-            Switch(recapButton, true);
-            Write(recapButtonLabel, ZQXLocalization::Get(recap.label));
-            Switch(losePenaltyLabel, false);
-        } else {
-            SetUpButtons(toMap, again);
-        }
+        if (isScoring) SetUpButtons(recap, ExitTo("!!R46_BACK_TO_CHAPTER", Location::NotSet));
+        else SetUpButtons(toMap, again);
         TriggerLossMessages();
         break;
     case InvasionPostMatchVictoryFlow_r28:

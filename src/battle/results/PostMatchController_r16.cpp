@@ -59,9 +59,9 @@
 DESCRIBE(PostMatchController_r16)
 {
     FIELDS(buttonsShow, buttonsHide, smallButton, smallButtonLabel, bigButton, bigButtonLabel, itemsRoot, summaryRoot)
-    OPTIONAL_FIELDS(buttonSpacer, recapButton, recapButtonLabel, losePenaltyLabel, PVPStackObject, PVPStackText, victoryStarSection,
-        victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName,
-        summaryAnimatorController, flashAnimConfig, tweenResetUIStateForCSSAnim)
+    OPTIONAL_FIELDS(buttonSpacer, PVPStackObject, PVPStackText, victoryStarSection, victoryReShowTween, defeatReShowTween,
+        scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName, summaryAnimatorController, flashAnimConfig,
+        tweenResetUIStateForCSSAnim)
     BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap, PlayTheRoadSummaryVictoryAnimation,
         PlayTheRoadSummaryDefeatAnimation)
 }
@@ -265,11 +265,18 @@ std::optional<InvasionSlotCoordinates> PostMatchController_r16::NextAvaiableNode
 void PostMatchController_r16::Exit(ReturnLocation location)
 {
     if (std::exchange(m_isLeaving, true)) return;
+    NoteNewRank();
     returnLocation = location;
     if (!NewbieModularFTUEController::IsModularFTUECompleted()) return LeaveFirstBattle();
     if (!WrestlerDataUpdateRequired()) return EndPostMatchAfterTPUpdate();
     const Ptr<TFServerOp> request = Multiplayer::GetWrestlers(Bind(this, &PostMatchController_r16::WrestlerUpdated))->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
+}
+
+void PostMatchController_r16::ExitToSuperstar(const std::string& id)
+{
+    m_superstarToVisit = id;
+    Exit(ReturnLocation::RosterID);
 }
 
 // The home may still be loading behind a new player's first battle. From here on the player waits for it and sees how far it is.
@@ -354,6 +361,7 @@ void PostMatchController_r16::EndPostMatchAfterTPUpdate()
         SceneFlowManager::SetReturnLocation(returnLocation);
         return LoadFrontEndSceneAfterFade();
     case FightCardHub: return GoTo(FightCardHub);
+    case RosterID: return GoTo(RosterID, m_superstarToVisit);
     case FactionFeudPrep:
     case InvasionCity:
     case InvasionMapNode: return GoTo(OpenOrHome(returnLocation));

@@ -43,6 +43,7 @@ public:
     Ptr<RewardEntry> GetFirstTimeReward() const; // may be none
     bool WrestlerDataUpdateRequired() const;     // what was won changes the roster
     void Exit(ReturnLocation location);
+    void ExitToSuperstar(const std::string& id);
     void EndPostMatchAfterTPUpdate();
     void LoadFrontEndSceneAfterFade();
     void OnClickExitFightCard() { Exit(ReturnLocation::FightCardHub); } // of screens that open from here
@@ -97,6 +98,9 @@ public:
     void MatchResultReceivedR46(); // of a match in a server book
     void HandleLeanplumTracking(bool isVictory);
 
+    // ---- PostMatchRewardRows
+    bool NoteNewRank();
+
     // ---- PostMatchReports: to the makers
     void Report(const Ptr<RewardEntry>& reward, std::string_view rewardType, std::string_view mvpTitle = {});
     void ReportMatch(bool isInBook); // all its rewards, then the match itself
@@ -117,8 +121,8 @@ public:
 
     // Parts of the template
     Ref<UITweenController> buttonsShow, buttonsHide;
-    Ref<SceneObject> buttonSpacer, smallButton, bigButton, recapButton;
-    Ref<Text> smallButtonLabel, bigButtonLabel, recapButtonLabel, losePenaltyLabel;
+    Ref<SceneObject> buttonSpacer, smallButton, bigButton;
+    Ref<Text> smallButtonLabel, bigButtonLabel;
     Ref<SceneObject> PVPStackObject, itemsRoot, summaryRoot, victoryStarSection;
     Ref<Text> PVPStackText;
     std::string itemsTemplateName = "battle_postmatch_items", summaryTemplateName = "battle_postmatch_summary";
@@ -153,7 +157,6 @@ private:
     struct ButtonSetup {
         std::string label; // a text key
         Callback<> action;
-        bool canPress = true;
         std::string sprite; // one of the shared button sprites; empty: as it is
     };
 
@@ -197,8 +200,9 @@ private:
     bool started = false, isButtonsShow = false, isSkipAllButtonShow = false, postMatchRunning = false;
     bool mExitTriggeredByDeepLink = false, m_isLeaving = false;
     bool m_isCounted = false; // achievements and progress of this battle have been noted
-    bool m_isReported = false;
+    bool m_isReported = false, m_isRankNoted = false;
     ReturnLocation returnLocation = ReturnLocation::NotSet;
+    std::string m_superstarToVisit;
     std::optional<int> m_sleepTimeout; // the system's, while the screen stays on for the last bundles
     Callback<> smallButtonHandler, bigButtonHandler;
 };

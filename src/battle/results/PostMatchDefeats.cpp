@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/preparation/LineUp.h"
 #include "battle/results/PostMatchController_r16.h"
+#include "battle/results/PostMatchPanelLoader.h"
 #include "battle/results/PostMatchSingleItem.h"
 #include "battle/results/PostMatchSummary.h"
 #include "battle/results/PostMatchSummaryParts.h"
@@ -21,6 +22,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "factions/boss/MilestonePostMatchController_R55.h"
@@ -86,6 +88,7 @@ void PostMatchSummary::AddWounds(const Reveal& reveal)
     reveal->Add(Walk(Bind(this, &PostMatchSummary::AnimateHealth), Bind(this, [](PostMatchSummary& self) {
         self.SetHealth(self.defeatedHealthBar, self.defeatedHealthLabel, LKGame_R50::InRing(PlayerType::User), false);
     })));
+    reveal->Add(When([] { return isInjured(LKGame_R50::InRing(PlayerType::User)); }, Play(woundingModuleInjuredRightTween)));
     reveal->Add(Wait(pauseAfterAnimateHealth), true);
     reveal->Add(Play(woundingModuleShowLeftTween));
 }
@@ -99,7 +102,6 @@ Routine PostMatchSummary::AnimateHealth()
         if (self.defeatedHealthBar) self.defeatedHealthBar->SetFillAmount(now / float(most));
         Write(self.defeatedHealthLabel, Format("{0} / {1}", int(std::ceil(now)), most));
     })).With(Ease::Linear);
-    if (to < 1) PlayTween(woundingModuleInjuredRightTween);
 }
 
 PostMatchSummary::Step PostMatchSummary::AnimateTints()
@@ -177,7 +179,7 @@ void PostMatchSummary::PopulateDefeatQuote()
     Write(defeatScript->quoteName, ZQXLocalization::Get(group->Name()));
 }
 
-// Whoever loses early rarely knows that superstars can be trained, or that they already could be.
+// Whoever loses early rarely knows that superstars can be trained, or that they already could be. A tap leads there.
 void PostMatchSummary::PopulateAdvice()
 {
     const Ptr<PlayerState> fallen = LKGame_R50::InRing(PlayerType::User);
@@ -189,12 +191,14 @@ void PostMatchSummary::PopulateAdvice()
         if (levelsToBuy(*partner) > levelsToBuy(*superstar)) superstar = partner;
     const std::string name(superstar->Form->Name());
     const int more = levelsToBuy(*superstar);
-    std::string advice = ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS");
-    if (more > 0) advice = ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more);
-    else if (superstar->IsMaxLevel())
-        advice = ZQXLocalization::Fill(superstar->IsEvoRequiredTokenMeet() ? "!!DEFEAT_ADVICE_STEP" : "!!DEFEAT_ADVICE_TOKENS", name);
-    Write(defeatScript->advice, advice);
-    PlayTween(defeatScript->adviceShowTween);
+    if (more > 0) {
+        defeatScript->Advise(ZQXLocalization::Fill("!!DEFEAT_ADVICE_LEVEL", name, superstar->Level() + more), superstar);
+    } else if (superstar->IsMaxLevel()) {
+        const bool isReady = superstar->IsAllMovesAtMaxLevel() && superstar->IsEvoRequiredTokenMeet();
+        defeatScript->Advise(ZQXLocalization::Fill(isReady ? "!!DEFEAT_ADVICE_STEP" : "!!DEFEAT_ADVICE_TOKENS", name), superstar);
+    } else {
+        defeatScript->Advise(ZQXLocalization::Get("!!DEFEAT_ADVICE_COINS"), nullptr);
+    }
 }
 
 // What the lost match of a fight card would have brought.
@@ -325,7 +329,7 @@ Routine PostMatchSummary::CheckShowDefeatMentorOnBottom(Ref<UITweenController> h
 DESCRIBE(PostMatchSummaryDefeat)
 {
     FIELDS(quote, quoteName, quoteShowTween)
-    OPTIONAL_FIELDS(advice, adviceShowTween)
+    OPTIONAL_FIELDS(advice, adviceButton, adviceArrow, adviceShowTween)
     OPTIONAL_FIELDS(vsDefeatOppName, vsDefeatNotorietyLoss, vsDefeatNotoriety, defeatVSShowTween, blitzDefeatRewardName,
         blitzDefeatRewardSpawnPoint, defeatBlitzTransform, defeatBlitzShowTween)
     OPTIONAL_FIELDS(feudDefeatWarScoreDelta, feudDefeatWarScore, feudAllyNameDefeat, feudOppNameDefeat, feudOppDefeatWarScore,
@@ -333,7 +337,7 @@ DESCRIBE(PostMatchSummaryDefeat)
         defeatFeudHideTween)
     OPTIONAL_FIELDS(enforcerBonusIcon, enforcerBonusVal, defeatTicketEventTransform, defeatTicketEventShowTween, defeatTicketEventHideTween,
         summaryMentorBonusScript, defeatMentorBonusTransform, defeatMentorBonusTween, moveButtonsShowTween, QoLProgress, vfxprogressReward)
-    BUTTONS(MoveToBonus)
+    BUTTONS(MoveToBonus, FollowAdvice)
 }
 
 void PostMatchSummaryDefeat::Init(bool isTicketEvent)
@@ -341,6 +345,21 @@ void PostMatchSummaryDefeat::Init(bool isTicketEvent)
     if (isTicketEvent) m_modeBox = defeatTicketEventTransform;
     else if (State().IsFightCard) m_modeBox = defeatBlitzTransform;
     else if (State().IsFactionFeud) m_modeBox = defeatFactionFeudTransform;
+}
+
+void PostMatchSummaryDefeat::Advise(const std::string& text, const Ptr<WrestlerItem>& superstar)
+{
+    m_advised = superstar ? std::string(superstar->Form->ID) : "";
+    Write(advice, text);
+    Switch(adviceArrow, bool(superstar));
+    if (adviceButton) adviceButton->SetInteractable(bool(superstar));
+    PlayTween(adviceShowTween);
+}
+
+void PostMatchSummaryDefeat::FollowAdvice()
+{
+    if (const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController(); panel && !m_advised.empty())
+        panel->ExitToSuperstar(m_advised);
 }
 
 void PostMatchSummaryDefeat::MoveToBonus(bool isNext)

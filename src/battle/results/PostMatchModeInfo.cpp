@@ -28,7 +28,9 @@ Ptr<PostMatchRevealCommand> PostMatchModeInfo::Create(PostMatchController_r16& p
     Write(matchSubtitle, isBoss ? "" : ZQXLocalization::Get(panel.subtitle));
     Load(panel.skylinePath, SkylineODL);
     Load(panel.skylinePathGeneric, SkylineGenericODL);
-    Load(isBoss ? "" : panel.logoPath, EventLogoODL);
+    // A chapter without a logo of its own is told by its town.
+    const bool isTownEnough = panel.logoPath.ends_with("_Generic") && panel.skylinePath != panel.skylinePathGeneric;
+    Load(isBoss || isTownEnough ? "" : panel.logoPath, EventLogoODL);
     const auto reveal = New<PostMatchRevealCommand>();
     reveal->Add(Commands::Steps::Play(showTween, 1));
     return reveal;

@@ -189,6 +189,7 @@ void PostMatchSummary::SetDefaultScrollerPosition()
 
 Routine PostMatchSummary::ScrollStrip()
 {
+    co_await Until([this] { return !rewardsScrollRect || rewardsScrollRect->GetObject().IsActive(); });
     co_await EndOfFrame(); // the widths are final then
     if (!rewardsScrollRect || !rewardsGrid) co_return;
     const float seen = rewardsScrollRect->GetViewport().GetRect().width, all = rewardsGrid->GetRectTransform().GetRect().width;
@@ -201,12 +202,19 @@ Routine PostMatchSummary::ScrollStrip()
     }
 }
 
-void PostMatchSummary::TryShowLevelUpPopup()
+// Once for each match. Whoever leaves before the panel has come to it hears of it at the home.
+bool PostMatchController_r16::NoteNewRank()
 {
     const Ptr<XPLevelData> before = PostMatchXP::PrevLevelData();
-    if (Won().XP <= 0 || !before) return;
+    if (Won().XP <= 0 || !before || std::exchange(m_isRankNoted, true)) return false;
     LKPlayerData& player = PlayerInfoScript::Player();
     player.CheckForLevelUp(before->mCurrentLevel, player.GetPlayerRank(), /*immediatePresentation=*/false);
+    return true;
+}
+
+void PostMatchSummary::TryShowLevelUpPopup()
+{
+    if (!postMatchControllerR16->NoteNewRank()) return;
     // Ranks that bring nothing have nothing to show.
     while (const Ptr<GameNoticeNode> notice = GameNoticeManager::ShowNoticeIfSameType(RankupRewardNoticeNode::kType))
         if (notice->IsActive()) return;

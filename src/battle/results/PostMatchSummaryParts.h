@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/core/List.h"
 #include "engine/scene/Component.h"
+#include "superstars/Forward.h"
 
 class Animator;
+class Button;
 class Image;
 class MilestonePostMatchController_R55;
 class PostMatchSummaryMentorBonusR49;
@@ -38,9 +40,13 @@ class PostMatchSummaryDefeat : public Component {
 public:
     void Init(bool isTicketEvent);
     void MoveToBonus(bool isNext);
+    void Advise(const std::string& text, const Ptr<WrestlerItem>& superstar); // a tap leads to him; may be none
+    void FollowAdvice();
 
     Ref<Text> quote, quoteName;
     Ref<Text> advice; // on the road: what would help
+    Ref<Button> adviceButton;
+    Ref<SceneObject> adviceArrow;
     Ref<UITweenController> quoteShowTween, adviceShowTween;
     // Tournaments and invasions
     Ref<Text> vsDefeatOppName, vsDefeatNotorietyLoss, vsDefeatNotoriety;
@@ -68,6 +74,7 @@ public:
     Ref<Animator> vfxprogressReward;
 
 private:
+    std::string m_advised; // id of that superstar
     Ref<SceneObject> m_modeBox;
     bool m_isMentorBoxInFront = true, m_isTweening = false;
 };

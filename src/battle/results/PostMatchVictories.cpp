@@ -260,6 +260,8 @@ void PostMatchSummary::PopulateVSSuperstars()
     Write(panel.vsVictorySSOppName, hub->SelectedOpponent ? hub->SelectedOpponent->playerName : "");
     Write(panel.vsVictorySSOppNoteriety, std::to_string(result->opponentElo));
     Write(panel.vsVictorySSNoteriety, std::to_string(result->elo));
+    Write(panel.feudAllyName, ZQXLocalization::Get("!!PM_SUMMARY_NOTORIETY")); // what that number is
+    for (const Ref<Image>& logo : {panel.feudAllyFactionLogo, panel.feudOppFactionLogo}) ShowFactionLogo(logo, notorietyIcon);
     const Ptr<LKTournamentPlayerData>& player = hub->CurrentTournamentPlayerData;
     const Ptr<VersusLeagueData> league = player ? player->versusLeague : nullptr;
     if (!league) return;

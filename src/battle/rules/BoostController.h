@@ -47,7 +47,8 @@ public:
 
     // None without buffs of that side and group.
     std::optional<BuffList> GetPreviewBuffs(PlayerType side, std::string_view groupID) const;
-    std::optional<BuffList> GetCurrentBuffsInBattle(PlayerType side) const;
+    std::optional<BuffList> GetCurrentBuffsInBattle(PlayerType side) const; // of the one in the ring
+    BuffList BuffsFor(PlayerType side, WrestlerItem* wrestler);
     static int GetBoostCountOfWreslter(const WrestlerItem& wrestler, bool isOpponent, bool usedInInvasion);
     Ptr<BuffData> GetPlayerKickoutDmgIncBuff(PlayerType side) const;
     Ptr<BuffData> GetOpponentKickoutDmgDecBuff(PlayerType side) const;
@@ -103,7 +104,6 @@ private:
     Buffs Collect(WrestlerItem& wrestler, PlayerType side, const Team& opponents, bool isFeudOrFightCard, const Ptr<FlagManager>& flags);
     Buffs CollectForBattle(WrestlerItem& wrestler, PlayerType side);
     void UpdatePlayerBoosts(const Team& team, bool isFeudOrFightCard);
-    BuffList BuffsFor(PlayerType side, WrestlerItem* wrestler);
     Ptr<BuffData> FindInBattle(PlayerType side, BuffEffectType effect) const;
     Ptr<BuffData> FindAgainst(const PlayerState& combatant, BuffEffectType effect, std::optional<GemModifier> modifier) const;
     void ReadBossBreakerBuff(std::string_view text);

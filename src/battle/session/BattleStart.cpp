@@ -6,6 +6,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "battle/BattleReports.h"
+#include "battle/results/RewardManager.h"
 #include "battle/session/BattleInfo.h"
 #include "battle/session/BattleMessages.h"
 #include "campaign/ChapterData.h"
@@ -186,6 +187,7 @@ void BattleConnectionManager_R50::OnRequestConnectToServer(const BusMessage& mes
     battleType = message.data.Get(BattleType::Pve);
     SetUpFirstBattle();
     ResetVariables();
+    RewardManager::mQuestRewards = {}; // not every kind of match tells its own
     isConnectingToServer = true;
     StartRoutine(isUsingLocalServer ? RequestLocalBattle() : RequestBattle());
 }

@@ -54,8 +54,17 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
     const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
     Switch(QuestNameParent, !title || title->IsTitlebarEnabled());
     Write(QuestName, ZQXLocalization::Get(quest->LevelNo()));
+    if (isFightCard) UpdateFightClubVisibility();
     RefreshTorvoQuestBadgesUI();
     if (mapTileSpecialRuleControllerR46) mapTileSpecialRuleControllerR46->Populate(quest);
+}
+
+// A fight card counts no stars. What the player has reached there has its name.
+void MapStarTileScript::UpdateFightClubVisibility()
+{
+    if (!StarImages.empty() && StarImages[0]) Switch(Ref<SceneObject>(StarImages[0]->GetObject().GetParent()), false);
+    const bool isReached = currentFightCard->GetNextUnlockedQuestIndex() >= mMapNodeToAlign->linearIndex;
+    Write(QuestName, ZQXLocalization::Get(isReached ? Quest()->LevelName() : Quest()->LevelNo()));
 }
 
 void MapStarTileScript::PopulateBossFightUIR46()

@@ -14,6 +14,7 @@ class MapStarTileScript : public MapNodeTile {
     COMPONENT(MapStarTileScript, MapNodeTile)
 public:
     void Populate(const Ref<MapCylinderNodeScript>& node, const Ptr<QuestProgress_R46>& progress);
+    void UpdateFightClubVisibility();
     void PopulateBossFightUIR46();
     void HideBossFightTag();
     void SetInitialStatus(PortraitShowStatus status);

@@ -78,6 +78,8 @@ void GameNoticeManager::ShowPlayerRankUpPopup()
     if (notice) mShowingNotification = StartRoutine(ShowNotification(notice));
 }
 
+bool GameNoticeManager::HasUnseenRank() { return bool(FindNotice(RankupRewardNoticeNode::kType)); }
+
 static bool IsGoodMoment()
 {
     const Ref<DeepLinkManager>& links = DeepLinkManager::Instance();

@@ -15,7 +15,8 @@ public:
     void ProcessMonthlyCalendarNotices();           // opens the calendar when today's reward waits there
     static void InviteToSurvey(int survey);         // once: whoever has got so far may say how he likes the game
     static bool JumpToSurvey(std::string_view key); // opens the browser at the address that a text holds, unless that is empty
-    void ShowPlayerRankUpPopup();                   // the first rank whose rewards the player has not seen
+    static bool HasUnseenRank();
+    void ShowPlayerRankUpPopup(); // the first rank whose rewards the player has not seen
 
 private:
     Routine ShowNotification(Ptr<GameNoticeNode> notice);

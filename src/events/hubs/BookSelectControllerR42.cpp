@@ -19,10 +19,17 @@ DESCRIBE(BookSelectItemR42) {}
 
 static const ScreenFacts s_facts("frontEnd_book_select_r42", {.menus = {MenuType::PVEBookSelect}, .menusOnTop = {{MenuType::RBEEvent}}});
 
+List<Ptr<ChapterData>> BookSelectControllerR42::Books()
+{
+    List<Ptr<ChapterData>> books = ChapterDataManager::Instance().GetPVEBooks();
+    books.RemoveIf(
+        [](const Ptr<ChapterData>& book) { return !HubRules::IsAnnounced(book->GetLeagueUnlockChapter(0)) || book->isChallengeChapter(); });
+    return books;
+}
+
 void BookSelectControllerR42::Setup()
 {
-    for (const Ptr<ChapterData>& book : ChapterDataManager::Instance().GetPVEBooks()) {
-        if (!HubRules::IsAnnounced(book->GetLeagueUnlockChapter(0)) || book->isChallengeChapter()) continue;
+    for (const Ptr<ChapterData>& book : Books()) {
         m_books.Add(Instantiate(tourPrefab, content)->GetComponent<BookSelectItemR42>());
         m_books.back()->Populate(book);
     }

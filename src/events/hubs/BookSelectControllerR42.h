@@ -8,6 +8,8 @@ class BookSelectItemR42;
 class BookSelectControllerR42 : public UIScreen {
     COMPONENT(BookSelectControllerR42, UIScreen)
 public:
+    static List<Ptr<ChapterData>> Books(); // the first chapter of each
+
     void Setup() override;
     void OnFocus() override;
 

@@ -9,8 +9,10 @@
 #include "campaign/ChapterData.h"
 #include "campaign/PVEManager_R46.h"
 #include "campaign/QuestData.h"
+#include "campaign/TourSelectController.h"
 #include "core/Follow.h"
 #include "engine/ui/Button.h"
+#include "events/hubs/BookSelectControllerR42.h"
 #include "events/hubs/CareerTheDailyController.h"
 #include "events/hubs/CareerTheRoadController.h"
 #include "events/hubs/CareerVipController.h"
@@ -111,7 +113,11 @@ void CareerMenuController::CheckBadgeStateForTheRoad()
     badges.CheckNewTheRoadBadge(/*addToDict=*/true);
 }
 
-void CareerMenuController::OnClickChangeTour() { UIManager::Instance()->QueuePush("frontEnd_book_select_r42"); }
+void CareerMenuController::OnClickChangeTour()
+{
+    if (!TourSelectController::OpenOnlyBook(BookSelectControllerR42::Books(), {.hub = HomeHubType::Career}))
+        UIManager::Instance()->QueuePush("frontEnd_book_select_r42");
+}
 
 void CareerMenuController::OnClickBattleNow()
 {

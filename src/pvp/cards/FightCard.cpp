@@ -155,7 +155,7 @@ void FightCard::BuildFightCardOpponent()
         Team& bots = Opponents.Make(quest->ID);
         for (const Ptr<QuestLoadoutData>& loadout : isTag ? quest->SetLoadouts() : QuestData::Loadouts{quest->SetLoadout()})
             if (const Ptr<WrestlerItem> bot = loadout ? BuildOpponent(*loadout, talent, !isTag) : nullptr) {
-                bot->Trainers = loadout->Trainers();
+                bot->UpdateTrainerInfo(loadout->Trainers(), /*playerOwned=*/false);
                 bot->PopulateBeltRuneTemplate(*loadout);
                 if (isTag) bot->PopulteScalingData(*loadout);
                 bots.Add(bot);

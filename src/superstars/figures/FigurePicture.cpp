@@ -47,10 +47,11 @@ void FigurePicture::Populate(QuadMesh& mesh) const
     float time = float(Clock::Real() - m_start);
     if (act && !act->loops && time > act->length) {
         time -= act->length;
-        act = FightMove::Find("Stand");
+        act = FightMove::Find(act->mood == FightMood::Joy ? "Joy" : "Stand"); // who has won goes on cheering
     }
     if (!act) return;
-    FightPose pose = act->At(FightMove::Attacker, act->loops ? std::fmod(time, act->length) : time);
+    const FightMove::Role role = act->Has(FightMove::Attacker) ? FightMove::Attacker : FightMove::Defender; // only the beaten are sad
+    FightPose pose = act->At(role, act->loops ? std::fmod(time, act->length) : time);
     pose.v[FightPose::X] = 0; // moves begin on one side of the ring, and some cross it
     const float breath = std::sin(float(Clock::Real()) * 3.2f) * 2.5f;
     pose.v[FightPose::HipY] += breath;

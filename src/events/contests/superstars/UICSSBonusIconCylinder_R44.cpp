@@ -40,6 +40,7 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
     const int claimedAt = isActive ? tour->GetClaimedTimestamp(*quest) : -1;
     const Ptr<CSSTourDataSchedule_R44> window = isActive ? tour->GetSchedule(claimedAt) : nullptr;
     const bool pays = window && window->IsGiveReward();
+    if (canvasGroupRoot) canvasGroupRoot->SetCatchesTouches(pays); // with nothing to see there is nothing to press
     Switch(mCSSBonusLbl, pays);
     Switch(mCSSPointBonus, pays);
     Switch(mCSSIconEearned, pays && claimedAt != -1);
