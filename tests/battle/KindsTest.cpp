@@ -75,6 +75,7 @@ protected:
         if (const char* newRank = "UI_PlayerRankup(Clone)/Panel/Close"; IsShown(newRank)) { // it stands over the results
             Press(newRank);
             Seconds(1);
+            Picture(name + "-4-summary");
         }
         Press("Bar/Big");
         ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
@@ -121,9 +122,10 @@ TEST_F(Kinds, SLOW_AGrandToursMatchIsGivenUp)
     Seconds(1);
     Picture("give-up-question");
     Press("Panel/Buttons/No");
-    ASSERT_TRUE(Until([] { return IsShown("Bar/Small") && TextAt("Bar/Small/Label") == "Back to the Chapter"; }, 60));
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Back to the Chapter"; }, 60));
+    Seconds(3);
     Picture("give-up-result");
-    Press("Bar/Small");
+    Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_main_menu_root"; }, 60));
 }
 

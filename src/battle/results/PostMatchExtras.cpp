@@ -13,6 +13,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
@@ -34,9 +35,11 @@ void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
     if (!panel) return;
     const Ref<PostMatchBattleScore_r49> points = Instantiate(panel, &GetObject())->GetComponent<PostMatchBattleScore_r49>();
     points->Populate(isWin);
-    if (isWin) return;
-    Switch(normalSSPortraitRoot, false); // the points take the place of who has won
-    points->GetObject().GetRectTransform().SetAnchoredPosition({0, -330});
+    if (!isWin) points->GetObject().GetRectTransform().SetAnchoredPosition({0, 282}); // below what the winner says
+    if (!normalSSPortraitRoot) return;
+    constexpr float kSmaller = 0.7f, kLower = -386, kSeconds = 0.25f; // the ring makes room for the points
+    Tween::Scale(normalSSPortraitRoot, {kSmaller, kSmaller, 1}, kSeconds);
+    Tween::AnchoredPosition(normalSSPortraitRoot, {0, kLower}, kSeconds);
 }
 
 void PostMatchSummary::PopulateTotalInvasionScore()

@@ -81,7 +81,7 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
             When([] { return bool(GetNextQuest(State().CurrentActiveQuest)); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
         break;
     case PostMatchTicketedEventVictoryFlow:
-        reveal->Add(rewards);
+        reveal->Add(Together({rewards, background, Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)}));
         reveal->Add(Act(Bind(this, [](PostMatchSummary& self) { self.PopulateBattleScoreSummary(true); })));
         break;
     case PostMatchFactionBossVictoryFlow_R53:
@@ -149,7 +149,7 @@ void PostMatchSummary::PopulateVictory()
     case PostMatchVSVictoryFlow: PopulateVSSuperstars(); break;
     case InvasionPostMatchVictoryFlow_r28: PopulateInvasionSuperstars(); break;
     case PostMatchFactionFeudVictoryFlow: PopulateFactionFeudSuperstars(); break;
-    default: DeactivateSuperstarPortraits(defeatedSuperStarPortraits);
+    default: PopulateBothSides();
     }
     SetDefaultScrollerPosition();
 }
