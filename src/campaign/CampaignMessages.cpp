@@ -25,6 +25,7 @@
 #include "factions/FactionReports.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "ui/stack/ScreenInfo.h"
 #include "ui/stack/UIManager.h"
@@ -75,16 +76,14 @@ static void ProcessGetPVEProgress(Type type, MessageCursor data)
     else ICMultiplayer::Instance()->StartRoutine(ApplyProgress(data.Current()));
 }
 
-static void ProcessUseAmbush(Type type, MessageCursor data)
+static void ProcessUseAmbush(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     ParsePVERewards(ListOrEmpty(data.Current()), PVERewardSource::Ambush);
     if (const Value progress = Next(data); progress.IsMap()) PlayerInfoScript::Progress().UpdatePVEProgress(progress);
 }
 
-static void ProcessCheatUnlockPve(Type type, MessageCursor data)
+static void ProcessCheatUnlockPve(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     for (const Value& progress : ListOrEmpty(data.Current())) PlayerInfoScript::Progress().UpdatePVEProgress(progress);
     ICMultiplayerEvent::onProcessCheatUnlockPve();
 }
@@ -185,9 +184,8 @@ static void ReadMatchResult(MessageCursor data, const Ref<PostMatchController_r1
     if (const Value bonuses = Next(data); bonuses.IsMap()) panel->CacheMentorReward(bonuses);
 }
 
-static void ProcessEndMatchR46(Type type, MessageCursor data)
+static void ProcessEndMatchR46(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     PlayerInfoScript::State().isPopulatedEndMatchDataR46 = true;
     const Ref<PostMatchController_r16> panel = PostMatchPanelLoader::GetController();
     Guarded("the result of a match", [&] { ReadMatchResult(data, panel); });
@@ -247,8 +245,8 @@ static void ClaimLeaderboardRewardsHandle(Type type, MessageCursor data)
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_PVE_PROGRESS, ProcessGetPVEProgress);
     hub.On(Type::GET_MAP_TEMPLATE, ICMultiplayer::ReportRefusal);
-    hub.On(Type::USE_AMBUSH, ProcessUseAmbush);
-    hub.On(Type::CHEAT_UNLOCK_PVE, ProcessCheatUnlockPve);
+    hub.On(Type::USE_AMBUSH, Granted(ProcessUseAmbush));
+    hub.On(Type::CHEAT_UNLOCK_PVE, Granted(ProcessCheatUnlockPve));
     hub.On(Type::GET_NEW_PVE_DATA_R46, GetNewPveDataHandle);
     hub.On(Type::GET_NEW_PVE_PROGRESS_R46, GetNewPveProgressHandle);
     hub.On(Type::UPDATE_NEW_PVE_PROGRESS, UpdateNewPVEProgressHandle);
@@ -256,7 +254,7 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::EQUIP_ENFORCER, EquipEnforcerHandle);
     hub.On(Type::AUTO_CLEAR_R46, AutoClearR46Handle);
     hub.On(Type::START_MATCH_R46, ProcessStatMatchR46);
-    hub.On(Type::END_MATCH_R46, ProcessEndMatchR46);
+    hub.On(Type::END_MATCH_R46, Granted(ProcessEndMatchR46));
     hub.On(Type::GET_LEADERBOARD_DATA_R46, GetLeaderboardDataHandle);
     hub.On(Type::GET_LEADERBOARD_RANKS, GetLeaderboardRanksHandle);
     hub.On(Type::GET_LEADERBOARD_REWARDS, GetLeaderboardRewardsHandle);

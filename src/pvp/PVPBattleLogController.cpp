@@ -19,6 +19,7 @@
 #include "pvp/VersusTourneyItemData.h"
 #include "ui/lists/RankingList.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -91,8 +92,7 @@ void PVPBattleLogController::OnLog(const Ptr<LKBattleLog>& log)
 void PVPBattleLogController::OnNoLog(int)
 {
     ChangeList();
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!ERR_BATTLE_LOG_TITLE"), ZQXLocalization::Get("!!ERR_BATTLE_LOG_DESC"));
+    Tell("!!ERR_BATTLE_LOG_TITLE", "!!ERR_BATTLE_LOG_DESC");
 }
 
 // ---- Revenge

@@ -2,6 +2,7 @@
 
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKLeaderboard.h"
 #include "pvp/PVPHubController.h"
@@ -46,9 +47,8 @@ void PVPLeaderboardCache::ApplyRankDelta(std::string_view tourneyID, const List<
     for (const Ptr<LKLeaderboardEntry>& entry : added) ranks.Set(entry->playername, entry->rank);
 }
 
-static void ProcessGetVersusLeaderboard(Type type, MessageCursor data)
+static void ProcessGetVersusLeaderboard(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Ptr<LKLeaderboard> board = LKLeaderboard::Read(data.Current());
     if (!board) return;
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
@@ -58,7 +58,7 @@ static void ProcessGetVersusLeaderboard(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(Type::GET_VERSUS_LEADERBOARD, ProcessGetVersusLeaderboard);
+    hub.On(Type::GET_VERSUS_LEADERBOARD, Granted(ProcessGetVersusLeaderboard));
     // Nobody asks for these, but the server may still send them.
     hub.On(Type::TOURNAMENT_LEADERBOARD, ICMultiplayer::ReportRefusal);
     for (const Type type : {Type::USER_LEADERBOARD, Type::GLOBAL_LEADERBOARD, Type::FACTION_LEADERBOARD})

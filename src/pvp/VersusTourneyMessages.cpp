@@ -3,6 +3,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "pvp/LKOpponentData.h"
 #include "pvp/LKTournamentPlayerData.h"
@@ -12,9 +13,8 @@
 
 using Type = ICMPMessageType;
 
-static void ProcessGetVersusTourneyDataAll(Type type, MessageCursor data)
+static void ProcessGetVersusTourneyDataAll(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     UIManager::enablePVP = true;
     List<Ptr<LKTournamentPlayerData>> records;
     if (data.Current().IsList())
@@ -76,7 +76,7 @@ static void ProcessGetPlayerVersusData(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(Type::GET_TOURNEY_DATA_ALL, ProcessGetVersusTourneyDataAll);
+    hub.On(Type::GET_TOURNEY_DATA_ALL, Granted(ProcessGetVersusTourneyDataAll));
     hub.On(Type::GET_TOURNEY_DATA_SINGLE, ProcessGetVersusTourneyDataSingle);
     hub.On(Type::VERSUS_SET_DEFENSIVE, ProcessVersusSetDefensive);
     hub.On(Type::VERSUS_REFRESH_MATCH_MAKING, ProcessVersusRefreshMatchMaking);

@@ -45,6 +45,7 @@
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/ScreenFacts.h"
@@ -93,11 +94,7 @@ bool BottomMenuController::OpenScreenOnTop(const std::string& shortName, Ptr<Scr
     return PushIfItExists(shortName, std::move(info), /*showOnTop=*/true);
 }
 
-void BottomMenuController::TellComingSoon()
-{
-    if (const Ref<SimplePopupController> popup = SimplePopupController::Instance())
-        popup->ShowMessage(ZQXLocalization::Get("!!HOME_COMING_SOON_TITLE"), ZQXLocalization::Get("!!HOME_COMING_SOON_BODY"));
-}
+void BottomMenuController::TellComingSoon() { Tell("!!HOME_COMING_SOON_TITLE", "!!HOME_COMING_SOON_BODY"); }
 
 void BottomMenuController::FillNewNavigation()
 {
@@ -207,8 +204,7 @@ bool BottomMenuController::OnClickButtonScreenInfo(
     if (IsMenuChanging() || MenuLocked || InputLock::IsLocked()) return false;
     const bool isCampaign = menu == MenuType::Career || menu == MenuType::Events;
     if (isCampaign && SpindleStartUpScene::HasInstance() && SpindleStartUpScene::Instance()->PVEDataError) {
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_TITLE"), ZQXLocalization::Get("!!R48_PVE_DATA_ERROR_CONTENT"));
+        Tell("!!R48_PVE_DATA_ERROR_TITLE", "!!R48_PVE_DATA_ERROR_CONTENT");
         return false;
     }
     if (!ignoreBossLobby && IsHeldInBossLobby()) return false;

@@ -5,6 +5,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/StackCountManager.h"
 #include "core/ToLimited.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "tutorial/TutorialController.h"
 
@@ -37,17 +38,15 @@ static void TakeTime(MessageCursor data, uint32_t& lastReceived)
     lastReceived = time;
     PlayerInfoScript::Instance()->SaveLK();
 }
-static void ProcessGetDailyGachaToken(Type type, MessageCursor data)
+static void ProcessGetDailyGachaToken(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     TakeTime(data, player.DailyGachaLastReceivedTime);
     if (const Ref<StackCountManager>& counts = StackCountManager::Instance())
         counts->Set(StackCountType::Stack_DailyGacha, player.CheckDailyGachaTokenAvailability());
 }
-static void ProcessGetDailyGachaBagToken(Type type, MessageCursor data)
+static void ProcessGetDailyGachaBagToken(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     LKPlayerData& player = PlayerInfoScript::Player();
     TakeTime(data, player.DailyBagLastReceivedTime);
     if (const Ref<StackCountManager>& counts = StackCountManager::Instance())
@@ -58,6 +57,6 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::UNIQUE_PLAYERNAME_CHECK, ProcessNameCheck);
     hub.On(Type::GET_PLAYER_NAME, ProcessGetPlayerName);
     hub.On(Type::GET_BAN_STATUS, ProcessGetBanStatus);
-    hub.On(Type::GET_DAILY_GACHA_TOKEN, ProcessGetDailyGachaToken);
-    hub.On(Type::GET_DAILY_BAG_TOKEN, ProcessGetDailyGachaBagToken);
+    hub.On(Type::GET_DAILY_GACHA_TOKEN, Granted(ProcessGetDailyGachaToken));
+    hub.On(Type::GET_DAILY_BAG_TOKEN, Granted(ProcessGetDailyGachaBagToken));
 });

@@ -19,6 +19,7 @@
 #include "gacha/boxes/SBGManager.h"
 #include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "store/purchase/StoreData.h"
@@ -27,6 +28,7 @@
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 using Type = ICMPMessageType;
 
@@ -65,19 +67,16 @@ void LKResourceData::SetColorPools(const Value& points)
 
 // ---- Amounts
 
-static void ProcessCurrencies(Type type, MessageCursor data)
+static void ProcessCurrencies(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetCurrency(id, amount);
 }
-static void ProcessTokens(Type type, MessageCursor data)
+static void ProcessTokens(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetToken(id, amount);
 }
-static void ProcessPosters(Type type, MessageCursor data)
+static void ProcessPosters(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     for (const auto& [id, amount] : ReadServerAmounts(data.Current())) PlayerInfoScript::Resources().SetPoster(id, amount, false);
 }
 
@@ -103,9 +102,8 @@ static void ProcessGetAllColorTP(Type type, MessageCursor data)
     if (!ICMultiplayer::IsRefused(type)) PlayerInfoScript::Resources().SetColorPools(data.Current());
 }
 
-static void ProcessGetAllCurrencyRegenTimers(Type type, MessageCursor data)
+static void ProcessGetAllCurrencyRegenTimers(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Map<std::string, int64_t> times = ReadServerAmounts(data.Current());
     for (const auto& [id, time] : times) {
         const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id);
@@ -177,9 +175,8 @@ static Routine ApplyInventoryUpdatesLater()
     ApplyInventoryUpdates();
 }
 
-static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
+static void ProcessUpdateInventoryPartial(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     LKAnalyticsManager::ClearBattleItemTrackingDict();
     const Value items = data.Current();
     const Ptr<LKAnalyticsTransaction> why =
@@ -190,9 +187,8 @@ static void ProcessUpdateInventoryPartial(Type type, MessageCursor data)
     ICMultiplayer::Instance()->StartRoutine(ApplyInventoryUpdatesLater());
 }
 
-static void ProcessUpdateInventoryFull(Type type, MessageCursor data)
+static void ProcessUpdateInventoryFull(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value items = data.Current();
     const bool hasToWait = !s_updates.empty() && s_updates.back().session == ICMultiplayer::Session();
     const Ptr<LKAnalyticsTransaction> why = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
@@ -217,8 +213,7 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) {
         if (ICMultiplayer::CodeOf(type) == int(LarkspurErrorCode::CURRENCY_NOT_EXPIRED) && SimplePopupController::HasInstance() &&
             !SimplePopupController::Instance()->IsActive())
-            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!R36_LOC_TITLE_RECYCLE_CURRENCY_ERROR"),
-                ZQXLocalization::Get("!!R36_LOC_CONTENT_CURRENCY_NOT_EXPIRED"));
+            Tell("!!R36_LOC_TITLE_RECYCLE_CURRENCY_ERROR", "!!R36_LOC_CONTENT_CURRENCY_NOT_EXPIRED");
         return;
     }
     for (const Value& record : data.Current().List()) {
@@ -230,21 +225,21 @@ static void ProcessRecycleInventory(Type type, MessageCursor data)
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     for (Type type : {Type::ADD_CURRENCY, Type::SET_CURRENCY, Type::GET_CURRENCY, Type::GET_CURRENCY_REGEN_TIMERS})
-        hub.On(type, ProcessCurrencies);
-    for (Type type : {Type::ADD_TOKENS, Type::GET_ALL_TOKENS}) hub.On(type, ProcessTokens);
-    for (Type type : {Type::ADD_POSTERS, Type::GET_POSTERS, Type::GET_ALL_POSTERS}) hub.On(type, ProcessPosters);
+        hub.On(type, Granted(ProcessCurrencies));
+    for (Type type : {Type::ADD_TOKENS, Type::GET_ALL_TOKENS}) hub.On(type, Granted(ProcessTokens));
+    for (Type type : {Type::ADD_POSTERS, Type::GET_POSTERS, Type::GET_ALL_POSTERS}) hub.On(type, Granted(ProcessPosters));
     for (Type type : {Type::PURCHASE_ITEM, Type::RESET_USER, Type::PLAYER_LAST_ONLINE, Type::SET_SKIN, Type::ADD_SKINS, Type::REMOVE_SKINS})
         hub.On(type, ICMultiplayer::ReportRefusal);
     hub.On(Type::CONVERT_CURRENCY, ProcessConvertCurrency);
     hub.On(Type::GET_ALL_CURRENCY, ProcessGetAllCurrency);
-    hub.On(Type::GET_ALL_CURRENCY_REGEN_TIMERS, ProcessGetAllCurrencyRegenTimers);
+    hub.On(Type::GET_ALL_CURRENCY_REGEN_TIMERS, Granted(ProcessGetAllCurrencyRegenTimers));
     hub.On(Type::GET_ALL_COLOR_TP, ProcessGetAllColorTP);
     hub.On(Type::ADD_XP_RANK_EVENT, ProcessAddXPRankEvent);
     hub.On(Type::ADD_TO_XP, ProcessUpdateXP);
     hub.On(Type::SET_XP, ProcessSetXP);
     hub.On(Type::GET_XP, ProcessGetXP);
-    hub.On(Type::INVENTORY_UPDATE_PARTIAL, ProcessUpdateInventoryPartial);
-    hub.On(Type::INVENTORY_UPDATE_FULL, ProcessUpdateInventoryFull);
+    hub.On(Type::INVENTORY_UPDATE_PARTIAL, Granted(ProcessUpdateInventoryPartial));
+    hub.On(Type::INVENTORY_UPDATE_FULL, Granted(ProcessUpdateInventoryFull));
     hub.On(Type::UPDATE_HEALTHPACK_TIMESTAMP, ProcessUpdateHealthPackTimestamp);
     hub.On(Type::USE_CONSUMABLE, ProcessUseConsumable);
     hub.On(Type::RECYCLE_INVENTORY, ProcessRecycleInventory);

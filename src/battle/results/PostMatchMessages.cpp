@@ -19,6 +19,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceManager.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 
 using Type = ICMPMessageType;
@@ -140,9 +141,8 @@ static void ReadResult(const ValueList& values)
     if (panel) panel->MatchResultReceived(); // also after a damaged result, or it would wait for ever
 }
 
-static void ProcessEndMatch(Type type, MessageCursor data)
+static void ProcessEndMatch(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     PlayerInfoScript::State().isPopulatedEndMatchData = true;
     ReadResult(Rest(data));
 }
@@ -159,6 +159,6 @@ static void ProcessGetMatchResults(Type type, MessageCursor data)
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::START_MATCH, ProcessStatMatch);
-    hub.On(Type::END_MATCH, ProcessEndMatch);
+    hub.On(Type::END_MATCH, Granted(ProcessEndMatch));
     hub.On(Type::GET_MATCH_RESULTS, ProcessGetMatchResults);
 });

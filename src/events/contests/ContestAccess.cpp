@@ -10,7 +10,7 @@
 #include "events/contests/SimpleMessagePopup_R44.h"
 #include "factions/members/AllianceManager.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 bool NeedsFaction(const RBEEventData& event)
 {
@@ -28,8 +28,7 @@ static void OpenVipStore()
 bool MayEnterContest(const RBEEventData& event, Callback<> join)
 {
     if (event.IsUnderMaintenance) {
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!RBE_EVENT_MAINTENANCE"), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"));
+        Tell("!!RBE_EVENT_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE");
         return false;
     }
     if (NeedsFaction(event)) {

@@ -28,7 +28,7 @@
 #include "store/vip/VipUltil_R25.h"
 #include "ui/BadgeScript_R51.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RBETileVipInfo_R44) { FIELDS(vipReqText, vipReqDesc) }
@@ -203,8 +203,7 @@ void RBEEventTile_R44::OnProgress(bool success, const Ptr<RBEEventData>& event)
 {
     if (success) return m_openInfo(event);
     if (ICMultiplayer::CodeOf(ICMPMessageType::GET_RULES_BASED_EVENT_PROGRESS) != int(LarkspurErrorCode::RBEEVENTMAINTENANCE)) return;
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!FACTION_FEUD_MAINTENANCE"), ZQXLocalization::Get("!!THIS_FUTURE_IS_UNDER_MAINTENANCE"));
+    Tell("!!FACTION_FEUD_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE");
     if (eventData == event) Switch(maintenanceSection, true);
 }
 

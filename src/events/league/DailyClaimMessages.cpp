@@ -7,6 +7,7 @@
 #include "events/calendar/HomeDailyRewardButton_R52.h"
 #include "events/league/DailyClaimRewardPopupManager_R52.h"
 #include "events/SeasonEvents.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 
@@ -41,9 +42,8 @@ static void OnHandedOver(Type type, MessageCursor)
     EndPending(); // there is nothing left to hand over
     ICMultiplayer::Instance()->StartRoutine(ICMultiplayer::Instance()->BackToHomeScreenRoutine());
 }
-static void OnBadging(Type type, MessageCursor)
+static void OnBadging(MessageCursor)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) {
         badges->UpdateDailPVEBadgeAfterAutoClaim();
         badges->SetBadgeState(BadgeGroup::DailyMission, "DailyMissionDailyReset", false);
@@ -56,5 +56,5 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::CLAIM_AUTO_CLAIM_REWARD, OnClaimed);
     hub.On(Type::GET_CACHED_DAILY_REWARDS, OnCached);
     hub.On(Type::GET_AUTO_CLAIM_REWARD, OnHandedOver);
-    hub.On(Type::DAILY_CLAIM_BADGING, OnBadging);
+    hub.On(Type::DAILY_CLAIM_BADGING, Granted(OnBadging));
 });

@@ -10,6 +10,7 @@
 #include "events/league/LeagueObjectiveData.h"
 #include "events/missions/MissionReports.h"
 #include "events/SeasonEvents.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 
 using Type = ICMPMessageType;
@@ -107,9 +108,8 @@ static void OnClaimObjectiveReward(Type type, MessageCursor data)
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) UpdateLeagueBadges(*badges);
 }
 
-static void OnClaimLaurelRewardsData(Type type, MessageCursor)
+static void OnClaimLaurelRewardsData(MessageCursor)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
     UpdateTrackBadges(*badges);
@@ -123,6 +123,6 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::CLAIM_DAILY_MISSION, OnClaimDailyMission);
     hub.On(Type::CLAIM_DAILY_MILESTONE, OnClaimDailyMilestone);
     hub.On(Type::CLAIM_OBJECTIVE_REWARD, OnClaimObjectiveReward);
-    hub.On(Type::CLAIM_LAUREL_REWARD, OnClaimLaurelRewardsData);
+    hub.On(Type::CLAIM_LAUREL_REWARD, Granted(OnClaimLaurelRewardsData));
     hub.On(Type::CLAIM_RETROACTIVE_REWARD, ICMultiplayer::ReportRefusal);
 });

@@ -112,17 +112,15 @@ static bool HasFailed(Type type, const Value& payload)
 
 // ---- Teams
 
-static void GetTeamInfo(Type type, MessageCursor data)
+static void GetTeamInfo(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     constexpr int kAllTeams = 5;
     if (data.Current().IsList() && Teams()) Teams()->GetAllTeamInfoResponseHandler(data.Current().List());
     onGetInvasionTeamInfoSuccess(kAllTeams);
 }
 
-static void GetSingleTeamInfo(Type type, MessageCursor data)
+static void GetSingleTeamInfo(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const std::string id = Text(data.Current(), "team_id");
     if (!id.empty() && Teams()) Teams()->GetSingleTeamInfoResponseHandler(data.Current());
     onGetSingleInvasionTeamInfoSuccess(id.empty() ? -1 : InvasionTeamId(id).index);
@@ -341,17 +339,15 @@ static void GetBattleLogs(Type type, MessageCursor data)
     if (!ICMultiplayer::IsRefused(type)) onGetBattleLogsSuccess(data.Current());
 }
 
-static void Ping(Type type, MessageCursor data)
+static void Ping(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value& payload = data.Current();
     const int until = TFUtils::LoadInt(payload, "ping_time", 0);
     if (OwnMap()) OwnMap()->SetPing(TFUtils::LoadInt(payload, "team_position", 0), TFUtils::LoadInt(payload, "element_index", 0), until);
     onUpdatePingStatus(until);
 }
-static void RemovePing(Type type, MessageCursor)
+static void RemovePing(MessageCursor)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     if (OwnMap()) OwnMap()->RemovePings();
     onRemovePingStatus();
 }
@@ -379,8 +375,8 @@ static void ReleaseWrestlers(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(Type::GET_INVASION_TEAM_INFO, GetTeamInfo);
-    hub.On(Type::GET_SINGLE_INVASION_TEAM_INFO, GetSingleTeamInfo);
+    hub.On(Type::GET_INVASION_TEAM_INFO, Granted(GetTeamInfo));
+    hub.On(Type::GET_SINGLE_INVASION_TEAM_INFO, Granted(GetSingleTeamInfo));
     hub.On(Type::JOIN_INVASION_TEAM, JoinTeam);
     hub.On(Type::LEAVE_INVASION_TEAM, LeaveTeam);
     hub.On(Type::KICK_INVASION_TEAM_MEMBER, KickMember);
@@ -402,8 +398,8 @@ static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_MAP_DATA, GetMapData);
     hub.On(Type::GET_ELEMENT_DATA_DETAIL, GetElementDetail);
     hub.On(Type::INVASION_BATTLE_LOGS, GetBattleLogs);
-    hub.On(Type::INVASION_PING_SIGNAL, Ping);
-    hub.On(Type::INVASION_REMOVE_PING_SIGNAL, RemovePing);
+    hub.On(Type::INVASION_PING_SIGNAL, Granted(Ping));
+    hub.On(Type::INVASION_REMOVE_PING_SIGNAL, Granted(RemovePing));
     hub.On(Type::GET_SYNDICATES_SYMBOL, GetSymbols);
     hub.On(Type::INVASION_RELEASE_WRESTLER, ReleaseWrestlers);
 });

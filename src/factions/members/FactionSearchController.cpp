@@ -21,6 +21,7 @@
 #include "factions/members/FactionRoads.h"
 #include "net/RequestBuilder.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -131,9 +132,7 @@ void FactionSearchController::OnClickSearch()
     const auto show = Bind(this, [](FactionSearchController& self, bool succeeded, const Value&) {
         const List<Ptr<AllianceData>>& found = AllianceManager::Instance()->LastSearchResult;
         self.ShowFactions(found, found.Count(), 0);
-        if (found.empty() && succeeded)
-            SimplePopupController::Instance()->ShowMessage(
-                ZQXLocalization::Get("!!ALLIANCE_NOT_EXIST_TITLE"), ZQXLocalization::Get("!!ALLIANCE_NOT_EXIST_DESC"));
+        if (found.empty() && succeeded) Tell("!!ALLIANCE_NOT_EXIST_TITLE", "!!ALLIANCE_NOT_EXIST_DESC");
     });
     AllianceManager::Instance()->LastSearchResult.clear(); // a lost search finds nothing
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetAllAlliancesByName(text, show)->AlsoIfLost());

@@ -14,7 +14,7 @@
 #include "factions/members/AllianceData.h"
 #include "factions/members/AllianceLogoData.h"
 #include "factions/members/FactionDetailsController_r23.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/WebPage.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -125,8 +125,7 @@ void FactionTileController_r23::OnClickTierUpMissionAvailable()
 {
     if (const Ptr<FactionMissionResponseData> mission = GetCurrentTierUpMission())
         return UIManager::Instance()->QueuePush("frontEnd_faction_mission_popup", New<ScreenInfo>(ScreenInfo{{"mission_data", mission}}));
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!BUTTON_MESSAGES"), ZQXLocalization::Get("!!FACTION_ROOF_WAIT_FOR_UPGRADE_MISSION_POPUP"));
+    Tell("!!BUTTON_MESSAGES", "!!FACTION_ROOF_WAIT_FOR_UPGRADE_MISSION_POPUP");
 }
 
 void CreateButtonController_r47::OnClickCreate() { UIManager::Instance()->QueuePush("frontEnd_allianceCreate"); }

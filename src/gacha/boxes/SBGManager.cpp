@@ -23,7 +23,7 @@
 #include "gacha/loot/GachaMainController_r7.h"
 #include "items/InventoryItem.h"
 #include "net/RequestBuilder.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/stack/UIManager.h"
 
@@ -165,7 +165,7 @@ Routine SBGManager::OpenBox(Value box)
     if (!isOpen) {
         selectedSBGEvent = before;
         ProcessSegment(before->SegmentID);
-        SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), ZQXLocalization::Get("!!R32_SBG_ERROR_13001"));
+        Tell("!!ERROR", "!!R32_SBG_ERROR_13001");
         co_return;
     }
     UpdateSBGData();

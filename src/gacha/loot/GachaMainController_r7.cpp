@@ -28,7 +28,7 @@
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
 #include "ui/PlaySound.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/TemplateParts.h"
 
@@ -339,8 +339,8 @@ void GachaMainController_r7::AnnounceEndedBox()
     const std::string top = TopScreenName();
     if (UIManager::Instance()->TopScreen() == Ref<UIScreen>(this)) {
         mSBGDataTileExpire = nullptr;
-        SimplePopupController::Instance()->ShowMessageWithCallback(ZQXLocalization::Get("!!R32_SBG_BOX_EXPIRED_TITLE"),
-            ZQXLocalization::Get("!!R32_SBG_BOX_EXPIRED_BODY"), Bind(TopMenuController::Instance().get(), &TopMenuController::OnClickHome));
+        Tell("!!R32_SBG_BOX_EXPIRED_TITLE", "!!R32_SBG_BOX_EXPIRED_BODY",
+            Bind(TopMenuController::Instance().get(), &TopMenuController::OnClickHome));
     } else if (top == "frontEnd_main_menu_root") mSBGDataTileExpire = nullptr;
 }
 

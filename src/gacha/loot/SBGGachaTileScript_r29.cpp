@@ -16,7 +16,7 @@
 #include "gacha/loot/GachaTileData.h"
 #include "items/CurrencyData.h"
 #include "ui/BadgeScript_R51.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/ToastController.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
@@ -130,8 +130,7 @@ void SBGGachaTileScript_r29::OnClick()
 void SBGGachaTileScript_r29::OnClickLockedTile()
 {
     lockShakingAnim->Play();
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!R37_LOCKED_SBG_POPUP_TITLE"), ZQXLocalization::Get("!!R37_LOCKED_SBG_POPUP_CONTENT"));
+    Tell("!!R37_LOCKED_SBG_POPUP_TITLE", "!!R37_LOCKED_SBG_POPUP_CONTENT");
 }
 
 void SBGGachaTileScript_r29::OnClickMacGuffinOpen()

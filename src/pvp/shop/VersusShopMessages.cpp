@@ -26,9 +26,8 @@ static Shop ReadShop(const Value& record)
     return shop;
 }
 
-static void ProcessGetShopData(Type type, MessageCursor data)
+static void ProcessGetShopData(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Shop shop = ReadShop(data.Current());
     ICMultiplayerEvent::onGetShopDataSuccess(shop.lastRefresh, shop.items);
 }
@@ -55,7 +54,7 @@ static void ProcessBuyVersusItem(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(Type::GET_SHOP_DATA, ProcessGetShopData);
+    hub.On(Type::GET_SHOP_DATA, Granted(ProcessGetShopData));
     hub.On(Type::REFRESH_SHOP, ProcessRefreshShop);
     hub.On(Type::BUY_VERSUS_ITEM, ProcessBuyVersusItem);
 });

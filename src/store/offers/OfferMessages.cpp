@@ -8,6 +8,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Json.h"
 #include "items/RewardEntry.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "store/offers/OffersDataManager.h"
@@ -15,6 +16,7 @@
 #include "store/StoreEvents.h"
 #include "store/vip/reveal/RewardController_r25.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 using Type = ICMPMessageType;
 
@@ -32,8 +34,7 @@ static constexpr int kUnknownOffer = -27000, kSoldOut = -27001, kWrongType = -27
 static void Explain(Type type, std::initializer_list<Refusal> refusals)
 {
     for (const Refusal& refusal : refusals)
-        if (refusal.code == ICMultiplayer::CodeOf(type) && SimplePopupController::HasInstance())
-            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!ERROR"), ZQXLocalization::Get(refusal.text));
+        if (refusal.code == ICMultiplayer::CodeOf(type) && SimplePopupController::HasInstance()) Tell("!!ERROR", refusal.text);
 }
 
 // ---- Lists
@@ -45,9 +46,8 @@ static void ProcessGetOffers(Type type, MessageCursor data)
     if (const Ref<SpindleStartUpScene> start = SpindleStartUpScene::Instance()) start->ShouldWaitForOffersData = false;
 }
 
-static void ProcessGetOffersSBL(Type type, MessageCursor data)
+static void ProcessGetOffersSBL(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value* const links = data.Current().IsMap() ? data.Current().Find("offer_sbl") : nullptr;
     if (!links || !links->IsList()) return;
     LKPlayerData& player = PlayerInfoScript::Player();
@@ -113,7 +113,7 @@ static void ProcessGetPriceInUsd(Type type, MessageCursor data)
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::GET_OFFERS, ProcessGetOffers);
-    hub.On(Type::GET_OFFERS_SBL, ProcessGetOffersSBL);
+    hub.On(Type::GET_OFFERS_SBL, Granted(ProcessGetOffersSBL));
     hub.On(Type::CHECK_IAP_OFFER, ProcessHandleCheckIAPOfferResponse);
     hub.On(Type::ALT_CURRENCY_OFFER_PURCHASE, ProcessHandlePurchaseOfferR37);
     hub.On(Type::GET_PRICE_IN_USD_PACKAGE, ProcessGetPriceInUsd);

@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "gacha/GrabBagData.h"
 #include "items/RewardEntry.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 
 TABLE(CashContractDataManager, "db_CashContract.json", TableFormat::OldJson)
@@ -83,32 +84,29 @@ static void ReadOffers(MessageCursor data)
 }
 
 // The first contract that the table knows is the player's; none of them means that he has none.
-static void ProcessContracts(Type type, MessageCursor data)
+static void ProcessContracts(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const List<Value> contracts =
         data.Current().IsList() ? List<Value>(data.Current().List().begin(), data.Current().List().end()) : List<Value>();
     if (!contracts.Any(&UpdateContract)) PlayerInfoScript::Player().CashContract = nullptr;
     ReadOffers(data);
 }
 
-static void ProcessStartCashContract(Type type, MessageCursor data)
+static void ProcessStartCashContract(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     UpdateContract(data.Current());
     PlayerInfoScript::Player().ValidCashContractOffers->ClearOffers();
 }
 
-static void ProcessExpediteCashContractTime(Type type, MessageCursor data)
+static void ProcessExpediteCashContractTime(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     UpdateContract(data.Current());
     ReadOffers(data);
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     for (const Type list : {Type::GET_PLAYER_CASH_CONTRACT_INFO, Type::DELETE_CASH_CONTRACTS, Type::FINISH_CASH_CONTRACTS})
-        hub.On(list, ProcessContracts);
-    hub.On(Type::START_CASH_CONTRACT, ProcessStartCashContract);
-    hub.On(Type::EXPEDITE_CASH_CONTRACT_TIME, ProcessExpediteCashContractTime);
+        hub.On(list, Granted(ProcessContracts));
+    hub.On(Type::START_CASH_CONTRACT, Granted(ProcessStartCashContract));
+    hub.On(Type::EXPEDITE_CASH_CONTRACT_TIME, Granted(ProcessExpediteCashContractTime));
 });

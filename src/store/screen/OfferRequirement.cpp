@@ -7,6 +7,7 @@
 #include "store/offers/OffersData.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 std::string OfferRequirement::NameOfMissingGroup(const OffersData& offer)
 {
@@ -24,11 +25,7 @@ void OfferRequirement::ExplainMissingSubscription(const OffersData& offer, Callb
         /*showClose=*/true);
 }
 
-void OfferRequirement::TellThereAreNoProducts()
-{
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
-}
+void OfferRequirement::TellThereAreNoProducts() { Tell("!!PURCHASE_NO_PRODUCTS_TITLE", "!!PURCHASE_NO_PRODUCTS_BODY"); }
 
 // ---- Under an offer of subscriptions
 

@@ -7,7 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "store/tiles/AdButton.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 DESCRIBE(StoreAdTile) { BUTTONS(TileClicked) }
 DESCRIBE(StoreVideoTile) {}
@@ -51,9 +51,7 @@ void StoreVideoTile::TileClicked()
 {
     const auto onLimits = [](StoreVideoTile& self, bool success, const Value&) {
         if (!success || Ads().isRewardAdsEnable) return self.ShowRewardVideoAds();
-        if (SimplePopupController::HasInstance())
-            SimplePopupController::Instance()->ShowMessage(
-                ZQXLocalization::Get("!!STORE_ADS_VIDEO_ERROR_TITLE"), ZQXLocalization::Get("!!STORE_ADS_VIDEO_ERROR_BODY"));
+        Tell("!!STORE_ADS_VIDEO_ERROR_TITLE", "!!STORE_ADS_VIDEO_ERROR_BODY");
     };
     Multiplayer::GetAdsLimitData(Bind(this, onLimits))->AlsoIfLost()->Execute();
 }

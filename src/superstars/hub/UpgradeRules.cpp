@@ -100,7 +100,7 @@ bool UpgradeRules::ShowIfFusingIsDenied(const WrestlerItem& superstar)
     if (superstar.InFightCard) reason = "!!FC_FUSE_UP_DENY";
     else if (superstar.InFactionFeud) reason = "!!FF_FUSE_UP_DENY";
     else if (FactionInvasionManager_R28::IsWrestlerUsedInInvasion(superstar)) reason = "!!INVASION_FUSE_UP_DENY";
-    if (reason) SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!FC_CANNOT_FUSE"), ZQXLocalization::Get(reason));
+    if (reason) Tell("!!FC_CANNOT_FUSE", reason);
     return reason;
 }
 

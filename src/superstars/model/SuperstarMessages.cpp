@@ -16,6 +16,7 @@
 #include "factions/feud/FactionFeudManager.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "pvp/cards/FightCardManager.h"
@@ -59,9 +60,8 @@ static void UpdateSegment()
 
 // ---- Changes of one that stays
 
-static void ProcessLevelUpWrestlers(Type type, MessageCursor data)
+static void ProcessLevelUpWrestlers(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     Resources().ProcessUpdateWrestler(data.Current());
     TellLobbyOfUpgrade(OwnedIn(data.Current()));
     BeltRuneBadge_R39::UpdateBadgeDict();
@@ -84,9 +84,8 @@ static void ProcessHealWrestlers(Type type, MessageCursor data)
 {
     if (!ICMultiplayer::IsRefused(type)) Resources().ProcessUpdateWrestler(data.Current());
 }
-static void ProcessAssignMovesWrestlers(Type type, MessageCursor data)
+static void ProcessAssignMovesWrestlers(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     Resources().ProcessUpdateWrestler(data.Current());
     const Ptr<WrestlerItem> superstar = OwnedIn(data.Current());
     if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance(); lobby && superstar) lobby->WrestlerAssignMove(superstar);
@@ -133,16 +132,14 @@ static void ProcessWrestlerUpgradeMove(Type type, MessageCursor data)
 
 // ---- Superstars that come and go
 
-static void ProcessRecuitWrestlers(Type type, MessageCursor data)
+static void ProcessRecuitWrestlers(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value record = data.Current();
     Resources().ProcessRecruitWrestler(record, ReadReason(data));
     BeltRuneBadge_R39::UpdateBadgeDict();
 }
-static void ProcessRemoveWrestlers(Type type, MessageCursor data)
+static void ProcessRemoveWrestlers(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Value record = data.Current();
     Resources().ProcessRemoveWrestler(record, ReadReason(data));
 }
@@ -205,9 +202,8 @@ static void ProcessEvoWrestler(Type type, MessageCursor data)
     UpdateSegment();
 }
 
-static void ProcessHandleFuseWrestler(Type type, MessageCursor data)
+static void ProcessHandleFuseWrestler(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     const Ptr<WrestlerItem> superstar = ReadOwned(data.Current()["new_wrestler"]);
     Resources().ReplaceWrestler(superstar);
     TellLobbyOfUpgrade(superstar);
@@ -245,16 +241,16 @@ static void GetMentorStatCallback(Type type, MessageCursor data)
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
-    hub.On(Type::LEVEL_UP_WRESTLER, ProcessLevelUpWrestlers);
+    hub.On(Type::LEVEL_UP_WRESTLER, Granted(ProcessLevelUpWrestlers));
     hub.On(Type::ADD_WRESTLER, ICMultiplayer::ReportRefusal);
     hub.On(Type::UPDATE_WRESTLER, ProcessUpdateWrestlers);
-    hub.On(Type::REMOVE_WRESTLER, ProcessRemoveWrestlers);
+    hub.On(Type::REMOVE_WRESTLER, Granted(ProcessRemoveWrestlers));
     hub.On(Type::EVO_WRESTLER, ProcessEvoWrestler);
     hub.On(Type::HEAL_WRESTLER, ProcessHealWrestlers);
-    hub.On(Type::RECRUIT_WRESTLER, ProcessRecuitWrestlers);
+    hub.On(Type::RECRUIT_WRESTLER, Granted(ProcessRecuitWrestlers));
     hub.On(Type::UPGRADE_MOVE, ProcessWrestlerUpgradeMove);
-    hub.On(Type::ASSIGN_MOVES, ProcessAssignMovesWrestlers);
-    hub.On(Type::FUSE_WRESTLER, ProcessHandleFuseWrestler);
+    hub.On(Type::ASSIGN_MOVES, Granted(ProcessAssignMovesWrestlers));
+    hub.On(Type::FUSE_WRESTLER, Granted(ProcessHandleFuseWrestler));
     hub.On(Type::HEAL_WRESTLER_BATCH, ProcessHealWrestlersBatch);
     hub.On(Type::HOLLOW_STAR_FILL, ProcessHandleHSF_FillUp);
     hub.On(Type::GET_MENTOR_STATS, GetMentorStatCallback);

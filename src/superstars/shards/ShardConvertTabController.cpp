@@ -33,6 +33,7 @@
 #include "superstars/shards/SuperStarShardFrameController.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/ScreenReports.h"
 #include "ui/stack/UIManager.h"
@@ -240,11 +241,7 @@ void ShardConvertTabController::Step(int amount)
     }
 }
 
-void ShardConvertTabController::ShowNotEnough()
-{
-    SimplePopupController::Instance()->ShowMessage(
-        ZQXLocalization::Get("!!R56_NOT_ENOUGH_SHARD_POPUP_TITLE"), ZQXLocalization::Get("!!R56_NOT_ENOUGH_SHARD_POPUP_MESSAGE"));
-}
+void ShardConvertTabController::ShowNotEnough() { Tell("!!R56_NOT_ENOUGH_SHARD_POPUP_TITLE", "!!R56_NOT_ENOUGH_SHARD_POPUP_MESSAGE"); }
 
 bool ShardConvertTabController::IsEnoughShard() const { return mainWrestlerShardAmount + m_picks.WholeShards() >= shardRequire; }
 

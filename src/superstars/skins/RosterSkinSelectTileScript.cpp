@@ -37,6 +37,7 @@
 #include "superstars/skins/SkinUpsellController.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
@@ -237,9 +238,7 @@ void RosterSkinSelectTileScript::OnClick()
 {
     const bool isWorn = wrestler->EquipedSkinVisual && wrestler->EquipedSkinVisual->ID == skinVisual->ID;
     if (isWorn || m_spawning) return;
-    if (wrestler->IsSkinLocked)
-        return SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!SKINS_SUPERSTAR_LOCKED_TITLE"), ZQXLocalization::Get("!!SKINS_SUPERSTAR_LOCKED_BODY"));
+    if (wrestler->IsSkinLocked) return Tell("!!SKINS_SUPERSTAR_LOCKED_TITLE", "!!SKINS_SUPERSTAR_LOCKED_BODY");
     PlayTween(onClickTween);
     PlayTween(shimmerTween);
     PutOn();

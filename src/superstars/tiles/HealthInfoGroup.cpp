@@ -34,6 +34,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -200,9 +201,7 @@ void HealthInfoGroup::OnClickHeal()
 
 void HealthInfoGroup::AskFaction()
 {
-    if (!AllianceManager::IsInFaction())
-        return SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!ALLIANCE_JOIN_PROMPT_TITLE"), ZQXLocalization::Get("!!ALLIANCE_JOIN_PROMPT_MESSAGE"));
+    if (!AllianceManager::IsInFaction()) return Tell("!!ALLIANCE_JOIN_PROMPT_TITLE", "!!ALLIANCE_JOIN_PROMPT_MESSAGE");
     const auto answered = [](HealthInfoGroup& self, bool success, const Value&) {
         if (success && self.m_CurrState == REQUEST_HELP) self.ShowRequest(true);
     };

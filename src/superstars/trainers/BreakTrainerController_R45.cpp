@@ -12,7 +12,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/trainers/BreakTrainerTile_R45.h"
 #include "superstars/trainers/EntourageChange.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -95,8 +95,7 @@ void BreakTrainerController_R45::Select(const Ref<BreakTrainerTile_R45>& tile)
 void BreakTrainerController_R45::OnTapBreakTrainer()
 {
     if (!selectedTrainee)
-        return SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!TRAINERS_PICK_ONE_TITLE"),
-            ZQXLocalization::Get(isSelectToRemove ? "!!TRAINERS_PICK_ONE_TO_REMOVE" : "!!TRAINERS_PICK_ONE_TO_KEEP"));
+        return Tell("!!TRAINERS_PICK_ONE_TITLE", isSelectToRemove ? "!!TRAINERS_PICK_ONE_TO_REMOVE" : "!!TRAINERS_PICK_ONE_TO_KEEP");
     const Callback<> pay = Bind(this,
         [](BreakTrainerController_R45& self) { EntourageChange::Pay(self.costBreak, Bind(&self, &BreakTrainerController_R45::Send)); });
     if (!isSelectToRemove) return pay();

@@ -3,6 +3,7 @@
 #include "core/TFUtils.h"
 #include "engine/core/Guard.h"
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
+#include "net/Granted.h"
 #include "net/ICMultiplayer.h"
 #include "superstars/mentors/ChangeMentorScreen_R49.h"
 #include "superstars/model/SuperstarEvents.h"
@@ -34,9 +35,8 @@ static void ProcessUpdateTrainers(Type type, MessageCursor data)
 {
     if (!ICMultiplayer::IsRefused(type)) Update(data.Current(), [](const std::string&) {});
 }
-static void ProcessUpdateEntourage(Type type, MessageCursor data)
+static void ProcessUpdateEntourage(MessageCursor data)
 {
-    if (ICMultiplayer::IsRefused(type)) return;
     Update(data.Current(), [](const std::string& superstar) {
         UpdatePopupChangeMentor(superstar);
         if (const Ref<FBLobbyManager_R53>& lobby = FBLobbyManager_R53::Instance()) lobby->WrestlerUpdateTrainer(superstar);
@@ -50,6 +50,6 @@ static void ProcessRemoveTrainee(Type type, MessageCursor data)
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {
     hub.On(Type::UPDATE_TRAINERS, ProcessUpdateTrainers);
-    hub.On(Type::UPDATE_ENTOURAGE, ProcessUpdateEntourage);
+    hub.On(Type::UPDATE_ENTOURAGE, Granted(ProcessUpdateEntourage));
     hub.On(Type::REMOVE_TRAINEE, ProcessRemoveTrainee);
 });

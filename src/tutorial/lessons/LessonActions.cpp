@@ -28,7 +28,7 @@
 #include "tutorial/steps/FirstStepsProgress.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialState.h"
-#include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/tweens/UITweenController.h"
 
 using Lessons = TutorialController;
@@ -334,7 +334,7 @@ static const LessonActions s_screens{
         [](Lessons&, Text_ text) {
             const size_t comma = std::min(text.find(','), text.size());
             const std::string title(Trim(text.substr(0, comma))), body(Trim(text.substr(std::min(comma + 1, text.size()))));
-            SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get(title), ZQXLocalization::Get(body));
+            Tell(title, body);
         }},
     {"ShowBackStage", [](Lessons&, Text_) { ShowBackStage(true); }},
     {"HideBackStage", [](Lessons&, Text_) { ShowBackStage(false); }},

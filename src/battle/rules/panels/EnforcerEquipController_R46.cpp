@@ -12,6 +12,7 @@
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 
 DESCRIBE(EnforcerEquipController_R46)
 {
@@ -78,8 +79,7 @@ void EnforcerEquipController_R46::Changed()
 bool EnforcerEquipController_R46::MayEquip() const
 {
     if (!didJoinChapter && SimplePopupController::HasInstance())
-        SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!R46_ENFORCER_EMPTY_WARN_TITLE"), ZQXLocalization::Get("!!R49_ENFORCER_WARNING_JOIN_CHAPTER"));
+        Tell("!!R46_ENFORCER_EMPTY_WARN_TITLE", "!!R49_ENFORCER_WARNING_JOIN_CHAPTER");
     return didJoinChapter && selectedSlot && !m_isSaving;
 }
 

@@ -30,7 +30,6 @@
 #include "store/screen/StorePackOfferPopup.h"
 #include "store/vip/offer/SubscriptionOfferDetailController_r32.h"
 #include "store/vip/reveal/RewardController_r25.h"
-#include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
@@ -200,8 +199,7 @@ void SocialBoxGachaUpsellPopup::OnClickOfferTileCallback(const Ptr<ActiveOfferIn
     if (!offer) return Toast("!!R37_COMING_SOON_OFFER");
     if (offer->IsGrabBag() || offer->IsNested() || m_isBuying) return;
     if (!offer->storeData && offer->offerData->OfferType != OfferTypeEnum::AlternativeCurrency)
-        return SimplePopupController::Instance()->ShowMessage(
-            ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_TITLE"), ZQXLocalization::Get("!!PURCHASE_NO_PRODUCTS_BODY"));
+        return Tell("!!PURCHASE_NO_PRODUCTS_TITLE", "!!PURCHASE_NO_PRODUCTS_BODY");
     PaymentFunnel::SetStep(PaymentFunnel::Step::OfferTap, offer->offerData);
     const OfferConfirmCallback decided = Bind(this, &SocialBoxGachaUpsellPopup::OfferConfirmOfferModalCallback);
     if (offer->offerData->OfferType == OfferTypeEnum::CashContract)
