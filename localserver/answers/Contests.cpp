@@ -182,6 +182,7 @@ void MailForgottenPrizes(Call& call)
         if (contest) {
             NoteRank(call, contest, standing);
             standing.Set("name", contest["EventName"]);
+            if (contest.Contains("FreeCSS")) standing.Set("present", contest["FreeCSS"]);
         }
         if (phase == Phase::Over) continue;
         standing.Set("is_paid", true);
@@ -189,6 +190,7 @@ void MailForgottenPrizes(Call& call)
         const auto take = [&](const std::string& texts) {
             for (const std::string& prize : PrizesIn(texts)) prizes.push_back(prize);
         };
+        if (standing.Contains("present") && !standing["has_present"].Bool()) take(standing["present"].Text());
         for (const Value& milestone : ClaimableMilestones(call, standing)) take(PayMilestone(call, standing, milestone));
         const int64_t rank = AmountIn(standing, "rank");
         take(PrizeOfRank(call, standing, rank));
@@ -265,6 +267,17 @@ void ClaimMilestones(Call& call)
     Did(call, {"contestMilestone", {}, claimed.Count()});
 }
 
+// The free superstar joins at once; whom the player has already comes as shards.
+Value GivePresent(Call& call, const Value& contest, const Value& standing)
+{
+    standing.Set("has_present", true);
+    const Portion poster(contest["FreeCSS"].Text(), 1);
+    const Value record = GivePrize(call, poster);
+    if (record["converted_to"].Text().empty() && call.Pay(poster.item, 1))
+        call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster.item)["WrestlerToUnlock"].Text()));
+    return record;
+}
+
 // All that a contest still has for him once it is over.
 void ClaimRest(Call& call)
 {
@@ -276,8 +289,8 @@ void ClaimRest(Call& call)
     };
     NoteRank(call, contest, standing);
     ValueList milestones, ranks, presents;
-    if (contest.Contains("FreeCSS") && !standing["has_present"].Bool()) pay(contest["FreeCSS"].Text(), presents);
-    standing.Set("has_present", true);
+    if (contest.Contains("FreeCSS") && !standing["has_present"].Bool())
+        presents.push_back(Json::Write(GivePresent(call, contest, standing)));
     for (const Value& id : ClaimableMilestones(call, standing)) pay(PayMilestone(call, standing, id), milestones);
     pay(PrizeOfRank(call, standing, AmountIn(standing, "rank")), ranks);
     standing.Set("is_paid", true);
@@ -290,14 +303,10 @@ void ClaimPresent(Call& call)
     const Value contest = FindContest(call), standing = contest.IsNull() ? Value() : StandingIn(call, contest);
     if (standing.IsNull() || !contest.Contains("FreeCSS") || standing["has_present"].Bool())
         return call.Refuse(Message::CLAIM_CSS, kCannotClaim);
-    standing.Set("has_present", true);
     enum { Joined = 1, AsShards = 3 };
-    const Portion poster(contest["FreeCSS"].Text(), 1);
-    const Value record = GivePrize(call, poster);
-    const bool isNew = record["converted_to"].Text().empty() && call.Pay(poster.item, 1);
-    if (isNew) call.Send(Message::RECRUIT_WRESTLER, NewSuperstar(call, call.content.Row("Poster", poster.item)["WrestlerToUnlock"].Text()));
-    call.Send(
-        Message::CLAIM_CSS, ValueMap{{"css_status", int(isNew ? Joined : AsShards)}, {"css_rewards", ValueList{Json::Write(record)}}});
+    const Value record = GivePresent(call, contest, standing);
+    call.Send(Message::CLAIM_CSS, ValueMap{{"css_status", int(record["converted_to"].Text().empty() ? Joined : AsShards)},
+                                      {"css_rewards", ValueList{Json::Write(record)}}});
 }
 
 // ---- Ranks

@@ -1,7 +1,9 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
+#include "engine/system/Clock.h"
 #include "events/calendar/MonthlyCalendarInfo.h"
 #include "events/calendar/MonthlyCalendarManager.h"
 #include "tests/app/HomeFixture.h"
@@ -36,6 +38,7 @@ struct FirstVisitOfADay : HomeFixture {
 TEST(MonthlyCalendar, CountsClaimsAndBonuses)
 {
     TestRun run;
+    Clock::SetDevice(DateTime(2021, 3, 15, 9).ToUnix() * 1'000'000);
     using enum MonthlyCalendarRewardState;
     const TableRows days("MonthlyCalendarDataManager", "ID,RewardID,Amount,Featured\n1,coin,100,\n");
     const TableRows bonuses("MonthlyCalendarBonusDataManager", "ClaimTarget,RewardID,Amount\n14,gem,1\n-1,gem,1\n7,gem,1\n");
@@ -49,6 +52,8 @@ TEST(MonthlyCalendar, CountsClaimsAndBonuses)
     info.UpdateDataAfterClaimDailyReward();
     EXPECT_EQ(info.rewardList[2].rewardState, Claimed);
     EXPECT_EQ(info.GetCurrentClaimNumber(), 3);
+    Clock::SetDevice(DateTime(2021, 3, 31, 9).ToUnix() * 1'000'000);
+    EXPECT_EQ(MonthlyCalendarInfo(3, false, 0, 0).rewardList[3].rewardState, Upcoming); // tomorrow a new month begins
 
     const struct {
         int day, lastClaim;

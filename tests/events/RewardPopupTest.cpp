@@ -31,9 +31,9 @@ TEST_F(RewardPopup, HasRoomForAny)
         EXPECT_EQ(list.GetRowCount(), count);
         EXPECT_EQ(list.GetScrollSize() > 1, count > 3);
         EXPECT_NEAR(list.GetPositionOf(0), count > 3 ? 32 : (list.GetViewSize() - 150 * float(count)) / 2, 1);
-        if (count == 3) GoBack(); // its action is for the button
+        if (count == 3) GoBack(); // who waits for it hears of that, too
         else Tap("Panel/Buttons/Done");
-        EXPECT_EQ(closed, count == 3 ? 0 : 1);
+        EXPECT_EQ(closed, 1);
         EXPECT_NE(TopScreen(), kScreen);
     }
 }

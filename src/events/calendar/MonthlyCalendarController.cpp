@@ -92,10 +92,13 @@ void MonthlyCalendarController::ScrollToTodayReward()
         scrollRect->TopViewOnItem(&listRewardTile[size_t(today)]->GetObject().GetRectTransform());
 }
 
-Ptr<MonthlyCalendarData> MonthlyCalendarController::RewardOf(int day) const
+// After the last day of a month the next one begins at the front.
+Ptr<MonthlyCalendarData> MonthlyCalendarController::RewardOfTomorrow() const
 {
-    const bool isInMonth = currentCalendarInfo && day >= 1 && day <= currentCalendarInfo->rewardList.Count();
-    return isInMonth ? currentCalendarInfo->rewardList[size_t(day) - 1].rewardData : nullptr;
+    const List<MonthlyCalendarRewardInfo>& days = currentCalendarInfo->rewardList;
+    const int tomorrow =
+        days.FindIndex([](const MonthlyCalendarRewardInfo& day) { return day.rewardState == MonthlyCalendarRewardState::Nextday; });
+    return days[size_t(std::max(tomorrow, 0))].rewardData;
 }
 
 void MonthlyCalendarController::PlayNextDayEffect()

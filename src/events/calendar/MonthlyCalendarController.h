@@ -30,8 +30,8 @@ public:
 
     // ---- For the days
     bool IsToday(int day) const { return currentCalendarInfo && currentCalendarInfo->dayIndex == day; }
-    int64_t SecondsToReset() const;                   // never negative
-    Ptr<MonthlyCalendarData> RewardOf(int day) const; // none after the end of the month
+    int64_t SecondsToReset() const; // never negative
+    Ptr<MonthlyCalendarData> RewardOfTomorrow() const;
     void PlayNextDayEffect();
 
 private:

@@ -16,12 +16,13 @@ List<MonthlyCalendarRewardInfo> MonthlyCalendarInfo::GetRewardList() const
     if (now.Month() != table.cachedAlternativeMonth || now.Year() != table.cachedAlternativeYear)
         table.UpdateMonthlyRewardListByAlternativeCalendar();
     List<MonthlyCalendarRewardInfo> days;
-    for (int day = 1; day <= DaysInMonth(now.Year(), now.Month()); ++day) {
+    const int lastDay = DaysInMonth(now.Year(), now.Month());
+    for (int day = 1; day <= lastDay; ++day) {
         const bool isToday = day == dayIndex;
-        const auto state = day < dayIndex || (isToday && claimed) ? Claimed
-                           : isToday                              ? Claimable
-                           : day == dayIndex + 1                  ? Nextday
-                                                                  : Upcoming;
+        const auto state = day < dayIndex || (isToday && claimed)       ? Claimed
+                           : isToday                                    ? Claimable
+                           : day == dayIndex + 1 && now.Day() < lastDay ? Nextday // else a new month begins
+                                                                        : Upcoming;
         days.Add({table.GetData(day - 1), state});
     }
     return days;

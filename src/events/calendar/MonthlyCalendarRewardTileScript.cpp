@@ -88,8 +88,6 @@ void MonthlyCalendarRewardTileScript::OnClaimed(bool isGranted)
 
 void MonthlyCalendarRewardTileScript::ShowNextRewardDialog()
 {
-    const int next = RewardState() == State::Nextday ? dayIndex : dayIndex + 1;
-    const Ptr<MonthlyCalendarData> reward = mcController->RewardOf(next);
-    if (reward)
+    if (const Ptr<MonthlyCalendarData> reward = mcController->RewardOfTomorrow())
         UIManager::Instance()->QueuePush("frontEnd_monthly_calendar_claim_dialog", New<ScreenInfo>(ScreenInfo{{"Reward", reward}}), true);
 }

@@ -1,6 +1,5 @@
 #include "events/contests/ContestInfoTiles.h"
 
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Text.h"
@@ -13,14 +12,12 @@
 #include "superstars/recruit/RecruitOffers.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/PlaySound.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RBEEventInfoFreeSSRowScript_R44)
 {
     FIELDS(PosterSpawnPoint, freeCssDesc)
-    OPTIONAL_FIELDS(clickSound)
     BUTTONS(OnClickClaim)
 }
 DESCRIBE(RBEEventInfoTabButtonRowScript_R44)
@@ -45,7 +42,6 @@ void RBEEventInfoFreeSSRowScript_R44::Populate(const Ptr<RBEEventData>& event, C
 
 void RBEEventInfoFreeSSRowScript_R44::OnClickClaim()
 {
-    PlaySound(clickSound);
     const Ptr<PosterData> poster = PosterDataManager::Instance().GetData(eventData->FreeCSSPosterID);
     if (const Ptr<WrestlerData> recruit = poster ? poster->WrestlerToRecruit() : nullptr) RegisterRecruitOffers(*recruit, "RBE");
     claimCallback();

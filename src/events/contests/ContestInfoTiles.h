@@ -2,7 +2,6 @@
 #include "engine/core/List.h"
 #include "events/contests/RBEInfo_R44.h"
 
-class AudioClip;
 class Text;
 class UITabManager;
 
@@ -17,7 +16,6 @@ public:
 
     Ref<SceneObject> PosterSpawnPoint;
     Ref<Text> freeCssDesc;
-    Ptr<AudioClip> clickSound;
 
 private:
     Ptr<RBEEventData> eventData;

@@ -33,13 +33,12 @@
 #include "store/purchase/StoreData.h"
 #include "store/purchase/ZQXIAPProduct.h"
 #include "superstars/rows/TokenData.h"
-#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(RBECarouselTile_R44)
 {
     FIELDS(typeText, descText, timerText, carouselImage)
-    OPTIONAL_FIELDS(battleLeftVal, earnedVal, attemptVal, currencyIcon, priceGroup, timerGroup, offerPrice, clickSound)
+    OPTIONAL_FIELDS(battleLeftVal, earnedVal, attemptVal, currencyIcon, priceGroup, timerGroup, offerPrice)
     BUTTONS(OnClickedCarousel)
 }
 
@@ -217,7 +216,6 @@ void RBECarouselTile_R44::OnFrame()
 void RBECarouselTile_R44::OnClickedCarousel()
 {
     constexpr std::string_view kScheme = "larkspur://", kAction = "dat.Action.";
-    PlaySound(clickSound);
     if (!_data) return;
     std::string link = _data->Deeplink;
     if (link.empty() && _data->Type == RBECarouselType::task) link = MiscParams::Instance().DefaultRBEDeeplink;

@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "ui/text/Countdown.h"
 
-class AudioClip;
 class Image;
 class OffersData;
 class RBECarouselData;
@@ -26,7 +25,6 @@ public:
     Ref<Image> carouselImage, currencyIcon;
     Ref<SceneObject> priceGroup, timerGroup;
     Ref<Text> offerPrice;
-    Ptr<AudioClip> clickSound;
 
 private:
     void ShowPicture();

@@ -19,7 +19,6 @@
 #include "events/contests/RBEUser.h"
 #include "social/DeepLinkManager.h"
 #include "tutorial/TutorialController.h"
-#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
 
@@ -27,8 +26,8 @@ DESCRIBE(RBEInfoButton_R44) { FIELDS(disableOverlayButton, buttonComponent) }
 DESCRIBE(RBEEventInfoTile_R44)
 {
     FIELDS(eventTile, milestoneCount, userRank, milestoneButton, leaderboardButton, prizewallButton, lootButton)
-    OPTIONAL_FIELDS(blogButton, earnPoint, earnPointIcon, BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon,
-        arrowButtonGroup, pageSelect, clickSound, changePageSound)
+    OPTIONAL_FIELDS(blogButton, earnPointGroup, earnPoint, earnPointIcon, BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon,
+        arrowButtonGroup, pageSelect)
     BUTTONS(OnClickRBEMilestone, OnClickRBELeaderboard, OnClickBlog, OnClickPrizeWall, OnClickLoot, OnClickNextPage, OnClickPreviousPage)
 }
 
@@ -58,12 +57,11 @@ void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RB
 
 void RBEEventInfoTile_R44::ShowEarned(const Ptr<RBEEventData>& parent)
 {
-    Switch(earnPoint, bool(parent));
-    Switch(earnPointIcon, bool(parent));
-    if (!parent) return;
+    const int most = parent && user ? user->GetTotalCurrencyFeeder(parent->CurrencyID) : 0;
+    Switch(earnPointGroup, most > 0);
+    if (most == 0) return;
     const auto number = [](int amount) { return ZQXLocalization::GetFormattedNumber(amount); };
-    Write(earnPoint, number(user ? user->GetEarnedPoint(parent->CurrencyID) : 0) + "/" +
-                         number(user ? user->GetTotalCurrencyFeeder(parent->CurrencyID) : 0));
+    Write(earnPoint, number(user->GetEarnedPoint(parent->CurrencyID)) + "/" + number(most));
     parent->LoadRBECurrencyID(earnPointIcon);
 }
 
@@ -89,45 +87,32 @@ void RBEEventInfoTile_R44::SetSelectPageCallback(Callback<> next, Callback<> pre
     nextRBECallback = std::move(next);
     previousRBECallback = std::move(previous);
 }
-void RBEEventInfoTile_R44::OnClickNextPage()
-{
-    PlaySound(changePageSound);
-    nextRBECallback();
-}
-void RBEEventInfoTile_R44::OnClickPreviousPage()
-{
-    PlaySound(changePageSound);
-    previousRBECallback();
-}
+void RBEEventInfoTile_R44::OnClickNextPage() { nextRBECallback(); }
+void RBEEventInfoTile_R44::OnClickPreviousPage() { previousRBECallback(); }
 
 // ---- Ways on
 
 void RBEEventInfoTile_R44::OnClickRBEMilestone()
 {
-    PlaySound(clickSound);
     if (user) UIManager::Instance()->QueuePush("frontEnd_rbe_event_milestone_r44", New<ScreenInfo>(ScreenInfo{{"Event", mEvent}}));
 }
 void RBEEventInfoTile_R44::OnClickRBELeaderboard()
 {
-    PlaySound(clickSound);
     if (user) RBELeaderboardController_R44::Open(mEvent);
 }
 
 void RBEEventInfoTile_R44::OnClickBlog()
 {
-    PlaySound(clickSound);
     if (IsWebAddress(mEvent->BlogUrl) && TutorialController::IsFTUEComplete() && !TutorialController::IsTeaching())
         Device::OpenUrl(mEvent->BlogUrl);
 }
 void RBEEventInfoTile_R44::OnClickPrizeWall()
 {
-    PlaySound(clickSound);
     if (!user) return;
     if (mEvent->PrizeWallOfferId.empty()) return RBERewardsController::Open(mEvent); // nothing is sold for it
     DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store/" + mEvent->PrizeWallOfferId + "/false/false");
 }
 void RBEEventInfoTile_R44::OnClickLoot()
 {
-    PlaySound(clickSound);
     if (user) BottomMenuController::Instance()->OnClickButton(MenuType::Gacha);
 }

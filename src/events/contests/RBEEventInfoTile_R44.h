@@ -2,7 +2,6 @@
 #include "engine/core/Callback.h"
 #include "engine/scene/Component.h"
 
-class AudioClip;
 class Button;
 class Image;
 class PageSelectedManager_R44;
@@ -42,11 +41,11 @@ public:
     Ref<RBEEventTile_R44> eventTile;
     Ref<Text> milestoneCount, userRank, earnPoint;
     Ref<Image> earnPointIcon;
+    Ref<SceneObject> earnPointGroup; // what its milestones pay for the larger contest
     Ref<SceneObject> BadgeMilestoneIcon, BadgeRankIcon, BadgePrizeIcon, BadgeLootIcon, arrowButtonGroup;
     Ref<SceneObject> blogButton;
     Ref<PageSelectedManager_R44> pageSelect;
     Ref<RBEInfoButton_R44> milestoneButton, leaderboardButton, prizewallButton, lootButton;
-    Ptr<AudioClip> clickSound, changePageSound;
 
 private:
     void ShowEarned(const Ptr<RBEEventData>& parent);

@@ -90,19 +90,22 @@ Routine RBEEventListController::PushRoutine(Ptr<ScreenInfo> info)
     return UIScreen::PushRoutine(std::move(info));
 }
 
-// Whoever is quick gets here before the game has heard of any.
+// Some may have begun since the page was last open. A lost answer is no reason to say that there are none.
 void RBEEventListController::AskForContests()
 {
-    const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
-    if (m_isAsking || !badges || badges->IsRBEDataReady) return;
-    m_isAsking = true;
-    const auto answered = [self = Ref(this)](bool, const Value&) {
-        if (!self) return;
-        self->m_isAsking = false;
-        self->OnRefresh();
+    if (std::exchange(m_isAsking, true)) return;
+    const auto answered = [](RBEEventListController& self, bool success, const Value&) {
+        self.m_isAsking = !success;
+        if (!success) self.StartRoutine(self.AskAgain());
+        self.OnRefresh();
     };
-    const Ptr<TFServerOp> request = Multiplayer::GetRulesBasedEventsProgress(answered);
-    request->AlsoIfLost()->Execute();
+    Multiplayer::GetRulesBasedEventsProgress(Bind(this, answered))->AlsoIfLost()->Execute();
+}
+Routine RBEEventListController::AskAgain()
+{
+    co_await Seconds(5);
+    m_isAsking = false;
+    AskForContests();
 }
 
 void RBEEventListController::OnFrame()
@@ -126,6 +129,13 @@ void RBEEventListController::OnDisabled()
     if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->SaveLaseRBEDataCache();
 }
 
+static const char* TileFor(RBE_STATUS status)
+{
+    return status == RBE_STATUS::RUNING     ? "frontEnd_rbe_runing_tile"
+           : status == RBE_STATUS::UPCOMING ? "frontEnd_rbe_upcoming_tile"
+                                            : "frontEnd_rbe_ended_tile";
+}
+
 void RBEEventListController::PopulateRBEList(bool keepPos)
 {
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
@@ -134,16 +144,18 @@ void RBEEventListController::PopulateRBEList(bool keepPos)
     const bool teaches =
         NeedShowRBETutorital() && !events.empty() && events[0]->HasFeeder() && events[0]->EventStatus() == RBE_STATUS::RUNING;
     m_taughtEvent = teaches ? events[0] : nullptr;
+    bool isAnyOver = false;
     for (const Ptr<RBEEventData>& event : events) {
-        const bool isUpcoming = event->EventStatus() == RBE_STATUS::UPCOMING;
+        const RBE_STATUS status = event->EventStatus();
+        const bool isOver = status != RBE_STATUS::RUNING && status != RBE_STATUS::UPCOMING;
+        if (isOver && !std::exchange(isAnyOver, true)) rows.Add(New<ContestRow>("frontEnd_rbe_ended_title", [](SceneObject&) {}));
         const bool isNew = badges && badges->CheckBadgeRBEBanner(*event);
-        rows.Add(New<ContestRow>(
-            isUpcoming ? "frontEnd_rbe_upcoming_tile" : "frontEnd_rbe_runing_tile", [self = Ref(this), event, isNew](SceneObject& cell) {
-                const Ref<RBEEventTile_R44> tile = cell.GetComponent<RBEEventTile_R44>();
-                if (!tile) return;
-                tile->Populate(event, &RBEEventListController::OnOpenEvent, {.showBadge = isNew});
-                if (self) self->NoteWrapper(tile);
-            }));
+        rows.Add(New<ContestRow>(TileFor(status), [self = Ref(this), event, isNew](SceneObject& cell) {
+            const Ref<RBEEventTile_R44> tile = cell.GetComponent<RBEEventTile_R44>();
+            if (!tile) return;
+            tile->Populate(event, &RBEEventListController::OnOpenEvent, {.showBadge = isNew});
+            if (self) self->NoteWrapper(tile);
+        }));
     }
     Switch(noRBEGroup, rows.empty() && !m_isAsking);
     Switch(loading, rows.empty() && m_isAsking);

@@ -29,6 +29,7 @@ public:
 private:
     void OnRefresh() { m_isStale = true; } // several may come at once
     void AskForContests();
+    Routine AskAgain();
     void PopulateRBEList(bool keepPos);
     void NoteWrapper(const Ref<RBEEventTile_R44>& tile);
     bool TriggerNewContestTutorial();

@@ -38,7 +38,7 @@ DESCRIBE(RBEEventTile_R44)
     FIELDS(rbeBanner, rbeName, rbeType, timerText, eventTypeColorNormal, eventTypeColorVIP)
     OPTIONAL_FIELDS(gradientBG, rbeIcon, vipLevelImg, maintenanceSection, greyOverlay, joinFactionGroup, badgeIcon, chaseRewardGroup,
         rankGroup, rankText, chaseRewardTile, claimGroup, milestoneProgress, vipGroup, endedGroup, fedderEndedGroup, eventIconVIPSprite,
-        clickSound, claimSound)
+        claimSound)
     BUTTONS(OnEventClick, ClaimReward, OnClickGotoStore, OnClickSubsButton, OnClickViewResult, OnClickViewPrizeWall, OnClickJoinFaction)
 }
 
@@ -113,7 +113,8 @@ void RBEEventTile_R44::ShowStatus()
     Switch(fedderEndedGroup, false);
     const RBE_STATUS status = eventData->EventStatus();
     Switch(greyOverlay, status == RBE_STATUS::ENDED || status == RBE_STATUS::NONE);
-    const bool showsRank = user && status == RBE_STATUS::RUNING && !m_look.onlyShowBaseInfo;
+    const bool isClosed = NeedsFaction(*eventData) || RBEManager::IsVIPLock(*eventData);
+    const bool showsRank = user && status == RBE_STATUS::RUNING && !isClosed && !m_look.onlyShowBaseInfo;
     Switch(rankGroup, showsRank);
     if (showsRank) Write(rankText, RankText(user->Rank));
     if (m_look.onlyShowBaseInfo) return;
@@ -191,7 +192,6 @@ void RBEEventTile_R44::OnFrame()
 
 void RBEEventTile_R44::OnEventClick()
 {
-    PlaySound(clickSound);
     if (!m_openInfo || eventData->EventStatus() != RBE_STATUS::RUNING || !MayEnterContest(*eventData)) return;
     const auto answered = [self = Ref(this), event = eventData](bool success, const Value&) {
         if (self) self->OnProgress(success, event);
@@ -218,26 +218,16 @@ void RBEEventTile_R44::ClaimReward()
     user->R44ClaimMilestoneReward(done);
 }
 
-void RBEEventTile_R44::OnClickGotoStore()
-{
-    PlaySound(clickSound);
-    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store");
-}
+void RBEEventTile_R44::OnClickGotoStore() { DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.store"); }
 void RBEEventTile_R44::OnClickSubsButton()
 {
-    PlaySound(clickSound);
     BottomMenuController::Instance()->OnClickButtonScreenInfo(
         MenuType::Store, New<ScreenInfo>(ScreenInfo{{"tab", std::string("Subscription")}}));
 }
 void RBEEventTile_R44::OnClickViewResult()
 {
-    PlaySound(clickSound);
     if (user && RBEBroadcastingController_R44::IsAnythingLeft(*user))
         return RBEBroadcastingController_R44::ShowAllEndedRBEBroadcasting({user});
     RBELeaderboardController_R44::Open(eventData, RBELeaderboardController_R44::RBELeaderboardTab::Rewards);
 }
-void RBEEventTile_R44::OnClickJoinFaction()
-{
-    PlaySound(clickSound);
-    RBEManager::Instance()->CoJoinFaction();
-}
+void RBEEventTile_R44::OnClickJoinFaction() { RBEManager::Instance()->CoJoinFaction(); }

@@ -72,7 +72,7 @@ public:
     Ref<RBETileEnded_R44> endedGroup, fedderEndedGroup;
     Ptr<Sprite> eventIconVIPSprite;
     Color eventTypeColorNormal, eventTypeColorVIP;
-    Ptr<AudioClip> clickSound, claimSound;
+    Ptr<AudioClip> claimSound;
 
 private:
     void ShowBase();

@@ -27,7 +27,6 @@
 #include "social/DeepLinkManager.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/TokenData.h"
-#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/TemplateParts.h"
 
@@ -35,7 +34,7 @@ DESCRIBE(RBETaskEmpty_R44) { FIELDS(titleText, bodyText) }
 DESCRIBE(RBETaskTile_R44)
 {
     FIELDS(descriptionText, scoreText, timerVal, attemptVal, scoreIcon, taskImage, timerGroup, attemptGroup, completedOverlay, taskButton)
-    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, tooltipTarget, taskItem, taskIconSprites, clickSound, factsHeight)
+    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, tooltipTarget, taskItem, taskIconSprites, factsHeight)
     BUTTONS(OnTappedTile)
 }
 
@@ -159,7 +158,6 @@ static std::string Explain(RBEPointMethodData& task)
 
 void RBETaskTile_R44::OnTappedTile()
 {
-    PlaySound(clickSound);
     if (!m_task) return;
     if (!m_link.empty()) return DeepLinkManager::Instance()->HandleOnDeepLinkRequested(m_link);
     const Ref<SceneObject> target = tooltipTarget ? tooltipTarget : Ref<SceneObject>(&taskImage->GetObject());

@@ -5,7 +5,6 @@
 
 #include <optional>
 
-class AudioClip;
 class Button;
 class Image;
 class RBEEventData;
@@ -43,8 +42,7 @@ public:
     Ref<RewardTileScript> taskItem; // in place of the image, for items
     Ref<Button> taskButton;
     List<Ptr<Sprite>> taskIconSprites; // by ContestPictures::TaskImageType
-    Ptr<AudioClip> clickSound;
-    float factsHeight = 0; // that the description leaves to attempts and time, when there are some
+    float factsHeight = 0;             // that the description leaves to attempts and time, when there are some
 
 private:
     void ShowScore();

@@ -15,7 +15,6 @@ DESCRIBE(RewardPopupUIController_r42)
 {
     TEMPLATE("Prefabs/frontEnd_reward_popup_r42");
     FIELDS(title, buttonLabel, scroller, pfbRewardTileCellView)
-    BUTTONS(CloseScreenAndCallback)
 }
 DESCRIBE(RewardPopupRewardTileCellView) { FIELDS(rewardTileScript) }
 
@@ -65,8 +64,9 @@ void RewardPopupRewardTileCellView::SetData(const Ptr<RewardEntry>& reward)
     rewardTileScript->SetAmountText("x" + ZQXLocalization::GetFormattedNumber(reward->Amount));
 }
 
-void RewardPopupUIController_r42::CloseScreenAndCallback()
+// Somebody may wait to claim what he has seen: also after the back key.
+Routine RewardPopupUIController_r42::PopRoutine()
 {
-    if (const Callback<> done = std::exchange(callbackClose, nullptr)) done();
-    Back();
+    std::exchange(callbackClose, nullptr)();
+    co_await UIScreen::PopRoutine();
 }

@@ -11,14 +11,13 @@ class Text;
 //
 //     UIManager::Instance()->QueuePush("frontEnd_reward_popup_r42", New<ScreenInfo>(ScreenInfo{{"key_ListRewardEntry", rewards}}));
 //
-// Also "key_PopupTitle" and "key_ButtonLabel" (text keys), and "call_back_close_popup" (Callback<>) for when its button is pressed.
+// Also "key_PopupTitle" and "key_ButtonLabel" (text keys), and "call_back_close_popup" (Callback<>) for when it closes.
 class RewardPopupUIController_r42 : public UIScreen, public RecyclingListSource {
     COMPONENT(RewardPopupUIController_r42, UIScreen)
 public:
-    void CloseScreenAndCallback();
-
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
+    Routine PopRoutine() override;
 
     int GetNumberOfCells(RecyclingList&) override { return data.Count(); }
     float GetCellViewSize(RecyclingList&, int) override { return kCellLength; }

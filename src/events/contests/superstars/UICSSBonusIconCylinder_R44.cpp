@@ -45,6 +45,7 @@ void UICSSBonusIconCylinder_R44::UpdateCSSBonusIcon(const Ptr<QuestData>& quest)
     Switch(mCSSPointBonus, pays);
     Switch(mCSSIconEearned, pays && claimedAt != -1);
     Switch(mCSSBoostedIconParent, pays);
+    if (canvasGroupRoot) canvasGroupRoot->SetCatchesTouches(pays);
     const Ptr<CSSTourDataSchedule_R44> best = pays && claimedAt == -1 ? tour->GetScheduleHasHighestRBECurrencyBonus() : nullptr;
     const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
     Switch(mCSSTimer, isOn);
