@@ -36,8 +36,7 @@ DESCRIBE(ContextualUpsellPopupController_R45)
 {
     TEMPLATE("Prefabs/frontEnd_ContextualUpsell_Popup_r45");
     FIELDS(mOffersScrollerController)
-    OPTIONAL_FIELDS(
-        scrollView, rootCanvasGroup, title, notAvailableText, okButton, subsNavigationButton, haveOfferObjects, noOfferObjects, storeSound)
+    OPTIONAL_FIELDS(scrollView, rootCanvasGroup, title, notAvailableText, okButton, subsNavigationButton, haveOfferObjects, noOfferObjects)
     BUTTONS(OpenStore, OnClickFindInSubs)
 }
 static const ScreenFacts s_facts(ContextualUpsellPopupController_R45::templateName,
@@ -267,7 +266,6 @@ void ContextualUpsellPopupController_R45::OnDestroyed() { StopListening(); }
 
 void ContextualUpsellPopupController_R45::OpenStore()
 {
-    PlaySound(storeSound);
     UIManager& stack = *UIManager::Instance();
     if (stack.TryGetScreen<StoreStackController>()) return stack.QueuePopToScreen<StoreStackController>();
     const Ptr<UpsellTargetItem> target = m_levels.empty() ? nullptr : m_levels.back().target;

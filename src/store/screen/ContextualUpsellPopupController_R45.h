@@ -3,7 +3,6 @@
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
-class AudioClip;
 class CanvasGroup;
 class ContextualUpsellTile_R45;
 class FoundInController_R57;
@@ -65,7 +64,6 @@ public:
     Ref<Text> title, notAvailableText;
     Ref<SceneObject> okButton, subsNavigationButton;
     List<Ref<SceneObject>> haveOfferObjects, noOfferObjects;
-    Ptr<AudioClip> storeSound;
 
 private:
     // What is sought, and what comes after it. Whoever lacks the price of an offer seeks that first, one level further in.

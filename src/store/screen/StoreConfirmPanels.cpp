@@ -77,7 +77,7 @@ void StoreConfirmModals::SetupReward(int highlights, const List<Ptr<RewardEntry>
             const bool isGift = next >= rewards.Count();
             const auto tile = Instantiate(mItemTemplate, object)->GetComponentBelow<StoreOfferBonusTile>(Inactive::Include);
             tile->Populate(isGift ? gifts[size_t(next - rewards.Count())] : rewards[size_t(next)], scale);
-            tile->SetFactionBonusLabel(isGift && gifts[size_t(next - rewards.Count())]->itemID.find("FactionGift") != std::string::npos);
+            tile->SetFactionBonusLabel(isGift);
             ++next;
         }
     }

@@ -5,7 +5,6 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Instantiate.h"
@@ -21,7 +20,6 @@
 #include "store/vip/SubsIconPVE_r32.h"
 #include "store/vip/SubVipIconController_r25.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
-#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -29,7 +27,7 @@ DESCRIBE(StoreOfferTile)
 {
     FIELDS(OfferTitle, PriceText)
     OPTIONAL_FIELDS(OfferDescription, CountdownText, LimitCountText, MainBGImage, GrabbagImage, AltCurrencyIcon, timerRoot, HCPriceIcon,
-        AltCurrencyRoot, NewStack, RemoveTileTween, subsIconR32, SubVipIconController, vipPointVipUptimePanelController, clickSound)
+        AltCurrencyRoot, NewStack, RemoveTileTween, subsIconR32, SubVipIconController, vipPointVipUptimePanelController)
     BUTTONS(OnBuyButtonClicked)
 }
 
@@ -174,9 +172,7 @@ void StoreOfferTile::OnBuyButtonClicked()
 {
     if (offersData) OffersDataManager::Instance().OfferInteracted(*offersData);
     UpdateNewOfferStack();
-    const Ptr<AudioClip> sound = clickSound;
     OnClick();
-    PlaySound(sound);
 }
 
 void StoreOfferTile::OnClick()

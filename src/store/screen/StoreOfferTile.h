@@ -4,7 +4,6 @@
 #include "store/tiles/StoreTile.h"
 #include "ui/text/Countdown.h"
 
-class AudioClip;
 class Image;
 class SubsIconPVE_r32;
 class SubVipIconController_r25;
@@ -50,7 +49,6 @@ public:
     Ref<SubsIconPVE_r32> subsIconR32;
     Ref<SubVipIconController_r25> SubVipIconController;
     Ref<VipPointVipUpTimePanelController_r25> vipPointVipUptimePanelController;
-    Ptr<AudioClip> clickSound;
 
 private:
     void OnVipChanged(int) { PopulatePlayerVipInfo(); }

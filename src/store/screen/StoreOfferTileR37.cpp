@@ -1,6 +1,7 @@
 #include "store/screen/StoreOfferTileR37.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
@@ -29,6 +30,7 @@
 #include "store/screen/StoreMain.h"
 #include "store/screen/SubscriptionMarks.h"
 #include "store/vip/SubscriptionGroupData.h"
+#include "store/vip/VipPointVipUpTimePanelController_r25.h"
 #include "store/vip/VipUltil_R25.h"
 #include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
@@ -42,7 +44,7 @@ DESCRIBE(StoreOfferTileR37)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
         purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
         rewardScale, listLayoutOfBanner, claimedTween)
-    OPTIONAL_FIELDS(badgeText, vipLevelImage, vipIcon, glowFx, subsGroup, bonusIconStore, clickSound, claimedSound)
+    OPTIONAL_FIELDS(badgeText, vipLevelImage, vipIcon, glowFx, subsGroup, bonusIconStore, vipBonus, claimedSound)
     BUTTONS(OnClickOffer)
 }
 
@@ -73,6 +75,7 @@ void StoreOfferTileR37::ShowStatus()
     mainButton->SetInteractable(OfferStatus != OfferTileStatus::Empty);
     for (const Ref<SceneObject>& part : {priceGroup, timerGroup, bestValueBadge, subVipGroup, glowFx}) Switch(part, false);
     Switch(bonusIconStore, false);
+    Switch(vipBonus, false);
     Switch(purchasedText, false);
     DisableItem(false);
     if (OfferStatus == OfferTileStatus::Empty) {
@@ -183,6 +186,9 @@ void StoreOfferTileR37::ShowPrice()
     const Ptr<CurrencyData> paysBag = offer ? nullptr : offerInfo->bagInfo->data()->Curency();
     const std::string cost = offer ? offer->AlternativeCostID : paysBag ? paysBag->ID : "";
     CurrencyOrToken(isFree ? "" : cost).ShowIcon(currencyIcon);
+    const Ptr<StoreData>& package = offerInfo->storeData;
+    Switch(vipBonus, bool(package));
+    if (vipBonus && package) vipBonus->Populate(package->VipPoint, PlayerInfoScript::Player().vipPointBoost(), package->VipUptime);
 }
 
 // Whom it is for; what the player lacks goes first.
@@ -276,7 +282,6 @@ void StoreOfferTileR37::SetNestedViewing(Callback<> close, const Ref<SceneObject
 void StoreOfferTileR37::OnClickOffer()
 {
     if (isNestedViewing) return onClickCloseNested();
-    PlaySound(clickSound);
     if (OfferStatus == OfferTileStatus::Empty) return Toast("!!R37_COMING_SOON_OFFER");
     if (!offerInfo || !(IsBuyable() || OfferStatus == OfferTileStatus::Nested)) return;
     if (const Ptr<OffersData>& offer = offerInfo->offerData) {

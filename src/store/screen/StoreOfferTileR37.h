@@ -13,6 +13,7 @@ class SubscriptionMarks;
 class Text;
 class UICSSBonusIconStore_R44;
 class UITweenController;
+class VipPointVipUpTimePanelController_r25;
 
 // The tile of one offer or bag: what it brings, what it costs, how many and how long, and why the player cannot have it.
 // Lists fill the same tile again and again.
@@ -49,7 +50,8 @@ public:
     Ref<SceneObject> vipIcon, glowFx;
     Ref<SubscriptionMarks> subsGroup;
     Ref<UICSSBonusIconStore_R44> bonusIconStore;
-    Ptr<AudioClip> clickSound, claimedSound;
+    Ref<VipPointVipUpTimePanelController_r25> vipBonus; // what a package for money brings beside
+    Ptr<AudioClip> claimedSound;
 
 private:
     void ShowStatus();

@@ -1,4 +1,5 @@
 // StoreMain: the tab of offers.
+#include "analytics/LKAdsManager.h"
 #include "analytics/PaymentFunnel.h"
 #include "app/assets/HoldCount.h"
 #include "app/profile/SCSManager.h"
@@ -29,6 +30,7 @@
 #include "store/screen/StoreRowCombo.h"
 #include "store/screen/StoreRowTitle.h"
 #include "store/screen/StoreScrollerBackground.h"
+#include "store/tiles/StoreAdTiles.h"
 #include "ui/TemplateParts.h"
 
 static constexpr double kLongestWait = 30, kSegmentLasts = 600; // seconds
@@ -130,6 +132,11 @@ List<std::string> StoreMain::GatherOffers()
 
 // ---- Its rows
 
+static bool ArePaidAdvertsThere()
+{
+    return LKAdsManager::HasInstance() && (LKAdsManager::Instance()->isVideoLoaded() || LKAdsManager::Instance()->isOfferLoaded());
+}
+
 void StoreMain::BuildOfferRows(bool keepsPosition)
 {
     List<Ptr<ScrollerDataBase>> rows;
@@ -154,7 +161,7 @@ void StoreMain::BuildOfferRows(bool keepsPosition)
             row->SetAnalyticIndex(offered++);
             rows.Add(row);
         }
-        if (section->ID == MiscParams::Instance().VideoAdsSectionID) rows.Add(New<StoreRowVideoOfferData>());
+        if (section->ID == MiscParams::Instance().VideoAdsSectionID && ArePaidAdvertsThere()) rows.Add(New<StoreRowVideoOfferData>());
         rows.Add(New<StoreRowLastSectionData>());
     }
     for (const Ptr<ScrollerDataBase>& row : rows) row->DataPopulateCallback = Bind(this, &StoreMain::PopulateRow);
@@ -244,6 +251,8 @@ void StoreMain::PopulateRow(const Ref<ScrollerTileCellView>&, const Ptr<Scroller
         if (const Ref<StoreRowCombo> combo = object->GetComponentBelow<StoreRowCombo>(Inactive::Include))
             combo->Populate(offer, process, {.fillsEmpty = true});
         else object->GetComponentBelow<StoreOfferTileR37>(Inactive::Include)->Populate(offer, process, {});
+    } else if (As<StoreRowVideoOfferData>(row)) {
+        for (const Ref<StoreAdTile>& tile : object->GetComponentsBelow<StoreAdTile>()) tile->Setup(nullptr, 0);
     }
 }
 

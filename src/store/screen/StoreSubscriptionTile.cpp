@@ -13,13 +13,12 @@
 #include "store/StoreEvents.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/SubscriptionGroupData.h"
-#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StoreSubscriptionTile)
 {
     FIELDS(mTitleLbl, mCostLbl, mSubscribingDescLbl, mSubscribingParent, mUnSubsParent, mLayoutElmt)
-    OPTIONAL_FIELDS(mSubsMainIconImg, mSubsIconImg, mPremimumContents, m_BadgeGroup, mMainBGUnSubs, mMainBGSubs, mFrameRect, clickSound)
+    OPTIONAL_FIELDS(mSubsMainIconImg, mSubsIconImg, mPremimumContents, m_BadgeGroup, mMainBGUnSubs, mMainBGSubs, mFrameRect)
 }
 
 void StoreSubscriptionTile::OnCreated()
@@ -31,6 +30,8 @@ void StoreSubscriptionTile::OnDestroyed()
     ICMultiplayerEvent::onSubscriptionVerify -= Bind(this, &StoreSubscriptionTile::OnSubscriptionVerified);
 }
 
+static constexpr std::string_view kByPrice[] = {"Bronze", "Silver", "Gold"}; // each with a rim of its metal; all others share one
+
 void StoreSubscriptionTile::SetupForSubsTile(
     const Ptr<PlayerSubsData>& record, Callback<const std::string&> onTap, const Ref<RectTransform>& scroller)
 {
@@ -38,6 +39,7 @@ void StoreSubscriptionTile::SetupForSubsTile(
     m_onTap = std::move(onTap);
     m_Scroller = scroller;
     Switch(m_BadgeGroup, record->isNew);
+    ApplyTint(int(std::ranges::find(kByPrice, record->SubscriptionGroupId) - kByPrice));
     Write(mTitleLbl, record->SubsGroup() ? record->GroupName() : record->SubscriptionGroupId);
     if (const Ptr<SubscriptionGroupData> group = record->SubsGroup(); group && mSubsIconImg)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, mSubsIconImg);
@@ -86,7 +88,7 @@ void StoreSubscriptionTile::OnUnsubscribing(const Ptr<StoreData>& package)
 
 void StoreSubscriptionTile::UpdateTileHeight(bool isSubscriber)
 {
-    constexpr float kHeight = 232, kHeightOfSubscriber = 160, kGap = 20;
+    constexpr float kHeight = 270, kHeightOfSubscriber = 160, kGap = 20;
     const float height = isSubscriber ? kHeightOfSubscriber : kHeight;
     mLayoutElmt->SetMinHeight(height);
     mLayoutElmt->SetPreferredHeight(height);
@@ -108,8 +110,4 @@ void StoreSubscriptionTile::OnFrame()
 
 const std::string& StoreSubscriptionTile::GetSubsGroupID() const { return mPlayerSubsData->SubscriptionGroupId; }
 
-void StoreSubscriptionTile::OnClick()
-{
-    m_onTap(GetSubsGroupID());
-    PlaySound(clickSound);
-}
+void StoreSubscriptionTile::OnClick() { m_onTap(GetSubsGroupID()); }

@@ -4,7 +4,6 @@
 
 #include <string>
 
-class AudioClip;
 class LayoutElement;
 class PlayerSubsData;
 class RectTransform;
@@ -32,7 +31,6 @@ public:
     Ref<SceneObject> m_BadgeGroup, mSubscribingParent, mUnSubsParent, mMainBGUnSubs, mMainBGSubs;
     Ref<LayoutElement> mLayoutElmt;
     Ref<RectTransform> mFrameRect;
-    Ptr<AudioClip> clickSound;
 
 private:
     void OnSubscriptionVerified(bool);

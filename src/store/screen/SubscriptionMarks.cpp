@@ -1,19 +1,12 @@
 #include "store/screen/SubscriptionMarks.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "store/vip/SubscriptionGroupData.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(SubscriptionMarks)
-{
-    FIELDS(subIconTemplate)
-    OPTIONAL_FIELDS(subsGroupIconSprite)
-}
-
-static constexpr std::string_view kKnown[] = {"Bronze", "Silver", "Gold"};
+DESCRIBE(SubscriptionMarks) { FIELDS(subIconTemplate) }
 
 void SubscriptionMarks::Populate(const List<std::string>& groups)
 {
@@ -23,9 +16,6 @@ void SubscriptionMarks::Populate(const List<std::string>& groups)
         const Ptr<SubscriptionGroupData> group =
             i < groups.Count() ? SubscriptionGroupDataManager::Instance().GetData(groups[size_t(i)]) : nullptr;
         Switch(icon, bool(group));
-        if (!group) continue;
-        const int known = int(std::ranges::find(kKnown, group->ID) - kKnown);
-        if (known < subsGroupIconSprite.Count()) icon->SetSprite(subsGroupIconSprite[size_t(known)]);
-        else ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, icon);
+        if (group) ZQXResourceManager::LoadOnDemandLooseTextureToImage(group->IconTexture2nd, icon);
     }
 }

@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 
 class Image;
-class Sprite;
 
 // The marks of the subscriptions that an offer wants, side by side.
 class SubscriptionMarks : public Component {
@@ -12,7 +11,6 @@ public:
     void Populate(const List<std::string>& groups);
 
     Ref<Image> subIconTemplate;
-    List<Ptr<Sprite>> subsGroupIconSprite; // of "Bronze", "Silver" and "Gold"; others have a picture of their own
 
 private:
     List<Ref<Image>> listSubsIcon;

@@ -22,7 +22,6 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/TrainerData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -30,7 +29,7 @@
 DESCRIBE(AdvancedShopItemUIScript_r47)
 {
     FIELDS(priceText, currencyIcon, rewardTile, purchaseButton, purchasedMark)
-    OPTIONAL_FIELDS(nameText, quantityText, badgeText, badgeObject, premiumBG, promoterBG, buttonSound)
+    OPTIONAL_FIELDS(nameText, quantityText, badgeText, badgeObject, premiumBG, promoterBG)
     BUTTONS(OnClickTile)
 }
 
@@ -155,7 +154,6 @@ void AdvancedShopItemUIScript_r47::OnEnabled()
 void AdvancedShopItemUIScript_r47::OnClickTile()
 {
     using Popup = AdvancedShopItemPopup_r47;
-    PlaySound(buttonSound);
     if (isPurchased) return Toast("!!R47_SHOP_PURCHASED_TOAST");
     UIManager::Instance()->QueuePush(Popup::PREFAB_NAME,
         New<ScreenInfo>(

@@ -6,7 +6,6 @@
 #include "superstars/Forward.h"
 
 class AdvancedShopPoolItem_r47;
-class AudioClip;
 class FactionQoLBenefitData;
 class Image;
 class RewardEntry;
@@ -40,7 +39,6 @@ public:
     Ref<Image> currencyIcon;
     Ref<SceneObject> badgeObject, premiumBG, promoterBG, purchaseButton, purchasedMark;
     Ref<RewardTileScript> rewardTile;
-    Ptr<AudioClip> buttonSound;
 
 private:
     void ShowBadge(const List<Ptr<FactionQoLBenefitData>>& benefits);

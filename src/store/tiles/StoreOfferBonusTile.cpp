@@ -1,5 +1,6 @@
 #include "store/tiles/StoreOfferBonusTile.h"
 
+#include "app/profile/inventory/InventoryModalsScript.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/LayoutElement.h"
@@ -56,7 +57,9 @@ void StoreOfferBonusTile::OnClick()
     const Ptr<CurrencyData>& currency = mEntry->ItemRewarded->Currency;
     const bool opensBag = currency && currency->CurrencyCategory == CurrencyCategoryEnum::BagToken;
     const Ptr<GrabBagData> bag = opensBag ? GrabBagManager::GetFirstGrabBagInfoByTokenID(currency->ID) : nullptr;
-    if (bag) ShowGrabBagInfo(bag, bFactionBonus ? ZQXLocalization::Get("!!OFFER_FACTION_BONUS_DESC") : "");
+    const std::string ofFaction = bFactionBonus ? ZQXLocalization::Get("!!OFFER_FACTION_BONUS_DESC") : "";
+    if (bag) ShowGrabBagInfo(bag, ofFaction);
+    else if (bFactionBonus) InventoryModalsScript::ShowReward(mEntry, {.noButtons = true, .bonus = true, .bonusText = ofFaction});
     else face->OnClickDefault(mEntry);
 }
 

@@ -5,24 +5,22 @@
 #include "core/CountedName.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/ui/Text.h"
 #include "items/CurrencyData.h"
 #include "store/purchase/StoreData.h"
 #include "store/vip/VipPointVipUpTimePanelController_r25.h"
-#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(StoreCashTile)
 {
     FIELDS(signs)
-    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController, clickSound)
+    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController)
     BUTTONS(OnBuyButtonClicked)
 }
 DESCRIBE(StoreGoldTile)
 {
     FIELDS(signs)
-    OPTIONAL_FIELDS(ProductName, RewardLabel, RewardName, clickSound)
+    OPTIONAL_FIELDS(ProductName, RewardLabel, RewardName)
     BUTTONS(OnBuyButtonClicked)
 }
 
@@ -47,12 +45,7 @@ void StoreCashTile::PopulateVipPointVipUptime(int points, int seconds)
         vipPointVipUptimePanelController->Populate(points, PlayerInfoScript::Player().vipPointBoost(), seconds);
 }
 
-void StoreCashTile::OnBuyButtonClicked()
-{
-    const Ref self = this;
-    OnClick();
-    if (self) PlaySound(clickSound);
-}
+void StoreCashTile::OnBuyButtonClicked() { OnClick(); }
 void StoreCashTile::OnFrame() { signs.Tick(pack); }
 
 // ---- For the game's own money
@@ -74,10 +67,5 @@ void StoreGoldTile::SetupForConversionItem(OnProcess process, int index, const S
     Write(RewardName, isHealthPack ? "" : name);
 }
 
-void StoreGoldTile::OnBuyButtonClicked()
-{
-    const Ref self = this;
-    OnClick();
-    if (self) PlaySound(clickSound);
-}
+void StoreGoldTile::OnBuyButtonClicked() { OnClick(); }
 void StoreGoldTile::OnFrame() { signs.Tick(pack); }

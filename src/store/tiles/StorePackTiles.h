@@ -2,7 +2,6 @@
 #include "store/tiles/PackSigns.h"
 #include "store/tiles/StoreTile.h"
 
-class AudioClip;
 class Text;
 class VipPointVipUpTimePanelController_r25;
 
@@ -22,7 +21,6 @@ public:
     Ref<Text> ProductName, UpsellText;
     Ref<SceneObject> upsellRoot;
     Ref<VipPointVipUpTimePanelController_r25> vipPointVipUptimePanelController;
-    Ptr<AudioClip> clickSound;
 };
 
 // One of the game's currencies for another.
@@ -37,5 +35,4 @@ public:
     PackOffer pack;
     PackSigns signs;
     Ref<Text> ProductName, RewardLabel, RewardName;
-    Ptr<AudioClip> clickSound;
 };

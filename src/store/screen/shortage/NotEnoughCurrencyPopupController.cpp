@@ -166,8 +166,12 @@ void NotEnoughCurrencyPopupController::ProcessNotEnoughCurrencyToAnPurchaseOffer
     const int64_t missing = offer->AlternativeCostAmount - PlayerInfoScript::Resources().GetCurrencyAmount(currency);
     need = New<NeededPurchase>(currency, missing, nullptr);
     isFromCoinFlow = isFromCoinFlow || isCash;
-    if (isCash) // then the offer can be bought
-        need->next = Bind(this, [offer](Popup& self) { self.OfferConfirmOfferModalCallback(true, offer); });
+    if (isCash) // then the offer can be bought, once, and the popup has done its part
+        need->next = Bind(this, [offer](Popup& self) {
+            self.need->next = nullptr;
+            self.isFromCoinFlow = false;
+            self.OfferConfirmOfferModalCallback(true, offer);
+        });
     InitCurrency(isCoins, missing);
 }
 

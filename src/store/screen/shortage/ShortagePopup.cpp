@@ -2,18 +2,16 @@
 
 #include "analytics/PaymentFunnel.h"
 #include "core/OptionalFields.h"
-#include "engine/audio/AudioClip.h"
 #include "engine/ui/CanvasGroup.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/screen/OfferRequirement.h"
 #include "store/screen/StoreConfirmModals.h"
 #include "store/screen/StoreStackController.h"
-#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(ShortagePopup)
 {
-    OPTIONAL_FIELDS(mRootCanvasGroup, storeSound)
+    OPTIONAL_FIELDS(mRootCanvasGroup)
     BUTTONS(OpenStore)
 }
 
@@ -42,7 +40,6 @@ void ShortagePopup::OnBought(bool) { UIScreen::Back(); }
 
 void ShortagePopup::OpenStore()
 {
-    PlaySound(storeSound);
     UIManager& stack = *UIManager::Instance();
     if (stack.TryGetScreen<StoreStackController>()) return stack.QueuePopToScreen<StoreStackController>();
     UIScreen::Back();

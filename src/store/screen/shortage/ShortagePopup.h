@@ -4,7 +4,6 @@
 #include "store/vip/IScreenUnderSubscriptionScreen.h"
 #include "ui/stack/UIScreen.h"
 
-class AudioClip;
 class CanvasGroup;
 
 // What the popups share that sell exactly what is missing: the tap on an offer, the question, the purchase. What a purchase must bring,
@@ -21,7 +20,6 @@ public:
     void OfferConfirmOfferModalCallback(bool confirmed, const Ptr<OffersData>& offer);
 
     Ref<CanvasGroup> mRootCanvasGroup;
-    Ptr<AudioClip> storeSound;
 
 protected:
     // The offer's own price is missing, too.
