@@ -13,7 +13,7 @@ DESCRIBE(MailBaseTileScript_R54) { OPTIONAL_FIELDS(UnreadStackObject, CheckMark)
 DESCRIBE(MailBaseTileScript)
 {
     FIELDS(TitleText, DescText)
-    OPTIONAL_FIELDS(SenderName, picture)
+    OPTIONAL_FIELDS(SenderName, picture, titleWhenNew, titleWhenRead)
 }
 
 void MailBaseTileScript_R54::SetCheckMark(bool shown) { Switch(CheckMark, shown); }
@@ -29,4 +29,9 @@ void MailBaseTileScript::Populate(const Ptr<::MailData>& mail)
     UpdateStack();
 }
 
-void MailBaseTileScript::UpdateStack() { Switch(UnreadStackObject, mMailData && !mMailData->IsRead); }
+void MailBaseTileScript::UpdateStack()
+{
+    const bool isNew = mMailData && !mMailData->IsRead;
+    Switch(UnreadStackObject, isNew);
+    TitleText->SetColor(isNew ? titleWhenNew : titleWhenRead);
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 
 class Image;
@@ -27,5 +28,6 @@ public:
 
     Ref<ZQXText> SenderName, TitleText, DescText;
     Ref<Image> picture;
+    Color titleWhenNew{1, 1, 1, 1}, titleWhenRead{1, 1, 1, 1};
     Ptr<::MailData> mMailData;
 };

@@ -39,12 +39,12 @@ bool MailTexts::IsBan(const MailData& mail) { return mail.Subject == UserSuspens
 
 MailTexts::Words MailTexts::OfTile(const MailData& mail)
 {
-    if (IsBan(mail)) return {ReadBan(mail).value_or(Words()).title, ""};
     constexpr int kLongest = 86;
     const std::string first = IsKey(mail.Body) ? mail.Body.substr(0, mail.Body.find('|')) : mail.Body;
-    std::string words = Read(mail, first);
-    if (TextLength(mail.Body) > kLongest || TextLength(words) > kLongest) words = CutText(words, kLongest + 1) + "...";
-    return {Read(mail, mail.Subject), words};
+    Words words = IsBan(mail) ? ReadBan(mail).value_or(Words()) : Words{Read(mail, mail.Subject), Read(mail, first)};
+    words.body = ReplaceAll(std::string(Trim(words.body)), "\n", " ");
+    if (TextLength(words.body) > kLongest) words.body = CutText(words.body, kLongest + 1) + "...";
+    return words;
 }
 
 // A key may have a text behind it, after a "|". Words about a faction name it and its level.

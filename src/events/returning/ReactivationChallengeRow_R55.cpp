@@ -39,7 +39,7 @@ void Row::Populate(const Ptr<ReactivationChallengeRowData>& data)
     Write(taskIndexTxt, ToUpper(ZQXLocalization::Fill("!!R55_RC_POPUP_ROW_TITLE", data->index + 1)));
     WriteDescription();
     rewardLayoutAuto->Populate(data->entry->Form->rewards);
-    unlockTimer->SetPrefixFormat(ZQXLocalization::Get("!!R55_UNLOCK_IN_COUNTDOWN")).SetCapTimeStr(true);
+    unlockTimer->SetPrefixFormat(ZQXLocalization::Get("!!R55_UNLOCK_IN_COUNTDOWN"));
     if (m_nameOfGo.empty()) m_nameOfGo = goBtn->GetName();
     goBtn->SetName(data->index == 0 ? "ReactivationTutorialGoButton" : m_nameOfGo); // the lesson finds it so
     UpdateUI(GetState());

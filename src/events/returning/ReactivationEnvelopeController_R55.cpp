@@ -75,7 +75,7 @@ void Screen::ShowTask()
     RCManager_R55* const challenge = Challenge();
     if (!challenge || !challenge->currentRcSegment) return;
     Write(descTxt, ZQXLocalization::Fill("!!R55_RC_POPUP_DESC", challenge->currentRcSegment->GetRCDataLength()));
-    endTimer->SetPrefixFormat(ZQXLocalization::Get("!!R55_TIME_LEFT_COUNTDOWN")).SetCapTimeStr(true).Show(challenge->endTime, nullptr);
+    endTimer->SetPrefixFormat(ZQXLocalization::Get("!!R55_TIME_LEFT_COUNTDOWN")).Show(challenge->endTime, nullptr);
     if (challenge->IsNewTaskUnlocked()) latestUnlockedEntry = challenge->GetLatestTaskUnlockedEntry();
     challenge->SaveDataToLocal();
     PopulateTasks();

@@ -25,7 +25,6 @@
 DESCRIBE(SubsJQVSPreviewTile)
 {
     FIELDS(mStarsHolder, mWrestlerImg)
-    OPTIONAL_FIELDS(btnOnClickAudioSource)
     BUTTONS(OnClick)
 }
 DESCRIBE(SubscriptionViewAllJQVS)
@@ -47,11 +46,7 @@ void SubsJQVSPreviewTile::Populate(const Ref<SubscriptionViewAllJQVS>& gallery, 
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(poster->PosterTexture(), mWrestlerImg);
 }
 
-void SubsJQVSPreviewTile::OnClick()
-{
-    if (btnOnClickAudioSource) PlaySound(btnOnClickAudioSource->clip);
-    mSubsViewAllJQVS->OnClick(*this);
-}
+void SubsJQVSPreviewTile::OnClick() { mSubsViewAllJQVS->OnClick(*this); }
 
 // ---- Who hangs there
 

@@ -22,7 +22,6 @@ private:
     // ---- Template
     Ref<SceneObject> mStarsHolder;
     Ref<Image> mWrestlerImg;
-    Ref<AudioSource> btnOnClickAudioSource;
 };
 
 // The superstars who only come with subscriptions. A tap shows one of them in full, and his screen leads on to the others.

@@ -23,7 +23,6 @@ DESCRIBE(UISubsPrivilegeContent)
 {
     FIELD(mAutoClearTickets).Size(3);
     FIELDS(mIcon, mTitleLbl, mDescLbl, mToolTipPos, mTapForMoreInfo)
-    OPTIONAL_FIELDS(btnOnClickAudioSource)
     BUTTONS(OnClickPrivilegeIcon)
 }
 
@@ -91,7 +90,6 @@ static constexpr struct {
 
 void UISubsPrivilegeContent::OnClickPrivilegeIcon()
 {
-    if (btnOnClickAudioSource) PlaySound(btnOnClickAudioSource->clip);
     if (mSubsScheduleRWData) return ShowBag();
     for (const auto& row : kExplanations)
         if (mData && row.type == mData->Type && UIToolTipController::HasInstance())

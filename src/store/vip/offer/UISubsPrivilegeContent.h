@@ -29,7 +29,6 @@ private:
 
     // ---- Template
     Ref<Image> mIcon;
-    Ref<AudioSource> btnOnClickAudioSource;
     Ref<Text> mTitleLbl, mDescLbl;
     Ref<SceneObject> mToolTipPos, mTapForMoreInfo;
     List<Ref<Text>> mAutoClearTickets; // three, each in a holder of its own

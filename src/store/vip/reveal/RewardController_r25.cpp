@@ -40,7 +40,6 @@ DESCRIBE(RewardController_r25)
 {
     TEMPLATE("Prefabs/frontEnd_reward_reveal_r25");
     FIELDS(itemsRoot, summaryRoot, skipButton, continueButton, canvasGroupBg)
-    OPTIONAL_FIELDS(sfxButtonPress)
     BUTTONS(OnClickSkipButton, OnClickContinueButton)
 }
 static const ScreenFacts s_facts(kScreen, {.barWhenItComes = TitleBarStays::Always});
@@ -226,17 +225,13 @@ void RewardController_r25::SetBackgroundActive(bool active)
 
 // ---- Buttons
 
-void RewardController_r25::PlayPress() const { PlaySound(sfxButtonPress); }
-
 void RewardController_r25::OnClickSkipButton()
 {
-    PlayPress();
     if (const Ptr<RewardFlowCommand_r25> flow = currentFlow) flow->SkipToSummary();
 }
 
 void RewardController_r25::OnClickContinueButton()
 {
-    PlayPress();
     const Ptr<RewardFlowCommand_r25> flow = currentFlow;
     if (rewardFlowType == ClaimVipPointTutorial_r25 && TutorialController::HasInstance())
         TutorialController::Instance()->isShowingClaimVipPoinPopup = false;

@@ -52,7 +52,6 @@ private:
     bool ShowVipLevelUpAndActiveFlow();
     bool ShowVipActiveFlow();
     static void NoteAsCelebrated();
-    void PlayPress() const;
     void EndRuns();
 
     Map<std::string, Ref<RewardReveal_r25>> reveals; // by their classes
@@ -63,5 +62,4 @@ private:
     // ---- Template
     Ref<SceneObject> itemsRoot, summaryRoot, skipButton, continueButton, summaryObj;
     Ref<CanvasGroup> canvasGroupBg;
-    Ptr<AudioClip> sfxButtonPress;
 };

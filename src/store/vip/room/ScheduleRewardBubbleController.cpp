@@ -14,7 +14,7 @@
 
 DESCRIBE(ScheduleRewardBubbleController)
 {
-    FIELDS(mBG_Img, mClaimBGSprite, mViewBGSprite, mStatusLbl, mReadyToClaimTween, mNotReadyToClaimTween, mVipRoomTile, mArrows)
+    FIELDS(mBG_Img, mClaimBGSprite, mViewBGSprite, mStatusLbl, mReadyToClaimTween, mNotReadyToClaimTween, mVipRoomTile)
     OPTIONAL_FIELDS(mClickSound)
 }
 
@@ -56,12 +56,10 @@ void ScheduleRewardBubbleController::OnRewardAvaiable()
     mBG_Img->SetSprite(mClaimBGSprite);
     Write(mStatusLbl, ZQXLocalization::Get("!!BUTTON_CLAIM"));
     if (!mReadyToClaimTween->AnyTweenPlaying()) mReadyToClaimTween->Play();
-    for (const Ref<Graphic>& arrow : mArrows) arrow->SetColor(Color{0.25f, 0.75f, 0.44f});
 }
 
 void ScheduleRewardBubbleController::OnRewardUnAvaiable()
 {
-    for (const Ref<Graphic>& arrow : mArrows) arrow->SetColor(Color());
     const bool isNew = mVipRoomTile->IsShowNewForBubbleSubsSRW();
     Switch(rootSprite, !isNew);
     Switch(rootSpriteNew, isNew);

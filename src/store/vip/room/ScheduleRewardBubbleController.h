@@ -35,6 +35,5 @@ private:
     Ref<Text> mStatusLbl;
     Ref<UITweenController> mReadyToClaimTween, mNotReadyToClaimTween;
     Ref<VipRoomPopupTileController> mVipRoomTile;
-    List<Ref<Graphic>> mArrows;
     Ptr<AudioClip> mClickSound;
 };

@@ -17,8 +17,8 @@
 DESCRIBE(VipRoomBubbleController)
 {
     FIELDS(functionType, ObjectRoom, bubblePos, BubbleParentPos, limitBubbleLeft, limitBubbleRight, scrollview)
-    OPTIONAL_FIELDS(isActive, currentBubbleState, centerBubbleState, bubbleIcon, button, arrowController, arrowLeft, arrowCenter,
-        arrowRight, rootSprite, rootSpriteNew, subBubble, isLeftBubble, isRightBubble)
+    OPTIONAL_FIELDS(isActive, currentBubbleState, centerBubbleState, button, arrowController, rootSprite, rootSpriteNew, subBubble,
+        isLeftBubble, isRightBubble)
     BUTTONS(OnClickBubble)
 }
 
@@ -102,14 +102,6 @@ void VipRoomBubbleController::PlaceAt(float x)
 {
     const Vector3 corner = bubblePos->GetPosition();
     GetTransform().SetPosition({x, corner.y, corner.z - 1});
-}
-
-void VipRoomBubbleController::UpdateBubbleDirection()
-{
-    Switch(arrowLeft, currentBubbleState == BubbleDirector::Left);
-    Switch(arrowCenter, currentBubbleState == BubbleDirector::Center);
-    Switch(arrowRight, currentBubbleState == BubbleDirector::Right);
-    if (bubbleIcon) bubbleIcon->SetLocalEulerAngles({0, currentBubbleState == BubbleDirector::Center ? 180.0f : 0.0f, 0});
 }
 
 // ---- Taps

@@ -38,21 +38,20 @@ public:
     Ptr<AudioClip> sfxMoveRoom;
 
 protected:
-    virtual void UpdateBubbleDirection();
+    virtual void UpdateBubbleDirection() {}
     void Place();
     void PlaceAt(float x);
     void PlayArrow(bool plays);
 
     BubbleDirector currentBubbleDirectorState = BubbleDirector::Center;                                     // where its corner lies
-    BubbleDirector currentBubbleState = BubbleDirector::Center, centerBubbleState = BubbleDirector::Center; // the arrow
+    BubbleDirector currentBubbleState = BubbleDirector::Center, centerBubbleState = BubbleDirector::Center; // where it is shown
 
     // ---- Template
     Ref<RectTransform> ObjectRoom, BubbleParentPos;
-    Ref<Transform> bubblePos, limitBubbleLeft, limitBubbleRight, bubbleIcon;
+    Ref<Transform> bubblePos, limitBubbleLeft, limitBubbleRight;
     Ref<Button> button;
     Ref<ScrollView> scrollview;
     Ref<UITweenController> arrowController;
-    Ref<SceneObject> arrowLeft, arrowCenter, arrowRight;
     Ref<SceneObject> rootSprite, rootSpriteNew;       // one of them is seen
     Ref<VipRoomNewBubbleController> subBubble;        // at the edge: tells of this corner until the player has seen it
     bool isLeftBubble = false, isRightBubble = false; // it is the one at the edge

@@ -14,7 +14,6 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "data/Record.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
@@ -34,7 +33,6 @@
 #include "store/vip/VipUltil_R25.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
-#include "ui/PlaySound.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -49,7 +47,7 @@ DESCRIBE(VipRoomPopupTileController)
         bubbleBonusChapter, bubbleVipBonusPoint, textButtonPremiumRBE, textButtonPremiumGB, textButtonPremiumPVE)
     OPTIONAL_FIELDS(imageButtonPremiumRBE, imageButtonPremiumGB, imageActivePerk, activePremiumZone_1, activePremiumZone_2,
         activePremiumZone_3, activeAmbushTicket, activeOffer, activeLootBox, activeHealthPackBoost, activeBonusChapter, activeVipBonusPoint,
-        activeJQVS, activePerk, activePromotionFunction, JQVSLockIcon, moveRoomFx, btnOnClickAudioSource)
+        activeJQVS, activePerk, activePromotionFunction, JQVSLockIcon, moveRoomFx)
     BUTTONS(OnClickPremiumPVE, OnClickPremiumRBE, OnClickPremiumGB, OnClickBonusChapter, OnClickVipBonusPoint, OnClickAmbushTickets,
         OnClickLootBox, OnClickHealthPackBoost, OnClickOffer, OnClickSubscription, OnClickJQVS, OnClickJQVSBackup,
         OnClickScheduleRewardZone, OnClickVipInfo)
@@ -121,7 +119,6 @@ void VipRoomPopupTileController::OnLostFocus() { bubbleSubsScheduleReward->OnLos
 
 void VipRoomPopupTileController::OnClickScheduleRewardZone()
 {
-    PlayClick();
     UIManager::Instance()->QueuePush("frontEnd_subs_schedule_reward_details");
     if (IsFirstTimeOpenScheduleRewardPopup()) SetFirstTimeOpenScheduleRewardPopup(false);
 }
@@ -134,11 +131,6 @@ void VipRoomPopupTileController::SetTextPremiumPVEColor(const Ref<Text>& text)
 {
     const int tier = Player().vipRoomTier();
     if (text) text->SetColor(tier == 3 ? Color{0, 1, 1} : tier >= 1 && tier <= 4 ? Color{1, 0.92f, 0.02f} : Color());
-}
-
-void VipRoomPopupTileController::PlayClick()
-{
-    if (btnOnClickAudioSource && btnOnClickAudioSource->clip) PlaySound(btnOnClickAudioSource->clip);
 }
 
 // ---- Taps on the corners
@@ -252,7 +244,6 @@ void VipRoomPopupTileController::OnClickSubscription()
 
 void VipRoomPopupTileController::OnClickJQVS()
 {
-    PlayClick();
     if (!Player().isVIPActive()) return;
     OpenIfAllowed(JQVS, bubbleJQVS);
     UIManager::Instance()->QueuePush("frontEnd_subs_view_all_jqvs");

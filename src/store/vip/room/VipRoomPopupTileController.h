@@ -4,7 +4,6 @@
 #include "store/vip/VIPFunctionData.h"
 
 class AudioClip;
-class AudioSource;
 class Image;
 class ScheduleRewardBubbleController;
 class ScrollView;
@@ -49,7 +48,6 @@ public:
 private:
     static void Open(VIPFunctionType type, const Ref<VipRoomBubbleController>& bubble);
     static void OpenIfAllowed(VIPFunctionType type, const Ref<VipRoomBubbleController>& bubble);
-    void PlayClick();
 
     bool isActiveRBE = false, isActiveGB = false; // something runs there
 
@@ -65,5 +63,4 @@ private:
         activeHealthPackBoost, activeBonusChapter, activeVipBonusPoint, activeJQVS, activePerk, activePromotionFunction, JQVSLockIcon;
     Ref<ScrollView> scrollRect;
     Ptr<AudioClip> moveRoomFx;
-    Ref<AudioSource> btnOnClickAudioSource;
 };
