@@ -56,8 +56,9 @@ DESCRIBE(PVPHubPanel)
 {
     TEMPLATE("Prefabs/frontEnd_versus_hub_r36");
     FIELDS(leagueTile, eloText)
-    OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, shopBadge,
-        vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait, newLeagueTween1Length)
+    OPTIONAL_FIELDS(BGArt, title, LeagueChangeText, newLeagueTween, seasonObject, SeasonTimeLeft, vscAmount, defenceNote, defenceLabel,
+        noDefence, shopBadge, vscTooltipParent, defenceTiles, wrestlerTilePrefab, contestIcons, newLeaguePresentationWait,
+        newLeagueTween1Length)
     BUTTONS(OnClickDefensiveSS, OnClickOffensiveSS, OnClickBattleLog, OnClickLeaderboards, OnClickLeagues, OnClickTournamentRules,
         OnTapShowTooltip, OnTapOpenVersusShop)
 }
@@ -202,6 +203,8 @@ void PVPHubPanel::ShowDefence()
 {
     const bool isJoined = Hub().IsJoinedTournament(Hub().CurrentTournament->ID);
     Write(defenceNote, ZQXLocalization::Get(isJoined ? "!!VERSUS_DEFENCE_STANDS" : "!!VERSUS_DEFENCE_MISSING"));
+    Write(defenceLabel, ZQXLocalization::Get(isJoined ? "!!VERSUS_CHANGE" : "!!VERSUS_CHOOSE"));
+    Switch(noDefence, !isJoined);
     Empty(defenceTiles);
     if (!defenceTiles || !wrestlerTilePrefab || !isJoined) return;
     for (const Ptr<WrestlerItem>& superstar : Hub().CurrentTournamentPlayerData->defensiveSS) {

@@ -48,7 +48,8 @@ public:
     Ref<Text> LeagueChangeText;
     Ref<UITweenController> newLeagueTween;
     Ref<SceneObject> seasonObject;
-    Ref<ZQXText> SeasonTimeLeft, vscAmount, defenceNote;
+    Ref<ZQXText> SeasonTimeLeft, vscAmount, defenceNote, defenceLabel; // the last on the button below it
+    Ref<SceneObject> noDefence;
     Ref<SceneObject> shopBadge, vscTooltipParent;
     Ref<SceneObject> defenceTiles, wrestlerTilePrefab;
     Ref<UICSSBonusIconBattleHub_R44> contestIcons; // in which the showdown pays a bonus

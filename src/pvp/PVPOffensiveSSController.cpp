@@ -38,6 +38,7 @@
 #include "pvp/VersusRequests.h"
 #include "pvp/VersusStart.h"
 #include "pvp/VersusTourneyItemData.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/hub/PanelFromEnum.h"
 #include "superstars/hub/RosterSuperstarHubController.h"
 #include "superstars/mentors/PrematchMentors.h"
@@ -46,6 +47,7 @@
 #include "superstars/rows/WrestlerData.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
+#include "ui/popups/Tell.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -67,8 +69,8 @@ DESCRIBE(PVPOffensiveSSController)
     TEMPLATE("Prefabs/frontEnd_versus_offensive_r36");
     FIELDS(PlayerSSGroup, opponents, startBattleButton, setDefenseButton, refreshMatchMakingButton, refreshMatchMakingCost,
         TotalTalentValue, infos)
-    OPTIONAL_FIELDS(attackGroup, defenceGroup, FlagGroup, requirmentGenderTitle, PlayerEloLabel, Val_BoostCounter, LinkArt, autoPlay,
-        contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
+    OPTIONAL_FIELDS(attackGroup, defenceGroup, defenders, FlagGroup, requirmentGenderTitle, PlayerEloLabel, Val_BoostCounter, LinkArt,
+        autoPlay, contestBonus, infoParent, RPSAdvantageTemplate, RPSAdvantageTemplateLowrez)
     BUTTONS(OnClickSetDefense, OnClickRefreshMatchMaking, OnClickFlag, OnClickMentors, OnRPSInfoPressed, OnClickSuperstarInfos,
         OnCloseSuperstarInfos, OnClickStartBattle)
 }
@@ -251,6 +253,9 @@ void PVPOffensiveSSController::ShowSlots()
         mSlotScripts[i]->UpdateUIMentorSlot(team);
         State().PlayerWrestlers[i] = team[i]; // whom boosts and mentors ask about
         talent += team[i] ? team[i]->Talent() : 0;
+        if (i >= defenders.size()) continue;
+        Switch(defenders[i], bool(team[i]));
+        if (team[i]) defenders[i]->SetLook(FighterLook::Of(*team[i]));
     }
     TotalTalentValue->SetText(ZQXLocalization::GetFormattedNumber(talent));
     Write(PlayerEloLabel, std::to_string(Standing() ? Standing()->elo : 0));
@@ -445,6 +450,7 @@ void PVPOffensiveSSController::OnDefenceSet()
 {
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
     if (hub && hub->CurrentTournament && hub->IsJoinedTournament(hub->CurrentTournament->ID)) return Back();
+    Toast("!!VERSUS_JOINED"); // he has chosen nobody yet
     Multiplayer::ExecuteWithBlocking(
         Multiplayer::GetVersusTourneyDataAll(Bind(this, [](PVPOffensiveSSController& self, bool, const Value&) {
             self.Back();

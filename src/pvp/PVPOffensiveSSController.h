@@ -4,6 +4,7 @@
 
 class AutoPlayAndSpeedUpUI_R58;
 class Button;
+class FigurePicture;
 class Image;
 class LKBattleLogEntry;
 class LKOpponentData;
@@ -70,6 +71,7 @@ public:
     Ref<SceneObject> PlayerSSGroup;     // the slots lie below it
     Ref<PVPOpponentCarousel> opponents; // only of the team that attacks
     List<Ref<SceneObject>> attackGroup, defenceGroup, FlagGroup;
+    List<Ref<FigurePicture>> defenders; // large
     Ref<Button> startBattleButton, setDefenseButton, refreshMatchMakingButton;
     Ref<ZQXText> refreshMatchMakingCost, requirmentGenderTitle;
     Ref<Text> TotalTalentValue, PlayerEloLabel, Val_BoostCounter;

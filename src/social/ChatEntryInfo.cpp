@@ -118,10 +118,10 @@ std::string ChatEntryInfo::GetMessageWithPlayerBlocking() const
 std::string ChatEntryInfo::GetTimeAgo(const DateTime& time)
 {
     constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-    if (time == DateTime()) return "0 " + ZQXLocalization::Get("!!SEC_AGO");
+    if (time == DateTime()) return ZQXLocalization::Fill("!!SEC_AGO", 0);
     const int64_t passed = TFUtils::ServerTimeUtc().ToUnix() - time.ToUnix();
     const auto say = [](int64_t number, const char* one, const char* more) {
-        return std::to_string(number) + " " + ZQXLocalization::Get(number == 1 ? one : more);
+        return ZQXLocalization::Fill(number == 1 ? one : more, number);
     };
     if (passed < kMinute) return ZQXLocalization::Get("!!CHAT_NOW");
     if (passed >= kDay) return say(passed / kDay, "!!DAY_AGO", "!!DAYS_AGO");

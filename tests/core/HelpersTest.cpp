@@ -37,7 +37,7 @@ TEST(FactionR23Util, WritesTimesShortly)
     const int64_t now = TFUtils::EpochTimeMillis();
     EXPECT_EQ(FactionR23Util::GetLastOnlineText(0), FactionR23Util::GetLastOnlineText(now - 20000));
     EXPECT_EQ(FactionR23Util::GetLastOnlineText(now - 86400000 * 3),
-        ZQXLocalization::Get("!!LAST_ONLINE") + ": 3 " + ZQXLocalization::Get("!!DAYS_AGO"));
+        ZQXLocalization::Get("!!LAST_ONLINE") + ": " + ZQXLocalization::Fill("!!DAYS_AGO", 3));
     EXPECT_EQ(FactionR23Util::GetLastOnlineText(-1), ZQXLocalization::Get("!!OFFLINE"));
 }
 

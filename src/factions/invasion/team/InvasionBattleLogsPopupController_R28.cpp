@@ -183,7 +183,7 @@ void InvasionBattleLogTileController_R28::SetData(const Ptr<ScrollerDataBase>& r
     const Ptr<InvasionMapLayoutData_R28> city = InvasionMapLayoutDataManager_R28::Instance().GetData(log.OriginElementID());
     const int64_t age = std::max<int64_t>(0, TFUtils::ServerTimeUtc().ToUnix() - int64_t(log.timeStamp));
     txtCityName->SetText(city ? ZQXLocalization::Get(city->CityName) : "");
-    txtTimeStamp->SetText(FactionR23Util::BuildSeasonDaysString(uint32_t(age)) + " " + ZQXLocalization::Get("!!TIME_AGO"));
+    txtTimeStamp->SetText(ZQXLocalization::Fill("!!TIME_AGO", FactionR23Util::BuildSeasonDaysString(uint32_t(age))));
     txtBattleLogType->SetText(ZQXLocalization::Get(tile->isAttack ? "!!INVASION_FILTER_OFFEND" : "!!INVASION_FILTER_DEFEND"));
     bgOpponent->SetColor(tile->foesColor);
     Fill(tile->isAttack ? log.attacker : log.defender, txtLeftPlayerName, txtLeftTotalTalent, leftWrestlerIcons);
