@@ -18,8 +18,8 @@ DESCRIBE(PVPLeaguesInfoTileScript_R36)
 {
     TEMPLATE("Prefabs/Versus/League");
     FIELDS(leagueIcon, leagueName)
-    OPTIONAL_FIELDS(vsBar, ColorTintList, notorietyRange, vsProgressTxt, resetTxt, dailyTxt, youPanel, otherPanel, youImg, showDetailBtn,
-        EnterFromLeftTween, EnterFromRightTween, ExitLeftTween, ExitRightTween)
+    OPTIONAL_FIELDS(vsBar, ColorTintList, notorietyRange, vsProgressTxt, resetTxt, dailyTxt, youImg, showDetailBtn, EnterFromLeftTween,
+        EnterFromRightTween, ExitLeftTween, ExitRightTween)
     BUTTONS(OnTapViewLeaguesInfo)
 }
 
@@ -48,8 +48,6 @@ void PVPLeaguesInfoTileScript_R36::Populate(const Ptr<VersusLeagueData>& league)
         if (part) part->SetColor(row.IconColor);
     Switch(showDetailBtn, isMainScreen);
     Switch(youImg, areYou);
-    Switch(youPanel, ShouldShowVsProgress());
-    Switch(otherPanel, !ShouldShowVsProgress());
     DisplayPanel(bool(league));
     ShowVsCurrencyProgress();
     if (league && ShouldShowVsProgress()) CalculateRefreshTime();

@@ -32,7 +32,7 @@ public:
     Ref<Image> leagueIcon;
     List<Ref<Image>> ColorTintList; // in the league's colour
     Ref<ZQXText> leagueName, notorietyRange, vsProgressTxt, resetTxt, dailyTxt;
-    Ref<SceneObject> youPanel, otherPanel, youImg, showDetailBtn;
+    Ref<SceneObject> youImg, showDetailBtn;
     Ref<UITweenController> EnterFromLeftTween, EnterFromRightTween, ExitLeftTween, ExitRightTween;
 
 private:

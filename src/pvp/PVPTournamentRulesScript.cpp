@@ -1,9 +1,7 @@
 #include "pvp/PVPTournamentRulesScript.h"
 
 #include "app/assets/ZQXResourceManager.h"
-#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "data/ODLMiscData.h"
 #include "engine/ui/Image.h"
 #include "pvp/PVPHubController.h"
 #include "pvp/VersusTourneyItemData.h"
@@ -18,7 +16,6 @@ DESCRIBE(PVPTournamentRulesScript)
 {
     TEMPLATE("Prefabs/frontEnd_pvp_tournament_rules");
     FIELDS(tournamentInfoText1, tournamentInfoText2, tournamentInfoBanner)
-    OPTIONAL_FIELDS(beltImage1, beltImage2, beltImage3)
 }
 
 static const char* BannerOf(GenderRequire rule)
@@ -33,10 +30,6 @@ static const char* BannerOf(GenderRequire rule)
 // Each time anew: the next showdown may have other rules.
 Routine PVPTournamentRulesScript::PushRoutine(Ptr<ScreenInfo> info)
 {
-    const std::pair<const Ref<Image>&, const char*> belts[] = {
-        {beltImage1, "PVPLeague_03"}, {beltImage2, "PVPLeague_06"}, {beltImage3, "PVPLeague_07"}};
-    for (const auto& [image, path] : belts)
-        if (image) ZQXResourceManager::LoadOnDemandLooseTextureToImage(ODLMiscDataManager::Instance().GetODLPath(path), image);
     const Ref<PVPHubController>& hub = PVPHubController::Instance();
     if (const Ptr<VersusTourneyItemData> tourney = hub ? hub->CurrentTournament : nullptr) {
         Write(tournamentInfoText1, ZQXLocalization::Get(tourney->RuleTitle));

@@ -12,7 +12,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
     // Parts of the template
-    Ref<Image> beltImage1, beltImage2, beltImage3; // of three leagues on the way up
-    Ref<Image> tournamentInfoBanner;               // who fights
+    Ref<Image> tournamentInfoBanner; // who fights
     Ref<ZQXText> tournamentInfoText1, tournamentInfoText2;
 };

@@ -80,7 +80,8 @@ void ChatEntryInfo::Deserialize(const Value& message)
 {
     timeToken = TFUtils::LoadLong(message, "timetoken", 0);
     SetSender(TFUtils::LoadString(message, "UDID", ""));
-    UserName = TFUtils::LoadString(message, "UserName", "");
+    constexpr int kLongestName = 60; // the sender writes it himself
+    UserName = CutText(TFUtils::LoadString(message, "UserName", ""), kLongestName);
     Message = TFUtils::LoadString(message, "Message", "");
     TargetAlliance = TFUtils::LoadString(message, "TargetAlliance", "");
     TeamID = TFUtils::LoadString(message, "TeamID", "");

@@ -11,6 +11,7 @@
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "factions/members/AllianceManager.h"
 #include "factions/members/FactionPlayerProfileController.h"
 #include "net/ICMultiplayer.h"
@@ -69,8 +70,8 @@ static Routine Tell(std::string title, std::string body)
 void ChatEntryMenu::Block(const ChatEntryInfo& entry)
 {
     PlayerInfoScript::Player().BlockUser(entry.UDID, entry.UserName);
-    ICMultiplayer::Instance()->StartRoutine(Tell(
-        ZQXLocalization::Fill("!!USER_BLOCK_ONBLOCKED_TITLE", entry.UserName), ZQXLocalization::Get("!!USER_BLOCK_ONBLOCKED_MESSAGE")));
+    ICMultiplayer::Instance()->StartRoutine(Tell(ZQXLocalization::Fill("!!USER_BLOCK_ONBLOCKED_TITLE", Text::Literal(entry.UserName)),
+        ZQXLocalization::Get("!!USER_BLOCK_ONBLOCKED_MESSAGE")));
 }
 
 static Routine SendReport(Ptr<ChatEntryInfo> entry)
@@ -100,8 +101,8 @@ static Routine SendReport(Ptr<ChatEntryInfo> entry)
     const LKPlayerData& player = PlayerInfoScript::Player();
     PlayerInfoScript::Player().BlockUser(entry->UDID, entry->UserName);
     LKAnalyticsManager::TrackChatReportEvent(entry->UserName, NameAmongOthers(player), entry->TimestampSubmissionMS, entry->Message);
-    co_await Tell(
-        ZQXLocalization::Get("!!USER_BLOCK_ONREPORT_TITLE"), ZQXLocalization::Fill("!!USER_BLOCK_ONREPORT_MESSAGE", entry->UserName));
+    co_await Tell(ZQXLocalization::Get("!!USER_BLOCK_ONREPORT_TITLE"),
+        ZQXLocalization::Fill("!!USER_BLOCK_ONREPORT_MESSAGE", Text::Literal(entry->UserName)));
 }
 
 void ChatEntryMenu::Report(const Ptr<ChatEntryInfo>& entry) { ICMultiplayer::Instance()->StartRoutine(SendReport(entry)); }

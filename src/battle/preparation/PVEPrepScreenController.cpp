@@ -396,11 +396,11 @@ void PVEPrepScreenController::ShowNames()
 {
     const Ptr<FactionFeudMember> member = isFactionFeud ? LineUp::FeudOpponent() : nullptr;
     const Ptr<LKOpponentData> person = State().IsPVP ? State().PVPOpponent : nullptr;
-    std::string names = member ? member->name : person ? person->playerName : "";
+    std::string names = Text::Literal(member ? member->name : person ? person->playerName : "");
     if (names.empty())
         for (const Ptr<WrestlerItem>& foe : LineUp::Opponents())
             names += (names.empty() ? "" : " & ") + ZQXLocalization::Get(foe->Form->Name());
-    Write(labels[0].PlayerName, PlayerInfoScript::Player().Name);
+    Write(labels[0].PlayerName, Text::Literal(PlayerInfoScript::Player().Name));
     Write(labels[1].PlayerName, names);
     Write(labels[1].League, person ? person->currentLeagueName : "");
     for (const PVPLabels& side : labels) Switch(side.InfoGroup, isFactionFeud || State().IsPVP);

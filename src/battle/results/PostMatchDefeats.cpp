@@ -25,6 +25,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "factions/boss/MilestonePostMatchController_R55.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -217,7 +218,7 @@ void PostMatchSummary::PopulateFightCardDefeat()
 
 void PostMatchSummary::PopulateInvasionDefeat()
 {
-    if (defeatScript && State().PVPOpponent) Write(defeatScript->vsDefeatOppName, State().PVPOpponent->playerName);
+    if (defeatScript && State().PVPOpponent) Write(defeatScript->vsDefeatOppName, Text::Literal(State().PVPOpponent->playerName));
 }
 
 void PostMatchSummary::PopulateFactionFeudDefeat()
@@ -225,10 +226,10 @@ void PostMatchSummary::PopulateFactionFeudDefeat()
     const Ref<FactionFeudManager>& feud = FactionFeudManager::Instance();
     if (!defeatScript || !feud || !AllianceManager::IsInFaction()) return;
     PostMatchSummaryDefeat& panel = *defeatScript;
-    Write(panel.feudAllyNameDefeat, AllianceManager::Instance()->PlayerAlliance->Name);
+    Write(panel.feudAllyNameDefeat, Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name));
     ShowFactionLogo(panel.feudAllyFactionLogoDefeat, AllianceLogoDataManager::GetSelfSprite());
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup;
-    Write(panel.feudOppNameDefeat, other ? other->factionName : "");
+    Write(panel.feudOppNameDefeat, other ? Text::Literal(other->factionName) : "");
     if (!other) return;
     Write(panel.feudOppDefeatWarScore, std::to_string(GetBrawlScore(other)));
     if (!other->factionLogo.empty())

@@ -257,7 +257,7 @@ void PostMatchSummary::PopulateVSSuperstars()
     const Ptr<LKBattleReward>& result = ICMultiplayer::lastPVPBattleReward;
     if (!victoryScript || !result || !hub) return;
     PostMatchSummaryVictory& panel = *victoryScript;
-    Write(panel.vsVictorySSOppName, hub->SelectedOpponent ? hub->SelectedOpponent->playerName : "");
+    Write(panel.vsVictorySSOppName, hub->SelectedOpponent ? Text::Literal(hub->SelectedOpponent->playerName) : "");
     Write(panel.vsVictorySSOppNoteriety, std::to_string(result->opponentElo));
     Write(panel.vsVictorySSNoteriety, std::to_string(result->elo));
     Write(panel.feudAllyName, ZQXLocalization::Get("!!PM_SUMMARY_NOTORIETY")); // what that number is
@@ -277,7 +277,7 @@ void PostMatchSummary::PopulateInvasionSuperstars()
     PopulateTotalInvasionScore();
     const Ptr<LKOpponentData>& opponent = State().PVPOpponent;
     if (!victoryScript || !opponent) return;
-    Write(victoryScript->vsVictorySSOppName, opponent->playerName);
+    Write(victoryScript->vsVictorySSOppName, Text::Literal(opponent->playerName));
     Write(victoryScript->vsVictorySSOppNoteriety, std::to_string(opponent->elo));
 }
 
@@ -289,8 +289,8 @@ void PostMatchSummary::PopulateFactionFeudSuperstars()
     if (!victoryScript || !feud || !AllianceManager::IsInFaction()) return;
     PostMatchSummaryVictory& panel = *victoryScript;
     const Ptr<FactionFeudMatchup>& other = feud->curOpponentMatchup ? feud->curOpponentMatchup : feud->prevOpponentMatchup;
-    Write(panel.feudAllyName, AllianceManager::Instance()->PlayerAlliance->Name);
-    Write(panel.feudOppName, other ? other->factionName : "");
+    Write(panel.feudAllyName, Text::Literal(AllianceManager::Instance()->PlayerAlliance->Name));
+    Write(panel.feudOppName, other ? Text::Literal(other->factionName) : "");
     Write(panel.feudOppWarScore, other ? std::to_string(GetBrawlScore(other)) : "");
     const Ptr<FactionFeudMatchup>& own = feud->curOpponentMatchup ? feud->curAllianceMatchup : feud->prevAllianceMatchup; // of that brawl
     if (own) Write(panel.feudAllyWarScore, std::to_string(GetBrawlScore(own)));

@@ -4,7 +4,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(FlexibleSubSection) { OPTIONAL_FIELDS(defaultSize, spacing, paddingLeftRight, paddingTopBottom) }
+DESCRIBE(FlexibleSubSection) { OPTIONAL_FIELDS(defaultSize, spacing) }
 
 void FlexibleSubSection::SetUp(int numColumns)
 {
@@ -12,8 +12,6 @@ void FlexibleSubSection::SetUp(int numColumns)
     const float gaps = spacing.x * float(numColumns - 1);
     grid.SetCellSize({(defaultSize.x - gaps) / float(numColumns), defaultSize.y});
     grid.SetSpacing(spacing);
-    grid.SetPadding(
-        {std::trunc(paddingLeftRight.x), std::trunc(paddingLeftRight.y), std::trunc(paddingTopBottom.x), std::trunc(paddingTopBottom.y)});
     grid.SetAlignment(numColumns < 2 ? TextAnchor::UpperCenter : TextAnchor::UpperLeft);
     grid.SetConstraint(GridLayoutGroup::Constraint::FixedColumns);
     grid.SetConstraintCount(numColumns);

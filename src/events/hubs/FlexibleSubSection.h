@@ -9,5 +9,5 @@ public:
     void SetUp(int numColumns);
 
     Vector2 defaultSize{587, 200}; // width of a whole row, height of a tile
-    Vector2 spacing{10, 20}, paddingLeftRight, paddingTopBottom;
+    Vector2 spacing{10, 20};
 };

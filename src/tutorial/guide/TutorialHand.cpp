@@ -13,9 +13,7 @@
 DESCRIBE(TutorialHand)
 {
     FIELDS(ACCELERATION, MAX_VELOCITY, FADE_SPEED)
-    FIELD(HandHideSound).Optional();
     FIELD(HandShowSoundOnce).Optional();
-    FIELD(HandShowSoundRepeat).Optional();
 }
 
 void TutorialHand::OnCreated()
@@ -73,12 +71,10 @@ void TutorialHand::OnFrame()
         if (step >= length) {
             if (const Ref<PZGameGridCellUI_R50>& cell = m_cells[size_t(m_next)]; cell && cell->block) cell->block->Bounce();
             m_next += m_direction;
-            if (!IsOnWay()) PlaySound(HandHideSound);
         }
     } else {
         if (!m_isOneWay) m_direction = -m_direction;
         Reset();
-        PlaySound(HandShowSoundRepeat);
     }
     m_image->SetAlpha(m_alpha);
     GetTransform().SetLocalPosition(m_place);

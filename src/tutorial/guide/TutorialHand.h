@@ -20,7 +20,7 @@ public:
 
     float ACCELERATION = 600, MAX_VELOCITY = 240; // units of the canvas
     float FADE_SPEED = 4;                         // of the whole in a second
-    Ptr<AudioClip> HandHideSound, HandShowSoundOnce, HandShowSoundRepeat;
+    Ptr<AudioClip> HandShowSoundOnce;
 
 private:
     Vector2 PlaceOf(int cell) const;
