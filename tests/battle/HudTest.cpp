@@ -7,6 +7,7 @@
 #include "battle/hud/DamageIndicator.h"
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/PinMeterUI_R50.h"
+#include "battle/hud/SuperstarFigures.h"
 #include "battle/rules/AbilityState.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -95,6 +96,23 @@ TEST_F(HudTest, OfPartnersWhoKnowTheSameMoveTheOneInTheRingUsesIt)
     EXPECT_LT(user->AbilitySet[0]->CostFilled, 99);
     EXPECT_EQ(user->AbilitySet[1]->CostFilled, 99);
     for (const Ptr<AbilityState>& move : partner->AbilitySet) EXPECT_EQ(move->CostFilled, 99);
+}
+
+// A tap on a face tells about that superstar, not about the one who fights for that side.
+TEST_F(HudTest, WhoWaitsInTheCornerHasNumbersOfHisOwn)
+{
+    const Ptr<PlayerState> partner = PlayerState::Create(PlayerType::User, 1, false);
+    partner->Init(PlayerType::User, New<WrestlerItem>(foe->Form, 0), nullptr);
+    battle->UserPlayers.Add(partner);
+    battle->AllPlayers.Add(partner);
+    partner->SetHP(7);
+    for (const Ptr<PlayerState>& one : {user, partner}) {
+        SuperstarFigures figures(one->Wrestler, /*isOpponent=*/false);
+        figures.Finish();
+        EXPECT_EQ(figures.ReadHealth().now, one->HP());
+        for (const GemType color : SuperstarFigures::kColors)
+            EXPECT_NEAR(float(figures.damage[color]), one->GetStatForGemType(color), one->GetStatForGemType(color) * 0.35f + 1) << int(color);
+    }
 }
 
 TEST_F(HudTest, TheTrayIsThatOfWhoeverPlays)

@@ -1,5 +1,6 @@
 #include "analytics/BattlePace.h"
 #include "app/assets/ZQXMusicController.h"
+#include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -9,6 +10,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchPanelLoader.h"
+#include "battle/results/RewardManager.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/BattleEventManager.h"
 #include "battle/session/BattleMessages.h"
@@ -17,6 +19,7 @@
 #include "campaign/QuestLoadoutData.h"
 #include "engine/core/Json.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Find.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "superstars/model/WrestlerItem.h"
@@ -96,11 +99,26 @@ public:
 
 TEST_F(MatchTest, IsPlayedToItsEnd)
 {
+    RewardManager::mQuestRewards.XP = 20; // of the match before
     Begin();
     ASSERT_TRUE(Until([&] { return LKGame_R50::Instance() && session->IsBattleRunning(); }, 60));
+    EXPECT_EQ(RewardManager::mQuestRewards.XP, 0) << "the results of some matches would show it again";
     EXPECT_TRUE(Until([] { return ZQXMusicController::Instance()->GetCurrentPlayListIndex() == ZQXMusicController::BattleList; }, 30));
     EXPECT_TRUE(ReachesResults());
     EXPECT_TRUE(session->HasVictoryStep());
+}
+
+// The moment when people leave: what would help is one tap away.
+TEST_F(MatchTest, ADefeatLeadsToTheSuperstarWhoCanBeTrained)
+{
+    Begin("", /*foe=*/60);
+    ASSERT_TRUE(Until([&] { return session->IsBattleRunning() && session->isFinishedPlayerIntroAnim; }, 60));
+    Press("Column/Pause");
+    Press("Menu/Panel/Buttons/GiveUp");
+    Press("Panel/Buttons/No");
+    ASSERT_TRUE(Until([] { return bool(FindObject("Advice/Arrow")); }, 60));
+    Press("Advice");
+    EXPECT_TRUE(Until([] { return UIManager::HasInstance() && TopScreenName() == "frontEnd_roster_ss"; }, 60)) << TopScreenName();
 }
 
 TEST_F(MatchTest, CanBePausedWhileItPlaysByItself)

@@ -71,6 +71,8 @@ TEST_F(FightCardRun, SLOW_IsFoughtOnItsMap)
     Settle();
     Press("Foot/Continue");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_event_info"; }, 60)) << TopScreen(); // back on its map, at the next match
+    Settle();
+    Picture("card-map");
     EXPECT_EQ(card->GetNextUnlockedQuestIndex(), 1);
 }
 

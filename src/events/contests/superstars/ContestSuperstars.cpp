@@ -1,4 +1,5 @@
 // CSSManager_R44: the superstars of one contest, and where each of them earns more just now.
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/BoostData.h"
@@ -41,10 +42,17 @@ public:
         if (!quest) return !tour.IsCSSCompleted();
         const std::string chapter = tour.GetBadgeID() + ":" + std::to_string(bonus.difficulty);
         if (const bool* known = m_chapters.Find(chapter)) return *known;
-        return m_chapters.Set(chapter, !quest->IsCSSQuestsCompleted());
+        return m_chapters.Set(chapter, IsReached(*quest, bonus.difficulty) && !quest->IsCSSQuestsCompleted());
     }
 
 private:
+    // The league may allow a chapter that the player has yet to come to: a tap would lead to a locked map.
+    static bool IsReached(const QuestData& quest, int difficulty)
+    {
+        const Ptr<ChapterData> chapter = quest.Chapter();
+        return !chapter || chapter->IsTicketedEventR46() || PlayerInfoScript::Progress().IsChapterUnlocked(difficulty, chapter);
+    }
+
     Map<std::string, bool> m_chapters;
 };
 
