@@ -111,7 +111,8 @@ TEST_F(HudTest, WhoWaitsInTheCornerHasNumbersOfHisOwn)
         figures.Finish();
         EXPECT_EQ(figures.ReadHealth().now, one->HP());
         for (const GemType color : SuperstarFigures::kColors)
-            EXPECT_NEAR(float(figures.damage[color]), one->GetStatForGemType(color), one->GetStatForGemType(color) * 0.35f + 1) << int(color);
+            EXPECT_NEAR(float(figures.damage[color]), one->GetStatForGemType(color), one->GetStatForGemType(color) * 0.35f + 1)
+                << int(color);
     }
 }
 
