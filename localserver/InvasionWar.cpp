@@ -7,6 +7,7 @@
 #include "localserver/SampleContent.h"
 
 #include <algorithm>
+#include <cmath>
 
 static constexpr int kTeams = Sides::kTeams;
 
@@ -116,6 +117,32 @@ std::vector<Person> PeopleIn(const Call& call, const std::string& team)
     return people;
 }
 
+int InvasionTalentOf(const Person& person) { return 200 + int(900 * person.Ability()); }
+
+static int64_t SizeOf(const Call& call, const std::string& team)
+{
+    const Value* own = call.player.Find("invasion");
+    const bool isIn = own && own->IsMap() && (*own)["team"] == Value(team);
+    return int64_t(PeopleIn(call, team).size()) + isIn;
+}
+bool IsLargeEnough(const Call& call, const std::string& team)
+{
+    return !team.empty() && SizeOf(call, team) >= AmountIn(call.content.Row("MiscParams", "MinNumberOfPlayerEachTeam"), "Value");
+}
+
+// As the team's page shows it.
+static double BonusOf(const Call& call, const std::string& team)
+{
+    int64_t talent = kOwnInvasionTalent * (SizeOf(call, team) - int64_t(PeopleIn(call, team).size()));
+    for (const Person& person : PeopleIn(call, team)) talent += InvasionTalentOf(person);
+    double bonus = 1;
+    for (const Value& row : call.content.Table("InvasionTalentExtraPoint").List())
+        if (const int64_t more = talent - AmountIn(row, "MinTalent"); more >= 0)
+            bonus = row["BaseMultiplier"].To<double>() +
+                    row["StepMultiplier"].To<double>() * double(more / std::max<int64_t>(AmountIn(row, "StepTalent"), 1));
+    return bonus;
+}
+
 // An officer leads his faction's team, and so does whoever has opened one of his own.
 bool LeadsTeam(const Call& call)
 {
@@ -197,7 +224,7 @@ void War::Play(Attack attack, int multiplier)
         if (attack.left) slot.left = attack.left;
         return attacks.push_back(attack);
     }
-    attack.points = kPointsOfWin * multiplier;
+    attack.points = int(std::lround(kPointsOfWin * multiplier * bonus[size_t(attack.side)]));
     slot.beaten[attack.side] = attack;
     const bool hasFallen = city.isEmpty || (city.IsLast(attack.node) && city.IsBeaten(attack.node, attack.side));
     if (hasFallen) attack.cityPoints = city.points * multiplier;
@@ -347,6 +374,7 @@ War PlayWar(Call& call, const Invasion& invasion, const Sides& sides, int64_t un
     war.map = EmptyMap(call, sides);
     std::vector<Attack> attacks;
     for (int side = 0; side < kTeams; ++side) {
+        war.bonus[size_t(side)] = BonusOf(call, sides.teams[size_t(side)]);
         const Habit habit{
             Fate(invasion.id, OfAttacks, uint64_t(side)), Crowd::Of(sides.factions[size_t(side)]), War::kSecondsBetweenAttacks};
         for (const Act& act : ActsBetween(habit, invasion.battle, std::min(until, invasion.end))) {

@@ -34,6 +34,9 @@ std::string NameOfFaction(const Call& call, const std::string& id);
 std::vector<Person> PeopleIn(const Call& call, const std::string& team);             // without the player, with guests
 std::string HomeOf(const Call& call, const std::string& team, const Person& person); // the faction of one of them; empty for none
 bool LeadsTeam(const Call& call);                                                    // the player leads his own
+int InvasionTalentOf(const Person& person);
+constexpr int kOwnInvasionTalent = 500;
+bool IsLargeEnough(const Call& call, const std::string& team); // else it sits the battle out
 
 // Three teams, in the order in which the map counts them. The player's may be any of them.
 struct Sides {
@@ -100,6 +103,7 @@ struct War {
     int MultiplierOf(const Call& call, const Sides& sides, int side) const;              // of all its points: whole zones count more
 
     std::vector<City> map;
+    std::array<double, Sides::kTeams> bonus{1, 1, 1}; // on each victory, by the talent of the whole team
     std::array<int, Sides::kTeams> points{};
     std::vector<Attack> attacks;
 };

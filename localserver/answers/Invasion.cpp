@@ -154,19 +154,22 @@ Value Standings(Call& call, const Invasion& invasion, const std::string& team)
     return rows;
 }
 
-int RankOf(const Value& standings, const std::string& team)
+int RankOf(const Value& standings, const std::string& team) // 0: it has not fought
 {
     for (int i = 0; i < standings.Count(); ++i)
         if (standings[i]["team_id"] == Value(team)) return i + 1;
-    return kTeams;
+    return 0;
 }
+
+// Whoever has chosen no team has to win his share in a fight.
+bool HasShare(const Value& own) { return (own.Contains("chosen") && own["chosen"].Bool()) || !own["attacks"].List().empty(); }
 
 // By place and league, as they are when the points have been counted: what comes later changes nothing.
 Value PrizeOf(Call& call, const Invasion& invasion, const std::string& team)
 {
-    if (team.empty() || invasion.state != "PostInvasion" || NowSeconds() < invasion.end + kReckoning)
-        return ValueMap{{"invasion_id", ""}, {"claimed", 0}, {"items", ""}};
     const Value own = call.player["invasion"];
+    const bool isCounted = invasion.state == "PostInvasion" && NowSeconds() >= invasion.end + kReckoning;
+    if (!isCounted || !IsLargeEnough(call, team) || !HasShare(own)) return ValueMap{{"invasion_id", ""}, {"claimed", 0}, {"items", ""}};
     if (!own.Contains("prize"))
         own.Set("prize", LeagueInSeason(call, invasion.end) + "_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
     const Value row = call.content.Row("InvasionReward", own["prize"].Text());
@@ -213,16 +216,18 @@ void InvasionData(Call& call)
     ValueList used;
     for (const Value& id : IdsOf(SuperstarsAway(call, invasion))) used.push_back(ValueMap{{"ss_id", id}});
     const auto standingsOf = [&](const std::string& id) {
-        return isMatched && !id.empty() ? Standings(call, invasion, id) : Value(ValueList());
+        return isMatched && IsLargeEnough(call, id) ? Standings(call, invasion, id) : Value(ValueList());
     };
     const Value standings = standingsOf(team.empty() ? first : team),
                 ofFaction = team.empty() || team == first ? standings : standingsOf(first);
-    const auto pointsOf = [](const Value& teams, int rank) { return rank <= teams.Count() ? teams[rank - 1]["invasion_point"] : Value(0); };
+    const auto pointsOf = [](const Value& teams, int rank) {
+        return rank > 0 && rank <= teams.Count() ? teams[rank - 1]["invasion_point"] : Value(0);
+    };
     const int rank = isMatched ? RankOf(standings, team) : 1, factionRank = isMatched ? RankOf(ofFaction, first) : 1;
     ValueMap user{{"user_id", call.player["id"]}, {"is_leader", LeadsTeam(call)}, {"rank", rank}, {"used_wrestlers", used}};
     if (!team.empty()) {
         user.Set("team", ValueMap{{"team_index", IndexIn(team)}, {"faction_id", FactionIn(team)}, {"invasion_id", invasion.id},
-                             {"battle_id", isMatched ? "battle-" + invasion.id : ""},
+                             {"battle_id", isMatched && rank > 0 ? "battle-" + invasion.id : ""},
                              {"member_count", int(PeopleIn(call, team).size()) + 1}, {"point", pointsOf(standings, rank)}, {"rank", rank}});
         user.Set("reward", PrizeOf(call, invasion, team));
     }

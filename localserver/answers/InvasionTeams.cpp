@@ -31,13 +31,13 @@ Value DescribeTeam(const Call& call, const std::string& team, const std::string&
     for (const Person& person : PeopleIn(call, team)) {
         const std::string home = HomeOf(call, team, person);
         members.push_back(ValueMap{{"player_id", person.Id()}, {"name", person.Name()}, {"level", 3 + int(40 * person.Ability())},
-            {"elo", 900 + int(900 * person.Ability())}, {"talent_score", 200 + int(900 * person.Ability())},
+            {"elo", 900 + int(900 * person.Ability())}, {"talent_score", InvasionTalentOf(person)},
             {"is_leader", IsLeader(call, team, person)}, {"faction_id", home}, {"faction_name", nameOf(home)}});
     }
     if (team == own)
-        members.push_back(
-            ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3}, {"talent_score", 500}, {"elo", 1000},
-                {"is_leader", LeadsTeam(call)}, {"faction_id", OwnFactionId(call)}, {"faction_name", nameOf(OwnFactionId(call))}});
+        members.push_back(ValueMap{{"player_id", call.player["id"]}, {"name", call.player["name"]}, {"level", 3},
+            {"talent_score", kOwnInvasionTalent}, {"elo", 1000}, {"is_leader", LeadsTeam(call)}, {"faction_id", OwnFactionId(call)},
+            {"faction_name", nameOf(OwnFactionId(call))}});
     const Value kept = call.player["invasion"];
     const bool isOpened = team == own && kept.Contains("opened") ? kept["opened"].Bool() : IndexIn(team) == 0;
     return ValueMap{
@@ -68,6 +68,7 @@ void Enter(Call& call, const Invasion& invasion, const std::string& team)
 {
     const Value own = OwnInvasion(call, invasion);
     own.Set("team", team);
+    own.Set("chosen", !team.empty());
     own.Set("guards", ValueMap());
     own.Set("free", ValueMap());
     own.Set("roles", ValueMap());

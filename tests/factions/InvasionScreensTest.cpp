@@ -226,6 +226,8 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
 {
     constexpr const char* kClaim = "lk_invasion/overall/claim_invasion_reward/";
     Begin("BattleEnd");
+    server.player["invasion"].Set("chosen", true); // his team, before the battle
+    FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Tap("Faction/Invasion");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain"; }, 20)) << TopScreen();
     ASSERT_TRUE(Until([] { return IsShown("Invasion/Claim"); }, 120)) << "the points are counted";
@@ -334,6 +336,7 @@ TEST_F(InvasionScreens, PrizesComeByMailAfterWeeks)
 {
     Begin("BattleStart");
     ASSERT_TRUE(Until([] { return FactionInvasionManager_R28::IsInTeam(); }, 10));
+    server.player["invasion"].Set("chosen", true);
     server.GoAhead(RunningWeeks::HoursUntil("InvasionDetail.BattleStart") + 3 * 7 * 24);
     FactionInvasionManager_R28::Instance()->GetInvasionDataWithoutBlock();
     Seconds(2);
@@ -389,7 +392,7 @@ TEST(InvasionNames, AreShortenedBetweenWords)
 {
     const struct {
         const char *name, *shown;
-    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"Ten Wolves", "Ten ..."}, {"The Iron Fists", "The ..."},
-        {"Stormbreakers", "Stormbre..."}, {"Northern Lights", "Northern..."}};
+    } cases[] = {{"Wolves", "Wolves"}, {"Nine Cats", "Nine Cats"}, {"Ten Wolves", "Ten ..."}, {"The Iron Fists", "Iron ..."},
+        {"The Late Owls", "Late Owls"}, {"Stormbreakers", "Stormbre..."}, {"Northern Lights", "Northern..."}};
     for (const auto& c : cases) EXPECT_EQ(InvasionMapUIStatisticController_R28::ShortenName(c.name), c.shown) << c.name;
 }

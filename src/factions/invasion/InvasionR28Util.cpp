@@ -45,7 +45,8 @@ void InvasionR28Util::ShowWarningSetDefenseSlotOnConstruction()
 
 std::string InvasionR28Util::NameOfTeam(int index, bool isOfOwnFaction)
 {
-    return ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", isOfOwnFaction ? std::to_string(index + 1) : "#");
+    return isOfOwnFaction ? ZQXLocalization::Fill("!!INVASION_TEAM_INFO_LOCKED_TAB", index + 1)
+                          : ZQXLocalization::Get("!!INVASION_GUEST_TEAM");
 }
 
 int64_t InvasionR28Util::SecondsLeft(const DateTime& end)

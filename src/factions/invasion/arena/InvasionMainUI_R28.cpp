@@ -160,7 +160,10 @@ void Panel::PopulateSetupTeam()
 
 void Panel::ShowRewards()
 {
-    const bool isShown = !Invasions().listInvasionReward.empty() && Invasions().isInvasionActive() && !Invasions().rewardNotReceive();
+    const bool canWin = FactionInvasionManager_R28::CurrentPhase() == InvasionPhase::Preparation ||
+                        (FactionInvasionManager_R28::IsInTeam() && OwnTeam().isValidTeam);
+    const bool isShown =
+        canWin && !Invasions().listInvasionReward.empty() && Invasions().isInvasionActive() && !Invasions().rewardNotReceive();
     Switch(rewardPanelTrans, isShown);
     if (!isShown) m_rewards.Stop();
     else if (!m_rewards) m_rewards = StartRoutine(TurnRewards());

@@ -37,8 +37,8 @@ void InvasionMainUI_R28::PopulatePlayerReward()
         for (const InvasionTeamScoreDetail_R28& score : Model().factionInvasion->allTeamScoreDetail)
             if (score.teamIndex == team.teamIndex) points = score.point;
     const InvasionRank rank = InvasionRank(team.rank - 1);
-    Write(
-        teamPlace, ZQXLocalization::Fill("!!INVASION_TEAM_NUMBER_PLACE", player.isOtherTeams() ? "#" : std::to_string(team.teamIndex + 1)));
+    Write(teamPlace, player.isOtherTeams() ? ZQXLocalization::Get("!!INVASION_GUEST_PLACE")
+                                           : ZQXLocalization::Fill("!!INVASION_TEAM_NUMBER_PLACE", team.teamIndex + 1));
     Write(rewardPoint, "<color=#00FF12>+" + std::to_string(points) + "</color>");
     Write(teamRankText, FactionInvasionManager_R28::GetNameOfInvasionRank(rank));
     teamPlaceIcon->SetSprite(SharedSpritesHolder::Instance()->GetIconInvasionRank(rank));

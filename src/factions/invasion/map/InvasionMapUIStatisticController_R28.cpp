@@ -82,6 +82,7 @@ std::string InvasionMapUIStatisticController_R28::ShortenName(const std::string&
 {
     constexpr int kFits = 9, kCut = 8, kWords = 7;
     if (TextLength(name) <= kFits) return name;
+    if (name.starts_with("The ")) return ShortenName(name.substr(4)); // half of all begin so
     const List<std::string> words = Split(name, ' ');
     const auto cut = [](const std::string& word) { return CutText(word, kCut); };
     if (words.size() == 1) return cut(name) + "...";
