@@ -3,6 +3,7 @@
 #include "localserver/Answers.h"
 #include "localserver/battle/Fighter.h"
 #include "localserver/BossScouts.h"
+#include "localserver/FeudBrawl.h"
 #include "localserver/Feuds.h"
 #include "localserver/Mailbag.h"
 #include "localserver/Outings.h"
@@ -20,16 +21,13 @@
 #include <ctime>
 #include <map>
 
-// Feuds. A brawl is not stored: whoever asks gets what both teams have done since it began, played from the start, with the player's
-// own claims and fights at their time. Stored are who met, and those.
+// Feuds: teams, ranks and prizes. What happens in a brawl: FeudBrawl.h.
 namespace {
 
-constexpr size_t kTeam = 5, kPlaces = 5;
-constexpr int kFightsOfClaim = 3, kGoodDay = 1500, kEmblems = 6;
-constexpr int kPointsOfWin = 100, kPointsOfDefeat = 20;
-constexpr int64_t kBetweenActs = 360, kRound = 30; // s, of each of them; from a claim to the first fight, and to the next
+constexpr size_t kTeam = 5;
+constexpr int kGoodDay = 1500, kEmblems = 6;
 
-enum About : uint64_t { OfMates = 701, OfSearch, OfActs, OfFight };
+enum About : uint64_t { OfMates = 701, OfSearch };
 
 // The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
 int64_t NowInFeud()
@@ -75,247 +73,6 @@ Feud FeudOf(const Call& call, const std::string& id)
     return FindFeud(call, [&](const Feud& feud) { return feud.id == id; });
 }
 
-// ---- Superstars
-
-std::string LongIdOf(const Call& call, const std::string& row)
-{
-    const Value pair = call.content.Row("WrestlerMapSTL", row);
-    return pair ? pair["Long"].Text() : row;
-}
-
-// As the server keeps those of players: with the moves that everybody has at first.
-Value FullRecord(const Call& call, const Value& fighter)
-{
-    const Value row = call.content.Row("Wrestler", fighter["ID"].Text());
-    const ValueList& levels = call.content.Table("XPTables").List();
-    const size_t level = std::min(size_t(std::max<int64_t>(AmountIn(fighter, "Level"), 1)), levels.size());
-    return ValueMap{{"ID", LongIdOf(call, fighter["ID"].Text())}, {"CurrentHP", row["B1"]}, {"HPUpdatedTime", 0}, {"HPInjuredTime", 0},
-        {"Xp", levels[level - 1]["Superstar"]}, {"StartedRarity", row["A0"]}, {"StartedTier", row["E9"]},
-        {"InnateCards", InnateCardsOf(row)}, {"Loadout", FirstLoadoutOf(row)}, {"PassiveAbility", ValueMap()}, {"SkinsOwned", ValueList()},
-        {"SkinID", ""}};
-}
-
-Value OwnedBy(const Call& call, int64_t number)
-{
-    for (const Value& superstar : call.player["superstars"].List())
-        if (AmountIn(superstar, "UniqueID") == number) return superstar;
-    return {};
-}
-
-// Enough to tell the better ones.
-int64_t StrengthOf(const Call& call, const Value& superstar)
-{
-    return AmountIn(RowOf(call, superstar), "E2") * (10 + LevelOf(call, superstar));
-}
-
-// The player's line-up by the numbers of his superstars, which stay the same when they rise. Before he has chosen, the best who are well.
-// In a team it stays as it was when he joined; until then nobody can stand in it whom a fight card holds.
-ValueList LineupOfPlayer(const Call& call)
-{
-    const Value* feud = call.player.Find("feud");
-    const Value brawl = feud && feud->IsMap() ? (*feud)["brawl"] : Value();
-    if (brawl && brawl.Contains("lineup")) return brawl["lineup"].List();
-    const auto isHeld = [](const Value& superstar) {
-        return superstar && superstar.Contains("InFightCard") && superstar["InFightCard"].Bool();
-    };
-    if (call.player.Contains("feud_lineup")) {
-        ValueList chosen;
-        for (const Value& number : call.player["feud_lineup"].List())
-            chosen.push_back(isHeld(OwnedBy(call, number.To<int64_t>())) ? Value(0) : number);
-        return chosen;
-    }
-    std::vector<Value> fit;
-    for (const Value& superstar : call.player["superstars"].List())
-        if (AmountIn(superstar, "CurrentHP") > 0 && AmountIn(superstar, "HPInjuredTime") == 0 && !isHeld(superstar))
-            fit.push_back(superstar);
-    std::ranges::stable_sort(fit, std::greater(), [&](const Value& superstar) { return StrengthOf(call, superstar); });
-    ValueList numbers;
-    for (size_t i = 0; i < kPlaces; ++i) numbers.push_back(i < fit.size() ? AmountIn(fit[i], "UniqueID") : 0);
-    return numbers;
-}
-
-Value RosterOf(const Call& call)
-{
-    ValueList ids;
-    int64_t talent = 0;
-    for (const Value& number : LineupOfPlayer(call)) {
-        const Value superstar = OwnedBy(call, number.To<int64_t>());
-        ids.push_back(superstar ? RowOf(call, superstar)["ID"] : Value(""));
-        if (superstar) talent += FighterOf(call, superstar).talent;
-    }
-    return ValueMap{{"Talent", talent}, {"Wrestlers", ids}};
-}
-
-ValueList RecordsOfPlayer(const Call& call)
-{
-    ValueList records;
-    for (const Value& number : LineupOfPlayer(call)) records.push_back(OwnedBy(call, number.To<int64_t>()));
-    return records;
-}
-
-// ---- The brawl, played up to a moment
-
-struct Fighter {
-    std::string id; // of his row
-    double health = 1;
-};
-struct Member {
-    int who; // kNobody: the player
-    std::string id, name;
-    Value lineup;
-    std::vector<Fighter> fighters;
-    int64_t score = 0;
-    Member* claims = nullptr;
-    int64_t claimedAt = 0; // by an act of that time
-    std::string claimedBy;
-    ValueList fights; // of who has claimed this one: whether he has won
-
-    bool IsPlayer() const { return who == Person::kNobody; }
-    Fighter* FindFit()
-    {
-        const auto fit = std::ranges::find_if(fighters, [](const Fighter& each) { return each.health > 0; });
-        return fit == fighters.end() ? nullptr : &*fit;
-    }
-};
-struct Brawl {
-    std::array<std::vector<Member>, 2> sides; // the player's first
-    int64_t end = 0;
-    std::vector<std::pair<int64_t, bool>> news; // when somebody has claimed or fought, or else let go
-
-    Member* Find(const std::string& id)
-    {
-        for (std::vector<Member>& side : sides)
-            for (Member& member : side)
-                if (member.id == id) return &member;
-        return nullptr;
-    }
-    bool IsBeaten(size_t side)
-    {
-        return std::ranges::none_of(sides[side], [](Member& member) { return member.FindFit(); });
-    }
-};
-
-void LetGo(Member& member)
-{
-    if (!member.claims) return;
-    member.claims->claimedBy.clear();
-    member.claims->fights.clear();
-    member.claims = nullptr;
-}
-
-void Claim(Member& member, Member& other)
-{
-    LetGo(member);
-    member.claims = &other;
-    other.claimedBy = member.id;
-    other.fights.clear();
-}
-
-bool IsDone(Member& claimed) { return claimed.fights.size() >= size_t(kFightsOfClaim) || !claimed.FindFit(); }
-
-// An act: somebody claims an opponent, fights him once or twice, and lets him go.
-int FightsOf(const Act& act) { return act.luck % 4 == 0 ? 2 : 1; }
-
-// Mates leave the player somebody to fight.
-void BeginAct(Brawl& brawl, size_t side, Member& member, const Act& act)
-{
-    std::vector<Member>& others = brawl.sides[1 - side];
-    const auto isFree = [](Member& other) { return other.claimedBy.empty() && other.FindFit(); };
-    const bool isPlayerIdle = side == 0 && !brawl.sides[0][0].claims;
-    if (!member.FindFit() || std::ranges::count_if(others, isFree) <= (isPlayerIdle ? 1 : 0)) return;
-    for (size_t i = 0; i < others.size(); ++i)
-        if (Member& other = others[(act.luck + i) % others.size()]; isFree(other)) {
-            Claim(member, other);
-            member.claimedAt = act.time;
-            brawl.news.emplace_back(act.time, true);
-            return;
-        }
-}
-
-// Whoever attacks gets away; the player's own superstars are safe while he is elsewhere.
-void FightInAct(Brawl& brawl, Member& member, int64_t time, uint64_t luck)
-{
-    Member& other = *member.claims;
-    Fighter* const hit = other.FindFit();
-    if (!hit || !member.FindFit()) return;
-    const bool isWon = luck % 100 < 45;
-    if (!other.IsPlayer()) hit->health = isWon ? 0 : std::max(0.1, hit->health - 0.3);
-    other.fights.push_back(isWon);
-    member.score += isWon ? kPointsOfWin + int(luck / 100 % 5) * 10 : kPointsOfDefeat;
-    brawl.news.emplace_back(time, true);
-}
-
-void GoOnInBrawl(Brawl& brawl, size_t side, Member& member, const Act& act, int round)
-{
-    if (round == 0) return BeginAct(brawl, side, member, act);
-    if (!member.claims || member.claimedAt != act.time) return; // nobody was free
-    const int64_t time = act.time + round * kRound;
-    if (round <= FightsOf(act)) return FightInAct(brawl, member, time, Fate(act.luck, uint64_t(round)));
-    LetGo(member);
-    brawl.news.emplace_back(time, false);
-}
-
-// What the player has done: {"time", "what": "claim", "release", "fight" or "end", "who"}.
-void Replay(Brawl& brawl, const Value& deed)
-{
-    Member& self = brawl.sides[0][0];
-    const std::string& what = deed["what"].Text();
-    const int64_t time = AmountIn(deed, "time");
-    Member* const other = brawl.Find(deed["who"].Text());
-    if (what == "end") brawl.end = time;
-    else if (what == "release") LetGo(self);
-    else if (what == "claim" && other) Claim(self, *other);
-    else if (what == "fight" && other) {
-        for (Fighter& fighter : other->fighters)
-            if (fighter.id == deed["superstar"].Text()) fighter.health = deed["left"].To<double>();
-        other->fights.push_back(deed["won"]);
-        self.score += AmountIn(deed, "score");
-        if (IsDone(*other)) LetGo(self);
-    }
-    brawl.news.emplace_back(time, what != "release");
-}
-
-Brawl PlayBrawl(const Call& call, const Value& kept, int64_t until)
-{
-    Brawl brawl;
-    const int64_t begin = AmountIn(kept, "begin");
-    brawl.end = AmountIn(kept, "end");
-    for (size_t side = 0; side < 2; ++side)
-        for (const Value& member : kept["sides"][int(side)].List()) {
-            const int who = member["who"].To<int>();
-            const bool isPlayer = who == Person::kNobody;
-            Member& added = brawl.sides[side].emplace_back(Member{who, isPlayer ? call.player["id"].Text() : Person(who).Id(),
-                isPlayer ? call.player["name"].Text() : Person(who).Name(), member["lineup"], {}, 0, nullptr, 0, "", {}});
-            for (const Value& fighter : member["lineup"].List()) added.fighters.push_back({fighter["ID"].Text()});
-        }
-
-    struct Step {
-        int64_t time;
-        Act act;
-        int round;
-        size_t side, member;
-        const Value* deed;
-    };
-    std::vector<Step> steps;
-    for (size_t side = 0; side < 2; ++side)
-        for (size_t i = 0; i < brawl.sides[side].size(); ++i)
-            if (const int who = brawl.sides[side][i].who; who != Person::kNobody)
-                for (const Act& act :
-                    ActsBetween({Fate(kept["id"].Text(), OfActs, uint64_t(who)), {.first = who, .count = 1}, kBetweenActs}, begin,
-                        std::min(until, brawl.end)))
-                    for (int round = 0; round <= FightsOf(act) + 1; ++round)
-                        steps.push_back({act.time + round * kRound, act, round, side, i, nullptr});
-    for (const Value& deed : kept["deeds"].List()) steps.push_back({AmountIn(deed, "time"), {}, 0, 0, 0, &deed});
-    std::ranges::stable_sort(steps, {}, &Step::time);
-    for (const Step& step : steps) {
-        if (step.time > std::min(until, brawl.end)) break;
-        if (step.deed) Replay(brawl, *step.deed);
-        else GoOnInBrawl(brawl, step.side, brawl.sides[step.side][step.member], step.act, step.round);
-        if (brawl.IsBeaten(1)) brawl.end = step.time; // the other side: nobody knocks out the player while he is away
-    }
-    return brawl;
-}
-
 // ---- What is kept
 
 // {"id", "count": of brawls, "score": the player's, "fellows": what others have won beside him, "brawl": the present one, "last"}
@@ -343,7 +100,7 @@ void EndBrawl(Call& call, const Value& kept)
     const Value brawl = kept["brawl"];
     Brawl played = PlayBrawl(call, brawl, AmountIn(brawl, "end"));
     brawl.Set("end", played.end);
-    for (const Member& member : played.sides[0])
+    for (const BrawlMember& member : played.sides[0])
         if (!member.IsPlayer()) AddTo(kept["fellows"], member.id, member.score);
     kept.Set("last", brawl);
     kept.Set("brawl", nullptr);
@@ -424,7 +181,7 @@ Value UpdateKept(Call& call, const Feud& feud, int64_t now)
 Value Fellow(const Call& call, int who, size_t place)
 {
     constexpr std::array kStrengths{Strength::Equal, Strength::Weaker, Strength::Equal, Strength::Stronger, Strength::Weaker};
-    return ValueMap{{"who", who}, {"lineup", LineupOf(call, Person(who), int(kPlaces), kStrengths[place % kStrengths.size()])}};
+    return ValueMap{{"who", who}, {"lineup", LineupOf(call, Person(who), int(kPlacesInFeud), kStrengths[place % kStrengths.size()])}};
 }
 
 // Who comes to the next team of the faction, the first of them before the player.
@@ -496,7 +253,7 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
     ValueMap lineups;
     const bool isExtra = isOn || side == 1; // the own faction's points of a past brawl are among the kept ones
     int64_t factionScore = PointsOf(faction, feud.AsRace(), now) + (side == 0 ? AmountIn(kept, "score") + ScoreOfFellows(kept) : 0);
-    for (const Member& member : played.sides[side]) {
+    for (const BrawlMember& member : played.sides[side]) {
         const int64_t before =
             member.IsPlayer() ? AmountIn(kept, "score") : PointsOf(member.who, feud.AsRace(), now) + AmountIn(kept["fellows"], member.id);
         ids.push_back(member.id);
@@ -522,11 +279,11 @@ Value DescribeTeam(const Call& call, const Feud& feud, const Value& kept, const 
 Value DescribeProgress(const Value& brawl, const Brawl& played)
 {
     const Value progress = ValueMap{{"start_ts", brawl["begin"]}};
-    for (const std::vector<Member>& side : played.sides)
-        for (const Member& member : side) {
+    for (const std::vector<BrawlMember>& side : played.sides)
+        for (const BrawlMember& member : side) {
             const Value entry = ValueMap{{"claimed", !member.claimedBy.empty()}, {"claimed_by", member.claimedBy},
                 {"num_fights", member.fights.Count()}, {"fights_won", member.fights}};
-            for (const Fighter& fighter : member.fighters) entry.Set(fighter.id, ValueMap{{"health_pct", fighter.health}});
+            for (const BrawlFighter& fighter : member.fighters) entry.Set(fighter.id, ValueMap{{"health_pct", fighter.health}});
             progress.Set(member.id, entry);
         }
     return progress;
@@ -750,7 +507,7 @@ void ClaimOpponent(Call& call)
     const int64_t now = NowInFeud();
     const Value brawl = BrawlNow(call, now);
     Brawl played = brawl ? PlayBrawl(call, brawl, now) : Brawl();
-    Member* const other = brawl ? played.Find(call.Text("opponent_id")) : nullptr;
+    BrawlMember* const other = brawl ? played.Find(call.Text("opponent_id")) : nullptr;
     const bool isFree = other && other >= played.sides[1].data() && other < played.sides[1].data() + played.sides[1].size() &&
                         other->FindFit() && (other->claimedBy.empty() || other->claimedBy == call.player["id"].Text());
     if (!isFree) return call.Refuse(Message::FEUD_CLAIM_OPPONENT_R56, Refusal::FACTIONFEUDOPPONENTALREADYCLAIMED);
@@ -776,7 +533,8 @@ void ReportEnd(Call& call)
     const int64_t now = NowInFeud();
     if (const Value brawl = BrawlNow(call, now)) {
         Brawl played = PlayBrawl(call, brawl, now);
-        const bool hasMates = std::ranges::any_of(played.sides[0], [](Member& member) { return !member.IsPlayer() && member.FindFit(); });
+        const bool hasMates =
+            std::ranges::any_of(played.sides[0], [](BrawlMember& member) { return !member.IsPlayer() && member.FindFit(); });
         const ValueList own = RecordsOfPlayer(call);
         const bool isUp =
             std::ranges::any_of(own, [](const Value& superstar) { return superstar && AmountIn(superstar, "CurrentHP") > 0; });
@@ -805,6 +563,7 @@ std::vector<News> NewsOf(const Call& call, const Value& brawl, int64_t now)
     for (const auto& [time, isClaim] : played.news)
         all.push_back({time, isClaim ? "FeudClaimOpponentBroadcast" : "FeudReleaseOpponentBroadcast", BrawlText(brawl)});
     all.push_back({played.end, "EndBrawlBroadcast", Json::Write(ValueList{0, own, brawl["id"]})});
+    all.push_back({played.end, "FeudCacheLeaderboardUpdateBroadcast", 1});
     return all;
 }
 
@@ -880,7 +639,7 @@ void EndFeudMatch(Call& call, const Value& battle, const Value& result, const Va
     const Value* foes = about.IsMap() ? about.Find("opponentWrestlersList") : nullptr;
     const std::string foe = foes && foes->Count() > 0 && (*foes)[0].IsMap() ? (*foes)[0]["ID"].Text() : "";
     Brawl played = brawl ? PlayBrawl(call, brawl, now) : Brawl();
-    Member* const claimed = brawl ? played.sides[0][0].claims : nullptr;
+    BrawlMember* const claimed = brawl ? played.sides[0][0].claims : nullptr;
 
     const double more = 1 + BossBenefit(call, "FactionFeudMorePoint");
     int64_t score = 0;
