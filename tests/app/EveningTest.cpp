@@ -29,9 +29,11 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <deque>
 #include <filesystem>
 #include <iostream>
 #include <iterator>
+#include <set>
 
 // From the upper left corner of the picture.
 static Vector2 PlaceOf(const SceneObject& object)
@@ -88,6 +90,7 @@ public:
         else if (order == "buttons") PrintButtons();
         else if (order == "texts") PrintTexts();
         else if (order == "check") Print(FindScreenFaults());
+        else if (order == "tour") Tour(what.empty() ? 1000 : std::atoi(what.c_str()));
         else if (order == "where") PrintPlace();
         else if (order == "complaints") Print(server.Complaints());
         else if (order == "player") std::cout << Json::Write(what.empty() ? server.player : server.player[what]) << "\n";
@@ -169,16 +172,49 @@ private:
     {
         for (const std::string& line : lines) std::cout << line << "\n";
     }
-    static void PrintButtons()
+
+    // Looks once at each page that up to three presses from the home lead to, and prints what is wrong there.
+    void Tour(int most)
     {
+        constexpr size_t kLongestWay = 3;
+        std::set<std::string> seen;
+        std::deque<std::vector<std::string>> ways{{}};
+        for (; !ways.empty() && int(seen.size()) < most; ways.pop_front()) {
+            GoHome();
+            if (TopScreen() != "frontEnd_main_menu_root") Begin(Device::Facts().language == SystemLanguage::German ? "de" : "");
+            for (const std::string& button : ways.front())
+                if (FindObject(button)) Press(button), Seconds(1.5);
+            const std::string page = TopScreen();
+            if (!seen.insert(page).second) continue;
+            for (const std::string& fault : FindScreenFaults()) std::cout << page << ": " << fault << std::endl;
+            if (ways.front().size() == kLongestWay) continue;
+            for (const auto& [button, place] : FindButtons()) {
+                ways.push_back(ways.front());
+                ways.back().push_back(button);
+            }
+        }
+        std::cout << seen.size() << " pages" << std::endl;
+    }
+
+    // Those that a finger can reach, with their places.
+    static std::vector<std::pair<std::string, Vector2>> FindButtons()
+    {
+        std::vector<std::pair<std::string, Vector2>> buttons;
         for (const Ref<Control>& control : FindEvery<Control>()) {
             const Vector2 place = PlaceOf(control->GetObject());
             if (!control->IsComponentRunning() || !IsInPicture(place)) continue;
             const RayHit hit = EventSystem::Current().RayCast({place.x, Screen::Size().y - place.y});
-            if (!hit.object || hit.object->GetComponentAbove<Control>().get() != control.get()) continue;
+            if (hit.object && hit.object->GetComponentAbove<Control>().get() == control.get())
+                buttons.emplace_back(control->GetObject().GetPath(), place);
+        }
+        return buttons;
+    }
+    static void PrintButtons()
+    {
+        for (const auto& [path, place] : FindButtons()) {
             std::string label;
-            for (const Ref<Text>& text : control->GetObject().GetComponentsBelow<Text>()) label += text->GetText().substr(0, 30) + "|";
-            std::cout << int(place.x) << "," << int(place.y) << " " << control->GetObject().GetPath() << " " << label.substr(0, 80) << "\n";
+            for (const Ref<Text>& text : FindObject(path)->GetComponentsBelow<Text>()) label += text->GetText().substr(0, 30) + "|";
+            std::cout << int(place.x) << "," << int(place.y) << " " << path << " " << label.substr(0, 80) << "\n";
         }
     }
     static void PrintTexts()
