@@ -268,13 +268,14 @@ void Box::Publish(const char* channel, const ValueMap& data) const
 
 // ---- What the game is told
 
-// Once a day everybody gets some of the box's own money.
+// Once a day everybody gets some of the box's own money. Whoever looks again may have missed the reply, so the balance is always told.
 void Box::GiveOfTheDay()
 {
     const int64_t today = NowSeconds() / kSecondsPerDay;
-    if (AmountIn(state, "gift") == today) return;
+    const bool isFirst = AmountIn(state, "gift") != today;
+    call.Give(event["LTCCurrencyID"].Text(), isFirst ? kGift : 0);
+    if (!isFirst) return;
     state.Set("gift", today);
-    call.Give(event["LTCCurrencyID"].Text(), kGift);
     state.Set("gifts", ValueList{ValueMap{{"player_name", call.player["name"]}, {"amount", kGift}, {"item_id", event["LTCCurrencyID"]}}});
 }
 
@@ -283,7 +284,6 @@ Value Box::Describe() const
     ValueList stock;
     for (int item = 0; item < items.Count(); ++item) stock.push_back(ValueMap{{"item_index", item}, {"amount", Left(item)}});
     const Value gifts = state.Contains("gifts") ? state["gifts"] : Value(ValueList());
-    state.Set("gifts", ValueList());
     const int64_t others = event["SBGType"].To<int>() == 1 ? int64_t(std::size(kOthers)) : 0;
     return ValueMap{{"for_badge_only", false}, {"event_id", event["EventID"]},
         {"box_content", ValueMap{{"short_id", "M" + std::to_string(AmountIn(state, "number"))}, {"ltc_cost", Price("LTCInitCost")},
@@ -332,6 +332,7 @@ void GetUpdate(Call& call)
     Box box(call, call.Text("event_id"));
     if (!box) return Refuse(call, Message::SBG_GET_BOX_UPDATE, Problem::Unknown);
     box.state.Set("seen", NowSeconds());
+    box.state.Set("gifts", ValueList()); // who asks for news has been told of them
     const bool isShared = box.event["SBGType"].To<int>() == 1;
     if (box.LeftOfAll() == 0) box.Refill();
     else if (isShared && AddTo(box.state, "questions", 1) % kQuestionsPerDraw == 0) box.LetOthersDraw(1);

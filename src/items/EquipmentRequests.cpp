@@ -100,7 +100,7 @@ UnsentRequest UnlockFlagSlot(const std::string& slotId, MessageCallback callback
 
 UnsentRequest FinishFlagTutorial(MessageCallback callback)
 {
-    return Post("flag/finish_tutorial/", {}, std::move(callback), {.answer = ICMPMessageType::FINISH_FLAG_TUTORIAL});
+    return Post("flag/finish_tutorial/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::FINISH_FLAG_TUTORIAL});
 }
 
 UnsentRequest GetMomentPosters(MessageCallback callback)

@@ -2,6 +2,8 @@
 
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/StartUpReports.h"
+#include "engine/core/Random.h"
+#include "engine/core/Reset.h"
 #include "engine/net/WebRequest.h"
 #include "net/SpindleNetworkManager.h"
 #include "net/SQSettings.h"
@@ -27,15 +29,32 @@ static ValueMap LinkForm(const std::string& connectId, const std::string& token,
     return form;
 }
 
+// Until its answer has come, a link is asked for under the same id: then the server says again what it has paid for it.
+static std::string s_openLink, s_linkId;
+static const OnReload s_reset([] { s_openLink.clear(); });
+
+static void PostLink(const std::string& path, const ValueMap& form, const SQServer::JsonResponseHandler& callback)
+{
+    const std::string link = path + form["connect_id"].Text();
+    if (std::exchange(s_openLink, link) != link) s_linkId = Random::Guid();
+    const auto onReply = [callback](const Value& reply, int status) {
+        if (status != 0) s_openLink.clear();
+        callback(reply, status);
+    };
+    TFServer::PostToJSON(SQSettings::SERVER_URL() + path, form, onReply, {{"X-Request-Id", s_linkId}});
+}
+
+bool SQServer::HasOpenLink() { return !s_openLink.empty(); }
+
 void SQServer::ConnectAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback)
 {
-    Post("account/connectAuth/", LinkForm(connectId, token, type), callback);
+    PostLink("account/connectAuth/", LinkForm(connectId, token, type), callback);
 }
 
 void SQServer::RemapAuth(
     const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId)
 {
-    Post("account/remapAuth/", LinkForm(connectId, token, type, adId), callback);
+    PostLink("account/remapAuth/", LinkForm(connectId, token, type, adId), callback);
 }
 
 void SQServer::DisconnectAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback)

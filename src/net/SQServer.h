@@ -13,6 +13,7 @@ public:
     void ConnectAuth(const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback);
     void RemapAuth(
         const std::string& connectId, const std::string& token, LoginType type, JsonResponseHandler callback, const std::string& adId = {});
+    static bool HasOpenLink(); // one of these two was sent, and its answer got lost
     void DisconnectAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback);
     void CheckAuth(const std::string& connectId, LoginType type, JsonResponseHandler callback, const std::string& norvaneToken = {});
     void UpdateChat(const std::string& globalChatId, JsonResponseHandler callback);

@@ -221,6 +221,9 @@ SpindleNetworkManager::Reply SpindleNetworkManager::SendRequest(
     std::string url, Method method, Value payload, WebRequest::Fields headers, std::optional<std::string> json, WhoTells whoTells)
 {
     if (method == Method::Post && !url.ends_with("/")) url += "/";
+    // Both attempts bear the same id, so that the server can answer again without doing it again.
+    const bool hasId = std::ranges::any_of(headers, [](const auto& header) { return header.first == "X-Request-Id"; });
+    if (method == Method::Post && !hasId) headers.emplace_back("X-Request-Id", Random::Guid());
     const std::string address = url.substr(0, url.find('?')); // for history, reports and errors: what follows may hold tokens
     if (!co_await WaitForTurn()) {
         if (GameConstants::isReloadingGame) co_await Forever();

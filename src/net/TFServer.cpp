@@ -4,6 +4,7 @@
 #include "engine/system/Files.h"
 #include "net/legacy/CookieContainer.h"
 #include "net/legacy/TFWebClient.h"
+#include "net/LostAnswers.h"
 #include "net/SpindleNetworkManager.h"
 
 using Method = SpindleNetworkManager::Method;
@@ -14,12 +15,15 @@ static void PassOn(const SpindleNetworkManager::Reply& reply, const TFServer::Js
         const Value body = Json::Parse(answer->Data);
         callback(body.IsMap() ? body : Value(), answer->StatusCode);
     });
-    reply.Catch([callback](const std::exception&) { callback(Value(), 0); });
+    reply.Catch([callback](const std::exception& error) {
+        callback(Value(), 0);
+        if (const auto* lost = dynamic_cast<const NoReply*>(&error); lost && lost->wasSent) ICMultiplayerEvent::onAnswerLost();
+    });
 }
 
-void TFServer::PostToJSON(const std::string& url, const Value& postDict, JsonResponseHandler callback)
+void TFServer::PostToJSON(const std::string& url, const Value& postDict, JsonResponseHandler callback, Headers extraHeaders)
 {
-    PassOn(SpindleNetworkManager::Instance()->SendRequest(url, Method::Post, postDict), callback);
+    PassOn(SpindleNetworkManager::Instance()->SendRequest(url, Method::Post, postDict, std::move(extraHeaders)), callback);
 }
 
 void TFServer::GetToJSON(const std::string& url, JsonResponseHandler callback, Headers extraHeaders)

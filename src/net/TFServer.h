@@ -21,7 +21,7 @@ public:
     explicit TFServer(Ptr<CookieContainer> cookies = nullptr) : cookies(std::move(cookies)) {}
 
     // Through the network manager: signed, and with the login.
-    static void PostToJSON(const std::string& url, const Value& postDict, JsonResponseHandler callback);
+    static void PostToJSON(const std::string& url, const Value& postDict, JsonResponseHandler callback, Headers extraHeaders = {});
     static void GetToJSON(const std::string& url, JsonResponseHandler callback, Headers extraHeaders = {});
 
     // The older road: unsigned, with cookies of its own. Whatever fails is answered with NETWORK_ERROR_JSON.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Post.h"
+#include "net/LostAnswers.h"
 
 // Nobody can execute it any more, so nobody will hear of a reply.
 TFServerOp::~TFServerOp()
@@ -12,4 +13,5 @@ TFServerOp::~TFServerOp()
 void TFServerOp::Lose(bool wasSent)
 {
     Guarded("a request without reply", [&] { std::exchange(m_lost, nullptr)(wasSent); });
+    if (wasSent) ICMultiplayerEvent::onAnswerLost();
 }

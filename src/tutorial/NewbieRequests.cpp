@@ -10,7 +10,7 @@ namespace Multiplayer {
 UnsentRequest ClaimNewbieTorvoQuest(const std::string& questId, MessageCallback callback)
 {
     return Post("lk_newbie/quest/claim_quest_reward/", {{"quest_id", questId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_NEWBIE_TORVO_QUEST});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_NEWBIE_TORVO_QUEST});
 }
 
 UnsentRequest GetNewbieTorvoQuestHistory(MessageCallback callback)

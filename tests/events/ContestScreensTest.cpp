@@ -26,6 +26,7 @@ public:
     static constexpr const char* kClaim = "lk_rules_events/claim_milestone_reward/";
 
     PrizesOfContests() : Game("front end") {}
+    static std::string TopScreen() { return UIManager::Instance()->TopScreen()->m_PrefabShortName; }
     int64_t Coins() { return Json::Parse(server.PlayerAsJson())["currencies"]["SoftCurrency"].To<int64_t>(); }
 };
 
@@ -37,14 +38,14 @@ TEST_P(PrizesOfContests, ArePaidOnceWhateverBecomesOfTheAnswer)
     ASSERT_TRUE(Until([&] { return bool(FindObject(kButton)); }));
     Seconds(1);
     const int64_t before = Coins();
-    server.Fail(kClaim, GetParam(), 3);
-    // As long as nothing comes of it, the button works.
-    for (int press = 0; press < 4 && FindObject(kButton); ++press) {
-        Press(kButton);
-        Seconds(100);
-        if (FindObject("Buttons/Ok")) Press("Buttons/Ok"); // "No Connection"
-        Seconds(1);
+    server.Fail(kClaim, GetParam(), 2);
+    Press(kButton);
+    for (int attempt = 0; attempt < 3 && TopScreen() != "frontEnd_rbe_claimed_milestone_reward_r44"; ++attempt) {
+        Seconds(70);
+        if (FindObject("Buttons/Ok")) Press("Buttons/Ok"); // "Try Again"
+        Seconds(2);
     }
+    EXPECT_EQ(TopScreen(), "frontEnd_rbe_claimed_milestone_reward_r44") << "nothing tells what it brought";
     EXPECT_EQ(Coins(), before + 500);
     for (const Ptr<RBEUser>& progress : RBEManager::Instance()->lastRBEUserData)
         EXPECT_TRUE(!progress->IsEventActive || progress->ClaimableMilestones.empty()) << progress->EventID;

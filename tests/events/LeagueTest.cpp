@@ -4,6 +4,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/TFUtils.h"
@@ -96,6 +97,7 @@ struct LeagueClaims : HomeSuite {
         server.player["league"].Set("progress", Json::Parse(missions));
         server.player["league"].Set("objectives", Json::Parse(objectives));
         server.player["currencies"].Set("LaurelPoint", laurels);
+        Multiplayer::GetAllCurrency()->Execute();
         league.ForceUpdateData();
         Settle();
         ToastController::Instance()->OnClickSkipAll();

@@ -85,7 +85,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     EXPECT_EQ(Coins(), before);
     for (const int reward : {40, 80, 140}) {
         EXPECT_FALSE(IsShown(grand));
-        Tap(claim);
+        Tap(reward == 40 ? "Ok" : claim); // it asks once more by itself
         ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
         Tap("Panel/Buttons/Done");
         Seconds(3);
@@ -96,8 +96,7 @@ TEST_F(FactionQuestsTest, PayThePlayerForHisDay)
     server.Fail("ic_syndicate/claim_solo_quest_reward_all/", Fault::Cut, 1); // the player has the reward, but does not know it
     Tap(grand);
     Seconds(5);
-    Tap("Ok"); // the server does not answer
-    Tap(grand);
+    Tap("Ok");
     ASSERT_TRUE(Until([] { return TopScreen() == kReward; }, 10)) << TopScreen();
     Tap("Panel/Buttons/Done");
     Seconds(1);

@@ -11,6 +11,10 @@
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "events/calendar/CalendarRequests.h"
+#include "events/contests/EventRequests.h"
+#include "events/contests/RBEEventData.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/RBEUser.h"
 #include "events/mail/MailRequests.h"
 #include "events/missions/MissionRequests.h"
 #include "factions/headquarters/FactionHeadquartersRequests.h"
@@ -47,6 +51,7 @@ struct PaidOnce : HomeSuite {
     void SetUp() override
     {
         HomeSuite::SetUp();
+        game.comparesPurse = false; // at the end: its records are set back by hand
         Keep();
     }
     void Keep()
@@ -150,6 +155,13 @@ std::string Older(const char* rest)
            rest + "}}";
 }
 
+std::string EndedContest()
+{
+    for (const Ptr<RBEUser>& progress : RBEManager::Instance()->lastRBEUserData)
+        if (progress->Event() && progress->Event()->EventStatus() == RBE_STATUS::ENDED) return progress->EventID;
+    return "";
+}
+
 List<Payment> Claims()
 {
     const std::string now = std::to_string(NowSeconds()), day = std::to_string(NowSeconds() / kSecondsPerDay);
@@ -169,6 +181,12 @@ List<Payment> Claims()
         {"a faction's quest", [](const Value&) { return ClaimSoloQuestReward("EarnFactionCurrency"); },
             "{" + kMember + R"(, "faction_quests": {"day": )" + day +
                 R"(, "solo": {"EarnFactionCurrency": 100}, "solo_claimed": [], "is_grand_claimed": false, "club": "", "period": 0}})"},
+        {"the faction's day", [](const Value&) { return ClaimSoloQuestAllReward(); },
+            "{" + kMember + R"(, "faction_quests": {"day": )" + day +
+                R"(, "solo_claimed": ["EarnFactionCurrency", "SpendFactionCurrency", "ClaimFinalDailyBag"], "is_grand_claimed": false,
+                    "solo": {"EarnFactionCurrency": 100, "SpendFactionCurrency": 60, "ClaimFinalDailyBag": 1}, "club": "", "period": 0}})"},
+        {"a contest's milestone", [](const Value&) { return ClaimRulesBasedEventMilestoneReward("", false); }},
+        {"the end of a contest", [](const Value&) { return ClaimAllReward(EndedContest()); }},
         {"old coins of factions", [](const Value&) { return ConvertFactionCoin(); }, "{" + kMember + R"(, "old_faction_coins": 70})"},
         {"the first outing", [](const Value&) { return TutorialClaimFactionMissionReward(); }, "{" + kMember + "}"},
     };

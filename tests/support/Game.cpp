@@ -7,7 +7,10 @@
 #include "engine/system/Preferences.h"
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
+#include "tests/support/Purse.h"
 #include "ui/stack/UIManager.h"
+
+#include <cstdlib>
 
 static const char* const kFrontEnd = "FrontEndScene";
 
@@ -36,6 +39,10 @@ Game::Game(std::string_view place, const Value& player)
 
 Game::~Game()
 {
+    if (std::getenv("COMPARE_PURSE") && comparesPurse && SceneManager::GetActive().GetName() == kFrontEnd && !testing::Test::HasFailure()) {
+        Seconds(1); // for the last answers
+        EXPECT_EQ(DifferencesInPurse(server.player), "") << "on the screen / on the server";
+    }
     ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test
 }
 

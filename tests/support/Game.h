@@ -21,7 +21,9 @@ public:
     // loaded alone. Without one there is only what the test makes.
     // `player`: as an earlier server has kept it, in place of the fresh sample player.
     explicit Game(std::string_view place = "", const Value& player = {});
+    // At the end the purse on the screen must be the server's, whatever got lost on the way.
     ~Game();
+    bool comparesPurse = true; // not where the test has changed one of the two by hand
 
     void Run(double seconds) { Seconds(seconds); }
     // After a start that the test has begun itself; false when the scene never came.

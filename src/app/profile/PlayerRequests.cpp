@@ -142,12 +142,14 @@ UnsentRequest ConvertMomentTokenToCoin(const Value& tokenDict, MessageCallback c
 
 UnsentRequest GetDailyGachaToken(MessageCallback callback)
 {
-    return Post("lk_userdata/get_daily_gacha_token/", {}, std::move(callback), {.answer = ICMPMessageType::GET_DAILY_GACHA_TOKEN});
+    return Post("lk_userdata/get_daily_gacha_token/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::GET_DAILY_GACHA_TOKEN});
 }
 
 UnsentRequest GetDailyBagToken(MessageCallback callback)
 {
-    return Post("lk_userdata/r21/get_daily_bag_token/", {}, std::move(callback), {.answer = ICMPMessageType::GET_DAILY_BAG_TOKEN});
+    return Post("lk_userdata/r21/get_daily_bag_token/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::GET_DAILY_BAG_TOKEN});
 }
 
 UnsentRequest GetReactiationReward(MessageCallback callback)

@@ -94,7 +94,10 @@ void LinkedAccount::LoginCheckAuthCallback(const Value& reply, int)
 
     const std::string owner = TFUtils::LoadString(record, "user_id", "");
     if (owner.empty() || !Session().IsLoggedin()) return;
-    if (owner == Session().ThePlayer->playerId) return RefreshHome();
+    if (owner == Session().ThePlayer->playerId) {
+        if (SQServer::HasOpenLink()) Connect(); // it was linked, but the answer got lost, and with it the thanks
+        return RefreshHome();
+    }
     m_linkedUserId = owner;
     m_record = record;
     ShowPromptDialog();

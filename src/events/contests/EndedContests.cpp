@@ -2,7 +2,6 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/ICWaitIndicator.h"
 #include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
@@ -22,6 +21,7 @@
 #include "events/contests/RBEUser.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "net/RequestBuilder.h"
 #include "social/DeepLinkManager.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipUltil_R25.h"
@@ -76,6 +76,7 @@ void RBEBroadcastingEndedEventController_R44::OnClickSubsButton()
 
 void RBEBroadcastingEndedEventController_R44::Populate(const List<Ptr<RBEUser>>& users)
 {
+    m_isClaiming = false;
     _cachedClaimableRBEUsers = users;
     _cachedClaimableRBEUsers.RemoveIf([](const Ptr<RBEUser>& user) { return WhatIsLeft(*user).empty(); });
     const bool isClaimable = !_cachedClaimableRBEUsers.empty();
@@ -112,46 +113,45 @@ void RBEBroadcastingEndedEventController_R44::ShowRewards()
             ->Populate(*user, WhatIsLeft(*user));
 }
 
-// ---- Claims: a request for each contest, all at once. What they bring stands on the form already.
+// ---- Claims: a request for each contest, one after the other. What they bring stands on the form already.
 
 void RBEBroadcastingEndedEventController_R44::ClaimReward()
 {
-    if (m_awaited > 0 || _cachedClaimableRBEUsers.empty()) return; // a second press while it closes
-    m_awaited = _cachedClaimableRBEUsers.Count();
-    m_hasFailed = false;
-    m_ring = New<ICWaitIndicator::Hold>();
+    if (std::exchange(m_isClaiming, true)) return; // a second press while it closes
     RBEManager::Instance()->ShouldShowClaimRewardAnim = false;
-    for (const Ptr<RBEUser>& user : List<Ptr<RBEUser>>(_cachedClaimableRBEUsers)) {
-        const auto answered = [self = Ref(this), user](bool success, const Value&) {
-            if (self) self->OnAnswered(success, user);
-        };
-        const Ptr<TFServerOp> request = Multiplayer::ClaimAllReward(user->EventID, answered);
-        request->AlsoIfLost()->Execute();
-    }
+    ClaimNext();
 }
 
-static void CloseNews() { UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>(); }
-
-void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Ptr<RBEUser>& user)
+static void CloseNews()
 {
-    m_hasFailed |= !success;
-    if (success) {
-        constexpr int kRBEEndPopups = 2;
-        _cachedClaimableRBEUsers.Remove(user);
-        NoteAsTold(*user); // its rank stood above the prizes
-        PlayerInfoScript::Instance()->SaveWP();
-        if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->ClaimingRewards(kRBEEndPopups);
-    }
-    if (--m_awaited > 0) return;
-    m_ring = nullptr;
     RBEManager::Instance()->ShouldShowClaimRewardAnim = true;
-    if (!m_hasFailed) {
+    UIManager::Instance()->QueuePop<RBEBroadcastingController_R44>();
+}
+
+void RBEBroadcastingEndedEventController_R44::ClaimNext()
+{
+    if (_cachedClaimableRBEUsers.empty()) {
         PlaySound("Sounds/Claim");
         return CloseNews();
     }
-    // It comes back with what is left. What has been paid although its answer was lost is no more to be claimed.
-    Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY", &CloseNews);
-    Multiplayer::GetRulesBasedEventsProgress()->Execute();
+    const Ptr<TFServerOp> request = Multiplayer::ClaimAllReward(
+        _cachedClaimableRBEUsers.front()->EventID, Bind(this, &RBEBroadcastingEndedEventController_R44::OnAnswered));
+    request->IfLost([](bool) { CloseNews(); }); // the next start tells what has become of it
+    Multiplayer::ExecuteWithBlocking(request);
+}
+
+void RBEBroadcastingEndedEventController_R44::OnAnswered(bool success, const Value&)
+{
+    if (!success) { // it comes back with what is left
+        Multiplayer::GetRulesBasedEventsProgress()->Execute();
+        return Tell("!!R44_ERROR_CLAIMERRORTITLE", "!!R44_ERROR_CLAIMERRORBODY", &CloseNews);
+    }
+    constexpr int kRBEEndPopups = 2;
+    NoteAsTold(*_cachedClaimableRBEUsers.front()); // its rank stood above the prizes
+    _cachedClaimableRBEUsers.RemoveAt(0);
+    PlayerInfoScript::Instance()->SaveWP();
+    if (const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance()) badges->ClaimingRewards(kRBEEndPopups);
+    ClaimNext();
 }
 
 // ---- Rows

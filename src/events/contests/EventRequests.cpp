@@ -51,12 +51,13 @@ UnsentRequest ClaimRulesBasedEventMilestoneReward(
 {
     return Post("lk_rules_events/claim_milestone_reward/",
         {{"event_id", eventId}, {"single_claim", singleClaim}, {"milestone_id", milestoneId, !milestoneId.empty()}, {"allow_open_bag", 1}},
-        std::move(callback), {.answer = ICMPMessageType::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::CLAIM_RULES_BASED_EVENT_MILESTONE_REWARD});
 }
 
 UnsentRequest ClaimAllReward(const std::string& eventId, MessageCallback callback)
 {
-    return Post("lk_rules_events/claim_all_rewards/", {{"event_id", eventId}}, std::move(callback));
+    return Post("lk_rules_events/claim_all_rewards/", {{"event_id", eventId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_ALL_REWARD});
 }
 
 UnsentRequest ClaimFreeSS(const std::string& eventId, MessageCallback callback)

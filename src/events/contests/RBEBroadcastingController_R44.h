@@ -1,5 +1,4 @@
 #pragma once
-#include "app/startup/ICWaitIndicator.h"
 #include "ui/stack/UIScreen.h"
 
 class Image;
@@ -64,12 +63,11 @@ public:
 private:
     void ShowRanks(const List<Ptr<RBEUser>>& users);
     void ShowRewards();
-    void OnAnswered(bool success, const Ptr<RBEUser>& user);
+    void ClaimNext();
+    void OnAnswered(bool success, const Value& reply);
 
     List<Ptr<RBEUser>> _cachedClaimableRBEUsers;
-    int m_awaited = 0; // answers to claims that are under way
-    bool m_hasFailed = false;
-    Ptr<ICWaitIndicator::Hold> m_ring; // while they are
+    bool m_isClaiming = false;
 };
 
 // A contest that is over: the player's rank there.

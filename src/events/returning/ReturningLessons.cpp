@@ -31,7 +31,7 @@ static Routine ShowLetter()
     co_await RealSeconds(0.1);
     UIManager::Instance()->QueuePush(ReactivationEnvelopeController_R55::kShortName, New<ScreenInfo>());
     co_await RealSeconds(0.1);
-    Multiplayer::GetRcProgress()->Execute();
+    Multiplayer::OpenWelcomeLetter()->Execute();
 }
 
 static void Reset(Text_ block)

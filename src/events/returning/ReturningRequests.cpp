@@ -7,11 +7,15 @@
 
 namespace Multiplayer {
 
-UnsentRequest GetRcProgress(MessageCallback callback)
+static UnsentRequest AskForProgress(MessageCallback callback, const RequestOptions& options)
 {
     const int leagueLevel = PlayerInfoScript::League().CurrentLeagueLevel();
-    return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback));
+    return Post("lk_reactivation/get_reactivation_progression/", {{"league_id", leagueLevel}}, std::move(callback), options);
 }
+
+UnsentRequest GetRcProgress(MessageCallback callback) { return AskForProgress(std::move(callback), {}); }
+
+UnsentRequest OpenWelcomeLetter() { return AskForProgress(nullptr, {.isPurchase = true, .answer = ICMPMessageType::GET_RC_PROGRESS}); }
 
 UnsentRequest ClaimRcReward(const std::string& challengeId, MessageCallback callback)
 {

@@ -3,7 +3,6 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
-#include "app/startup/ICWaitIndicator.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Text.h"
@@ -13,6 +12,7 @@
 #include "items/CurrencyData.h"
 #include "items/CurrencyManager.h"
 #include "net/ICMultiplayer.h"
+#include "net/RequestBuilder.h"
 #include "social/AllianceHelpChat.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
@@ -79,7 +79,7 @@ static Routine Send(Ptr<AllianceHelpChat> call)
     const auto hear = [answer](bool success, const Value&) {
         answer->isAccepted = success && ICMultiplayer::CodeOf(ICMPMessageType::ACCEPT_HEAL_SENT) >= 0;
     };
-    Multiplayer::AcceptHealRequest(call->UDID, call->WrestlerId, hear)->AlsoIfLost()->Execute();
+    Multiplayer::ExecuteWithBlocking(Multiplayer::AcceptHealRequest(call->UDID, call->WrestlerId, hear)->AlsoIfLost());
     co_await Until([answer] { return answer->isAccepted.has_value(); });
     if (!*answer->isAccepted) co_return;
     const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(call->WrestlerId);
@@ -90,7 +90,6 @@ static Routine Send(Ptr<AllianceHelpChat> call)
 
 static Routine SendAll(List<Ptr<AllianceHelpChat>> calls)
 {
-    const ICWaitIndicator::Hold ring; // until the last has been answered
     for (const Ptr<AllianceHelpChat>& call : calls) co_await Send(call);
     PlayerInfoScript::Instance()->SaveLK();
 }

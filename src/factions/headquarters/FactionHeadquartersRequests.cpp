@@ -27,7 +27,7 @@ UnsentRequest GetFactionHealCounter(MessageCallback callback) { return Post("lk_
 UnsentRequest JoinFactionMission(int missionSlot, const List<std::string>& wrestlers, MessageCallback callback)
 {
     return Post("lk_enterprise/join_mission/", {{"slot_index", missionSlot}, {"ss_ids", JsonText(wrestlers)}}, std::move(callback),
-        {.answer = ICMPMessageType::JOIN_FACTION_MISSION});
+        {.isPurchase = true, .answer = ICMPMessageType::JOIN_FACTION_MISSION});
 }
 
 UnsentRequest RushFactionMission(int missionSlot, int rushType, MessageCallback callback)

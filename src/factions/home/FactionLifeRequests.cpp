@@ -12,24 +12,25 @@ UnsentRequest GetFactionQuests(MessageCallback callback) { return Post("ic_syndi
 UnsentRequest ClaimGroupFactionQuestR47(const std::string& questId, MessageCallback callback)
 {
     return Post("ic_syndicate/claim_group_points", {{"quest_id", questId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_GROUP_FACTION_QUEST});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_GROUP_FACTION_QUEST});
 }
 
 UnsentRequest ClaimGroupFactionQuestMilestoneRewardR47(const std::string& milestoneId, MessageCallback callback)
 {
     return Post("ic_syndicate/claim_milestone_reward", {{"milestone_id", milestoneId}}, std::move(callback),
-        {.answer = ICMPMessageType::CLAIM_GROUP_QUEST_MILESTONE_REWARD});
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_GROUP_QUEST_MILESTONE_REWARD});
 }
 
 UnsentRequest ClaimSoloQuestReward(const std::string& questId, MessageCallback callback)
 {
-    return Post("ic_syndicate/claim_solo_quest_reward/", {{"quest_id", questId}}, std::move(callback));
+    return Post("ic_syndicate/claim_solo_quest_reward/", {{"quest_id", questId}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_SOLO_FACTION_QUEST});
 }
 
 UnsentRequest ClaimSoloQuestAllReward(MessageCallback callback)
 {
-    return Post(
-        "ic_syndicate/claim_solo_quest_reward_all/", {}, std::move(callback), {.answer = ICMPMessageType::CLAIM_SOLO_QUEST_ALL_REWARD});
+    return Post("ic_syndicate/claim_solo_quest_reward_all/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_SOLO_QUEST_ALL_REWARD});
 }
 
 UnsentRequest GetFactionShop(MessageCallback callback)
@@ -89,7 +90,8 @@ UnsentRequest BuyItemBattleShop(const std::string& shopId, const std::string& po
 
 UnsentRequest ConvertFactionCoin(MessageCallback callback)
 {
-    return Post("ic_syndicate/convert_r23_faction_coin/", {}, std::move(callback), {.answer = ICMPMessageType::CONVERT_FACTION_COIN});
+    return Post("ic_syndicate/convert_r23_faction_coin/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CONVERT_FACTION_COIN});
 }
 
 UnsentRequest SyndicateSendMessage(const std::string& subject, const std::string& body, MessageCallback callback)

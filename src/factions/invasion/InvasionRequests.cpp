@@ -131,7 +131,8 @@ UnsentRequest GetInvasionResultData(MessageCallback callback)
 
 UnsentRequest ClaimInvasionRewardData(MessageCallback callback)
 {
-    return Post("lk_invasion/overall/claim_invasion_reward/", {}, std::move(callback), {.answer = ICMPMessageType::CLAIM_INVASION_REWARD});
+    return Post("lk_invasion/overall/claim_invasion_reward/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLAIM_INVASION_REWARD});
 }
 
 UnsentRequest ResetInvasionEnergy(const std::string& invasionId, MessageCallback callback)

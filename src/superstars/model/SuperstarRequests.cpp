@@ -93,7 +93,7 @@ UnsentRequest SendHealRequest(
 UnsentRequest AcceptHealRequest(const std::string& otherPlayerId, const std::string& wrestlerId, MessageCallback callback)
 {
     return Post("lk_healtask/accept_heal_request/", {{"otherPlayerId", otherPlayerId}, {"wrestlerId", wrestlerId}}, std::move(callback),
-        {.answer = ICMPMessageType::ACCEPT_HEAL_SENT});
+        {.isPurchase = true, .answer = ICMPMessageType::ACCEPT_HEAL_SENT});
 }
 
 UnsentRequest UpdateTrainers(const Value& changes, MessageCallback callback)

@@ -28,6 +28,7 @@ static const std::string kList = "frontEnd_gacha_main", kBox = "frontEnd_sbg_mai
 class SocialBoxTest : public HomeFixture {
 public:
     explicit SocialBoxTest(const char* player = R"({"free_pull_used": 1})") : HomeFixture(Json::Parse(player)) {}
+    ~SocialBoxTest() override { comparesPurse = !Boxes().isInPullSequence; } // while the room shows what was drawn, the purse waits
 
     static SBGManager& Boxes() { return *SBGManager::Instance(); }
     static Ref<SBGMainController> Screen() { return UIManager::Instance()->GetScreen<SBGMainController>(); }
