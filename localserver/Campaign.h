@@ -8,6 +8,9 @@ Value DoneQuests(const Call& call, int64_t difficulty);
 // With a quest only that one.
 Value ArchiveOf(const Call& call, const std::string& quest = "", int64_t difficulty = 0);
 
+// What the last battle has brought, if the game was closed before it asked.
+void PayLastBattle(const Call& call);
+
 // ---- Fight cards: chapters that one locked line-up fights through
 
 // Foes and superstars keep their wounds from match to match. The player's record of it ends with the run.

@@ -1,5 +1,5 @@
 #pragma once
-#include "localserver/Call.h"
+#include "localserver/Prizes.h"
 
 // The player's league, as the answers of other features use it.
 
@@ -13,6 +13,7 @@ ValueList TakeTrackSteps(Call& call, int64_t pointsToCome);
 
 // ---- What a day gives for nothing
 
+Bonus CountDay(Call& call);   // he takes something of it: the day counts for his streak, and a full one raises what he gets
 void ClaimDay(Call& call);    // settles it
 void ShowDay(Call& call);     // what was settled today
 void HandOverDay(Call& call); // when the player has seen it

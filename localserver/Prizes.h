@@ -19,6 +19,7 @@ ValueList PrivilegesOf(const Call& call, std::string_view kind); // their values
 // Begins or prolongs the subscription that a package is. Answers what comes with the first one: amounts by item.
 ValueMap Subscribe(Call& call, const Value& package);
 bool IsSubscribed(const Call& call, const std::string& group);
+ValueList LapsedGuests(const Call& call);   // groups of superstars whom only subscribers may use, and the player no more
 ValueList TakeScheduledRewards(Call& call); // of all subscriptions, as "GymBagToken:2" each; they count as claimed
 
 // One prize of a weight table: "Loot_Road" for the boxes of the first chapter. Empty when the table has none.
@@ -36,6 +37,13 @@ Value LetCurrenciesGrow(Call& call);
 // One a day, for the loot that costs nothing else; they do not pile up.
 void GiveMorningTicket(Call& call);
 
+// So many times as much of these.
+struct Bonus {
+    ValueList items;
+    int64_t times = 1;
+    Portion Raise(const Portion& prize) const { return {prize.item, prize.amount * (items.Contains(Value(prize.item)) ? times : 1)}; }
+};
+
 // What so many bags of a row hold, given to the player: the records as JSON texts.
-ValueList UnpackBag(Call& call, const Value& bag, int64_t bags);
+ValueList UnpackBag(Call& call, const Value& bag, int64_t bags, const Bonus& bonus = {});
 ValueList UnpackBagOf(Call& call, const std::string& token, int64_t bags); // the one that this token pays for

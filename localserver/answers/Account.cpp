@@ -7,6 +7,7 @@
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Returning.h"
+#include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
 #include "localserver/Signature.h"
 
@@ -190,6 +191,7 @@ void SaveGameData(Call& call)
 
 void UserData(Call& call)
 {
+    PayLastBattle(call);
     const Value& player = call.player;
     Value message = ValueList{Message::GET_USER_DATA, 0, Json::Write(player["currencies"]), player["rank_xp"],
         Json::Write(player["posters"]), Json::Write(player["tokens"]), player["colors"], player["vip"], player["daily_bag_time"],
@@ -219,6 +221,7 @@ ValueList Teach(const ValueList& superstars, const ValueList& moves)
 void Superstars(Call& call)
 {
     EndRunsOfClosedCards(call);
+    EndLapsedTraining(call);
     const Value &superstars = call.player["superstars"], *moves = call.player.Find("next_moves");
     const bool areTaught = moves && moves->IsList() && moves->size() > 0;
     call.Send(Message::GET_ALL_WRESTLERS,

@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "localserver/Answers.h"
 #include "localserver/Deeds.h"
+#include "localserver/League.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 
@@ -32,14 +33,14 @@ ValueList Numbered(const Value& bag, const std::string& column)
 } // namespace
 
 // Each bag holds one of its pull counts of items, which its pools give in turn.
-ValueList UnpackBag(Call& call, const Value& bag, int64_t bags)
+ValueList UnpackBag(Call& call, const Value& bag, int64_t bags, const Bonus& bonus)
 {
     const ValueList counts = Numbered(bag, "PullCount_"), pools = Numbered(bag, "BagPool_");
     ValueList records;
     for (int64_t opened = 0; opened < bags; opened++) {
         const size_t pulls = counts[size_t(Random::Below(int(counts.size())))].To<uint64_t>();
         for (size_t pull = 0; pull < pulls; pull++) {
-            const Value record = GivePrize(call, Portion(DrawItem(call, "BagPools", pools[pull % pools.size()].Text())));
+            const Value record = GivePrize(call, bonus.Raise(Portion(DrawItem(call, "BagPools", pools[pull % pools.size()].Text()))));
             record.Set("bag_id", bag["BagID"]);
             record.Set("remaining_stock", StockOf(call, bag));
             record.Set("is_token", IsOfToken(call, bag));
@@ -102,13 +103,16 @@ void GiveFreeBagToken(Call& call)
     call.Send(Message::GET_DAILY_BAG_TOKEN, ValueList{call.player["daily_bag_time"]});
 }
 
-// The day's free bag is used before any token, since it is gone tomorrow.
+// The day's free bag is used before any token, since it is gone tomorrow. Whoever opens it by itself loses nothing of his streak.
 void OpenFreeBag(Call& call)
 {
     const Value bag = FreeBagOf(call);
-    if (HasFreeBagToday(call)) call.player.Set("daily_bag_time", NowSeconds());
-    else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
-    call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1), ValueMap{}, call.player["daily_bag_time"]);
+    Bonus bonus;
+    if (HasFreeBagToday(call)) {
+        call.player.Set("daily_bag_time", NowSeconds());
+        bonus = CountDay(call);
+    } else if (!call.Pay(Portion(bag["BagCost"].Text()).item, 1)) return call.Refuse(Message::OPEN_FREE_BAG, Refusal::INSUFFICIENTFUNDS);
+    call.Send(Message::OPEN_FREE_BAG, UnpackBag(call, bag, 1, bonus), ValueMap{}, call.player["daily_bag_time"]);
     Did(call, {"openItem", {"item_id:" + bag["BagID"].Text(), "free"}});
     Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});
 }

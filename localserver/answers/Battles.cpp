@@ -199,10 +199,6 @@ List<std::string> TargetsOf(const Call& call, const Value& battle, const Value& 
 void Results(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
-    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id"))
-        return call.Refuse(Message::GET_MATCH_RESULTS, Refusal::BATTLE_RESULTS_NOT_FOUND);
-    if (battle.Contains("reply")) return call.Repeat(battle["reply"]); // the first one was lost: nothing is paid twice
-
     const bool isVictory = result["victory"].Bool();
     const ValueList superstars = Survivors(call, result);
     if (battle["kind"].Text() == "versus") {
@@ -265,9 +261,6 @@ List<std::string> FirstPrizes(Call& call, const Value& battle)
 void BossResults(Call& call)
 {
     const Value battle = call.player["battle"], result = call.player["battle_result"];
-    if (battle.IsNull() || result.IsNull() || battle["id"].Text() != call.Text("battle_id"))
-        return call.Refuse(Message::GET_BOSS_MATCH_RESULT, Refusal::BATTLE_RESULTS_NOT_FOUND);
-    if (battle.Contains("reply")) return call.Repeat(battle["reply"]);
     const bool isVictory = result["victory"].Bool();
     const Value boss = call.content.Row("Boss", battle["boss"].Text());
     const int64_t level = boss ? AmountIn(boss, "A1") : 1, full = kCoinsOfBoss + kCoinsOfMate * AmountIn(battle, "mates");
@@ -279,6 +272,16 @@ void BossResults(Call& call)
         ValueMap{{"Bonus", "SoftCurrency:" + std::to_string(coins)}, {"OTR", JoinTexts(first, ",")}, {"LBScore", score}}, isVictory, false);
     CountBossBattle(call, score);
     battle.Set("reply", call.MessagesWithBalances());
+}
+
+template <Message kReply, void (*pay)(Call&)>
+void TellResults(Call& call)
+{
+    const Value battle = call.player["battle"];
+    if (battle.IsNull() || call.player["battle_result"].IsNull() || battle["id"].Text() != call.Text("battle_id"))
+        return call.Refuse(kReply, Refusal::BATTLE_RESULTS_NOT_FOUND);
+    if (battle.Contains("reply")) return call.Repeat(battle["reply"]); // the first one was lost: nothing is paid twice
+    pay(call);
 }
 
 // ---- What can be bought during a battle
@@ -331,8 +334,8 @@ const Answer kAnswers[] = {
     {"POST battle", [](Call& call) { StartAlone(call, "pve"); }},
     {"POST battle/boss", [](Call& call) { StartAlone(call, "boss"); }},
     {"POST lk_battle/start_boss_battle/", [](Call& call) { call.Send(Message::START_BOSS_BATTLE, StartBattle(call, "boss")); }},
-    {"POST lk_battle/get_match_results/", Results},
-    {"POST lk_battle/get_boss_battle_match_result", BossResults},
+    {"POST lk_battle/get_match_results/", TellResults<Message::GET_MATCH_RESULTS, Results>},
+    {"POST lk_battle/get_boss_battle_match_result", TellResults<Message::GET_BOSS_MATCH_RESULT, BossResults>},
     {"POST pve/ambush/", Ambush},
     {"POST lk_newbie/tutorial/reset_user_from_tutorial/", EndFirstSteps},
     {"POST lk_match/r21/match/resurrect/", Revive},
@@ -343,3 +346,13 @@ const Answer kAnswers[] = {
 } // namespace
 
 extern const Answers kBattleAnswers = kAnswers;
+
+void PayLastBattle(const Call& call)
+{
+    const Value battle = call.player["battle"];
+    if (battle.IsNull() || call.player["battle_result"].IsNull() || battle.Contains("reply") || call.player["beginner"].Bool()) return;
+    Call unheard(call.request, call.player, call.content);
+    const std::string kind = battle["kind"].Text();
+    if (kind == "boss") BossResults(unheard);
+    else if (kind == "pve" || kind == "book" || kind == "versus" || kind == "ff") Results(unheard);
+}

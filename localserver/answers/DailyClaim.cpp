@@ -59,25 +59,7 @@ ValueList TakeOpenRewards(Call& call)
 
 constexpr int64_t kFullStreak = 7;
 
-int64_t CountStreak(Call& call)
-{
-    const int64_t last = DayOf(AmountIn(call.player, "last_daily_claim"));
-    if (last + 1 == Today()) AddTo(call.player, "streak_days", 1);
-    else if (last != Today()) call.player.Set("streak_days", 1);
-    call.player.Set("last_daily_claim", NowSeconds());
-    return AmountIn(call.player, "streak_days");
-}
-
 int64_t LuckOfToday() { return Fate("DailyClaim", uint64_t(Today())) % 6 == 0 ? 5 : 2; }
-
-void Multiply(Call& call, ValueList& rewards)
-{
-    const Value row = LeagueRowOf(call, LeagueToday(call)["id"]);
-    const int64_t times = LuckOfToday() + AmountIn(row, "DailyStreakMultiplier");
-    for (Value& text : rewards)
-        if (const Portion reward(text.Text()); row["DailyStreakBonus"].List().Contains(Value(reward.item)))
-            text = reward.item + ":" + std::to_string(reward.amount * times);
-}
 
 // What was settled today, and what of it waits to be handed over.
 Value Settled(Call& call)
@@ -94,14 +76,29 @@ Value Settled(Call& call)
 
 } // namespace
 
+Bonus CountDay(Call& call)
+{
+    const int64_t last = DayOf(AmountIn(call.player, "last_daily_claim"));
+    if (last + 1 == Today()) AddTo(call.player, "streak_days", 1);
+    else if (last != Today()) call.player.Set("streak_days", 1);
+    call.player.Set("last_daily_claim", NowSeconds());
+    if (AmountIn(call.player, "streak_days") < kFullStreak) return {};
+    const Value row = LeagueRowOf(call, LeagueToday(call)["id"]);
+    return {row["DailyStreakBonus"].List(), LuckOfToday() + AmountIn(row, "DailyStreakMultiplier")};
+}
+
 void ClaimDay(Call& call)
 {
     const Value claim = Settled(call);
     const int64_t lastBag = AmountIn(call.player, "daily_bag_time");
     ValueList rewards = TakeOpenRewards(call);
     if (rewards.empty()) return call.Refuse(Message::CLAIM_AUTO_CLAIM_REWARD, Refusal::REWARDS_IS_EMPTY);
-    const int64_t streak = CountStreak(call);
-    if (streak >= kFullStreak) Multiply(call, rewards);
+    const Bonus bonus = CountDay(call);
+    const int64_t streak = AmountIn(call.player, "streak_days");
+    for (Value& text : rewards) {
+        const Portion raised = bonus.Raise(Portion(text.Text()));
+        text = raised.item + ":" + std::to_string(raised.amount);
+    }
     AddAll(claim["rewards"].List(), rewards);
     AddAll(claim["waiting"].List(), rewards);
     TellLeagueData(call);

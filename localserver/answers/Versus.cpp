@@ -82,6 +82,8 @@ void CloseWeek(Call& call, const Value& tourney, const Value& own)
 }
 
 // Null before the player has joined. A new week begins with everybody at the same elo; who defends stays.
+constexpr int64_t kOthersCome = 1800; // seconds; after as many the game shows the first price for others again
+
 Value StandingIn(Call& call, const Value& tourney)
 {
     const Value* all = call.player.Find("versus");
@@ -99,7 +101,7 @@ Value StandingIn(Call& call, const Value& tourney)
         own.Set("elo", kFirstElo);
     }
     const int64_t length = std::max<int64_t>(AmountIn(tourney, "VSCLimitResetPeriod"), 0);
-    const int64_t period = NowSeconds() / (length ? length : kSecondsPerDay), hour = NowSeconds() / 3600;
+    const int64_t period = NowSeconds() / (length ? length : kSecondsPerDay), hour = NowSeconds() / kOthersCome;
     if (AmountIn(own, "period") != period) own.Set("coins", 0);
     own.Set("period", period);
     if (AmountIn(own, "hour") != hour) own.Set("refreshes", 0);
@@ -213,7 +215,7 @@ int FindRival(const Race& race, int64_t elo, uint64_t seed)
     return best;
 }
 
-// One to win against, one to measure oneself with, one to grow by. Others come each hour, after each match, and for a price.
+// One to win against, one to measure oneself with, one to grow by. Others come by themselves, after each match, and for a price.
 ValueList Opponents(const Call& call, const Value& tourney, const Value& own)
 {
     constexpr int kEloOfStrength = 35;
@@ -254,8 +256,8 @@ void FindOthers(Call& call)
 int64_t LastRefreshOfShop(const Call& call)
 {
     const int64_t interval = std::max<int64_t>(Setting(call, "VersusShopRefreshInterval", 480).To<int64_t>(), 1) * 60;
-    const int64_t byHand = call.player.Contains("versus_shop") ? AmountIn(call.player["versus_shop"], "refreshed") : 0;
-    return std::max(NowSeconds() / interval * interval, byHand);
+    const int64_t last = call.player.Contains("versus_shop") ? AmountIn(call.player["versus_shop"], "refreshed") : 0;
+    return last + (NowSeconds() - last) / interval * interval; // what was refreshed for cash stays as long as any other
 }
 
 Ladder Ranks(const Value& tourney, const Value& own, const Crowd& crowd)
@@ -270,7 +272,7 @@ Value Record(const Call& call, const Value& tourney, const Value& own)
     return ValueMap{{"tourney_id", tourney["TourneyID"]}, {"player_name", call.player["name"]}, {"elo", own["elo"]},
         {"rank", Ranks(tourney, own, Crowd()).OwnRank()}, {"odv", 0}, {"earned_versus_currency", AmountIn(own, "coins")},
         {"last_attend", NowSeconds()}, {"manual_matchmaking_refresh_count", AmountIn(own, "refreshes")},
-        {"next_matchmaking_refresh", (AmountIn(own, "hour") + 1) * 3600}, {"last_shop_refresh_time", LastRefreshOfShop(call)},
+        {"next_matchmaking_refresh", (AmountIn(own, "hour") + 1) * kOthersCome}, {"last_shop_refresh_time", LastRefreshOfShop(call)},
         {"loadout", IdsOf(call, own["defence"])}, {"offensive", IdsOf(call, own["offence"])}, {"opponents", Opponents(call, tourney, own)}};
 }
 

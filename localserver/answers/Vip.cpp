@@ -1,12 +1,13 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
 #include "localserver/Prizes.h"
+#include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
 
 // VIP points and time, what the VIP room hands out, and subscriptions.
 namespace {
 
-constexpr Refusal kHasClaimed = Refusal(-1);
+constexpr Refusal kHasClaimed = Refusal(-1), kStillActive = Refusal(-25052);
 
 // ---- Tickets: once a day, as many as the level allows
 
@@ -117,6 +118,15 @@ void ClaimScheduledReward(Call& call)
     call.Send(Message::UPDATE_SUBSCRIPTION_DATA, call.player["subscriptions"]);
 }
 
+// Superstars who came with a subscription go with it.
+void TakeBackGuests(Call& call)
+{
+    const bool isMember = std::ranges::any_of(call.player["subscriptions"].List(),
+        [](const Value& subscription) { return subscription["subscription_end"].To<int64_t>() > NowSeconds(); });
+    if (!EndLapsedTraining(call) && isMember) call.Refuse(Message::VALIDATE_JQVS, kStillActive);
+    else call.Send(Message::VALIDATE_JQVS);
+}
+
 void SendRevenue(Call& call)
 {
     call.Send(Message::GET_GROSS_REVENUE, ValueMap{{"GrossRevenue", double(AmountIn(call.player["vip"], "spent_cents")) / 100}});
@@ -131,7 +141,7 @@ const Answer kAnswers[] = {
     {"POST lk_vip/cheat_update_uptime/", AddTime},
     {"POST lk_vip/cheat_activate_vip/", SetEnd},
     {"POST lk_vip/cheat_deactivate_vip/", SetEnd},
-    {"POST lk_vip/deactive_jqvs_features/", "[25050, 0]"},
+    {"POST lk_vip/deactive_jqvs_features/", TakeBackGuests},
     {"POST ic_billing/r32/check_subscription/", SendSubscriptions},
     {"POST ic_billing/r32/get_subscription_info/", SendSubscriptions},
     {"POST ic_billing/r32/claim_scheduled_rewards/", ClaimScheduledReward},
@@ -176,6 +186,17 @@ bool IsSubscribed(const Call& call, const std::string& group)
     return subscription && subscription["subscription_end"].To<int64_t>() > NowSeconds();
 }
 
+ValueList LapsedGuests(const Call& call)
+{
+    ValueList invited, lapsed;
+    for (const Value& group : call.content.Table("SubsGroup").List())
+        for (const std::string& id : Split(group["PrivilegeIDs"].Text(), ','))
+            if (const Value row = call.content.Row("SubsPrivileges", id); row && row["Type"].Text() == "jqvs_access")
+                (IsSubscribed(call, group["ID"].Text()) ? invited : lapsed).push_back(row["Value"]);
+    lapsed.RemoveIf([&](const Value& guest) { return invited.Contains(guest); });
+    return lapsed;
+}
+
 ValueList TakeScheduledRewards(Call& call)
 {
     ValueList rewards;
@@ -207,9 +228,14 @@ ValueMap Subscribe(Call& call, const Value& package)
         call.player["subscriptions"].List().push_back(subscription);
     }
     subscription.Set("product_id", package["ProductID_Google"]);
-    const int64_t days = package["BillingPeriod"].Text() == "Yearly" ? 365 : 30;
-    subscription.Set("subscription_end", NowSeconds() + days * kSecondsPerDay + kGrace);
-    GiveVip(call, 0, SubscribedUntil(call) - before);
+    const int64_t days = package["BillingPeriod"].Text() == "Yearly" ? 365 : 30, end = subscription["subscription_end"].To<int64_t>();
+    CountRewards(call, subscription); // of the time before
+    if (end <= NowSeconds())          // nothing was due while it was over
+        for (const auto& [id, reward] : subscription["scheduled_rewards"].Map()) reward.Set("next_occurrences", ValueList{NowSeconds()});
+    // The new days follow those that are paid already.
+    subscription.Set("subscription_end", std::max(NowSeconds(), end - kGrace) + days * kSecondsPerDay + kGrace);
+    if (const int64_t more = SubscribedUntil(call) - before; more > 0) GiveVip(call, 0, more);
+    else SendEnd(call);
     SendSubscriptions(call);
     ValueMap welcome;
     if (isFirst) {

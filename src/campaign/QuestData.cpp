@@ -46,8 +46,12 @@ void QuestDataManager::ReadBytes(std::shared_ptr<const std::string> bytes)
         if (chapter == "Invasion" || chapter == "PVP" || chapter == "DailyLeague") m_lastChapter = nullptr;
         else if (!chapter.empty()) m_lastChapter = ChapterDataManager::Instance().GetData(chapter);
         if (m_lastChapter) m_lastChapter->SetQuestData(row.m_difficulty, GetDatabase().back());
-        QuestData::JoinContests(GetDatabase().back());
     }
+}
+
+void QuestDataManager::PostLoadData()
+{
+    for (const Ptr<QuestData>& quest : GetDatabase()) QuestData::JoinContests(quest);
 }
 
 void QuestDataManager::Clear()

@@ -135,6 +135,7 @@ public:
     std::string GetLeagueNameDictForCircuitToUnlock(std::string_view chapterId); // the shown name of what has to be won to open it
     std::string GetLeagueNameByQuestID(std::string_view id);                     // a text key
     std::string GetQuestNumberByQuestID(std::string_view id);
+    void PostLoadData() override; // the quests join their contests
 
 protected:
     virtual int DifficultyType() const { return 0; }

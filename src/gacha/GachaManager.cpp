@@ -69,14 +69,18 @@ Ptr<GachaDetailInfo> GachaManager::Exist(std::string_view eventID)
     return manager->GachaInfo->Find([&](const Ptr<GachaDetailInfo>& info) { return info->ID == eventID; });
 }
 
+bool GachaManager::KnowsToday()
+{
+    const Ref<GachaManager>& manager = Instance();
+    return manager && manager->lastDetails.IsSet() && manager->lastDetails.Date() == TFUtils::ServerTimeUtc().Date();
+}
+
 void GachaManager::GetGachaDetails(MessageCallback done)
 {
     const Ref<GachaManager>& manager = Instance();
     if (!manager) return done ? done(false, {}) : void();
-    const DateTime now = TFUtils::ServerTimeUtc();
-    if (done && manager->m_lastDetails.IsSet() && manager->m_lastDetails + Duration::FromSeconds(kDetailsSeconds) > now)
+    if (done && KnowsToday() && manager->lastDetails + Duration::FromSeconds(kDetailsSeconds) > TFUtils::ServerTimeUtc())
         return done(true, {});
-    manager->m_lastDetails = now;
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetGachaDetails(done)->AlsoIfLost());
 }
 
@@ -176,6 +180,7 @@ static void ProcessGetGachaDetails(ICMPMessageType type, MessageCursor data)
     if (const Value records = data.Current(); records.IsList())
         for (const Value& record : records.List()) Guarded("the details of a gacha", [&] { infos.Add(ReadDetails(record)); });
     manager->GachaInfo = std::move(infos);
+    manager->lastDetails = TFUtils::ServerTimeUtc();
 }
 
 static const bool s_added = ICMultiplayer::AddFeature([](ICMultiplayer& hub) {

@@ -39,6 +39,7 @@ public:
     static Ptr<GachaDetailInfo> Exist(std::string_view eventID); // none until the details have come
     // Asked of the server once in 100 seconds; in between the callback gets success at once. It always runs.
     static void GetGachaDetails(MessageCallback done);
+    static bool KnowsToday(); // each day's first question brings a ticket, so yesterday's details are not enough
     static bool OpenDetails(const Ptr<GachaEventData>& event); // shows its page; false without details
 
     // ---- The last pull
@@ -49,7 +50,5 @@ public:
     Ptr<LKAnalyticsTransaction> LastAnalyticsTransaction; // as the server names it; may be none
 
     std::optional<List<Ptr<GachaDetailInfo>>> GachaInfo; // none before the first reply
-
-private:
-    DateTime m_lastDetails; // when they were asked for
+    DateTime lastDetails;                                // when the server has told them
 };

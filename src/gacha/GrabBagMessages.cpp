@@ -9,6 +9,7 @@
 #include "data/Cells.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "events/league/DailyClaimPreview.h"
 #include "gacha/GrabBagEvents.h"
 #include "gacha/GrabBagModalScript.h"
 #include "items/RewardEntry.h"
@@ -110,8 +111,10 @@ static void ProcessGrabbagOpen(ICMPMessageType type, MessageCursor data)
     if (ICMultiplayer::IsRefused(type)) return ExplainRefusal(type);
     const List<Ptr<GrabBagOpenData>> items = ReadRecords<GrabBagOpenData>(data.Current(), /*keepRecord*/ true);
     const Ptr<LKAnalyticsTransaction> transaction = data.MoveNext() ? LKAnalyticsTransaction::FromServer(data.Current()) : nullptr;
-    if (const int lastDailyBag = data.MoveNext() ? data.Current().To<int>() : 0; lastDailyBag > 0)
-        PlayerInfoScript::Player().DailyBagLastReceivedTime = uint32_t(lastDailyBag);
+    if (const int lastDailyBag = data.MoveNext() ? data.Current().To<int>() : 0; lastDailyBag > 0) {
+        const bool isOfToday = std::exchange(PlayerInfoScript::Player().DailyBagLastReceivedTime, lastDailyBag) != uint32_t(lastDailyBag);
+        if (isOfToday) DailyClaim::CountToday(); // else it was one of those that were kept
+    }
     ICMultiplayerEvent::onProcessGrabBagOpen(items, transaction);
     InputLock::ForceUnlock();
 }

@@ -81,7 +81,7 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
     EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5));
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_faction_shops_r47"; }, 15)) << TopScreen();
-    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 60);
+    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 5);
     EXPECT_EQ(Tiles(), "2Best 4Deal ");
     EXPECT_FALSE(InputLock::IsLocked());
 
@@ -94,7 +94,7 @@ TEST_F(MerchandiseTest, IsBoughtWithCoinsOrCash)
     Press("Buttons/Buy");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_grabBag"; }, 15)) << TopScreen();
     EXPECT_TRUE(Until([&] { return server.CountRequests("lk_grabbag/open_bag/") == 1 && Own("GymBagToken") == bags; }, 5));
-    EXPECT_EQ(Own("HardCurrency"), cash - 25);
+    EXPECT_EQ(Own("HardCurrency"), cash - 6);
     EXPECT_EQ(Own("R47_FactionCurrency"), 10);
 }
 
@@ -111,7 +111,7 @@ TEST_F(MerchandiseTest, CanBeLookedIntoFirst)
     for (int press = 0; press < 2; ++press) Press("Buttons/Merch"); // a hasty second one
     const auto isRevealed = [] { return UIManager::Instance()->GetScreen<GrabBagModalScript>()->IsRevealing(); };
     EXPECT_TRUE(Until(isRevealed, 10));
-    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 90);
+    EXPECT_EQ(Own("R47_FactionCurrency"), coins - 12);
     EXPECT_EQ(server.CountRequests("lk_enterprise/buy_user_item/"), 1);
     EXPECT_TRUE(Until(
         [] {

@@ -79,9 +79,10 @@ static constexpr struct {
     {"shards", nullptr},
     {"subscriptions",
         [](const Value& value) {
-            if (!value.IsList() || value.List().empty()) return;
-            PlayerVipInfoManager::Instance()->UpdateSubscriptionData(value);
-            PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
+            const bool isMember = value.IsList() && !value.List().empty();
+            if (isMember) PlayerVipInfoManager::Instance()->UpdateSubscriptionData(value);
+            if (isMember || PlayerInfoScript::Player().vipEndTime != 0)
+                PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
         }},
     {"box gachas", [](const Value& value) { PlayerInfoScript::Player().UpdateSBGData(value); }},
     {"skins", nullptr},

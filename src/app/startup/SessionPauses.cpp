@@ -27,6 +27,7 @@
 #include "sdk/NotificationPackage.h"
 #include "social/DeepLinkManager.h"
 #include "social/LKLocalNotificationManager.h"
+#include "store/vip/PlayerVipInfoManager.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/XPTableData.h"
 #include "tutorial/TutorialController.h"
@@ -98,12 +99,20 @@ static void RefreshFeud()
         FactionFeudManager::Instance()->UnifiedUpdate(UnifiedUpdateCallbackFlag::None, /*isAfterBattle=*/false);
 }
 
+// What has ended meanwhile is noticed now, not when the timer fires: that stood still.
+static Routine CheckMembershipWhenFree()
+{
+    while (ICMultiplayer::IsBlocked()) co_await NextFrame();
+    PlayerVipInfoManager::Instance()->CheckVipAndSubscriptiveStatusOfPlayer(false);
+}
+
 void SpindleSessionManager::OnResume()
 {
     ZQXMusicController::UpdateMusicStatus();
     if (oldServer) GetServerTime();
     LKLocalNotificationManager::Instance()->CancelLocalNotifications();
     if (m_wasPaused) {
+        if (IsPlayerDataInitDone) StartRoutine(CheckMembershipWhenFree());
         if (FactionInvasionManager_R28::HasInstance()) StartRoutine(RefreshInvasionWhenFree());
         if (useResumeAnalytics) {
             TrackAppOpen();

@@ -16,6 +16,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "events/contests/RBEManager.h"
 #include "factions/home/FactionHomeController_r47.h"
 #include "net/SpindleNetworkManager.h"
 #include "social/LKLocalNotificationManager.h"
@@ -182,6 +183,7 @@ Routine SpindleStartUpScene::DropBlueprints()
     while (dataLoadingManager->IsLoadingData()) co_await NextFrame();
     ShouldReloadBlueprints = false;
     SetLoadingState(Flag::BlueprintsLoaded, false);
+    RBEManager::Instance()->CreateCssManagerInstance(); // the tours of the old tables leave with them
 }
 
 void SpindleStartUpScene::BeginBlueprintProbe()

@@ -135,6 +135,13 @@ int DailyClaim::StreakWithToday(bool claims)
     const bool goesOn = DateTime::FromUnix(state.last_claim_daily_ts).Date().AddDays(1) == TFUtils::ServerTimeUtc().Date();
     return goesOn ? state.streak_days + 1 : 1;
 }
+void DailyClaim::CountToday()
+{
+    GameStateData& state = PlayerInfoScript::State();
+    state.streak_days = StreakWithToday(/*claims=*/true);
+    state.last_claim_daily_ts = TFUtils::EpochTimeUint();
+}
+
 int64_t DailyClaim::SecondsToNext()
 {
     return std::max<int64_t>(PlayerInfoScript::Player().GetNextDailyRewardResetTime().ToUnix() - TFUtils::EpochTimeUint(), 1);

@@ -24,6 +24,7 @@ Value CachedToday();
 void Cache(const Value& texts, int64_t time);
 
 bool IsClaimedToday();
+void CountToday();                // as the server does with each gift of the day
 int StreakWithToday(bool claims); // days in a row, as the server will count them once today's is claimed
 int64_t SecondsToNext();
 

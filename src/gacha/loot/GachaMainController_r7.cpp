@@ -218,8 +218,9 @@ void GachaMainController_r7::OnClickGachaTile(Ptr<GachaTileData> row)
     gachaSelected = true;
     gacha_data = row;
     gacha_info = GachaManager::Exist(row->EventID());
-    if (gacha_info) return OnGetGachaDetails(true, {});
-    if (!TutorialController::IsInFirstSteps()) return GachaManager::GetGachaDetails(Bind(this, &GachaMainController_r7::OnGetGachaDetails));
+    const bool isTaught = TutorialController::IsInFirstSteps();
+    if (gacha_info && (isTaught || GachaManager::KnowsToday())) return OnGetGachaDetails(true, {});
+    if (!isTaught) return GachaManager::GetGachaDetails(Bind(this, &GachaMainController_r7::OnGetGachaDetails));
 
     // The first one is opened without the server.
     const auto details = New<GachaDetailInfo>();
@@ -234,7 +235,7 @@ void GachaMainController_r7::OnGetGachaDetails(bool success, const Value&)
     const Ptr<GachaTileData> row = std::exchange(gacha_data, nullptr);
     if (!success) gachaSelected = false;
     if (!success || !row) return;
-    if (!gacha_info) gacha_info = GachaManager::Exist(row->EventID());
+    gacha_info = GachaManager::Exist(row->EventID());
     UIManager::Instance()->QueuePush(
         "frontEnd_gacha_details", New<ScreenInfo>(ScreenInfo{{"eventStatus", row->eventStatus}, {"eventInfo", gacha_info}}));
     PlaySound(detailsSound);

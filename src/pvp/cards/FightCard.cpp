@@ -94,6 +94,15 @@ void FightCard::RefreshWrestlerList()
     else Quit();
 }
 
+// So that the next run begins with its first match, also when the server's new progress never comes.
+void FightCard::ForgetMatches()
+{
+    const Value chapter = Progress().GetChapterStatusObjects(Difficulty, Chapter);
+    if (!chapter || Matches().empty()) return;
+    for (const Ptr<QuestData>& quest : Matches()) chapter.Map().Remove(quest->ID);
+    Progress().GetQuestDictInStatusList(Difficulty, Matches().front(), /*autoadd=*/true).Set(LKPVEProgressionData::STAR_COUNT_KEY, -1);
+}
+
 void FightCard::ApplyQuitState(bool isQuit)
 {
     LKAnalyticsManager::TrackFightCardOver(*this, isQuit);
@@ -103,6 +112,7 @@ void FightCard::ApplyQuitState(bool isQuit)
     FlushOpponentHealth();
     Progress().ClearFightCardLockedTotalTalent(Difficulty, Chapter);
     Progress().SetFightCardWrestlerList(Difficulty, Chapter, {});
+    ForgetMatches();
     FightCardManager::Instance()->ForceResetFightCard(Data->ID); // this card may end with it
     Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress());
 }

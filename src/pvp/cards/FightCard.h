@@ -72,6 +72,7 @@ private:
         float PercentRemaining = 1;
     };
 
+    void ForgetMatches();
     std::optional<Team> FindLockedTeam(const List<std::string>& ids) const; // none when one of them is free
     Ptr<WrestlerItem> BuildOpponent(const QuestLoadoutData& loadout, int talent, bool usesItsMoves) const;
     void Raise(WrestlerItem& bot, int talent) const;

@@ -23,6 +23,7 @@
 #include "store/StoreEvents.h"
 #include "store/StoreReports.h"
 #include "store/StoreRequests.h"
+#include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/VipRequests.h"
 #include "ui/popups/Tell.h"
@@ -157,6 +158,10 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD period)
 {
     const Ptr<StoreData> package = StoreDataManager::Instance().GetSubsStoreDataToPurchase(groupId, period);
+    const Ptr<PlayerSubsData> known = PlayerInfoScript::Player().GetPlayerSubsData(groupId);
+    // It brings no gift to celebrate, so whoever waits for the new member hears of it by the time that was bought.
+    ICMultiplayer::Instance()->isRenewSubscription =
+        package && !isBuyAProduct && known && known->SubscriptionEndTime != 0 && !known->IsSubscriber();
     if (package) PurchaseProduct(package->ProductID(), package->ID, "");
     else onPurchaseRequestComplete(PurchaseResult::Failure);
 }
@@ -187,6 +192,7 @@ static PaymentFunnel::Step StepOf(PurchaseResult result)
 void LKIAPManager::EndPurchase(TransactionResultType result)
 {
     isBuyAProduct = false;
+    ICMultiplayer::Instance()->isRenewSubscription = false;
     PaymentFunnel::SetStep(StepOf(result));
     onPurchaseRequestComplete(result);
     R34MainMenuManager::CheckOffers();

@@ -56,7 +56,7 @@ static void UpdateVipData(ICMPMessageType type, MessageCursor data)
     if (!player.isVIPActive()) player.SetPlaySfxVipDoor(true);
     player.vipEndTime = TFUtils::LoadUint(reply, "vip_end", 0);
     ICMultiplayerEvent::onUpdateSubscriptionData(true);
-    if (ICMultiplayer::Instance()->isRenewSubscription) ICMultiplayerEvent::didFinishSubVipAnimation();
+    if (std::exchange(ICMultiplayer::Instance()->isRenewSubscription, false)) ICMultiplayerEvent::didFinishSubVipAnimation();
     ICMultiplayerEvent::onVIPDataChanged(player.vipLevel());
 }
 

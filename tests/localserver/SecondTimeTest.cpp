@@ -1,0 +1,215 @@
+// Whatever runs out, begins again or is bought a second time: what the player has then.
+#include "engine/core/Json.h"
+#include "localserver/Answers.h"
+#include "localserver/Call.h"
+#include "localserver/Prizes.h"
+#include "localserver/SampleContent.h"
+#include "tests/support/TestRun.h"
+
+#include <functional>
+
+namespace {
+
+constexpr int64_t kMonday = 1798416000; // 28 December 2026
+
+struct SecondTime : testing::Test {
+    ~SecondTime() override { SetClock(0); }
+
+    void GoTo(double day) { SetClock((kMonday + int64_t(day * double(kSecondsPerDay))) * 1000); } // from that Monday
+    // The last message of the reply.
+    Value Ask(const std::string& path, const Value& fields = ValueMap())
+    {
+        Request request;
+        request.path = path;
+        request.body = Json::Write(fields);
+        Call call(request, player, content);
+        const Answer* answer = FindAnswer("POST", path);
+        EXPECT_TRUE(answer) << path;
+        if (answer) answer->Run(call);
+        return call.messages.empty() ? Value() : call.messages.back();
+    }
+    void Buy(const char* package)
+    {
+        const std::string transaction = "t" + std::to_string(++m_payments);
+        Ask("ic_billing/credit_purchase",
+            ValueMap{{"package_id", package}, {"transaction_id", transaction}, {"receipt", "test-" + transaction}});
+    }
+    int64_t Owned(const char* item) const { return AmountIn(player["currencies"], item); }
+
+    int64_t DaysPaid() const { return (player["subscriptions"][0]["subscription_end"].To<int64_t>() - NowSeconds()) / kSecondsPerDay; }
+    int64_t DaysOfVip() const { return (player["vip"]["vip_end"].To<int64_t>() - NowSeconds()) / kSecondsPerDay; }
+    int64_t BagsWaiting()
+    {
+        const Value group = Ask("ic_billing/r32/check_subscription")[2][0];
+        return group["scheduled_rewards"]["Bronze_Bag"]["unclaim_count"].To<int64_t>();
+    }
+    void TakeBags()
+    {
+        Ask("ic_billing/r32/claim_scheduled_rewards", ValueMap{{"group_id", "Bronze"}, {"schedule_id", "Bronze_Bag"}, {"claim_mode", 2}});
+    }
+    // Trains somebody; the trainer may have come with a subscription.
+    void Train(const Value& trainee, const Value& trainer)
+    {
+        Ask("lk_superstars/superstar/r45/update_entourage",
+            ValueMap{{"ss_id", trainee["ID"]}, {"trainer_ids", Json::Write(ValueList{trainer ? trainer["ID"] : Value("")})}});
+    }
+
+    SampleContent content;
+    Value player = content.NewPlayer();
+
+private:
+    int m_payments = 0;
+};
+
+} // namespace
+
+TEST_F(SecondTime, KeepsWhatWasPromised)
+{
+    const struct {
+        const char* promise;
+        int64_t kept;
+        std::function<int64_t()> live;
+    } cases[] = {
+        {"a month that is prolonged: days", 50,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(10);
+                Buy("Subs_Bronze_Month");
+                return DaysPaid();
+            }},
+        {"a month after a year: days", 385,
+            [&] {
+                Buy("Subs_Bronze_Year");
+                GoTo(10);
+                Buy("Subs_Bronze_Month");
+                return DaysPaid();
+            }},
+        {"a year after a month: days", 385,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(10);
+                Buy("Subs_Bronze_Year");
+                return DaysPaid();
+            }},
+        {"the same, of VIP", 385,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(10);
+                Buy("Subs_Bronze_Year");
+                return DaysOfVip();
+            }},
+        {"a month after a break: days", 30,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(90);
+                Buy("Subs_Bronze_Month");
+                return DaysPaid();
+            }},
+        {"a month after a break: bags at once", 1,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(31);
+                TakeBags();
+                GoTo(90);
+                Buy("Subs_Bronze_Month");
+                return BagsWaiting();
+            }},
+        {"bags that nobody has taken before the break", 31,
+            [&] {
+                Buy("Subs_Bronze_Month");
+                GoTo(90);
+                Buy("Subs_Bronze_Month");
+                return BagsWaiting() - 1;
+            }},
+        {"a second suitcase: days of VIP", 13,
+            [&] {
+                Buy("Cash_Suitcase");
+                GoTo(1);
+                Buy("Cash_Suitcase");
+                return DaysOfVip();
+            }},
+        {"who came with a subscription leaves for nothing: coins", 0,
+            [&] {
+                Buy("Subs_Gold_Month");
+                Ask("lk_superstars/superstar/recruit", ValueMap{{"poster_id", "Poster_1593B"}});
+                const Value guest = player["superstars"].List().back(), trainee = player["superstars"][0], other = player["superstars"][1];
+                Train(trainee, guest);
+                EXPECT_EQ(Ask("lk_vip/deactive_jqvs_features")[1].To<int>(), -25052);
+                GoTo(40);
+                EXPECT_EQ(Ask("lk_vip/deactive_jqvs_features")[1].To<int>(), 0);
+                EXPECT_EQ(trainee["TrainerIDs"][0].Text(), "");
+                EXPECT_EQ(guest["TrainingID"].Text(), "");
+                const int64_t coins = Owned("SoftCurrency");
+                Train(trainee, other);
+                return coins - Owned("SoftCurrency");
+            }},
+        {"a second contract: bags", 14,
+            [&] {
+                player["currencies"].Set("ContractToken", 2);
+                int64_t bags = 0;
+                for (int day = 0; day < 20; ++day) {
+                    GoTo(day);
+                    Ask("lk_cashcontract/start_contract", ValueMap{{"currency_id", "ContractToken"}}); // does nothing while one runs
+                    bags += Ask("lk_cashcontract/claim_contract_rewards")[1].To<int>() >= 0;
+                }
+                return bags;
+            }},
+        {"new shelves for cash: hours", 8,
+            [&] {
+                player["currencies"].Set("HardCurrency", 100);
+                const auto shelves = [&] { return Json::Write(Ask("lk_versus/shop/get_shop_data")[2]["last_refresh_time"]); };
+                GoTo(7 / 24.0);
+                Ask("lk_versus/shop/refresh_shop");
+                const std::string bought = shelves();
+                int64_t hours = 0;
+                while (shelves() == bought) GoTo((7 + double(++hours)) / 24.0);
+                return hours;
+            }},
+        {"the box's gifts of two days, with a lost answer", 40,
+            [&] {
+                const Value market = ValueMap{{"event_id", "Box_Market"}};
+                const int64_t before = Owned("MarketCoupon");
+                Ask("lk_sbg/view_box_r38", market);
+                EXPECT_EQ(Ask("lk_sbg/view_box_r38", market)[2]["user_data"]["bonus_just_claimed"].Count(), 1) << "he hasn't heard of it";
+                Ask("lk_sbg/get_box_update", market);
+                EXPECT_EQ(Ask("lk_sbg/view_box_r38", market)[2]["user_data"]["bonus_just_claimed"].Count(), 0);
+                GoTo(1);
+                Ask("lk_sbg/view_box_r38", market);
+                return Owned("MarketCoupon") - before;
+            }},
+        {"a week of days, some with the bag alone: in a row", 7,
+            [&] {
+                for (int day = 0; day < 7; ++day) {
+                    GoTo(day);
+                    Ask(day % 2 ? "lk_userdata/open_free_bag" : "lk_userdata/claim_daily_rewards");
+                }
+                return player["streak_days"].To<int64_t>();
+            }},
+        {"the morning's ticket, unused for a day: tickets", 1,
+            [&] {
+                for (const int day : {0, 1, 2}) {
+                    GoTo(day);
+                    Ask("lk_gacha/r7/get_gacha_details");
+                }
+                return Owned("MorningTicket");
+            }},
+        {"a fight card's next run: matches won", 0,
+            [&] {
+                const Value card = content.Table("FightCards")[0];
+                player["currencies"].Set(card["TicketID"].Text(), 100);
+                const Value join = ValueMap{{"fight_card_id", card["FightCardID"]}, {"total_talent", 100}, {"wrestler_ids", "[]"}};
+                const std::string chapter = card["LeagueID"].Text();
+                Ask("pve/join_fight_card", join);
+                player["fight_cards"][chapter]["quests"].Set("Q", ValueMap{{"stars", 3}});
+                Ask("pve/exit_fight_card", join);
+                Ask("pve/join_fight_card", join);
+                return int64_t(player["fight_cards"][chapter]["quests"].Count());
+            }},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.promise);
+        player = content.NewPlayer();
+        GoTo(0);
+        EXPECT_EQ(c.live(), c.kept);
+    }
+}
