@@ -157,6 +157,7 @@ void EndFirstSteps(Call& call)
         for (const Value& prize : call.player["first_prizes"].List()) GivePrize(call, Portion(prize.Text()));
         (void)call.Pay("GachaToken", 1);
         call.player.Set("beginner", false);
+        call.player.Set("battle_result", nullptr);                                                  // it is paid
         call.player.Set("calendar", ValueMap{{"last", NowSeconds()}, {"claims", 0}, {"bonus", 0}}); // it begins tomorrow
         BeginNewcomersQuests(call);
     }

@@ -83,6 +83,7 @@ struct ReportsOfHome : HomeSuite {
     void SetUp() override
     {
         HomeSuite::SetUp();
+        game.comparesPurse = false; // transactions are made up
         told.clear();
     }
 

@@ -1,4 +1,3 @@
-#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/LoadingAnimPanelController.h"
@@ -24,6 +23,7 @@
 #include "tests/support/Holdings.h"
 #include "tests/support/Legibility.h"
 #include "tests/support/Picture.h"
+#include "tests/support/Purse.h"
 #include "ui/stack/UIManager.h"
 
 #include <algorithm>
@@ -210,19 +210,13 @@ private:
     {
         if (!PlayerInfoScript::Instance()->isDoneNewbieTutorial) return ""; // until the first steps end, the game pays on its own
         server.Settle();
-        for (const auto& [id, amount] : Value(server.player["currencies"]).Map())
-            if (const int64_t known = PlayerInfoScript::Resources().GetCurrencyAmount(id); known < 0 || known != amount.To<int64_t>())
-                return Format("{0}: the game knows {1}, the server {2}", id, known, amount.To<int64_t>());
-        return "";
+        return DifferencesInPurse(server.player);
     }
 
     void CheckHome()
     {
-        if (!FindWrongBalance().empty()) { // what came with a lost reply is known after the next start
-            StartAgain();
-            EXPECT_TRUE(FindsHome()) << DescribeScreen();
-        }
-        EXPECT_EQ(FindWrongBalance(), "");
+        Until([&] { return FindWrongBalance().empty(); }, 30); // after lost answers the game asks until it knows
+        EXPECT_EQ(FindWrongBalance(), "") << "on the screen / on the server";
         EXPECT_EQ(UIManager::Instance()->ScreenCount(), 1) << DescribeScreen();
         for (const std::string& complaint : server.Complaints())
             if (m_complaints.insert(complaint).second) ADD_FAILURE() << "The server complains: " << complaint;

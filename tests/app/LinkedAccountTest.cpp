@@ -173,6 +173,23 @@ TEST_P(EachProvider, TheOtherGameTakesOverOnlyWhenTheServerAgrees)
     EXPECT_EQ(Session().GetLinkID(provider.type), provider.identity);
 }
 
+// The server thanks once, and says so again when its answer was lost: at once, or when the player tries again.
+TEST_F(LinkedAccountTest, TheThanksForALinkSurviveLostAnswers)
+{
+    BeginAtHome();
+    const auto gems = [] { return PlayerInfoScript::Resources().GetCurrencyAmount("HardCurrency"); };
+    const auto isThanked = [] { return SimplePopupController::Instance()->connectRewards->IsActive(); };
+    const auto before = gems();
+    server.Fail(kConnect, Fault::Cut, 2);
+    SignIn(kNorvane);
+    Seconds(3);
+    if (!isThanked()) SignIn(kNorvane);
+    if (!isThanked()) SignIn(kNorvane);
+    EXPECT_TRUE(isThanked());
+    EXPECT_TRUE(LinkedAccount::Find(LoginType::NORVANEID)->IsLoggedIn());
+    EXPECT_EQ(gems(), before + 25);
+}
+
 TEST_F(LinkedAccountTest, ARestoreClonesTheGameServicesAndSignsTheOthersOut)
 {
     BeginAtHome();

@@ -50,6 +50,7 @@ struct Standing : HomeSuite {
 
     Standing()
     {
+        game.comparesPurse = false; // what is told here no server holds
         EXPECT_TRUE(Until([&] { return league.LocalLastUpdatedTime() > 0; })) << "The league does not come.";
     }
 

@@ -14,6 +14,8 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/contests/RBEManager.h"
+#include "events/contests/superstars/CSSManager_R44.h"
 #include "localserver/SampleContent.h"
 #include "superstars/model/WrestlerMaps.h"
 #include "tests/app/StartFixture.h"
@@ -194,6 +196,14 @@ TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
     server.Serve("content/blueprints/A.zip", Zipped(Marked("A")));
     server.Serve("content/blueprints/B.zip", Zipped(Marked("B")));
     const std::string common = Mark();
+    const auto countTours = [] {
+        int tours = 0;
+        for (const Value& contest : SampleContent().Table("RBEEvents").List())
+            if (const auto* list = RBEManager::Instance()->cssManager->GetTours(contest["EventID"].Text())) tours += list->Count();
+        return tours;
+    };
+    const int tours = countTours();
+    EXPECT_GT(tours, 0);
     // The second time A is on the device already; a name that is a path is no variant.
     const std::pair<const char*, std::string> kSegments[] = {
         {"A", "A"}, {"A", "A"}, {"B", "B"}, {"A", "A"}, {"../A", common}, {"Default", common}};
@@ -201,6 +211,7 @@ TEST_F(StartedTest, TheSegmentsTablesComeAndGo)
         server.player.Set("tables", variant);
         ASSERT_TRUE(ReloadsToHome()) << variant;
         EXPECT_EQ(Mark(), mark) << variant;
+        EXPECT_EQ(countTours(), tours) << "those of the old tables have left with them";
     }
     EXPECT_EQ(server.CountRequests("content/blueprints/A.zip"), 1);
 }

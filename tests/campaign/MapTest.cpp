@@ -109,6 +109,7 @@ TEST_F(MapTest, AQuestTellsWhatALiveEventPaysThere)
             R"(", "I4": "SoftCurrency:50"}]},
             {"QuestID": "Usual", "A0": "Tour"}])");
     const Ptr<QuestData> party = Quest("Party");
+    QuestDataManager::Instance().PostLoadData();
     EXPECT_TRUE(events.cssManager->GetTours("Jubilee"));
     const Ptr<CSSTourDataBase_R48> tour = party->GetCSSTourData();
     ASSERT_TRUE(tour && tour->IsActive());

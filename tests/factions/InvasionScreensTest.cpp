@@ -238,8 +238,7 @@ TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
     Press("Invasion/Claim/Claim");
     Seconds(5);
     EXPECT_GT(coins(), before) << "only the reply was lost";
-    GoBack(); // the popup tells of it
-    Press("Invasion/Claim/Claim");
+    Press("Buttons/Ok"); // "Try Again"
     ASSERT_TRUE(Until([] { return !IsShown("Invasion/Claim"); }, 60));
     const int paid = coins();
     FactionInvasionManager_R28::Instance()->ClaimInvasionReward();

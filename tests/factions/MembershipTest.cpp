@@ -392,6 +392,7 @@ TEST_F(MemberTest, HearsThatTheServerHasDoneWhatADeveloperAskedFor)
 
 TEST_F(LeaderTest, PaintsTheClubhouseOnceItsRecordCanBeRead)
 {
+    comparesPurse = false; // the answers are made up
     const char* const path = "lk_enterprise/get_player_faction/";
     server.Answer(path, "[270, 0, {}]");
     Press(kFactions);

@@ -1,8 +1,10 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/LKPlayerData.h"
+#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/QuestData.h"
 #include "core/TFUtils.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Find.h"
@@ -233,6 +235,23 @@ TEST_F(FightCardChanges, AHastySecondPressBuysNoSecondTicket)
     ASSERT_TRUE(Until([] { return TopScreen() == kMatch; }, 20)) << TopScreen();
     EXPECT_EQ(server.CountRequests("lk_userdata/convert_user_currency/"), 1);
     EXPECT_EQ(server.CountRequests("pve/join_fight_card/"), 1);
+}
+
+// The last run's victories are nobody's any more, also when the server's new progress never comes.
+TEST_F(FightCardChanges, ThePaidNextRunBeginsWithItsFirstMatch)
+{
+    Join();
+    const auto joins = [] { return CardVisit::Card()->Joined; };
+    ASSERT_TRUE(Until(joins, 20));
+    Settle();
+    LKPVEProgressionData& progress = PlayerInfoScript::Progress();
+    for (const Ptr<QuestData>& quest : CardVisit::Card()->Matches())
+        progress.GetQuestDictInStatusList(0, quest, true).Set(LKPVEProgressionData::STAR_COUNT_KEY, 3);
+    ASSERT_TRUE(CardVisit::Card()->IsOver());
+    server.Fail("pve/progress/", Fault::NoReply);
+    CardVisit::Card()->ApplyQuitState(/*isQuit=*/false);
+    EXPECT_FALSE(CardVisit::Card()->IsOver());
+    EXPECT_EQ(CardVisit::Card()->GetNextUnlockedQuestIndex(), 0);
 }
 
 // On a slow network the home's own questions are still under way.

@@ -21,6 +21,7 @@
 // The popups that show one offer.
 class OfferPopups : public HomeSuite {
 public:
+    OfferPopups() { game.comparesPurse = false; } // who is poor here is so by hand
     static Ptr<OffersData> Suitcase() { return OffersDataManager::Instance().GetData("Offer_Suitcase"); }
     static Ptr<SidebarLinkData> LinkTo(const std::string& offer)
     {

@@ -269,6 +269,17 @@ void PaidOnce::Check(const List<Payment>& payments)
 TEST_F(PaidOnce, Claims) { Check(Claims()); }
 TEST_F(PaidOnce, Purchases) { Check(Purchases()); }
 
+// A mere question may bring something, too. When its answer is lost, the game asks what the player owns.
+TEST_F(PaidOnce, TheBalanceIsToldAfterALostAnswer)
+{
+    server.Settle();
+    server.player["currencies"].Set("FactionToken", 77);
+    const UnsentRequest question = GetXP();
+    server.Fail(PathOf(*question), Fault::Cut, 2);
+    question->Execute();
+    EXPECT_TRUE(Until([] { return PlayerInfoScript::Resources().GetCurrencyAmount("FactionToken") == 77; }, 20));
+}
+
 // Each answer is lost for good. What was granted is there after the next start, and nothing comes again.
 TEST_F(PaidOnce, ANewStartFindsWhatWasLost)
 {

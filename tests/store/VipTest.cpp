@@ -1,14 +1,19 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "data/MiscParams.h"
 #include "engine/input/Input.h"
+#include "engine/system/App.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "items/RewardEntry.h"
 #include "items/tiles/RewardTileScript.h"
+#include "localserver/Answers.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/CashContractData.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
 #include "store/vip/PlayerSubsData.h"
 #include "store/vip/PlayerVipInfoManager.h"
 #include "store/vip/reveal/RewardController_r25.h"
@@ -135,6 +140,52 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     ASSERT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 70));
     SimplePopupController::Instance()->OnClickYes();
     EXPECT_TRUE(Until([&] { return player.GetPlayerSubsData("Bronze")->GetUnclaimCount() == 0; }, 10));
+}
+
+static int KnownStatus() { return Preferences::GetInt("isVIPPlayer", -1); }
+
+// Its timer stands still while the game is paused.
+TEST_F(Vip, ItsEndIsNoticedWhenThePlayerComesBack)
+{
+    constexpr int kDays = 8;
+    LKIAPManager::Instance()->PurchaseProduct("cash_suitcase", "Cash_Suitcase", "");
+    ASSERT_TRUE(Until([] { return KnownStatus() == 1; }, 70));
+    Seconds(2);
+    App::SetPaused(true);
+    server.GoAhead(kDays * 24);
+    Clock::SetDevice(Clock::DeviceMicroseconds() + kDays * 86'400'000'000);
+    App::SetPaused(false);
+    EXPECT_TRUE(Until([] { return KnownStatus() == 0; }, 10));
+}
+
+// VIP of a suitcase, without any subscription.
+TEST(VipAtTheStart, IsWatchedUntilItsEnd)
+{
+    Game game("front end", ValueMap{{"vip", ValueMap{{"vip_point", 100}, {"vip_end", NowSeconds() + 60}}}});
+    EXPECT_TRUE(game.Until([] { return KnownStatus() == 1; }));
+    EXPECT_TRUE(game.Until([] { return KnownStatus() == 0; }, 90));
+}
+
+class FormerMember : public HomeFixture {
+public:
+    FormerMember()
+        : HomeFixture(ValueMap{{"subscriptions",
+              ValueList{ValueMap{{"store", "google"}, {"status", 1}, {"product_id", "subs_bronze_month"},
+                  {"subscription_end", NowSeconds() - 60 * kSecondsPerDay},
+                  {"scheduled_rewards",
+                      ValueMap{{"Bronze_Bag",
+                          ValueMap{{"unclaim_count", 0}, {"next_occurrences", ValueList{NowSeconds() - 60 * kSecondsPerDay}}}}}}}}}})
+    {
+    }
+};
+
+TEST_F(FormerMember, IsInvitedNoMoreOnceHeHasComeBack)
+{
+    Open("frontEnd_vip_health_pack_boost");
+    LKIAPManager::Instance()->PurchaseSubscription("Bronze", BILLING_PERIOD::Monthly);
+    ASSERT_TRUE(Until([] { return PlayerInfoScript::Player().IsSubscriber("Bronze"); }, 70));
+    EXPECT_EQ(PlayerInfoScript::Player().GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);
+    EXPECT_TRUE(Until([] { return TopScreen() != "frontEnd_vip_health_pack_boost"; }, 10));
 }
 
 TEST_F(Vip, AContractShowsWhatItsLastBagHolds)

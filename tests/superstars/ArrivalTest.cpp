@@ -137,6 +137,7 @@ TEST(Arrival, WhatTheServerDoesToSuperstarsShowsInTheRoster)
 TEST(Arrival, BadValuesCostThemselvesAlone)
 {
     Game game;
+    game.comparesPurse = false; // what is damaged can't be compared
     const Value& player = game.server.player;
     player["currencies"].Set("VSC", "plenty");
     player["currencies"].Set("MomentCoin", int64_t(5'000'000'000));

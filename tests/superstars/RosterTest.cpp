@@ -280,11 +280,11 @@ TEST_F(RosterTest, AMissionTakesItsTeamOnceTheServerAgrees)
     Screen()->OnClickJoinUpdate();
     Seconds(130);
     Settle();
-    EXPECT_EQ(Screen()->mSelectedWrestlerList.Count(), 1); // it can be sent again
+    EXPECT_EQ(Screen()->mSelectedWrestlerList.Count(), 1);
     EXPECT_TRUE(mission->ListSS.empty());
 
     server.Answer(path, "[271, 0, {}]");
-    Screen()->OnClickJoinUpdate();
+    SimplePopupController::Instance()->OnClickYes(); // "Try Again"
     Settle();
     EXPECT_EQ(server.LastRequest(path)["slot_index"].To<int>(), 1);
     EXPECT_EQ(mission->ListSS, List<std::string>{Roster::GetWrestlerIDToJoinMission(*wrestler)});

@@ -1,5 +1,6 @@
 #include "tests/support/Game.h"
 
+#include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -39,8 +40,11 @@ Game::Game(std::string_view place, const Value& player)
 
 Game::~Game()
 {
-    if (std::getenv("COMPARE_PURSE") && comparesPurse && SceneManager::GetActive().GetName() == kFrontEnd && !testing::Test::HasFailure()) {
-        Seconds(1); // for the last answers
+    // In the first steps the game pays by itself, and the server only counts at their end.
+    const bool isKept = PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial;
+    if (std::getenv("COMPARE_PURSE") && comparesPurse && isKept && SceneManager::GetActive().GetName() == kFrontEnd &&
+        !testing::Test::HasFailure()) {
+        Until([&] { return DifferencesInPurse(server.player).empty(); }, 3); // the last answers may be on their way
         EXPECT_EQ(DifferencesInPurse(server.player), "") << "on the screen / on the server";
     }
     ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test
