@@ -5,7 +5,8 @@
 
 Value LeagueToday(Call& call); // its state, begun anew when the day or the month has changed
 Value LeagueRowOf(const Call& call, const Value& league);
-void TellLeagueData(Call& call); // after changes that the league's own answers have not made
+void EarnLeaguePoints(Call& call, int64_t points); // which may lead into the next league
+void TellLeagueData(Call& call);                   // after changes that the league's own answers have not made
 
 // Rewards that the daily claim takes for the player, as "SoftCurrency:500" each. They count as claimed from now on.
 ValueList TakeDailyMilestones(Call& call);

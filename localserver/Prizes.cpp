@@ -28,9 +28,9 @@ int64_t GiveShards(Call& call, const std::string& number, int64_t amount)
 }
 
 // Training posters become points at once, and so do second posters of a superstar.
-void GivePoster(Call& call, const Value& poster, const Value& record)
+void GivePoster(Call& call, const Value& poster, int64_t amount, const Value& record)
 {
-    const int64_t points = poster["TPReward"].To<int64_t>();
+    const int64_t points = poster["TPReward"].To<int64_t>() * amount;
     const std::string superstar = poster.Contains("WrestlerToUnlock") ? poster["WrestlerToUnlock"].Text() : "";
     const std::string number = superstar.empty() ? "" : superstar.substr(3, superstar.size() - 5); // "SS_" number stars tier
     record.Set("poster_usage", kPosterAsPoints);
@@ -43,7 +43,7 @@ void GivePoster(Call& call, const Value& poster, const Value& record)
         record.Set("converted_to", "Shard_" + number);
         record.Set("converted_to_amount", points);
     } else {
-        call.Give(poster["PosterID"].Text(), 1);
+        call.Give(poster["PosterID"].Text(), amount);
         record.Set("poster_usage", kNewPoster);
         record.Set("balance", call.BalanceOf(poster["PosterID"].Text()));
     }
@@ -100,7 +100,7 @@ Value GivePrize(Call& call, const Portion& prize)
     const Value record = ValueMap{{"item_id", prize.item}, {"amount", prize.amount}, {"drop_level", 0}, {"poster_usage", kNoPoster},
         {"converted_to", ""}, {"converted_to_amount", 0}};
     if (const Value poster = call.content.Row("Poster", prize.item)) {
-        GivePoster(call, poster, record);
+        GivePoster(call, poster, std::max<int64_t>(1, prize.amount), record);
     } else if (const Value equipment = GiveBeltOrRune(call, prize.item)) {
         AddRecord(record, equipment.Map());
         AddRecord(record, {{"converted_to", equipment["ID"]}, {"converted_to_amount", 1}, {"balance", 1}});

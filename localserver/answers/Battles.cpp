@@ -8,6 +8,7 @@
 #include "localserver/Contests.h"
 #include "localserver/Deeds.h"
 #include "localserver/Feuds.h"
+#include "localserver/League.h"
 #include "localserver/Newcomers.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
@@ -89,17 +90,6 @@ void OpenBoxes(Call& call, const Value& quest, int boxes, ValueList& rewards)
     }
 }
 
-void EarnLeaguePoints(Call& call)
-{
-    const Value& league = call.player["league"];
-    const int64_t points = AddTo(league, "points", kLeaguePointsOfWin);
-    for (const Value& row : call.content.Table("PlayerLeague").List())
-        if (row["LeaguePoint"].To<int64_t>() <= points) league.Set("id", std::max(league["id"].To<int64_t>(), row["ID"].To<int64_t>()));
-    AddTo(league, "changed", 1);
-    call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_point", points}});
-    Did(call, {"earnLP", {}, kLeaguePointsOfWin});
-}
-
 Value QuestRow(const Call& call, const std::string& quest, int64_t difficulty)
 {
     return call.content.Row(difficulty > 0 ? "Quest_" + std::to_string(difficulty) : "Quest", quest);
@@ -152,7 +142,7 @@ void EndFirstSteps(Call& call)
         const Value result = call.player["battle_result"];
         if (!result.IsNull() && result["victory"].Bool()) {
             WinQuest(call, call.player["battle"], result);
-            EarnLeaguePoints(call);
+            EarnLeaguePoints(call, kLeaguePointsOfWin);
         }
         for (const Value& prize : call.player["first_prizes"].List()) GivePrize(call, Portion(prize.Text()));
         (void)call.Pay("GachaToken", 1);
@@ -202,6 +192,7 @@ void Results(Call& call)
     const Value battle = call.player["battle"], result = call.player["battle_result"];
     const bool isVictory = result["victory"].Bool();
     const ValueList superstars = Survivors(call, result);
+    int64_t leaguePoints = 0;
     if (battle["kind"].Text() == "versus") {
         EndShowdown(call, battle, isVictory, superstars, TeamOf(result));
     } else if (battle["kind"].Text() == "ff") {
@@ -220,11 +211,12 @@ void Results(Call& call)
         if (!bonus.rewards.empty()) NoteContestBonus(call, row, difficulty, news);
         call.Send(
             Message::GET_MATCH_RESULTS, "pve", isVictory, superstars, rewards, news, 0, bonus.rewards, bonus.progress, nullptr, ValueMap{});
-        if (isVictory) EarnLeaguePoints(call);
+        if (isVictory) leaguePoints = kLeaguePointsOfWin;
     }
     const List<std::string> targets = TargetsOf(call, battle, result);
     Did(call, {"battle", targets});
     if (isVictory) Did(call, {"win", targets});
+    if (leaguePoints > 0) EarnLeaguePoints(call, leaguePoints);
     Did(call, {"matchFour", {}, AmountIn(result, "fours")});
     Did(call, {"matchFive", {}, AmountIn(result, "fives")});
     Did(call, {"earnTP", {}, call.ChangeOf("TP_Color_")});

@@ -120,6 +120,9 @@ namespace {
 
 // ---- The reply that tells all
 
+// By it the game knows whether there is something to celebrate.
+Value HistoryOf(const Value& league) { return ValueMap{{league["id"].To<std::string>(), league["since"]}}; }
+
 Value LeagueData(Call& call)
 {
     const Value league = LeagueToday(call), missions = ValueMap{};
@@ -128,7 +131,7 @@ Value LeagueData(Call& call)
         {"dm_list",
             ValueMap{{"league_in_day", league["league_in_day"]}, {"reset_time", (Today() + 1) * kSecondsPerDay}, {"list", missions}}},
         {"mission_point", league["mission_points"]}, {"claimed_daily_milestones", league["claimed_milestones"]},
-        {"league_up_history", ValueMap{{league["id"].To<std::string>(), league["since"]}}}, {"league_trigger_tour", ValueList{}},
+        {"league_up_history", HistoryOf(league)}, {"league_trigger_tour", ValueList{}},
         {"is_retro_claimed", AmountIn(league, "retro_claimed") > 0},
         {"laurel_event_data", std::string(kTrack) + ":" + std::to_string(AmountIn(league, "track_end"))},
         {"laurel_point", call.BalanceOf(kTrackPoint)},
@@ -179,23 +182,36 @@ void ClaimMilestone(Call& call)
     if (place + 1 == row["MilestoneRewards"].Count()) Did(call, {"claimLastMilestone"});
 }
 
+// Into the next league, with its prizes. What the last one's goals owe comes by mail.
+void Rise(Call& call, const Value& league, const Value& next)
+{
+    ValueList owed;
+    for (const auto& [id, state] : league["objectives"].Map()) {
+        const Value row = call.content.Row("LeagueObjective", id);
+        if (row && !state["claimed"].Bool() && AmountIn(state, "point") >= AmountIn(row, "ReqAmount")) owed.AddAll(row["Rewards"].List());
+    }
+    MailPrizes(call, "LEFT_MAIL", "GeneralReward", owed);
+    league.Set("id", next["ID"].To<int64_t>());
+    league.Set("since", NowSeconds());
+    league.Set("objectives", ValueMap());
+    for (const Value& reward : next["LeagueRewards"].List()) GivePrize(call, Portion(reward.Text()));
+}
+Value LeagueAfter(const Call& call, const Value& league)
+{
+    return call.content.Row("PlayerLeague", std::to_string(AmountIn(league, "id") + 1));
+}
 // Who has claimed all that his league asks for is in the next one.
 void RiseIfDone(Call& call)
 {
-    const Value league = LeagueToday(call);
-    const Value next = call.content.Row("PlayerLeague", std::to_string(AmountIn(league, "id") + 1));
+    const Value league = LeagueToday(call), next = LeagueAfter(call, league);
     for (const Value& id : LeagueRowOf(call, league["id"])["ObjID"].List())
         if (const Value* state = league["objectives"].Find(id.Text()); !state || !(*state)["claimed"].Bool()) return;
     if (!next) return;
     const Value before = league["changed"];
-    league.Set("id", AmountIn(league, "id") + 1);
-    league.Set("since", NowSeconds());
-    league.Set("objectives", ValueMap());
-    for (const Value& reward : next["LeagueRewards"].List()) GivePrize(call, Portion(reward.Text()));
+    Rise(call, league, next);
     AddTo(league, "changed", 1);
-    call.Send(Message::PLAYER_LEAGUE_CHANGE,
-        ValueMap{{"league_id", league["id"]}, {"league_up_history", ValueMap{{league["id"].To<std::string>(), league["since"]}}},
-            {"previous_update_time", before}, {"last_update_time", league["changed"]}});
+    call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_id", league["id"]}, {"league_up_history", HistoryOf(league)},
+                                                 {"previous_update_time", before}, {"last_update_time", league["changed"]}});
 }
 
 void ClaimObjective(Call& call)
@@ -304,6 +320,21 @@ void CountForLeague(Call& call, const Deed& deed)
     if (!missions.Map().empty()) call.Send(Message::DAILY_MISSION_CHANGE, missions);
     if (!objectives.Map().empty()) call.Send(Message::PLAYER_LEAGUE_CHANGE, ValueMap{{"league_objective", objectives}});
     if (!missions.Map().empty() || !objectives.Map().empty()) AddTo(league, "changed", 1);
+}
+
+// Who has enough of them rises, whatever else his league still asks for.
+void EarnLeaguePoints(Call& call, int64_t points)
+{
+    Did(call, {"earnLP", {}, points});
+    const Value league = LeagueToday(call), news = ValueMap{{"league_point", AddTo(league, "points", points)}};
+    for (Value next = LeagueAfter(call, league); next && AmountIn(next, "LeaguePoint") <= AmountIn(league, "points");
+        next = LeagueAfter(call, league)) {
+        Rise(call, league, next);
+        news.Set("league_up_history", HistoryOf(league));
+    }
+    news.Set("league_id", league["id"]);
+    AddTo(league, "changed", 1);
+    call.Send(Message::PLAYER_LEAGUE_CHANGE, news);
 }
 
 extern const Answers kLeagueAnswers = kAnswers;

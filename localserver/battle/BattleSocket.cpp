@@ -204,12 +204,9 @@ void BattleSocket::Say(std::vector<Frame> frames)
 
 // ---- The end
 
-// The result waits for the request that asks for it.
-void BattleSocket::Finish()
+Value ResultOf(const Match& match)
 {
-    if (std::exchange(m_isFinished, true)) return;
     ValueList superstars;
-    const Match& match = Played();
     for (const Fighter& fighter : match.sides[kUser].fighters)
         superstars.push_back(ValueMap{{"ID", fighter.id}, {"CurrentHP", fighter.OwnHealth()}});
     ValueList foes, health; // the share of health that each has left, and how much that is
@@ -217,11 +214,17 @@ void BattleSocket::Finish()
         foes.push_back(double(fighter.health) / std::max(1, fighter.maximum));
         health.push_back(fighter.OwnHealth());
     }
-    m_player.Set("battle_result",
-        ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
-            {"loot_gems", match.sides[kUser].lootGems}, {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives},
-            {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}});
-    if (onEnd) onEnd(match.ToText());
+    return ValueMap{{"victory", match.Winner() == kUser}, {"stars", match.Stars()}, {"score", match.score},
+        {"loot_gems", match.sides[kUser].lootGems}, {"fours", match.sides[kUser].fours}, {"fives", match.sides[kUser].fives},
+        {"has_advantage", int(match.AdvantageOf(kUser) > 0)}, {"superstars", superstars}, {"foes", foes}, {"foes_health", health}};
+}
+
+// The result waits for the request that asks for it.
+void BattleSocket::Finish()
+{
+    if (std::exchange(m_isFinished, true)) return;
+    m_player.Set("battle_result", ResultOf(Played()));
+    if (onEnd) onEnd(Played().ToText());
 }
 
 } // namespace BattleServer

@@ -16,6 +16,9 @@ namespace BattleServer {
 // The players' time runs on the server's clock. In tests the game steps through time, and the server goes along.
 int64_t Now();
 
+// What a finished match leaves for the request that asks how it went.
+Value ResultOf(const Match& match);
+
 // The connection over which a battle is played. One battle at a time.
 class BattleSocket {
 public:

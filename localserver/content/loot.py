@@ -75,7 +75,8 @@ def add_spotlight(out, spotlight, stars):
     rows = []
     for stable in spotlight["stables"]:
         pool, table = f"Pool_{stable['id']}", f"Loot_{stable['id']}"
-        members = sorted((star for star in stars.values() if star["stable"] == stable["id"]), key=lambda star: -star.get("fame", 1))[:3]
+        members = sorted((star for star in stars.values() if star["stable"] == stable["id"] and not star.get("isLent")),
+                         key=lambda star: -star.get("fame", 1))[:3]
         drops = [{"Poster": f"Poster_{star['number']}{star.get('fame', 1)}B", "Amount": 1, "DisplayTier": "RARITYFEATURED"} for star in members]
         drops[0]["Skin"] = f"Suit_{members[0]['number']}"  # the star of the show is dressed for it
         out.add("GachaPoolsV2", id=pool, drops=drops)

@@ -22,7 +22,7 @@ TEST(Text, CountsAsTheServerDoes)
     EXPECT_EQ(FromUtf16(ToUtf16("a\xff\xe6\xbc"
                                 "b\xed\xa0\x80")),
         "a\uFFFD\uFFFD\uFFFDb\uFFFD\uFFFD\uFFFD");
-    EXPECT_EQ(ToUpper("straße ñandú привет ελλάδα 漢"), "STRAßE ÑANDÚ ПРИВЕТ ΕΛΛΆΔΑ 漢");
+    EXPECT_EQ(ToUpper("straße ñandú привет ελλάδα 漢"), "STRASSE ÑANDÚ ПРИВЕТ ΕΛΛΆΔΑ 漢");
     EXPECT_TRUE(IsLetterOrDigit(U'漢') && IsLetterOrDigit(U'7') && !IsLetterOrDigit(U'_') && !IsLetterOrDigit(U'😀'));
 }
 

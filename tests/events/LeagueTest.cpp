@@ -397,7 +397,7 @@ TEST_F(DaysInLeague, MultiplyRewardsAfterAFullStreak)
     Seconds(0.2f);
     Picture("daily-full");
     const std::string times = TextAt("Boost/Number/Label");
-    EXPECT_TRUE(times == "x5" || times == "x8") << times;
+    EXPECT_TRUE(times == "x3" || times == "x6") << times;
     const int64_t before = Owned("SoftCurrency");
     Tap("Buttons/Claim");
     EXPECT_GT(Owned("SoftCurrency"), before);

@@ -195,7 +195,7 @@ TEST(GachaOnTheHome, TheWeightsAreParsedAndGachasOfOtherLeaguesLeftOut)
     events.GetCurrentEvents(); // before the server has told the league
     ASSERT_TRUE(game.Until([] { return PlayerInfoScript::League().CurrentLeagueLevel() == 3; }));
     const Ptr<GachaEventData> fame = events.GetData("Gacha_Fame"); // two pools of posters
-    EXPECT_EQ(fame->GetPossibleRewards(fame->leagueLevel()).Count(), 30);
+    EXPECT_EQ(fame->GetPossibleRewards(fame->leagueLevel()).Count(), 29) << "whom a subscription lends cannot be drawn";
     List<std::string> ids;
     for (const Ptr<GachaEventStatus>& event : events.GetCurrentEvents())
         if (event->Event->Priority == 3) ids.Add(event->Event->ID);

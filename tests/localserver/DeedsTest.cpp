@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Call.h"
+#include "localserver/League.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
 
@@ -96,4 +97,21 @@ TEST_F(Deeds, SpeakUpForTheContestWhenItMatters)
             if (toast["event_id"].Text().starts_with("Contest")) told += Format("{0}/{1} ", toast["current"], toast["max"]);
     }
     EXPECT_EQ(told, "10/50 30/50 50/50 100/150 150/150 ");
+}
+
+// Whoever rises by points gets what those get who have met all goals, and what he has not claimed of the last league.
+TEST_F(Deeds, LeadIntoTheNextLeagueWithItsPrizes)
+{
+    player["league"]["objectives"]["O3"].Set("point", 10);
+    const Request none;
+    Call call(none, player, content);
+    const int64_t cash = call.BalanceOf("HardCurrency"), tokens = call.BalanceOf("GachaToken");
+    EarnLeaguePoints(call, 230);
+    EXPECT_EQ(player["league"]["id"].To<int>(), 3);
+    EarnLeaguePoints(call, 640); // through the fourth into the fifth
+    EXPECT_EQ(player["league"]["id"].To<int>(), 5);
+    EXPECT_EQ(call.BalanceOf("HardCurrency"), cash + 30 + 40);
+    EXPECT_EQ(call.BalanceOf("GachaToken"), tokens + 5);
+    EXPECT_EQ(Json::Write(player["mail"].List().back()["custom_data"]["rewards"]), R"(["GachaToken:2"])");
+    EXPECT_TRUE(ByType(call)["42050"][2]["league_up_history"].Contains("5")) << "or the game celebrates nothing";
 }

@@ -51,7 +51,7 @@ TEST(Arrival, TheSamplePlayersSuperstarsHaveTheirFigures)
         size_t move;
         const char* text;
     } cases[] = {
-        {"SS_104", 6, 2176, 625, 14400, 0, "Deals 325 damage and turns 2 random gems into Strike gems."},
+        {"SS_104", 6, 2176, 625, 14400, 0, "Deals 325 damage. 2 random gems become Strike gems."},
         {"SS_101", 9, 2020, 637, 10000, 1, "Deals 150 damage and turns 3 Red gems into Grey ones."},
         {"SS_122", 3, 1531, 606, 6400, 2, "Deals 420 damage and goes straight for the pin."},
         {"SS_117", 1, 900, 504, 400, 1,

@@ -87,11 +87,11 @@ TEST_F(Moves, GrowWithTheirLevel)
 
 TEST_F(Moves, PointsBecomeLevelsAndBack)
 {
-    // Three stars: 25, 35, 45, ... 155.
+    // 15, 30, 45, ... 210.
     struct Case {
         int total, level, points;
     };
-    for (const Case& c : {Case{0, 1, 0}, {24, 1, 24}, {25, 2, 0}, {70, 3, 10}, {105, 4, 0}, {1360, 15, 100}}) {
+    for (const Case& c : {Case{0, 1, 0}, {14, 1, 14}, {15, 2, 0}, {55, 3, 10}, {90, 4, 0}, {1675, 15, 100}}) {
         AbilityItem move("JawJab", false);
         move.TotalXP = c.total;
         move.ConvertTotalTPToLevelAndTP(3);
@@ -131,6 +131,7 @@ TEST_F(Moves, DescribeThemselves)
         {"<damage> and <val1>, at best <TriggerMaxVal1>, <-val1>", "240 and 2, at best 4, -2"},
         {"<Sum(val1, 3)> <Sum(Damage,val1,TriggerMaxVal1,what)>", "5 246"},
         {"<Sum(val1)>", "[Sum error - too few parameters (requires at least 2)]"},
+        {"<val1> <Words(val1, gem, gems)> <Words(TriggerMaxVal1, a, b)>", "2 gems "},
         {"<GetTriggerScriptParam(TriggerMinVal1)>!", "[GetTriggerScriptParam error - too few parameters (requires 2)]!"},
         {"<GetTriggerScriptParam(a,b,c)>", "[GetTriggerScriptParam error - too many parameters (requires 2)]"},
         {"<GetTriggerScriptParam(val1, val1)>", "[GetTriggerScriptParam error - invalid parameter 1: val1]"},

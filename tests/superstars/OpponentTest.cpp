@@ -117,7 +117,7 @@ TEST_F(Opponents, ABattleIsToldWhatItsKindNeeds)
     wrestler->InnateCards.resize(1);
     wrestler->InnateCards[0]->SetAbilityLevel(3);
     EXPECT_EQ(Json::Write(wrestler->SaveToDictR50(true, false, 0)),
-        common + R"("InnateCards":[{"ID":"PianoDrop","Xp":40}],"PassiveAbility":"","MP":[]})");
+        common + R"("InnateCards":[{"ID":"PianoDrop","Xp":45}],"PassiveAbility":"","MP":[]})");
 }
 
 TEST_F(Opponents, AFoeStartsWithTheQuestsHealthThoughAnotherFoeIsUnknown)

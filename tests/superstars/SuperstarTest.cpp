@@ -244,11 +244,11 @@ TEST_F(Superstars, ListTheMovesOfMoreStarsOnce)
     EXPECT_TRUE(wrestler->GetAllAbilities(2).empty());
     EXPECT_EQ(wrestler->GetUnlockedAbilities().size(), 6u);
 
-    // Three stars: 55 points from level 4 to 5.
+    // 60 points from level 4 to 5.
     PlayerInfoScript::Resources().Color_TP_Pools.Set("Black", 50);
-    wrestler->SS_TP_Pool = 4;
+    wrestler->SS_TP_Pool = 9;
     EXPECT_FALSE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]));
-    wrestler->SS_TP_Pool = 5;
+    wrestler->SS_TP_Pool = 10;
     EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[0]));
     EXPECT_TRUE(wrestler->IsMoveUpgradeAvailable(wrestler->InnateCards[1]));
     wrestler->InnateCards[1]->SetAbilityLevel(6);

@@ -9,6 +9,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/SQSettings.h"
 #include "tests/support/Purse.h"
+#include "tests/support/SharedClock.h"
 #include "ui/stack/UIManager.h"
 
 #include <cstdlib>
@@ -17,6 +18,7 @@ static const char* const kFrontEnd = "FrontEndScene";
 
 Game::Game(std::string_view place, const Value& player)
 {
+    SharedClock::LetServerKeepTime(true);
     // Claimed for ever: the calendar opens by itself on a new day, which a test may reach by its clock.
     server.player.Set("calendar", ValueMap{{"last", 99999999999}, {"claims", 0}, {"bonus", 0}});
     server.player.Set("contests_since", 99999999999); // nor do contests that begin on that day
@@ -47,6 +49,7 @@ Game::~Game()
         Until([&] { return DifferencesInPurse(server.player).empty(); }, 3); // the last answers may be on their way
         EXPECT_EQ(DifferencesInPurse(server.player), "") << "on the screen / on the server";
     }
+    SharedClock::LetServerKeepTime(false);
     ICMultiplayer::Reset(); // replies that nobody has read yet are not for the next test
 }
 

@@ -12,9 +12,11 @@
 static constexpr int64_t kHour = 3'600'000'000; // microseconds
 
 static bool s_isShared;
+static int64_t s_began; // of the server that keeps the game's time; 0: there is none
 static void LetServerFollow()
 {
     if (s_isShared) SetClock(Clock::DeviceMicroseconds() / 1000);
+    else if (s_began) SetClock(s_began + int64_t(Clock::Real() * 1000));
 }
 static const bool s_follows = OnStep(FrameStep::Clocks, LetServerFollow);
 
@@ -28,6 +30,14 @@ SharedClock::~SharedClock()
 {
     s_isShared = false;
     SetClock(0);
+    LetServerFollow();
+}
+
+void SharedClock::LetServerKeepTime(bool keeps)
+{
+    SetClock(0);
+    s_began = keeps ? NowMilliseconds() - HoursAhead() * 3'600'000ll - int64_t(Clock::Real() * 1000) : 0;
+    LetServerFollow();
 }
 
 void SharedClock::Set(int64_t microseconds)

@@ -12,6 +12,10 @@ public:
     SharedClock(); // begins with the machine's time
     ~SharedClock();
 
+    // Without a shared clock: the server's goes as fast as the game's, from the machine's time on. Then nobody gets well, and nothing
+    // runs out, because the machine was busy.
+    static void LetServerKeepTime(bool keeps);
+
     static void Set(int64_t microseconds); // since 1970
     static void GoAhead(double hours);
     // So many seconds before what comes next in a column, or before "2027-01-03T22:00". Phases change on the hour.

@@ -56,6 +56,7 @@ public:
 
     // ---- NextQuestSearch
     static Ptr<QuestData> FindNextQuest_R33();
+    static Ptr<QuestData> FindWithoutAllStars(int difficulty);                // the first open one of the road
     static Ptr<QuestData> FindFurthestQuest(const Ptr<ChapterData>& chapter); // without one, of the furthest chapter
     static void PopulateMapNodeData(const Ptr<ChapterData>& chapter);
     static bool CheckMainPath(const QuestData& quest, const Ptr<ChapterData>& chapter);
@@ -63,6 +64,7 @@ public:
     static float GetLeagueProgress(const List<Ptr<ChapterData>>& chapters, int& total, int& complete);
 
 private:
+    static Ptr<QuestData> FindNextOfLast();
     void DoPVPRefresh();
     Routine RefreshWhenUnblocked();
     Routine BackWhenIdle();

@@ -52,9 +52,32 @@ static void OpenFirstQuest(const Ptr<ChapterData>& chapter, const List<Ptr<Quest
         progress.AddQuestToCompList(0, first, -1);
 }
 
+Ptr<QuestData> FightModeSelectController::FindWithoutAllStars(int difficulty)
+{
+    constexpr int kAllStars = 3;
+    const Ptr<QuestData> first = Find(DefaultQuestID);
+    if (!first || !first->Chapter()) return nullptr;
+    for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(first->Chapter()->BookID()))
+        for (const Ptr<QuestData>& quest : chapter->QuestsWithDifficulty(difficulty))
+            if (int stars = 0; PlayerInfoScript::Progress().GetQuestStarCount(difficulty, quest, stars) && stars < kAllStars) return quest;
+    return nullptr;
+}
+
+// At the end of the road nothing follows the last match: there is still a star to win elsewhere.
+Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
+{
+    const Ptr<QuestData> next = FindNextOfLast();
+    const int difficulty = PlayerInfoScript::Player().SelectedDifficulty;
+    int stars = 0;
+    const bool isOpen = next && PlayerInfoScript::Progress().GetQuestStarCount(difficulty, next, stars);
+    if (!next || !next->IsBoss() || !next->UnlockLeagueID().empty() || (isOpen && stars < 1)) return next;
+    const Ptr<QuestData> other = FindWithoutAllStars(difficulty);
+    return other ? other : next;
+}
+
 // From the quest that was played last: itself while it has no star, then the next open one on the map. A boss that was beaten
 // leads into the chapter that it opens.
-Ptr<QuestData> FightModeSelectController::FindNextQuest_R33()
+Ptr<QuestData> FightModeSelectController::FindNextOfLast()
 {
     LKPVEProgressionData& progress = PlayerInfoScript::Progress();
     Ptr<QuestData> start = Find(progress.LastActiveQuestMain.empty() ? DefaultQuestID : progress.LastActiveQuestMain);

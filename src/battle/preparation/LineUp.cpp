@@ -4,12 +4,15 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "battle/preparation/PVEPrepScreenController.h"
 #include "battle/rules/SpecialMatchTypeMethods.h"
 #include "campaign/ChapterData.h"
 #include "campaign/ChapterProgress_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
+#include "core/ZQXLocalization.h"
+#include "engine/core/Format.h"
 #include "factions/feud/FactionFeudData.h"
 #include "factions/feud/FactionFeudManager.h"
 #include "factions/feud/FactionFeudMatchup.h"
@@ -61,6 +64,16 @@ std::string RequirementOf(int slot)
     if (state.IsFactionFeud || !state.CurrentActiveQuest) return {};
     const List<std::string> requirements = state.CurrentActiveQuest->QuestRequirements();
     return slot < requirements.Count() ? requirements[size_t(slot)] : "";
+}
+
+std::string WhoMayStand(int slot)
+{
+    const std::string kind = PVEPrepScreenController::GetRequirementText(RequirementOf(slot));
+    const GenderType gender = GenderOf(slot);
+    if (gender == GenderType::Universal) return kind;
+    const std::string name =
+        ZQXLocalization::Get(gender == GenderType::Female ? "!!ROSTER_FEMALE_SUPERSTARS_OWNED" : "!!ROSTER_MALE_SUPERSTARS_OWNED");
+    return kind.empty() ? name : Format("{0} ({1})", kind, name);
 }
 
 static Ptr<FightCard> CardOfBattle()

@@ -24,6 +24,7 @@ Ptr<FactionFeudMember> FeudOpponent(); // whom the player has claimed; may be no
 
 GenderType GenderOf(int slot);
 std::string RequirementOf(int slot); // empty for anybody
+std::string WhoMayStand(int slot);   // "Acrobats (Women)", as far as not everybody may
 bool MayStandIn(int slot, const Ptr<WrestlerItem>& wrestler, const Team& others);
 
 void SetOpponents();    // from the active quest

@@ -406,6 +406,17 @@ void PVEPrepScreenController::ShowNames()
     for (const PVPLabels& side : labels) Switch(side.InfoGroup, isFactionFeud || State().IsPVP);
 }
 
+// Men fight men, and women women. Newcomers wonder where their strongest is.
+static bool LeavesOutTheBest(int slot)
+{
+    constexpr int kKnowsItByThen = 3; // league
+    if (PlayerInfoScript::League().CurrentLeagueLevel() >= kKnowsItByThen) return false;
+    Ptr<WrestlerItem> best;
+    for (const Ptr<WrestlerItem>& wrestler : PlayerInfoScript::Resources().Wrestlers)
+        if (wrestler && wrestler->Form && (!best || wrestler->Talent() > best->Talent())) best = wrestler;
+    return best && !best->IsMatchGender(LineUp::GenderOf(slot));
+}
+
 void PVEPrepScreenController::ShowQuest()
 {
     const MatchRule special = m_Quest ? FindMatchRule(*m_Quest) : MatchRule();
@@ -417,7 +428,8 @@ void PVEPrepScreenController::ShowQuest()
 
     std::string required;
     for (int slot = 0; slot < LineUp::PlayerSlots(); ++slot) {
-        const std::string name = GetRequirementText(LineUp::RequirementOf(slot));
+        if (LineUp::RequirementOf(slot).empty() && !LeavesOutTheBest(slot)) continue;
+        const std::string name = LineUp::WhoMayStand(slot);
         if (!name.empty() && required.find(name) == required.npos) required += (required.empty() ? "" : ", ") + name;
     }
     Switch(requirementGroup, !required.empty());

@@ -68,7 +68,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
         healthInfo->Populate(wrestler, this);
         Switch(healthInfo, !isOpponent);
     }
-    const std::string required = wrestler || isOpponent ? "" : PVEPrepScreenController::GetRequirementText(LineUp::RequirementOf(index));
+    const std::string required = wrestler || isOpponent ? "" : LineUp::WhoMayStand(index);
     Switch(requiredGroup, !required.empty());
     Write(requiredLabel, required);
     Switch(ClickToSelect, !wrestler && !isOpponent);

@@ -178,7 +178,7 @@ std::string ReplaceAll(std::string_view text, std::string_view find, std::string
     return result.append(text);
 }
 
-std::string ToUpper(std::string_view text) { return ForEachCharacter(text, Upper); }
+std::string ToUpper(std::string_view text) { return ReplaceAll(ForEachCharacter(text, Upper), "ß", "SS"); }
 std::string ToLower(std::string_view text) { return ForEachCharacter(text, Lower); }
 
 bool IsLetterOrDigit(char32_t c)

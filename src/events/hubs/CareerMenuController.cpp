@@ -2,7 +2,9 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/home/BottomMenuController.h"
+#include "app/home/FightModeSelectController.h"
 #include "app/home/MenuType.h"
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
@@ -60,6 +62,10 @@ static Ptr<QuestData> FindQuickQuest()
     if (!NewbieModularFTUEController::IsModularFTUECompleted())
         for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(TutorialBook()))
             if (const List<Ptr<QuestData>> quests = chapter->Quests(); !quests.empty()) return quests[0];
+    LKPlayerData& player = PlayerInfoScript::Player(); // who has all stars goes on where it is harder
+    const auto hasMore = [](int difficulty) { return bool(FightModeSelectController::FindWithoutAllStars(difficulty)); };
+    while (player.SelectedDifficulty < 2 && !hasMore(player.SelectedDifficulty) && hasMore(player.SelectedDifficulty + 1))
+        player.SetGameDifficulty(++player.SelectedDifficulty);
     const Ptr<QuestData> next = BottomMenuController::FindNextQuest_R33();
     if (!next || !next->Chapter() || !next->Chapter()->isChallengeChapter()) return next;
     PlayerInfoScript::Progress().LastActiveQuestMain = "Q_QXN_001";

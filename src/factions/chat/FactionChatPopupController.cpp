@@ -141,7 +141,7 @@ void FactionChatPopupController::UpdateHelpAllBar()
 {
     const int calls = chat->GetOpenCalls().Count(), tokens = HealHelp::CountTokens();
     Write(totalRequestText, ZQXLocalization::Fill("!!R36_HEAL_INJURYCNT", calls));
-    Write(tokenCountText, std::to_string(tokens));
+    Write(tokenCountText, ZQXLocalization::Fill("!!R36_HEAL_TOKENCNT", tokens));
     helpAllButton->SetInteractable(calls > 0 && tokens > 0);
 }
 

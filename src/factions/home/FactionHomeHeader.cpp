@@ -3,6 +3,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineUtils.h"
+#include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
@@ -55,7 +56,9 @@ void FactionHomeController_r47::UpdateFactionCreditUI()
     Tween::Stop(kCounting);
     const int credit = PlayerInfoScript::Resources().GetAdvancedCurrencyR47("R47_FactionCurrency");
     const int before = std::exchange(lastFactionCredit, credit);
-    const auto show = [](FactionHomeController_r47& self, float amount) { Write(self.factionCurrency, NumberText(ToInt(amount), "N0")); };
+    const auto show = [](FactionHomeController_r47& self, float amount) {
+        Write(self.factionCurrency, ZQXLocalization::GetFormattedNumber(ToInt(amount)));
+    };
     const bool isMore = before >= 0 && before < credit;
     Switch(increaseCurrencyVFX, isMore);
     if (!isMore) return show(*this, float(credit));

@@ -138,11 +138,13 @@ private:
     void AddColors();
     void FillDamage();
     void FillValues();
+    std::string ShownValue(int slot) const;
     void FillParameters();
     ParamValue BoostTurns(int slot, const ParamValue& turns) const;
     std::string ReadOtherScript(const List<std::string>& names);
     std::string DescribeOtherScript(const Ptr<TriggerScriptData>& other);
     std::string Sum(const List<std::string>& pieces) const;
+    std::string Words(const List<std::string>& pieces) const;
 
     // Some values cost a walk through all buffs, so they are asked for only when the text wants them.
     template <class F>
@@ -176,6 +178,7 @@ std::string AbilityItem::Description::Fill()
         "<RestrictedRandom>", [&] { return m_script.GetRestrictedRandomDisplay(m_options.buffs ? *m_options.buffs : m_move.Buffs_New); });
     ReplaceFunctions(m_text, "<GetTriggerScriptParam(", [&](const List<std::string>& names) { return ReadOtherScript(names); });
     ReplaceFunctions(m_text, "<Sum(", [&](const List<std::string>& pieces) { return Sum(pieces); });
+    ReplaceFunctions(m_text, "<Words(", [&](const List<std::string>& pieces) { return Words(pieces); });
     return std::move(m_text);
 }
 
@@ -211,10 +214,16 @@ void AbilityItem::Description::FillDamage()
 void AbilityItem::Description::FillValues()
 {
     for (int slot = 1; slot <= kValues; ++slot) {
-        auto own = [&] { return int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)); };
-        FillToken(ValueToken(slot), [&] { return m_options.values ? NumberText((*m_options.values)[size_t(slot)]) : NumberText(own()); });
-        FillToken("<-val" + std::to_string(slot) + ">", [&] { return NumberText(-own()); });
+        FillToken(ValueToken(slot), [&] { return ShownValue(slot); });
+        FillToken("<-val" + std::to_string(slot) + ">",
+            [&] { return NumberText(-int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth))); });
     }
+}
+
+std::string AbilityItem::Description::ShownValue(int slot) const
+{
+    if (m_options.values) return NumberText((*m_options.values)[size_t(slot)]);
+    return NumberText(int64_t(m_move.GetTriggerVal(slot, m_script, m_options.preview, m_options.growth)));
 }
 
 // "<TriggerMinVal2>" and its kin: parameters as the table has them. The second one names what a move creates or destroys.
@@ -303,6 +312,13 @@ std::string AbilityItem::Description::Sum(const List<std::string>& pieces) const
         sum += number;
     }
     return NumberText(sum);
+}
+
+// "<Words(val1, gem, gems)>": the first for one of a thing.
+std::string AbilityItem::Description::Words(const List<std::string>& pieces) const
+{
+    const int slot = pieces.size() == 3 ? ValueNumber(pieces[0]) : 0;
+    return slot ? pieces[ShownValue(slot) == "1" ? 1 : 2] : "";
 }
 
 std::string AbilityItem::R26ConvertToString(const ParamValue& value)

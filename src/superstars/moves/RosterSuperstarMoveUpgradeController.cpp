@@ -6,6 +6,8 @@
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "campaign/ChapterData.h"
+#include "campaign/QuestData.h"
 #include "core/EngineExtensions.h"
 #include "core/InputLock.h"
 #include "core/OptionalFields.h"
@@ -22,6 +24,7 @@
 #include "gacha/GrabBagManager.h"
 #include "gacha/GrabBagModalScript.h"
 #include "net/RequestBuilder.h"
+#include "social/DeepLinkManager.h"
 #include "store/offers/ActiveOfferInfo.h"
 #include "superstars/figures/FigurePicture.h"
 #include "superstars/model/AbilityItem.h"
@@ -58,8 +61,8 @@ DESCRIBE(RosterSuperstarMoveUpgradeController)
     TEMPLATE("Prefabs/frontEnd_roster_move_upgrade");
     FIELDS(SS_TP, Color_TP, MoveTileRoot, mMoveTPProgress, progressFill, BtnEquip, mEquipButtonText, BtnUpgrade)
     OPTIONAL_FIELDS(figure, upgradeTipText, upgradeTipTween, mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root, UpgradeSound,
-        IncreasedColor, SelectedColor)
-    BUTTONS(OnClickButtonSS_Pool, OnClickButtonColor_Pool, OnClickButtonUpgrade, OnClickButtonEquip, OnClickNoTP, OnClickBack)
+        IncreasedColor, SelectedColor, classButton)
+    BUTTONS(OnClickButtonSS_Pool, OnClickButtonColor_Pool, OnClickButtonUpgrade, OnClickButtonEquip, OnClickNoTP, OnClickClass, OnClickBack)
 }
 DESCRIBE(RosterSuperstarMoveUpgradeController::Pool)
 {
@@ -295,12 +298,32 @@ void RosterSuperstarMoveUpgradeController::OnClickButtonEquip()
         "frontEnd_roster_move_equip", New<ScreenInfo>(ScreenInfo{{"wrestler", mWrestler}, {"ability", Ability}}));
 }
 
-// ---- Too few points: bags that hold some
+// ---- Too few points: a class for the colour, and bags that hold some
+
+// The match of a tour whose first prize are tokens of the colour: its boxes hold the points.
+static Ptr<QuestData> FindClass(GemType color)
+{
+    const std::string token = "Token_" + std::string(NameOf(color)) + ":";
+    for (const Ptr<ChapterData>& tour : ChapterDataManager::Instance().GetActiveLTEEvents(/*oneForEachBook=*/false, HomeHubType::Career))
+        for (const Ptr<QuestData>& quest : tour->Quests())
+            if (quest->FirstWinReward().starts_with(token)) return quest;
+    return nullptr;
+}
+
+void RosterSuperstarMoveUpgradeController::OnClickClass()
+{
+    const Ref<DeepLinkManager> links = DeepLinkManager::Instance();
+    const Ptr<QuestData> lesson = FindClass(ColorOf(*Ability));
+    if (!links || !lesson || DeepLinkManager::IsJumping()) return;
+    links->JumpToPvEChapter(lesson->Chapter(), std::string(lesson->ID), /*difficulty=*/0, /*openPreparation=*/false);
+    links->StartDeepLinkJump(/*shade=*/true);
+}
 
 void RosterSuperstarMoveUpgradeController::UpdateNoPosterPanel(bool shown)
 {
     if (!mNoPosterRootNode || (shown && mMaxLevel)) return;
     Switch(mNoPosterRootNode, shown);
+    Switch(classButton, shown && FindClass(ColorOf(*Ability)));
     Switch(NOTP_Tile_Root, false);
     Switch(NOTP_Default_Tile_Root, shown);
     const Ref<GrabBagManager>& bags = GrabBagManager::Instance();

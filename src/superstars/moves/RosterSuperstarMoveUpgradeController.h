@@ -45,6 +45,7 @@ public:
     void OnClickButtonUpgrade();
     void OnClickButtonEquip();
     void OnClickNoTP(); // to the loot, where points are found
+    void OnClickClass();
     void OnClickBack() { Back(); }
 
     Ptr<AbilityItem> Ability;
@@ -62,6 +63,7 @@ public:
     Ref<Button> BtnEquip, BtnUpgrade;
     Ref<UITweenController> upgradeTipTween;
     Ref<SceneObject> mNoPosterRootNode, NOTP_Tile_Root, NOTP_Default_Tile_Root;
+    Ref<SceneObject> classButton; // while there is a match that trains the move's colour
     Ptr<AudioClip> UpgradeSound;
     Color IncreasedColor, SelectedColor;
 

@@ -191,7 +191,7 @@ void WrestlerTileScript::FillForRoster()
     const bool isAtMaxLevel = wrestler.IsMaxLevel();
     m_labels.evoReady = isAtMaxLevel && (wrestler.CanAwakening() || wrestler.CanEvolve()) && wrestler.IsEvoRequiredTokenMeet() &&
                         wrestler.IsAllMovesAtMaxLevel();
-    m_labels.max = isAtMaxLevel && !m_labels.evoReady;
+    m_labels.max = isAtMaxLevel && !m_labels.evoReady && !Wrestler->IsInjured(); // then his time stands there
     m_labels.fuse = wrestler.CanFuse();
     m_labels.hollowFill = !m_labels.evoReady && !m_labels.fuse && wrestler.IsHasHollowRarity() && wrestler.CanFillUpHollowStar(1);
     m_labels.moveUpgrade = wrestler.IsMoveUpgradeAvailable();

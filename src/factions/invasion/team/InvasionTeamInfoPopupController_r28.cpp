@@ -26,6 +26,8 @@
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 
+#include <cmath>
+
 using TeamPopup = InvasionTeamInfoPopupController_r28;
 
 DESCRIBE(InvasionTeamInfoPopupController_r28)
@@ -171,7 +173,9 @@ void TeamPopup::ShowTeam()
         for (const Member& member : team->Members) talent += member->TalentScore;
     memberCount->SetText(Format("<color={0}>{1}</color>/{2}", ColorOf(count), count, MiscParams::Instance().MaxMemberOfInvasionTeam));
     totalScore->SetText(EngineUtils::FormatTruncateLargeNum(talent));
-    multiplierValue->SetText(Format("x{0}", InvasionTalentExtraPointDataManager_R28::Instance().GetTalentScoreMultiplier(talent)));
+    const auto tenths = int(std::lround(InvasionTalentExtraPointDataManager_R28::Instance().GetTalentScoreMultiplier(talent) * 10));
+    multiplierValue->SetText(
+        tenths % 10 ? ZQXLocalization::Fill("!!INVASION_TIMES", tenths / 10, tenths % 10) : Format("x{0}", tenths / 10));
     ShowSwitch(self && self->IsLeader && IsPreparing(), team && team->IsOpened);
     ShowMembers();
     ShowDescription();
