@@ -101,7 +101,7 @@ TEST_F(ZQXTextTest, StartsTranslatedAndKeepsItsCapitals)
     Frames(1);
     EXPECT_FALSE(translated.GetText().starts_with("!!")) << translated.GetText();
     EXPECT_EQ(plain.GetText(), "!!NO_SUCH_KEY");
-    EXPECT_EQ(capitals.GetText(), "STRAßENKAMPF FÜR");
+    EXPECT_EQ(capitals.GetText(), "STRASSENKAMPF FÜR");
     capitals.SetText("später");
     Frames(1);
     EXPECT_EQ(capitals.GetText(), "SPÄTER");
