@@ -140,10 +140,19 @@ private:
 
 } // namespace
 
-struct Transport::Core {
-    Core(Handler& handler, int port) : handler(handler), acceptor(io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)})
-    {
+static tcp::acceptor OpenPort(asio::io_context& io, int port)
+{
+    const std::string failed = "Port " + std::to_string(port) + " cannot be opened: ";
+    if (port < 0 || port > 65535) throw std::runtime_error(failed + "there is none beyond 65535");
+    try {
+        return {io, {asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)}};
+    } catch (const boost::system::system_error& error) {
+        throw std::runtime_error(failed + error.code().message());
     }
+}
+
+struct Transport::Core {
+    Core(Handler& handler, int port) : handler(handler), acceptor(OpenPort(io, port)) {}
 
     asio::awaitable<void> Listen()
     {

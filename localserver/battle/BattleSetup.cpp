@@ -4,11 +4,15 @@
 #include "localserver/battle/Match.h"
 #include "localserver/battle/Tables.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace BattleServer {
 
 static constexpr std::string_view kLetters = "KRBGYPLW"; // as Board::kTypes
+
+static constexpr std::string_view kKeys[] = {"board", "breakers", "cut", "falling", "force", "gems", "health", "idle", "kind", "late",
+    "level", "lost", "marker", "meters", "moves", "played", "quest", "round", "safe", "seed", "time", "turn"};
 
 static GemType TypeOf(char letter)
 {
@@ -21,6 +25,8 @@ BattleSetup BattleSetup::Read(const std::string& json)
 {
     const Value value = Json::Parse(json);
     if (!value.IsMap()) throw std::invalid_argument("A battle is set up by a JSON object, not by " + json);
+    for (const auto& [key, ignored] : value.Map())
+        if (std::ranges::find(kKeys, key) == std::end(kKeys)) throw std::invalid_argument("No battle is set up by \"" + key + "\"");
     const Record record = value;
     BattleSetup setup{.falling = record.Text("falling"),
         .kind = record.Text("kind"),

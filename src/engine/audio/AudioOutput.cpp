@@ -38,9 +38,11 @@ static void OpenDevice()
     spec.callback = [](void*, Uint8* bytes, int length) {
         AudioOutput::Mix({reinterpret_cast<float*>(bytes), size_t(length) / sizeof(float)});
     };
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) s_device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    // Without a device the system's own library would fill the terminal with complaints.
+    const bool isThere = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
+    if (isThere) s_device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (s_device) SDL_PauseAudioDevice(s_device, 0);
-    else LogInfo(std::string("The game is silent: ") + SDL_GetError());
+    else LogWarning(std::string("The game is silent: ") + (isThere ? SDL_GetError() : "no sound device was found"));
 }
 
 static void CloseDevice()

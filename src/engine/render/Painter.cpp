@@ -72,7 +72,10 @@ static SDL_Rect PlaceInWindow(int width, int height)
 bool Painter::Open()
 {
     if (!isOpen) {
-        if (App::GetWindow() && !drawsByItself) renderer = MakeRenderer(App::GetWindow());
+        if (App::GetWindow() && !drawsByItself) {
+            renderer = MakeRenderer(App::GetWindow());
+            App::FitToDesktop(); // for a card the window has been made anew, and may stand elsewhere
+        }
         Atlas::Open(renderer);
         isOpen = true;
     }

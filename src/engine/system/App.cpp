@@ -91,6 +91,36 @@ static void FetchMemory()
 }
 static const bool s_fetches = OnStep(FrameStep::System, FetchMemory);
 
+void App::FitToDesktop()
+{
+    constexpr int kHighestFrame = 80;
+    constexpr Uint32 kLongestWait = 300; // ms; desktops put the frame around the window a moment later, and some never tell of it
+    SDL_Rect desktop;
+    int wide = 0, high = 0, above = 0, left = 0, below = 0, right = 0;
+    SDL_GetWindowSize(window, &wide, &high);
+    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &desktop)) return;
+    if (high + kHighestFrame <= desktop.h && wide + kHighestFrame <= desktop.w) return;
+    for (const Uint32 end = SDL_GetTicks() + kLongestWait; above == 0 && SDL_GetTicks() < end; SDL_Delay(10)) {
+        SDL_PumpEvents();
+        SDL_GetWindowBordersSize(window, &above, &left, &below, &right);
+    }
+    const int mostWide = desktop.w - left - right, mostHigh = desktop.h - above - below;
+    const double scale = std::min({1.0, double(mostWide) / wide, double(mostHigh) / high});
+    wide = int(wide * scale);
+    high = int(high * scale);
+    SDL_SetWindowSize(window, wide, high);
+    SDL_SetWindowPosition(window, desktop.x + left + (mostWide - wide) / 2, desktop.y + above + (mostHigh - high) / 2);
+    ReadWindowSize();
+}
+
+// SDL goes on to drivers that show nothing when the desktop's own can't be reached.
+static std::string WhyNoWindow(const std::string& driver)
+{
+    const char *chosen = SDL_getenv("SDL_VIDEODRIVER"), *display = SDL_getenv("DISPLAY");
+    if (chosen && *chosen) return "SDL_VIDEODRIVER asks for \"" + driver + "\", which shows no window.";
+    return "No desktop answers at DISPLAY=" + std::string(display ? display : "") + ", so no window can be opened.";
+}
+
 void App::Start(const Options& options)
 {
     width = options.width;
@@ -106,12 +136,13 @@ void App::Start(const Options& options)
 
     std::string driver = SDL_GetCurrentVideoDriver();
     if (driver == "dummy" || (driver == "offscreen" && !Painter::TakesAnyCard()))
-        throw std::runtime_error("The video driver \"" + driver + "\" shows no window. Use --headless to play without one.");
+        throw std::runtime_error(WhyNoWindow(driver) + " Start it from a desktop, or play with --headless.");
     window = SDL_CreateWindow(
         "Larkspur", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(std::string("No window can be opened (") + SDL_GetError() + "). Try --headless.");
     SDL_SetWindowMinimumSize(window, 90, 160);
     ReadWindowSize();
+    FitToDesktop();
 }
 
 void App::Prepare()

@@ -37,6 +37,9 @@ public:
     static bool IsFocused();
 
     static SDL_Window* GetWindow(); // none when headless
+    // The whole window has to lie on the screen, with its frame and title bar: on a laptop's, players could otherwise neither see what
+    // stands at the game's edges nor move or close it.
+    static void FitToDesktop();
     static int Width();
     static int Height();
     static void SetSize(int width, int height);

@@ -236,9 +236,8 @@ void RewardController_r25::OnClickContinueButton()
     if (rewardFlowType == ClaimVipPointTutorial_r25 && TutorialController::HasInstance())
         TutorialController::Instance()->isShowingClaimVipPoinPopup = false;
     if (rewardFlowType == LevelUpAndPromotionPizePopupFlow_r25) {
-        // The new level stands until now; its prizes follow.
+        NoteAsCelebrated(); // also for a player who leaves the game at the prizes, which he has long been given
         if (flow && flow->GetCompleteCount() != flow->GetNumberOfCommands()) return flow->SkipToSummary();
-        NoteAsCelebrated();
     }
     if (ShowVipLevelUpAndActiveFlow() || ShowVipActiveFlow()) return;
     if (m_next.empty()) return Back();
