@@ -3,6 +3,7 @@
 #include "core/InputLock.h"
 #include "engine/input/EventSystem.h"
 #include "engine/system/App.h"
+#include "ui/KeyFocus.h"
 #include "ui/stack/UIManager.h"
 
 DESCRIBE(ZQXTouchInputModule) {}
@@ -21,4 +22,10 @@ bool ZQXTouchInputModule::HearsWhileLocked(const Ref<SceneObject>& touched) cons
 {
     const Ref<SceneObject> button = FindHandler<PointerClickHandler>(touched);
     return button && button->GetTag() == "NeverLocked" && !AreScreensChanging();
+}
+
+void ZQXTouchInputModule::Process()
+{
+    if (!IsLocked()) ProcessKeyFocus();
+    InputModule::Process();
 }

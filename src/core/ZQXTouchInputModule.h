@@ -6,6 +6,7 @@ class ZQXTouchInputModule : public InputModule {
     COMPONENT(ZQXTouchInputModule, InputModule)
 public:
     ZQXTouchInputModule() { allowMultiTouch = false; }
+    void Process() override;
     bool IsLocked() const override;
     bool HearsWhileLocked(const Ref<SceneObject>& touched) const override; // buttons tagged "NeverLocked", while no screen changes
 };

@@ -244,3 +244,32 @@ TEST_F(PopupTest, TheBackKeyAsksBeforeItQuits)
     PressBack();
     EXPECT_EQ(Shown(), "");
 }
+
+TEST_F(PopupTest, KeysPressButtons)
+{
+    const auto press = [&](Key key) {
+        Input::KeyDown(key);
+        Frames(2);
+        Input::KeyUp(key);
+        Settle();
+    };
+    const struct {
+        std::vector<Key> keys;
+        const char* answer;
+    } cases[] = {
+        {{Key::Return}, "yes "},
+        {{Key::Space}, "yes "},
+        {{Key::Tab, Key::Return}, "no "}, // from the left to the right
+        {{Key::Tab, Key::Tab, Key::Space}, "yes "},
+        {{Key::Escape}, "no "},
+    };
+    for (const auto& c : cases) {
+        answers.clear();
+        Popup().ShowPrompt("leave?", "", Write("yes"), Write("no"));
+        Settle();
+        for (Key key : c.keys) press(key);
+        EXPECT_EQ(answers, c.answer);
+        Popup().OnClickNo();
+        Settle();
+    }
+}

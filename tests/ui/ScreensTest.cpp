@@ -386,3 +386,23 @@ TEST_F(ScreensTest, AnOldOutroDoesNotCloseAScreenThatIsBack)
     EXPECT_EQ(Names(), "B A");
     EXPECT_TRUE(screen->GetObject().IsActive());
 }
+
+// Whatever came after it: the player sees the popup, not the page behind it.
+TEST_F(ScreensTest, TheBackKeyAnswersThePopupAboveALaterPage)
+{
+    std::string answers;
+    Push("A");
+    Popup().ShowPrompt("buy?", "", nullptr, [&] { answers += "no "; });
+    Push("B");
+    PressBack();
+    EXPECT_EQ(answers, "no ");
+    EXPECT_EQ(Names(), "B A");
+
+    Popup().ShowConnectReward(nullptr);
+    Settle();
+    PressBack();
+    EXPECT_FALSE(Popup().isInputLocked);
+    EXPECT_EQ(Names(), "B A");
+    PressBack();
+    EXPECT_EQ(Names(), "A");
+}

@@ -30,6 +30,7 @@
 #include "engine/audio/AudioMixer.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Instantiate.h"
+#include "engine/system/App.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
@@ -260,6 +261,18 @@ void BattlePauseController::OnClickQuitBattle()
 }
 
 void BattlePauseController::OnClickStay() { popupData = nullptr; }
+
+// Whoever closes the window gives the match up. He is asked once, and means it the second time.
+static const bool s_asks = App::onClosing.Add([](bool& closes) {
+    static Ref<LKGame_R50> asked;
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (!Battle() || Battle()->matchOverPauseLock || asked == Battle() || !popup) return;
+    asked = Battle();
+    closes = false;
+    popup->ShowPrompt(
+        ZQXLocalization::Get("!!GIVE_UP_TITLE"), ZQXLocalization::Get("!!GIVE_UP_PROMPT1"), nullptr, [] { App::Quit(); },
+        ZQXLocalization::Get("!!BUTTON_STAY"), ZQXLocalization::Get("!!BUTTON_GIVE_UP"));
+});
 
 // The server lets him go; if it says nothing, he goes by himself.
 static Routine LeaveBoss(Ref<LKGame_R50> battle)

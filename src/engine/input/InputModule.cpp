@@ -221,7 +221,7 @@ bool InputModule::SendSubmitToSelected()
 {
     InputEvent event;
     const Ref<SceneObject> selected = EventSystem::Current().GetSelected();
-    if (!selected || !Input::WasPressed(Key::Return)) return false;
+    if (!selected || !(Input::WasPressed(Key::Return) || Input::WasPressed(Key::Space))) return false;
     if (selected->IsActive()) onTap(*selected);
     SendEvent(selected, &SubmitHandler::OnSubmit, event);
     return event.used;

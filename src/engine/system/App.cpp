@@ -15,6 +15,7 @@
 #include <unistd.h>
 
 constinit Hook<bool> App::onPause, App::onFocus;
+constinit Hook<bool&> App::onClosing;
 constinit Hook<> App::onRegister, App::onInitialise, App::onQuit, App::onExit, App::onLowMemory;
 constinit Hook<const SDL_Event&> App::onEvent;
 constinit Hook<const std::string&> App::onLink;
@@ -33,6 +34,13 @@ static void ReadWindowSize()
     if (newWidth > 0 && newHeight > 0) App::SetSize(std::clamp(newHeight * 9 / 16, 1, newWidth), newHeight);
 }
 
+static void CloseWindow()
+{
+    bool closes = true;
+    App::onClosing(closes);
+    if (closes) App::Quit();
+}
+
 static void HandleWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
@@ -41,6 +49,7 @@ static void HandleWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
     case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
     case SDL_WINDOWEVENT_SIZE_CHANGED: ReadWindowSize(); break;
+    case SDL_WINDOWEVENT_CLOSE: CloseWindow(); break;
     }
 }
 
@@ -50,7 +59,7 @@ static void ReadSystemEvents()
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_QUIT: App::Quit(); break;
+        case SDL_QUIT: App::Quit(); break; // also with Ctrl-C at the terminal
         case SDL_APP_LOWMEMORY: App::onLowMemory(); break;
         case SDL_WINDOWEVENT: HandleWindowEvent(event.window); break;
         }
@@ -130,6 +139,7 @@ void App::Start(const Options& options)
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     }
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the game may ask first
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("No screen can be opened (") + SDL_GetError() + "). Try --headless.");
     if (options.headless) return;

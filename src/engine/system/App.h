@@ -47,8 +47,9 @@ public:
     static Hook<> onRegister;   // features make themselves known
     static Hook<> onInitialise; // and may use each other; objects can be made
     static Hook<bool> onPause, onFocus;
-    static Hook<> onQuit; // the game ends; preferences are saved after this
-    static Hook<> onExit; // no frame will follow: threads are joined, sockets and files closed
+    static Hook<bool&> onClosing; // the player closes the window; whoever asks him first whether he means it says false
+    static Hook<> onQuit;         // the game ends; preferences are saved after this
+    static Hook<> onExit;         // no frame will follow: threads are joined, sockets and files closed
     static Hook<> onLowMemory;
     static Hook<const std::string&> onLink; // an address of the game was opened from outside
     static Hook<const SDL_Event&> onEvent;  // touches, keys and whatever else the system reports

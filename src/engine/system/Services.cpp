@@ -163,19 +163,32 @@ void PurchaseStore::RequestProducts(const List<std::string>& ids, Callback<List<
     Answer(done, known);
 }
 
+// Nobody pays for what can't be noted, on a full disk for example.
+static bool Note(const PurchaseStore::Purchase& purchase)
+{
+    try {
+        List<PurchaseStore::Purchase> all = ReadPurchases();
+        all.Add(purchase);
+        SavePurchases(all);
+        return true;
+    } catch (const FileError& error) {
+        LogWarning(std::string("Nothing was bought: ") + error.what());
+        return false;
+    }
+}
+
 void PurchaseStore::Buy(std::string_view productId, std::string_view note, Callback<PurchaseResult, Purchase> done)
 {
     Purchase purchase{.productId = std::string(productId), .note = std::string(note)};
-    if (result == PurchaseResult::Succeeded) {
+    PurchaseResult outcome = result;
+    if (outcome == PurchaseResult::Succeeded) {
         purchase.transactionId = Random::Guid();
         purchase.receipt = "test-" + purchase.transactionId;
         purchase.waits = asksSomebody;
-        List<Purchase> all = ReadPurchases();
-        all.Add(purchase);
-        SavePurchases(all);
+        if (!Note(purchase)) outcome = PurchaseResult::Failure;
     }
-    LogInfo("purchase of " + std::string(productId) + ": " + (purchase.waits ? "waits" : NameOf(result)));
-    Answer(done, purchase.waits ? PurchaseResult::Canceled : result, purchase);
+    LogInfo("purchase of " + std::string(productId) + ": " + (purchase.waits ? "waits" : NameOf(outcome)));
+    Answer(done, purchase.waits ? PurchaseResult::Canceled : outcome, purchase);
 }
 
 List<PurchaseStore::Purchase> PurchaseStore::Uncredited() const

@@ -600,6 +600,11 @@ void SimplePopupController::ForgetSyncPopup()
 void SimplePopupController::ProcessBackButton()
 {
     if (mIsModalTweening) return;
+    if (mCurrentPriority == PopupPriority::None) {
+        if (m_showsReward) OnCloseConnectReward();
+        return;
+    }
+    if (mCurrentPopupData->type == PopupType::InputNoCancel) return; // it has to be answered
     const bool pauseIsOpen =
         SceneFlowManager::InBattleScene() && BattlePauseController::HasInstance() && BattlePauseController::Instance()->PauseMenuOpen;
     for (const Ref<Transform>& place : {CloseButton, OkButton, pauseIsOpen ? YesButton : nullptr, NoButton}) {

@@ -53,13 +53,18 @@ bool BackButtonManager::canProcess() const
 void BackButtonManager::OnFrame()
 {
     if (!Input::WasPressed(Key::Escape) || !canProcess()) return;
+    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
+    if (popup && (popup->isInputLocked || popup->GetPopupPriority() != SimplePopupController::PopupPriority::None)) {
+        ClickSound::PlayBack(); // it lies above everything, also above a page that came after it
+        return popup->ProcessBackButton();
+    }
     mBackCalls.RemoveIf([](const Callback<>& call) { return !call.OwnerAlive(); });
     if (!mBackCalls.empty()) {
         const Callback<> last = mBackCalls.back();
         ClickSound::PlayBack();
         return last();
     }
-    if (Ref<SimplePopupController> popup = SimplePopupController::Instance())
+    if (popup)
         popup->ShowPrompt(
             ZQXLocalization::Get("!!QUIT_GAME_TITLE"), ZQXLocalization::Get("!!QUIT_GAME_MESSAGE"), [] { App::Quit(); }, nullptr);
 }
