@@ -7,6 +7,7 @@
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/UserSuspensionManager.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "app/startup/SlideShowController.h"
 #include "battle/preparation/PVEPrepScreenWrestlerSlot.h"
@@ -327,6 +328,8 @@ Routine PVPHubPanel::FollowLink(MenuType target)
 
 void PVPHubPanel::OnClickDefensiveSS()
 {
+    if (const Ref<UserSuspensionManager> bans = UserSuspensionManager::Instance(); bans && !bans->BlockTournamentAccessIfRequested())
+        return;                                                 // whoever sets a defence joins
     if (!Hub().CurrentTournamentPlayerData) return AskForAll(); // its answer was lost
     UIManager::Instance()->QueuePush("frontEnd_versus_offensive_r36", New<ScreenInfo>(ScreenInfo{{"mode", WrestlerSlotMode::DefensiveSS}}));
 }

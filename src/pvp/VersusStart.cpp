@@ -3,6 +3,7 @@
 #include "app/home/BottomMenuController.h"
 #include "app/profile/GameStateData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/UserSuspensionManager.h"
 #include "app/startup/SceneFlowManager.h"
 #include "battle/preparation/BattleEntry.h"
 #include "battle/preparation/CaptchaPopupController.h"
@@ -45,6 +46,8 @@ static bool MayFight(PVPOffensiveSSController& screen, VersusTourneyItemData& to
     const Team& team = standing.offensiveSS;
     const Ptr<QuestData> quest = tourney.Quest();
     const auto isHurt = [](const Ptr<WrestlerItem>& superstar) { return superstar->IsInjured() || superstar->GetCurrentHP() <= 0; };
+    if (const Ref<UserSuspensionManager> bans = UserSuspensionManager::Instance(); bans && !bans->BlockTournamentAccessIfRequested())
+        return false;
     if (!UIManager::enablePVP) Tell("!!PVP_MAINTENANCE", "!!THIS_FUTURE_IS_UNDER_MAINTENANCE", &GoHome);
     else if (!tourney.IsActive()) Tell("!!TOURNAMENT_END", "!!TOURNAMENT_END_BODY", &GoHome);
     else if (!quest || team.Count() < SpecialMatchTypeMethods::GetOpponentCount(quest->MatchType()) || team.Contains(Ptr<WrestlerItem>())) {

@@ -1,5 +1,6 @@
 #include "app/assets/RetryPrompt.h"
 
+#include "app/assets/ZQXAssetBundleManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
@@ -12,12 +13,14 @@ DESCRIBE(RetryPrompt) { HOLDS(alertRetryCallbackStack) }
 
 std::string RetryPrompt::Title(DownloadTrouble trouble, std::string_view code)
 {
-    return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + std::string(trouble == DownloadTrouble::Network ? code : "");
+    const std::string title = ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE");
+    return trouble == DownloadTrouble::Network && !code.empty() ? title + " (" + std::string(code) + ")" : title;
 }
 
 std::string RetryPrompt::Body(DownloadTrouble trouble)
 {
-    if (trouble == DownloadTrouble::DiskFull) return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE");
+    if (trouble == DownloadTrouble::DiskFull)
+        return ZQXLocalization::Fill("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE", ZQXAssetBundleManager::MinimumDiskSpace);
     if (trouble == DownloadTrouble::DiskRefuses) return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY_READ_ONLY");
     return ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_BODY");
 }

@@ -81,9 +81,9 @@ void BottomMenuController::OnEnabled()
 
 void BottomMenuController::OnFirstFrame()
 {
-    CheckShowTierUpMissionMessage();
     const Ptr<Player> player = SpindleSessionManager::HasInstance() ? SpindleSessionManager::Instance()->ThePlayer : nullptr;
     if (player && std::exchange(player->isJustConnectRewarded, false)) SimplePopupController::Instance()->ShowConnectReward(nullptr);
+    else CheckShowTierUpMissionMessage(); // one piece of news at a time
     CheckShowRBEToast();
     StartRoutine(UpdateFightBadgeOnceProgressIsThere());
     if (MainMenuController::HasInstance()) MainMenuController::Instance()->RefreshTorvoQuestBadgesUI();

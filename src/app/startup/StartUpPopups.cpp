@@ -74,7 +74,8 @@ void StartUpPopups::OfferReload(const std::exception& cause)
         const std::string body = Format(Localized("!!START_SETTINGS_BODY"), Text::Literal(cause.what()));
         OfferReload(Localized("!!START_SETTINGS_TITLE"), body);
     } else if (dynamic_cast<const DiskFull*>(&cause) || ZQXAssetBundleManager::IsDiskSpaceFull()) {
-        OfferReload(Localized("!!ERROR_LOADING_ASSETS_TITLE"), Localized("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"));
+        const std::string body = Format(Localized("!!ERROR_LOADING_ASSETS_BODY_NO_SPACE"), ZQXAssetBundleManager::MinimumDiskSpace);
+        OfferReload(Localized("!!ERROR_LOADING_ASSETS_TITLE"), body);
     } else if (dynamic_cast<const FileError*>(&cause) || !CanWrite()) {
         const std::string body = Format(Localized("!!START_READ_ONLY_BODY"), Text::Literal(Files::PersistentFolder()));
         OfferReload(Localized("!!START_READ_ONLY_TITLE"), body);

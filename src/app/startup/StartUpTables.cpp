@@ -314,5 +314,6 @@ Routine SpindleStartUpScene::UpdateBlueprintsDuringPlay()
     const StartUpPhase phase("DownloadBlueprints");
     co_await session->DownloadGameData(GameDataType::Blueprints);
     phase.Done();
+    co_await Until(&IsGoodMomentForDownload); // meanwhile he may have begun a match
     StartUpPopups::AnnounceReload("!!R26_RELOAD_BLUEPRINT_TITLE", "!!R26_RELOAD_BLUEPRINT_BODY");
 }

@@ -7,6 +7,7 @@
 #include "app/startup/SpindleSessionManager.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
+#include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/core/Sort.h"
 #include "engine/core/Text.h"
@@ -33,7 +34,7 @@
 #include "store/tiles/StoreAdTiles.h"
 #include "ui/TemplateParts.h"
 
-static constexpr double kLongestWait = 30, kSegmentLasts = 600; // seconds
+static constexpr double kLongestWait = 30; // seconds
 
 // Waits for an answer, but not for ever.
 template <class F>
@@ -50,8 +51,8 @@ Routine StoreMain::LoadOffersTab(bool keepsPosition)
     if (leagueStore) leagueStore->Populate();
     PaymentFunnel::SetStep(PaymentFunnel::Step::EnterStore);
     if (const Ref<SCSManager> segments = SCSManager::Instance();
-        segments &&
-        (segments->NeedToGetNewSCSData || segments->RequestGetSCSTime == 0 || Clock::Real() - segments->RequestGetSCSTime > kSegmentLasts))
+        segments && (segments->NeedToGetNewSCSData || segments->RequestGetSCSTime == 0 ||
+                        Clock::Real() - segments->RequestGetSCSTime > GameConstants::MAX_TIME_TO_GET_SCS_DATA))
         co_await Ask([](Callback<> done) { SCSManager::UpdateSegmenDataImmediately([done](bool, const Value&) { done(); }); });
     co_await Ask([](Callback<> done) {
         GrabBagManager::Instance()->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [done](bool) { done(); }, true);
