@@ -12,11 +12,13 @@
 #include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/core/Sort.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/ScrollView.h"
 #include "events/league/PlayerLeagueData.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/offers/SidebarLinkData.h"
+#include "store/screen/HomeOfferBox.h"
 #include "tutorial/TutorialController.h"
 
 DESCRIBE(HomeNormalOffers)
@@ -90,7 +92,9 @@ void HomeNormalOffers::RefreshTiles()
     if (normalOffers.Count() != offersNotShow || objOffersContainer->ChildCount() == 0) {
         EngineExtensions::DestroyAllChildren(*objOffersContainer);
         offersNotShow = normalOffers.Count();
+        const Ptr<SidebarLinkData> large = FindFirst<HomeOfferBox>() ? HomeOfferBox::FindBestOffer() : nullptr;
         for (int i = 0; i < std::min(most, normalOffers.Count()); ++i) {
+            if (normalOffers[size_t(i)] == large) continue; // it has the large box already
             const Ref<SceneObject> tile = Instantiate(offersTemplate, objOffersContainer);
             tile->SetActive(true);
             tile->GetComponent<NormalOffersTile>()->Populate(normalOffers[size_t(i)]);

@@ -20,7 +20,7 @@ void HomeOfferBox::OnDestroyed()
     HomeScreenEventHub::UnFollowTopic(HomeScreenEventHub::SHOW_HOME_SCREEN, Bind(this, &HomeOfferBox::OnShowHomeScreen));
 }
 
-static Ptr<SidebarLinkData> FindBestOffer()
+Ptr<SidebarLinkData> HomeOfferBox::FindBestOffer()
 {
     Ptr<SidebarLinkData> best;
     for (const Ptr<SidebarLinkData>& link :

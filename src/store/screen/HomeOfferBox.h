@@ -3,11 +3,14 @@
 
 class Any;
 class OfferBox;
+class SidebarLinkData;
 
 // The home's box for the best offer. Without one it shows the season ticket that the player holds, and otherwise nothing.
 class HomeOfferBox : public Component {
     COMPONENT(HomeOfferBox, Component)
 public:
+    static Ptr<SidebarLinkData> FindBestOffer(); // none, too
+
     void OnCreated() override;
     void OnDestroyed() override;
 

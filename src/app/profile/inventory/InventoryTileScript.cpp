@@ -243,7 +243,8 @@ void InventoryTileScript::OnClickConverShard()
 
 InventoryTileScript::Timer InventoryTileScript::TimerOf(const CurrencyData& currency)
 {
-    if (currency.ID == "FactionToken" || currency.ID == "InvasionEnergy") return Timer::Regenerating;
+    if (currency.ID == "FactionToken" || currency.ID == "InvasionEnergy") // others may give them instead
+        return currency.RegenerationMax > 0 ? Timer::Regenerating : Timer::None;
     if (currency.CurrencyCategory == CurrencyCategoryEnum::HealthPack) return Timer::HealthPack;
     const bool isTicket =
         currency.CurrencyCategory == CurrencyCategoryEnum::FightCardToken && currency.ID == PlayerInfoScript::fightCardGenericTicketID;
