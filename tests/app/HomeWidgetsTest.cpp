@@ -79,6 +79,7 @@ TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
         if (round == 1) Picture("tour");
         Seconds(5);
     }
+    EXPECT_LE(bar.SecondsLeft(bar.featuredEvents[1]), 5000 - 20) << "its clock goes on while the others are shown";
     bar.OnSwipe(1);
     EXPECT_EQ(bar.currentEventIndex, 1);
     EXPECT_EQ(WhereLeads(kQuick), "frontEnd_event_info"); // on the map

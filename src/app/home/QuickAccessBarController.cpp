@@ -191,6 +191,7 @@ Events QuickAccessBarController::GetFactionFeud()
     return {FeaturedEventData{.Type = Kind::FactionFeud,
         .BannerUrl = feud->banner,
         .DeepLink = Link("factionwar"),
+        .StartTime = int(feud->startTime),
         .EndTime = untilStart >= 1 ? untilStart : SecondsUntil(feud->endTime),
         .Description = feud->QABDesc}};
 }
@@ -309,6 +310,7 @@ void QuickAccessBarController::UpdateFeaturedEvents()
 {
     ChapterDataManager::Instance().UpdateTriggerLTT();
     m_listedLeague = League().CurrentLeagueLevel();
+    m_listedAt = TFUtils::EpochTime();
     featuredEvents.clear();
     for (EventType type : GetFeaturedEventTypeTypes()) featuredEvents.AddAll(GetEvents(type));
     constexpr int kDefaultLimit = 5;
@@ -320,6 +322,11 @@ void QuickAccessBarController::UpdateFeaturedEvents()
     if (currentEventIndex < 0) NextEvent();
     ShowEvent();
     isInitialize = true;
+}
+
+int QuickAccessBarController::SecondsLeft(const FeaturedEventData& event) const
+{
+    return event.EndTime < 1 ? event.EndTime : event.EndTime - (TFUtils::EpochTime() - m_listedAt);
 }
 
 void QuickAccessBarController::RemoveEventData(int index)
@@ -386,10 +393,13 @@ void QuickAccessBarController::ShowTexts()
     const FeaturedEventData& event = featuredEvents[size_t(currentEventIndex)];
     if (animator) animator->SetTrigger("DataLoaded");
     EventImage->SetComponentEnabled(true);
-    if (Heading) Heading->SetText(ToUpper(ZQXLocalization::Get(event.Type == EventType::TheRoad ? "!!HOME_NEXT_MATCH" : "!!HOME_ON_NOW")));
+    const bool isYetToCome = event.Type == EventType::FactionFeud && event.StartTime > TFUtils::EpochTime();
+    const char* const heading = event.Type == EventType::TheRoad ? "!!HOME_NEXT_MATCH" : isYetToCome ? "!!HOME_SOON" : "!!HOME_ON_NOW";
+    if (Heading) Heading->SetText(ToUpper(ZQXLocalization::Get(heading)));
     Description->SetText(ZQXLocalization::Get(event.Description));
-    timer->GetObject().SetActive(event.EndTime >= 1);
-    if (event.EndTime >= 1) timer->StartCountDown(event.EndTime);
+    const int left = SecondsLeft(event);
+    timer->GetObject().SetActive(left >= 1);
+    if (left >= 1) timer->StartCountDown(left);
 }
 
 void QuickAccessBarController::StartEventLoop()
@@ -402,6 +412,10 @@ Routine QuickAccessBarController::Loop()
 {
     for (;;) {
         co_await Seconds(intervalTime);
+        if (featuredEvents.Any([&](const FeaturedEventData& event) { return event.EndTime >= 1 && SecondsLeft(event) < 1; })) {
+            UpdateFeaturedEvents(); // something has begun or ended meanwhile
+            continue;
+        }
         if (!NextEvent()) continue;
         if (animator) animator->SetTrigger("NextEvent");
         else ShowEvent();

@@ -33,6 +33,7 @@ public:
         Ptr<Sprite> banner;
         std::string Description; // a text key
     };
+    int SecondsLeft(const FeaturedEventData& event) const; // 0 or less without an end
 
     void UpdateFeaturedEvents();
     List<EventType> GetFeaturedEventTypeTypes() const;
@@ -94,6 +95,7 @@ private:
     Map<int, List<std::string>> EventConfigs; // by league level
     int maxConfiguredLeague = 0;
     int m_listedLeague = 0; // for which the entries were made
+    int m_listedAt = 0;     // s, when they were
     float intervalTime = 5;
     RoutineHandle eventLoop, m_update;
     bool isInitialize = false, isOnHomeScreen = true;
