@@ -178,6 +178,18 @@ TEST_F(RecruitTest, NobodyToShowEndsAtOnce)
     ExpectPlayerCanGoOn();
 }
 
+TEST_F(RecruitTest, WhoWasDrawnEntersOnce)
+{
+    Reveal(/*recruits*/ true, /*fromGacha*/ true);
+    ASSERT_TRUE(Until([&] { return WrestlerRecruitDisplayController::Instance()->isShowed; }, 12));
+    Press("UI_All_Recruit_WrestlerDisplay(Clone)/Root/Tap");
+    Seconds(1);
+    ExpectPlayerCanGoOn();
+    Reveal(/*recruits*/ true, /*fromGacha*/ false); // he joins the roster
+    Seconds(0.1);
+    ExpectPlayerCanGoOn();
+}
+
 TEST_F(RecruitTest, TapsHurryTheEntrance)
 {
     Reveal(/*recruits*/ true, /*fromGacha*/ false);

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "superstars/recruit/WrestlerRecruitSequenceController.h"
 #include "superstars/rows/PosterData.h"
@@ -23,6 +24,10 @@ void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>& poster, bool isTr
 {
     const Ref<WrestlerRecruitSceneLoader>& loader = Instance();
     if (!loader || !poster || !poster->WrestlerToRecruit()) return; // the dropped completion runs by itself
+    // Who was celebrated when he was drawn joins the roster without a second entrance.
+    const std::string celebrated = "Celebrated_" + std::string(poster->WrestlerToRecruit()->GroupID());
+    if (isTriggerFromOpenGacha) Preferences::SetInt(celebrated, 1);
+    else if (Preferences::Has(celebrated)) return Preferences::Delete(celebrated);
     loader->StartRoutine(loader->Begin(poster, isTriggerFromOpenGacha, std::move(done)));
 }
 
