@@ -107,6 +107,7 @@ void App::FitToDesktop()
     SDL_Rect desktop;
     int wide = 0, high = 0, above = 0, left = 0, below = 0, right = 0;
     SDL_GetWindowSize(window, &wide, &high);
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return; // nobody sees that window
     if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &desktop)) return;
     if (high + kHighestFrame <= desktop.h && wide + kHighestFrame <= desktop.w) return;
     for (const Uint32 end = SDL_GetTicks() + kLongestWait; above == 0 && SDL_GetTicks() < end; SDL_Delay(10)) {
