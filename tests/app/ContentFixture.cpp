@@ -105,8 +105,9 @@ void ContentTest::Answer(std::string_view code, std::string_view bodyKey)
     ASSERT_TRUE(game.Until(IsAsked, 70));
     game.Seconds(0.3);
     SimplePopupController& popup = *SimplePopupController::Instance();
-    EXPECT_EQ(popup.Title->GetText(), ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE") + std::string(code));
-    EXPECT_THAT(popup.Body->GetText(), testing::StartsWith(ZQXLocalization::Get(bodyKey)));
+    const std::string title = ZQXLocalization::Get("!!ERROR_LOADING_ASSETS_TITLE"), body = ZQXLocalization::Get(bodyKey);
+    EXPECT_EQ(popup.Title->GetText(), code.empty() ? title : title + " (" + std::string(code) + ")");
+    EXPECT_THAT(popup.Body->GetText(), testing::StartsWith(body.substr(0, body.find('{')))); // up to its first value
     const auto answered = popup.currentPopupData();
     popup.OnClickYes();
     EXPECT_TRUE(game.Until([&] { return !IsAsked() || popup.currentPopupData() != answered; }));

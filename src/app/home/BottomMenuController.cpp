@@ -58,7 +58,7 @@ DESCRIBE(BottomMenuController)
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_BottomMenu");
     FIELDS(ShowTween, HideTween, lockButtonBottom, rbeBadgeIconR48, factionBadge, lootBadge, rosterBadge, fightBadge)
-    OPTIONAL_FIELDS(FactionShopRefreshTimer, ChatMenuRoot, ChatMenuShowTween, ChatMenuHideTween, ReferenceChatBgTopTf)
+    OPTIONAL_FIELDS(FactionShopRefreshTimer)
     BUTTONS(OnClickTab, OnClickAllianceMenu, OnClickRBEMenu)
 }
 
@@ -320,28 +320,20 @@ void BottomMenuController::SwitchPanelInput(MenuType menu)
     if (const Ref<MenuBaseScript> next = GetMenuBase(menu)) next->EnableRaycaster(true);
 }
 
-void BottomMenuController::HideChatMenu()
-{
-    if (ChatMenuRoot && ChatMenuRoot->IsActiveItself() && ChatMenuHideTween) ChatMenuHideTween->Play();
-}
-
 void BottomMenuController::PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info)
 {
-    m_afterPush.hideChat = true;
     const Ref<RosterInventoryController> roster = FindScreen<RosterInventoryController>();
     if (roster && menu == MenuType::Roster) {
         roster->mRequiredSSGroupIDs.clear();
         roster->mSSStableRequirements.clear();
         roster->FlagForFullRefresh();
     }
-    if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_afterPush = {};
+    if (!OpenScreen(shortName, info ? info : New<ScreenInfo>())) m_hidesAfterPush = false;
 }
 
 void BottomMenuController::OnScreenPostPushed(Ref<UIScreen>)
 {
-    const AfterPush due = std::exchange(m_afterPush, {});
-    if (due.hideChat) HideChatMenu();
-    if (due.hideButtons) HideBottomMenuButtons();
+    if (std::exchange(m_hidesAfterPush, false)) HideBottomMenuButtons();
 }
 
 void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType menu, Ptr<ScreenInfo> info)
@@ -352,7 +344,6 @@ void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType 
     if (menu == MenuType::Store || menu != m_CurrentMenu) {
         SwitchPanelInput(menu);
         if (panel && menu != MenuType::Store) {
-            HideChatMenu();
             panel->Show();
             if (!panel->mForceHideBottomMenu) return;
             HideMenuIfShowing();
@@ -363,7 +354,7 @@ void BottomMenuController::HandleButtonNavigation(bool usingStackFlag, MenuType 
             if (shortName.empty()) return;
             PushScreen(menu, shortName, std::move(info));
             if (menu == MenuType::Chat || menu == MenuType::Main) return;
-            m_afterPush.hideButtons = true;
+            m_hidesAfterPush = true;
         }
     }
     if (menu == m_CurrentMenu && usingStackFlag && panel) panel->ForceShow();
@@ -377,7 +368,6 @@ void BottomMenuController::HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenI
     const Ref<MenuBaseScript> panel = GetMenuBase(menu);
     // A screen without a panel of its own only lies above the home.
     if (const Ref<MenuBaseScript> home = panel ? nullptr : GetMenuBase(MenuType::Main)) home->EnableRaycaster(true);
-    if (panel) HideChatMenu();
     if (panel && menu != MenuType::Store) return panel->Show();
 
     const std::string shortName = GetTemplateID(menu);
@@ -385,7 +375,7 @@ void BottomMenuController::HandleButtonNavigation_R45(MenuType menu, Ptr<ScreenI
     if (!isOnTop && !shortName.empty()) PushScreen(menu, shortName, std::move(info));
     if (isOnTop || menu == MenuType::Main || menu == MenuType::Chat) return;
     if (panel) HideMenuIfShowing();
-    else m_afterPush.hideButtons = true;
+    else m_hidesAfterPush = true;
 }
 
 void BottomMenuController::SetSortingOrderForNewRBEBottomLogic(const Ref<SceneObject>& canvas, int order)

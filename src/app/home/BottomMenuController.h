@@ -142,23 +142,14 @@ public:
     Ref<Image> lockButtonBottom; // catches touches while the faction loads
     Ref<SceneObject> rbeBadgeIconR48, factionBadge, lootBadge, rosterBadge, fightBadge;
     Ref<CountdownController_R44> FactionShopRefreshTimer;
-    Ref<SceneObject> ChatMenuRoot;
-    Ref<UITweenController> ChatMenuShowTween, ChatMenuHideTween;
-    Ref<Transform> ReferenceChatBgTopTf;
 
 private:
-    // What a navigation still has to do once the next screen is there.
-    struct AfterPush {
-        bool hideChat = false, hideButtons = false;
-    };
-
     Routine DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, std::string screenToWaitFor);
     Routine NavigateByWayOfHome(MenuType menu, Ptr<ScreenInfo> info);
     void OnLeft() { m_hasLeft = true; }
     void OnStoreClick();
     Routine ShowShardWelcome();
     void SwitchPanelInput(MenuType menu);
-    void HideChatMenu();
     void PushScreen(MenuType menu, const std::string& shortName, Ptr<ScreenInfo> info);
     void OnScreenPostPushed(Ref<UIScreen> screen);
     void FillNewNavigation();
@@ -184,7 +175,7 @@ private:
     void RefreshBossBadge();
 
     Map<MenuType, Ref<MenuBaseScript>> m_panels;
-    AfterPush m_afterPush;
-    bool m_hasLeft = false; // the screen or panel that the menu change waits for
+    bool m_hidesAfterPush = false; // the buttons, once the next screen is there
+    bool m_hasLeft = false;        // the screen or panel that the menu change waits for
     bool m_showsFactionRing = false;
 };

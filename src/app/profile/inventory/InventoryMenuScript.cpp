@@ -63,15 +63,6 @@ Routine InventoryMenuScript::TweenIn()
     }
 }
 
-Routine InventoryMenuScript::TweenOut()
-{
-    const List<Ref<InventoryMenuTileScript>> tiles = mInvMenuTiles;
-    for (const Ref<InventoryMenuTileScript>& tile : std::views::reverse(tiles)) {
-        if (tile && tile->ExitTween) tile->ExitTween->Play();
-        co_await Seconds(kTileDelay);
-    }
-}
-
 void InventoryMenuScript::OnClickItem(Ref<InventoryMenuTileScript> tile)
 {
     if (isClicked) return;

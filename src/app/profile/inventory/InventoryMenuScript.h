@@ -12,7 +12,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void OnFocus() override;
     void OnClickItem(Ref<InventoryMenuTileScript> tile);
-    Routine TweenOut(); // the last tile first
 
     Ref<VerticalLayoutGroup> MenuGrid;
     Ref<InventoryMenuTileScript> TileTemplate;

@@ -12,7 +12,7 @@
 
 DESCRIBE(InventoryMenuTileScript)
 {
-    FIELDS(TileArt, Title, Amount, tileArtPoster, tileArtLoot, tileArtToken, tileArtBoost, tileArtConsumable, EnterTween, ExitTween)
+    FIELDS(TileArt, Title, Amount, tileArtPoster, tileArtLoot, tileArtToken, tileArtBoost, tileArtConsumable, EnterTween)
     BUTTONS(OnClickItem)
 }
 

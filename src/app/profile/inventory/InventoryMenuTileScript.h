@@ -27,7 +27,7 @@ public:
     Ref<Image> TileArt;
     Ref<Text> Title, Amount;
     Ptr<Sprite> tileArtPoster, tileArtLoot, tileArtToken, tileArtBoost, tileArtConsumable;
-    Ref<UITweenController> EnterTween, ExitTween;
+    Ref<UITweenController> EnterTween;
 
 private:
     List<Ptr<InventoryPosterData>> mInventoryPosterData;
