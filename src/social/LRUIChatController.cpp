@@ -3,6 +3,7 @@
 #include "app/home/ScreenQueries.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/StackCountManager.h"
 #include "core/ZQXLocalization.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/InputField.h"
@@ -102,6 +103,9 @@ void LRUIChatController::SendChat(const std::string& text)
 
 void LRUIChatController::OnFrame()
 {
+    const Ref<StackCountManager>& counts = StackCountManager::Instance();
+    if (counts && counts->Get(mCurTab == ChatTab::Global ? StackCountType::stack_GlobalChat : StackCountType::Stack_AllianceChat) > 0)
+        ResetCounters(); // he reads it as it comes
     if (SpindleNetworkManager::IsOnline()) return;
     mConnectionWaitTime += Clock::UnscaledDelta();
     if (mConnectionWaitTime > SESSION_TIMEOUT_TIME && !mShowingErrorMessage) OnConnectionError();

@@ -56,6 +56,8 @@ TEST_F(FactionChatTest, MembersTalk)
     Press("Foot/Write/Send");
     EXPECT_TRUE(Until([] { return LastLine() == "Hello!"; }));
     EXPECT_TRUE(Until([] { return LastLine() != "Hello!"; }, 20)) << "somebody answers";
+    Frames(2);
+    EXPECT_FALSE(IsShown("Tabs/News")) << "it is being read";
     Picture("chat-faction");
     const ChatChannel& everybody = *ChatChannelManager::Instance()->GetChannel(ChatChannelType::GLOBAL);
     EXPECT_FALSE(everybody.chatEntries().Any([](const Ptr<ChatEntryInfo>& entry) { return entry->Message == "Hello!"; }));
