@@ -111,6 +111,9 @@ void EventsMenuController::Refresh()
     const bool isQuiet = !hasEvent && m_hasBooks && m_hasTournaments;
     Switch(eventsSection, !isQuiet);
     Switch(noEventSection, isQuiet);
+    for (const bool isLocked : {false, true}) // what can be entered comes first
+        for (const Ref<HubSection>& section : Sections())
+            if (section->IsLocked() == isLocked) section->GetObject().SetAsLastSibling();
 }
 
 // ---- Coming and going

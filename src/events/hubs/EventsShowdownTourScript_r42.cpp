@@ -7,6 +7,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutElement.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/HubRules.h"
 #include "net/ICMultiplayer.h"
@@ -80,6 +81,8 @@ void EventsShowdownTourScript_r42::OnFocusScreen()
 {
     ShowRecord();
     CheckLock();
+    constexpr float kOpen = 244, kLocked = 124; // quiet until it can be entered
+    if (const Ref<LayoutElement> height = GetComponent<LayoutElement>()) height->SetMinHeight(IsLocked() ? kLocked : kOpen);
     ShowContestSuperstars({versusData.get()});
     CheckBadgeState();
 }

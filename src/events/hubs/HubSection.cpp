@@ -24,6 +24,11 @@ void HubSection::Add(const Ref<EventBase_R46>& tile)
     m_tiles.Add(tile);
 }
 
+bool HubSection::IsLocked() const
+{
+    return !IsEmpty() && !m_tiles.Any([](const Ref<EventBase_R46>& tile) { return !tile->IsLocked(); });
+}
+
 void HubSection::ShowIfFilled() { GetObject().SetActive(!m_tiles.empty()); }
 
 void HubSection::OnItemHidden(const Ref<EventBase_R46>& tile)

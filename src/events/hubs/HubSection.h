@@ -16,6 +16,7 @@ class HubSection : public Component {
     COMPONENT(HubSection, Component)
 public:
     bool IsEmpty() const { return m_tiles.empty(); }
+    bool IsLocked() const;        // all that it has
     virtual void OnFocusScreen(); // the hub is on top again
     virtual void PostTween();     // the hub stands still
 
