@@ -103,7 +103,7 @@ public:
     Event<UnifiedUpdateCallbackFlag> getFeudDataCallback; // an update is complete
 
     // ---- The player's line-up
-    void SavePlayerRoster(Callback<> done = nullptr); // `done` also runs when it fails
+    void SavePlayerRoster(Callback<bool> done); // whether the server has it
     void RefreshPlayerRoster();                       // shows the superstars as they are now
     void CreateEmptyRoster();
     // Clears places of superstars that the player has lost, saves the line-up if there were any, and then goes on.

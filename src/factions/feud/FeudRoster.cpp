@@ -74,19 +74,19 @@ void FactionFeudManager::TriggerSaveLineup(Callback<> done)
     if (!hasChanged) return done();
     PlayerInfoScript::Instance()->SaveLK();
     curPlayerRoster->RefreshTotalTalent();
-    SavePlayerRoster(std::move(done));
+    SavePlayerRoster([done](bool) { done(); });
 }
 
-void FactionFeudManager::SavePlayerRoster(Callback<> done)
+void FactionFeudManager::SavePlayerRoster(Callback<bool> done)
 {
-    if (!curFactionFeud || !curPlayerRoster) return done();
+    if (!curFactionFeud || !curPlayerRoster) return done(true);
     int boost = 0;
     for (const Ptr<WrestlerItem>& superstar : curPlayerRoster->wrestlers)
         if (const Ptr<BeltItem_R39> belt = superstar ? BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*superstar) : nullptr)
             boost += belt->TotalTalentBoost;
     const auto save = useOldApiOndrik ? Multiplayer::SaveFeudRoster : Multiplayer::SaveFeudRosterR56;
     const UnsentRequest request =
-        save(curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost, [done](bool, const Value&) { done(); });
+        save(curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost, [done](bool isSaved, const Value&) { done(isSaved); });
     request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }

@@ -85,13 +85,19 @@ void FightClubController::OnClickSave()
     if (!UIManager::enableFF) return FeudWays::TellOfMaintenance();
     const Ptr<FactionFeudMember>& own = feuds.curPlayerRoster;
     if (!own || !isWrestlerInteractive || lineup.GetFilledCount() < 1) return;
+    const auto before = std::pair(own->wrestlers, own->wrestlerIds);
     own->wrestlers = lineup.superstars;
     own->wrestlerIds = lineup.GetIds();
     own->RefreshTotalTalent();
     PlayerInfoScript::Instance()->SaveLK();
-    feuds.SavePlayerRoster();
-    changesMade = false;
-    Back();
+    feuds.SavePlayerRoster(Bind(this, [own = own, before](FightClubController& self, bool isSaved) {
+        if (isSaved) {
+            self.changesMade = false;
+            return self.Back();
+        }
+        std::tie(own->wrestlers, own->wrestlerIds) = before; // he would fight with it; here he can try again
+        own->RefreshTotalTalent();
+    }));
 }
 
 // Of an opponent: into the choice of whom to fight, with him in front.
