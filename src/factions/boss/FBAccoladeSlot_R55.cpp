@@ -14,7 +14,7 @@
 
 DESCRIBE(FBAccoladeSlot_R55)
 {
-    FIELDS(mvpIcon, superstarIcon, superstarFrame, titleText, scoreText)
+    FIELDS(mvpIcon, superstarIcon, superstarFrame, titleText, wordsText, scoreText)
     BUTTONS(OnClickIcon)
 }
 
@@ -34,6 +34,7 @@ void FBAccoladeSlot_R55::Populate(
 {
     m_tooltip = tooltip;
     Write(titleText, title);
+    Write(wordsText, tooltip);
     Write(scoreText, std::to_string(score));
     Switch(mvpIcon, isMVP);
     const Ptr<WrestlerData> superstar = WrestlerDataManager::Instance().GetData(player.ssID, /*allowNull=*/true);

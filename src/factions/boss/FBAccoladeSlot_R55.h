@@ -17,6 +17,6 @@ private:
 
     Ref<SceneObject> mvpIcon;
     Ref<Image> superstarIcon, superstarFrame;
-    Ref<Text> titleText, scoreText;
+    Ref<Text> titleText, wordsText, scoreText;
     std::string m_tooltip;
 };

@@ -36,14 +36,21 @@ DESCRIBE(FactionChatPopupController)
     BUTTONS(BacktoReward, onClickGoToFeud, OnClickStore)
 }
 
+// When the server has formed the invasion's teams anew, the player hears of that first.
+static void AfterNewsOfTeams(Callback<> then)
+{
+    if (const Ref<FactionInvasionManager_R28>& invasions = FactionInvasionManager_R28::Instance())
+        invasions->CheckAndShowInvasionReformatTeamInfo(std::move(then));
+    else then();
+}
+
 void FactionChatPopupController::Open()
 {
     // Members may talk also when nobody has told who needs help.
-    AllianceManager::Instance()->UpdateHealRequestData(
-        [](bool, const Value&) {
-            if (UIManager::Instance()) UIManager::Instance()->QueuePush(templateName); // the game may have started again
-        },
-        /*block=*/true);
+    const auto open = [](bool, const Value&) {
+        if (UIManager::Instance()) UIManager::Instance()->QueuePush(templateName); // the game may have started again
+    };
+    AfterNewsOfTeams([open] { AllianceManager::Instance()->UpdateHealRequestData(open, /*block=*/true); });
 }
 
 void FactionChatPopupController::Setup()
@@ -53,14 +60,19 @@ void FactionChatPopupController::Setup()
             Bind(this, &FactionChatPopupController::SendChat));
     chat->onRefreshed += Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
     PlayerInfoScript::Resources().OnFactionTokenConsumed += Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
-    ICMultiplayerEvent::OnInvationTeamReformated += Bind(this, &FactionChatPopupController::CloseScreen);
+    ICMultiplayerEvent::OnInvationTeamReformated += Bind(this, &FactionChatPopupController::OnTeamsReformed);
 }
 
 void FactionChatPopupController::OnDestroyed()
 {
-    ICMultiplayerEvent::OnInvationTeamReformated -= Bind(this, &FactionChatPopupController::CloseScreen);
+    ICMultiplayerEvent::OnInvationTeamReformated -= Bind(this, &FactionChatPopupController::OnTeamsReformed);
     if (PlayerInfoScript::Instance())
         PlayerInfoScript::Resources().OnFactionTokenConsumed -= Bind(this, &FactionChatPopupController::UpdateHelpAllBar);
+}
+
+void FactionChatPopupController::OnTeamsReformed()
+{
+    if (UIManager::Instance()->GetAllScreens().Contains(this)) AfterNewsOfTeams(Bind(this, &FactionChatPopupController::CloseScreen));
 }
 
 Routine FactionChatPopupController::PushRoutine(Ptr<ScreenInfo> info)

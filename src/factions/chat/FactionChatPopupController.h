@@ -37,7 +37,8 @@ public:
     void UpdateWrestlerHelp();      // the superstars for whom the player may ask help
     void BacktoReward() { CloseScreen(); }
     void onClickGoToFeud(const std::string& routing); // "teamsetup"; empty for its first page
-    void OnClickStore();                              // there is none yet
+    void OnTeamsReformed();
+    void OnClickStore(); // there is none yet
 
     FactionChatTab currentChatTab = FactionChatTab::Chat;
 

@@ -21,7 +21,7 @@ DESCRIBE(FactionLogTile)
     FIELDS(tmpMessage, timeStamp, avatar, bubble)
     OPTIONAL_FIELDS(recruitWhiteBG, recruitRedBG, recruitYellowBG)
 }
-DESCRIBE(ActivityLogEntryTileController_R47) { FIELDS(logEvolvedIcon, logDemotedIcon, logPromotedIcon) }
+DESCRIBE(ActivityLogEntryTileController_R47) { FIELDS(playerLogBG, logEvolvedIcon, logDemotedIcon, logPromotedIcon) }
 DESCRIBE(RecruitmentLogEntryTileController_R47)
 {
     FIELDS(buttonGroup, pinIcon, acceptBtn, rejectBtn, recruitLeftIcon, recruitJoinedIcon, recruitRequestedIcon, recruitAcceptedIcon,
@@ -48,6 +48,9 @@ void ActivityLogEntryTileController_R47::ShowEntry(const ChatEntryInfo& entry)
     using enum ActivityLogDataType;
     const auto* line = dynamic_cast<const ActivityEntryInfo*>(&entry);
     if (!line) return;
+    bubble->SetSprite(line->isUser ? playerLogBG : recruitWhiteBG);
+    if (line->isUser) bubble->GetObject().SetAsFirstSibling(); // the player's own lines stand at the right
+    else bubble->GetObject().SetAsLastSibling();
     switch (line->activityType) {
     case MemberIsPromoted: return avatar->SetSprite(logPromotedIcon);
     case MemberIsDemoted: return avatar->SetSprite(logDemotedIcon);

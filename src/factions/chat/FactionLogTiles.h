@@ -26,7 +26,7 @@ protected:
     void ShowEntry(const ChatEntryInfo& entry) override;
 
 private:
-    Ptr<Sprite> logEvolvedIcon, logDemotedIcon, logPromotedIcon;
+    Ptr<Sprite> playerLogBG, logEvolvedIcon, logDemotedIcon, logPromotedIcon;
 };
 
 // Who has come and gone, and who would like to come: whoever may, lets him in here.

@@ -104,7 +104,7 @@ public:
 
     // ---- The player's line-up
     void SavePlayerRoster(Callback<bool> done); // whether the server has it
-    void RefreshPlayerRoster();                       // shows the superstars as they are now
+    void RefreshPlayerRoster();                 // shows the superstars as they are now
     void CreateEmptyRoster();
     // Clears places of superstars that the player has lost, saves the line-up if there were any, and then goes on.
     void TriggerSaveLineup(Callback<> done);

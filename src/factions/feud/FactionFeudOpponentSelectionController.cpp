@@ -19,6 +19,7 @@
 #include "net/ICMultiplayer.h"
 #include "net/LarkspurErrorCode.h"
 #include "net/RequestBuilder.h"
+#include "superstars/figures/FigurePicture.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/popups/SimplePopupController.h"
@@ -37,7 +38,7 @@ DESCRIBE(FactionFeudOpponentSelectionController)
     FIELDS(opponentCard, ownCard, ownSide, middle, previousButton, nextButton, selectButton, wrestlerTileTemplate)
     BUTTONS(onClickNext, onClickPrev, onClickSelect)
 }
-DESCRIBE(FactionFeudOpponentSelectionController::Card) { FIELDS(name, talent, superstars, emblem, grid) }
+DESCRIBE(FactionFeudOpponentSelectionController::Card) { FIELDS(name, talent, superstars, emblem, grid, figure) }
 
 // ---- Who can be claimed
 
@@ -129,6 +130,7 @@ void Screen::Fill(const Card& card, const Ptr<FactionFeudMember>& member, const 
     for (const Ptr<WrestlerItem>& superstar : member->wrestlers)
         if (superstar && superstar->Form) superstars.Add(superstar);
     StableSort(superstars, [](const Ptr<WrestlerItem>& a, const Ptr<WrestlerItem>& b) { return a->Talent() > b->Talent(); });
+    if (!superstars.empty()) card.figure->SetLook(FighterLook::Of(*superstars.front()));
     for (const Ptr<WrestlerItem>& superstar : superstars) {
         const auto tile = Instantiate(wrestlerTileTemplate, card.grid)->GetComponentBelow<WrestlerTileScript>();
         tile->TileMode = WrestlerTileMode::FeudOppSelect;

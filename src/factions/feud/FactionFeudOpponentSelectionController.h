@@ -3,6 +3,7 @@
 #include "ui/stack/UIScreen.h"
 
 class FactionFeudMember;
+class FigurePicture;
 class Image;
 class Text;
 class WrestlerTileScript;
@@ -18,6 +19,7 @@ public:
         Ref<Text> name, talent, superstars;
         Ref<Image> emblem;
         Ref<SceneObject> grid;
+        Ref<FigurePicture> figure; // his strongest
     };
 
     void Setup() override {}

@@ -85,8 +85,8 @@ void FactionFeudManager::SavePlayerRoster(Callback<bool> done)
         if (const Ptr<BeltItem_R39> belt = superstar ? BeltRuneManager_R39::GetBeltRuneManager()->GetSsBelt(*superstar) : nullptr)
             boost += belt->TotalTalentBoost;
     const auto save = useOldApiOndrik ? Multiplayer::SaveFeudRoster : Multiplayer::SaveFeudRosterR56;
-    const UnsentRequest request =
-        save(curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost, [done](bool isSaved, const Value&) { done(isSaved); });
+    const UnsentRequest request = save(curFactionFeud->ID, curPlayerRoster->wrestlerIds, curPlayerRoster->totalTalent, boost,
+        [done](bool isSaved, const Value&) { done(isSaved); });
     request->AlsoIfLost();
     Multiplayer::ExecuteWithBlocking(request);
 }

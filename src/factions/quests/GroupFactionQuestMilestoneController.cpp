@@ -4,6 +4,7 @@
 #include "core/Follow.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -14,6 +15,7 @@
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/home/FactionManager_r47.h"
 #include "factions/quests/GroupFactionQuestManager.h"
+#include "items/InventoryItem.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
 #include "tutorial/TutorialController.h"
@@ -69,10 +71,20 @@ void Present::OnClick()
 {
     if (!mileStoneData) return;
     if (mileStoneData->isCompleted && !mileStoneData->isClaimed) return ClaimReward();
+    if (mileStoneData->IsMileStoneUnlockBossEvent()) return TellOfBoss();
     List<IToolTipRewardEntry> rewards;
     for (const GroupFactionQuestRewardEntry& reward : mileStoneData->rewards) rewards.Add({reward.ItemID, reward.Quantity});
     UIToolTipController::Instance()->Show(
         &GetObject(), UIToolTipController::ShowRewardConfig{{.tailDirection = UIToolTipController::TailDirection::Up}, true, 3}, rewards);
+}
+
+// He comes before the other rewards.
+void Present::TellOfBoss()
+{
+    std::string words = ZQXLocalization::Get("!!R53_UNLOCK_BOSS_EVENT_TOOLTIP_TEXT");
+    for (const GroupFactionQuestRewardEntry& reward : mileStoneData->rewards)
+        words += Format("\n{0} x{1}", InventoryItem(reward.ItemID).GetItemName(), reward.Quantity);
+    UIToolTipController::Instance()->Show(&GetObject(), {.tailDirection = UIToolTipController::TailDirection::Up}, words);
 }
 
 void Present::ClaimReward()

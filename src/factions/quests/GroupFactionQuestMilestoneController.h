@@ -21,6 +21,7 @@ public:
     void OnEnabled() override;
 
 private:
+    void TellOfBoss();
     void ClaimReward();
     void OnClaimed(const Ptr<GroupFactionQuestMilestoneEntry>& entry, bool isGranted);
     Routine PointAtBoss();

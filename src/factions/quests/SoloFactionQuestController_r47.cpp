@@ -171,10 +171,9 @@ void Panel::Claim(const Ptr<SoloFactionQuest>& quest)
 
 void Panel::OnClaimed(const Ptr<SoloFactionQuest>& quest, bool isGranted)
 {
-    if (!isGranted) {
-        isActiveDailyClaimSoloquest = false;
-        return Populate();
-    }
+    isActiveDailyClaimSoloquest = false; // however he closes what comes now, the next one can be claimed
+    if (!isGranted) return Populate();
+    UpdateClaimAll();
     ShowRewards({New<RewardEntry>("R47_FactionCurrency", quest->form->FCRewardValue),
                     New<RewardEntry>(SoloFactionQuestManager::SOLO_FACTION_QUEST_START_CURRENCY_ID, 1)},
         Bind(this, [id = quest->id](Panel& self) { self.CallBackClaimSoloQuest(id); }));
@@ -185,7 +184,6 @@ void Panel::CallBackClaimSoloQuest(const std::string& questId)
     constexpr float kStarIsThere = 1.2f;
     homeController_R47->DelayUpdateFactionCreditVFX = kStarIsThere;
     if (GetObject().IsActive()) StartRoutine(ShowStar(questId));
-    else isActiveDailyClaimSoloquest = false;
 }
 
 Routine Panel::ShowStar(std::string questId)
@@ -198,8 +196,6 @@ Routine Panel::ShowStar(std::string questId)
     Tween::Scale(starIcon, {1, 1, 1}, kGlow / 2).After(kGlow / 2);
     PlaySound("Sounds/Star");
     co_await Seconds(kGlow);
-    isActiveDailyClaimSoloquest = false;
-    UpdateClaimAll();
 }
 
 void Panel::OnCreated()

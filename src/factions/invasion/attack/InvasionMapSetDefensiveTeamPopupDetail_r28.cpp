@@ -4,8 +4,8 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
-#include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "factions/invasion/attack/InvasionMapSetDefensiveTeam_r28.h"
 #include "factions/invasion/InvasionElementData_R28.h"
@@ -38,7 +38,7 @@ DESCRIBE(InvasionSlotColumn) { FIELDS(root, superstars, state, owner, talent, st
 DESCRIBE(InvasionMapSetDefensiveTeamPopupDetail_Tile_r28)
 {
     FIELDS(WrestlerTilePrefab, needToSetDefenseVFX, overlayImage, wonText, battlingText, attackBackground, own, foes, defenseTitleText,
-        callToActionText)
+        callToAction, callToActionText)
     BUTTONS(OnClick)
 }
 
@@ -52,10 +52,7 @@ void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::LoadWerstlerUI(
     if (entry) column.owner->SetText(entry->IsOwner() ? entry->DisplayUsername() : Text::Literal(entry->Username));
     column.talent->SetText(ZQXLocalization::GetFormattedNumber(entry ? entry->TotalSlotTalent() : 0));
     for (int i = 0; i < places; ++i) {
-        constexpr float kScale = 0.6f;
-        const Ref<SceneObject> place = Instantiate(WrestlerTilePrefab, column.superstars);
-        place->GetTransform().SetLocalScale({kScale, kScale, 1});
-        const Ref<WrestlerTileScript> tile = place->GetComponent<WrestlerTileScript>();
+        const Ref<WrestlerTileScript> tile = Instantiate(WrestlerTilePrefab, column.superstars)->GetComponent<WrestlerTileScript>();
         tile->TileMode = WrestlerTileMode::DefensiveSSWrestlerSelect;
         tile->Populate(i < team.Count() ? team[size_t(i)] : nullptr);
         tile->SetButtonInteractability(false);
@@ -92,9 +89,20 @@ void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowOwn(const InvasionMapN
     own.stateText->SetText(slot.DisplaySlotStatus());
     Switch(needToSetDefenseVFX, isPreparing && !hasDefence);
     Switch(overlayImage, !isPreparing && (isLost || !hasDefence));
-    callToActionText->SetText(ZQXLocalization::Get(hasDefence    ? "!!INVASION_INFO_VIEW_DEFENSE_SLOT"
-                                                   : isPreparing ? "!!INVASION_INFO_TAP_TO_SET_DEFENSE"
-                                                                 : "!!INVASION_CITY_EMPTY_SLOT"));
+    ShowAction(hasDefence    ? "!!INVASION_INFO_VIEW_DEFENSE_SLOT"
+               : isPreparing ? "!!INVASION_INFO_TAP_TO_SET_DEFENSE"
+                             : "!!INVASION_CITY_EMPTY_SLOT",
+        /*isLeft=*/false);
+}
+
+// In the half that nobody stands in.
+void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowAction(const char* label, bool isLeft)
+{
+    Switch(callToAction, label != nullptr);
+    if (!label) return;
+    callToActionText->SetText(ZQXLocalization::Get(label));
+    const float middle = isLeft ? 0.25f : 0.75f;
+    callToAction->GetRectTransform().SetAnchors({middle, 0.5f}, {middle, 0.5f});
 }
 
 void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowFoes(const InvasionMapNodeSlotStateData& slot)
@@ -116,8 +124,10 @@ void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::ShowFoes(const InvasionMap
     Switch(battlingText, status == InvasionSlotStatus::Battle);
     Switch(needToSetDefenseVFX, hasDefence && !isBusy);
     Switch(overlayImage, !hasDefence || status == InvasionSlotStatus::Defeated);
-    callToActionText->SetText(
-        isBusy ? "" : ZQXLocalization::Get(hasDefence ? "!!INVASION_BUTTON_TAP_TO_ATTACK" : "!!INVASION_CITY_EMPTY_SLOT"));
+    ShowAction(isBusy       ? nullptr
+               : hasDefence ? "!!INVASION_BUTTON_TAP_TO_ATTACK"
+                            : "!!INVASION_CITY_EMPTY_SLOT",
+        /*isLeft=*/true);
 }
 
 void InvasionMapSetDefensiveTeamPopupDetail_Tile_r28::OnClick()

@@ -32,6 +32,7 @@ public:
     void OnClick();
 
 private:
+    void ShowAction(const char* label, bool isLeft); // none: there is nothing to do
     void LoadWerstlerUI(const InvasionSlotColumn& column, const Ptr<InvasionUserSlotData>& entry, int places) const;
     void ShowOwn(const InvasionMapNodeSlotStateData& slot);
     void ShowFoes(const InvasionMapNodeSlotStateData& slot);
@@ -39,6 +40,7 @@ private:
     Ref<SceneObject> WrestlerTilePrefab, needToSetDefenseVFX, overlayImage, wonText, battlingText;
     Ref<Image> attackBackground; // in the colour of the city's team
     InvasionSlotColumn own, foes;
+    Ref<SceneObject> callToAction;
     Ref<Text> defenseTitleText, callToActionText;
     int mCurrentSlotIndex = -1;
 };
