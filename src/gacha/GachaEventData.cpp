@@ -172,9 +172,12 @@ Ptr<GachaFeaturedItem> GachaEventData::GetFeaturedItem(int index)
 {
     if (index < 0 || index >= GetFeaturedItemCount()) return nullptr;
     // Beginners are shown the superstars of the tutorial, until the tables are loaded again.
-    if (!TutorialController::IsFTUEComplete())
-        for (m_featuredItems.clear(); std::string_view poster : GameConstants::TUTORIAL_POSTER_IDS)
-            m_featuredItems.Add(std::string(poster) + ",MOVE:1,CLASS,TALENT");
+    if (!TutorialController::IsFTUEComplete()) {
+        constexpr const char* kFacts[] = {"ERA", "CLASS", "HP"}; // something else of each
+        m_featuredItems.clear();
+        for (std::string_view poster : GameConstants::TUTORIAL_POSTER_IDS)
+            m_featuredItems.Add(Format("{0},MOVE:1,{1},TALENT", poster, kFacts[m_featuredItems.size() % std::size(kFacts)]));
+    }
     return index < GetFeaturedItemCount() ? New<GachaFeaturedItem>(m_featuredItems[size_t(index)]) : nullptr;
 }
 

@@ -47,9 +47,7 @@ public:
     void UpdateGrabBag(std::string_view bagID, int remainingStock);
     void PurchaseGrabBagLocal(std::string_view bagID, int remainingStock) { UpdateGrabBag(bagID, remainingStock); }
 
-    // The store's tiles for bags that are on offer. The first fills `tile`, or makes one from the template.
-    Ref<SceneObject> AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent, const Ref<SceneObject>& tileTemplate,
-        std::string_view bagID, Ref<StoreOfferTile> tile);
+    // Fills `parent` with the store's tiles for those of the bags that are on offer.
     bool AddGrabBagSellPanelR37(
         OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options);
     // One of them, in popups that say what the player lacks. A tap opens it. False when it is not on offer.

@@ -27,6 +27,8 @@
 using PoolItem = GrabBagInfo::PoolItemData;
 using Type = GrabBagInfo::PoolItemType;
 
+static constexpr float kBeltScale = 0.55f;
+
 DESCRIBE(GrabBagModalTileScript)
 {
     TEMPLATE("Prefabs/Bags/ContentTile");
@@ -158,7 +160,8 @@ void GrabBagModalTileScript::PopulateRuneBeltGen(const Ptr<InventoryItem>& item)
     if (!baseContainer || !item || !item->IsBeltRuneGenerator()) return;
     mInventoryItem = item;
     Write(DescriptionText, ZQXLocalization::Get(item->GetItemName()));
-    BeltRuneFace{baseContainer, r39Container, runeTilePrefab, beltTilePrefab, _runeTile, _beltTile}.Show(New<RewardEntry>(item, 1));
+    BeltRuneFace{baseContainer, r39Container, runeTilePrefab, beltTilePrefab, _runeTile, _beltTile, kBeltScale}.Show(
+        New<RewardEntry>(item, 1));
 }
 
 void GrabBagModalTileScript::ShowText(const std::string& text)

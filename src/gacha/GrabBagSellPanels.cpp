@@ -1,34 +1,12 @@
 // GrabBagManager: the rows in which the store offers bags.
 #include "gacha/GrabBagManager.h"
 
-#include "engine/scene/Instantiate.h"
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagModalScript.h"
 #include "store/offers/ActiveOfferInfo.h"
 #include "store/screen/PopupRow.h"
-#include "store/screen/StoreOfferTile.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-
-Ref<SceneObject> GrabBagManager::AddGrabBagSellPanel(OfferCallback process, const Ref<SceneObject>& parent,
-    const Ref<SceneObject>& tileTemplate, std::string_view bagID, Ref<StoreOfferTile> tile)
-{
-    const Ptr<GrabBag> bag = purchaseableGrabBags.Get(bagID);
-    if (!bag) return nullptr;
-    Ref<SceneObject> panel;
-    if (!tile) {
-        Empty(parent);
-        panel = Instantiate(tileTemplate, parent);
-        tile = parent->GetComponentBelow<StoreOfferTile>(Inactive::Include);
-    }
-    if (tile) {
-        tile->SetupGrabBag(std::move(process), 0, GrabBagInfo::OfAvailable(bag));
-        tile->HideLimitCount();
-        panel = &tile->GetObject();
-    }
-    parent->SetActive(true);
-    return panel;
-}
 
 bool GrabBagManager::AddGrabBagSellPanelR37(
     OfferCallback process, const Ref<SceneObject>& parent, const List<std::string>& bagIDs, PanelOptions options)

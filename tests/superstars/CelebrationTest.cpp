@@ -1,4 +1,5 @@
 // What is celebrated must end: whatever fails on the way, the player can go on afterwards.
+#include "app/home/ScreenQueries.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/InputLock.h"
@@ -6,10 +7,12 @@
 #include "engine/scene/Find.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "social/DeepLinkManager.h"
 #include "superstars/evolve/EvoSequenceController.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
+#include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
@@ -169,6 +172,16 @@ TEST_F(RecruitTest, TheBackKeyOrATapLeadsOnOnceHeIsIntroduced)
         ExpectPlayerCanGoOn();
         EXPECT_FALSE(display->isShowed);
     }
+}
+
+TEST_F(RecruitTest, ALinkOpensItsPageOnceHeHasGone)
+{
+    Reveal(/*recruits*/ true, /*fromGacha*/ false);
+    Seconds(1);
+    DeepLinkManager::Instance()->HandleOnDeepLinkRequested("larkspur://dat.Action.moment_poster"); // the toast lies over his entrance
+    ASSERT_TRUE(Until([] { return bool(FindOnStack<RosterInventoryController>()); }, 20));
+    EXPECT_FALSE(WrestlerRecruitDisplayController::Instance()->IsActive());
+    EXPECT_FALSE(WrestlerRecruitSceneLoader::Instance()->theController);
 }
 
 TEST_F(RecruitTest, NobodyToShowEndsAtOnce)

@@ -3,6 +3,7 @@
 #include "app/home/SidebarLinkButton.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerRequests.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/InputLock.h"
 #include "engine/ui/Text.h"
@@ -216,6 +217,32 @@ TEST(Hub, ASuperstarAwakensFromTheFullView)
     hub.Rest();
     EXPECT_EQ(UIManager::Instance()->TopScreen()->m_PrefabShortName, "frontEnd_roster_ss_full");
     EXPECT_NE(hub.Superstar(kReady)->Form->ID, before);
+}
+
+TEST(Hub, WhatComesOverThePageOfStarsLeavesItsButtons)
+{
+    Hub hub(PlayerWithReadySuperstar());
+    const auto expectButtons = [] { EXPECT_TRUE(FindObject("FillStar/Purse")) << "What the player has of it, and where to get more."; };
+    const auto leaveAndComeBack = [&hub] {
+        UIManager::Instance()->QueuePush("frontEnd_roster_ss_detail", New<ScreenInfo>(ScreenInfo{{"wrestler", hub.Superstar(kHollow)}}));
+        hub.Rest();
+        UIManager::Instance()->TopScreen()->Back();
+        hub.Rest();
+    };
+    hub.OpenDetails(hub.Superstar(kHollow));
+    hub.Press("Tabs/FillStar");
+    hub.Rest();
+    bool hasCome = false;
+    Multiplayer::GetWrestlers([&](bool, const Value&) { hasCome = true; })->Execute(); // each is a new object now
+    ASSERT_TRUE(hub.Until([&] { return hasCome; }));
+    leaveAndComeBack();
+    expectButtons();
+
+    hub.Press("FillStar/Go");
+    hub.Press("UI_EvoSequence_Canvas(Clone)/Tap");
+    ASSERT_TRUE(hub.Until([] { return !FindObject("FillStar/Purse"); })) << "The stars are about to light up.";
+    leaveAndComeBack();
+    expectButtons();
 }
 
 // Coins that come while the page is open count at the first press.

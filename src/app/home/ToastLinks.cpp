@@ -19,8 +19,6 @@
 #include "factions/members/AllianceManager.h"
 #include "factions/quests/GroupFactionQuestManager.h"
 #include "social/DeepLinkManager.h"
-#include "superstars/recruit/WrestlerRecruitDisplayController.h"
-#include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
@@ -171,15 +169,6 @@ static void OpenInventory(const std::string& link)
         MainMenuController::Instance()->HideTween->Play();
 }
 
-static void OpenContests()
-{
-    const std::string link = kAction + "rbe"; // the list, not the one contest
-    const Ref<WrestlerRecruitDisplayLoader>& loader = WrestlerRecruitDisplayLoader::Instance();
-    const Ref<WrestlerRecruitDisplayController> reveal = loader && loader->templateObject ? loader->Controller() : nullptr;
-    if (!reveal || !std::exchange(reveal->isShowed, false)) return FollowLink(link);
-    reveal->AddDeeplinkEvent(link);
-}
-
 static bool GoHome()
 {
     if (TutorialController::HasInstance() && TutorialController::Instance()->GetDisplayedBlock() == "Upgrade_SS_R33") return false;
@@ -222,7 +211,7 @@ bool FollowToastLink(const QueueItem& item)
     else if (is("league_daily_missions")) OpenLeagueMissions();
     else if (is("alliance")) OpenFaction(link);
     else if (is("inventory")) OpenInventory(link);
-    else if (has("rbe")) OpenContests();
+    else if (has("rbe")) FollowLink(kAction + "rbe"); // the list, not the one contest
     else if (has("factionwar")) JumpIf(HasNamedFaction(), link);
     else if (has("alliancefocusexpedition")) FollowLink(link);
     else if (has("tournament")) JumpIf(!IsTop("frontEnd_versus_hub_r36"), link);

@@ -68,7 +68,7 @@ public:
     int64_t AdvertCountTodayEnd = 0, AdvertNoFillSeenTime = 0;
     std::array<bool, 27> DisableWarnings{}; // by DisableWarningType
     bool LocalNotificationsEnabled = true;
-    RosterSortType rosterSortType = RosterSortType::Stardom;
+    RosterSortType rosterSortType = RosterSortType::Talent;
     bool rosterReverseSort = false;
     MomentPosterFilterType momentPosterSortType = MomentPosterFilterType::Rarity;
     bool momentPosterDecendingSort = true;

@@ -65,7 +65,7 @@ void PVEPrepScreenWrestlerSlot::Populate(Ptr<WrestlerItem> wrestler, bool isOppo
     if (!isOpponent && PlayerInfoScript::State().IsFightCard) tile->SetLockStatus(false); // locked for just this card
     if (healthInfo) {
         healthInfo->isOpponent = isOpponent;
-        healthInfo->Populate(wrestler, this);
+        healthInfo->Populate(wrestler);
         Switch(healthInfo, !isOpponent);
     }
     const std::string required = wrestler || isOpponent ? "" : LineUp::WhoMayStand(index);

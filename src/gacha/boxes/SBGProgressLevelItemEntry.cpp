@@ -2,13 +2,11 @@
 
 #include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/render/Material.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "gacha/boxes/SBGBoostData.h"
 #include "gacha/boxes/SBGManager.h"
-#include "gacha/boxes/SBGQuantity.h"
 #include "gacha/boxes/SBGRewards.h"
 #include "gacha/boxes/SBGStarRow.h"
 #include "items/CurrencyData.h"
@@ -20,14 +18,12 @@
 #include "ui/tweens/UITweenController.h"
 
 static constexpr float kScaleOfShard = 0.95f, kScaleOfBonusShard = 0.9f;
-static constexpr float kRoomForAmount = 15; // below the icon
 
 DESCRIBE(SBGProgressLevelItemEntry)
 {
     FIELDS(itemIcon, itemObject)
-    OPTIONAL_FIELDS(
-        boostIcon, boostObject, boostValue, itemValue, stars, bgMutilplier, iconItemType, mutilplierValue, mutilplierValueBottom)
-    OPTIONAL_FIELDS(listTweenLiveUpdateEntry, shardObject, claimedObject, shardIcon, greyColor, btnOnClickAudioSource, cardFlyAudio)
+    OPTIONAL_FIELDS(boostIcon, boostObject, boostValue, itemValue, stars, iconItemType, mutilplierValue)
+    OPTIONAL_FIELDS(listTweenLiveUpdateEntry, shardObject, claimedObject, btnOnClickAudioSource, cardFlyAudio)
     BUTTONS(OnClickShowInfo)
     OPERATIONS(PlayCardFlySFX)
 }
@@ -44,15 +40,12 @@ void SBGProgressLevelItemEntry::Populate(const std::string& itemID, bool isClaim
 
     Switch(boostObject, false);
     Switch(claimedObject, isClaimed);
-    for (const Ref<Image>& picture : {itemIcon, shardIcon})
-        if (picture) picture->SetMaterial(isClaimed ? greyColor : nullptr);
     ShowItem(kScaleOfShard);
 
     const SBGWeightTableData& table = *boxes.selectedWeightTable;
     const bool isOfBox = table.Has(itemIndex);
     Write(itemValue, isOfBox ? "x" + std::to_string(table.Amount[size_t(itemIndex)]) : "");
-    if (!itemValue || isHiddenItem) return;
-    ShowMultiplier(isOfBox ? "x" + std::to_string(table.QuantityPerAmount[size_t(itemIndex)]) : "", /*isBonus=*/false);
+    if (isOfBox && !isHiddenItem) ShowMultiplier(table.QuantityPerAmount[size_t(itemIndex)]);
 }
 
 void SBGProgressLevelItemEntry::ShowBoost(const std::string& boostID)
@@ -74,13 +67,9 @@ void SBGProgressLevelItemEntry::Populate(const std::string& itemID, int multipli
     boost = nullptr;
     Switch(boostObject, false);
     Switch(claimedObject, false);
-    for (const Ref<Image>& picture : {itemIcon, shardIcon})
-        if (picture) picture->SetMaterial(nullptr);
     ShowItem(kScaleOfBonusShard);
-    if (!itemValue) return;
-    const std::string amount = multiplier < 0 ? "" : "x" + std::to_string(multiplier);
-    Write(itemValue, amount);
-    ShowMultiplier(amount, /*isBonus=*/true);
+    Write(itemValue, "");
+    if (multiplier >= 0) ShowMultiplier(multiplier);
 }
 
 // ---- Both
@@ -97,52 +86,15 @@ void SBGProgressLevelItemEntry::ShowItem(float scaleOfShards)
         if (isHiddenItem) stars->Hide();
         else stars->Show(*item);
     }
-    Switch(iconItemType, false);
-    Switch(bgMutilplier, false);
-    for (const Ref<Text>& label : {mutilplierValue, mutilplierValueBottom}) {
-        Switch(label, true);
-        Write(label, "");
-    }
+    Switch(iconItemType, item->ItemType == InventoryItemType::Shard && !isHiddenItem);
+    Write(mutilplierValue, "");
 }
 
-void SBGProgressLevelItemEntry::PlaceIcon(bool isAboveAmount)
+// Superstars and outfits come one by one, and a training poster tells its points.
+void SBGProgressLevelItemEntry::ShowMultiplier(int amount)
 {
-    itemIcon->GetRectTransform().SetOffsetMax({0, isAboveAmount ? kRoomForAmount : 0});
-}
-
-// What one draw of it gives. A bonus says that in its value already, so only shards and posters repeat it.
-void SBGProgressLevelItemEntry::ShowMultiplier(const std::string& amount, bool isBonus)
-{
-    const bool isShard = item->ItemType == InventoryItemType::Shard;
-    Switch(iconItemType, isShard);
-    if (!isBonus) PlaceIcon(false);
-    switch (item->ItemType) {
-    case InventoryItemType::Poster:
-        Write(mutilplierValue, item->GetRecruit() ? "" : "     x" + std::to_string(item->Poster->TrainingPoint()));
-        break;
-    case InventoryItemType::Badge:
-    case InventoryItemType::Shard:
-        Switch(bgMutilplier, true);
-        if (!isBonus) Switch(mutilplierValue, isShard);
-        Write(mutilplierValue, amount);
-        break;
-    case InventoryItemType::Token:
-    case InventoryItemType::Currency: {
-        const bool isConsumable = SBGQuantity::IsConsumable(*item);
-        Switch(bgMutilplier, isConsumable);
-        Switch(mutilplierValue, isConsumable);
-        Switch(mutilplierValueBottom, !isConsumable);
-        PlaceIcon(!isConsumable);
-        if (isBonus) break;
-        Write(mutilplierValue, amount);
-        Write(mutilplierValueBottom, amount);
-        break;
-    }
-    case InventoryItemType::Skin: break;
-    default:
-        Switch(bgMutilplier, true);
-        if (!isBonus) Write(mutilplierValue, amount);
-    }
+    if (item->ItemType == InventoryItemType::Skin || item->GetRecruit()) return;
+    Write(mutilplierValue, "x" + std::to_string(item->ItemType == InventoryItemType::Poster ? item->Poster->TrainingPoint() : amount));
 }
 
 void SBGProgressLevelItemEntry::PlayTween(int index)

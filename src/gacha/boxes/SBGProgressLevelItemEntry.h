@@ -5,7 +5,6 @@
 class AudioClip;
 class Image;
 class InventoryItem;
-class Material;
 class SBGBoostData;
 class SBGStarRow;
 class Text;
@@ -30,18 +29,14 @@ public:
     Ref<SceneObject> itemObject, boostObject; // one of them is shown
     Ref<Text> boostValue, itemValue;
     Ref<SBGStarRow> stars;
-    Ref<SceneObject> bgMutilplier;
     Ref<Image> iconItemType;
-    Ref<Text> mutilplierValue, mutilplierValueBottom;
+    Ref<Text> mutilplierValue; // what one draw brings, beside how often it is there
     List<Ref<UITweenController>> listTweenLiveUpdateEntry;
     Ref<SceneObject> shardObject, claimedObject;
-    Ref<Image> shardIcon;
-    Ptr<Material> greyColor;
     Ptr<AudioClip> btnOnClickAudioSource, cardFlyAudio;
 
 private:
     void ShowBoost(const std::string& boostID);
     void ShowItem(float scaleOfShards);
-    void ShowMultiplier(const std::string& amount, bool isBonus);
-    void PlaceIcon(bool isAboveAmount);
+    void ShowMultiplier(int amount);
 };

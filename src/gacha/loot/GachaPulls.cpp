@@ -72,7 +72,6 @@ GachaPulls::Start GachaPulls::Pull(
             PullByTheBook(event, *pack, amount);
             return Start::Opened;
         }
-        // The bar keeps the old balance until everything is revealed.
         if (const Ref<TopMenuController>& top = TopMenuController::Instance()) top->isLockCurrency = true;
         const bool isGuaranteed = !pack->UseToken && amount == row.GachaPullOption3;
         GachaManager::Instance()->OpenGacha(event, pack->UseToken, amount, isGuaranteed, std::move(pulled));

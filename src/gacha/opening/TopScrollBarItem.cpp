@@ -16,7 +16,7 @@
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/TemplateParts.h"
 
-static constexpr float kBeltScale = 0.52f;
+static constexpr float kBeltScale = 0.42f;
 
 DESCRIBE(TopScrollBarItem)
 {
@@ -51,6 +51,10 @@ void TopScrollBarItem::Populate(const Ptr<RewardEntry>& entry)
 // The band waits for this, and the package for the band. So a picture that does not come counts as one after a while.
 void TopScrollBarItem::LoadPicture(int attempts)
 {
+    if (runeTile || beltTile) { // they have a face of their own
+        doneLoadingTexture = true;
+        return;
+    }
     const auto done = Bind(this, [attempts](TopScrollBarItem& self, const Ptr<Texture>& texture) {
         if (texture || attempts <= 1) self.doneLoadingTexture = true;
         else self.StartRoutine(self.LoadAgain(attempts - 1));

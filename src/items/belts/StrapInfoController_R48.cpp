@@ -1,8 +1,10 @@
 #include "items/belts/StrapInfoController_R48.h"
 
+#include "core/CountedName.h"
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "items/belts/BeltItem_R39.h"
@@ -16,6 +18,7 @@
 #include "items/belts/StrapEquipController_R48.h"
 #include "items/belts/StrapMassSellController_R48.h"
 #include "items/belts/StrapReinforceController_R48.h"
+#include "items/CurrencyData.h"
 #include "items/ItemEvents.h"
 #include "superstars/model/WrestlerItem.h"
 #include "ui/PlaySound.h"
@@ -181,9 +184,14 @@ void StrapInfoController_R48::OnClickPlates()
 {
     const List<Ptr<RuneItem_R39>> plates = PlatesThatFit();
     if (!plates.empty()) return PutOn(plates);
-    int cost = 0;
-    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) cost += rune->UnequipCost();
-    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_REMOVE_RUNE_TITLE"), ZQXLocalization::Fill("!!STRAP_PLATES_OFF_COST", cost),
+    Map<std::string, int> costs; // a medal takes another currency than the plates
+    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) costs[rune->CurrencyID()] += rune->UnequipCost();
+    List<std::string> sums;
+    for (const auto& [id, cost] : costs)
+        if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id))
+            sums.Add(ZQXLocalization::GetFormattedNumber(cost) + " " + CountedName(currency->CurrencyNameUnlocalized(), cost));
+    SimplePopupController::Instance()->ShowPrompt(Text("!!R39_REMOVE_RUNE_TITLE"),
+        ZQXLocalization::Fill("!!STRAP_PLATES_OFF_COST", JoinTexts(sums, ", ")),
         Bind(this, [](StrapInfoController_R48& self) { self.TakeOff(self.beltItem->GetRuneItems()); }), nullptr);
 }
 

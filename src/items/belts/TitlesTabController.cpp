@@ -31,9 +31,9 @@
 DESCRIBE(TitlesTabController)
 {
     FIELDS(scroller, imgBtnNewFilter, imgBtnInUseFilter, filterOffColor, filterOnColor, lblFilterNewValue, room)
-    FIELDS(massSellButton, nothingToShow)
+    FIELDS(massSellButton, nothingToShow, nothingTitle, showAllButton)
     OPTIONAL_FIELDS(m_BadgeAllFilter, collapseAll)
-    BUTTONS(OnChangeBeltFilter, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
+    BUTTONS(OnChangeBeltFilter, OnClickShowAll, OnToggleCollapseAll, OnExtendBeltInventorySlotClicked, OnClickMassSellButton)
 }
 
 static const Ptr<BeltRuneManager_R39>& Holdings() { return BeltRuneManager_R39::GetBeltRuneManager(); }
@@ -83,6 +83,10 @@ void TitlesTabController::DisplayData()
     scroller->Reset(/*keepPosition=*/true);
 
     Switch(nothingToShow, totalBeltDisplay == 0);
+    Write(nothingTitle, ZQXLocalization::Get(Holdings()->allBelts.empty()                ? "!!R39_NOT_HAVE_STRAPS_TOAST"
+                                             : beltInvFilter == BeltInventoryFilter::New ? "!!BELTS_NONE_NEW"
+                                                                                         : "!!BELTS_ALL_WORN"));
+    Switch(showAllButton, beltInvFilter == BeltInventoryFilter::New);
     if (collapseAll) collapseAll->UpdateButtonUi(isAllTheRarityCollapsed());
     if (massSellButton) massSellButton->SetInteractable(totalBeltDisplay > 0);
     Switch(m_BadgeAllFilter, m_hasBadge);
@@ -177,6 +181,8 @@ void TitlesTabController::OnChangeBeltFilter(BeltInventoryFilter filter)
     beltInvFilter = beltInvFilter == filter ? BeltInventoryFilter::None : filter;
     DisplayData();
 }
+
+void TitlesTabController::OnClickShowAll() { OnChangeBeltFilter(beltInvFilter); }
 
 void TitlesTabController::OnClickBeltItem(Ref<BeltInventoryScrollerItemController_R39> item) { OnClickBeltItem(item->Belt()); }
 

@@ -35,6 +35,7 @@ public:
     void OnDisabled() override;
 
     void OnChangeBeltFilter(BeltInventoryFilter filter); // a second tap takes it off
+    void OnClickShowAll();
     void OnToggleCollapseAll();
     void LeaveNewFilter(); // whoever has listed the new ones has seen them
     void OnExtendBeltInventorySlotClicked();
@@ -58,7 +59,8 @@ public:
     Ref<Text> lblFilterNewValue;
     Ref<RoomCounter> room;
     Ref<Button> massSellButton;
-    Ref<SceneObject> nothingToShow;
+    Ref<SceneObject> nothingToShow, showAllButton;
+    Ref<Text> nothingTitle;
     Ref<CollapseButton_R39> collapseAll;
     Ref<SceneObject> m_BadgeAllFilter; // something new would help a belt that somebody wears
 

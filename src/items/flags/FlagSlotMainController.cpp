@@ -17,7 +17,7 @@
 DESCRIBE(FlagSlotMainController)
 {
     TEMPLATE("Prefabs/frontEnd_flag_slot_main");
-    FIELDS(scroller, scrollRect, measuringBonus, slotHeightDefault)
+    FIELDS(scroller, scrollRect, measuringBonus, slotHeightDefault, slotHeightLocked)
 }
 
 static const ScreenFacts s_facts("frontEnd_flag_slot_main", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks});
@@ -110,6 +110,7 @@ void FlagSlotMainController::Populate()
 
 float FlagSlotMainController::GetRowHeight(const FlagSlot& slot)
 {
+    if (!FlagManager::IsEnoughLevelSlot(*slot.flagSlotData)) return slotHeightLocked;
     if (!slot.IsActive()) return slotHeightDefault;
     Switch(measuringBonus, true);
     const float height = TFUtils::CalculateSlotHeight(measuringBonus->MeasureRow(*slot.equippedFlag));

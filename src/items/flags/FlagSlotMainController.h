@@ -43,6 +43,7 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<FlagBonusController> measuringBonus; // out of sight
     float slotHeightDefault = 240;           // without a flag
+    float slotHeightLocked = 168;            // until the player's level opens it
 
 private:
     void Follow(bool isOn);

@@ -23,9 +23,10 @@
 
 DESCRIBE(FlagSlotTileScript)
 {
-    FIELDS(titleText, levelRequireText, emptyLabel, lockedArea, emptyArea, equipedArea, flagTilePrefab, newIcon, infoButton, costArea)
+    FIELDS(titleText, levelRequireText, aboutText, levelArea, emptyLabel, lockedArea, emptyArea, equipedArea, flagTilePrefab, newIcon,
+        infoButton, costArea)
     FIELDS(unlockButton, equipButton, costs, unlockGrey)
-    OPTIONAL_FIELDS(unlockableTween, newIconLoopTween, unlockTween, notEnoughTween, unlockVFX, emptyLockVFX, unlockSound)
+    OPTIONAL_FIELDS(unlockableTween, newIconLoopTween, unlockTween, notEnoughTween, unlockVFX, unlockSound)
     BUTTONS(OnSelectFlag, OnUnlockSlot, OnClickInfo)
 }
 
@@ -56,9 +57,8 @@ bool FlagSlotTileScript::IsThisSlot(std::string_view id) const { return flagSlot
 
 void FlagSlotTileScript::ResetUI()
 {
-    for (const Ref<SceneObject>& part : {unlockVFX, emptyLockVFX, lockedArea, emptyArea, equipedArea, unlockButton, costArea})
-        Switch(part, false);
-    Switch(levelRequireText, false);
+    for (const Ref<SceneObject>& part : {unlockVFX, lockedArea, emptyArea, equipedArea, unlockButton, costArea}) Switch(part, false);
+    Switch(levelArea, false);
     Empty(equipedArea);
     equipedFlagScript = nullptr;
     if (emptyLabel) emptyLabel->GetTransform().SetLocalScale({1, 1, 1});
@@ -70,11 +70,12 @@ void FlagSlotTileScript::SetFlagSlotState(FlagSlotState state)
     currState = state;
     ResetUI();
     const FlagSlotData& row = *flagSlotUI->flagSlot->flagSlotData;
-    Switch(lockedArea, state == FlagSlotState::LockByLevel || state == FlagSlotState::LockByCurrency);
+    Switch(lockedArea, state == FlagSlotState::LockByCurrency);
     switch (state) {
     case FlagSlotState::LockByLevel:
         Write(levelRequireText, ZQXLocalization::Fill("!!PERK_LVL_REQ", row.availableAtLevel));
-        Switch(levelRequireText, true);
+        Write(aboutText, ZQXLocalization::Get(row.description));
+        Switch(levelArea, true);
         break;
     case FlagSlotState::LockByCurrency:
         Switch(costArea, true);
@@ -161,7 +162,6 @@ Routine FlagSlotTileScript::UnlockEffect()
     co_await Seconds(0.85);
     Switch(lockedArea, false);
     Switch(emptyArea, true);
-    Switch(emptyLockVFX, true);
     co_await Seconds(0.65);
     if (emptyLabel) emptyLabel->GetTransform().SetLocalScale({1, 1, 1});
     isUnlockingAnimation = false;

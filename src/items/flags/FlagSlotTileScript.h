@@ -36,12 +36,14 @@ public:
     Ref<SceneObject> GetEquipButton() const { return isUnlockingAnimation ? nullptr : equipButton; }
 
     // Parts of the template
-    Ref<Text> titleText, levelRequireText, emptyLabel;
+    Ref<Text> titleText, emptyLabel;
+    Ref<SceneObject> levelArea; // until the player's level opens it
+    Ref<Text> levelRequireText, aboutText;
     Ref<SceneObject> lockedArea, emptyArea, equipedArea, flagTilePrefab, newIcon, infoButton, costArea, unlockButton, equipButton;
     List<Ref<SceneObject>> costs; // each with "Icon" and "Val"
     Ref<GreyOut> unlockGrey;      // the player is too poor
     Ref<UITweenController> unlockableTween, newIconLoopTween, unlockTween, notEnoughTween;
-    Ref<SceneObject> unlockVFX, emptyLockVFX;
+    Ref<SceneObject> unlockVFX;
     Ptr<AudioClip> unlockSound;
 
 private:

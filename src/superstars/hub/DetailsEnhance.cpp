@@ -129,7 +129,7 @@ void RosterSuperstarDetailsController::OnClickConvert()
     UIManager::Instance()->QueuePush("shards_conversion_popup_r56", New<ScreenInfo>(ScreenInfo{{"SS_Key", _Wrestler}}));
 }
 
-void RosterSuperstarDetailsController::DontHaveAllEvoTokens() { TokenOffer::Show(*_Wrestler, nullptr); }
+void RosterSuperstarDetailsController::DontHaveAllEvoTokens() { TokenOffer::Show(*_Wrestler); }
 
 List<Ref<SceneObject>> RosterSuperstarDetailsController::GetDuplicatedTokenObj() const
 {
@@ -254,12 +254,15 @@ Routine RosterSuperstarDetailsController::PulseHollowStarSelectable()
     }
     const Ref<HollowStarSelectable> star = mHSFStarsSelectable[size_t(last)];
     star->tier = _Wrestler->Form->Tier();
-    const auto finish = [](RosterSuperstarDetailsController& self) {
-        Switch(self.mHSFFillRegion, true);
-        Switch(self.mHSFTotalRegion, true);
-        self.FillStarTabSetup();
-    };
-    PlayTween(star->filledUpTween, Bind(this, finish));
+    PlayTween(star->filledUpTween, Bind(this, &RosterSuperstarDetailsController::ShowFilledStars));
+}
+
+void RosterSuperstarDetailsController::ShowFilledStars()
+{
+    mHSF_FillUpNumber = mPrevStartedRarity = 0;
+    Switch(mHSFFillRegion, true);
+    Switch(mHSFTotalRegion, true);
+    FillStarTabSetup();
 }
 
 void RosterSuperstarDetailsController::UpdateRosterInventoryController()

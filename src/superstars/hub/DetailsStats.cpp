@@ -162,14 +162,14 @@ private:
 
 Routine RosterSuperstarDetailsController::AnimateStats()
 {
-    const bool fillsStars = !mOnImproveTab;
+    const bool fillsStars = mHSF_FillUpNumber != 0;
     const bool hasClimbed = m_previous.tierRarity != m_current.tierRarity || fillsStars;
     const ShownMeanwhile blocked(ObjBlockEffect);
     const List<float> next = GetNextStats(false, true);
     const BuffList skills = m_current.buffs, nextSkills = BuffsAt(next[0]);
     const float duration = _LevelUpMode == LevelUpMode::MaxLevel || hasClimbed ? maxLevelUpDuration : oneLevelUpDuration;
 
-    if (fillsStars && mHSF_FillUpNumber != 0) {
+    if (fillsStars) {
         PlayTween(mPulseHSFStarsStatTween);
         mHSFStatTile->HSF_AnimateOriginalValue(mPrevStartedRarity, mHSF_FillUpNumber, 0);
         co_await Seconds(delayBetweenStatAnimation);
@@ -195,7 +195,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     const auto isCounting = [](const Ref<Tile>& tile) { return tile->IsCounting(); }; // no longer once it is switched off
     co_await Until([this, isCounting] { return !statTiles.Any(isCounting) && !trainerStatTiles.Any(isCounting); });
 
-    if (fillsStars && mHSF_FillUpNumber != 0 && _Wrestler->IsHasHollowRarity()) mHSFStatTile->PlayArrowTween(_Wrestler->StartedRarity, 1);
+    if (fillsStars && _Wrestler->IsHasHollowRarity()) mHSFStatTile->PlayArrowTween(_Wrestler->StartedRarity, 1);
     for (int i = 0; i < StatTypeCount; ++i) {
         const int value = ToInt(m_current.values[size_t(i)]);
         if (statTiles[size_t(i)]->GetObject().IsActive()) statTiles[size_t(i)]->PlayArrowTween(value, ToInt(next[size_t(i)]) - value);

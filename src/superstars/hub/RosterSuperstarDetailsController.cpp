@@ -77,6 +77,7 @@ void RosterSuperstarDetailsController::Setup()
 void RosterSuperstarDetailsController::OnEnabled()
 {
     Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &RosterSuperstarDetailsController::RefreshTorvoQuestBadgesUI);
+    if (_Wrestler && !mOnImproveTab && !mHSFTotalRegion->IsActiveItself()) ShowFilledStars(); // another page came over their animation
 }
 
 void RosterSuperstarDetailsController::OnDisabled()
@@ -134,7 +135,7 @@ void RosterSuperstarDetailsController::Populate(const Ptr<WrestlerItem>& wrestle
     levelUpLevel = Level();
     maxLevel = UpgradeRules::AffordableLevel(*_Wrestler);
     SetGrey(/*minus=*/true, /*plus=*/maxLevel - Level() <= 1);
-    RefreshLevelUpLevelAndCost(Level() + 1); // the stats show what it brings, also on the tab for awakening
+    RefreshLevelUpLevelAndCost(Level() + 1); // the stats show what it brings
 
     for (const RosterDetailSubTab* tab : {&mImproveSubTab, &mFillUpSubTab, &mEnhanceSubTab}) tab->SetActiveStack(false, -1);
     const SubTab opened = OpenedSubTab();
@@ -145,13 +146,13 @@ void RosterSuperstarDetailsController::Populate(const Ptr<WrestlerItem>& wrestle
         else ImproveTabSetup();
     } else {
         mImproveSubTab.isClicked = false;
-        Switch(mHSFFillRegion, !isSame);
-        Switch(mHSFTotalRegion, !isSame);
-        if (isSame) {
+        if (isSame && mHSF_FillUpNumber > 0) { // they light up one by one, then ShowFilledStars
+            Switch(mHSFFillRegion, false);
+            Switch(mHSFTotalRegion, false);
             for (const Ref<HollowStarSelectable>& star : mHSFStarsSelectable) star->DeActiveGlow();
             if (wrestler->IsHasHollowRarity()) mHollowStarIndex = wrestler->StartedRarity + 1;
         } else {
-            FillStarTabSetup();
+            ShowFilledStars();
         }
     }
     if (isSame) animateStatsRoutine = StartRoutine(AnimateStats());

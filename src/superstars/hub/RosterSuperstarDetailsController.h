@@ -158,6 +158,7 @@ private:
     void EvoCallback(bool success, const Value&);
     Routine StartEvoSequence();
     void FillStarTabSetup();
+    void ShowFilledStars();
     void DisplayHSFCurrencyRequirement();
     void FillUpHollowStars(int count);
     void HollowStarsFillCallback(bool success, const Value&);

@@ -54,7 +54,6 @@
 #include "ui/stack/GlobalBGScreenFadeController.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UITabManager.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
 #include "ui/tweens/TweenColor.h"
@@ -183,8 +182,7 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
     TriggerUpgradeSSTutorialIfNeeded_R33();
     if (InAppMessageManager::HasInstance()) InAppMessageManager::Instance()->TriggerMessage("MANAGE");
     HandleBeltTutorial_R39();
-    const bool hasBossBreaker = bool(UITemplates::GetPrefab("fb_boss_breaker_tree")); // it is still to come
-    tabManager->SetActiveTabR49(kBossBreakerTab, hasBossBreaker && NewbieModularFTUEController::IsModularFTUECompleted());
+    tabManager->SetActiveTabR49(kBossBreakerTab, NewbieModularFTUEController::IsModularFTUECompleted());
     co_await UIScreen::PushRoutine(info);
 }
 

@@ -122,7 +122,7 @@ void RosterTokenEvoController::OnClickTokenTile(Ref<InventoryTileScript> tile)
     const Ptr<TokenData> token = std::get<Ptr<TokenData>>(tile->data);
     const int owned = PlayerInfoScript::Resources().GetTokenCount(token);
     const EvoRequiredTokenInfo required = EvoTableDataManager::Instance().GetEvoRequiredTokenInfo(mTargetSS->Form->EvoParameter());
-    if (owned < required.GetRequiredTokenAmounts().Get(token->ID)) TokenOffer::Show(*mTargetSS, nullptr);
+    if (owned < required.GetRequiredTokenAmounts().Get(token->ID)) TokenOffer::Show(*mTargetSS);
     else InventoryModalsScript::ShowToken(token, owned, {.noButtons = true});
 }
 
@@ -136,7 +136,7 @@ void RosterTokenEvoController::ShowNotMaxYetPopup()
 
 void RosterTokenEvoController::OnClickEvo()
 {
-    if (!IsEvoRequiredTokenMeet(mTargetSS->Form->ID, false)) return TokenOffer::Show(*mTargetSS, nullptr);
+    if (!IsEvoRequiredTokenMeet(mTargetSS->Form->ID, false)) return TokenOffer::Show(*mTargetSS);
     const Ref<SimplePopupController> popups = SimplePopupController::Instance();
     if (PlayerInfoScript::Resources().SoftCurrency() < Cost()) return popups->ShowNotEnoughSoftCurrencyLong("", Cost());
     Write(mTextEvo, ZQXLocalization::Get(mTargetSS->CanEvolve() ? "!!EVO" : "!!AWAKENING"));

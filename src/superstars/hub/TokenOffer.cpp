@@ -6,7 +6,6 @@
 #include "gacha/GrabBagInfo.h"
 #include "gacha/GrabBagManager.h"
 #include "store/offers/ActiveOfferInfo.h"
-#include "store/screen/StoreOfferTile.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/PlaySound.h"
@@ -23,29 +22,28 @@ static std::string BagFor(const WrestlerItem& superstar)
                                                                                  : tunables.NoToken_SellItem_ID;
 }
 
-void TokenOffer::Show(const WrestlerItem& superstar, Callback<> onOk, const Ref<SceneObject>& tileTemplate)
-{
-    const Ref<SimplePopupController> popup = SimplePopupController::Instance();
-    const char* text = superstar.CanEvolve() ? "!!NEED_EVO_TOKENS_DESCRIPTION" : "!!NEED_AWAKEN_TOKENS_DESCRIPTION";
-    popup->ShowMessage(ZQXLocalization::Get("!!NEED_TOKENS_TITLE"), ZQXLocalization::Fill(text, superstar.Form->Name()), std::move(onOk));
-    PlayErrorSound();
-    const Ref<GrabBagManager> bags = GrabBagManager::Instance();
-    if (!popup->CellPanel_Root || !bags) return;
-    const std::string bagID = BagFor(superstar);
-    if (bags->purchaseableGrabBags.Contains(bagID)) return Fill(bagID, tileTemplate);
-    bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [bagID, tileTemplate](bool) { Fill(bagID, tileTemplate); });
-}
-
-void TokenOffer::Fill(const std::string& bagID, const Ref<SceneObject>& tileTemplate)
+static void OfferBag(const std::string& bagID)
 {
     const Ref<SimplePopupController> popup = SimplePopupController::Instance();
     if (!popup || !popup->CellPanel_Root || popup->GetPopupPriority() == SimplePopupController::PopupPriority::None) return;
-    Empty(popup->CellPanel_Root);
-    Switch(popup->CellPanel_Root, true);
     const auto open = [](const Ptr<ActiveOfferInfo>& offer) {
         SimplePopupController::Instance()->OnClickClose();
         if (offer && offer->bagInfo)
             UIManager::Instance()->QueuePush("frontEnd_grabBag", New<ScreenInfo>(ScreenInfo{{"grabbag", offer->bagInfo}}));
     };
-    GrabBagManager::Instance()->AddGrabBagSellPanel(open, popup->CellPanel_Root, tileTemplate, bagID, nullptr);
+    Switch(popup->CellPanel_Root, GrabBagManager::Instance()->AddGrabBagSellPanelR37(
+                                      open, popup->CellPanel_Root, {bagID}, {.scale = 0.8f, .hidesTimer = true, .hidesLimitCount = true}));
+}
+
+void TokenOffer::Show(const WrestlerItem& superstar)
+{
+    const char* text = superstar.CanEvolve() ? "!!NEED_EVO_TOKENS_DESCRIPTION" : "!!NEED_AWAKEN_TOKENS_DESCRIPTION";
+    SimplePopupController::Instance()->ShowMessage(
+        ZQXLocalization::Get("!!NEED_TOKENS_TITLE"), ZQXLocalization::Fill(text, superstar.Form->Name()), nullptr);
+    PlayErrorSound();
+    const Ref<GrabBagManager> bags = GrabBagManager::Instance();
+    if (!bags) return;
+    const std::string bagID = BagFor(superstar);
+    if (bags->purchaseableGrabBags.Contains(bagID)) return OfferBag(bagID);
+    bags->RequestPurchasableBags(GrabBagManager::RequestBagsFilter::Currency, [bagID](bool) { OfferBag(bagID); });
 }

@@ -11,7 +11,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "items/tiles/SharedSpritesHolder.h"
-#include "social/DeepLinkManager.h"
 #include "superstars/model/AbilityItem.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/recruit/RecruitOffers.h"
@@ -175,10 +174,6 @@ void WrestlerRecruitDisplayController::OnHidden()
     BackButtonManager::StopListening(Bind(this, &WrestlerRecruitDisplayController::OnBackKey));
     isShowed = false;
     Switch(ChildRoot, false);
-    if (!uriLink.empty()) {
-        m_link.Stop();
-        m_link = StartRoutine(FollowLink());
-    }
 }
 
 void WrestlerRecruitDisplayController::OnDisabled()
@@ -214,14 +209,10 @@ void WrestlerRecruitDisplayController::Leave(const Callback<>& then)
     if (IsTriggerFromOpenGacha) next();
 }
 
-void WrestlerRecruitDisplayController::AddDeeplinkEvent(const std::string& link)
+bool WrestlerRecruitDisplayController::IsInTheWay()
 {
-    uriLink = link;
-    OnClickAdvance();
-}
-
-Routine WrestlerRecruitDisplayController::FollowLink()
-{
-    co_await Seconds(1);
-    if (const Ref<DeepLinkManager>& links = DeepLinkManager::Instance()) links->HandleOnDeepLinkRequested(std::exchange(uriLink, {}));
+    const Ref<WrestlerRecruitSceneLoader>& stage = WrestlerRecruitSceneLoader::Instance();
+    if (!stage || !stage->theController) return false;
+    if (const Ref<WrestlerRecruitDisplayController> shown = Instance(); shown && shown->isShowed) shown->OnClickAdvance();
+    return true;
 }

@@ -22,7 +22,7 @@ public:
     void Populate(const Ptr<PosterData>& poster, bool triggerFromOpenGacha);
     void OnClickAdvance() { Leave(completeCallback); }
     void OnClickSkip();
-    void AddDeeplinkEvent(const std::string& link); // closes it, then follows the link
+    static bool IsInTheWay(); // it lies over all pages: whoever opens one asks it to close, until it has
     void ShowButtonsBar();
     void HideButtonsBar();
     bool IsActive() const;
@@ -54,11 +54,9 @@ private:
     void OnHidden();
     void OnBackKey();
     void Leave(const Callback<>& then);
-    Routine FollowLink();
 
     Ptr<PosterData> mPoster;
     List<Ref<RarityStarTileScript>> mStarObjects;
-    RoutineHandle mRecruitTweenSequence, m_link;
-    std::string uriLink;
+    RoutineHandle mRecruitTweenSequence;
     bool IsTriggerFromOpenGacha = false, IsClosed = true;
 };

@@ -149,7 +149,7 @@ public:
     // These stay from one visit to the next; the order is also saved with the player.
     static inline TabMode mTabMode = TabMode::Regular;
     static inline TabMode mTabModeInTagMatch = TabMode::Regular;
-    static inline SortType mSortType = SortType::Stardom;
+    static inline SortType mSortType = SortType::Talent;
     static inline bool mReverseSort = false;
 
     // ---- RosterInventoryController: the screen

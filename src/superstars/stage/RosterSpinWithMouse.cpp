@@ -21,7 +21,7 @@ void RosterSpinWithMouse::OnFirstFrame()
     body.center = {0, 1, 0};
     CharCollider = &body;
     if (frontEndWrestlerController && !frontEndWrestlerController->wrestlerCams.empty())
-        TargetCam = frontEndWrestlerController->wrestlerCams[size_t(WrestlerCamMode::Default)];
+        TargetCam = frontEndWrestlerController->wrestlerCams[size_t(WrestlerCamMode::FaceSide)]; // the one that is seen meanwhile
 }
 
 bool RosterSpinWithMouse::UseRosterSpin() const { return frontEndWrestlerController && frontEndWrestlerController->rosterCamEnabled; }

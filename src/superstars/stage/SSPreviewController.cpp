@@ -137,6 +137,7 @@ void SSPreviewController::OnFrame()
 {
     if (m_isReady || !SSPreviewDataManager::Instance().IsLoaded() || !GachaWeightDataManager::Instance().IsParsedData()) return;
     m_isReady = true;
+    if (mDoNotUpdatePreviewList && figure->GetObject().IsActiveItself()) return; // InitWithSSID has shown him already
     UpdatePanelInfo(true);
     if (!mDoNotUpdatePreviewList) UpdatePreviewList();
     RefreshSS();

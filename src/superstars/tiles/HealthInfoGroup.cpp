@@ -51,10 +51,9 @@ DESCRIBE(HealthInfoGroup)
     BUTTONS(OnClickHeal, OnClickToggleHealButton)
 }
 
-void HealthInfoGroup::Populate(const Ptr<WrestlerItem>& superstar, const Ref<PVEPrepScreenWrestlerSlot>& slot)
+void HealthInfoGroup::Populate(const Ptr<WrestlerItem>& superstar)
 {
     wrestler = superstar;
-    mParentSlotScript = slot;
     StopAnimating();
     Refresh();
     Switch(btnSwitch, PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::FactionChat));

@@ -20,7 +20,7 @@ ENUM(HealthInfoState, SINGLE_HEAL = 0, MAX_HEAL, INJURED, REQUEST_HELP)
 class HealthInfoGroup : public Component {
     COMPONENT(HealthInfoGroup, Component)
 public:
-    void Populate(const Ptr<WrestlerItem>& superstar, const Ref<PVEPrepScreenWrestlerSlot>& slot = nullptr);
+    void Populate(const Ptr<WrestlerItem>& superstar);
     void Refresh(); // hosts call it all the time
     void SetHealActive(bool active);
     int GetMaxHealHealthPackCount(bool& isFullHeal) const; // the packs that a full heal would take now
@@ -61,7 +61,6 @@ private:
     Routine AnimateHealthIncrease(float target);
 
     Ptr<WrestlerItem> wrestler;
-    Ref<PVEPrepScreenWrestlerSlot> mParentSlotScript;
     HealthInfoState m_CurrState = HealthInfoState::SINGLE_HEAL;
     RoutineHandle m_animating; // meanwhile nothing else changes
 };

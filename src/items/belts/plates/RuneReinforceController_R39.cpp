@@ -132,7 +132,7 @@ void RuneReinforceController_R39::ShowRuneDetails()
     Write(runeName, mRuneItem->data->Name());
     Write(textRarity, ZQXLocalization::Get("!!R48_MEDAL_RARITY_" + ToUpper(NameOf(mRuneItem->Rarity()))));
     const Ptr<RuneSetData> set = mRuneItem->data->SetData();
-    Switch(textSetEffect, bool(set));
+    for (const Ref<Text>& text : {textSetName, textSetEffect}) Switch(text, bool(set));
     Write(textSetName, set ? set->Name() : "");
     Write(textSetEffect, set ? set->Describe() : "");
 }

@@ -238,7 +238,12 @@ void RuneTileScript_R39::PostNumberFxCallback()
     const RuneRarity rarity = RuneItem ? RuneItem->Rarity() : RuneRarity::Common;
     Switch(rarity == RuneRarity::Legendary ? legendaryStarExplode : rarity == RuneRarity::Epic ? epicStarExplode : basicStarExplode, true);
     if (setTexture) setTexture->GetTransform().SetLocalScale({1, 1, 1});
-    PlayTween(setTextureRevealController);
+    PlayTween(SetReveal());
+}
+
+Ref<UITweenController> RuneTileScript_R39::SetReveal() const
+{
+    return RuneItem && RuneItem->data && RuneItem->data->SetData() ? setTextureRevealController : nullptr;
 }
 
 void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
@@ -257,7 +262,7 @@ void RuneTileScript_R39::PlayRevealAnim(Callback<> done)
                                    : rarity == RuneRarity::Epic    ? epicRevealController
                                                                    : basicRevealController,
                              .seconds = kSeconds[size_t(rarity)],
-                             .others = {numbers, setTextureRevealController},
+                             .others = {numbers, SetReveal()},
                              .mail = isInMail ? AwardInMailContainer : nullptr,
                              .done = [tile = Ref(this), done] {
                                  if (tile && tile->setTexture) tile->setTexture->GetTransform().SetLocalScale({1, 1, 1});

@@ -84,6 +84,7 @@ private:
     void UpdateStarRandomText(bool shown, int least, int most);
     void HideBursts();
     void PostNumberFxCallback();
+    Ref<UITweenController> SetReveal() const; // none for a rune without a set: it would switch the empty picture on
 
     RuneTileMode tileMode = RuneTileMode::None;
     Ref<RuneInventoryScreen_R39> runeInventory;
