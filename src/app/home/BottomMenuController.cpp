@@ -28,7 +28,6 @@
 #include "engine/ui/Canvas.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/home/FactionHomeController_r47.h"
-#include "gacha/loot/GachaDetailController_r7.h"
 #include "net/ICMultiplayer.h"
 #include "net/RequestBuilder.h"
 #include "pvp/cards/FightCardManager.h"
@@ -264,7 +263,6 @@ static Routine WaitUntilScreenStands(std::string shortName)
 
 Routine BottomMenuController::DoMenuChange(MenuType menu, Ptr<ScreenInfo> info, std::string screenToWaitFor)
 {
-    if (menu != MenuType::Gacha) DisableGachaActorCam(/*anywhere=*/false);
     if (!IsFeatureUnlocked(menu)) {
         HandleOnClickLockedMenu(menu);
         co_return;
@@ -302,14 +300,6 @@ Routine BottomMenuController::NavigateByWayOfHome(MenuType menu, Ptr<ScreenInfo>
         co_await Until([&] { return m_hasLeft || !m_MainMenuBaseScript; });
     }
     HandleButtonNavigation(usingStackFlag, menu, info);
-}
-
-void BottomMenuController::DisableGachaActorCam(bool anywhere)
-{
-    UIManager& stack = *UIManager::Instance();
-    const Ref<GachaDetailController_r7> screen = stack.TryGetScreen<GachaDetailController_r7>();
-    if (!screen || !screen->superstarPreview || (!anywhere && stack.TopScreen() != Ref<UIScreen>(screen))) return;
-    if (const Ref<SceneObject> parent = screen->superstarPreview->GetParent()) parent->SetActive(false);
 }
 
 // ---- The navigation: to the home first, or on top of what is there

@@ -70,7 +70,6 @@ public:
     bool CanPushMenuLogic_R45(MenuType menu) const;
     bool IsScreenUsedForNewLogic(MenuType menu, std::string_view shortName) const;
     void SetSortingOrderForNewRBEBottomLogic(const Ref<SceneObject>& canvas, int order);
-    static void DisableGachaActorCam(bool anywhere);
     void HandleBackButtonTransition(); // closes the tooltip
     void HandleBackButtonStack();      // pops the top screen
     static Ptr<QuestData> FindNextQuest_R33();

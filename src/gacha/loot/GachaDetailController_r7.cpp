@@ -40,10 +40,9 @@ DESCRIBE(GachaDetailController_r7)
     FIELDS(contextualUpsellButton, upsellCurrencyIcon, upsellText, bgFade)
     FIELDS(SSPreviewController, SSPreviewRootNode, SSPreviewWaitTime, Illustration, IllustrationImage)
     FIELDS(BeltPreviewRootNode, BeltPreviewWaitTime, StrapImage, StrapName, StrapDescription)
-    OPTIONAL_FIELDS(superstarPreview, BeltCountdownTimer, BeltCountdownTimerText, upsellCurrencyDoubleIcons, availableCurrency)
-    OPTIONAL_FIELDS(particleCamera, mCSSRBEController, SSPreviewTitle, SSDetailButton, SSHideTween, SSShowTween)
-    OPTIONAL_FIELDS(Roster_2d_Character_Texture, Roster_2d_Background_Texture, ShowSkinIncludedTween, HideSkinIncludedTween, SkinIcon)
-    OPTIONAL_FIELDS(skinRoot, Quadrants, prefabQuadrant_1_4, prefabQuadrant_2_4, BeltPreviewTitle, BeltHideTween, BeltShowTween)
+    FIELDS(bestPrizes, bestPrizesRow, bestPrizeTemplate)
+    OPTIONAL_FIELDS(availableCurrency, mCSSRBEController, SSPreviewTitle, SSDetailButton, SSHideTween, SSShowTween)
+    OPTIONAL_FIELDS(Quadrants, prefabQuadrant_1_4, prefabQuadrant_2_4, BeltHideTween, BeltShowTween)
     BUTTONS(OnCurrencyGachaGetClicked, OnClickInfoButton, OpenUpsell, ForceExpandBonusLayout, ForceCollapseBonusLayout)
     BUTTONS(OnTapFeaturedSS, OnClickOpenMovesPreview)
 }
@@ -133,22 +132,15 @@ void GachaDetailController_r7::RefreshPresentation()
         shade->SetCatchesTouches(false);
     }
     ReleaseCurrencyLock();
-    Switch(particleCamera, true);
 }
 
 void GachaDetailController_r7::OnLostFocus()
 {
-    if (skinRoot && skinRoot->IsActive()) PlayTween(HideSkinIncludedTween);
     InterruptShowcase();
-    Switch(particleCamera, false);
     UIScreen::OnLostFocus();
 }
 
-void GachaDetailController_r7::OnDisabled()
-{
-    InterruptShowcase();
-    Switch(particleCamera, false);
-}
+void GachaDetailController_r7::OnDisabled() { InterruptShowcase(); }
 
 Routine GachaDetailController_r7::PopRoutine()
 {
@@ -161,7 +153,7 @@ Routine GachaDetailController_r7::PopRoutine()
 void GachaDetailController_r7::OnDestroyed()
 {
     ReleaseCurrencyLock();
-    for (ChangingPicture* picture : {&m_upsellPicture, &m_portrait, &m_strap, &m_skin}) picture->Stop();
+    for (ChangingPicture* picture : {&m_upsellPicture, &m_strap}) picture->Stop();
 }
 
 void GachaDetailController_r7::ReleaseCurrencyLock()
@@ -171,7 +163,6 @@ void GachaDetailController_r7::ReleaseCurrencyLock()
 
 void GachaDetailController_r7::Back()
 {
-    if (skinRoot && skinRoot->IsActive()) PlayTween(HideSkinIncludedTween);
     CR_FadeToMovePreview.Stop();
     // Whoever came for one superstar sees at once what the pull has done for him.
     if (isOpened && FindOnStack<RosterSuperstarHubController>()) UIManager::Instance()->QueuePopToScreen<RosterSuperstarHubController>();
@@ -182,14 +173,11 @@ void GachaDetailController_r7::Back()
 
 void GachaDetailController_r7::PopulateCountdown()
 {
-    Switch(BeltCountdownTimer, false);
     const bool isShown = mGachaEventStatus->LimitedTimeGacha && !mGachaEventStatus->Event->HideTimer;
     Switch(CountdownTimer, isShown);
     if (!isShown) return;
     const int left = std::max(GachaEventDataManager::GetEventGachaTimeLeft(mGachaEventStatus), 0);
-    const std::string text = PlayerInfoScript::BuildSeasonDaysString(left);
-    Write(CountdownTimerText, text);
-    Write(BeltCountdownTimerText, text);
+    Write(CountdownTimerText, PlayerInfoScript::BuildSeasonDaysString(left));
 }
 
 void GachaDetailController_r7::PopulateStarRange()
@@ -303,22 +291,13 @@ void GachaDetailController_r7::PopulateContextualUpsellButton()
 {
     const GachaEventData& event = *mGachaEventStatus->Event;
     if (!event.Currency) return;
-    Switch(upsellCurrencyIcon, false);
-    for (const Ref<Image>& icon : upsellCurrencyDoubleIcons) Switch(icon, false);
     const OffersManager::Upsell offered = OffersManager::GetAvailableUpsellOffer(event.Currency, true);
     Switch(contextualUpsellButton, true);
 
     const Ptr<CurrencyData> alternate = event.Currency->AlternateCurrency();
     const Ptr<CurrencyData> shown = alternate && alternate->ID == "HardCurrency" ? alternate : event.Currency;
     Write(availableCurrency, ZQXLocalization::GetFormattedNumber(Purse().GetCurrencyAmount(shown->ID)));
-    if (!event.isGuaranteedGachaEvent() && offered.main && offered.alternative && alternate && upsellCurrencyDoubleIcons.Count() > 1) {
-        for (const Ref<Image>& icon : upsellCurrencyDoubleIcons) Switch(icon, true);
-        event.Currency->LoadTextureToImage(upsellCurrencyDoubleIcons[0]);
-        alternate->LoadTextureToImage(upsellCurrencyDoubleIcons[1]);
-    } else {
-        Switch(upsellCurrencyIcon, true);
-        m_upsellPicture.Show(upsellCurrencyIcon, shown->IconTexture);
-    }
+    m_upsellPicture.Show(upsellCurrencyIcon, shown->IconTexture);
     Write(upsellText, offered.main || offered.alternative ? ZQXLocalization::Get("!!R54_BUY_MORE") : "");
 }
 

@@ -60,10 +60,9 @@ public:
 
     // ---- Parts of the template
 
-    Ref<SceneObject> superstarPreview; // only one with a camera of its own
     List<ButtonSet> GachaCurrencyButtons;
-    Ref<SceneObject> CountdownTimer, BeltCountdownTimer;
-    Ref<ZQXText> CountdownTimerText, BeltCountdownTimerText, LeagueText;
+    Ref<SceneObject> CountdownTimer;
+    Ref<ZQXText> CountdownTimerText, LeagueText;
     Ref<GachaStarRangeController> StarRange;
     Ref<SceneObject> CollapseBonusBox, ExpandBonusBox; // each with a canvas group
     List<Ref<Transform>> lstCollapsePrizeTileLayout;   // one for each number of prizes, from 1
@@ -71,29 +70,24 @@ public:
     List<Ref<ZQXText>> BonusConditionText;
     Ref<Button> contextualUpsellButton;
     Ref<Image> upsellCurrencyIcon;
-    List<Ref<Image>> upsellCurrencyDoubleIcons;
     Ref<ZQXText> upsellText, availableCurrency;
     Ref<Image> bgFade; // with a canvas group
-    Ref<SceneObject> particleCamera;
     Ref<UICSSBonusIconLootStoreController_R44> mCSSRBEController;
 
     Ref<::SSPreviewController> SSPreviewController;
     Ref<SceneObject> SSPreviewRootNode, SSPreviewTitle, SSDetailButton;
     Ref<UITweenController> SSHideTween, SSShowTween;
-    float SSPreviewWaitTime = 6; // s
-    Ref<Image> Roster_2d_Character_Texture, Roster_2d_Background_Texture;
-    Ref<UITweenController> ShowSkinIncludedTween, HideSkinIncludedTween;
-    Ref<Image> SkinIcon;
-    Ref<SceneObject> skinRoot;
+    float SSPreviewWaitTime = 6;      // s
     List<Ref<SceneObject>> Quadrants; // for the first feature, and for the others
     Ref<SceneObject> prefabQuadrant_1_4, prefabQuadrant_2_4;
-    Ref<SceneObject> BeltPreviewRootNode, BeltPreviewTitle;
+    Ref<SceneObject> BeltPreviewRootNode;
     Ref<UITweenController> BeltHideTween, BeltShowTween;
     float BeltPreviewWaitTime = 5; // s
     Ref<Image> StrapImage;
     Ref<ZQXText> StrapName, StrapDescription;
     Ref<SceneObject> Illustration;
     Ref<Image> IllustrationImage;
+    Ref<SceneObject> bestPrizes, bestPrizesRow, bestPrizeTemplate; // while nobody is advertised
 
 private:
     void TakeInfo(const ScreenInfo& info);
@@ -129,9 +123,9 @@ private:
     void BuildShowcase();
     void ShowFeatured(int place);
     void ShowSuperstar(const GachaFeaturedItem& featured);
-    void ShowPortrait(const WrestlerItem& superstar);
     void ShowBelt(int index);
     void ShowIllustration();
+    void ShowBestPrizes();
     void PopulateQuadrant(const Ptr<GachaFeaturedItem>& featured, int feature);
     Ptr<SkinData> FindSkinWith(std::string_view posterID) const;
     Ptr<GachaFeaturedItem> GetCurrentFeaturedItem() const; // none while a belt is shown
@@ -159,5 +153,5 @@ private:
     RoutineHandle CR_SSPreviewSequence, CR_FadeToMovePreview;
     bool m_fades = false;   // into the preview of moves, above the bars
     int m_sortingOrder = 0; // before
-    ChangingPicture m_upsellPicture, m_portrait, m_strap, m_skin;
+    ChangingPicture m_upsellPicture, m_strap;
 };

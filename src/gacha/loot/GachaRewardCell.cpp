@@ -13,7 +13,6 @@ DESCRIBE(GachaRewardCell)
 {
     TEMPLATE("Prefabs/frontEnd_gacha_reward_cell");
     FIELDS(layoutSpawnPoint, tilePrefab)
-    OPTIONAL_FIELDS(bgTop, bgMiddle, bgLast)
 }
 DESCRIBE(GroupRewardHeader)
 {
@@ -46,13 +45,6 @@ void GachaRewardCell::Populate(const Ptr<GachaRewardTileData>& row)
             tile->Populate(item, row->amount[size_t(i)], row, i);
         }
     }
-    using Place = GachaCellIndexInGroup;
-    const auto show = [](const Ref<Image>& ground, bool isShown) {
-        if (ground) ground->SetComponentEnabled(isShown);
-    };
-    show(bgTop, row->isChasePrize && row->idxInGroup == Place::Top);
-    show(bgMiddle, row->idxInGroup == Place::Middle);
-    show(bgLast, row->idxInGroup == Place::Bottom);
 }
 
 void GroupRewardHeader::Populate(std::string_view title, const std::string& league)

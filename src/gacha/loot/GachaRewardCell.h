@@ -10,7 +10,6 @@ public:
 
     GachaRewardTileScript::ClickCallback OnClickCallback;
     Ref<SceneObject> layoutSpawnPoint, tilePrefab;
-    Ref<Image> bgTop, bgMiddle, bgLast;
 
 private:
     Ptr<GachaRewardTileData> _data;

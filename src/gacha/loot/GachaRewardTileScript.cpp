@@ -28,9 +28,9 @@ DESCRIBE(GachaRewardTileScript)
     TEMPLATE("Prefabs/frontEnd_gacha_reward_tile");
     FIELDS(image, range, SingleStarListObj, bronzeSprite, silverSprite, goldSprite, shardFrame, shardBanner, shardAmount)
     FIELD(lstSingleStars).Size(6);
-    OPTIONAL_FIELDS(background, foreground, imgSticker, newRarityStar, txtTagName, txtNewRarityStar, lstFromStars, lstToStars)
-    OPTIONAL_FIELDS(MultiStarListObj, objRarityStar, baseContainer, r39Container, emptySprite, chasePrizeCardBg, lstTagSprites)
-    OPTIONAL_FIELDS(mShardIconRect, runeTilePrefab, beltTilePrefab, classTierTemplate, classTierParent, skinTileScript, mCSSRBEController)
+    OPTIONAL_FIELDS(background, imgSticker, newRarityStar, txtTagName, txtNewRarityStar, lstFromStars, lstToStars)
+    OPTIONAL_FIELDS(MultiStarListObj, baseContainer, r39Container, chasePrizeCardBg, lstTagSprites)
+    OPTIONAL_FIELDS(runeTilePrefab, beltTilePrefab, classTierTemplate, classTierParent, skinTileScript, mCSSRBEController)
     BUTTONS(OnClick)
 }
 
@@ -65,7 +65,6 @@ void GachaRewardTileScript::Fill(int least, int most)
 {
     type = data->type;
     Switch(background, true);
-    Switch(foreground, !data->isChasePrize);
     if (data->isChasePrize && background) {
         background->SetSprite(chasePrizeCardBg);
         background->SetColor({1, 1, 1, 1});
@@ -84,7 +83,6 @@ void GachaRewardTileScript::Fill(int least, int most)
     case GachaRewardType::Shard: ShowShards(least, most); break;
     case GachaRewardType::Skin:
         Switch(background, false);
-        Switch(foreground, false);
         Write(range, item && item->Skin && item->Skin->SkinVisual() ? item->Skin->SkinVisual()->SkinName() : "");
         break;
     case GachaRewardType::TP: Write(range, DescribeAmount("!!GACHA_REWARD_TP_RANGE", least, most)); break;
@@ -111,9 +109,8 @@ std::string GachaRewardTileScript::DescribeAmount(std::string_view rangeKey, int
 void GachaRewardTileScript::ShowSuperstar(int least, int most)
 {
     ShowClassTier();
-    Switch(objRarityStar, true);
     if (least == most && newRarityStar && txtNewRarityStar && StarsOf(least) > kMostStarsInARow)
-        return WrestlerTileScript::SetNewRarityStars(StarsOf(least), TierOf(least), newRarityStar, txtNewRarityStar, objRarityStar);
+        return WrestlerTileScript::SetNewRarityStars(StarsOf(least), TierOf(least), newRarityStar, txtNewRarityStar, SingleStarListObj);
     const bool isRange = least != most && MultiStarListObj;
     Switch(SingleStarListObj, !isRange);
     Switch(MultiStarListObj, isRange);
@@ -142,7 +139,7 @@ Ptr<Sprite> GachaRewardTileScript::GenerateStar(WrestlerTier tier) const
     case WrestlerTier::Bronze: return bronzeSprite;
     case WrestlerTier::Silver: return silverSprite;
     case WrestlerTier::Gold: return goldSprite;
-    default: return emptySprite;
+    default: return nullptr;
     }
 }
 
@@ -153,13 +150,7 @@ std::string GachaRewardTileScript::IntToTierAndRarityString(int value)
 
 // ---- The rest
 
-void GachaRewardTileScript::ShowShards(int least, int most)
-{
-    constexpr float kIconAlone = -45, kIconWithRange = -75;
-    Write(shardAmount, DescribeAmount("!!GACHA_REWARD_TP_RANGE", least, most));
-    if (mShardIconRect)
-        mShardIconRect->SetAnchoredPosition({least == most ? kIconAlone : kIconWithRange, mShardIconRect->GetAnchoredPosition().y});
-}
+void GachaRewardTileScript::ShowShards(int least, int most) { Write(shardAmount, DescribeAmount("!!GACHA_REWARD_TP_RANGE", least, most)); }
 
 std::string GachaRewardTileScript::GetShardAmountString() const { return shardAmount ? shardAmount->GetText() : ""; }
 

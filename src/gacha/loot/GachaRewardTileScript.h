@@ -35,14 +35,13 @@ public:
     ClickCallback OnClickCallback;
 
     // ---- Parts of the template
-    Ref<Image> image, background, foreground, imgSticker, newRarityStar;
+    Ref<Image> image, background, imgSticker, newRarityStar;
     Ref<ZQXText> range, txtTagName, shardAmount;
     Ref<Text> txtNewRarityStar;
     List<Ref<Image>> lstSingleStars, lstFromStars, lstToStars;
-    Ref<SceneObject> SingleStarListObj, MultiStarListObj, objRarityStar, shardFrame, shardBanner, baseContainer, r39Container;
-    Ptr<Sprite> bronzeSprite, silverSprite, goldSprite, emptySprite, chasePrizeCardBg;
+    Ref<SceneObject> SingleStarListObj, MultiStarListObj, shardFrame, shardBanner, baseContainer, r39Container;
+    Ptr<Sprite> bronzeSprite, silverSprite, goldSprite, chasePrizeCardBg;
     List<Ptr<Sprite>> lstTagSprites;
-    Ref<RectTransform> mShardIconRect;
     Ref<RuneTileScript_R39> runeTilePrefab;
     Ref<BeltItemDisplayController_R39> beltTilePrefab;
     Ref<SceneObject> classTierTemplate;

@@ -1,10 +1,10 @@
 // GachaDetailController_r7: whom the event advertises. Superstars and belts take turns; without any there is a picture.
-#include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/TopMenuController.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
+#include "engine/core/Sort.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -21,10 +21,10 @@
 #include "gacha/loot/GachaDetailController_r7.h"
 #include "gacha/loot/LootQuadrantTileScript.h"
 #include "items/RewardEntry.h"
+#include "items/tiles/RewardTileScript.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/PosterData.h"
 #include "superstars/rows/SkinData.h"
-#include "superstars/rows/SkinVisualData.h"
 #include "superstars/rows/WrestlerData.h"
 #include "superstars/stage/SSPreviewController.h"
 #include "ui/stack/UIManager.h"
@@ -52,8 +52,10 @@ void GachaDetailController_r7::BuildShowcase()
     CR_SSPreviewSequence.Stop();
     const int count = m_featured.Count() + mGachaEventStatus->Event->GetFeaturedBeltItemCount();
     Switch(Illustration, count == 0);
+    Switch(bestPrizes, count == 0);
     if (count == 0) {
         ShowFeatured(0);
+        ShowBestPrizes();
         return ShowIllustration();
     }
     ShowFeatured(m_shown);
@@ -70,7 +72,6 @@ Routine GachaDetailController_r7::Showcase()
         const bool wasSuperstar = m_shown < m_featured.Count();
         co_await Seconds(wasSuperstar ? SSPreviewWaitTime : BeltPreviewWaitTime);
         co_await Until([this] { return IsFocusRootUp(); });
-        if (wasSuperstar && skinRoot && skinRoot->IsActive()) PlayTween(HideSkinIncludedTween);
         co_await PlayToEnd(wasSuperstar ? SSHideTween : BeltHideTween);
         co_await Until([this] { return IsFocusRootUp(); });
         ShowFeatured((m_shown + 1) % count);
@@ -101,7 +102,7 @@ void GachaDetailController_r7::ShowFeatured(int place)
     const int belt = superstar ? -1 : place - m_featured.Count();
     const bool isBelt = belt >= 0 && belt < mGachaEventStatus->Event->GetFeaturedBeltItemCount();
     for (const Ref<SceneObject>& part : {SSPreviewRootNode, SSPreviewTitle, SSDetailButton}) Switch(part, bool(superstar));
-    for (const Ref<SceneObject>& part : {BeltPreviewRootNode, BeltPreviewTitle}) Switch(part, isBelt);
+    Switch(BeltPreviewRootNode, isBelt);
     if (superstar) ShowSuperstar(*superstar);
     if (isBelt) ShowBelt(belt);
 }
@@ -110,12 +111,6 @@ void GachaDetailController_r7::ShowSuperstar(const GachaFeaturedItem& featured)
 {
     const Ptr<PosterData>& poster = featured.item->Poster;
     const Ptr<SkinData> skin = FindSkinWith(poster->ID);
-    const Ptr<SkinVisualData> visual = skin ? skin->SkinVisual() : nullptr;
-    if (visual && SkinIcon) {
-        m_skin.Show(SkinIcon, std::string(visual->SkinIcon()));
-        PlayTween(ShowSkinIncludedTween);
-    }
-    if (ZQXLODManager::IsLowEndDevice()) ShowPortrait(*New<WrestlerItem>(poster->WrestlerToRecruit(), 0));
     if (SSPreviewController) {
         SSPreviewController->SetComponentEnabled(true);
         SSPreviewController->InitWithSSID(poster->ID, skin);
@@ -134,13 +129,6 @@ void GachaDetailController_r7::ShowSuperstar(const GachaFeaturedItem& featured)
         if (!contests.Contains(contest)) contests.Add(contest);
     CSSManager_R44::SortInLootStore(contests);
     mCSSRBEController->Populate(contests, /*isTappable=*/true);
-}
-
-void GachaDetailController_r7::ShowPortrait(const WrestlerItem& superstar)
-{
-    Switch(Roster_2d_Background_Texture, true);
-    Switch(Roster_2d_Character_Texture, true);
-    m_portrait.Show(Roster_2d_Character_Texture, superstar.PortraitTextureBig());
 }
 
 // That comes with his poster in this event.
@@ -190,6 +178,23 @@ void GachaDetailController_r7::ShowIllustration()
     else if (event.DetailTopBannerArt != "UI/Gacha/") m_strap.Show(IllustrationImage, event.DetailArt);
 }
 
+// Two of each kind at most.
+void GachaDetailController_r7::ShowBestPrizes()
+{
+    constexpr int kMost = 4;
+    Empty(bestPrizesRow);
+    GachaEventData& event = *mGachaEventStatus->Event;
+    List<Ptr<RewardEntry>> prizes = event.GetPossibleRewards(event.leagueLevel());
+    const auto worth = [](const RewardEntry& prize) { return std::pair(prize.gachaDisplayTier, prize.ItemRewarded->Rarity); };
+    StableSort(prizes, [worth](const auto& a, const auto& b) { return worth(*a) > worth(*b); });
+    List<InventoryItemType> kinds;
+    for (const Ptr<RewardEntry>& prize : prizes) {
+        if (kinds.Count() == kMost || std::ranges::count(kinds, prize->GetItemType()) == 2) continue;
+        kinds.Add(prize->GetItemType());
+        Instantiate(bestPrizeTemplate, bestPrizesRow)->GetComponentBelow<RewardTileScript>()->Populate(prize);
+    }
+}
+
 // ---- Taps
 
 void GachaDetailController_r7::OnTapFeaturedSS()
@@ -204,7 +209,6 @@ void GachaDetailController_r7::OnClickOpenMovesPreview()
     if (m_fades || !GetCurrentFeaturedItem()) return;
     m_fades = true;
     NeedRefresh = false;
-    Switch(particleCamera, false);
     CR_FadeToMovePreview = StartRoutine(FadeToMovePreview());
 }
 

@@ -30,7 +30,7 @@ DESCRIBE(GachaTileScript_r7)
     FIELDS(gachaArt, gachaName, gachaDesc, expirationTimeGroup, expirationTime)
     OPTIONAL_FIELDS(stackCountGroup, stackProgressBarGlow, stackCount, stackIcon, bgProgressBar, stackProgressBar)
     OPTIONAL_FIELDS(originalProgressBarSprite, yellowProgressBarSprite, badgeIconR51Script, secondaryStickerGroup, secondarySticker)
-    OPTIONAL_FIELDS(StarRange, MacGaffinInfoText, MacGaffinInfoShow, MacGaffinInfoHide, bonusLabel, mCSSRBEController)
+    OPTIONAL_FIELDS(StarRange, MacGaffinInfoText, MacGaffinInfoShow, MacGaffinInfoHide, mCSSRBEController)
     OPTIONAL_FIELDS(featuredFaces, notYetOpen)
     BUTTONS(OnClick, OnClickMacGuffinOpen, OnClickMacGuffinClose)
 }
@@ -64,7 +64,6 @@ void GachaTileScript_r7::Populate(
         Switch(secondaryStickerGroup, !event.SecondarySticker.empty());
         if (!event.SecondarySticker.empty()) Write(secondarySticker, ZQXLocalization::Get(event.SecondarySticker));
     }
-    Switch(bonusLabel, false);
     if (StarRange) {
         StarRange->Populate(data->eventStatus);
         Switch(StarRange, StarRange->isStarActive);

@@ -42,7 +42,6 @@ public:
     Ref<GachaStarRangeController> StarRange;
     Ref<ZQXText> MacGaffinInfoText;
     Ref<UITweenController> MacGaffinInfoShow, MacGaffinInfoHide;
-    Ref<ZQXText> bonusLabel;
     Ref<UICSSBonusIconLootStoreController_R44> mCSSRBEController;
     List<Ref<Image>> featuredFaces; // of the superstars that the event advertises
     Ref<SceneObject> notYetOpen;    // lies over the picture until the event begins

@@ -23,7 +23,7 @@
 DESCRIBE(LootQuadrantTileScript)
 {
     FIELD(ObjList).Size<FeatureType>();
-    OPTIONAL_FIELDS(ClassColoredLabelList, TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentText, TalentScoreText)
+    OPTIONAL_FIELDS(TitleText, DescText, HPText, ClassEraText, GemText, TalentScoreText)
     OPTIONAL_FIELDS(ClassNameText, SubClassNameText, GemIcon, ClassEraIcon)
 }
 
@@ -38,8 +38,6 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
     if (!featured || index < 0 || index >= featured->feature_list.Count()) return;
     const GachaFeaturedFeature& feature = featured->feature_list[size_t(index)];
     const Ptr<WrestlerData> superstar = featured->item ? featured->item->GetRecruit() : nullptr;
-    if (const Ptr<AbilityData> move = superstar ? FirstMove(*superstar) : nullptr)
-        for (const Ref<ZQXText>& label : ClassColoredLabelList) label->SetColor(move->GetGemColorForText());
     Write(ClassNameText, "");
     Write(SubClassNameText, "");
 
@@ -73,7 +71,7 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
         if (superstar) ShowEra(*superstar);
         break;
     case FeatureType::TRAINER_SKILL:
-        for (const Ref<ZQXText>& label : {TitleText, DescText, SSNameText}) Write(label, "");
+        for (const Ref<ZQXText>& label : {TitleText, DescText}) Write(label, "");
         if (superstar) ShowTrainerSkill(*superstar, feature.trainer_talent);
         break;
     case FeatureType::TITLE:
@@ -85,14 +83,13 @@ void LootQuadrantTileScript::Populate(const Ptr<GachaFeaturedItem>& featured, in
 // False when the superstar has no such move.
 bool LootQuadrantTileScript::ShowMove(const Ptr<WrestlerData>& superstar, int index)
 {
-    for (const Ref<ZQXText>& label : {TitleText, DescText, SSNameText}) Write(label, "");
+    for (const Ref<ZQXText>& label : {TitleText, DescText}) Write(label, "");
     if (!superstar) return true;
     const List<Ptr<AbilityData>>& moves = superstar->InnateCards();
     const Ptr<AbilityData> row = index >= 0 && index < moves.Count() ? moves[size_t(index)] : nullptr;
     if (!row) return false;
     Write(TitleText, row->Name());
     Write(DescText, New<AbilityItem>(row, /*passive=*/false, /*consumable=*/false)->GetParsedDescription());
-    Write(SSNameText, superstar->Name());
     return true;
 }
 
@@ -135,7 +132,6 @@ void LootQuadrantTileScript::ShowTrainerSkill(const WrestlerData& superstar, int
     const BuffList taught = Trainers::GetFilteredBuff(
         Trainers::Instance().GetActiveBuffsAsTrainer(superstar.GroupID(), talent, Trainers::Order::OfTable), Trainers::TrainerType::User);
     if (taught.empty()) return;
-    Write(SSNameText, superstar.Name());
     Write(TitleText, ZQXLocalization::Get("!!TRAINER_SKILL"));
     Write(DescText, taught[0]->Desc);
 }

@@ -18,9 +18,7 @@ public:
     void OnDestroyed() override { m_picture.Stop(); }
 
     List<Ref<SceneObject>> ObjList; // by FeatureType
-    List<Ref<ZQXText>> ClassColoredLabelList;
-    Ref<ZQXText> TitleText, DescText, SSNameText, HPText, ClassEraText, GemText, TalentText, TalentScoreText, ClassNameText,
-        SubClassNameText;
+    Ref<ZQXText> TitleText, DescText, HPText, ClassEraText, GemText, TalentScoreText, ClassNameText, SubClassNameText;
     Ref<Image> GemIcon, ClassEraIcon;
 
 private:

@@ -40,10 +40,10 @@ DESCRIBE(GachaModalScript)
     TEMPLATE("Prefabs/frontEnd_gacha");
     FIELDS(OfferName, Tagline, DescriptionText, TileRoot, TilePrefab, ScrollArea, Scroller, BagRevealCount, BagRevealItemName, mMode)
     FIELDS(PrizeItemParent, DupItemParent)
-    OPTIONAL_FIELDS(ClaimButtonRoot, ClaimButtonRootText, ClaimButtonEnableSprite, ClaimButtonDisableSprite, BGImage, BagImage)
-    OPTIONAL_FIELDS(BagImageOpen, BGSpriteDefault, BGSpriteCashContracts, PosterPrizePrefab, PosterInventoryPrefab, CurrencyPrizePrefab)
+    OPTIONAL_FIELDS(ClaimButtonRoot, ClaimButtonRootText, ClaimButtonEnableSprite, ClaimButtonDisableSprite)
+    OPTIONAL_FIELDS(PosterPrizePrefab, PosterInventoryPrefab, CurrencyPrizePrefab)
     OPTIONAL_FIELDS(SkinPrizePrefab, BagDropTween, QuickBagDropTween, BagOpenTween, ItemRevealTween, RemovePrizeTween)
-    OPTIONAL_FIELDS(RemoveDupPrizeTween, BagResetAndExitTween, QuickBackTween, BagDropSound, BagOpenSound, ItemRevealSound, DuplicateSound)
+    OPTIONAL_FIELDS(RemoveDupPrizeTween, BagDropSound, BagOpenSound, ItemRevealSound, DuplicateSound)
     BUTTONS(OnClickOpen, OnClickNextPrize, OnClickQuickBack, OnItemClick)
     OPERATIONS(OnRevealSash)
 }
@@ -77,10 +77,7 @@ Routine GachaModalScript::PushRoutine(Ptr<ScreenInfo> info)
         ShowContents();
         if (event.ID == dailyGachaEventId) ShowClaimButton();
     }
-    if (BagImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/GrabBags/UI_Grabbag_M_B_G_Closed", BagImage);
-    if (BagImageOpen) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/GrabBags/UI_Grabbag_M_B_G_Open", BagImageOpen);
     StartRoutine(DisableScrollIfFits());
-    if (BGImage) BGImage->SetSprite(mMode == GachaMode::CashContractBag ? BGSpriteCashContracts : BGSpriteDefault);
     return UIScreen::PushRoutine(std::move(info));
 }
 
@@ -258,7 +255,6 @@ Routine GachaModalScript::Reveal(Rewards won)
     }
     BlockToasts(false);
     mQuickReveal = true;
-    if (BagResetAndExitTween) OutroTween = BagResetAndExitTween;
     mIsContractRevealed = mMode == GachaMode::CashContractBag;
     mIsOpening = false;
     Back();
@@ -321,5 +317,4 @@ void GachaModalScript::OnClickQuickBack()
 {
     if (mIsOpening) return;
     mQuickReveal = false;
-    PlayTween(QuickBackTween);
 }

@@ -48,15 +48,13 @@ public:
 
     // ---- Parts of the template
     Ref<ZQXText> OfferName, Tagline, DescriptionText, ClaimButtonRootText;
-    Ref<Image> BGImage, BagImage, BagImageOpen;
-    Ptr<Sprite> BGSpriteDefault, BGSpriteCashContracts, ClaimButtonEnableSprite, ClaimButtonDisableSprite;
+    Ptr<Sprite> ClaimButtonEnableSprite, ClaimButtonDisableSprite;
     Ref<SceneObject> TileRoot, TilePrefab, ClaimButtonRoot;
     Ref<RectTransform> ScrollArea;
     Ref<ScrollView> Scroller;
     Ref<SceneObject> PrizeItemParent, DupItemParent, PosterPrizePrefab, PosterInventoryPrefab, CurrencyPrizePrefab, SkinPrizePrefab;
     Ref<Text> BagRevealCount, BagRevealItemName;
-    Ref<UITweenController> BagDropTween, QuickBagDropTween, BagOpenTween, ItemRevealTween, RemovePrizeTween, RemoveDupPrizeTween,
-        BagResetAndExitTween, QuickBackTween;
+    Ref<UITweenController> BagDropTween, QuickBagDropTween, BagOpenTween, ItemRevealTween, RemovePrizeTween, RemoveDupPrizeTween;
     Ptr<AudioClip> BagDropSound, BagOpenSound, ItemRevealSound, DuplicateSound;
 
 private:

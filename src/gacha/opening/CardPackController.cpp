@@ -47,7 +47,7 @@ DESCRIBE(CardPackController)
     OPTIONAL_FIELDS(CardPieces, allCardpackageEffect, effectsToHide, CardRevealEffects)
     OPTIONAL_FIELDS(
         DestinationOneStar, DestinationTwoStar, DestinationThreeStar, DestinationFourStar, DestinationFiveStar, DestinationSixStar)
-    OPTIONAL_FIELDS(TapYellowCardEffect1, TapYellowCardEffect2, skinGlowEffect, Card1StarGlowEffect)
+    OPTIONAL_FIELDS(skinGlowEffect, Card1StarGlowEffect)
     FIELDS(Reveal1StarCard, Reveal2StarCard, Reveal3StarCard, CardStampOnScreen, CardPackageExpanded, CardPackageExpanding)
     OPERATIONS(CardPackageAnimationStateChange, CardRevealAndHitScreen)
 }
@@ -341,8 +341,6 @@ void CardPackController::RevealCardPackageImmediately(bool isClickSkipBtn)
         CardPackage->GetTransform().SetLocalScale(kRevealedPackage);
     }
     ShowAfterEffects();
-    for (const Ref<SceneObject>& effect : {TapYellowCardEffect1, TapYellowCardEffect2})
-        if (effect) DestroySoon(effect);
     ShowExtraInformation(isClickSkipBtn);
     Notify(&ICardPackageObserver::DidRevealCardPackageImmediately);
 }

@@ -84,7 +84,7 @@ public:
     List<CardRevealEffect> CardRevealEffects;
     List<Ref<SceneObject>> DestinationOneStar, DestinationTwoStar, DestinationThreeStar, DestinationFourStar, DestinationFiveStar,
         DestinationSixStar;
-    Ref<SceneObject> TapYellowCardEffect1, TapYellowCardEffect2, skinGlowEffect, Card1StarGlowEffect;
+    Ref<SceneObject> skinGlowEffect, Card1StarGlowEffect;
     Ptr<AudioClip> Reveal1StarCard, Reveal2StarCard, Reveal3StarCard, CardStampOnScreen, CardPackageExpanded, CardPackageExpanding;
 
 private:

@@ -30,22 +30,17 @@ static constexpr float kScale = 0.6f, kScaleInSummary = 1.2f, kScaleOfTopReward 
 DESCRIBE(GachaContainerTileScript)
 {
     TEMPLATE("Prefabs/Loot/Container");
-    OPTIONAL_FIELDS(GachaRarityHolder, raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, rarityBG, shardProgressBar)
+    OPTIONAL_FIELDS(raritySection, sharedSection, guaranteedTag, skinTileScript, rarityText, shardProgressBar)
     OPTIONAL_FIELDS(classTierTemplate, classTierParent)
 }
 
-void GachaContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool showStars, bool isSummary)
+void GachaContainerTileScript::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool isSummary)
 {
     ResetContainer();
     PopulateGachaRevealTile(entry, /*showCurrencyAmount=*/bool(TileSpawnPoint), posterMode);
     Switch(NewObject, false);
     Switch(LockedGroup, TileMode == GachaContainerTileMode::PostMatch);
     TileSpawnPoint->GetObject().SetAsFirstSibling();
-
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    if (GachaRarityHolder && sprites) GachaRarityHolder->SetSprite(sprites->GetTierContainerIconSprite(*entry));
-    ShowStars();
-    Switch(RarityStarParent, showStars);
 
     if (isSummary) ShowSummary();
     else {
@@ -103,7 +98,6 @@ void GachaContainerTileScript::ShowSummary()
     Write(rarityText, Entry->GetGachaDisplayerTierString());
     const Color color = Entry->GetGachaDisplayerTierColor();
     if (rarityText) rarityText->SetColor(color);
-    if (rarityBG) rarityBG->SetColor(color);
     ShowClassTier();
     Switch(guaranteedTag, Entry->IsGuaranteedReward);
 }
@@ -139,7 +133,7 @@ void GachaContainerTileScript::RevealContent(bool onGrid)
     if (onGrid) PlayEffect(RevealOnGridVFX, sound, BattleConnectionManager_R50::IsInBattleScene());
     if (const Ref<CurrencyTileScript> currency = ItemTile<CurrencyTileScript>()) currency->ShowCurrencyText(true);
     if (const Ref<TokenTileScript> token = ItemTile<TokenTileScript>()) token->SetGrayoutImage(false);
-    for (const Ref<SceneObject>& part : {NewObject, IconHolderObject, RarityStarParent}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {NewObject, IconHolderObject}) Switch(part, false);
 }
 
 // ---- Taps

@@ -8,12 +8,12 @@ class ZQXText;
 
 // One reward on a grid. Fill it, then reveal it:
 //
-//     tile->Populate(entry, PosterTileMode::PosterReveal, /*showStars*/ false, /*isSummary*/ true);
+//     tile->Populate(entry, PosterTileMode::PosterReveal, /*isSummary*/ true);
 //     tile->RevealContent(/*onGrid*/ false);
 class GachaContainerTileScript : public RewardContainer {
     COMPONENT(GachaContainerTileScript, RewardContainer)
 public:
-    void Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool showStars, bool isSummary);
+    void Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool isSummary);
     void ResetContainer();
     void PopulateGachaRevealTile(const Ptr<RewardEntry>& entry, bool showCurrencyAmount, PosterTileMode posterMode);
     void SetTileSpawnPointPosition(); // of a skin: nearer to its superstar
@@ -23,11 +23,9 @@ public:
     static void OnClickBeltRune(const Ptr<RewardEntry>& entry);
 
     // ---- Template
-    Ref<Image> GachaRarityHolder;
     // For summaries
     Ref<SceneObject> raritySection, sharedSection, guaranteedTag, skinTileScript;
     Ref<ZQXText> rarityText;
-    Ref<Image> rarityBG;
     Ref<ProgressBar> shardProgressBar;
     Ref<SceneObject> classTierTemplate;
     Ref<Transform> classTierParent;

@@ -17,13 +17,11 @@ DESCRIBE(GachaContainerTileScript_r21)
     OPTIONAL_FIELDS(BackCard, RevealEffect)
 }
 
-void GachaContainerTileScript_r21::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool showStars)
+void GachaContainerTileScript_r21::Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode)
 {
     PopulateGachaRevealTile(entry, /*showCurrencyAmount=*/bool(TileSpawnPoint), posterMode);
     Switch(NewObject, false);
     Switch(LockedGroup, TileMode == GachaContainerTileMode::PostMatch);
-    ShowStars();
-    Switch(RarityStarParent, showStars);
 }
 
 void GachaContainerTileScript_r21::ResetContainer() { Empty(TileSpawnPoint); }

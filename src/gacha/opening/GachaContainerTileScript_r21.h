@@ -6,7 +6,7 @@
 class GachaContainerTileScript_r21 : public RewardContainer {
     COMPONENT(GachaContainerTileScript_r21, RewardContainer)
 public:
-    void Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode, bool showStars);
+    void Populate(const Ptr<RewardEntry>& entry, PosterTileMode posterMode);
     void ResetContainer();
     void PopulateGachaRevealTile(const Ptr<RewardEntry>& entry, bool showCurrencyAmount, PosterTileMode posterMode);
     void RevealContent(bool onGrid, bool skip); // with skip it lies there face up at once

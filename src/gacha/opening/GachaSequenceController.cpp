@@ -47,9 +47,9 @@ static constexpr float kPitchOfOne = 5.9f, kPitchOfMany = 11.693f, kPitchOfBacks
 DESCRIBE(GachaSequenceController)
 {
     FIELDS(RayCastTargetCam, GachaRoom)
-    OPTIONAL_FIELDS(Tray, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup, GachaBoxName)
+    OPTIONAL_FIELDS(Tray, GachaRoomMesh, GachaBoxSpawnPoint)
     FIELDS(shardAnimationContainer, shardAnimationGroup, animProgress, shardProgressText, shardProgressBar)
-    OPTIONAL_FIELDS(shatterCardPiecesMaterial, shardPicture, GachaTapSound, GachaEntrySound)
+    OPTIONAL_FIELDS(shardPicture, GachaTapSound, GachaEntrySound)
     BUTTONS(OnTapBox)
 }
 
@@ -190,7 +190,6 @@ void GachaSequenceController::ResetGachaBoxScene()
 {
     PauseFlow = false;
     Empty(GachaBoxSpawnPoint);
-    Empty(GachaResultTileSpawnPoint);
     if (Tray) Tray->Reset();
 }
 
@@ -268,16 +267,9 @@ void GachaSequenceController::OnTapBox()
 
 void GachaSequenceController::SetCardBoxTexture() { isLargeLoot = ToLower(selectedGachaCellIdentifier).find("large") != std::string::npos; }
 
-void GachaSequenceController::HandleLoadTextureCallback(const Ptr<Texture>& texture)
-{
-    if (shatterCardPiecesMaterial && texture) shatterCardPiecesMaterial->SetTexture("_MainTex", texture);
-}
-
 void GachaSequenceController::OpenBackstage()
 {
     if (IsSequenceActive()) return;
-    Write(GachaBoxName, "");
-    Switch(GachaBoxTitleBarGroup, false);
     SetBlocked(true);
     StartRoutine(OpenBackstageLater());
 }

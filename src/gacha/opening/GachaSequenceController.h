@@ -42,7 +42,6 @@ public:
     // Shows by how much the shards of a superstar have grown. All who ask while it runs are called at its end.
     void ShardExplosion(int shardDelta, const Ptr<RewardEntry>& reward, Callback<> done);
     void ForceSkipExploreVFX() { forceSkipExploreVFX = true; }
-    void HandleLoadTextureCallback(const Ptr<Texture>& texture); // for the pieces of a card that bursts
 
     void OnShowOKButton() override {}
     void OnTapBox();
@@ -62,14 +61,12 @@ public:
     // ---- Template
     Ref<Camera> RayCastTargetCam;
     Ref<GachaTray> Tray; // may be none
-    Ref<SceneObject> GachaRoom, GachaRoomMesh, GachaBoxSpawnPoint, GachaResultTileSpawnPoint, GachaBoxTitleBarGroup;
-    Ref<Text> GachaBoxName;
+    Ref<SceneObject> GachaRoom, GachaRoomMesh, GachaBoxSpawnPoint;
     Ref<SceneObject> shardAnimationContainer, shardAnimationGroup, animProgress;
     Ref<Text> shardProgressText;
     Ref<Slider> shardProgressBar;
     Ref<Image> shardPicture;
     Ptr<AudioClip> GachaTapSound, GachaEntrySound;
-    Ptr<Material> shatterCardPiecesMaterial;
 
 private:
     void ShowRoom(bool shown);

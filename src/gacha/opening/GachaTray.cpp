@@ -90,7 +90,7 @@ void GachaTray::OnClickSkipTraySequence()
 static void Fill(GachaContainerTileScript& container, const Ptr<RewardEntry>& entry)
 {
     if (entry) {
-        container.Populate(entry, PosterTileMode::PosterReveal, /*showStars=*/false, /*isSummary=*/false);
+        container.Populate(entry, PosterTileMode::PosterReveal, /*isSummary=*/false);
         container.SetPosterTileOnClickCallback(nullptr);
     }
     container.TileMode = GachaContainerTileMode::NewGachaTray;

@@ -29,7 +29,7 @@ DESCRIBE(OpenMultipleGachaController)
 {
     FIELDS(ContainerAnimator, CardBoxSpawnPoint, CardBoxPrefab, ButtonNext, ButtonNext_Show, ButtonSkip, ButtonSkip_Show, ButtonSkip_Hide,
         RemainingCardAmountView, RemainingCardAmountLabel)
-    OPTIONAL_FIELDS(ButtonAuto, ButtonNext_Hide, CardStampOnScreenSound, buttonPress)
+    OPTIONAL_FIELDS(ButtonAuto, CardStampOnScreenSound, buttonPress)
     BUTTONS(OnClickSkip, OnClickNext)
 }
 

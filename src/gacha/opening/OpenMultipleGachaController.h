@@ -56,7 +56,7 @@ public:
     Ref<Animator> ContainerAnimator; // moves the view of the box
     Ref<SceneObject> CardBoxSpawnPoint, ButtonNext, ButtonSkip, ButtonAuto, RemainingCardAmountView;
     Ref<CardBoxController> CardBoxPrefab;
-    Ref<UITweenController> ButtonNext_Show, ButtonNext_Hide, ButtonSkip_Show, ButtonSkip_Hide;
+    Ref<UITweenController> ButtonNext_Show, ButtonSkip_Show, ButtonSkip_Hide;
     Ref<Text> RemainingCardAmountLabel;
     Ptr<AudioClip> CardStampOnScreenSound, buttonPress;
 

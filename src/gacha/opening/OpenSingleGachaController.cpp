@@ -29,7 +29,7 @@ DESCRIBE(OpenSingleGachaController)
 {
     FIELDS(GachaCamera, GachaCameraAnimator, CardPackageSpawnPoint, CardPackagePrefab, TopScrollBar, CardPackageTappingArea, GuideText,
         BottomBar, ButtonSkip, ButtonSkip_Show, ButtonSkip_Hide, ButtonOK, ButtonOK_Show, ButtonOK_Hide, RemainingCardAmountView)
-    OPTIONAL_FIELDS(CardPackageIdleSound, TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star)
+    OPTIONAL_FIELDS(TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star)
     BUTTONS(OnButtonSkipClick, OnButtonOKClick)
 }
 
@@ -101,11 +101,7 @@ void OpenSingleGachaController::StopCamera()
 
 // ---- What it does
 
-void OpenSingleGachaController::OnCardPackageIdle(CardPackController&)
-{
-    PlaySound(CardPackageIdleSound);
-    GachaCameraAnimator->Play("Cardpack_Camera_idleanim");
-}
+void OpenSingleGachaController::OnCardPackageIdle(CardPackController&) { GachaCameraAnimator->Play("Cardpack_Camera_idleanim"); }
 
 void OpenSingleGachaController::DidLoadCardPackageData(CardPackController& package)
 {

@@ -54,7 +54,7 @@ public:
     Ref<SceneObject> CardPackageSpawnPoint, CardPackagePrefab;
     Ref<SceneObject> TopScrollBar, CardPackageTappingArea, GuideText, BottomBar, ButtonSkip, ButtonOK, RemainingCardAmountView;
     Ref<UITweenController> ButtonSkip_Show, ButtonSkip_Hide, ButtonOK_Show, ButtonOK_Hide;
-    Ptr<AudioClip> CardPackageIdleSound, TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star;
+    Ptr<AudioClip> TapOnScreen1Star, TapOnScreen2Star, TapOnScreen3Star;
 
 private:
     void SpawnPackage(const Ref<SceneObject>& spawnPoint, Vector3 rotation);

@@ -34,8 +34,8 @@ static constexpr int kSmallestStep = 3; // of a count: few points need none
 DESCRIBE(RevealRewardEntryController)
 {
     FIELDS(mainRewardItemImage, MainAmountText)
-    OPTIONAL_FIELDS(BackgroundImage, mainRewardIcon, mainRewadBackground, extraRewardItemImage, extraRewardIcon, extraRewardBackground)
-    OPTIONAL_FIELDS(shardIcon, shardBackground, attireIcon, attireBackground)
+    OPTIONAL_FIELDS(BackgroundImage, mainRewardIcon, extraRewardItemImage, extraRewardIcon)
+    OPTIONAL_FIELDS(shardIcon, attireIcon)
     OPTIONAL_FIELDS(MainItemTrainingPointText, ExtraItemTrainingPointText, shardBannerAmountText, itemName)
     OPTIONAL_FIELDS(MainItemNewItemStamp_Show, MainItemDuplicatedStampTP_Show, ExtraItemDuplicatedStamp_Show,
         ExtraItemDuplicatedStampTP_Show, PlusIcon_Show, shardDuplicateBannerTween)
@@ -89,7 +89,7 @@ void RevealRewardEntryController::Populate(const Ref<CardPackController>& card, 
     Switch(extraRewardItemImage, bool(mExtraRewardEntry));
     if (mExtraRewardEntry && extraRewardItemImage) {
         mExtraRewardEntry->LoadItemTextureToImage(extraRewardItemImage);
-        UpdateRewardEntryUI(*mExtraRewardEntry, extraRewardIcon, extraRewardBackground);
+        UpdateRewardEntryUI(*mExtraRewardEntry, extraRewardIcon);
     }
 }
 
@@ -131,17 +131,14 @@ void RevealRewardEntryController::PopulateMainItem()
     mainRewardItemImage->SetKeepsAspect(!isCard);
     Write(itemName, mMainRewardEntry->GetItemName());
     if (type == InventoryItemType::Poster || type == InventoryItemType::Shard) {
-        const Ref<GachaSequenceController> room = GachaSequenceController::Instance();
-        mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage, [room](const Ptr<Texture>& texture) {
-            if (room) room->HandleLoadTextureCallback(texture);
-        });
+        mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
         Write(MainAmountText,
             IsSuperstar() || mMainRewardEntry->IsShard() ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
     } else {
         mMainRewardEntry->LoadItemTextureToImage(mainRewardItemImage);
         Write(MainAmountText, type == InventoryItemType::Skin ? "" : "x" + ZQXLocalization::GetFormattedNumber(mMainRewardEntry->Amount));
     }
-    UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon, mainRewadBackground);
+    UpdateRewardEntryUI(*mMainRewardEntry, mainRewardIcon);
 }
 
 void RevealRewardEntryController::Dress(const Ref<Image>& image, const Ptr<Sprite>& sprite)
@@ -150,11 +147,10 @@ void RevealRewardEntryController::Dress(const Ref<Image>& image, const Ptr<Sprit
     if (image && sprite) image->SetSprite(sprite);
 }
 
-void RevealRewardEntryController::UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon, const Ref<Image>& background)
+void RevealRewardEntryController::UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon)
 {
     if (entry.IsSSPoster()) {
         Dress(icon, shardIcon);
-        Dress(background, shardBackground);
     } else if (entry.IsShard()) {
         Switch(shardFrame, true);
         UpdateShardBannerText(0);
@@ -162,7 +158,6 @@ void RevealRewardEntryController::UpdateRewardEntryUI(const RewardEntry& entry, 
         Switch(shardBanner, true);
     } else if (entry.GetItemType() == InventoryItemType::Skin) {
         Dress(icon, attireIcon);
-        Dress(background, attireBackground);
     }
 }
 
@@ -369,5 +364,4 @@ void RevealRewardEntryController::HideCardStars()
 void RevealRewardEntryController::DisableShardFrame()
 {
     for (const Ref<SceneObject>& part : {shardFrame, shardBanner, guaranteedVFX}) Switch(part, false);
-    Switch(mainRewadBackground, false);
 }

@@ -36,9 +36,9 @@ public:
     RevealRewardEntryMode revealMode = RevealRewardEntryMode::NONE;
 
     // ---- Template
-    Ref<Image> BackgroundImage, mainRewardItemImage, mainRewardIcon, mainRewadBackground;
-    Ref<Image> extraRewardItemImage, extraRewardIcon, extraRewardBackground;
-    Ptr<Sprite> shardIcon, shardBackground, attireIcon, attireBackground;
+    Ref<Image> BackgroundImage, mainRewardItemImage, mainRewardIcon;
+    Ref<Image> extraRewardItemImage, extraRewardIcon;
+    Ptr<Sprite> shardIcon, attireIcon;
     Ref<Text> MainAmountText, MainItemTrainingPointText, ExtraItemTrainingPointText, shardBannerAmountText;
     Ref<Text> itemName;
     Ref<UITweenController> MainItemNewItemStamp_Show, MainItemDuplicatedStampTP_Show, ExtraItemDuplicatedStamp_Show,
@@ -53,7 +53,7 @@ public:
     Ref<BeltItemDisplayController_R39> beltTileTemplate;
 
 protected:
-    virtual void UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon, const Ref<Image>& background);
+    virtual void UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon);
     virtual Routine PlayNewMainItemOnly(bool isSkipped);
     virtual Routine PlayDuplicateMainItem(bool isSkipped);
     virtual Routine PlayDuplicateSuperStarR29(bool isSkipped);

@@ -26,8 +26,8 @@ static constexpr float kEffectScaleInArena = 200;
 DESCRIBE(RewardContainer)
 {
     FIELDS(TileSpawnPoint, RevealTween, TileMode, LootRevealSound, LootRevealSoundGacha, LootUnlockSound)
-    OPTIONAL_FIELDS(UnlockLootOnGridVFX, RevealOnGridVFX)
-    OPTIONAL_FIELDS(NewObject, IconHolderObject, RarityStarParent, LockedGroup, RecruitedGroup, SoldGroup, RarityStars)
+    OPTIONAL_FIELDS(RevealOnGridVFX)
+    OPTIONAL_FIELDS(NewObject, IconHolderObject, LockedGroup, RecruitedGroup, SoldGroup)
 }
 
 void RewardContainer::MakeItemTile(bool showCurrencyAmount, PosterTileMode posterMode)
@@ -62,25 +62,11 @@ void RewardContainer::RefreshOverlay()
     Switch(SoldGroup, IsSold);
 }
 
-void RewardContainer::ShowStars()
-{
-    const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
-    const InventoryItem* item = Entry ? Entry->ItemRewarded.get() : nullptr;
-    const Ptr<WrestlerData> recruit = item ? item->GetRecruit() : nullptr;
-    Ptr<Sprite> star;
-    if (sprites) star = recruit ? sprites->GetRarityStarSprite(recruit->Tier()) : sprites->NoTierRarityStarSprite;
-    for (int i = 0; i < RarityStars.Count(); i++) {
-        Switch(RarityStars[i], item && i < item->Rarity);
-        if (RarityStars[i] && star)
-            for (const Ref<Image>& image : RarityStars[i]->GetComponentsBelow<Image>()) image->SetSprite(star);
-    }
-}
-
 // ---- Locked, then open
 
 void RewardContainer::LockLoot()
 {
-    for (const Ref<SceneObject>& part : {IconHolderObject, RarityStarParent, LockedGroup}) Switch(part, false);
+    for (const Ref<SceneObject>& part : {IconHolderObject, LockedGroup}) Switch(part, false);
 }
 
 void RewardContainer::Unlock()
@@ -88,7 +74,7 @@ void RewardContainer::Unlock()
     if (!std::exchange(Locked, false)) return;
     Switch(IconHolderObject, true);
     Switch(LockedGroup, false);
-    PlayEffect(UnlockLootOnGridVFX, LootUnlockSound);
+    PlaySound(LootUnlockSound);
 }
 
 void RewardContainer::RevealNew()
@@ -103,7 +89,6 @@ void RewardContainer::ShowContentAfterNew()
     Switch(NewObject, false);
     if (const Ref<CanvasGroup> group = TileSpawnPoint->GetComponent<CanvasGroup>()) group->SetAlpha(1);
     Switch(IconHolderObject, false);
-    Switch(RarityStarParent, false);
 }
 
 void RewardContainer::PlayEffect(const Ref<SceneObject>& effect, const Ptr<AudioClip>& sound, bool isInArena)

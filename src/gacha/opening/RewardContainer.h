@@ -35,10 +35,9 @@ public:
     // ---- Template
     Ref<Transform> TileSpawnPoint;
     Ref<UITweenController> RevealTween;
-    Ref<SceneObject> UnlockLootOnGridVFX, RevealOnGridVFX;
+    Ref<SceneObject> RevealOnGridVFX;
     Ptr<AudioClip> LootRevealSound, LootRevealSoundGacha, LootUnlockSound;
-    Ref<SceneObject> NewObject, IconHolderObject, RarityStarParent, LockedGroup, RecruitedGroup, SoldGroup;
-    List<Ref<SceneObject>> RarityStars;
+    Ref<SceneObject> NewObject, IconHolderObject, LockedGroup, RecruitedGroup, SoldGroup;
 
 protected:
     template <class Tile>
@@ -48,7 +47,6 @@ protected:
     }
     // Fills the spawn point with the item's own tile; a tap on a token explains it.
     void MakeItemTile(bool showCurrencyAmount, PosterTileMode posterMode);
-    void ShowStars(); // as many as the item has, in the metal of its superstar
     void PlayEffect(const Ref<SceneObject>& effect, const Ptr<AudioClip>& sound, bool isInArena = false);
 
     Ref<SceneObject> mTileObj;

@@ -22,7 +22,7 @@ DESCRIBE(TopScrollBarItem)
 {
     TEMPLATE("Prefabs/Opening/BandTile");
     FIELDS(BackgroundImage, SuperStarAvatar, StarsContainer, RarityStars)
-    OPTIONAL_FIELDS(Shadow, DestroyEffect, NewRarityStar, TxtNewRarityStar, shardFrame, shardBanner, shardAmountText)
+    OPTIONAL_FIELDS(DestroyEffect, shardFrame, shardBanner, shardAmountText)
     OPTIONAL_FIELDS(baseContainer, beltRuneContainer, runeTemplate, beltTemplate)
 }
 
@@ -32,12 +32,10 @@ void TopScrollBarItem::Populate(const Ptr<RewardEntry>& entry)
     const InventoryItemType type = entry->GetItemType();
     const bool isCard = type == InventoryItemType::Poster || type == InventoryItemType::Skin, isShard = entry->IsShard();
     BackgroundImage->SetKeepsAspect(!isCard);
-    Switch(Shadow, !isCard);
     Switch(StarsContainer, isCard);
-    Switch(NewRarityStar, false);
     if (entry->IsSSPoster()) {
         const PosterData& poster = *entry->ItemRewarded->Poster;
-        WrestlerTileScript::SetPosterStars(poster, poster.Rarity(), RarityStars, NewRarityStar, TxtNewRarityStar);
+        WrestlerTileScript::SetPosterStars(poster, poster.Rarity(), RarityStars, nullptr, nullptr);
     } else {
         for (const Ref<SceneObject>& star : RarityStars) Switch(star, false);
     }

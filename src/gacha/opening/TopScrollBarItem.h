@@ -20,11 +20,9 @@ public:
     bool doneLoadingTexture = false; // or given up
 
     // ---- Template
-    Ref<Image> BackgroundImage, Shadow;
+    Ref<Image> BackgroundImage;
     Ref<SceneObject> DestroyEffect, SuperStarAvatar, StarsContainer;
     List<Ref<SceneObject>> RarityStars;
-    Ref<Image> NewRarityStar;
-    Ref<Text> TxtNewRarityStar;
     Ref<SceneObject> shardFrame, shardBanner, baseContainer, beltRuneContainer;
     Ref<Text> shardAmountText;
     Ref<RuneTileScript_R39> runeTemplate;

@@ -16,7 +16,6 @@ DESCRIBE(GachaResultController)
 {
     TEMPLATE("Prefabs/frontEnd_gacha_result");
     FIELDS(GachaContainerPrefab)
-    OPTIONAL_FIELDS(GachaCount)
 }
 
 static const ScreenFacts s_facts(GachaResultController::PREFAB_NAME, {.menus = {MenuType::Gacha_Result}});
@@ -24,17 +23,13 @@ static const ScreenFacts s_facts(GachaResultController::PREFAB_NAME, {.menus = {
 Routine GachaResultController::PushRoutine(Ptr<ScreenInfo> info)
 {
     isSBG = info && info->KeyExists("IsSBG");
-    if (info && info->KeyExists("rewards")) {
-        const std::string count = std::to_string(info->Get<List<Ptr<RewardEntry>>>("rewards").size());
-        Write(GachaCount, count + "/" + count);
-    }
     return RewardGridScreen::PushRoutine(std::move(info));
 }
 
 Ref<RewardContainer> GachaResultController::MakeTile(const Ptr<RewardEntry>& entry)
 {
     const Ref<GachaContainerTileScript> tile = Instantiate(GachaContainerPrefab, TileGrid);
-    tile->Populate(entry, PosterTileMode::PosterReveal, /*showStars=*/false, /*isSummary=*/false);
+    tile->Populate(entry, PosterTileMode::PosterReveal, /*isSummary=*/false);
     tile->RevealContent(/*onGrid=*/false);
     return tile;
 }

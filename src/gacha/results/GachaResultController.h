@@ -12,7 +12,6 @@ public:
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
 
     bool isSBG = false;
-    Ref<Text> GachaCount;
 
 protected:
     Ref<RewardContainer> MakeTile(const Ptr<RewardEntry>& entry) override;

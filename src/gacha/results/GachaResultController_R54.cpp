@@ -32,8 +32,8 @@ DESCRIBE(GachaResultController_R54)
     TEMPLATE("Prefabs/frontEnd_gacha_result_r54");
     FIELDS(upsellRoot, packRoot, packCurrencyImage, upsellCurrencyIcon, availableCurrency, packCount, packCost, eventName)
     FIELDS(scrollerController)
-    OPTIONAL_FIELDS(guaranteedRoot, discountRoot, silverZone, goldZone, mainCurrencyIcon, alternateCurrencyIcon, upsellText)
-    OPTIONAL_FIELDS(guaranteedValue, guaranteedRarity, discountText, countText)
+    OPTIONAL_FIELDS(guaranteedRoot, discountRoot, upsellText)
+    OPTIONAL_FIELDS(guaranteedValue, guaranteedRarity, discountText)
     BUTTONS(OnClickOpenAgainButton, OnClickBuyMoreButton, OnClickRosterButton, OnClickLootButton)
 }
 
@@ -95,8 +95,6 @@ void GachaResultController_R54::PopulateList(const Rewards& rewards, const List<
 
     if (isOfBags) Write(eventName, ZQXLocalization::Get("!!R26_GRAB_BAG_SUMMARY"));
     else if (gcEventStatus) Write(eventName, ZQXLocalization::Get(gcEventStatus->Event->Name));
-    const std::string count = std::to_string(rewards.size());
-    Write(countText, count + "/" + count);
 }
 
 void GachaResultController_R54::AddToSection(const Ptr<RewardEntry>& reward)
@@ -158,7 +156,7 @@ void GachaResultController_R54::PopulateRow(Ref<ScrollerTileCellView>, Ptr<Scrol
 
 void GachaResultController_R54::PopulateUpsellButton()
 {
-    for (const Ref<Image>& icon : {upsellCurrencyIcon, mainCurrencyIcon, alternateCurrencyIcon}) Switch(icon, false);
+    Switch(upsellCurrencyIcon, false);
     const bool isShown = gcEventStatus && gcEventStatus->Event && mCurrentButtonSet && mCurrentButtonSet->Currency;
     Switch(upsellRoot, isShown);
     if (!isShown) return;
@@ -179,8 +177,6 @@ void GachaResultController_R54::PopulatePackButton()
     if (pack.Currency) pack.Currency->LoadTextureToImage(packCurrencyImage);
     const bool isGuaranteed = pack.isGuaranteed && GachaPulls::WriteGuarantee(pack.GuaranteedItemAmount, guaranteedValue, guaranteedRarity);
     Switch(guaranteedRoot, isGuaranteed);
-    Switch(goldZone, pack.GachaPullOption == 3);
-    Switch(silverZone, pack.GachaPullOption != 3);
     Write(packCount, "x" + std::to_string(pack.GachaPackCount));
     Switch(discountRoot, !pack.DiscountValue.empty());
     Write(discountText, pack.DiscountValue);

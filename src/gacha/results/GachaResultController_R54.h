@@ -31,9 +31,9 @@ public:
     bool NeedRefresh = false; // at the next focus; it stays set
 
     // ---- Parts of the template
-    Ref<SceneObject> upsellRoot, packRoot, guaranteedRoot, discountRoot, silverZone, goldZone;
-    Ref<Image> upsellCurrencyIcon, mainCurrencyIcon, alternateCurrencyIcon, packCurrencyImage;
-    Ref<ZQXText> availableCurrency, upsellText, guaranteedValue, guaranteedRarity, packCount, packCost, discountText, eventName, countText;
+    Ref<SceneObject> upsellRoot, packRoot, guaranteedRoot, discountRoot;
+    Ref<Image> upsellCurrencyIcon, packCurrencyImage;
+    Ref<ZQXText> availableCurrency, upsellText, guaranteedValue, guaranteedRarity, packCount, packCost, discountText, eventName;
     Ref<MultiViewScrollerController> scrollerController;
 
 private:

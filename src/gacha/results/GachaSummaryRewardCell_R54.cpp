@@ -17,7 +17,7 @@ void GachaSummaryRewardCell_R54::Populate(const Ptr<GachaTileData_R54>& row)
     Empty(spawnPoint);
     for (const Ptr<RewardEntry>& reward : row->rewardEntries) {
         const Ref<GachaContainerTileScript> tile = Instantiate(rewardTilePrefab, spawnPoint)->GetComponent<GachaContainerTileScript>();
-        tile->Populate(reward, PosterTileMode::PosterReveal, /*showStars=*/false, /*isSummary=*/true);
+        tile->Populate(reward, PosterTileMode::PosterReveal, /*isSummary=*/true);
         tile->RevealContent(/*onGrid=*/false);
     }
 }

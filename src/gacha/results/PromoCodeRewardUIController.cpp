@@ -17,7 +17,7 @@ DESCRIBE(PromoCodeRewardUIController)
 {
     TEMPLATE("Prefabs/frontEnd_promo_code_reward");
     FIELDS(DisplayRuleList, containerPrefab, rowPrefab, placeHolderPrefab, bonusItemContainer, moreItemsContainer, claimButton, skipButton)
-    OPTIONAL_FIELDS(tileGrid, claimShowTween, skipShowTween, skipHideTween)
+    OPTIONAL_FIELDS(tileGrid, claimShowTween, skipHideTween)
     BUTTONS(OnClickSkip, OnClickClaim)
 }
 static const ScreenFacts s_facts(
@@ -54,13 +54,12 @@ void PromoCodeRewardUIController::Populate(const List<Ptr<RewardEntry>>& rewards
         if (tileGrid) EngineExtensions::ChangeLayer(*tile, tileGrid->GetLayer());
         tile->GetTransform().SetLocalScale({kContainerScale, kContainerScale, kContainerScale});
         const Ref<GachaContainerTileScript_r21> card = tile->GetComponent<GachaContainerTileScript_r21>();
-        card->Populate(rewards[size_t(i)], PosterTileMode::PosterReveal, /*showStars=*/false);
+        card->Populate(rewards[size_t(i)], PosterTileMode::PosterReveal);
         mTileScripts.Add(card);
     }
     Switch(claimButton, false);
     m_reveal.Stop();
     m_reveal = StartRoutine(StartReveal());
-    PlayTween(skipShowTween);
 }
 
 void PromoCodeRewardUIController::Reset()

@@ -39,7 +39,7 @@ public:
     List<std::string> DisplayRuleList; // for one item, for two, and so on; the last one for all larger numbers
     Ref<SceneObject> tileGrid, containerPrefab, rowPrefab, placeHolderPrefab, bonusItemContainer, moreItemsContainer;
     Ref<SceneObject> claimButton, skipButton;
-    Ref<UITweenController> claimShowTween, skipShowTween, skipHideTween;
+    Ref<UITweenController> claimShowTween, skipHideTween;
 
 private:
     Routine StartReveal();

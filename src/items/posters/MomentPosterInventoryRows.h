@@ -58,4 +58,6 @@ class CellViewMomentPosterGroupInventory_R57 : public CellViewMomentPosterInvent
 public:
     void SetData(const Ptr<MomentPosterInventoryScrollerData>& entry, const Ref<MomentPosterInventoryController_R57>& tab) override;
     List<Ref<MomentPosterTileScript_R57>> tiles;
+    Ref<SceneObject> about; // beside a poster that stands alone
+    Ref<Text> aboutName, aboutWords;
 };

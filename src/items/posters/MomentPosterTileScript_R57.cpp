@@ -142,6 +142,7 @@ void MomentPosterTileScript_R57::ShowState()
     const MomentPosterItem& poster = *momentPosterItem;
     const MomentPosterState state = poster.State();
     UpdateActiveUI();
+    Switch(levelLabel, state != MomentPosterState::ReadyToUnlock); // the button glows over it
     if (state == MomentPosterState::Active) return;
 
     const bool isUnlocked = state == MomentPosterState::InActive;

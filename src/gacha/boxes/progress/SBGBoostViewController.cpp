@@ -23,6 +23,7 @@ DESCRIBE(SBGBoostViewController)
 {
     TEMPLATE("Prefabs/frontEnd_sbg_boost_view");
     FIELDS(boostSectionPrefab, boostEntryGridPrefab, scrollviewContent)
+    OPTIONAL_FIELDS(boostList, nothingToShow)
 }
 DESCRIBE(SBGBoostSummaryController)
 {
@@ -39,8 +40,7 @@ DESCRIBE(SBGBoostEntryGrid) { FIELDS(boostEntryPrefab, contentParent, HEIGHT_PER
 DESCRIBE(SBGBoostEntry)
 {
     FIELDS(boostBackground, boostIcon, boostDescription, boostTimer, boostValue, timerContainer, clockIcon, bonusFrame)
-    OPTIONAL_FIELDS(boostBackgroundTopHighlight, boostBackgroundBottomHighlight, boostUnlockRequirement)
-    FIELDS(activeColorBG, activeColorHighlight, activeColorSharedBG, activeColorSharedHighlight)
+    FIELDS(activeColorBG, activeColorSharedBG)
 }
 
 // ---- The screens
@@ -50,6 +50,11 @@ Routine SBGBoostViewController::PushRoutine(Ptr<ScreenInfo> info)
     Empty(scrollviewContent);
     AddSection(/*isShared=*/false);
     AddSection(/*isShared=*/true);
+    const auto lasts = [](const Ptr<SBGBoostActive>& boost) { return !boost->IsOver(); };
+    const SBGEventDetailsDataResponse& box = *SBGManager::Instance()->selectedSBGEvent;
+    const bool isBoosted = box.PersonalBoosts.Any(lasts) || box.SharedBoosts.Any(lasts);
+    Switch(nothingToShow, !isBoosted);
+    Switch(boostList, isBoosted);
     co_await UIScreen::PushRoutine(info);
 }
 
@@ -141,10 +146,7 @@ void SBGBoostEntry::Populate(int index, bool isPersonal, const Ptr<SBGBoostActiv
     Switch(clockIcon, row.DurationType != SBGBoostData::BoostDurationType::Pull);
     Switch(timerContainer, true);
     Switch(bonusFrame, boost->timeBonus > 0);
-    Write(boostUnlockRequirement, "");
     boostBackground->SetColor(isPersonal ? activeColorBG : activeColorSharedBG);
-    for (const Ref<Image>& light : {boostBackgroundTopHighlight, boostBackgroundBottomHighlight})
-        if (light) light->SetColor(isPersonal ? activeColorHighlight : activeColorSharedHighlight);
     timeCounter = COUNTER_INTERVAL;
 }
 

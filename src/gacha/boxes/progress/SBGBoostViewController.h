@@ -22,7 +22,7 @@ public:
 
     Ref<SBGBoostSection> boostSectionPrefab;
     Ref<SBGBoostEntryGrid> boostEntryGridPrefab;
-    Ref<SceneObject> scrollviewContent;
+    Ref<SceneObject> scrollviewContent, boostList, nothingToShow;
 
 private:
     void AddSection(bool isShared);
@@ -81,10 +81,10 @@ public:
 
     void OnFrame() override;
 
-    Ref<Image> boostBackground, boostBackgroundTopHighlight, boostBackgroundBottomHighlight, boostIcon;
-    Ref<Text> boostUnlockRequirement, boostDescription, boostTimer, boostValue;
+    Ref<Image> boostBackground, boostIcon;
+    Ref<Text> boostDescription, boostTimer, boostValue;
     Ref<SceneObject> timerContainer, clockIcon, bonusFrame;
-    Color activeColorBG, activeColorHighlight, activeColorSharedBG, activeColorSharedHighlight;
+    Color activeColorBG, activeColorSharedBG;
 
 private:
     void Leave();

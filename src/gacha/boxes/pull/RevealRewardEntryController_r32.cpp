@@ -25,15 +25,13 @@ void RevealRewardEntryController_r32::PopulateR32(const Ref<CardPackController>&
     Switch(colorTpQuantityText, hasAmount && isColor);
 }
 
-void RevealRewardEntryController_r32::UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon, const Ref<Image>& background)
+void RevealRewardEntryController_r32::UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon)
 {
     Switch(shardFrame, entry.IsShard());
     if (entry.IsSSPoster()) {
         Dress(icon, shardIcon);
-        Dress(background, shardBackground);
     } else if (entry.GetItemType() == InventoryItemType::Skin) {
         Dress(icon, attireIcon);
-        Dress(background, attireBackground);
     }
 }
 

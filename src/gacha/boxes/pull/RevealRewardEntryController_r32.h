@@ -13,7 +13,7 @@ public:
     Ref<Text> colorTpQuantityText, normalItemQuantityText;
 
 protected:
-    void UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon, const Ref<Image>& background) override;
+    void UpdateRewardEntryUI(const RewardEntry& entry, const Ref<Image>& icon) override;
     Routine PlayNewMainItemOnly(bool isSkipped) override;
     Routine PlayDuplicateMainItem(bool isSkipped) override;
     Routine PlayDuplicateSuperStarR29(bool isSkipped) override;
