@@ -60,6 +60,5 @@ public:
     List<Ref<SBGRewardTileScript>> listReward;
     Ref<Image> sectionBG;
     List<Ptr<Sprite>> sectionBgSprites;
-    Ref<SceneObject> botBarGlow; // below the last row
     Ptr<SBGTierItemsBlockData> _sbgTierItemsBlockData;
 };

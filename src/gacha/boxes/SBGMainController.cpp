@@ -37,7 +37,7 @@ DESCRIBE(SBGMainController)
         liveUpdateEntryParent, liveUpdateEntryPrefab, objReplenishing, objReplenishingProgress, sliderReplenishingProgress,
         canvasReplenishingProgress, unlockedItemAnimController, tweenActiveDynamicCostAnim, dynamicCostLabel, sortEntryPrefab,
         sortScrollView, SortDropdownRoot, FilterAllContainer, OtherFilterContainer, SortDropdownShowTween, SortDropdownHideTween)
-    OPTIONAL_FIELDS(scaleButtonPurchase1, posCard1, scaleCard1, glowCard1, particleCard1, btnClickAudioSource)
+    OPTIONAL_FIELDS(glowCard1)
     BUTTONS(OnClickGachaPull, OnClickSortOpen, OnClickSortReverse)
 }
 
@@ -171,7 +171,6 @@ const Ref<Camera>& SBGMainController::FrontEndUIParticleCamera()
 
 void SBGMainController::OnClickActivityTrackerBar()
 {
-    if (btnClickAudioSource) btnClickAudioSource->Play();
     UIManager::Instance()->QueuePush(
         "frontEnd_sbg_progress", New<ScreenInfo>(ScreenInfo{{"key_EventData", SelectedEventData()},
                                      {"key_SegmentID", Boxes().selectedSBGEvent->SegmentID}, {"key_ShouldOpenLog", true}}));

@@ -126,9 +126,7 @@ private:
     List<Ref<SceneObject>> purchaseButtons;
     List<Ref<ZQXText>> pullOptionCounts, pullOptionCosts;
     List<Ref<Image>> pullOptionCurrencyIcons;
-    Ref<UITweenController> scaleButtonPurchase1, posCard1, scaleCard1; // of the first button
-    Ref<SceneObject> glowCard1, particleCard1;
-    Ref<AudioSource> btnClickAudioSource;
+    Ref<SceneObject> glowCard1;
 
     DateTime nextTimeUpdate, nextTimeRetry;
     bool isUpdated = true; // the server has answered the last question

@@ -55,7 +55,6 @@ void SBGMainController::BuildSortEntries()
 
 void SBGMainController::OnClickSortOpen()
 {
-    if (btnClickAudioSource) btnClickAudioSource->Play();
     if (mSortInTransition) return;
     PlaceSortEntries();
     if (!std::exchange(isSortDropDownPopulated, true)) BuildSortEntries();

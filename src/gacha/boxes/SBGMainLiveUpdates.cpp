@@ -109,8 +109,7 @@ Routine SBGMainController::Replenish()
     PlayTween(tweenReplenishingShow);
     Switch(objReplenishingProgress, true);
     canvasReplenishingProgress->SetAlpha(1);
-    const Ref<Slider>& before = topAreaControllers->rewardProgressFill;
-    sliderReplenishingProgress->SetNormalizedValue(before ? before->GetNormalizedValue() : 0);
+    sliderReplenishingProgress->SetNormalizedValue(0);
     Tween::Slide(sliderReplenishingProgress, 1, kSeconds).With(Ease::Linear);
     Tween::Alpha(canvasReplenishingProgress, kFaded, kSeconds).With(Ease::Linear);
     co_await Seconds(1.2);

@@ -130,19 +130,12 @@ void SBGMainController::PullButtonsUpdateDisplay()
     }
 }
 
-void SBGMainController::EffectButton1(bool shown)
-{
-    for (const Ref<UITweenController>& tween : {posCard1, scaleCard1, scaleButtonPurchase1})
-        if (tween) tween->SetComponentEnabled(shown);
-    Switch(glowCard1, shown);
-    Switch(particleCard1, shown);
-}
+void SBGMainController::EffectButton1(bool shown) { Switch(glowCard1, shown); }
 
 // ---- A pull
 
 void SBGMainController::OnClickGachaPull(int slot)
 {
-    if (btnClickAudioSource) btnClickAudioSource->Play();
     if (slot == 0 && PlayerInfoScript::Player().HaveFirstFreeLTCPull) return Boxes().PullFree();
 
     const SBGEventData& event = *SelectedEventData();

@@ -24,6 +24,7 @@
 #include "items/CurrencyData.h"
 #include "items/InventoryItem.h"
 #include "items/ItemEvents.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/UIToolTipController.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -37,8 +38,7 @@ DESCRIBE(SBGMainTopAreaController)
         imgActivityTracker, caseTweener, ResourceBar, imgCurrency, txtCurrencyAmount, txtCurrencyTimesAmount, progressBar, lerpCurve,
         isMuteSoundBar)
     OPTIONAL_FIELDS(sbgMain, timerActivityLogText, levelBonusesObj, levelBonusesText, levelUpBonusEffectObj, particleLevelUpBonusesEffect,
-        sfxBonusClaimActive, rewardProgressFill, bgMutilplier, shardObject, iconItemType, mutilplierValue, mutilplierValueBottom,
-        FullEffectObj, vfxFullBar, loadingTrailSound, fullBarSound, btnClickAudioSource)
+        shardObject, mutilplierValue, mutilplierValueBottom, FullEffectObj, fullBarSound)
     BUTTONS(OnActiveNumberClicked, OnClickLTCTooltip, OnClickInfo, OnClickSBGProgress, OnClickActivityTrackerBar, OnClickViewBoost,
         OnClickEventIcon, OnClaimLevelUpBonuses, OnClickSortOpen, OnClickSortReverse)
 }
@@ -129,7 +129,6 @@ void SBGMainTopAreaController::PopulateTopArea()
     shown.Add(own);
     Switch(levelUpBonusEffectObj, true);
     PlayTween(particleLevelUpBonusesEffect);
-    if (sfxBonusClaimActive) sfxBonusClaimActive->Play();
 }
 
 void SBGMainTopAreaController::PopulateMiddleArea()
@@ -166,7 +165,6 @@ void SBGMainTopAreaController::PopulateLtcUI()
     Switch(ResourceBar, true);
     constexpr std::string_view kNoPicture = "UI/Gacha/";
     if (currency->IconTexture != kNoPicture) ZQXResourceManager::LoadOnDemandLooseTextureToImage(currency->IconTexture, imgCurrency);
-    if (amount > 0 && loadingTrailSound && !loadingTrailSound->IsPlaying() && !isMuteSoundBar) loadingTrailSound->Play();
     isPopulateLTCDone = false;
     if (GetObject().IsActive()) StartBar(); // else as soon as it is seen
 }
@@ -192,7 +190,6 @@ Routine SBGMainTopAreaController::FillBar(int64_t amount, int64_t cost)
     if (to >= 1) Switch(FullEffectObj, true);
     else if (sbgMain) {
         Switch(FullEffectObj, false);
-        Switch(vfxFullBar, false);
         sbgMain->EffectButton1(false);
     }
     for (float elapsed = 0; bar && elapsed < RESOURCE_BAR_DURATION; elapsed += float(Clock::GameDelta())) {
@@ -216,8 +213,7 @@ Routine SBGMainTopAreaController::FillBar(int64_t amount, int64_t cost)
 
 void SBGMainTopAreaController::PlayFullAnimation()
 {
-    Switch(vfxFullBar, true);
-    if (fullBarSound && !isMuteSoundBar && !fullBarSound->IsPlaying()) fullBarSound->Play();
+    if (!isMuteSoundBar) PlaySound(fullBarSound);
     if (sbgMain) sbgMain->EffectButton1(true);
 }
 
@@ -282,29 +278,21 @@ void SBGMainTopAreaController::InitImageItem(const std::string& itemID, int item
         Write(label, "");
         Switch(label, !isHidden);
     }
-    Switch(iconItemType, isShard);
     Switch(shardObject, isShard);
     if (sbgMain) sbgMain->homeScrollerController->LoadRewardSprite(item, imgActivityTracker, nullptr, isHidden);
-    if (isHidden || !isOfBox) return Switch(bgMutilplier, false);
+    if (isHidden || !isOfBox) return;
 
     const SBGQuantity quantity(*item, table.QuantityPerAmount[size_t(itemIndex)]);
-    Switch(bgMutilplier, quantity.hasGround);
     Switch(mutilplierValue, !quantity.isBelow);
     Write(quantity.isBelow ? mutilplierValueBottom : mutilplierValue, quantity.text);
 }
 
 // ---- Buttons
 
-void SBGMainTopAreaController::Click() const
-{
-    if (btnClickAudioSource) btnClickAudioSource->Play();
-}
-
 static constexpr float kUntilTapped = 2147483648.0f; // seconds
 
 void SBGMainTopAreaController::OnActiveNumberClicked()
 {
-    Click();
     UIToolTipController::Instance()->Show(&activeNumber->GetObject(),
         {.tailDirection = UIToolTipController::TailDirection::Left, .fixedWidth = 200, .fixedHeight = -1, .timeout = kUntilTapped},
         ZQXLocalization::Fill("!!R32_SBG_PLAYERCOUNT_TOOLTIP", Box().activeNumber, Box().totalPlayersinBox));
@@ -312,7 +300,6 @@ void SBGMainTopAreaController::OnActiveNumberClicked()
 
 void SBGMainTopAreaController::OnClickLTCTooltip()
 {
-    Click();
     const Ptr<CurrencyData> currency = GetCurrency();
     if (!currency) return;
     UIToolTipController::Instance()->Show(&imgCurrency->GetObject(),
@@ -326,43 +313,24 @@ void SBGMainTopAreaController::OpenProgress(const char* flag)
     if (flag) info->Add(flag, true);
     UIManager::Instance()->QueuePush("frontEnd_sbg_progress", info);
 }
-void SBGMainTopAreaController::OnClickInfo()
-{
-    Click();
-    OpenProgress(nullptr);
-}
-void SBGMainTopAreaController::OnClickSBGProgress()
-{
-    Click();
-    OpenProgress("key_ShouldOpenBonus");
-}
+void SBGMainTopAreaController::OnClickInfo() { OpenProgress(nullptr); }
+void SBGMainTopAreaController::OnClickSBGProgress() { OpenProgress("key_ShouldOpenBonus"); }
 void SBGMainTopAreaController::OnClickActivityTrackerBar()
 {
     if (sbgMain) sbgMain->OnClickActivityTrackerBar();
 }
-void SBGMainTopAreaController::OnClickViewBoost()
-{
-    Click();
-    UIManager::Instance()->QueuePush("frontEnd_sbg_boost_view");
-}
-void SBGMainTopAreaController::OnClickEventIcon()
-{
-    Click();
-    UIManager::Instance()->QueuePush("frontEnd_sbg_onboarding");
-}
+void SBGMainTopAreaController::OnClickViewBoost() { UIManager::Instance()->QueuePush("frontEnd_sbg_boost_view"); }
+void SBGMainTopAreaController::OnClickEventIcon() { UIManager::Instance()->QueuePush("frontEnd_sbg_onboarding"); }
 void SBGMainTopAreaController::OnClaimLevelUpBonuses()
 {
-    Click();
     UIManager::Instance()->QueuePush("frontEnd_sbg_claim_levelup_bonuses",
         New<ScreenInfo>(ScreenInfo{{"ClaimedLevel", Box().lastLevelBonusClaimed}, {"CurrentLevel", Box().CurrentLevel}}));
 }
 void SBGMainTopAreaController::OnClickSortOpen()
 {
-    Click();
     if (sbgMain) sbgMain->OnClickSortOpen();
 }
 void SBGMainTopAreaController::OnClickSortReverse()
 {
-    Click();
     if (sbgMain) sbgMain->OnClickSortReverse();
 }

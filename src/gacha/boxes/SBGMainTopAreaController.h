@@ -4,7 +4,7 @@
 #include "engine/core/Routine.h"
 #include "gacha/boxes/SBGActivityTrackerController.h"
 
-class AudioSource;
+class AudioClip;
 class Image;
 class InventoryItem;
 class RectTransform;
@@ -55,8 +55,6 @@ public:
     Ref<Image> boxLevelProgressFill;
     Ref<SceneObject> levelBonusesObj, levelUpBonusEffectObj; // bonuses wait to be claimed
     Ref<UITweenController> particleLevelUpBonusesEffect;
-    Ref<AudioSource> sfxBonusClaimActive;
-    Ref<Slider> rewardProgressFill;
     Ref<ZQXText> mSortTypeText;
 
     // News: with a picture, without one, or the time that is left.
@@ -64,8 +62,7 @@ public:
     Ref<ZQXText> lblActivityTrackerWithImage, lblActivityTrackerWithoutImage;
     Ref<Image> imgActivityTracker;
     Ref<UITweenController> caseTweener;
-    Ref<SceneObject> bgMutilplier, shardObject;
-    Ref<Image> iconItemType;
+    Ref<SceneObject> shardObject;
     Ref<ZQXText> mutilplierValue, mutilplierValueBottom;
 
     // The currency of the box, next to the price of a pull.
@@ -73,15 +70,14 @@ public:
     Ref<Image> imgCurrency;
     Ref<ZQXText> txtCurrencyAmount, txtCurrencyTimesAmount;
     Ref<RectTransform> progressBar;
-    Ref<SceneObject> FullEffectObj, vfxFullBar;
+    Ref<SceneObject> FullEffectObj;
     Curve lerpCurve;
-    Ref<AudioSource> loadingTrailSound, fullBarSound, btnClickAudioSource;
+    Ptr<AudioClip> fullBarSound;
     bool isMuteSoundBar = false;
 
 private:
     void ShowTimeLeft();
     void ShowBoosts();
-    void Click() const;
     void OnInventoryUpdated(bool success);
     void OnNews(const SBGActivityTrackerController::ActivityTrackerData& news) { StartRoutine(ShowNewsSoon(news)); }
     Routine ShowNewsSoon(SBGActivityTrackerController::ActivityTrackerData news);

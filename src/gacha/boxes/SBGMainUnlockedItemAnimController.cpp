@@ -17,7 +17,6 @@ DESCRIBE(SBGMainUnlockedItemAnimController)
 {
     FIELDS(textures, tweenUnlocked, lockIcon, effect, progress, grayProgressBar, blueProgressBar, unlockInfoText, progressValue,
         sbgHomeScroller, stars)
-    OPTIONAL_FIELDS(shardImages, grayCover)
 }
 
 static Ref<SceneObject> Above(const Ref<ZQXText>& label) { return label ? label->GetObject().GetParent() : nullptr; }
@@ -40,7 +39,6 @@ void SBGMainUnlockedItemAnimController::Populate(int itemIndex)
     Switch(lockIcon, true);
     SetGrey(true);
     for (const Ref<Image>& picture : textures) sbgHomeScroller->LoadRewardSprite(item, picture, nullptr, isHidden);
-    for (const Ref<Image>& frame : shardImages) Switch(frame, item->ItemType == InventoryItemType::Shard && !isHidden);
     if (isHidden) stars->Hide();
     else stars->Show(*item);
     m_unlock = StartRoutine(Unlock());
@@ -50,12 +48,11 @@ void SBGMainUnlockedItemAnimController::SetGrey(bool isGrey)
 {
     Ptr<Material> material;
     if (isGrey) {
-        material = grayCover ? grayCover->Copy() : New<Material>();
+        material = New<Material>();
         material->SetFloat("_Saturation", 0);
     }
-    for (const List<Ref<Image>>& pictures : {textures, shardImages})
-        for (const Ref<Image>& picture : pictures)
-            if (picture) picture->SetMaterial(material);
+    for (const Ref<Image>& picture : textures)
+        if (picture) picture->SetMaterial(material);
 }
 
 Routine SBGMainUnlockedItemAnimController::Unlock()

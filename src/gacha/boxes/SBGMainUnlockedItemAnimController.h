@@ -17,8 +17,7 @@ class SBGMainUnlockedItemAnimController : public Component {
 public:
     void Populate(int itemIndex);
 
-    List<Ref<Image>> textures, shardImages; // its picture, and the frame of shards
-    Ptr<Material> grayCover;
+    List<Ref<Image>> textures;
     Ref<SBGStarRow> stars;
     Ref<UITweenController> tweenUnlocked;
     Ref<SceneObject> lockIcon, effect;

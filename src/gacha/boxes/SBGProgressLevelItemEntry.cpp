@@ -1,6 +1,7 @@
 #include "gacha/boxes/SBGProgressLevelItemEntry.h"
 
 #include "core/OptionalFields.h"
+#include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
@@ -94,7 +95,8 @@ void SBGProgressLevelItemEntry::ShowItem(float scaleOfShards)
 void SBGProgressLevelItemEntry::ShowMultiplier(int amount)
 {
     if (item->ItemType == InventoryItemType::Skin || item->GetRecruit()) return;
-    Write(mutilplierValue, "x" + std::to_string(item->ItemType == InventoryItemType::Poster ? item->Poster->TrainingPoint() : amount));
+    Write(mutilplierValue,
+        "x" + ZQXLocalization::GetFormattedNumber(item->ItemType == InventoryItemType::Poster ? item->Poster->TrainingPoint() : amount));
 }
 
 void SBGProgressLevelItemEntry::PlayTween(int index)

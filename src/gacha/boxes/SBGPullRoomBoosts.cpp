@@ -62,14 +62,12 @@ void SBGPullRoomController::ShowGetBoostAnim(const Ptr<SBGBoostData>& boost)
     Write(boostName, boost->Name());
     Write(boostDescription, boost->GetDesc());
     PlayTween(getBoostTweenController);
-    PlayTween(newSubGetBoostTweenController);
 }
 
 void SBGPullRoomController::OnClickContinueOnGetBoost()
 {
     if (_specialBoostAnimLock || _justReceivedBoostID.empty()) return;
     Switch(boostUIContainer, false);
-    for (const Ref<UITweenController>& tween : {getBoostTweenController, newSubGetBoostTweenController})
-        if (tween) tween->StopAndReset();
+    if (getBoostTweenController) getBoostTweenController->StopAndReset();
     AddBoostToTopBar(std::exchange(_justReceivedBoostID, {}), /*isOnInit=*/false); // the reveal goes on
 }

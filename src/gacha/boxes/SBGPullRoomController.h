@@ -72,8 +72,7 @@ public:
     Ref<RevealRewardEntryController_r32> revealRewardEntryController_r32;
     Ref<SBGStarRow> stars;
     Ref<UITweenController> rewardDismissTweenController;
-    Ref<SceneObject> shardAnimationContainer, shardSlideInWidget, shardIconContainer;
-    List<Ref<UITweenController>> listTweenToReset;
+    Ref<SceneObject> shardAnimationContainer;
     Ref<InventoryTileScript> shardSSPortrait;
     Ref<Text> shardProgressText;
     Ref<Slider> shardProgressBar;
@@ -82,7 +81,7 @@ public:
     Ref<SceneObject> boostUIContainer, activeBoostsContainer, gridBoost;
     Ref<Image> boostIcon;
     Ref<Text> boostName, boostDescription;
-    Ref<UITweenController> getBoostTweenController, newSubGetBoostTweenController;
+    Ref<UITweenController> getBoostTweenController;
     Ref<SBGBoostInPullingEntry> sbgBoostInPullingEntryPrefab;
     Ref<ScrollView> boostScrollView;
     Ptr<AudioClip> sequenceStartSFX, cardFlyingSFX, cardDrawingSFX, cardGetTapOnSFX, getBoostIconFlyInSFX;

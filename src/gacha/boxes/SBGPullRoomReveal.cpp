@@ -205,8 +205,4 @@ void SBGPullRoomController::WriteShards(int shards, int needed)
     shardProgressBar->SetValue(needed > 0 ? float(shards) / float(needed) : 0);
 }
 
-void SBGPullRoomController::ResetShardVFX()
-{
-    for (const Ref<UITweenController>& tween : listTweenToReset) tween->ResetToBeginning();
-    Switch(shardAnimationContainer, false);
-}
+void SBGPullRoomController::ResetShardVFX() { Switch(shardAnimationContainer, false); }

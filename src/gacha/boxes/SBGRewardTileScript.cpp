@@ -28,8 +28,7 @@ DESCRIBE(SBGRewardTileScript)
 {
     FIELDS(image, background, remainingBarFill, remainingBarText, imgFillBar, sprRemainingBar, statusIcon, lockSprite, boostSprite,
         claimedSprite, unlockInfo, unlockInfoText, unlockEffect, stars, bgMutilplier, mutilplierValue, mutilplierValueBottom, iconItemType)
-    OPTIONAL_FIELDS(rewardSpritePlural, bgSpritePlural, shardSpritePlural, shardFrame, materialSource, objGlowActive, replenishingEffect,
-        btnOnClickAudioSource, sbgMain)
+    OPTIONAL_FIELDS(rewardSpritePlural, shardFrame, objGlowActive, sbgMain)
     BUTTONS(OnClick)
 }
 
@@ -67,12 +66,7 @@ void SBGRewardTileScript::HandleLoadTextureCallback()
 
 void SBGRewardTileScript::EnablePluralRewardSprite(bool several)
 {
-    const InventoryItemType type = item->ItemType;
-    const bool isShard = type == InventoryItemType::Shard;
-    const bool hasCard = type != InventoryItemType::Poster && type != InventoryItemType::Skin && !isHiddenItem;
-    for (const Ref<Image>& copy : rewardSpritePlural) Switch(copy, several && !isShard);
-    for (const Ref<Image>& card : bgSpritePlural) Switch(card, hasCard);
-    for (const Ref<Image>& frame : shardSpritePlural) Switch(frame, isShard && several && !isHiddenItem);
+    for (const Ref<Image>& copy : rewardSpritePlural) Switch(copy, several && item->ItemType != InventoryItemType::Shard);
 }
 
 void SBGRewardTileScript::PopulateSBG()
@@ -88,13 +82,12 @@ void SBGRewardTileScript::PopulateSBG()
     const bool isGrey = isLocked || isGone || isPending;
     const size_t face = isGrey ? 0 : part > kMuch ? 1 : part > kSome ? 2 : 3;
     if (face < sprRemainingBar.size()) imgFillBar->SetSprite(sprRemainingBar[face]);
-    const Ptr<Material> grey = !isGrey ? nullptr : materialSource ? materialSource->Copy() : New<Material>();
+    const Ptr<Material> grey = isGrey ? New<Material>() : nullptr;
     if (grey) grey->SetFloat("_Saturation", 0);
     image->SetMaterial(grey);
     if (iconItemType) iconItemType->SetMaterial(grey);
-    for (const List<Ref<Image>>& pictures : {rewardSpritePlural, shardSpritePlural})
-        for (const Ref<Image>& picture : pictures)
-            if (picture) picture->SetMaterial(grey);
+    for (const Ref<Image>& picture : rewardSpritePlural)
+        if (picture) picture->SetMaterial(grey);
     const float size = item->ItemType == InventoryItemType::Shard ? kShardSize : 1;
     for (const Ref<Image>& copy : rewardSpritePlural)
         if (copy) copy->GetObject().GetTransform().SetLocalScale({size, size, 1});
@@ -164,7 +157,6 @@ bool SBGRewardTileScript::TellWhyNot()
 
 void SBGRewardTileScript::OnClick()
 {
-    if (btnOnClickAudioSource) btnOnClickAudioSource->Play();
     if (!item || TellWhyNot()) return;
     if (item->IsCurrencyCategory(CurrencyCategoryEnum::BagToken)) InventoryModalsScript::ShowDetailGrabBagPreview(item->Currency->ID);
     else if (item->GetRecruit()) PosterManagementController::ShowPosterDetailsPopup(item->Poster);

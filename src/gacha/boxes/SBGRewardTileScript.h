@@ -27,10 +27,9 @@ public:
     void OnClick();
 
     Ref<Image> image;
-    List<Ref<Image>> rewardSpritePlural, bgSpritePlural, shardSpritePlural; // behind it when there are several
+    List<Ref<Image>> rewardSpritePlural; // behind it when there are several
     Ref<Image> shardFrame;
     Ref<SceneObject> background;
-    Ptr<Material> materialSource; // takes the colour out of what can't be had
     Ref<Slider> remainingBarFill;
     Ref<ZQXText> remainingBarText;
     Ref<Image> imgFillBar;
@@ -41,12 +40,11 @@ public:
     Ref<SceneObject> unlockInfo;
     Ref<ZQXText> unlockInfoText;
     Ref<UITweenController> unlockEffect;
-    Ref<SceneObject> objGlowActive, replenishingEffect;
+    Ref<SceneObject> objGlowActive;
     Ref<SBGStarRow> stars;
     Ref<SceneObject> bgMutilplier;
     Ref<ZQXText> mutilplierValue, mutilplierValueBottom;
     Ref<Image> iconItemType;
-    Ref<AudioSource> btnOnClickAudioSource;
     Ref<SBGMainController> sbgMain;
 
 private:

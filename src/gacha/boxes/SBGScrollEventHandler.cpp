@@ -10,11 +10,7 @@
 #include "gacha/boxes/SBGMainTopAreaController.h"
 #include "ui/SetCanvasBounds.h"
 
-DESCRIBE(SBGScrollEventHandler)
-{
-    FIELDS(sbgMain, scroller)
-    OPTIONAL_FIELDS(topBannerShowSound, topBannerHideSound)
-}
+DESCRIBE(SBGScrollEventHandler) { FIELDS(sbgMain, scroller) }
 
 void SBGScrollEventHandler::OnEnabled() { scroller->scrollingChanged += Bind(this, &SBGScrollEventHandler::OnScrollingChanged); }
 void SBGScrollEventHandler::OnDisabled() { scroller->scrollingChanged -= Bind(this, &SBGScrollEventHandler::OnScrollingChanged); }
@@ -39,7 +35,6 @@ void SBGScrollEventHandler::OnScrollingChanged(RecyclingList&, bool isMoving)
     Tween::Stop(area);
     if (IsAtTop()) return place.SetLocalPosition({0, GetOutside(), 0});
     if (place.GetLocalPosition().y >= kInView) return;
-    if (topBannerHideSound) topBannerHideSound->Play();
     Tween::LocalPosition(area, {0, GetOutside(), 0}, 0.4f).With(Ease::Linear);
 }
 
@@ -51,6 +46,5 @@ void SBGScrollEventHandler::OnFrame()
     _noDragTimeCounter = 0;
     _shouldCountNoDragTime = false;
     if (IsAtTop()) return;
-    if (topBannerShowSound) topBannerShowSound->Play();
     Tween::LocalPosition(sbgMain->topAreaControllers, {0, GetInside(), 0}, 0.2f).With(Ease::Linear);
 }

@@ -17,7 +17,6 @@ public:
 
     Ref<SBGMainController> sbgMain;
     Ref<RecyclingList> scroller;
-    Ref<AudioSource> topBannerShowSound, topBannerHideSound;
 
 private:
     void OnScrollingChanged(RecyclingList& list, bool isMoving);

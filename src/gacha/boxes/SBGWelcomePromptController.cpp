@@ -21,7 +21,7 @@ DESCRIBE(SBGWelcomePromptController)
 {
     TEMPLATE("Prefabs/frontEnd_sbg_onboarding");
     FIELDS(scrollView, listDots, letsGoButton, firstPageIcon, firstPageTitle, firstPageDescription, sbgEventIconSprites)
-    OPTIONAL_FIELDS(listImages, nextButton, audioButtonPressed)
+    OPTIONAL_FIELDS(nextButton)
     BUTTONS(OnClickClose, OnClickLetsGo, OnClickNext)
 }
 DESCRIBE(SBGWelcomePromptContentDrag) { FIELDS(sbgWelcomePromptController) }
@@ -47,7 +47,6 @@ Routine SBGWelcomePromptController::PushRoutine(Ptr<ScreenInfo> info)
 
 void SBGWelcomePromptController::OnClickClose()
 {
-    if (audioButtonPressed) audioButtonPressed->Play();
     CloseScreen();
     if (!IsInBox() && _selectedEventResponse.IsMap() && _selectedEventResponse.size() > 0)
         SBGManager::Instance()->HandleOnSBGGetBoxDetailsSuccess(std::exchange(_selectedEventResponse, ValueMap()));

@@ -31,9 +31,8 @@ public:
     Routine MoveScroll(float from, float to, float seconds);
 
     Ref<ScrollView> scrollView;
-    List<Ref<Image>> listImages, listDots;
+    List<Ref<Image>> listDots;
     Ref<Button> letsGoButton, nextButton;
-    Ref<AudioSource> audioButtonPressed;
     Ref<Image> firstPageIcon;
     Ref<ZQXText> firstPageTitle, firstPageDescription;
     List<Ptr<Sprite>> sbgEventIconSprites; // 1: for all, 2: for one player, 3: for factions

@@ -191,7 +191,7 @@ void GachaDetailController_r7::ShowBestPrizes()
     for (const Ptr<RewardEntry>& prize : prizes) {
         if (kinds.Count() == kMost || std::ranges::count(kinds, prize->GetItemType()) == 2) continue;
         kinds.Add(prize->GetItemType());
-        Instantiate(bestPrizeTemplate, bestPrizesRow)->GetComponentBelow<RewardTileScript>()->Populate(prize);
+        Instantiate(bestPrizeTemplate, bestPrizesRow)->GetComponentBelow<RewardTileScript>(Inactive::Include)->Populate(prize);
     }
 }
 

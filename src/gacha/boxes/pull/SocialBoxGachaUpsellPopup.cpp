@@ -39,7 +39,7 @@ DESCRIBE(SocialBoxGachaUpsellPopup)
     TEMPLATE("Prefabs/frontEnd_SocialBoxGacha_Upsell_Popup");
     FIELDS(popupTitle, ltcAmountText, hcAmountText, belowDescriptionText, ltcTopTextPart2, offerDescriptionTopText, hcCostText)
     FIELDS(ltcTextObj, hcTextObj, bottomBarRoot, ltcIconImage, buyButton, okButton, subsNavigationButton)
-    OPTIONAL_FIELDS(hcIconObj, textIconImage)
+    OPTIONAL_FIELDS(hcIconObj)
     BUTTONS(OnClickOpenWithHC, OnClickFindInSubs)
 }
 
@@ -72,8 +72,7 @@ Routine SocialBoxGachaUpsellPopup::PushRoutine(Ptr<ScreenInfo> info)
     Write(ltcAmountText, HeldOf(held, _ltcCost));
     const std::string missing = CountedName(m_currency ? m_currency->CurrencyNameUnlocalized() : "", _ltcCost - held);
     Write(ltcTopTextPart2, Red(ZQXLocalization::Fill("!!R32_SBG_LTC_DES_PART_2", _ltcCost - held, missing)));
-    for (const Ref<Image>& picture : {ltcIconImage, textIconImage})
-        if (picture && m_currency) InventoryItem(m_currency).LoadItemTextureToImage(picture);
+    if (m_currency) InventoryItem(m_currency).LoadItemTextureToImage(ltcIconImage);
     if (_allowHardCurrencyReplenishment) Write(popupTitle, ZQXLocalization::Fill("!!R32_SBG_NOT_ENOUGH_LTC", name));
     Write(hcAmountText, HeldOf(purse.HardCurrency(), _hcCost));
     Write(hcCostText, std::to_string(_hcCost));

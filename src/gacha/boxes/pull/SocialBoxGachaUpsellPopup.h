@@ -39,7 +39,7 @@ public:
 
     Ref<Text> popupTitle, ltcAmountText, hcAmountText, belowDescriptionText, ltcTopTextPart2, offerDescriptionTopText, hcCostText;
     Ref<SceneObject> ltcTextObj, hcTextObj, hcIconObj, bottomBarRoot;
-    Ref<Image> ltcIconImage, textIconImage;
+    Ref<Image> ltcIconImage;
     Ref<SceneObject> buyButton, okButton, subsNavigationButton;
 
 private:
