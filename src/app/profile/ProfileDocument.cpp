@@ -282,7 +282,7 @@ public:
         for (LKPlayerData::DisableWarningType warning : All<LKPlayerData::DisableWarningType>())
             document("DisableWarning" + NameOf(warning), player.DisableWarnings[size_t(warning)]);
         document("LocalNotificationsEnabled", player.LocalNotificationsEnabled, true);
-        document("RosterSortType", player.rosterSortType);
+        document("RosterSortType", player.rosterSortType, RosterSortType::Talent);
         document("RosterReverseSort", player.rosterReverseSort);
         document("MomentPosterSortType", player.momentPosterSortType);
         document("MomentPosterDecendingSort", player.momentPosterDecendingSort, true);

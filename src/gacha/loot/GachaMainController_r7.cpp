@@ -79,8 +79,10 @@ List<Ptr<GachaEventStatus>> GachaMainController_r7::GetEventsToShow()
                (isBeginner && IsVisiblyTimed(*status));
     });
     for (const Ptr<GachaEventStatus>& status : events)
-        if (eventBackground && !status->Event->EventBackgroundTexture.empty())
+        if (!status->Event->EventBackgroundTexture.empty()) {
+            Switch(eventBackground, true);
             ZQXResourceManager::LoadOnDemandLooseTextureToImage(status->Event->EventBackgroundTexture, eventBackground);
+        }
     SortByPriority(events);
     return events;
 }

@@ -9,7 +9,9 @@
 #include "core/TFUtils.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
+#include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneDetailPopup_R39.h"
 #include "items/belts/plates/RuneTileScript_R39.h"
 #include "items/RewardEntry.h"
@@ -95,7 +97,9 @@ void GachaContainerTileScript::ShowSummary()
 
     if (Entry->IsShard() || Entry->IsDuplicatePoster()) ShowShards();
     Switch(raritySection, true);
-    Write(rarityText, Entry->GetGachaDisplayerTierString());
+    const Ptr<BeltItem_R39>& belt = Entry->ItemRewarded->BeltData;
+    const Ptr<BeltRarityData> ownRarity = belt ? belt->BeltRarityData() : nullptr; // has the same names as those of the draw
+    Write(rarityText, ownRarity ? ownRarity->Name() : Entry->GetGachaDisplayerTierString());
     const Color color = Entry->GetGachaDisplayerTierColor();
     if (rarityText) rarityText->SetColor(color);
     ShowClassTier();

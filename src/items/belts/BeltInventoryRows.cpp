@@ -31,7 +31,7 @@ DESCRIBE(CellViewBeltGroupInventory)
 DESCRIBE(BeltInventoryScrollerItemController_R39)
 {
     FIELDS(beltItemDisplay, beltBGGlow)
-    OPTIONAL_FIELDS(massSellTick, objGrayBG, objNewBadge, mBadgeBeltIndividual, beltRunesHolder)
+    OPTIONAL_FIELDS(massSellTick, objNewBadge, mBadgeBeltIndividual)
 }
 
 // ---- Headings
@@ -86,12 +86,7 @@ void BeltInventoryScrollerItemController_R39::Populate(
     beltItemR39 = belt;
     Switch(beltBGGlow, isChosen);
     Switch(massSellTick, isChosen && isMassSell);
-    Switch(objGrayBG, forWhom && !(belt->IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, belt.get())));
     beltItemDisplay->Populate(belt, Bind(this, &Item::OnBeltSelected), "", BeltDisplayType::Unknown, forWhom);
-    const Ptr<BeltRarityData> rarity = belt->BeltRarityData();
-    const bool hasHolder = rarity && !rarity->BeltHolderTexture.empty();
-    Switch(beltRunesHolder, hasHolder);
-    if (beltRunesHolder && hasHolder) ZQXResourceManager::LoadOnDemandLooseTextureToImage(rarity->BeltHolderTexture, beltRunesHolder);
     Switch(mBadgeBeltIndividual, BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::BeltIndividual, {belt->ID}));
 }
 

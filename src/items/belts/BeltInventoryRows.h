@@ -91,9 +91,7 @@ public:
     // Parts of the template
     Ref<BeltItemDisplayController_R39> beltItemDisplay;
     Ref<SceneObject> beltBGGlow, massSellTick; // chosen, chosen for a sale
-    Ref<SceneObject> objGrayBG;                // the superstar cannot wear it
     Ref<SceneObject> objNewBadge, mBadgeBeltIndividual;
-    Ref<Image> beltRunesHolder; // its rarity's own ground for the places
 
 private:
     Ptr<BeltItem_R39> beltItemR39;

@@ -36,13 +36,12 @@ DESCRIBE(BeltItemDisplayController_R39)
 {
     TEMPLATE("R39/Prefabs/Belt/BeltItemTile_R39");
     FIELDS(beltIcon, amountText)
-    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, rarityGlow, conditionMainEra, conditionEraGroup, beltSideConditionBG, listGroupReqObject,
-        listGroupReqBgObject, conditionText, pfbBeltSlotTile, objSlotSpawn, mBadgesStrapSlot, beltSetBonus, bonusGroup, rarityValueText)
-    OPTIONAL_FIELDS(rarityMin, rarityMax, rarityContainer, rarityRangeContainer, rarityExactImage, rarityMinImage, rarityMaxImage,
-        slotSprites, randomBeltRaritySprite, randomBeltBonusSprite, imgStar, starText, starGroup, awardInMailContainer, mBadgeTitleButton,
-        mBadgeBeltButton, mBadge)
-    OPTIONAL_FIELDS(ssAvatar, equipableSSNumberSection, plusIcon, grayscaleImage, FX_EquipableGlow, wrestlerItemTemplate, beltMainObject,
-        slotContainerFXObject, auraBeltFXObject, blackBeltFXObject, mainBeltFXObject, subBeltFXObjects, revealAnimControllers)
+    OPTIONAL_FIELDS(rarityFrame, beltBonusIcon, rarityGlow, conditionMainEra, conditionEraGroup, beltSideConditionBG, conditionText,
+        pfbBeltSlotTile, objSlotSpawn, mBadgesStrapSlot, beltSetBonus)
+    OPTIONAL_FIELDS(rarityMin, rarityMax, rarityRangeContainer, rarityMinImage, rarityMaxImage, slotSprites, randomBeltRaritySprite,
+        randomBeltBonusSprite, imgStar, starText, starGroup, awardInMailContainer, mBadge)
+    OPTIONAL_FIELDS(ssAvatar, plusIcon, grayscaleImage, wrestlerItemTemplate, beltMainObject, slotContainerFXObject, auraBeltFXObject,
+        blackBeltFXObject, mainBeltFXObject, subBeltFXObjects, revealAnimControllers)
     BUTTONS(OnClickTile)
 }
 
@@ -84,8 +83,7 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     const Ptr<BeltRarityData> row = belt->BeltRarityData();
     const BeltRarity rarity = row ? row->beltRarity : BeltRarity::Common;
     ShowPicture(row ? row->BeltTexture : "", beltIcon);
-    ShowRarity(rarity);
-    Switch(rarityContainer, false); // its frame says it
+    ShowRarity(rarity); // its frame says it
 
     ResetGroups();
     Write(conditionText, Describe(belt->Group));
@@ -100,8 +98,6 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Call
     SetActiveMailIcons(belt->IsSendToMailReward());
     SetAmountText(amount);
     const List<std::string> wearer = {belt->WresterID};
-    Switch(mBadgeTitleButton, BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::TitleButton, wearer));
-    Switch(mBadgeBeltButton, BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::BeltButton, wearer));
     Switch(mBadge, !belt->Seen() || BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::BeltIndividual, {belt->ID}));
     SwitchEffects(false);
     ShowSSRestriction(*belt);
@@ -115,9 +111,6 @@ void BeltItemDisplayController_R39::Populate(const Ptr<BeltItem_R39>& belt, Belt
 {
     Populate(belt, nullptr);
     if (displayType != BeltDisplayType::Reinforce) return;
-    Switch(rarityContainer, false);
-    Switch(rarityExactImage, false);
-    Switch(bonusGroup, false);
     SetAmountText("");
 }
 
@@ -197,11 +190,7 @@ void BeltItemDisplayController_R39::ShowGroup(const std::string& id, BeltRarity 
 
 // ---- What it does, and who wears it
 
-void BeltItemDisplayController_R39::ShowBonus(const std::string& texture)
-{
-    Switch(bonusGroup, !texture.empty());
-    ShowPicture(texture, beltBonusIcon);
-}
+void BeltItemDisplayController_R39::ShowBonus(const std::string& texture) { ShowPicture(texture, beltBonusIcon); }
 
 void BeltItemDisplayController_R39::ShowSlots(const BeltItem_R39& belt)
 {
@@ -247,10 +236,8 @@ void BeltItemDisplayController_R39::ShowWearer(const BeltItem_R39& belt, const P
     const bool canWear =
         forWhom ? belt.IsSSWearable(*forWhom) && BeltRuneManager_R39::isSsCanEquipBelt(*forWhom, &belt) : IsEquipable(belt);
     const bool isFree = !belt.IsBeltEquipped(), isOffered = isFree && canWear && forWhom;
-    Switch(equipableSSNumberSection, isFree);
     Switch(plusIcon, isOffered);
     Switch(grayscaleImage, isFree && !canWear);
-    Switch(FX_EquipableGlow, isOffered);
     Switch(ssAvatar, bool(wearer));
     if (!wearer || !ssAvatar || !wrestlerItemTemplate) return;
     if (!wrestlerTile) wrestlerTile = Instantiate(&wrestlerItemTemplate->GetObject(), ssAvatar)->GetComponent<WrestlerTileScript>();
@@ -267,8 +254,7 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     SetActiveMailIcons(false);
     SetAmountText("");
     SetupBeltTileClickCallback(std::move(onClick));
-    for (const Ref<SceneObject>& part : {ssAvatar, equipableSSNumberSection, plusIcon, grayscaleImage, FX_EquipableGlow, mBadge})
-        Switch(part, false);
+    for (const Ref<SceneObject>& part : {ssAvatar, plusIcon, grayscaleImage, mBadge}) Switch(part, false);
     for (const Ref<SceneObject>& place : objSlotSpawn) Switch(place, false);
     for (const Ref<Image>& icon : beltSetBonus) Switch(icon, false);
     SwitchEffects(false);
@@ -289,7 +275,6 @@ void BeltItemDisplayController_R39::PopulateGenerator(const Ptr<BeltGeneratorDat
     ShowBonus(effect ? effect->Texture : "");
     if (bonuses.size() > 1 && beltBonusIcon && randomBeltBonusSprite) {
         beltBonusIcon->SetSprite(randomBeltBonusSprite);
-        Switch(bonusGroup, true);
         Switch(beltBonusIcon, true);
     }
 
@@ -321,7 +306,6 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
     const Ptr<BeltRarityData> least = rarities.empty() ? nullptr : RarityOf(rarities[0]);
     const Ptr<BeltRarityData> most = rarities.empty() ? nullptr : RarityOf(rarities.back());
     const bool isRange = rarities.size() > 1;
-    Switch(rarityContainer, showRarity && !isRange && most);
     Switch(rarityRangeContainer, showRarity && isRange && least && most);
     ShowSSRestriction(0);
     if (!least || !most) return;
@@ -337,7 +321,6 @@ void BeltItemDisplayController_R39::ShowRarities(const List<std::string>& rariti
         if (randomBeltRaritySprite) beltIcon->SetSprite(randomBeltRaritySprite);
         return;
     }
-    show(rarityValueText, rarityExactImage, *most);
     ShowPicture(most->BeltTexture, beltIcon);
     ShowSSRestriction(most->SSRestriction);
 }
@@ -388,7 +371,6 @@ void BeltItemDisplayController_R39::PlayRevealAnim(Callback<> done)
     const size_t rarity = size_t(row ? row->beltRarity : BeltRarity::Count);
     const bool isInMail = IsRevealed() && !isOneOfMany && cachedBeltItem->IsSendToMailReward();
     SwitchEffects(true);
-    for (const Ref<SceneObject>& ground : listGroupReqBgObject) Switch(ground, true);
     m_reveal.Play(*this, {.tween = rarity < revealAnimControllers.size() ? revealAnimControllers[rarity] : nullptr,
                              .seconds = kSeconds[rarity],
                              .mail = isInMail ? awardInMailContainer : nullptr,

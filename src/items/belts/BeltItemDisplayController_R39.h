@@ -54,22 +54,20 @@ public:
     Ref<BeltGroupDisplayController_R39> conditionMainEra;        // the era whose superstars may wear it
     List<Ref<BeltGroupDisplayController_R39>> conditionEraGroup; // other groups, side by side
     List<Ref<Image>> beltSideConditionBG;                        // behind each of those
-    List<Ref<SceneObject>> listGroupReqObject, listGroupReqBgObject;
-    Ref<Text> conditionText; // who may, in words
+    Ref<Text> conditionText;                                     // who may, in words
     Ref<BeltSlotTileController_R39> pfbBeltSlotTile;
     List<Ref<SceneObject>> objSlotSpawn, mBadgesStrapSlot;
     List<Ref<Image>> beltSetBonus; // one for each time that a set is complete
-    Ref<SceneObject> bonusGroup;
-    Ref<Text> amountText, rarityValueText, rarityMin, rarityMax;
-    Ref<SceneObject> rarityContainer, rarityRangeContainer;
-    Ref<Image> rarityExactImage, rarityMinImage, rarityMaxImage;
+    Ref<Text> amountText, rarityMin, rarityMax;
+    Ref<SceneObject> rarityRangeContainer;
+    Ref<Image> rarityMinImage, rarityMaxImage;
     List<Ptr<Sprite>> slotSprites; // of rarities
     Ptr<Sprite> randomBeltRaritySprite, randomBeltBonusSprite;
     Ref<Image> imgStar;
     Ref<Text> starText;
     Ref<SceneObject> starGroup; // both
-    Ref<SceneObject> awardInMailContainer, mBadgeTitleButton, mBadgeBeltButton, mBadge;
-    Ref<SceneObject> ssAvatar, equipableSSNumberSection, plusIcon, grayscaleImage, FX_EquipableGlow;
+    Ref<SceneObject> awardInMailContainer, mBadge;
+    Ref<SceneObject> ssAvatar, plusIcon, grayscaleImage;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
     // Of the reveal
     Ref<SceneObject> beltMainObject, slotContainerFXObject, auraBeltFXObject, blackBeltFXObject, mainBeltFXObject;

@@ -9,12 +9,11 @@
 DESCRIBE(ButtonSpriteController_R39)
 {
     FIELDS(buttonImage)
-    OPTIONAL_FIELDS(enableSprite, disableSprite, buttonLable, enableColor, disableColor, buttonObj)
+    OPTIONAL_FIELDS(enableSprite, disableSprite, buttonLable, enableColor, disableColor)
 }
 
 void ButtonSpriteController_R39::UpdateButtonSprite(bool enabled, bool interactable)
 {
-    if (buttonObj) buttonObj->SetInteractable(interactable);
     if (const Ptr<Sprite>& sprite = enabled ? enableSprite : disableSprite; buttonImage && sprite) buttonImage->SetSprite(sprite);
     if (buttonLable) buttonLable->SetColor(enabled ? enableColor : disableColor);
 }

@@ -17,5 +17,4 @@ public:
     Ref<Image> buttonImage;
     Ref<Text> buttonLable;
     Color enableColor{1, 1, 1, 1}, disableColor{1, 1, 1, 0.5f}; // of the label
-    Ref<Button> buttonObj;
 };

@@ -29,7 +29,7 @@ DESCRIBE(CellviewRosterSuperStarBeltEffect)
 DESCRIBE(RosterSuperStarBeltStatsController)
 {
     FIELDS(scroller, superStarBeltController, rootRect, lblBtnStats)
-    OPTIONAL_FIELDS(imgBlackCover, iconBtnStats, tweenShowStats, tweenHideStats)
+    OPTIONAL_FIELDS(iconBtnStats, tweenShowStats, tweenHideStats)
     BUTTONS(OnChangeBeltStatsStateClicked)
 }
 
@@ -152,7 +152,6 @@ void RosterSuperStarBeltStatsController::Show(bool shown)
 {
     isStatsShown = shown;
     Switch(rootRect, shown);
-    Switch(imgBlackCover, shown);
     superStarBeltController->ShowBeltItself(!shown);
     Write(lblBtnStats,
         shown ? ZQXLocalization::Get("!!R39_BELT_BTN_STATS_HIDE") : ZQXLocalization::Fill("!!R39_BELT_BTN_STATS_SHOW", totalEffect));

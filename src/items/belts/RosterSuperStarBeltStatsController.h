@@ -52,7 +52,7 @@ public:
     Ref<MultiViewScrollerController> scroller;
     Ref<RosterSuperStarBeltController> superStarBeltController;
     Ref<LayoutElement> rootRect;
-    Ref<SceneObject> imgBlackCover, iconBtnStats;
+    Ref<SceneObject> iconBtnStats;
     Ref<Text> lblBtnStats;
     Ref<UITweenController> tweenShowStats, tweenHideStats;
 

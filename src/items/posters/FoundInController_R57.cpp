@@ -20,7 +20,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
-#include "superstars/shards/ShardsSeekingController_R56.h"
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
@@ -29,7 +28,7 @@ DESCRIBE(FoundInController_R57)
     TEMPLATE("Prefabs/found_in_popup_r57");
     FIELDS(posterAnchor, posterTemplate, posterName, titleText, descriptionText, noSourceText, noOfferText, superstarPoster, scrollView)
     FIELDS(redirectList, contextualUpsell)
-    OPTIONAL_FIELDS(showListTween, hideListTween, loadingRoot, loadingTemplate, foundInPanel)
+    OPTIONAL_FIELDS(loadingRoot, loadingTemplate)
 }
 
 static constexpr float kRowWidth = 533;
@@ -48,19 +47,7 @@ Routine FoundInController_R57::PushRoutine(Ptr<ScreenInfo> info)
     co_await UIScreen::PushRoutine(info);
 }
 
-// Within a larger page it fills that, and the shards of a superstar have their place beside it.
-void FoundInController_R57::OpenFoundIn()
-{
-    if (foundInPanel) {
-        foundInPanel->GetRectTransform().SetAnchors({0, 0}, {1, 1});
-        foundInPanel->GetRectTransform().Stretch();
-        shardsSeeking = foundInPanel->GetComponent<ShardsSeekingController_R56>();
-    }
-    Tween::Scroll(scrollView, {0, 1}, 0.1f);
-    if (!shardsSeeking) return;
-    Switch(shardsSeeking, true);
-    shardsSeeking->Populate(nullptr, nullptr);
-}
+void FoundInController_R57::OpenFoundIn() { Tween::Scroll(scrollView, {0, 1}, 0.1f); }
 
 void FoundInController_R57::UpdateMomentPoster()
 {
@@ -137,7 +124,6 @@ Routine FoundInController_R57::WaitToUpdateScroller()
 {
     co_await EndOfFrame();
     redirectList->UpdateScrollerEnableStatus();
-    PlayTween(showListTween);
 }
 
 // ---- Offers
@@ -191,8 +177,4 @@ void FoundInController_R57::CloseScreen()
     UIScreen::CloseScreen();
 }
 
-void FoundInController_R57::OnDisabled()
-{
-    redirectList->CleanTiles();
-    PlayTween(hideListTween);
-}
+void FoundInController_R57::OnDisabled() { redirectList->CleanTiles(); }

@@ -10,7 +10,6 @@ class MomentPosterItem;
 class MomentPosterTileScript_R57;
 class RewardRedirectList;
 class ScrollView;
-class ShardsSeekingController_R56;
 class Text;
 class UITweenController;
 
@@ -41,9 +40,7 @@ public:
     Ref<ScrollView> scrollView;
     Ref<RewardRedirectList> redirectList;
     Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have it
-    Ref<UITweenController> showListTween, hideListTween;
-    Ref<SceneObject> loadingRoot, loadingTemplate; // while sources are being looked for
-    Ref<SceneObject> foundInPanel;                 // a page around it with room for the shards of a superstar; may be missing
+    Ref<SceneObject> loadingRoot, loadingTemplate;             // while sources are being looked for
 
 private:
     void UpdateMomentPoster();
@@ -64,5 +61,4 @@ private:
     int64_t tokenCount = 0; // when it opened
     Ref<MomentPosterTileScript_R57> superStarPosterFrame;
     Ref<SceneObject> loadingIcon;
-    Ref<ShardsSeekingController_R56> shardsSeeking;
 };

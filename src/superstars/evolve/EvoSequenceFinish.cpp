@@ -176,7 +176,6 @@ Routine EvoSequenceController::CanvasFadeBackIn()
 void EvoSequenceController::HideBottomSection()
 {
     if (!mDetailCtr) Init();
-    if (mDetailCtr) mDetailCtr->ShowBottomSection(false);
 }
 
 // ---- The hall

@@ -23,7 +23,6 @@
 using Tile = RosterSuperstarDetailStatTileController;
 
 static constexpr int kTilesInSight = 10;
-static constexpr float kHideBottomHeight = 4; // of the strip while nothing moves
 
 // ---- Values
 
@@ -170,7 +169,6 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     const float duration = _LevelUpMode == LevelUpMode::MaxLevel || hasClimbed ? maxLevelUpDuration : oneLevelUpDuration;
 
     if (fillsStars) {
-        PlayTween(mPulseHSFStarsStatTween);
         mHSFStatTile->HSF_AnimateOriginalValue(mPrevStartedRarity, mHSF_FillUpNumber, 0);
         co_await Seconds(delayBetweenStatAnimation);
     }
@@ -207,10 +205,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     }
     PlaySound(arrowSound);
 
-    if (hasClimbed) {
-        co_await Seconds(oneLevelUpDuration);
-        ShowBottomSection(true);
-    }
+    if (hasClimbed) co_await Seconds(oneLevelUpDuration);
     if (fillsStars) {
         co_await Seconds(0.25);
         StartRoutine(PulseHollowStarSelectable());
@@ -221,11 +216,7 @@ Routine RosterSuperstarDetailsController::AnimateStats()
     FinishStats();
 }
 
-void RosterSuperstarDetailsController::StopAnimateStatsRoutine()
-{
-    animateStatsRoutine.Stop();
-    if (mHideBottomRect) mHideBottomRect->SetHeight(kHideBottomHeight);
-}
+void RosterSuperstarDetailsController::StopAnimateStatsRoutine() { animateStatsRoutine.Stop(); }
 
 // ---- Explanations
 

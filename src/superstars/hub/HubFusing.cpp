@@ -259,6 +259,17 @@ void RosterSuperstarHubController::CountShardsDown(const WrestlerItem& before)
     }));
 }
 
+// He has been recruited: what that took runs out of the bar.
+void RosterSuperstarHubController::CountRecruitShardsDown()
+{
+    const float needed = float(mCurrentWrestler->GetAmountOfShardToFuseOrRecruit()), held = float(mCurrentWrestler->GetAmountOfShard());
+    if (needed <= 0) return;
+    Tween::Number(held + needed, held, kCountDown, Bind(this, [held, needed](RosterSuperstarHubController& self, float now) {
+        self.recruitShradProgressBar->SetText(std::to_string(int(now)));
+        self.recruitShradProgressBar->SetFillAmount((now - held) / needed);
+    }));
+}
+
 // ---- For the sequence that celebrates
 
 Routine RosterSuperstarHubController::QuickHideHub(bool hide)

@@ -90,7 +90,6 @@ void RosterSuperstarHubController::FillPanel()
     Write(ClassName, ToUpper(superstar.GetClassName()));
     Write(StyleName, ToUpper(superstar.GetSubclassName()));
     if (ClassName) ClassName->SetColor(color);
-    if (mSpriteClassColor) mSpriteClassColor->SetColor(color);
     ShowRecruitPoster();
     ShowSubscription();
 }
@@ -129,7 +128,6 @@ void RosterSuperstarHubController::ShowSubscription()
         const float size = isForSubscribers ? kSubscriberGem : 1;
         gem->GetTransform().SetLocalScale({size, size, 1});
     }
-    Switch(ClassGlowEffect, isForSubscribers);
     Switch(mActiveIcon, isForSubscribers && !isLocked);
     Switch(mInactiveIcon, isLocked);
     Switch(mLockedTabsSection, isLocked);

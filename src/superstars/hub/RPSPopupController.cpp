@@ -14,15 +14,7 @@ static const ScreenFacts s_facts(
 DESCRIBE(RPSPopupController)
 {
     TEMPLATE("Prefabs/all_rps_popup");
-    OPTIONAL_FIELDS(WheelSprite)
     BUTTONS(OnClickBack)
-}
-
-Routine RPSPopupController::PushRoutine(Ptr<ScreenInfo> info)
-{
-    if (WheelSprite)
-        ZQXResourceManager::LoadOnDemandLooseTextureToImage(ODLMiscDataManager::Instance().GetODLPath("rpsWheel"), WheelSprite);
-    co_await UIScreen::PushRoutine(info);
 }
 
 // In a battle the stack belongs to the battle: the wheel only goes out of sight.

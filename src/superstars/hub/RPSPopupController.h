@@ -8,9 +8,6 @@ class RPSPopupController : public UIScreen {
     COMPONENT(RPSPopupController, UIScreen)
 public:
     void Setup() override {}
-    Routine PushRoutine(Ptr<ScreenInfo> info) override;
     void Back() override { OnClickBack(); }
     void OnClickBack();
-
-    Ref<Image> WheelSprite;
 };

@@ -24,7 +24,7 @@ using Tile = TrainersTokenTileController;
 DESCRIBE(RewardRedirectList)
 {
     FIELDS(linkRoot)
-    OPTIONAL_FIELDS(linkPrefabName, scroller, prefabTile)
+    OPTIONAL_FIELDS(scroller, prefabTile)
 }
 
 static constexpr int kRowsInSight = 3;
@@ -68,7 +68,7 @@ void RewardRedirectList::UpdateScrollerEnableStatus()
 
 void RewardRedirectList::AddRow(const Callback<Tile&>& fill)
 {
-    const Ref<SceneObject> row = Instantiate(prefabTile ? prefabTile : UITemplates::GetPrefab(linkPrefabName), linkRoot);
+    const Ref<SceneObject> row = Instantiate(prefabTile, linkRoot);
     const Ref<Tile> tile = row->GetComponent<Tile>();
     if (!tile) return;
     fill(*tile);

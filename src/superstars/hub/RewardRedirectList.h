@@ -36,8 +36,7 @@ private:
     void OnGetGachaDetails(bool ok, const Value& details);
 
     Ref<SceneObject> linkRoot;
-    std::string linkPrefabName; // the row, unless there is a template
-    Ref<ScrollView> scroller;   // may be missing
+    Ref<ScrollView> scroller; // may be missing
     Ref<SceneObject> prefabTile;
     float m_rowWidth = -1; // at least; -1: as the template has it
     bool m_sendsReports = false;

@@ -16,7 +16,7 @@
 DESCRIBE(RosterSuperstarDetailStatTileController)
 {
     FIELDS(icon, title, value, deltaValueColor, animValueHueMin, animValueHueMax, infoButton, outOfSight)
-    OPTIONAL_FIELDS(ObjEffect, pulseGreenTween, shootArrowsTween)
+    OPTIONAL_FIELDS(pulseGreenTween, shootArrowsTween)
     BUTTONS(OnClickInfo)
 }
 
@@ -56,7 +56,6 @@ void RosterSuperstarDetailStatTileController::AnimateOriginalValue(
     Look look, int from, int to, Callback<> done, float duration, const Ref<RosterSuperstarDetailStatTileController>& positionCheck)
 {
     Populate(std::move(look), from, to - from);
-    Switch(ObjEffect, true);
     Start(from, to, std::move(done), duration, positionCheck);
 }
 
@@ -95,7 +94,6 @@ Routine RosterSuperstarDetailStatTileController::CountUp(
         SetValue(int(std::floor(current)), int(std::ceil(float(to) - current)), true);
     }
     SetValue(to, 0);
-    Switch(ObjEffect, false);
     if (positionCheck && positionCheck->GetObject().GetTransform().GetPosition().y > outOfSight) {
         if (pulseGreenTween) pulseGreenTween->StopAndReset();
     } else {

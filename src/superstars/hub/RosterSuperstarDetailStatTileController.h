@@ -44,7 +44,7 @@ public:
     Color deltaValueColor;                          // of what the next step adds
     float animValueHueMin = 0, animValueHueMax = 1; // of the number while it counts
     float outOfSight = 6;                           // height in the world from which the tile has been scrolled away
-    Ref<SceneObject> infoButton, ObjEffect;
+    Ref<SceneObject> infoButton;
     Ref<UITweenController> pulseGreenTween, shootArrowsTween;
 
 private:

@@ -50,9 +50,8 @@ DESCRIBE(RosterSuperstarDetailsController)
         levelupTitle, minusLevelUpButtonEffect, plusLevelUpButtonEffect, mTorvoQuestBadges)
     FIELD(mHSFStarsSelectable).Size(6);
     OPTIONAL_FIELDS(movesToolTipTemplate, oneLevelUpDuration, maxLevelUpDuration, delayBetweenStatAnimation, mDeleyBetweenHSFFillUp,
-        levelUpCheer, levelUpCheerText, notOwned, ShowBottomTween, HideBottomTween, mHideBottomRect, ObjBlockEffect, mTweenHSFShow,
-        mTweenHSFHide, mTweenEnhanceShow, mTweenEnhanceHide, mTweenImproveShow, mTweenImproveHide, mPulseHSFStarsStatTween, arrowSound,
-        clickSound, mHSF_FillUpSFX, levelupClickSound, mHollowStarSelectedAudio)
+        levelUpCheer, levelUpCheerText, notOwned, ObjBlockEffect, mTweenHSFShow, mTweenHSFHide, mTweenEnhanceShow, mTweenEnhanceHide,
+        mTweenImproveShow, mTweenImproveHide, arrowSound, clickSound, mHSF_FillUpSFX, levelupClickSound, mHollowStarSelectedAudio)
     BUTTONS(OnClickImproveTab, OnClickFillStarTab, OnClickEnhanceTab, OnClickLevelUp, OnClickEnhance, OnClickConvert, OnClickHSFFillBtn,
         ShowPopupNotEnoughHSFCurrency)
     OPERATIONS(OnToggleOneLevelUp, OnMaxLevelUpClick, OnMinusLevelPointerDown, OnMinusLevelPointerUp, OnPlusLevelPointerDown,
@@ -89,13 +88,11 @@ void RosterSuperstarDetailsController::OnDisabled()
 void RosterSuperstarDetailsController::Populate(Ptr<ScreenInfo> info)
 {
     const auto superstar = info->Get<Ptr<WrestlerItem>>(INFO_WRESTLER);
-    autoLevelUp = info->TryGet<bool>(INFO_AUTO_LEVELUP);
     if (superstar != _Wrestler) Populate(superstar);
 }
 
 void RosterSuperstarDetailsController::OnIntroFinished()
 {
-    if (std::exchange(autoLevelUp, false)) OnClickLevelUp();
     if (Hub()) Hub()->Handle3DModelVisibility();
 }
 
@@ -166,8 +163,6 @@ void RosterSuperstarDetailsController::RefreshTorvoQuestBadgesUI()
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(true);
 }
 
-void RosterSuperstarDetailsController::ShowBottomSection(bool shown) { PlayTween(shown ? ShowBottomTween : HideBottomTween); }
-
 // ---- The three tabs within the page
 
 RosterSuperstarDetailsController::SubTab RosterSuperstarDetailsController::OpenedSubTab() const
@@ -191,7 +186,6 @@ void RosterSuperstarDetailsController::OpenSubTab(SubTab tab)
     if (tab == SubTab::Improve && !mIsImproveTabSetup) ImproveTabSetup();
     if (tab == SubTab::Enhance && !mIsEnhanceTabSetup) EnhanceTabSetup();
     RosterDetailSubTab& button = ButtonOf(tab);
-    if (tab == SubTab::FillStar && !button.isClicked) PlayTween(mPulseHSFStarsStatTween);
     if (!std::exchange(button.isClicked, true)) {
         button.SetActiveStack(false, -1);
         if (Hub() && Hub()->tabManager) Hub()->tabManager->SetStackCount(0, 0, false);

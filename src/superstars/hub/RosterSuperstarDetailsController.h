@@ -32,7 +32,6 @@ class RosterSuperstarDetailsController : public UITabScreen {
     COMPONENT(RosterSuperstarDetailsController, UITabScreen)
 public:
     static constexpr char INFO_WRESTLER[] = "wrestler";
-    static constexpr char INFO_AUTO_LEVELUP[] = "autoLevelup";
 
     ENUM_IN_CLASS(LevelUpMode, OneLevel = 0, MaxLevel)
     // The tiles, in their order. Their icons, titles and values stand in StatRow.cpp.
@@ -58,7 +57,6 @@ public:
     int GetFillStarStackCount() const;
     bool CanShowEnhanceBadge() const;
     void RefreshTorvoQuestBadgesUI();
-    void ShowBottomSection(bool shown);
     void UpdateTokenAmounts(); // the player's items have changed
     void OnClickUnlockFeatureIcon();
     void OnClickShard(Ref<InventoryTileScript> tile);
@@ -179,7 +177,6 @@ private:
     Ptr<Sprite> enhanceAvailableSprite, enhanceUnavailableSprite;
     Ref<SceneObject> UnlockIcon_Template, UnlockIcon_Root;
     float oneLevelUpDuration = 1.5f, maxLevelUpDuration = 1.5f, delayBetweenStatAnimation = 0.2f;
-    Ref<UITweenController> ShowBottomTween, HideBottomTween;
     RosterDetailSubTab mImproveSubTab, mFillUpSubTab, mEnhanceSubTab;
     Ref<ZQXText> mHSFTitle, maxLevelDesc, TokensRequire;
     List<Ref<HollowStarSelectable>> mHSFStarsSelectable;
@@ -188,9 +185,7 @@ private:
     Ref<SceneObject> mHSFFillRegion, mHSFTotalRegion, ObjBlockEffect, maxLevelGroup, ssMaxEnhanceEvo, levelupTitle;
     Ref<RosterSuperstarDetailStatTileController> mHSFStatTile;
     Ref<Button> mTotalCurrencyBtn;
-    Ref<RectTransform> mHideBottomRect; // lies over the bottom section
-    Ref<UITweenController> mTweenHSFShow, mTweenHSFHide, mTweenEnhanceShow, mTweenEnhanceHide, mTweenImproveShow, mTweenImproveHide,
-        mPulseHSFStarsStatTween;
+    Ref<UITweenController> mTweenHSFShow, mTweenHSFHide, mTweenEnhanceShow, mTweenEnhanceHide, mTweenImproveShow, mTweenImproveHide;
     float mDeleyBetweenHSFFillUp = 0.5f;
     List<Ref<GreyOut>> minusLevelUpButtonEffect, plusLevelUpButtonEffect; // on: nothing more to choose in that direction
     StatType mStatTypeMustHideOnShowHSFTab = StatType::Moves;
@@ -198,7 +193,6 @@ private:
     List<TorvoBadgeData> mTorvoQuestBadges;
 
     Ptr<WrestlerItem> _Wrestler;
-    bool autoLevelUp = false;                         // as soon as the page has opened
     bool mOnImproveTab = true, mOnEnhanceTab = false; // false and anything: Fill Star
     bool mIsImproveTabSetup = false, mIsEnhanceTabSetup = false;
     List<Ref<RosterSuperstarDetailStatTileController>> statTiles, trainerStatTiles;

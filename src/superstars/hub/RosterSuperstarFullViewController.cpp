@@ -57,8 +57,8 @@ DESCRIBE(RosterSuperstarFullViewController)
         mTextLevelupCoinAmount, mTextLevelupMaxCoinAmount, mTextMaxLevelup, EvoLabel, EvoCoinAmount, FuseUpCoinAmount)
     FIELDS(IncreaseXPButtonObject, MaxXPButtonObject, LevelDisplayObject, EvoButtonObject, FuseUpButton, MoveTilePrefab, MoveTileRoot,
         PosterSpawnPoint, RarityStars, FuseUpRarityStars, mFocusGems, mTokenObject, mTokenImage, mTokenText, healthInfoGroup)
-    OPTIONAL_FIELDS(mPosterStackForMoves, LevelUpVFXPrefab, mButtonLevelup, mButtonLevelupMax, Roster_2d_Character_Texture,
-        hideForWrestlerYouDontHave, gemTextStats, gemShowTween, gemHideTween, levelupSingleTween, levelupMaxTween, EvoButtonReadyTween)
+    OPTIONAL_FIELDS(LevelUpVFXPrefab, mButtonLevelup, mButtonLevelupMax, Roster_2d_Character_Texture, hideForWrestlerYouDontHave,
+        gemTextStats, gemShowTween, gemHideTween)
     BUTTONS(OnClickLevelUp, OnClickMaxWrestler, OnClickToggleLevelUpStateButton, OnClickEvo, OnClickEvoToken, OnClickFuseUp, OnClickDetails,
         OnClickManage, OnClickPoster, OnRPSInfoPressed, OnClickBack)
     HOLDS(m_lock)
@@ -207,7 +207,6 @@ void View::UpdateEvoTokenCount()
         Write(mTokenText[i], Format("{0}/{1}", owned, tokens[i].Amount));
         isReady = isReady && owned >= tokens[i].Amount;
     }
-    if (isReady) PlayTween(EvoButtonReadyTween);
 }
 
 void View::OnClickEvoToken(int slot)
@@ -219,7 +218,6 @@ void View::OnClickEvoToken(int slot)
 
 void View::ShowMoves()
 {
-    Switch(mPosterStackForMoves, mCurrentWrestler->IsMoveUpgradeAvailable());
     Empty(MoveTileRoot);
     const List<Ptr<AbilityItem>>& moves = mCurrentWrestler->InnateCards;
     for (int i = moves.Count() - 1; i >= 0; --i) {
@@ -313,7 +311,6 @@ Routine View::PresentLevelUp(List<int> before)
     Switch(LevelUpVFXPrefab, !ZQXLODManager::IsLowEndDevice());
     const bool isAtMax = mCurrentWrestler->IsMaxLevel();
     co_await Seconds(isAtMax ? 0.4 : 0.2);
-    PlayTween(isAtMax ? levelupMaxTween : levelupSingleTween);
     co_await Seconds(0.2);
     WriteGemStats(UpgradeReport(*mCurrentWrestler).StatsBefore());
     co_await Seconds(isAtMax ? 1.8 : 0.8);

@@ -70,8 +70,8 @@ private:
     // Parts of the template
     Ref<Text> mTextName, mTextSubTitle, classNameText, subclassNameText, TalentValue, WrestlerCurrLevel, WrestlerNextLevel,
         mTextLevelupCoinAmount, mTextLevelupMaxCoinAmount, mTextMaxLevelup, EvoLabel, EvoCoinAmount, FuseUpCoinAmount;
-    Ref<SceneObject> IncreaseXPButtonObject, MaxXPButtonObject, LevelDisplayObject, EvoButtonObject, FuseUpButton, mPosterStackForMoves,
-        MoveTilePrefab, MoveTileRoot, PosterSpawnPoint, LevelUpVFXPrefab;
+    Ref<SceneObject> IncreaseXPButtonObject, MaxXPButtonObject, LevelDisplayObject, EvoButtonObject, FuseUpButton, MoveTilePrefab,
+        MoveTileRoot, PosterSpawnPoint, LevelUpVFXPrefab;
     Ref<Button> mButtonLevelup, mButtonLevelupMax;
     Ref<Image> Roster_2d_Character_Texture; // in place of the model, on weak devices and for those whom the player lacks
     List<Ref<RarityStarTileScript>> RarityStars, FuseUpRarityStars;
@@ -79,6 +79,6 @@ private:
     List<Ref<SceneObject>> mTokenObject, hideForWrestlerYouDontHave;
     List<Ref<Text>> mTokenText;
     List<Ref<Text>> gemTextStats; // black, red, blue, green, yellow, purple
-    Ref<UITweenController> gemShowTween, gemHideTween, levelupSingleTween, levelupMaxTween, EvoButtonReadyTween;
+    Ref<UITweenController> gemShowTween, gemHideTween;
     Ref<HealthInfoGroup> healthInfoGroup;
 };

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXMemoryManager.h"
+#include "app/assets/ZQXResourceManager.h"
 #include "app/home/BottomMenuController.h"
 #include "app/home/MenuType.h"
 #include "app/home/ScreenQueries.h"
@@ -23,7 +24,8 @@
 #include "factions/boss/lobby/FBLobbyManager_R53.h"
 #include "factions/boss/lobby/FBLobbyUI_R53.h"
 #include "factions/boss/lobby/FBRoomData_R53.h"
-#include "items/belts/BeltItemDisplayController_R39.h"
+#include "items/belts/BeltItem_R39.h"
+#include "items/belts/BeltRarityData.h"
 #include "items/belts/BeltRuneBadge_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/RosterSuperStarBeltController.h"
@@ -56,7 +58,6 @@
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
 #include "ui/text/ZQXText.h"
-#include "ui/tweens/TweenColor.h"
 #include "ui/tweens/UITweenController.h"
 
 static std::string GetTitle()
@@ -74,18 +75,16 @@ DESCRIBE(RosterSuperstarHubController)
         SSSelectArrows, buttonLeft, buttonRight, FuseUpButton, FuseUpStuffs, shardQuanity, PosterSpawnPoint, ButtonFuse, ButtonFuseByShard,
         buttonRecruitByShard, shardProgressBar, shardQuanityProgress, recruitShradProgressBar, fuseUpByShardStars, FuseUpRarityStars,
         FuseUpByShardSoftCurrencyText, FuseUpCoinAmount, fuseUpButtonSprites, mLockedTabsSection, mLockedDescription)
-    OPTIONAL_FIELDS(root, RecruitStuffs, Roster_2d_Character_Texture, Roster_2d_Background_Texture, mSpriteClassColor, ClassGlowEffect,
-        healthInfoGroup, classTierTemplate, momentPosterSlideBarTemplate, classTierParent, momentPosterSlideBarParent,
-        mCurrentPosterSpawnRoot, mCSSRBEController, mActiveIcon, mInactiveIcon, MovesUpgradeArrow, enhanceBadgeArrow, HideUIButtonObj,
-        aloneCover, skinButton, skin2Button, skinStack, eyeButton, BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton,
-        SSBeltController, beltItemDisplayController, BeltIcon, sprBeltEmpty)
-    OPTIONAL_FIELDS(HideInfoTween, ShowInfoTween, ShowSkinBtnTween, HideSkinBtnTween, ColorCycleTween, QuickHideAllTween, QuickShowAllTween,
-        HideForSkinTween, ShowFromSkinTween, ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents, tweenSSBeltShow, tweenSSBeltHide,
-        SidebarLinksParent, SidebarLinkButtonTemplate, rosterUpsellBannerTile, BoostInfoGrid, BoostInfoTemplate, BoostInfoPopup,
-        BoostInfoTitle, ShowBoostInfoTween, HideBoostInfoTween)
-    BUTTONS(OnClickNextSS, OnClickPrevSS, OnClickInfoToggle, OnClickSkin, OnClickEvo, OnClickLevelUp, OnClickDetails, OnClickManage,
-        OnRPSInfoPressed, OnClickLockedTabButton, OnOpenTitlesClicked, OnClickFuseUp, OnClickShard, OnClickRecruitByShard, HideBoostInfo)
-    OPERATIONS(SpawnRaiseLevelTutorial, SpawnRaiseLevelTutorial2, ContinueColorCycle, LoadSidebarLinkButtons)
+    OPTIONAL_FIELDS(root, RecruitStuffs, Roster_2d_Character_Texture, Roster_2d_Background_Texture, healthInfoGroup, classTierTemplate,
+        momentPosterSlideBarTemplate, classTierParent, momentPosterSlideBarParent, mCurrentPosterSpawnRoot, mCSSRBEController, mActiveIcon,
+        mInactiveIcon, MovesUpgradeArrow, enhanceBadgeArrow, HideUIButtonObj, aloneCover, skinButton, skinStack, BeltButton, BeltVfx,
+        mBadgeTitleButton, SSBeltController, BeltIcon, sprBeltEmpty)
+    OPTIONAL_FIELDS(HideInfoTween, ShowInfoTween, QuickHideAllTween, QuickShowAllTween, HideForSkinTween, ShowFromSkinTween, ShowMenuTray,
+        HideMenuTray, ShowTabContents, HideTabContents, tweenSSBeltShow, tweenSSBeltHide, SidebarLinksParent, SidebarLinkButtonTemplate,
+        rosterUpsellBannerTile, BoostInfoGrid, BoostInfoTemplate, BoostInfoPopup, BoostInfoTitle, ShowBoostInfoTween, HideBoostInfoTween)
+    BUTTONS(OnClickNextSS, OnClickPrevSS, OnClickInfoToggle, OnClickSkin, OnClickEvo, OnClickDetails, OnRPSInfoPressed,
+        OnClickLockedTabButton, OnOpenTitlesClicked, OnClickFuseUp, OnClickShard, OnClickRecruitByShard, HideBoostInfo)
+    OPERATIONS(SpawnRaiseLevelTutorial, SpawnRaiseLevelTutorial2, LoadSidebarLinkButtons)
 }
 
 static constexpr float kFade = 0.5f;         // seconds
@@ -162,8 +161,6 @@ Routine RosterSuperstarHubController::PushRoutine(Ptr<ScreenInfo> info)
 
     const bool hasSkins = PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Gear);
     Switch(skinButton, hasSkins);
-    Switch(eyeButton, false);
-    Switch(skin2Button, false);
     NewSkinsStackManager::UnsubscribeFromNewSkinCountChanged(Bind(this, &RosterSuperstarHubController::OnNewSkinCount));
     if (hasSkins) {
         RefreshSkinStack();
@@ -281,14 +278,11 @@ void RosterSuperstarHubController::UpdateWrestler()
 void RosterSuperstarHubController::ShowBelt()
 {
     const Ptr<BeltItem_R39> belt = PlayerInfoScript::Resources().GetBeltRuneManager()->GetSsBelt(*mCurrentWrestler);
-    Switch(objBeltGroupRoot, bool(belt));
-    if (belt) {
-        if (beltItemDisplayController) beltItemDisplayController->Populate(belt, nullptr);
-        return;
-    }
-    if (BeltIcon) BeltIcon->SetSprite(sprBeltEmpty);
+    const Ptr<BeltRarityData> rarity = belt ? belt->BeltRarityData() : nullptr;
+    if (rarity) ZQXResourceManager::LoadOnDemandLooseTextureToImage(rarity->BeltTexture, BeltIcon);
+    else if (BeltIcon) BeltIcon->SetSprite(sprBeltEmpty);
     Switch(mBadgeTitleButton,
-        BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::TitleButton, {std::string(mCurrentWrestler->Form->ID)}));
+        !belt && BeltRuneBadge_R39::ShouldShow(BeltRuneBadge_R39::Location::TitleButton, {std::string(mCurrentWrestler->Form->ID)}));
 }
 
 void RosterSuperstarHubController::HandleBeltTutorial_R39()
@@ -434,7 +428,6 @@ void RosterSuperstarHubController::ToggleInfoUI(bool show, Callback<> done)
 {
     mShowInfoUI = show;
     Switch(aloneCover, !show);
-    DisplaySkinButton(show);
     const Completion<> finish =
         done ? done : Callback<>(Bind(this, [](RosterSuperstarHubController& self) { self.isInSSTransition = false; }));
     if (const Ref<UITweenController> tween = show ? ShowInfoTween : HideInfoTween) tween->PlayWithCallback(finish);
@@ -450,27 +443,6 @@ void RosterSuperstarHubController::OnClickInfoToggle()
     mShowInfoUI = !mShowInfoUI;
     if (const Ref<RosterSkinSelectController> skins = As<RosterSkinSelectController>(UIManager::Instance()->TopScreen()))
         PlayTween(mShowInfoUI ? skins->ShowInfoTween : skins->HideInfoTween);
-}
-
-void RosterSuperstarHubController::DisplaySkinButton(bool show)
-{
-    if (!PlayerInfoScript::League().IsFeatureUnlocked(FeatureGating::Gear)) {
-        Switch(skinButton, false);
-        Switch(skin2Button, false);
-        return;
-    }
-    if (!skinButton || !skin2Button) return;
-    skin2Button->GetTransform().SetLocalPosition(skinButton->GetTransform().GetLocalPosition());
-    const auto swap = [](RosterSuperstarHubController& self) {
-        self.skinButton->GetTransform().SetLocalPosition(self.skin2Button->GetTransform().GetLocalPosition());
-        Switch(self.skinButton, true);
-        Switch(self.skin2Button, false);
-    };
-    const Ref<UITweenController> tween = show ? ShowSkinBtnTween : HideSkinBtnTween;
-    if (!tween) return;
-    Switch(skinButton, false);
-    Switch(skin2Button, true);
-    tween->PlayWithCallback(Bind(this, swap));
 }
 
 void RosterSuperstarHubController::OnClickSkin()
@@ -561,20 +533,12 @@ void RosterSuperstarHubController::ReUpdateRosterDetailFillStarTab()
 
 void RosterSuperstarHubController::OnClickEvo() { tabManager->OpenTab(DETAILS_TAB_TEMPLATE_NAME); }
 
-void RosterSuperstarHubController::OnClickLevelUp()
-{
-    const Ptr<ScreenInfo> info = GetScreenInfo("");
-    info->Add(RosterSuperstarDetailsController::INFO_AUTO_LEVELUP, true);
-    tabManager->OpenTab(DETAILS_TAB_TEMPLATE_NAME, info);
-}
-
 // ---- Screens that open from here
 
 void RosterSuperstarHubController::OnClickDetails()
 {
     UIManager::Instance()->QueuePush("frontEnd_roster_ss_detail", New<ScreenInfo>(ScreenInfo{{"wrestler", mCurrentWrestler}}));
 }
-void RosterSuperstarHubController::OnClickManage() { UIManager::Instance()->QueuePush("frontEnd_roster_move_default", GetScreenInfo("")); }
 
 void RosterSuperstarHubController::OnRPSInfoPressed()
 {
@@ -657,17 +621,4 @@ void RosterSuperstarHubController::DoPeriodicWork()
         if (!isCovered) healthInfoGroup->Refresh();
     }
     RotateSidebarLinks();
-}
-
-// Red, yellow, green, blue, purple, black and round again. The tween calls this for each of its plays.
-void RosterSuperstarHubController::ContinueColorCycle()
-{
-    static constexpr Color kCycle[] = {{0.6745098f, 0, 0, 1}, {0.75686276f, 0.4745098f, 0, 1}, {0.22352941f, 0.54901963f, 0.16078432f, 1},
-        {0.023529412f, 0.15686275f, 0.6f, 1}, {0.39607844f, 0.039215688f, 0.85882354f, 1}, {0.22352941f, 0.2509804f, 0.30980393f, 1}};
-    const Ref<TweenColor> colors = ColorCycleTween ? ColorCycleTween->GetComponent<TweenColor>() : nullptr;
-    if (!colors) return;
-    colors->from = colors->to;
-    colors->to = kCycle[size_t(colorCycleTracker)];
-    colorCycleTracker = (colorCycleTracker + 1) % int(std::size(kCycle));
-    ColorCycleTween->PlayWithCallback(Bind(this, &RosterSuperstarHubController::ContinueColorCycle));
 }

@@ -77,16 +77,13 @@ public:
     void OnClickInfoToggle();
     void OnClickSkin();
     void OnClickEvo();
-    void OnClickLevelUp();
     void OnClickDetails();
-    void OnClickManage();
     void OnRPSInfoPressed();
     void OnClickPoster(Ref<PosterTileScript>) { OpenPosterDetail(); }
     void OnClickLockedTabButton();
     void OnOpenTitlesClicked();
     void SpawnRaiseLevelTutorial(); // called by the tutorial of a new player
     void SpawnRaiseLevelTutorial2();
-    void ContinueColorCycle();
 
     void OnScreenCame(Ref<UIScreen>) { HideStageBehind(nullptr); }
     void HideStageBehind(Ref<UIScreen> gone); // other screens than popups, unless they have a window to the stage
@@ -117,6 +114,7 @@ public:
     Vector3 PosterSpawnPos() const; // where a poster begins to fly
     Routine FinishEvoEnhanceSequence();
     void OnRecruitByShardSuccess();
+    void CountRecruitShardsDown();
 
     // ---- HubOffers: what can be bought or won for the superstar
     void UpdateTriggerPointOffers();
@@ -172,7 +170,6 @@ private:
     void UpdateSSInfo();
     void StartSSTransition();
     void ToggleInfoUI(bool show, Callback<> done = nullptr);
-    void DisplaySkinButton(bool show);
     void ShowArrows(bool shown);
     void DoPeriodicWork();
 
@@ -203,7 +200,7 @@ private:
 
     // Parts of the template: the superstar
     Ref<SceneObject> root; // shown while the hub has the focus
-    Ref<Image> Roster_2d_Character_Texture, Roster_2d_Background_Texture, mSpriteClassColor, ClassGlowEffect;
+    Ref<Image> Roster_2d_Character_Texture, Roster_2d_Background_Texture;
     Ref<::HealthInfoGroup> healthInfoGroup;
     List<Ref<RarityStarTileScript>> RarityStars;
     Ref<SceneObject> classTierTemplate, momentPosterSlideBarTemplate;
@@ -217,15 +214,13 @@ private:
     // Tabs, arrows, skins, belts
     Ref<SceneObject> MovesUpgradeArrow, enhanceBadgeArrow, SSSelectArrows, buttonLeft, buttonRight;
     Ref<SceneObject> aloneCover; // over the superstar who stands alone: a tap brings the rest back
-    Ref<SceneObject> HideUIButtonObj, skinButton, skin2Button, skinStack, eyeButton;
-    Ref<SceneObject> BeltButton, BeltVfx, objBeltGroupRoot, mBadgeTitleButton;
+    Ref<SceneObject> HideUIButtonObj, skinButton, skinStack;
+    Ref<SceneObject> BeltButton, BeltVfx, mBadgeTitleButton;
     Ref<RosterSuperStarBeltController> SSBeltController;
-    Ref<BeltItemDisplayController_R39> beltItemDisplayController;
     Ref<Image> BeltIcon;
     Ptr<Sprite> sprBeltEmpty;
-    Ref<UITweenController> HideInfoTween, ShowInfoTween, ShowSkinBtnTween, HideSkinBtnTween, ColorCycleTween, QuickHideAllTween,
-        QuickShowAllTween, HideForSkinTween, ShowFromSkinTween, ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents,
-        tweenSSBeltShow, tweenSSBeltHide;
+    Ref<UITweenController> HideInfoTween, ShowInfoTween, QuickHideAllTween, QuickShowAllTween, HideForSkinTween, ShowFromSkinTween,
+        ShowMenuTray, HideMenuTray, ShowTabContents, HideTabContents, tweenSSBeltShow, tweenSSBeltHide;
     // Fusing and recruiting
     Ref<SceneObject> FuseUpButton, FuseUpStuffs, RecruitStuffs, shardQuanity, PosterSpawnPoint;
     Ref<Button> ButtonFuse, ButtonFuseByShard, buttonRecruitByShard;
@@ -255,7 +250,6 @@ private:
     bool skipCheckUnset = false;
     Ptr<WrestlerItem> oldWrestler; // the trainee
     float timeCounter = 0;
-    int colorCycleTracker = 0;
     RoutineHandle m_model, m_cloth;
 
     Ptr<PosterData> mFusePoster; // that the next fusion uses

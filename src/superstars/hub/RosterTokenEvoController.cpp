@@ -31,7 +31,7 @@ DESCRIBE(RosterTokenEvoController)
     TEMPLATE("Prefabs/frontEnd_roster_management_evo");
     FIELDS(TokenTemplate, TokenGrid, mTextEvo, MaxLevelAfterEvo, EvoCost, mButtonText, RarityStarTemplate, RarityStarParent,
         MoveTileTemplate, mMoveTileRoot, mTokenInfoObject, continueButton)
-    OPTIONAL_FIELDS(LevelUpEffect, mEvoIntro, mFuseIntro, mFuseLabelIntro, EvoSound, LevelUpSound, StarSound)
+    OPTIONAL_FIELDS(LevelUpEffect, EvoSound, LevelUpSound, StarSound)
     BUTTONS(OnClickEvo, OnClickBack, ShowNotMaxYetPopup)
     HOLDS(m_lock)
 }

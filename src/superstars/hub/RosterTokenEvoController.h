@@ -68,7 +68,6 @@ private:
     Ref<SceneObject> TokenTemplate, TokenGrid, RarityStarTemplate, RarityStarParent, MoveTileTemplate, LevelUpEffect, continueButton;
     List<Ref<SceneObject>> mMoveTileRoot, mTokenInfoObject; // the latter only before the step
     Ref<Text> mTextEvo, MaxLevelAfterEvo, EvoCost, mButtonText;
-    Ref<UITweenController> mEvoIntro, mFuseIntro, mFuseLabelIntro;
     Ptr<AudioClip> EvoSound, LevelUpSound, StarSound;
 
     Ptr<WrestlerItem> mTargetSS;

@@ -40,7 +40,6 @@ Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> e
         PlaySound(EvoSound);
         co_await Seconds(kTokenInterval);
     }
-    co_await PlayToEnd(mEvoIntro);
     EvoVfxStart = true;
     co_await Seconds(kMoveUnlockWait);
     AddNewMoves(*evolved);
@@ -60,12 +59,10 @@ Routine Screen::FinishEvoAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> e
 Routine Screen::FinishFuseAndGoBack(Ptr<WrestlerItem> before, Ptr<WrestlerItem> fused)
 {
     m_lock = std::make_unique<InputLock::Hold>();
-    PlayTween(mFuseIntro);
     ShowLevel(*before);
     PopulateAfterFuseScreen(*before, *fused);
     EvoVfxStart = true;
     co_await Seconds(kFuseWait);
-    co_await PlayToEnd(mFuseLabelIntro);
     AddNewMoves(*fused);
     StartRoutine(EvoMaxLevelUpSequence(fused));
     const Ptr<WrestlerItem> owned = PlayerInfoScript::Resources().GetWrestler(std::string(fused->Form->ID));

@@ -14,7 +14,7 @@
 DESCRIBE(UnlockFeatureTileController)
 {
     FIELDS(Stack, goStack, Icon)
-    OPTIONAL_FIELDS(showEvoTween, buttonPressedClip)
+    OPTIONAL_FIELDS(showEvoTween)
     BUTTONS(OnClick)
 }
 
@@ -47,7 +47,6 @@ void UnlockFeatureTileController::Populate(const Ptr<Sprite>& icon, int count, C
 void UnlockFeatureTileController::OnClick()
 {
     if (!mOnClick) return;
-    PlaySound(buttonPressedClip);
     const Callback<> call = mOnClick; // it may destroy this tile
     call();
 }

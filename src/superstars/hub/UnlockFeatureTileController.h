@@ -26,7 +26,6 @@ public:
     Ref<SceneObject> goStack;
     Ref<UITweenController> showEvoTween;
     Ref<Image> Icon;
-    Ptr<AudioClip> buttonPressedClip;
 
 private:
     Callback<> mOnClick;

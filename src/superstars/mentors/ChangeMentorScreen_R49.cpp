@@ -25,7 +25,7 @@ DESCRIBE(ChangeMentorScreen_R49)
 {
     TEMPLATE("Prefabs/fe_change_mentor_screen_r49");
     FIELDS(m_ScrollerContainer, panelPrefab, m_CurrencyRequireAmountLbl, m_ButtonSetLbl, m_ButtonSet)
-    OPTIONAL_FIELDS(m_ScrollerDivider, m_TooltipParent, m_CurrencyBalanceAmountLbl)
+    OPTIONAL_FIELDS(m_TooltipParent, m_CurrencyBalanceAmountLbl)
     BUTTONS(OnClickSetMentor, OnClickTooltip)
 }
 
@@ -49,7 +49,6 @@ Routine ChangeMentorScreen_R49::PushRoutine(Ptr<ScreenInfo> info)
         m_ScrollerList.Add(Instantiate(panelPrefab, m_ScrollerContainer)->GetComponent<MentorAvailableScroller_R49>());
         m_ScrollerList.back()->Populate(wrestler, this);
     }
-    Switch(m_ScrollerDivider, m_ScrollerList.Count() > 1);
     ShowPrice();
     co_await UIScreen::PushRoutine(info);
 }

@@ -35,7 +35,7 @@ public:
     void OnClickTooltip();
 
     // Parts of the template
-    Ref<SceneObject> m_ScrollerContainer, m_ScrollerDivider, panelPrefab, m_TooltipParent;
+    Ref<SceneObject> m_ScrollerContainer, panelPrefab, m_TooltipParent;
     Ref<Text> m_CurrencyBalanceAmountLbl, m_CurrencyRequireAmountLbl, m_ButtonSetLbl;
     Ref<Button> m_ButtonSet;
 

@@ -26,7 +26,7 @@
 DESCRIBE(MentorTitle_R49)
 {
     FIELDS(mTile, lbBuff, buffIcon, getButton, findGroup, avaiableGroup, avaiableText, selectedGroup, currentGroup)
-    OPTIONAL_FIELDS(mentorName, iconGem, avaiableImage, equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, animator)
+    OPTIONAL_FIELDS(mentorName, iconGem, equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, animator)
     BUTTONS(OnClickTile, OnClickFind, OnClickViewButton, OnClickGetNow)
 }
 

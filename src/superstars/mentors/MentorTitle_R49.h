@@ -31,7 +31,7 @@ public:
     Ref<WrestlerTileScript> mTile;
     Ref<Text> mentorName, lbBuff, avaiableText;
     Ref<MentorBonusIcon> buffIcon;
-    Ref<Image> iconGem, avaiableImage;
+    Ref<Image> iconGem;
     Ref<SceneObject> equipedBeltGroup, inuseBadgeGroup, breakBadgeGroup, currentGroup, selectedGroup, getButton, findGroup, avaiableGroup;
     Ref<Animator> animator;
 

@@ -34,8 +34,8 @@
 DESCRIBE(RosterSuperstarMentorTileController)
 {
     FIELDS(lockedIcon, objUnlockMentor, BtnTapClickMentor, WrestlerTileRoot, wrestlerTilePrefab, TxtUnlockMentor, contextMenuPrefab)
-    OPTIONAL_FIELDS(unlockIcon, newFlagAnim, replaceMentorPopupPos, rarityIcon, leagueIcon, iconLockLeague, rarityStars, txtLeague,
-        mentorUnlockAnimator, SFXCountDown)
+    OPTIONAL_FIELDS(
+        unlockIcon, newFlagAnim, replaceMentorPopupPos, rarityIcon, leagueIcon, iconLockLeague, rarityStars, txtLeague, SFXCountDown)
     BUTTONS(OnClickEquipMentor)
     AFTER("Unlock", OnTrggerAnim)
 }
@@ -61,7 +61,6 @@ void RosterSuperstarMentorTileController::Populate(const Ref<RosterSuperstarTrai
     ShowMentor();
     const bool canRecruit = TrainerDataManager::Instance().CheckNewMentor();
     Switch(newFlagAnim, canRecruit);
-    if (canRecruit && mentorUnlockAnimator) mentorUnlockAnimator->SetTrigger("NewFlag");
 }
 
 void RosterSuperstarMentorTileController::ShowState(State state)
@@ -112,16 +111,7 @@ void RosterSuperstarMentorTileController::ShowMentor()
 
 // ---- Opening for the first time
 
-void RosterSuperstarMentorTileController::TriggerAmin()
-{
-    if (mentorUnlockAnimator) StartRoutine(Unlock());
-    else OnTrggerAnim();
-}
-Routine RosterSuperstarMentorTileController::Unlock()
-{
-    co_await Seconds(0.5); // until the welcome has gone
-    mentorUnlockAnimator->SetTrigger("Unlock");
-}
+void RosterSuperstarMentorTileController::TriggerAmin() { OnTrggerAnim(); }
 void RosterSuperstarMentorTileController::OnTrggerAnim()
 {
     ShowState(State::Unlock);
@@ -169,7 +159,6 @@ void RosterSuperstarMentorTileController::Remove()
     EntourageChange::Send(
         wrestlerItem, EntourageChange::kMentorPlace, nullptr, Bind(this, [](RosterSuperstarMentorTileController& self, bool success) {
             if (!success) return;
-            if (self.mentorUnlockAnimator) self.mentorUnlockAnimator->SetTrigger("Dismiss");
             PlaySound(self.SFXCountDown);
             self.ShowState(State::Unlock);
             self.ShowMentor();

@@ -28,14 +28,12 @@ public:
         replaceMentorPopupPos, contextMenuPrefab, rarityIcon, leagueIcon, iconLockLeague;
     List<Ref<Image>> rarityStars;
     Ref<Text> TxtUnlockMentor, txtLeague;
-    Ref<Animator> mentorUnlockAnimator;
     Ptr<AudioClip> SFXCountDown;
 
 private:
     void ShowState(State state);
     void ShowMentor();
     void ShowRequiredStars();
-    Routine Unlock();
     void OpenMenu();
     void Manage();
     void Equip(bool isFirst);

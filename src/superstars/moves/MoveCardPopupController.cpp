@@ -20,7 +20,7 @@ DESCRIBE(MoveCardPopupController)
     TEMPLATE("Prefabs/Moves/Prompt");
     FIELDS(ShowTween, HideTween, MoveName, MoveDescription, MoveLevel, MoveCost, YesButtonLabel, NoButtonLabel, MoveColor, MoveTileTemplate,
         TargetCardParent)
-    OPTIONAL_FIELDS(YesButton, NoButton, OkButton)
+    OPTIONAL_FIELDS(YesButton, NoButton)
     BUTTONS(OnClickYes, OnClickNo)
 }
 
@@ -56,7 +56,6 @@ void MoveCardPopupController::ShowPrompt(
     Write(NoButtonLabel, noLabel);
     Switch(YesButton, true);
     Switch(NoButton, true);
-    Switch(OkButton, false);
     PlayTween(ShowTween);
 }
 

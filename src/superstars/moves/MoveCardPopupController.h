@@ -25,7 +25,7 @@ public:
     Ref<UITweenController> ShowTween, HideTween;
     Ref<Text> MoveName, MoveDescription, MoveLevel, MoveCost, YesButtonLabel, NoButtonLabel;
     Ref<Image> MoveColor;
-    Ref<SceneObject> MoveTileTemplate, TargetCardParent, YesButton, NoButton, OkButton;
+    Ref<SceneObject> MoveTileTemplate, TargetCardParent, YesButton, NoButton;
 
 private:
     void Answer(Callback<>& callback);

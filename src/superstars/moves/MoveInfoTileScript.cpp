@@ -30,7 +30,7 @@ DESCRIBE(MoveInfoTileScript)
     TEMPLATE("Prefabs/frontEnd_tile_move", "Prefabs/frontEnd_move_cell_preview");
     FIELDS(EquipOverride, MoveName, MoveDesc, MoveCost, GemIcon, MoveCostObjs, GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock,
         HideOnLocked, GreyedOutColor, MoveTileRoot, MoveTileTemplate, MoveTileGreyedOutOnLocked)
-    OPTIONAL_FIELDS(UpgradeProgress, backgroundColor, mTorvoQuestBadge, clickSound)
+    OPTIONAL_FIELDS(backgroundColor, mTorvoQuestBadge, clickSound)
     BUTTONS(OnButtonClick)
 }
 
@@ -46,7 +46,6 @@ void MoveInfoTileScript::MakeCard()
     moveTile = card->GetComponent<MoveTileScript>();
     if (!moveTile) return;
     moveTile->CardType = MoveCardType::Manage;
-    moveTile->SetSelectedStatus(false);
     for (const std::string& name : MoveTileGreyedOutOnLocked)
         if (const Ref<SceneObject> part = FindBelow(*card, name))
             if (const Ref<Graphic> graphic = part->GetComponent<Graphic>()) GreyedOutOnLocked.Add(graphic);
@@ -68,7 +67,13 @@ void MoveInfoTileScript::SetCell(const Ptr<MoveTileCell>& newCell)
         if (const Ref<Button> button = moveTile->GetComponent<Button>()) button->SetComponentEnabled(false);
         if (const Ref<CanvasGroup> group = moveTile->GetComponent<CanvasGroup>()) group->SetCatchesTouches(false);
     }
-    if (cell && cell->ability && cell->ability->Form) Refresh();
+    const bool isFree = !cell || !cell->ability || !cell->ability->Form;
+    Switch(moveTile, !isFree);
+    if (!isFree) return Refresh();
+    Write(MoveName, ZQXLocalization::Get("!!MOVES_FREE_PLACE"));
+    Write(MoveDesc, ZQXLocalization::Get("!!MOVES_FREE_PLACE_WORDS"));
+    for (const Ref<SceneObject>& part : MoveCostObjs) Switch(part, false);
+    for (const Ref<SceneObject>& part : HideOnLocked) Switch(part, false);
 }
 
 Ptr<AbilityItem> MoveInfoTileScript::GetAbility() const { return cell ? cell->ability : nullptr; }
@@ -120,10 +125,6 @@ void MoveInfoTileScript::ShowUnlocked(const AbilityItem& move)
     if (moveTile) {
         moveTile->ShowUpgradeReady(showUpgradeReady && wrestler && wrestler->IsMoveUpgradeAvailable(cell->ability));
         moveTile->ShowLevelMax(wrestler && move.IsAtMaxLevel(*wrestler));
-    }
-    if (UpgradeProgress && UpgradeProgress->GetObject().IsActive()) {
-        const int highest = move.Form->MaxLevel();
-        UpgradeProgress->SetFillAmount(highest < 2 ? 1 : float(move.AbilityLevel() - 1) / float(highest - 1));
     }
     Tint(GreyedOutOnLocked, {1, 1, 1, 1});
     if (MoveName) MoveName->SetColor(move.Form->GetNameColor());

@@ -32,7 +32,7 @@ public:
 
     // Parts of the template
     Ref<Text> MoveName, MoveDesc, MoveCost;
-    Ref<Image> GemIcon, UpgradeProgress;
+    Ref<Image> GemIcon;
     List<Ref<SceneObject>> MoveCostObjs, HideOnLocked;
     List<Ref<Graphic>> GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock;
     Color GreyedOutColor{0.5f, 0.5f, 0.5f, 1};

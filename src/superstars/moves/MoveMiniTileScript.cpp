@@ -13,7 +13,7 @@
 DESCRIBE(MoveMiniTileScript)
 {
     FIELDS(mImage, mAbilityIcon, mMoveImage)
-    OPTIONAL_FIELDS(ShowHighlightTween, UpgradeTween, UnlockTween, Highlight, Equip, LockedGroup)
+    OPTIONAL_FIELDS(UpgradeTween, UnlockTween, Highlight, Equip, LockedGroup)
     BUTTONS(OnClick)
 }
 

@@ -29,7 +29,7 @@ public:
 
     std::string LockedDescription;
     OnClickDelegate OnClickRefresh;
-    Ref<UITweenController> ShowHighlightTween, UpgradeTween, UnlockTween;
+    Ref<UITweenController> UpgradeTween, UnlockTween;
     Ref<SceneObject> Highlight, Equip, LockedGroup;
     Ref<Image> mImage, mAbilityIcon, mMoveImage; // frame, icon, colour
 

@@ -29,8 +29,7 @@ DESCRIBE(MoveTileScript)
 {
     FIELDS(CardType, MoveImage, MoveIcon, CardFrame, mAbilityIcon, MoveName, MoveNumber, LockedGroup, MoveLockedText, MoveLevelObj,
         MoveLevelText, MaxLevelBannerObj, UpgradeAvailableGroup, clickSound)
-    OPTIONAL_FIELDS(LockedNumberLearn, LockAchievedGroup, LockLearnedGroup, EquippedGroup, UnEquippedGroup, EquippedSlot, BattleReadyGroup,
-        BattleCardSelectedGroup, NotAvailableGroup, HighlightObjs, LevelupVfxTemplate, LevelupVfxRoot)
+    OPTIONAL_FIELDS(LevelupVfxTemplate, LevelupVfxRoot)
     BUTTONS(OnClickTile)
 }
 
@@ -97,17 +96,9 @@ void MoveTileScript::LoadCardSprites(const AbilityData& row)
 void MoveTileScript::RefreshOverlay()
 {
     Switch(MoveLevelObj, false);
-    if (CardType == MoveCardType::BattleCard) {
-        const Ref<BattleHudControllerUI_R50>& hud = BattleHudControllerUI_R50::Instance();
-        Switch(NotAvailableGroup, !Ability);
-        Switch(BattleReadyGroup, Ability && Ability->CanBeUsed());
-        Switch(BattleCardSelectedGroup, hud && hud->mSelectedSlot == Slot);
-        return;
-    }
-    for (const Ref<SceneObject>& mark : {LockAchievedGroup, LockLearnedGroup}) Switch(mark, false);
-    for (const Ref<SceneObject>& mark : HighlightObjs) Switch(mark, false);
+    if (CardType == MoveCardType::BattleCard) return;
     switch (CardType) {
-    case MoveCardType::Equip: RefreshEquipped(); break;
+    case MoveCardType::Equip: Switch(UpgradeAvailableGroup, false); break;
     case MoveCardType::Innate: RefreshInnate(); break;
     case MoveCardType::DisplayOnly:
         Switch(UpgradeAvailableGroup, false);
@@ -122,16 +113,6 @@ void MoveTileScript::RefreshOverlay()
     }
 }
 
-void MoveTileScript::RefreshEquipped()
-{
-    const int slot = AItem && Resources().IsCardEquiped(AItem, Wrestler) ? Resources().GetEquipedSlotForCard(AItem, Wrestler) : -1;
-    if (slot >= 0) Write(EquippedSlot, std::to_string(slot + 1));
-    Switch(EquippedGroup, slot >= 0);
-    Switch(UnEquippedGroup, slot < 0 && Resources().GetAvailableSlot(Wrestler) < 0);
-    Switch(LockAchievedGroup, AItem && Wrestler && !Wrestler->IsInnateCardUnlocked(*AItem));
-    Switch(UpgradeAvailableGroup, false);
-}
-
 // A poster of his trains it; so do several lesser ones that can be swapped for such a poster.
 void MoveTileScript::RefreshInnate()
 {
@@ -142,9 +123,6 @@ void MoveTileScript::RefreshInnate()
     const bool canTrain = poster && (Resources().GetPosterCount(poster) >= 1 || FindLowPostersToSwap(*poster).Count() > kSwappable);
     ShowLevelMax(isAtMax);
     Switch(UpgradeAvailableGroup, canTrain && isUnlocked && !isAtMax);
-    Switch(LockAchievedGroup, !isUnlocked);
-    Switch(EquippedGroup, false);
-    Switch(UnEquippedGroup, false);
 }
 
 void MoveTileScript::ShowLevel(bool shown, int level)
@@ -168,7 +146,6 @@ void MoveTileScript::SetLockedGroup(bool locked)
 }
 
 void MoveTileScript::SetLockedText(const std::string& text) { Write(MoveLockedText, text); }
-void MoveTileScript::SetSelectedStatus(bool selected) { Switch(BattleCardSelectedGroup, selected); }
 
 // ---- Posters that train a move
 

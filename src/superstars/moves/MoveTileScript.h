@@ -31,7 +31,6 @@ public:
     void ShowUpgradeReady(bool shown);
     void SetLockedGroup(bool locked);
     void SetLockedText(const std::string& text);
-    void SetSelectedStatus(bool selected);
     void SetOnClickCallback(OnClickDelegate callback) { OnClickRefresh = std::move(callback); }
 
     void EquipCard(int slot);
@@ -55,15 +54,12 @@ public:
     int Slot = -1;
 
     Ref<Image> MoveImage, MoveIcon, CardFrame, mAbilityIcon;
-    Ref<Text> MoveName, MoveNumber, LockedNumberLearn, MoveLockedText, EquippedSlot, MoveLevelText;
-    Ref<SceneObject> LockedGroup, LockAchievedGroup, LockLearnedGroup, EquippedGroup, UnEquippedGroup, BattleReadyGroup,
-        BattleCardSelectedGroup, NotAvailableGroup, UpgradeAvailableGroup, MoveLevelObj, MaxLevelBannerObj;
-    List<Ref<SceneObject>> HighlightObjs;
+    Ref<Text> MoveName, MoveNumber, MoveLockedText, MoveLevelText;
+    Ref<SceneObject> LockedGroup, UpgradeAvailableGroup, MoveLevelObj, MaxLevelBannerObj;
     Ref<SceneObject> LevelupVfxTemplate, LevelupVfxRoot;
     Ptr<AudioClip> clickSound;
     OnClickDelegate OnPointerEnterCallback, OnPointerExitCallback, OnClickRefresh;
 
 private:
-    void RefreshEquipped();
     void RefreshInnate();
 };

@@ -48,8 +48,7 @@ void RosterSuperstarMoveController_R15::ListMoves()
 {
     mMoveList.clear();
     AddHeading("!!MOVES_EQUIPPED");
-    for (const Ptr<AbilityItem>& move : mWrestler->AbilitySet)
-        if (move) AddMove(move, true, 0); // places may be free
+    for (const Ptr<AbilityItem>& move : mWrestler->AbilitySet) AddMove(move, true, 0); // none in a free place
     AddHeading("!!MOVES_LIST");
     for (const WrestlerItem::AbilityResult& found : mWrestler->GetAllAbilities(MiscParams::Instance().AbilityRevealRarityMax))
         if (!found.unlocked || !PlayerInfoScript::Resources().IsCardEquiped(found.ability, mWrestler))

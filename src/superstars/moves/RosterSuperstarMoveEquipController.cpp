@@ -28,7 +28,6 @@ DESCRIBE(RosterSuperstarMoveEquipController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_move_equip");
     FIELDS(equippedMovesRoot, selectedMoveRoot)
-    OPTIONAL_FIELDS(moveInfoTilePrefab)
     BUTTONS(OnClickBack)
 }
 
@@ -61,7 +60,7 @@ void RosterSuperstarMoveEquipController::AddTile(const Ref<SceneObject>& parent,
     cell->wrestler = wrestler;
     cell->ability = move;
     if (canBeTapped) cell->onClick = Bind(this, &RosterSuperstarMoveEquipController::OnEquippedAbilityClick);
-    const Ref<SceneObject> tile = moveInfoTilePrefab ? moveInfoTilePrefab : UITemplates::GetPrefab(cell->GetPrefabName());
+    const Ref<SceneObject> tile = UITemplates::GetPrefab(cell->GetPrefabName());
     const auto row = Instantiate(tile, parent)->GetComponent<MoveInfoTileScript>();
     row->Populate(cell, /*showUpgradeReady=*/false);
     if (move) return;

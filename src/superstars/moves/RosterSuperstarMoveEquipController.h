@@ -21,7 +21,7 @@ public:
 
     Ptr<WrestlerItem> wrestler;
     Ptr<AbilityItem> selectedAbility;
-    Ref<SceneObject> equippedMovesRoot, selectedMoveRoot, moveInfoTilePrefab;
+    Ref<SceneObject> equippedMovesRoot, selectedMoveRoot;
 
 private:
     void Populate();

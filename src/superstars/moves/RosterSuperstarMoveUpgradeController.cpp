@@ -67,7 +67,7 @@ DESCRIBE(RosterSuperstarMoveUpgradeController)
 DESCRIBE(RosterSuperstarMoveUpgradeController::Pool)
 {
     FIELDS(button, amount, poster)
-    OPTIONAL_FIELDS(chosen, tipPlace, barColor)
+    OPTIONAL_FIELDS(chosen, barColor)
 }
 
 static GemType ColorOf(const AbilityItem& move) { return move.Form->CType(); }
@@ -185,8 +185,7 @@ void RosterSuperstarMoveUpgradeController::Choose(Pool& pool, Pool& other)
     progressFill->SetColor(pool.barColor);
     if (pool.has < 1) {
         const char* tip = &pool == &SS_TP ? "!!MOVE_POSTER_TIP" : "!!MOVE_COLOR_POSTER_TIP";
-        const Ref<SceneObject> place = pool.tipPlace ? pool.tipPlace : Ref<SceneObject>(&pool.button->GetObject());
-        return UIToolTipController::Instance()->Show(place, {.timeout = 3}, ZQXLocalization::Get(tip));
+        return UIToolTipController::Instance()->Show(&pool.button->GetObject(), {.timeout = 3}, ZQXLocalization::Get(tip));
     }
     pool.isChosen = !pool.isChosen;
     pool.given = pool.isChosen ? std::clamp(mXPToNext - other.given, 0, pool.has) : 0;

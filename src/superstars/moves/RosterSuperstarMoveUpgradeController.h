@@ -26,7 +26,7 @@ public:
         Ref<Button> button;
         Ref<Text> amount;
         Ref<Image> poster;
-        Ref<SceneObject> chosen, tipPlace;
+        Ref<SceneObject> chosen;
         Color barColor;
 
         int has = 0, given = 0; // what it gives to the next level

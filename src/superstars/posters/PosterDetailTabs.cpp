@@ -72,7 +72,7 @@ void PosterManagementController::PopulateLinkList(const Ptr<WrestlerItem>& wrest
     Empty(looksGroup);
     const auto addBlock = [this](const Ref<SceneObject>& parent, const char* status, const char* explains) {
         const Ref<SkinsGroupManager_R41> block = Instantiate(ObjSkinBoost, parent)->GetComponent<SkinsGroupManager_R41>();
-        block->Popuplate(status, explains, nullptr);
+        block->Popuplate(status, explains);
         return block;
     };
     addBlock(Objstatuslink, "!!R41_SSPOSTER_LINKBONUS_TEXT", "!!R41_SSPOSTER_LINKBONUS_TOOLTIP");

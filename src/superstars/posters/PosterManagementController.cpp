@@ -60,10 +60,10 @@ DESCRIBE(PosterManagementController)
         mTextClass, mTextSubClass, mTextEra, txtEntourage, mHealthBarFill, mImageClass, entourageIcon, RarityStarGrid, mPosterTileRoot,
         mPosterTileTemplate, entourageSprites, tabManager, pages, MoveScroller, TrainerSkillGroup, TrainerSkillTemplate, Objstatuslink,
         ObjContentLinksTile, ObjSkinBoost, SkinPosterTile, SkinBoostTile, statTileGroup, StatTileTemplate)
-    OPTIONAL_FIELDS(looksGroup, mImageEra, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent,
-        FrameBanners, movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton,
-        GotoRosterButton, mSubsBannerBG, mUnSubsSubsBannerBG, mArrowShowOtherJQVS, mTapToCloseLbl, GoToLootPrompt, GoToLootPromptTarget,
-        DescriptionLabel, GoToLootButton, mRootCanvasGroup, clickSound)
+    OPTIONAL_FIELDS(looksGroup, newRarityStar, txtNewRarityStar, InfoButtonRoot, classTierTemplate, classTierParent, FrameBanners,
+        movesToolTipTemplate, GoToLootBannerObject, ssManagerBanner, findPosterBanner, SubscriptionBanner, MoreInfoButton, GotoRosterButton,
+        mSubsBannerBG, mUnSubsSubsBannerBG, mArrowShowOtherJQVS, mTapToCloseLbl, GoToLootPrompt, GoToLootPromptTarget, DescriptionLabel,
+        GoToLootButton, mRootCanvasGroup, clickSound)
     BUTTONS(OnClickGotoRoster, OnClickGoToRosterManage, OnClickGoToRosterFromMomentPoster, OnClickMoreInfo, OnclickFoundInPoster,
         OnClickGoToLoot, OnClickBioInfo, BackToAboveLaterMenu, OnClickLeftBtn, OnClickRightBtn)
     OPERATIONS(ShowTab)
@@ -195,8 +195,7 @@ void PosterManagementController::ShowHeader()
     const Ref<SharedSpritesHolder> sprites = SharedSpritesHolder::Instance();
     if (mImageClass && sprites && !focus.empty())
         mImageClass->SetSprite(sprites->GetClassGemSprite(focus[0], row.SSGroup()->SuperstarStyle()));
-    Switch(mImageEra, bool(currWrestler->GetEraData()));
-    EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, mImageEra);
+    EraAndStableTileScript::ShowGroups(row, "Era", mTextEra, nullptr);
     WrestlerTileScript::SetRarityStars(currWrestler, RarityStarGrid->Children(), newRarityStar, txtNewRarityStar, RarityStarGrid);
     ShowLevel();
     if (!deepDetailClassTierInfo && classTierTemplate && classTierParent)

@@ -81,7 +81,7 @@ public:
     Ref<UITweenController> mPosterTransitionTween;
     Ref<FigurePicture> figure;
     Ref<Text> TextTalentRating, TextSSLevel, mHealthText, mSSName, mSSSubName, mTextClass, mTextSubClass, mTextEra, txtEntourage;
-    Ref<Image> mHealthBarFill, mImageClass, mImageEra, entourageIcon, newRarityStar;
+    Ref<Image> mHealthBarFill, mImageClass, entourageIcon, newRarityStar;
     Ref<Text> txtNewRarityStar;
     Ref<SceneObject> RarityStarGrid, InfoButtonRoot, mPosterTileRoot, mPosterTileTemplate, classTierTemplate;
     Ref<Transform> classTierParent;

@@ -37,8 +37,7 @@ DESCRIBE(WrestlerRecruitSequenceController)
     TEMPLATE("Prefabs/Recruit/Sequence");
     FIELDS(PosterTileTemplate, PosterSpawnPoint, ShatterTemplate, PosterLight, LightGroup, blockCanvas, StampSound, RecruitPosterZoomsound,
         IntroController)
-    OPTIONAL_FIELDS(
-        mentorRecruitAnimObject, objNewTierSS, mentorRecruitAnim, txtNewEntourage, entourageIcon, entourageSprites, classTierInfo)
+    OPTIONAL_FIELDS(mentorRecruitAnimObject, mentorRecruitAnim, txtNewEntourage, entourageIcon, entourageSprites, classTierInfo)
     BUTTONS(OnClickBlocker)
     OPERATIONS(SetMentorAnimComplete)
     HOLDS(onDismissCallback)
@@ -172,10 +171,7 @@ Routine WrestlerRecruitSequenceController::AnnounceEntourage()
     const size_t kind = size_t(std::clamp(int(rows[0]->entourageType()), 0, 2));
     isMentorAnimComplete = false;
     Switch(mentorRecruitAnimObject, true);
-    if (classTierInfo) {
-        Switch(objNewTierSS, true);
-        classTierInfo->SetTriggerAnimTierSS();
-    }
+    if (classTierInfo) { classTierInfo->SetTriggerAnimTierSS(); }
     Write(txtNewEntourage, ZQXLocalization::Get(kKinds[kind].second));
     if (entourageIcon && kind < entourageSprites.size()) entourageIcon->SetSprite(entourageSprites[kind]);
     if (mentorRecruitAnim) mentorRecruitAnim->SetTrigger(kKinds[kind].first);
@@ -184,7 +180,6 @@ Routine WrestlerRecruitSequenceController::AnnounceEntourage()
     const double end = Clock::Game() + kLongestAnnouncement;
     while (mentorRecruitAnim && !isMentorAnimComplete && !m_tapped && Clock::Game() < end) co_await NextFrame();
     Switch(mentorRecruitAnimObject, false);
-    Switch(objNewTierSS, false);
 }
 
 Routine WrestlerRecruitSequenceController::ShatterPoster()

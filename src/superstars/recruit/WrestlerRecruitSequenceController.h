@@ -36,7 +36,7 @@ public:
     Ref<SceneObject> PosterLight, LightGroup; // behind the poster, then behind the superstar
     Ptr<AudioClip> StampSound, RecruitPosterZoomsound;
     Ref<WrestlerIntroController> IntroController;
-    Ref<SceneObject> mentorRecruitAnimObject, objNewTierSS; // announce a member of an entourage
+    Ref<SceneObject> mentorRecruitAnimObject; // announce a member of an entourage
     Ref<Animator> mentorRecruitAnim;
     Ref<Text> txtNewEntourage;
     Ref<Image> entourageIcon;

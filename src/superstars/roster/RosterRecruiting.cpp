@@ -69,6 +69,7 @@ void RosterInventoryController::WrestlerRecruitedCallBack(bool succeeded, const 
                 tile && tile->Wrestler ? Owned().GetWrestlerBySSGroupID(tile->Wrestler->Form->GroupID()) : nullptr)
             SetWrestlerLockStateR15(tile, owned);
         PlayerInfoScript::Instance()->SaveLK();
+        if (const Ref<RosterSuperstarHubController> hub = OpenHubScreen()) hub->CountRecruitShardsDown();
         PresentRecruit();
     }
     mSelectActive = true;

@@ -166,7 +166,6 @@ void ShardConvertTabController::IncreaseShardConvertToTargetAmount(int target)
 {
     if (!m_picks.IncreaseTo(std::min(target, shardRequire - mainWrestlerShardAmount))) return;
     PlaySound(increaseClickSound);
-    superStarShardFrame->ActiveIncreaseVFX();
     UpdateShardConvertAmountUI();
 }
 void ShardConvertTabController::DecreaseShardConvertToTargetAmount(int target)

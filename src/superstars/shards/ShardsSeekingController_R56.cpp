@@ -19,11 +19,7 @@
 
 static constexpr float kRowWidth = 533;
 
-DESCRIBE(ShardsSeekingController_R56)
-{
-    FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList, contextualUpsell)
-    OPTIONAL_FIELDS(HideListTween, ShowListTween)
-}
+DESCRIBE(ShardsSeekingController_R56) { FIELDS(wrestlerTile, miscNotAvailableText, offerNotAvailableText, redirectList, contextualUpsell) }
 
 void ShardsSeekingController_R56::Populate(const Ptr<WrestlerItem>& wrestler, const Ref<ShardConvertTabController>& tab)
 {
@@ -62,7 +58,6 @@ Routine ShardsSeekingController_R56::WaitToUpdateScroller()
 {
     co_await NextFrame();
     redirectList->UpdateScrollerEnableStatus();
-    PlayTween(ShowListTween);
 }
 void ShardsSeekingController_R56::RefreshMiscSection(int rows)
 {
@@ -104,8 +99,4 @@ void ShardsSeekingController_R56::OnFocus()
     if (const Ref<RosterSuperstarHubController> hub = UIManager::Instance()->TryGetScreen<RosterSuperstarHubController>())
         hub->UpdateTokenAmountsOnDetailsTab();
 }
-void ShardsSeekingController_R56::OnDisabled()
-{
-    redirectList->CleanTiles();
-    PlayTween(HideListTween);
-}
+void ShardsSeekingController_R56::OnDisabled() { redirectList->CleanTiles(); }

@@ -35,7 +35,6 @@ public:
     Ref<SceneObject> miscNotAvailableText, offerNotAvailableText;
     Ref<RewardRedirectList> redirectList;
     Ref<ContextualUpsellPopupController_R45> contextualUpsell; // the offers that have them
-    Ref<UITweenController> HideListTween, ShowListTween;
 
 private:
     void PopulateMiscSection();

@@ -16,7 +16,7 @@
 DESCRIBE(SuperStarShardFrameController)
 {
     FIELDS(ssImage, shardAmountText)
-    OPTIONAL_FIELDS(ps, tierPrefab, tierSpawnRoot)
+    OPTIONAL_FIELDS(tierPrefab, tierSpawnRoot)
 }
 
 void SuperStarShardFrameController::OnCreated() { classTierInfo = ClassTierInfoController::Make(tierPrefab, tierSpawnRoot); }
@@ -30,11 +30,3 @@ void SuperStarShardFrameController::Popultate(const Ptr<WrestlerItem>& wrestler)
     if (classTierInfo) classTierInfo->SetClassTierDisplayInfo(group);
 }
 void SuperStarShardFrameController::SetShardText(const std::string& text) { Write(shardAmountText, text); }
-
-void SuperStarShardFrameController::ActiveIncreaseVFX()
-{
-    if (!ps || Clock::Game() <= nextTime) return;
-    nextTime = Clock::Game() + double(smoothTime);
-    ps->Clear();
-    ps->Play();
-}

@@ -13,18 +13,14 @@ class SuperStarShardFrameController : public Component {
 public:
     void Popultate(const Ptr<WrestlerItem>& wrestler);
     void SetShardText(const std::string& text);
-    void ActiveIncreaseVFX(); // once for changes that follow each other closely
 
     void OnCreated() override;
 
     Ref<Image> ssImage;
     Ref<Text> shardAmountText;
-    Ref<Particles> ps;
     Ref<SceneObject> tierPrefab;
     Ref<Transform> tierSpawnRoot;
-    float smoothTime = 0.05f; // seconds
 
 private:
     Ref<ClassTierInfoController> classTierInfo;
-    double nextTime = 0;
 };

@@ -38,7 +38,7 @@ DESCRIBE(RosterSkinSelectController)
     TEMPLATE("Prefabs/frontEnd_roster_skin_select");
     FIELDS(ShowInfoTween, HideInfoTween, skinsOwned, currentEquippedSkinName, skinTileContainer, skinTileTemplate, skinBoostScrollView,
         skinBoostContainer, skinBoostTemplate, skinBoostButton, skinBoostButtonLabel, showBoostDuration)
-    OPTIONAL_FIELDS(skinInfoTarget, noBoostsButton, showBoostsTween, hideBoostsTween)
+    OPTIONAL_FIELDS(skinInfoTarget, noBoostsButton, showBoostsTween)
     BUTTONS(OnClickViewMode, OnClickInfo, OnClickBoosts, OnClickNoBoosts)
 }
 
@@ -139,7 +139,7 @@ void RosterSkinSelectController::ShowSkinBoosts(bool isShown, bool autoShowing)
     if (isShown == skinBoostScrollView->IsActive()) return;
     Write(skinBoostButtonLabel, ZQXLocalization::Get(isShown ? "!!SKINS_HIDE_BOOSTS" : "!!SKINS_VIEW_BOOSTS"));
     Switch(skinBoostScrollView, isShown);
-    PlayTween(isShown ? showBoostsTween : hideBoostsTween);
+    if (isShown) PlayTween(showBoostsTween);
     if (isShown && autoShowing) m_hidingBoosts = StartRoutine(HideBoostsLater());
 }
 Routine RosterSkinSelectController::HideBoostsLater()

@@ -35,7 +35,7 @@ public:
     Ref<SceneObject> skinInfoTarget, skinTileContainer, skinTileTemplate, skinBoostScrollView, skinBoostContainer, skinBoostTemplate;
     Ref<Button> skinBoostButton;
     Ref<SceneObject> noBoostsButton; // lies on the other while that cannot be pressed
-    Ref<UITweenController> showBoostsTween, hideBoostsTween;
+    Ref<UITweenController> showBoostsTween;
     float showBoostDuration = 2; // seconds for which it shows by itself
 
 private:

@@ -12,22 +12,14 @@ static constexpr int kAboveTheScreen = 202;
 DESCRIBE(SkinsGroupManager_R41)
 {
     FIELDS(BoostBlockGroup, SkinBlockGroup, BtnToolTip, TxtStatus)
-    OPTIONAL_FIELDS(BG_Top, BG_Content, clickSound)
+    OPTIONAL_FIELDS(clickSound)
     BUTTONS(OnclickToolTip)
 }
 
-void SkinsGroupManager_R41::Popuplate(const std::string& Status, const std::string& ToolTip, const Ptr<Sprite>& ImgBG)
+void SkinsGroupManager_R41::Popuplate(const std::string& Status, const std::string& ToolTip)
 {
     Write(TxtStatus, ZQXLocalization::Get(Status));
     TxtToolTip = ToolTip;
-    if (ImgBG)
-        for (const Ref<Image>& ground : {BG_Top, BG_Content}) {
-            if (ground) ground->SetSprite(ImgBG);
-        }
-    else {
-        Switch(BG_Top, false);
-        if (BG_Content) BG_Content->SetColor({0, 0, 0, 0});
-    }
 }
 
 void SkinsGroupManager_R41::OnclickToolTip()

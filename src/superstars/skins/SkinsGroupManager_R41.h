@@ -11,7 +11,7 @@ class Text;
 class SkinsGroupManager_R41 : public Component {
     COMPONENT(SkinsGroupManager_R41, Component)
 public:
-    void Popuplate(const std::string& Status, const std::string& ToolTip, const Ptr<Sprite>& ImgBG);
+    void Popuplate(const std::string& Status, const std::string& ToolTip);
     void OnclickToolTip();
 
     std::string TxtToolTip;
@@ -19,7 +19,6 @@ public:
 
     // Parts of the template
     Ref<SceneObject> BoostBlockGroup, SkinBlockGroup, BtnToolTip;
-    Ref<Image> BG_Top, BG_Content;
     Ref<Text> TxtStatus;
     Ptr<AudioClip> clickSound;
 };

@@ -33,6 +33,7 @@
 #include "superstars/model/SuperstarRequests.h"
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
+#include "ui/PlaySound.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
@@ -46,8 +47,7 @@ DESCRIBE(HealthInfoGroup)
 {
     FIELDS(healthRootObject)
     OPTIONAL_FIELDS(healthLabel, healthBar, isOpponent, toggleButtonGroup, btnSwitch, healButtonRoot, costLabelGroup, healthpackIcon,
-        factionIcon, costLabel, buttonLabel, requestLabel, descriptionLabel, healButton, healVFXPrefab, healVFXRoot, healthBarFill,
-        healthBarFull, hideDescriptionTween, showDescriptionTween)
+        factionIcon, costLabel, buttonLabel, descriptionLabel, healButton)
     BUTTONS(OnClickHeal, OnClickToggleHealButton)
 }
 
@@ -139,8 +139,6 @@ void HealthInfoGroup::SetState(HealthInfoState state)
     Switch(costLabelGroup, !asksFaction);
     Switch(healthpackIcon, !asksFaction);
     Switch(factionIcon, asksFaction);
-    Switch(requestLabel, asksFaction);
-    Switch(buttonLabel, !asksFaction || !requestLabel);
     if (healButton && wrestler) healButton->SetInteractable(!IsLocked());
     if (!asksFaction) return Write(buttonLabel, ZQXLocalization::Get("!!BUTTON_USE"));
     Write(descriptionLabel, ZQXLocalization::Get("!!ALLIANCE_HELP"));
@@ -150,8 +148,7 @@ void HealthInfoGroup::SetState(HealthInfoState state)
 void HealthInfoGroup::ShowRequest(bool isSent)
 {
     if (isSent && healButton) healButton->SetInteractable(false);
-    Write(
-        requestLabel ? requestLabel : buttonLabel, ZQXLocalization::Get(isSent ? "!!ALLIANCE_REQUESTED_LABEL" : "!!FACTION_JOIN_REQUEST"));
+    Write(buttonLabel, ZQXLocalization::Get(isSent ? "!!ALLIANCE_REQUESTED_LABEL" : "!!FACTION_JOIN_REQUEST"));
 }
 
 void HealthInfoGroup::WriteTexts()
@@ -179,10 +176,8 @@ void HealthInfoGroup::OnClickToggleHealButton()
 Routine HealthInfoGroup::AnimateHealToggle(HealthInfoState state)
 {
     co_await NextFrame();
-    co_await PlayToEnd(hideDescriptionTween);
     SetState(state);
     WriteTexts();
-    co_await PlayToEnd(showDescriptionTween);
     if (state == REQUEST_HELP && AllianceManager::HasInstance()) AllianceManager::Instance()->UpdateHealRequestData();
 }
 void HealthInfoGroup::StopAnimating() { std::exchange(m_animating, nullptr).Stop(); }
@@ -256,13 +251,12 @@ Routine HealthInfoGroup::AnimateHealthIncrease(float target)
 {
     constexpr double kSeconds = 2;
     const float start = healthBar->GetFillAmount();
-    if (healthBarFill) healthBarFill->Play();
-    if (healVFXPrefab && healVFXRoot) Instantiate(healVFXPrefab, &healVFXRoot->GetObject());
+    PlaySound("Sounds/Filling");
     Write(costLabel, Format("{0}/{1}", 0, PlayerInfoScript::Resources().HealthPack()));
     for (double t = 0; t < kSeconds; co_await NextFrame()) {
         t += Clock::GameDelta();
         const float way = std::min(float(t / kSeconds), 1.0f);
         healthBar->SetFillAmount(Lerp(start, target, way * (2 - way))); // slower towards the end
     }
-    if (target >= 1 && healthBarFull) healthBarFull->Play();
+    if (target >= 1) PlaySound("Sounds/Heal");
 }

@@ -33,13 +33,9 @@ public:
     // Parts of the template
     bool isOpponent = false; // of a foe: nothing can be done about it
     Ref<SceneObject> healthRootObject, toggleButtonGroup, btnSwitch, healButtonRoot, costLabelGroup, healthpackIcon, factionIcon;
-    Ref<Text> healthLabel, costLabel, buttonLabel, requestLabel, descriptionLabel;
+    Ref<Text> healthLabel, costLabel, buttonLabel, descriptionLabel;
     Ref<Image> healthBar;
     Ref<Button> healButton;
-    Ref<SceneObject> healVFXPrefab;
-    Ref<Transform> healVFXRoot;
-    Ref<AudioSource> healthBarFill, healthBarFull;
-    Ref<UITweenController> hideDescriptionTween, showDescriptionTween;
 
     void OnDisabled() override { StopAnimating(); }
 

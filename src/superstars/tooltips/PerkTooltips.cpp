@@ -12,11 +12,7 @@
 #include "ui/stack/ScreenInfo.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(DetailsPerkTooltip)
-{
-    FIELDS(TrainerTileGroup, flagPrefab)
-    OPTIONAL_FIELDS(NoActiveTrainer)
-}
+DESCRIBE(DetailsPerkTooltip) { FIELDS(TrainerTileGroup, flagPrefab) }
 DESCRIBE(PerkBufflistTile) { OPTIONAL_FIELDS(Iconperk, bonusTiles) }
 DESCRIBE(PerkBuffListToolTip) { OPTIONAL_FIELDS(Iconperk, ObjDec, TxtPerkDec) }
 
@@ -24,7 +20,6 @@ void DetailsPerkTooltip::Populate(Ptr<ScreenInfo> info)
 {
     const auto perks = info->TryGet<List<Ptr<FlagData>>>("Perk");
     Open(perks.size() == 3 ? List<int>{8} : perks.size() > 3 ? List<int>{5, 6} : perks.size() > 1 ? List<int>{5} : List<int>(), false);
-    Switch(NoActiveTrainer, perks.empty());
     Empty(TrainerTileGroup);
     for (const Ptr<FlagData>& perk : perks) {
         List<std::string> descriptions;

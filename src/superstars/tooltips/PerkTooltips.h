@@ -12,7 +12,7 @@ public:
     void Populate(Ptr<ScreenInfo> info) override;
 
     Ref<Transform> TrainerTileGroup;
-    Ref<SceneObject> flagPrefab, NoActiveTrainer;
+    Ref<SceneObject> flagPrefab;
 };
 
 // A perk: its icon, and in the tooltip a line for each of its boosts.

@@ -20,7 +20,7 @@ DESCRIBE(BreakTrainerController_R45)
 {
     TEMPLATE("Prefabs/frontEnd_break_trainer_r45");
     FIELDS(listTraineeContent, traineeTile, headerText, contentText, breakButton, breakCostTexts)
-    OPTIONAL_FIELDS(trainerTile, trainerInfoGroup, selectedText, breakButtonOverlay, breakTextButtons)
+    OPTIONAL_FIELDS(trainerTile, selectedText, breakButtonOverlay, breakTextButtons)
     BUTTONS(OnTapBreakTrainer, OnTapCancelBreak)
 }
 
@@ -58,7 +58,6 @@ std::string BreakTrainerController_R45::NameOfTrainee() const { return trainee ?
 
 void BreakTrainerController_R45::UpdateUI()
 {
-    Switch(trainerInfoGroup, bool(trainerTile));
     if (trainerTile) trainerTile->PopulateTrainee(trainer, nullptr);
 
     Empty(listTraineeContent);

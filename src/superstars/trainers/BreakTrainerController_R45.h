@@ -23,7 +23,7 @@ public:
 
     // Parts of the template
     Ref<BreakTrainerTile_R45> trainerTile;
-    Ref<SceneObject> trainerInfoGroup, listTraineeContent, traineeTile;
+    Ref<SceneObject> listTraineeContent, traineeTile;
     Ref<Text> headerText, contentText, selectedText;
     Ref<SceneObject> breakButton, breakButtonOverlay; // the second one stands in its place while nobody is picked
     List<Ref<Text>> breakCostTexts, breakTextButtons; // of both

@@ -20,7 +20,7 @@ DESCRIBE(EntouragePreview)
 {
     FIELDS(offenseGems, defenseGems, baseGemStatColor, positiveGemStatColor, negativeGemStatColor, trainerMoveTileGroup, trainerMoveTile,
         DisplayTabMove, DisplayTabStat)
-    OPTIONAL_FIELDS(GemStatAnimationTemplate, MoveScrollRect)
+    OPTIONAL_FIELDS(GemStatAnimationTemplate)
     BUTTONS(OnTapMoves, OnTapStat)
 }
 
@@ -57,27 +57,17 @@ void EntouragePreview::ShowMoves(
 {
     Empty(trainerMoveTileGroup);
     List<std::string_view> shown;
-    Ref<SceneObject> firstChanged;
     const auto add = [&](const Ptr<AbilityItem>& move, const Ref<RosterSuperstarTrainersController>& teller) {
         if (!move || shown.Contains(move->GetID())) return;
         shown.Add(move->GetID());
         const Ref<SceneObject> tile = Instantiate(trainerMoveTile, trainerMoveTileGroup);
         tile->SetActive(true);
         const bool isKnown = teller && teller->listMoveShowedAnim.Contains(std::string(move->GetID()));
-        const AbilityPreviewState change = tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
-        if (change != AbilityPreviewState::NO_CHANGE && !firstChanged) firstChanged = tile;
+        tile->GetComponent<TrainerMoveTileController>()->Populate(move, &now, &next, teller, isKnown);
     };
     for (const Ptr<AbilityItem>& move : trainee->AbilitySet) add(move, tab);
     for (const Ptr<AbilityItem>& move : trainee->InnateCards)
         if (shown.Count() < kMoveTiles) add(move, nullptr);
-    m_scrolling.Stop();
-    if (firstChanged && MoveScrollRect) m_scrolling = StartRoutine(BringIntoView(firstChanged));
-}
-
-Routine EntouragePreview::BringIntoView(Ref<SceneObject> tile)
-{
-    for (int frame = 0; frame < 2; ++frame) co_await NextFrame(); // until the tiles have their heights
-    if (tile) MoveScrollRect->CenterOnItem(tile->GetComponent<RectTransform>());
 }
 
 // ---- Gems

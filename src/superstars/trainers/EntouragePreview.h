@@ -29,7 +29,6 @@ public:
     GemStats offenseGems, defenseGems;
     Color baseGemStatColor, positiveGemStatColor, negativeGemStatColor;
     Ref<SceneObject> trainerMoveTileGroup, trainerMoveTile, DisplayTabMove, DisplayTabStat, GemStatAnimationTemplate;
-    Ref<ScrollRectEnsureVisible> MoveScrollRect;
 
 private:
     struct Figures {
@@ -40,9 +39,7 @@ private:
         const Ptr<WrestlerItem>& trainee, const BuffList& now, const BuffList& next, const Ref<RosterSuperstarTrainersController>& tab);
     void ShowGems(const WrestlerItem& trainee, const BuffList& now, const BuffList& next, bool showsChange);
     void Announce(const Ref<SceneObject>& label, WrestlerStat stat, const std::string& text, bool rises);
-    Routine BringIntoView(Ref<SceneObject> tile);
     static void Open(const Ref<SceneObject>& page, const Ref<SceneObject>& other);
 
     List<Ref<SceneObject>> GemStatAnimations;
-    RoutineHandle m_scrolling;
 };

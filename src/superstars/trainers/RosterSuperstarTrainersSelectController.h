@@ -43,7 +43,7 @@ public:
     Ref<SceneObject> tilePrefab, goEmptyText, goSortDropdownRoot, prefabSortButton;
     Ref<Text> popupTitle, mFilterTypeText;
     Ref<Transform> trsSortOrder;
-    Ref<UITweenController> SortDropdown_Show, SortDropdown_Hide, FilterRefresh_Show;
+    Ref<UITweenController> SortDropdown_Show, SortDropdown_Hide;
     Ref<EntouragePreview> preview;
 
 private:

@@ -22,8 +22,7 @@
 DESCRIBE(TrainerMoveTileController)
 {
     FIELDS(description, IncreaseColor, DecreaseColor, BothColor)
-    OPTIONAL_FIELDS(tileScript, ChangeText, txtMoveMP, goUp, goDown, objAnimatorMove, objMoveIcon, objAnim, colorBGSprites, IncreaseTween,
-        DecreaseTween, BothTween, ResetTween, MoveChargeAnimator)
+    OPTIONAL_FIELDS(ChangeText, txtMoveMP, objAnimatorMove, objAnim, IncreaseTween, DecreaseTween, BothTween, ResetTween)
 }
 
 static bool Holds(AbilityPreviewState state, AbilityPreviewState part) { return (int(state) & int(part)) != 0; }
@@ -45,13 +44,9 @@ AbilityPreviewState TrainerMoveTileController::Populate(const Ptr<AbilityItem>& 
     abilityMove = move;
     trainersController = tab;
     m_notshow = notshow;
-    if (tileScript) tileScript->Populate(move);
-    if (objMoveIcon && !TrainerDataManager::IsDeployedMentorData()) objMoveIcon->GetTransform().SetLocalScale({1, 1, 1});
     stateMove = Describe(now, next);
     if (next) ShowCharge(*next);
 
-    for (const Ref<Graphic>& graphic : colorBGSprites)
-        if (graphic && move->Form) graphic->SetColor(move->Form->GetGemColorForText());
     isPreviewUp = Holds(stateMove, AbilityPreviewState::UP);
     isPreviewDown = Holds(stateMove, AbilityPreviewState::DOWN);
     if (objAnim) {
@@ -82,12 +77,7 @@ AbilityPreviewState TrainerMoveTileController::Describe(const BuffList* now, con
     return state;
 }
 
-void TrainerMoveTileController::UpdateDescription(const BuffList* now, const BuffList* next)
-{
-    const AbilityPreviewState state = Describe(now, next);
-    Switch(goUp, Holds(state, AbilityPreviewState::UP));
-    Switch(goDown, Holds(state, AbilityPreviewState::DOWN));
-}
+void TrainerMoveTileController::UpdateDescription(const BuffList* now, const BuffList* next) { Describe(now, next); }
 
 // ---- A trainer may charge a move before the match begins
 
@@ -109,7 +99,6 @@ Routine TrainerMoveTileController::PlayCharge()
 {
     co_await Seconds(0.3);
     Switch(objAnimatorMove, true);
-    if (MoveChargeAnimator) MoveChargeAnimator->SetTrigger("MoveCharge");
     co_await Seconds(3);
     Switch(objAnimatorMove, false);
 }

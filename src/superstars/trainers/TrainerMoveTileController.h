@@ -25,13 +25,10 @@ public:
     bool isPreviewUp = false, isPreviewDown = false, isMoveCharge = false;
     Ptr<AbilityItem> abilityMove;
 
-    Ref<MoveMiniTileScript> tileScript;
     Ref<Text> description, ChangeText, txtMoveMP;
-    Ref<SceneObject> goUp, goDown, objAnimatorMove, objMoveIcon, objAnim;
-    List<Ref<Graphic>> colorBGSprites;
+    Ref<SceneObject> objAnimatorMove, objAnim;
     Color IncreaseColor{0.25f, 0.75f, 0.44f, 1}, DecreaseColor{0.85f, 0.21f, 0.24f, 1}, BothColor{1, 0.77f, 0.24f, 1};
     Ref<UITweenController> IncreaseTween, DecreaseTween, BothTween, ResetTween;
-    Ref<Animator> MoveChargeAnimator;
 
 private:
     struct Change {

@@ -50,8 +50,8 @@ DESCRIBE(TrainerTileController)
 {
     FIELDS(WrestlerTilePrefab, WrestlerTileRoot, tSSName, tSSTitle, tBuff, availableValue, btnTile, Images, colCurrent, colAvailableMax,
         colAvailableMin, colNoBuffEffect, colInTraining, colGrayout)
-    OPTIONAL_FIELDS(AvailableObject, TrainingObject, InactiveOverlayObject, GetInLootOverlayObject, NoBuffObject, NoEffectObject,
-        UnavailableObject, equipedBeltGroup, uiscaleTile)
+    OPTIONAL_FIELDS(
+        AvailableObject, InactiveOverlayObject, GetInLootOverlayObject, NoBuffObject, NoEffectObject, UnavailableObject, equipedBeltGroup)
     BUTTONS(OnClickTile)
 }
 
@@ -87,7 +87,6 @@ void TrainerTileController::Populate(const Ptr<TrainerTileData>& row, const Ptr<
     UpdateTileColorR45();
     const bool canPick = row->state != State::NoBuff;
     if (btnTile) btnTile->SetInteractable(canPick);
-    Switch(uiscaleTile, canPick);
 }
 
 void TrainerTileController::ShowPortrait(const Ptr<Material>& material)

@@ -50,10 +50,9 @@ public:
 
     Ref<SceneObject> WrestlerTilePrefab, WrestlerTileRoot;
     Ref<Text> tSSName, tSSTitle, tBuff, availableValue;
-    Ref<SceneObject> AvailableObject, TrainingObject, InactiveOverlayObject, GetInLootOverlayObject, NoBuffObject, NoEffectObject,
-        UnavailableObject, equipedBeltGroup;
+    Ref<SceneObject> AvailableObject, InactiveOverlayObject, GetInLootOverlayObject, NoBuffObject, NoEffectObject, UnavailableObject,
+        equipedBeltGroup;
     Ref<Button> btnTile;
-    Ref<SceneObject> uiscaleTile;
     List<Ref<Image>> Images; // tinted by state
     Color colCurrent, colAvailableMax, colAvailableMin, colNoBuffEffect, colInTraining, colGrayout;
 

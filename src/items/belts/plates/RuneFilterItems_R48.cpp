@@ -10,7 +10,7 @@ DESCRIBE(RuneFilter_StatItem_R48)
 {
     TEMPLATE("Prefabs/Runes/FilterItem");
     FIELDS(background, icon, textTitle)
-    OPTIONAL_FIELDS(fillImage, defenseIcon, textIcon, backgroundSprites, activeColor, inactiveColor)
+    OPTIONAL_FIELDS(fillImage, defenseIcon, backgroundSprites, activeColor, inactiveColor)
     BUTTONS(OnClick)
 }
 DESCRIBE(RuneFilter_RarityItem_R48)
@@ -57,8 +57,7 @@ void RuneFilter_StatItem_R48::UpdateUI()
     const Color color = isActive ? activeColor : inactiveColor;
     for (const Ref<Image>& part : {icon, fillImage})
         if (part) part->SetColor(color);
-    for (const Ref<Text>& part : {textTitle, textIcon})
-        if (part) part->SetColor(color);
+    if (textTitle) textTitle->SetColor(color);
     if (defenseIcon) defenseIcon->SetColor(isActive ? Color{1, 1, 1, 1} : Color{150 / 255.0f, 150 / 255.0f, 150 / 255.0f, 1});
 }
 

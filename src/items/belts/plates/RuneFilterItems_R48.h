@@ -22,7 +22,7 @@ public:
     bool IsActive() const { return isActive; }
 
     Ref<Image> background, icon, fillImage, defenseIcon; // the last two lie on the picture
-    Ref<Text> textTitle, textIcon;
+    Ref<Text> textTitle;
     List<Ptr<Sprite>> backgroundSprites; // off, on
     Color activeColor{1, 1, 1, 1}, inactiveColor{1, 1, 1, 140 / 255.0f};
 

@@ -31,8 +31,8 @@ DESCRIBE(RuneTileScript_R39)
     OPTIONAL_FIELDS(rarityBorderTexture, setTexture, mainEffectTextureBg, levelText, starText, amountText, starRandomTextMin,
         starRandomTextMax, starRandomTextContainer, selectedObj, selectedObjCheckGreen, newBadgeObj, mBadgeRuneIndividual,
         AwardInMailContainer)
-    OPTIONAL_FIELDS(equipedGroup, wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, overlayGroup, overlayGroupSkillRune,
-        skillRuneEnableColor, skillRuneDisableColor, randomFrame, randomSetIcon, runeTileButton, uiButtonScale)
+    OPTIONAL_FIELDS(equipedGroup, wrestlerGroup, beltEquipedGroup, wrestlerItemTemplate, overlayGroup, overlayGroupSkillRune, randomFrame,
+        randomSetIcon, uiButtonScale)
     OPTIONAL_FIELDS(mainGroup, frameFxObject, numberFXGroup, textFXObjects, basicStarExplode, epicStarExplode, legendaryStarExplode,
         basicMainExplode, epicMainExplode, legendaryMainExplode, basicRevealController, epicRevealController, legendaryRevealController,
         setTextureRevealController, numberTweenControllers)
@@ -147,7 +147,7 @@ void RuneTileScript_R39::ShowMarks(bool isSelected, bool isOneOfSeveral, bool is
     const bool isBuff = RuneItem && RuneItem->Type == RuneType::Buff;
     for (const Ref<SceneObject>& shade : overlayGroup) Switch(shade, isBuff && !isUsable);
     for (const Ref<SceneObject>& shade : overlayGroupSkillRune) Switch(shade, !isBuff && !isUsable);
-    mainEffectTextureIcon->SetColor(isBuff || isUsable ? skillRuneEnableColor : skillRuneDisableColor);
+    mainEffectTextureIcon->SetColor(isBuff || isUsable ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 
 // ---- A reward that brings one of several
@@ -201,7 +201,7 @@ void RuneTileScript_R39::SetupRuneTileClickCallback(Callback<> onClick)
 {
     onclickRuneTileCallback = std::move(onClick);
     const bool canTap = bool(onclickRuneTileCallback);
-    if (const Ref<Button> button = runeTileButton ? runeTileButton : GetComponent<Button>()) button->SetInteractable(canTap);
+    if (const Ref<Button> button = GetComponent<Button>()) button->SetInteractable(canTap);
     if (uiButtonScale) uiButtonScale->SetComponentEnabled(canTap);
 }
 

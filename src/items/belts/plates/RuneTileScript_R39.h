@@ -66,9 +66,7 @@ public:
     Ref<SceneObject> equipedGroup, wrestlerGroup, beltEquipedGroup;
     Ref<WrestlerTileScript> wrestlerItemTemplate;
     List<Ref<SceneObject>> overlayGroup, overlayGroupSkillRune; // over what the belt has no place for
-    Color skillRuneEnableColor{1, 1, 1, 1}, skillRuneDisableColor{0.5f, 0.5f, 0.5f, 1};
-    Ptr<Sprite> randomFrame, randomSetIcon; // of what is still open
-    Ref<Button> runeTileButton;
+    Ptr<Sprite> randomFrame, randomSetIcon;                     // of what is still open
     Ref<UIButtonScale> uiButtonScale;
     // Of the reveal
     Ref<SceneObject> mainGroup, frameFxObject, numberFXGroup;
