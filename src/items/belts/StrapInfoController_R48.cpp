@@ -185,7 +185,7 @@ void StrapInfoController_R48::OnClickPlates()
     const List<Ptr<RuneItem_R39>> plates = PlatesThatFit();
     if (!plates.empty()) return PutOn(plates);
     Map<std::string, int> costs; // a medal takes another currency than the plates
-    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) costs[rune->CurrencyID()] += rune->UnequipCost();
+    for (const Ptr<RuneItem_R39>& rune : beltItem->GetRuneItems()) costs.Make(rune->CurrencyID()) += rune->UnequipCost();
     List<std::string> sums;
     for (const auto& [id, cost] : costs)
         if (const Ptr<CurrencyData> currency = CurrencyDataManager::Instance().GetData(id))
