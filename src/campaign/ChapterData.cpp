@@ -84,13 +84,6 @@ List<std::string> ChapterData::MapNodeTemplateIDs() const
     return ids;
 }
 
-Color ChapterData::BookTitleColor() const
-{
-    const List<std::string> parts = Split(View(raw->BookTitleColor()), ',');
-    if (parts.size() < 3) return {};
-    return {TFUtils::GetFloatValue(parts[0]) / 255, TFUtils::GetFloatValue(parts[1]) / 255, TFUtils::GetFloatValue(parts[2]) / 255};
-}
-
 // ---- The player
 
 List<int> ChapterData::MinLeague() const { return ListOf(raw->MinLeague()); }

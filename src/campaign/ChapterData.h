@@ -8,7 +8,6 @@ class CircuitTileCell;
 class MapNodeTemplateData;
 class QuestData;
 struct ChaptersFlatBufferDataRaw;
-struct Color;
 
 ENUM(HomeHubType, None = 0, Career, Events)
 ENUM(QuestLineEnum, Tutorial, Main, Special, Event, Recurrent, Daily, FightCard, PremiumRecurrent, PvP, FF, Invasion, Count)
@@ -69,7 +68,6 @@ public:
     std::string BookTextureBanner() const;
     std::string LogoArt() const;
     std::string CSSCardODL() const;
-    Color BookTitleColor() const;
 
     // ---- ChapterData: the player
     List<int> MinLeague() const;         // the league levels that open it, by difficulty

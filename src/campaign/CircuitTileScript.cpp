@@ -34,7 +34,6 @@
 #include "ui/popups/Tell.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(CircuitTileScript_r25) { FIELDS(NormalTile, VipTile) }
 
@@ -43,7 +42,7 @@ DESCRIBE(CircuitTileScript)
     FIELDS(SelectButton, NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, BookImage)
     FIELDS(TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject, LootPrefab)
     FIELDS(LootCount, CircuitSelectSound, UnlockSound, VFXSpawnDelay)
-    OPTIONAL_FIELDS(CompleteTween, RewardButton, BookTitle, BookUnlockVFX, VFXRootNode)
+    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode)
     OPTIONAL_FIELDS(mSubsIconsParent, mSubsIconsPvEScript, SubVipIconController, mTorvoQuestBadges)
     BUTTONS(OnClick)
 }
@@ -68,7 +67,6 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     mIsSubscriptionTour = isSubscriptionTour;
     Cell = cell;
     const ChapterData& chapter = *cell->Chapter;
-    Switch(RewardButton, false);
     Switch(mSubsIconsParent, false);
     Switch(TimerObject, chapter.LimitedTimeChapter());
     Write(TimeLimitText, "");
@@ -80,7 +78,6 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     Switch(CompletedGroup, chapter.DailyChapter() && cell->Complete);
     const std::string banner = chapter.BookTextureBanner();
     PVECircuitSelectController::LoadTexture(banner.empty() ? chapter.BookTexture() : banner, BookImage);
-    if (BookTitle) BookTitle->SetColor(chapter.BookTitleColor());
     Switch(StackRootNode, false);
     UpdateNewQuestStackCountR30();
     if (SelectButton) SelectButton->SetInteractable(true);
@@ -243,8 +240,7 @@ Routine CircuitTileScript::Complete()
     Switch(CompletedGroup, false);
     co_await Seconds(2);
     Switch(CompletedGroup, true);
-    if (CompleteTween) CompleteTween->PlayWithCallback(Bind(this, &CircuitTileScript::CompleteTweenDoneCallback));
-    else mUnlocking = false;
+    mUnlocking = false;
 }
 
 // ---- Changes

@@ -12,7 +12,6 @@ class RewardEntry;
 class SubVipIconController_r25;
 class SubsIconPVE_r32;
 class Text;
-class UITweenController;
 
 // The tile of a book or a chapter, in its usual look or in that for VIPs and subscribers.
 class CircuitTileScript_r25 : public Component {
@@ -34,7 +33,6 @@ public:
     void OnClick();
     void StartBookUnlockSequence();
     void StartBookCompleteSequence();
-    void CompleteTweenDoneCallback() { mUnlocking = false; }
     bool UNLOCKING() const { return mUnlocking; }
     Ref<SceneObject> GetSelectButtonObject() const;
     void PopulatePlayerVipInfo();
@@ -47,10 +45,9 @@ public:
     Ptr<CircuitTileCell> Cell;
 
     // Parts and settings of the template
-    Ref<UITweenController> CompleteTween;
-    Ref<Button> RewardButton, SelectButton;
+    Ref<Button> SelectButton;
     Ref<Text> NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText;
-    Ref<Image> BookImage, BookTitle;
+    Ref<Image> BookImage;
     Ref<SceneObject> TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject;
     Ref<SceneObject> BookUnlockVFX, VFXRootNode, LootPrefab;
     int LootCount = 2; // that fit

@@ -59,8 +59,7 @@ DESCRIBE(PVEQuestInfoTileScript)
     FIELD(foes).Size(3);
     FIELD(stars).Size(3);
     FIELDS(ShowTween, HideTween, rewards, rewardTilePrefab, title, subtitle, goButton, goLabel)
-    OPTIONAL_FIELDS(R46ShowTween, GuaranteedEranedIcon, ruleText, talentText, ambushButton, rulesButton, entryPrice, entryAmount,
-        contestBonus, mTorvoQuestBadges)
+    OPTIONAL_FIELDS(GuaranteedEranedIcon, talentText, ambushButton, rulesButton, entryPrice, entryAmount, contestBonus, mTorvoQuestBadges)
     BUTTONS(OnClickGo, OnClickAmbush, OnClickRules)
 }
 
@@ -113,7 +112,7 @@ bool PVEQuestInfoTileScript::IsQuestSelected(std::string_view questId) const
 bool PVEQuestInfoTileScript::IsAnyTweenActive() const
 {
     const auto isPlaying = [](const Ref<UITweenController>& tween) { return tween && tween->AnyTweenPlaying(); };
-    return isPlaying(ShowTween) || isPlaying(HideTween) || isPlaying(R46ShowTween);
+    return isPlaying(ShowTween) || isPlaying(HideTween);
 }
 
 Ptr<ChapterData> PVEQuestInfoTileScript::Chapter() const { return GetLastSelectedQuest() ? m_node->Quest->Chapter() : nullptr; }
@@ -142,9 +141,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     Write(title, (number.empty() ? "" : number + " - ") + ZQXLocalization::Get(quest->LevelName()));
     const MatchRule rule = FindMatchRule(*quest);
     Write(subtitle, rule.title.empty() ? ZQXLocalization::Get("!!QUEST_INFO_USUAL") : rule.title);
-    Write(ruleText, rule.text);
     Switch(rulesButton, books.CanActiveRulePopup(IsTicketed()));
-    Switch(ruleText, !rule.text.empty());
     const bool isAsked = Chapter() && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Chapter());
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
     if (contestBonus) contestBonus->UpdateCSSBonusIcon(quest);
@@ -160,7 +157,7 @@ void PVEQuestInfoTileScript::PopulatePVEPrep(const Ptr<MapNodeClass>& node)
     }
 
     if (std::exchange(mInfoWindowActive, true)) return;
-    PlayTween(IsTicketed() && R46ShowTween ? R46ShowTween : ShowTween);
+    PlayTween(ShowTween);
 }
 
 void PVEQuestInfoTileScript::CloseEventInfo(bool withProgression)

@@ -42,14 +42,14 @@ public:
     void OnClickRules();
 
     bool mInfoWindowActive = false;
-    Ref<UITweenController> ShowTween, HideTween, R46ShowTween; // the last one for chapters of the server's books
-    Ref<SceneObject> GuaranteedEranedIcon;                     // the reward for the first win has been earned
+    Ref<UITweenController> ShowTween, HideTween;
+    Ref<SceneObject> GuaranteedEranedIcon; // the reward for the first win has been earned
 
     // Parts of the template
     List<Ref<WrestlerTileScript>> foes;
     List<Ref<SceneObject>> stars;
     Ref<SceneObject> rewards, rewardTilePrefab, entryPrice;
-    Ref<Text> title, subtitle, ruleText, talentText, goLabel, entryAmount;
+    Ref<Text> title, subtitle, talentText, goLabel, entryAmount;
     Ref<Button> goButton, ambushButton, rulesButton;
     Ref<UICSSBonusIconCylinder_R44> contestBonus;
     List<TorvoBadgeData> mTorvoQuestBadges;

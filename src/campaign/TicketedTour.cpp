@@ -10,7 +10,6 @@
 #include "campaign/PVEUtils_R46.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/MeshEffect.h"
@@ -18,14 +17,8 @@
 #include "events/hubs/EventsTimer.h"
 #include "events/hubs/PVEUtils_R505.h"
 #include "items/InventoryItem.h"
-#include "ui/PlaySound.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
-
-static void PlayClipOf(const Ref<AudioSource>& source)
-{
-    if (source) PlaySound(source->clip);
-}
 
 void TourTileScript::PopulateTicketed()
 {
@@ -96,7 +89,6 @@ void TourTileScript::DisplayStateButton()
     Switch(btnViewTour, !isLocked && !isOver);
     Switch(btnClaim, canClaim);
     Switch(EndedTourText, isOver && !canClaim);
-    Switch(BadgeIcon, canClaim);
     const bool hasJoined = chapterProgressR46 && chapterProgressR46->Joined;
     Write(lblViewTour, ZQXLocalization::Get(hasJoined ? "!!R46_ENTER_EVENT" : "!!R46_VIEW_TOUR"));
 }
@@ -178,7 +170,6 @@ void TourTileScript::HideChapter()
 
 void TourTileScript::OnClickLeaderBoard()
 {
-    PlayClipOf(buttonPressAudio);
     if (chapterR46) chapterR46->AfterRewards(Bind(this, &TourTileScript::OnOpenLeaderboardPopup));
 }
 
@@ -201,7 +192,6 @@ void TourTileScript::OnClickGrandTourRule()
 
 void TourTileScript::OnClickClaimButton()
 {
-    PlayClipOf(buttonClaimAudio);
     if (ClaimButton) ClaimButton->SetInteractable(false);
     const MessageCallback onEnd = Bind(this, [](TourTileScript& self, bool, const Value&) {
         if (self.ClaimButton) self.ClaimButton->SetInteractable(true);

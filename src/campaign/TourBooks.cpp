@@ -86,11 +86,6 @@ void TourSelectController::UpdateShopBadgingTimer(bool premium)
     if (premium == isPremium) Switch(shopNoti, badges && badges->IsShopBattleShopRefreshed(isPremium));
 }
 
-void TourSelectController::ShowBackground(int difficulty)
-{
-    if (bgImg && difficulty < bgSprByModes.Count() && bgSprByModes[size_t(difficulty)]) bgImg->SetSprite(bgSprByModes[size_t(difficulty)]);
-}
-
 // ---- Grand tours
 
 void TourSelectController::SetupGrandTourRankFooter()

@@ -3,7 +3,6 @@
 
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKPlayerData.h"
-#include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/Book_R46.h"
 #include "campaign/ChapterManager.h"
@@ -11,57 +10,34 @@
 #include "campaign/MapNodeTemplateData.h"
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/hubs/CareerGenericTabButton.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/stack/GenericTabButtonScript.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
 static constexpr int kDifficulties = 3;
-static constexpr const char* kNames[kDifficulties] = {"!!MODE_NORMAL", "!!MODE_HARD", "!!MODE_HELL"};
-
-template <class T>
-static Ref<T> At(const List<Ref<T>>& parts, int index)
-{
-    return index < parts.Count() ? parts[size_t(index)] : nullptr;
-}
 
 // ---- Texts
 
-std::string TourSelectController::GetDifficultyText(int difficulty, const CircuitProgressInfo* progress) const
+static std::string StarText(const CircuitProgressInfo& progress)
 {
-    if (DifficultySelectButton && DifficultySelectButton->IsInteractable()) return ZQXLocalization::Get(kNames[difficulty]);
-    return std::to_string(progress ? progress->BookCurrentStars : 0) + " / " + std::to_string(progress ? progress->BookTotalStars : 0);
-}
-
-static std::string StarText(const CircuitProgressInfo* progress)
-{
-    return std::to_string(progress ? progress->BookCurrentStars : 0) + "/" + std::to_string(progress ? progress->BookTotalStars : 0);
+    return std::to_string(progress.BookCurrentStars) + "/" + std::to_string(progress.BookTotalStars);
 }
 
 void TourSelectController::UpdateDifficulty()
 {
-    for (int difficulty = 0; difficulty < kDifficulties; ++difficulty) {
-        const CircuitProgressInfo* progress = ProgressAt(difficulty);
-        Write(At(DifficultyButtonText, difficulty), GetDifficultyText(difficulty, progress));
-        Write(At(DifficultyButtonStarText, difficulty), StarText(progress));
-        if (progress) SetTabButton(difficulty, *progress);
-    }
+    for (int difficulty = 0; difficulty < kDifficulties; ++difficulty)
+        if (const CircuitProgressInfo* progress = ProgressAt(difficulty)) SetTabButton(difficulty, *progress);
     PlayerInfoScript::Player().SelectedDifficulty = CurrentDifficulty;
-    const CircuitProgressInfo* now = ProgressAt(CurrentDifficulty);
-    Write(DifficultyText, GetDifficultyText(CurrentDifficulty, now));
-    Write(DifficultyStarText, StarText(now));
-    for (int i = 0; i < DifficultySelectedBGs.Count(); ++i) Switch(DifficultySelectedBGs[size_t(i)], i == CurrentDifficulty);
 }
 
 void TourSelectController::SetTabButton(int difficulty, const CircuitProgressInfo& progress)
 {
     if (listTab.Count() < kDifficulties || !progress.Chapter) return;
     listTab[size_t(difficulty)]->SetTabButton(
-        StarText(&progress), !progress.Chapter->IsUnlocked(difficulty), progress.Chapter->GetLeagueUnlockChapter(difficulty));
+        StarText(progress), !progress.Chapter->IsUnlocked(difficulty), progress.Chapter->GetLeagueUnlockChapter(difficulty));
 }
 
 void TourSelectController::OnTabsMade()
@@ -79,11 +55,6 @@ void TourSelectController::OnTabsMade()
 
 // ---- Taps
 
-void TourSelectController::OnClickDifficultySelected(int difficulty)
-{
-    if (!DifficultyMenuInTransition) OnClickDifficultR42(difficulty);
-}
-
 static std::string WhyLocked(int difficulty, const ChapterData& chapter)
 {
     if (difficulty == 1) return ZQXLocalization::Get("!!QUEST_HARDTIP");
@@ -94,40 +65,23 @@ static std::string WhyLocked(int difficulty, const ChapterData& chapter)
         PlayerInfoScript::Player().GameDifficulty != 2 || isOpenForAll ? "!!QUEST_HELLTIP_UNLOCKED" : "!!QUEST_HELLTIP");
 }
 
-void TourSelectController::OnClickDifficultR42(int difficulty)
+void TourSelectController::OnClickDifficultySelected(int difficulty)
 {
     if (!CircuitCell || difficulty < 0 || difficulty >= kDifficulties) return;
-    if (isTicketedEventR46) ShowBackground(difficulty);
     if (!ProgressAt(difficulty)) {
         if (uiTabManager) uiTabManager->switchTabButtons(CurrentDifficulty, /*suppressEvent=*/true);
         SimplePopupController::Instance()->ShowMessage(ZQXLocalization::Get("!!QUEST_DIFFICULTY_LOCKED"),
-            WhyLocked(difficulty, *CircuitCell->Chapter), Bind(this, &TourSelectController::OnClickDifficulty),
-            ZQXLocalization::Get("!!BUTTON_OK"));
+            WhyLocked(difficulty, *CircuitCell->Chapter), nullptr, ZQXLocalization::Get("!!BUTTON_OK"));
         return;
     }
     const int before = std::exchange(CurrentDifficulty, difficulty);
     PlayerInfoScript::Player().SelectedDifficulty = difficulty;
     PlayerInfoScript::Player().SetGameDifficulty(difficulty);
-    OnClickDifficulty();
     UpdateDifficulty();
     if (difficulty == before) return;
     UpdateTabBadges(difficulty);
     Populate(/*keepPosition=*/true, "", /*refreshBadges=*/false);
 }
-
-void TourSelectController::OnClickDifficulty()
-{
-    if (DifficultyMenuInTransition) return;
-    if (!DifficultyMenuActive) {
-        UpdateDifficulty();
-        DifficultyMenuActive = true;
-    } else if (DifficultyMenuHideMainTween) {
-        DifficultyMenuInTransition = true;
-        DifficultyMenuHideMainTween->PlayWithCallback(Bind(this, &TourSelectController::DifficultyMenuHideCallback));
-    } else DifficultyMenuHideCallback();
-}
-
-void TourSelectController::DifficultyMenuHideCallback() { DifficultyMenuActive = DifficultyMenuInTransition = false; }
 
 // ---- What is new
 
@@ -163,19 +117,4 @@ void TourSelectController::UpdateTabBadges(int difficulty)
         const CircuitProgressInfo* progress = ProgressAt(tab);
         SetSingleTabBadge(tab, !progress || !progress->Chapter || !progress->Chapter->IsUnlocked(tab));
     }
-}
-
-void TourSelectController::UpdateDifficultyNEWTag()
-{
-    const ChapterData& chapter = *CircuitCell->Chapter;
-    const std::string id(CircuitCell->Book ? chapter.BookID() : std::string_view(chapter.ID));
-    bool isAnyNew = false;
-    for (int i = 0; i < DifficultyNewGroup.Count(); ++i) {
-        const bool isNew = ProgressAt(i) && PlayerInfoScript::Progress().IsKeyExistInNewList(
-                                                i, NameOf(chapter.QuestLine()), id, LKPVEProgressionData::NEW_LABEL_KEY);
-        Switch(DifficultyNewGroup[size_t(i)], isNew);
-        isAnyNew = isAnyNew || isNew;
-        if (const Ref<Button> button = At(DifficultyButtons, i)) button->SetInteractable(true);
-    }
-    Switch(NewLabel, isAnyNew);
 }

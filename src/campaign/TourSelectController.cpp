@@ -26,7 +26,6 @@
 #include "engine/core/Text.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Preferences.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -43,18 +42,14 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITabManager.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
 DESCRIBE(TourSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_tour_select_r42");
     FIELDS(Scroller, ScrollerRoot, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
-    FIELDS(TicketSpawnPoint, shopNoti, DifficultySelectButton, uiTabManager, emptyNote)
-    OPTIONAL_FIELDS(RewardButton, BookTitle, bgImg, bgSprByModes, MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf)
-    OPTIONAL_FIELDS(EngagementCappingIntroTween, EngagementCappingOutroTween, DifficultyMenuShowMainTween, DifficultyMenuHideMainTween)
-    OPTIONAL_FIELDS(DifficultyText, DifficultyStarText, NewLabel, DifficultyButtons, DifficultyNewGroup, DifficultySelectedBGs)
-    OPTIONAL_FIELDS(DifficultyButtonText, DifficultyButtonStarText)
-    BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton, OnClickDifficulty)
+    FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, emptyNote)
+    OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf)
+    BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)
 }
 
@@ -146,10 +141,6 @@ Routine TourSelectController::PushRoutine(Ptr<ScreenInfo> info)
     if (chapter && MainMenuController::Instance()) MainMenuController::Instance()->GetStarProgress(*CircuitCell);
     isTicketedEventR46 = chapter && chapter->IsTicketedEventR46();
     Read(keys, "BookID", bookID);
-    if (isTicketedEventR46 && EngagementCappingIntroTween) {
-        IntroTween = EngagementCappingIntroTween;
-        OutroTween = EngagementCappingOutroTween;
-    }
     if (!isTicketedEventR46) book_R46 = nullptr; // the screen is used again
     Read(keys, "Book46", book_R46);
     isPremium = book_R46 && book_R46->isPremium;
@@ -181,7 +172,7 @@ Routine TourSelectController::PopRoutine()
 
 void TourSelectController::MenuShowFunc()
 {
-    TourSelected = DifficultyMenuActive = DifficultyMenuInTransition = false;
+    TourSelected = false;
     Populate(/*keepPosition=*/false, std::exchange(FocusTour, {}), /*refreshBadges=*/true);
     if (!CanSkipNormalModeOfLTTour()) return;
     ScheduleRuleManager_r25::AddNumberOfTimesPopupIsShown("SkipNormalMode");
@@ -244,12 +235,8 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
     CurrentDifficulty = ProgressAt(player.SelectedDifficulty) ? player.SelectedDifficulty : 0;
     player.SelectedDifficulty = CurrentDifficulty;
     player.SetGameDifficulty(CurrentDifficulty);
-    if (DifficultySelectButton) DifficultySelectButton->SetInteractable(CircuitCell->ProgressInfo.size() > 1);
     TourSelected = false;
-    Switch(RewardButton, false);
     Write(CircuitName, ZQXLocalization::Get(CircuitCell->Book ? chapter->BookName() : chapter->Name()));
-    if (BookTitle) BookTitle->SetColor(chapter->BookTitleColor());
-    Switch(NewLabel, false);
 
     TourTileObjects.clear();
     _chapters = Book ? *Book : List<Ptr<ChapterData>>{chapter};
@@ -272,14 +259,12 @@ void TourSelectController::Populate(bool keepPosition, std::string focusTour, bo
         Scroller->Reset(focusTour.empty() ? keepPosition : !knowsTour);
         if (knowsTour) CenteringPanel(focusTour);
     }
-    UpdateDifficultyNEWTag();
     Switch(uiTabManager, CircuitCell->ProgressInfo.size() > 1);
     if (uiTabManager) {
         uiTabManager->SetDefaultOnTab(CurrentDifficulty);
         uiTabManager->onDynamicTabsGenerated -= Bind(this, &TourSelectController::OnTabsMade);
         if (listTab.empty()) uiTabManager->onDynamicTabsGenerated += Bind(this, &TourSelectController::OnTabsMade);
     }
-    if (isTicketedEventR46) ShowBackground(CurrentDifficulty);
     SetupGrandTourRankFooter();
 }
 
@@ -376,8 +361,6 @@ void TourSelectController::SetTourSelected(const std::string& chapterId)
 void TourSelectController::ProceedToCylinderMap(const Ptr<ChapterData>& chapter)
 {
     if (!chapter) return;
-    if (const Ref<TourSelectController> screen = FindScreen<TourSelectController>(); screen && screen->DifficultyMenuActive)
-        PlayTween(screen->DifficultyMenuHideMainTween);
     const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
     const Ref<FightCardManager> cards = FightCardManager::Instance();
     if (title && cards) title->currentFightCard = cards->GetFightCardOfChapterID(chapter->ID);

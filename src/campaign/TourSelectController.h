@@ -7,7 +7,6 @@
 
 class AudioClip;
 class Book_R46;
-class Button;
 class CareerGenericTabButton;
 class Chapter_R46;
 class CircuitTileCell;
@@ -17,12 +16,10 @@ class RectTransform;
 class ScrollerController;
 class ScrollerDataBase;
 class ScrollerTileCellView;
-class Sprite;
 class Text;
 class TourTileCell;
 class TourTileScript;
 class UITabManager;
-class UITweenController;
 enum class BadgeGroup : int;
 struct CircuitProgressInfo;
 
@@ -80,12 +77,8 @@ public:
 
     // ---- TourDifficulties
     void OnClickDifficultySelected(int difficulty);
-    void OnClickDifficultR42(int difficulty);
-    void OnClickDifficulty(); // opens and closes their menu
-    void DifficultyMenuHideCallback();
     void UpdateDifficulty();
     void UpdateTabBadges(int difficulty); // -1: all
-    void UpdateDifficultyNEWTag();
 
     void Setup() override {}
     Routine PushRoutine(Ptr<ScreenInfo> info) override;
@@ -117,19 +110,12 @@ public:
     // Parts of the template
     Ref<ScrollerController> Scroller;
     Ref<RectTransform> ScrollerRoot;
-    Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText, DifficultyText, DifficultyStarText;
-    Ref<Image> BookTitle, bgImg, BattleShopCurrencySpawnPoint, TicketSpawnPoint;
-    List<Ptr<Sprite>> bgSprByModes;
-    Ref<SceneObject> TopSection, shopNoti, NewLabel, emptyNote;
-    Ref<Button> RewardButton, DifficultySelectButton;
+    Ref<Text> CircuitName, TicketValueText, BattleShopCurrencyValText;
+    Ref<Image> BattleShopCurrencySpawnPoint, TicketSpawnPoint;
+    Ref<SceneObject> TopSection, shopNoti, emptyNote;
     Ref<SceneObject> GrandTourRankFooter, GrandTourRankFooterSpawnTf;
-    Ref<UITweenController> EngagementCappingIntroTween, EngagementCappingOutroTween, DifficultyMenuShowMainTween,
-        DifficultyMenuHideMainTween;
     Ptr<AudioClip> MapLaunchSound;
     Ref<UITabManager> uiTabManager;
-    List<Ref<Button>> DifficultyButtons; // these by difficulty
-    List<Ref<SceneObject>> DifficultyNewGroup, DifficultySelectedBGs;
-    List<Ref<Text>> DifficultyButtonText, DifficultyButtonStarText;
 
 private:
     void AddTour(const Ptr<ChapterData>& chapter, const Ptr<Chapter_R46>& inBook);
@@ -148,17 +134,14 @@ private:
     void UpdateShopBadgingTimer(bool isPremium);
 
     const CircuitProgressInfo* ProgressAt(int difficulty) const;
-    std::string GetDifficultyText(int difficulty, const CircuitProgressInfo* progress) const;
     void SetTabButton(int difficulty, const CircuitProgressInfo& progress);
     void SetSingleTabBadge(int tab, bool locked);
     BadgeGroup GetBadgeGroup(const ChapterData& chapter) const;
     bool HasBadge(int difficulty) const;
-    void ShowBackground(int difficulty);
     void OnTabsMade();
 
     List<Ptr<ChapterData>> _chapters; // of the tables, that the list may show
     bool mLeagueUnlockSequence = false;
-    bool DifficultyMenuActive = false, DifficultyMenuInTransition = false;
     List<Ref<CareerGenericTabButton>> listTab;
     Ref<EventGrandTourRankFooter_R505> grandTourRankFooterR505;
 };

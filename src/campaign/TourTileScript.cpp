@@ -23,13 +23,12 @@
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/LiveOpsSettingsData.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/MeshEffect.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "events/contests/superstars/UICSSBonusIconBattleHub_R44.h"
 #include "events/hubs/EventsTimer.h"
@@ -39,8 +38,6 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/rows/WrestlerData.h"
 #include "ui/effects/ParticleCanvasController.h"
-#include "ui/lists/ScrollTextObject.h"
-#include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(TourTileScript_r25) { FIELDS(NormalTile, NormalTile_R46, VipBadge, badgeIcon) }
@@ -51,13 +48,11 @@ DESCRIBE(TourTileScript)
         SelectButton)
     FIELDS(NewColor, LockedColor, UnlockedColor, ReplayColor, LockedThemeColor, ContinueThemeColor, ReplayThemeColor, ThemeColorDarkFrac)
     FIELDS(VFXSpawnDelay, ThemeColorImages, ThemeColorImagesDark)
-    OPTIONAL_FIELDS(
-        TimeLockText, TopChapterBackground, LockedBossGrey, ContinueBG, VFXRootNode, TourUnlockVFX, NewStack, MapLoadSound, scrollText)
-    OPTIONAL_FIELDS(BossFightSection, BadgeIcon, LeaderboardButton, GrandTourRuleButton, ClaimButton)
+    OPTIONAL_FIELDS(TimeLockText, LockedBossGrey, VFXRootNode, TourUnlockVFX, MapLoadSound)
+    OPTIONAL_FIELDS(BossFightSection, LeaderboardButton, GrandTourRuleButton, ClaimButton)
     OPTIONAL_FIELDS(FreeText, ChapterCostSection, ChapterCurrencySection, btnViewTour, btnClaim, btnLocked, EndedTourText, ChapterCostText)
     OPTIONAL_FIELDS(RankText, timerTxt, timerR505DescTxt, lblViewTour, chapterTimer, LeaderboardUIGrayEffect)
-    OPTIONAL_FIELDS(buttonPressAudio, buttonClaimAudio, SubVipIconController, mTorvoQuestBadges, cssBonusIcon, cssIconPositionHelper)
-    OPTIONAL_FIELDS(mTourTitleGroup, mTalentGroup)
+    OPTIONAL_FIELDS(SubVipIconController, mTorvoQuestBadges, cssBonusIcon)
     BUTTONS(OnClick, OnClickLeaderBoard, OnClickGrandTourRule, OnClickClaimButton)
 }
 
@@ -206,7 +201,6 @@ void TourTileScript::Populate(const Ref<TourSelectController>& screen, const Ptr
     const ChapterData& chapter = *cell->Chapter;
     const std::string name = ToUpper(ZQXLocalization::Get(chapter.Name()));
     Write(StatusText, name);
-    if (scrollText) scrollText->ResetText(name);
     if (SkylineImage) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Skylines/Skyline_" + cell->BGTheme, SkylineImage);
     progressionLocked = !PlayerInfoScript::Progress().IsChapterUnlocked(diff, cell->Chapter);
     if (IsLockedState()) SetUILockState(true);
@@ -215,15 +209,10 @@ void TourTileScript::Populate(const Ref<TourSelectController>& screen, const Ptr
     Switch(PortraitImage, bool(cell->BossWrestler));
     if (PortraitImage && cell->BossWrestler)
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(cell->BossWrestler->PortraitTextureBig(), PortraitImage);
-    Switch(NewStack, false);
     RefreshTorvoQuestBadgesUI();
     if (chapter.IsTicketedEventR46()) PopulateTicketed();
 
-    if (cssBonusIcon) {
-        cssBonusIcon->Populate(cell->iTourLst, LockedGroup && LockedGroup->IsActiveItself());
-        OnEnableCSSIcon(cssBonusIcon->HasIcons());
-    }
-    if (cssIconPositionHelper) cssIconPositionHelper->UpdatePosition();
+    if (cssBonusIcon) cssBonusIcon->Populate(cell->iTourLst, LockedGroup && LockedGroup->IsActiveItself());
     if (cell->bookR46 && cell->bookR46->IsWebGrandTour) {
         Switch(LeaderboardButton, false);
         Switch(GrandTourRuleButton, true);
@@ -273,11 +262,7 @@ void TourTileScript::UpdateStarCount()
 
 void TourTileScript::OnFocusScreen()
 {
-    if (cssBonusIcon && LockedGroup && !LockedGroup->IsActiveItself()) {
-        cssBonusIcon->OnFocusScreen();
-        OnEnableCSSIcon(cssBonusIcon->HasIcons());
-    }
-    if (cssIconPositionHelper) cssIconPositionHelper->UpdatePosition();
+    if (cssBonusIcon && LockedGroup && !LockedGroup->IsActiveItself()) cssBonusIcon->OnFocusScreen();
     CheckBadge();
 }
 
@@ -286,27 +271,11 @@ void TourTileScript::CheckBadge()
     if (parentTile) parentTile->CheckBadgeState(overrideLocked);
 }
 
-void TourTileScript::OnEnableCSSIcon(bool hasIcons)
-{
-    if (mTalentGroup) mTalentGroup->SetAnchoredPosition({0, hasIcons ? -63.0f : -40.0f});
-    if (mTourTitleGroup) mTourTitleGroup->SetAnchoredPosition({-10, hasIcons ? -26.0f : -3.0f});
-}
-
 void TourTileScript::RefreshTorvoQuestBadgesUI()
 {
     if (mTorvoQuestBadges.empty() || !Cell || !PlayerInfoScript::Instance()->HasTorvoQuest()) return;
     const bool isAsked = Cell->Index == 1 && NewbieTorvoQuestBadgeManager_R33::CheckBattleTorvoMission(*Cell->Chapter);
     for (const TorvoBadgeData& badge : mTorvoQuestBadges) badge.Populate(isAsked);
-}
-
-void TourTileScript::UpdateNewQuestStackCount()
-{
-    const ChapterData& chapter = *Cell->Chapter;
-    if (chapter.VipReq() >= 1 && !PlayerInfoScript::Player().HasFunction(chapter.VipReq())) return;
-    const QuestLineEnum line = chapter.QuestLine();
-    const bool mayBeNew = line == QuestLineEnum::Recurrent || line == QuestLineEnum::Daily || line == QuestLineEnum::Event;
-    Switch(NewStack, mayBeNew && PlayerInfoScript::Progress().CountNeverPlayedQuestInLeague(
-                                     PlayerInfoScript::Player().SelectedDifficulty, Cell->Chapter) > 0);
 }
 
 // ---- Open or locked
@@ -341,7 +310,6 @@ void TourTileScript::SetUILockState(bool locked)
     Write(PromptText, ZQXLocalization::Get(overrideLocked ? "!!LOCKED" : Cell->isBossDefeated ? "!!REPLAY" : "!!CONTINUE"));
     Switch(LockedGroup, overrideLocked);
     Switch(FauxGoButton, !overrideLocked);
-    Switch(ContinueBG, !overrideLocked);
     if (LockedBossGrey) LockedBossGrey->SetComponentEnabled(overrideLocked);
     if (!overrideLocked && SelectButton) SelectButton->SetInteractable(true);
     SetThemeColor(overrideLocked ? LockedThemeColor : OpenThemeColor());
@@ -350,7 +318,6 @@ void TourTileScript::SetUILockState(bool locked)
         const Color open = isPremiumChapter ? kPremium : Cell->isBossDefeated ? ReplayColor : UnlockedColor;
         StatusFade->SetColor(overrideLocked ? LockedColor : open);
     }
-    if (TopChapterBackground) TopChapterBackground->SetColor(isPremiumChapter ? Color::FromBytes(0xDD, 0xB7, 0x6F) : Color());
 }
 
 void TourTileScript::UpdateTimeLock()
@@ -393,7 +360,6 @@ void TourTileScript::OnDisabled()
 
 void TourTileScript::OnClick()
 {
-    if (buttonPressAudio) PlaySound(buttonPressAudio->clip);
     if (!Cell || !tourController || tourController->TourSelected) return;
     bookR46 = PVEUtils_R46::GetBook();
     const Ptr<ChapterData> chapter = Cell->Chapter;

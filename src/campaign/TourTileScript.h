@@ -6,7 +6,6 @@
 #include "ui/lists/ScrollerController.h"
 
 class AudioClip;
-class AudioSource;
 class BookProgress_R46;
 class Book_R46;
 class ChapterProgress_R46;
@@ -15,12 +14,9 @@ class EventsTimer;
 class GreyOut;
 class Image;
 class MapNodeTemplateData;
-class RectTransform;
-class ScrollTextObject;
 class SubVipIconController_r25;
 class TourTileScript;
 class UICSSBonusIconBattleHub_R44;
-class UICSSBonusIconHolderPrematch_R44;
 class WrestlerData;
 
 // One row of the list of tours. What it has found out about the boss stays with it.
@@ -87,7 +83,6 @@ public:
     void OnClick();
     void StartUnlockSequence();
     bool UNLOCKING() const { return mUnlocking; }
-    void UpdateNewQuestStackCount();
     const Ref<TourSelectController>& GetController() const { return tourController; }
 
     // ---- TicketedTour: tours of the server's books
@@ -107,26 +102,22 @@ public:
 
     // Parts and settings of the template
     Ref<Text> PromptText, ProgressionText, TalentText, TimeLockText, StatusText;
-    Ref<Image> PortraitImage, SkylineImage, StatusFade, TopChapterBackground, ChapterCurrencySection;
+    Ref<Image> PortraitImage, SkylineImage, StatusFade, ChapterCurrencySection;
     Color NewColor, LockedColor, UnlockedColor, ReplayColor;
     Color LockedThemeColor, ContinueThemeColor, ReplayThemeColor;
     float ThemeColorDarkFrac = 0.5f, VFXSpawnDelay = 1;
     Ref<GreyOut> LockedBossGrey; // on the portrait
     List<Ref<Image>> ThemeColorImages, ThemeColorImagesDark;
-    Ref<SceneObject> LockedGroup, FauxGoButton, ContinueBG, VFXRootNode, TourUnlockVFX, NewStack, BossFightSection, BadgeIcon;
+    Ref<SceneObject> LockedGroup, FauxGoButton, VFXRootNode, TourUnlockVFX, BossFightSection;
     Ref<Button> SelectButton, LeaderboardButton, GrandTourRuleButton, ClaimButton;
     Ptr<AudioClip> MapLoadSound;
-    Ref<ScrollTextObject> scrollText;
     Ref<SceneObject> FreeText, ChapterCostSection, btnViewTour, btnClaim, btnLocked, EndedTourText;
     Ref<Text> ChapterCostText, RankText, timerTxt, timerR505DescTxt, lblViewTour;
     Ref<EventsTimer> chapterTimer;
     Ref<GreyOut> LeaderboardUIGrayEffect;
-    Ref<AudioSource> buttonPressAudio, buttonClaimAudio;
     Ref<SubVipIconController_r25> SubVipIconController;
     List<TorvoBadgeData> mTorvoQuestBadges;
     Ref<UICSSBonusIconBattleHub_R44> cssBonusIcon;
-    Ref<UICSSBonusIconHolderPrematch_R44> cssIconPositionHelper;
-    Ref<RectTransform> mTourTitleGroup, mTalentGroup;
 
 private:
     void FillAgain();
@@ -135,7 +126,6 @@ private:
     void PopulateTicketed();
     void SetThemeColor(const Color& color);
     Color OpenThemeColor() const;
-    void OnEnableCSSIcon(bool hasIcons);
     void RefreshTorvoQuestBadgesUI();
     Routine UnlockSequence();
 

@@ -41,12 +41,6 @@ DESCRIBE(IntroNamePlateFB) { FIELDS(group1v1, listPlayerName, listTxtName, listT
 DESCRIBE(IntroTweenSet) { FIELDS(ShowTweens) }
 DESCRIBE(IntroTweenUnit) { FIELDS(TweenSets, VSTweens, HideTween, HideTween2, Team_1, Team_2) }
 DESCRIBE(IntroWrestlerColor) { FIELDS(color_type, color_value) }
-DESCRIBE(IntroSequenceReference)
-{
-    FIELDS(Background_Color, Use_Ramp_Prop, Use_Ring_Prop, Use_RingNoAnim_Prop, Use_Fireworks)
-    FIELD(Camera_Animator).Optional();
-    FIELD(Ring_Animator).Optional();
-}
 DESCRIBE(IntroPanelController)
 {
     TEMPLATE("Battle/IntroPanel");

@@ -4,7 +4,6 @@
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 
-class AnimatorController;
 class AudioClip;
 class Image;
 class PlayerState;
@@ -51,15 +50,6 @@ struct IntroWrestlerColor {
     RECORD(IntroWrestlerColor)
     std::string color_type;
     Color color_value;
-};
-
-// What a sequence of an entrance uses; for whoever designs one.
-class IntroSequenceReference : public Component {
-    COMPONENT(IntroSequenceReference, Component)
-public:
-    Color Background_Color;
-    Ptr<AnimatorController> Camera_Animator, Ring_Animator;
-    bool Use_Ramp_Prop = false, Use_Ring_Prop = false, Use_RingNoAnim_Prop = false, Use_Fireworks = true;
 };
 
 // Leads through the opening of a battle: the superstars enter one after the other under their names, then the fight begins. A

@@ -22,7 +22,6 @@
 #include "battle/hud/AbilityHelp_R50.h"
 #include "battle/hud/AbilityPopupController.h"
 #include "battle/hud/BattleBoostMessageController_R50.h"
-#include "battle/hud/BattleInputNotification.h"
 #include "battle/hud/BattleMessagesController.h"
 #include "battle/hud/HeroPortraitScript.h"
 #include "battle/hud/ScoutBoss_Teammate_UIManager.h"
@@ -374,7 +373,6 @@ void BattleHudControllerUI_R50::DestroyPanelsOnPostMatch()
         DestroyWidget(StatusDisplayController::Instance());
         DestroyWidget(BattleBoostMessageController_R50::Instance());
     }
-    DestroyWidget(BattleInputNotification::Instance());
     if (pinnedIcon && pinnedIcon->GetParent()) DestroySoon(pinnedIcon->GetParent());
     if (SimplePopupController::HasInstance()) DestroyWidget(SimplePopupController::Instance());
     if (UIToolTipController::HasInstance()) DestroyWidget(UIToolTipController::Instance());

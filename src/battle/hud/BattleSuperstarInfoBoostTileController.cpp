@@ -19,7 +19,7 @@ DESCRIBE(BattleSuperstarInfoBoostTileController)
 {
     FIELDS(BoostText)
     OPTIONAL_FIELDS(TalentBoostText, txtNewRarityStar, BoostIcon, newRarityStar, StarsGridObject, ObjTaletBoost, m_TrainerBG, buffCapRoot,
-        iconBoost, iconPosterMoment, RarityStars, momentPosterTileScript, OnButtonClick, desatMat)
+        iconBoost, iconPosterMoment, RarityStars, momentPosterTileScript, OnButtonClick)
     BUTTONS(OnTileClick)
 }
 
@@ -93,7 +93,7 @@ void BattleSuperstarInfoBoostTileController::SetLook(const Color& text, const Co
 
 void BattleSuperstarInfoBoostTileController::SetGrayScaleThisTile()
 {
-    const Ptr<Material> grey = desatMat ? desatMat->Copy() : New<Material>();
+    const Ptr<Material> grey = New<Material>();
     grey->SetFloat("_Saturation", 0);
     SetLook(Color(0.5f, 0.5f, 0.5f), Color(0.5f, 0.5f, 0.5f), grey);
 }

@@ -38,7 +38,6 @@ public:
     List<Ref<Image>> RarityStars;
     Ref<MomentPosterTileScript_R57> momentPosterTileScript;
     Ptr<AudioClip> OnButtonClick;
-    Ptr<Material> desatMat;
 
 private:
     void ShowStars(int rarity, WrestlerTier tier);

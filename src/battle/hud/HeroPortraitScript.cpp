@@ -12,7 +12,6 @@
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
-#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Numbers.h"
 #include "engine/render/Sprite.h"
@@ -44,7 +43,6 @@ DESCRIBE(HeroPortraitScript)
         highlightFrame, PopupTemplateName, PopupParent, healthCountdownCrackVFX, HealthBar, HealthBarLerpSpeed, DamageBarDelay,
         DamageBarSpeed, particleTarget, showHighlight, hideHighlight, abilityIcons, abilityReadyTweens, abilityNotReadyTweens,
         CloseSSInfoButton, RPSAdvantageIndicator)
-    OPTIONAL_FIELDS(TagPopupPortrait)
     BUTTONS(OnClickSuperstarInfo, OnCloseSuperstarInfo)
 }
 
@@ -81,7 +79,7 @@ void HeroPortraitScript::LoadPortrait()
 {
     if (!HeroPortrait || !mWrestler) return;
     List<Ref<Image>> images;
-    for (const Ref<Image>& image : {HeroPortrait, HeroPortraitHighlight, TagPopupPortrait})
+    for (const Ref<Image>& image : {HeroPortrait, HeroPortraitHighlight})
         if (image) images.Add(image);
     const Ref<BattleHudControllerUI_R50> hud = BattleHudControllerUI_R50::Instance();
     const std::string path = mWrestler->PortraitTextureODL();

@@ -54,7 +54,7 @@ public:
 
     void OnFrame() override;
 
-    Ref<Image> HeroPortrait, HeroPortraitHighlight, TagPopupPortrait; // all show the same face
+    Ref<Image> HeroPortrait, HeroPortraitHighlight; // both show the same face
     Ref<Text> HeroName;
     Ref<Image> HeroHPBarDamage; // stays behind the health bar for a moment
     Ref<Image> HeroHPBar, HeroShieldBar;

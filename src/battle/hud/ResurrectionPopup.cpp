@@ -10,7 +10,6 @@
 #include "battle/session/BattleRequests.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
-#include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
 #include "engine/ui/Image.h"
@@ -31,7 +30,6 @@ DESCRIBE(ResurrectionPopup)
 {
     TEMPLATE("Prefabs/battle_resurrection_popup");
     FIELDS(showTween, xpLabel, costLabel, currencyImgXP)
-    OPTIONAL_FIELDS(hideTween)
     FIELD(lootImages).Size(3);
     BUTTONS(YesClicked, NoClicked, CloseClicked)
 }
@@ -77,13 +75,6 @@ void ResurrectionPopup::SetupPopup()
     for (int i = 0; i < lootImages.Count(); ++i) Switch(lootImages[size_t(i)], i < boxes);
     if (currencyImgXP) ZQXResourceManager::LoadOnDemandLooseTextureToImage("UI/Currency/UI_PlayerRank_XP", currencyImgXP);
     PlayTween(showTween);
-}
-
-void ResurrectionPopup::Show(bool show)
-{
-    if (std::exchange(shown, show) == show) return;
-    if (show) SetupPopup();
-    else PlayTween(hideTween);
 }
 
 void ResurrectionPopup::CloseScreen()

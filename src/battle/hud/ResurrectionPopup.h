@@ -15,7 +15,6 @@ public:
     void CloseScreen() override;
     void Back() override { NoClicked(); } // the match waits for an answer
     void SetupPopup();
-    void Show(bool show); // the panel alone
     bool ResurrectionPopupOpen() const { return shown; }
     static int GetXP();
     static int GetCost();
@@ -29,7 +28,7 @@ public:
     static bool ResurrectCallback(ICMPMessageType type, const Callback<>& afterFailure); // true: the screen is free again
     static void ResurrectServerErrorConfirm();                                           // the match is lost
 
-    Ref<UITweenController> showTween, hideTween;
+    Ref<UITweenController> showTween;
     Ref<Text> xpLabel, costLabel;
     List<Ref<Image>> lootImages; // one for each box
     Ref<Image> currencyImgXP;

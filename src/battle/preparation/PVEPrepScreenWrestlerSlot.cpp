@@ -28,8 +28,8 @@
 DESCRIBE(PVEPrepScreenWrestlerSlot)
 {
     FIELDS(tile)
-    OPTIONAL_FIELDS(healthInfo, invasionHealth, mentorSlot, PopupParent, ClickToSelect, mSlotButton, linkIcon, trainerCount,
-        trainerCountLabel, classAdvantage, manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
+    OPTIONAL_FIELDS(healthInfo, invasionHealth, mentorSlot, PopupParent, ClickToSelect, linkIcon, trainerCount, trainerCountLabel,
+        classAdvantage, manageButton, requiredGroup, requiredLabel, mTorvoQuestBadges)
     BUTTONS(OnClickBook, OnClickManage, OnClickSuperstarInfo)
 }
 

@@ -7,7 +7,6 @@
 #include "superstars/Forward.h"
 #include "tutorial/NewbieTorvoQuestBadgeManager_R33.h"
 
-class Button;
 class HealthInfoGroup;
 class InvasionMapNodeSlotStateData;
 class InvasionOpponentHealthInfo_r28;
@@ -58,7 +57,6 @@ public:
     bool IsOpponent = false;
     GenderType mSlotGender{}; // who may stand here
     Ref<SceneObject> PopupParent, ClickToSelect;
-    Ref<Button> mSlotButton;
 
     // Parts of the template
     Ref<WrestlerTileScript> tile;

@@ -32,9 +32,8 @@
 DESCRIBE(PostMatchBattleScore_r49)
 {
     FIELDS(battleScoreVal, battleScoreSlider, StarLayoutGO, StarPrefab, battleCurrencyNumberTxt, starGoldColor)
-    OPTIONAL_FIELDS(currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, enforcerBonusText, highScoreTag, boostGlowVFX, bgImage,
-        battleCurrencyIcon, winBGSprite, loseBGSprite, rewardBubbleShow, fillProgressAudio, mentorBonusAudio, showChipRewardAudio,
-        doProgressTime)
+    OPTIONAL_FIELDS(currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, enforcerBonusText, highScoreTag, boostGlowVFX,
+        battleCurrencyIcon, rewardBubbleShow, fillProgressAudio, mentorBonusAudio, showChipRewardAudio, doProgressTime)
 }
 
 void PostMatchBattleScore_r49::OnEnabled()
@@ -44,7 +43,6 @@ void PostMatchBattleScore_r49::OnEnabled()
 
 void PostMatchBattleScore_r49::Populate(bool isWin)
 {
-    if (bgImage) bgImage->SetSprite(isWin ? winBGSprite : loseBGSprite);
     for (const Ref<SceneObject>& part : {highScoreTag, boostGlowVFX}) Switch(part, false);
     const Ptr<BattleScore> score = BattleScoreManager::Score();
     if (!score) return;

@@ -8,7 +8,6 @@
 class AudioClip;
 class Image;
 class Slider;
-class Sprite;
 class Text;
 class UITweenController;
 
@@ -25,8 +24,7 @@ public:
     Ref<Text> battleScoreVal, currencyBoostTxt, bestChapterScoreTxt, bestMatchScoreTxt, battleCurrencyNumberTxt, enforcerBonusText;
     Ref<Slider> battleScoreSlider;
     Ref<SceneObject> StarLayoutGO, StarPrefab, highScoreTag, boostGlowVFX;
-    Ref<Image> bgImage, battleCurrencyIcon;
-    Ptr<Sprite> winBGSprite, loseBGSprite;
+    Ref<Image> battleCurrencyIcon;
     Ref<UITweenController> rewardBubbleShow;
     Ptr<AudioClip> fillProgressAudio, mentorBonusAudio, showChipRewardAudio;
     Color starGoldColor;

@@ -25,7 +25,6 @@
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/animation/Animator.h"
 #include "engine/core/Numbers.h"
 #include "engine/render/Camera.h"
 #include "engine/system/Device.h"
@@ -60,10 +59,8 @@ DESCRIBE(PostMatchController_r16)
 {
     FIELDS(buttonsShow, buttonsHide, smallButton, smallButtonLabel, bigButton, bigButtonLabel, itemsRoot, summaryRoot)
     OPTIONAL_FIELDS(buttonSpacer, PVPStackObject, PVPStackText, victoryStarSection, victoryReShowTween, defeatReShowTween,
-        scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName, summaryAnimatorController, flashAnimConfig,
-        tweenResetUIStateForCSSAnim)
-    BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap, PlayTheRoadSummaryVictoryAnimation,
-        PlayTheRoadSummaryDefeatAnimation)
+        scoringMatchDefeatReShowTween, XPSound, itemsTemplateName, summaryTemplateName)
+    BUTTONS(OnClickSmallButton, OnClickBigButton, OnTapScreen, OnShowBattleRecap)
 }
 
 using enum PostMatchFlow;
@@ -145,16 +142,6 @@ void PostMatchController_r16::DestroySS()
     if (const Ref<WrestlerFightCamera>& camera = WrestlerFightCamera::Instance(); camera && camera->FightCam)
         camera->FightCam->SetComponentEnabled(false);
     if (const Ref<WrestlerFightController_R50>& fight = WrestlerFightController_R50::Instance()) fight->DestroySS();
-}
-
-void PostMatchController_r16::PlayTheRoadSummaryVictoryAnimation() { PlaySummaryAnimation("AN_PostMatchSummary_Road_Victory"); }
-void PostMatchController_r16::PlayTheRoadSummaryDefeatAnimation() { PlaySummaryAnimation("AN_PostMatchSummary_Road_Defeat"); }
-
-void PostMatchController_r16::PlaySummaryAnimation(std::string_view state)
-{
-    Animator& animator = GetObject().GetOrAddComponent<Animator>();
-    if (summaryAnimatorController) animator.SetController(summaryAnimatorController);
-    animator.Play(state);
 }
 
 // ---- The title

@@ -7,7 +7,6 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
-class AnimatorController;
 class AudioClip;
 class CSSTourDataBase_R48;
 class FactionBossRBE;
@@ -48,9 +47,7 @@ public:
     void LoadFrontEndSceneAfterFade();
     void OnClickExitFightCard() { Exit(ReturnLocation::FightCardHub); } // of screens that open from here
     void OnClickExitFactionFeud() { Exit(ReturnLocation::NotSet); }
-    void DestroySS();                          // the fighters leave the ring
-    void PlayTheRoadSummaryVictoryAnimation(); // for buttons and clips of a template
-    void PlayTheRoadSummaryDefeatAnimation();
+    void DestroySS();                                                 // the fighters leave the ring
     static std::optional<InvasionSlotCoordinates> NextAvaiableNode(); // after a battle of an invasion; none without one
 
     void OnFrame() override;
@@ -128,9 +125,6 @@ public:
     std::string itemsTemplateName = "battle_postmatch_items", summaryTemplateName = "battle_postmatch_summary";
     Ref<UITweenController> victoryReShowTween, defeatReShowTween, scoringMatchDefeatReShowTween;
     Ptr<AudioClip> XPSound;
-    Ptr<AnimatorController> summaryAnimatorController;
-    Commands::AnimatorCommandConfig flashAnimConfig;    // the flash behind a reward that brings points in a live event
-    Ref<UITweenController> tweenResetUIStateForCSSAnim; // puts back what that has moved
 
     PostMatchFlow flowType = PostMatchFlow::None;
     std::string title, subtitle, logoPath, skylinePath, skylinePathGeneric;
@@ -160,7 +154,6 @@ private:
         std::string sprite; // one of the shared button sprites; empty: as it is
     };
 
-    void PlaySummaryAnimation(std::string_view state);
     void SetTitleOfTournament();
     void SetTitleOfFeud();
     Ref<SceneObject> MakeFromTemplate(const std::string& shortName, const Ref<SceneObject>& parent);

@@ -12,7 +12,6 @@
 #include "core/EngineUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
-#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/DelayedCalls.h"
 #include "engine/scene/Instantiate.h"
@@ -61,30 +60,19 @@ void PostMatchSummary::ShowNoRewardText()
     Write(fbNoRewardText, text);
 }
 
-static void ShowProgress(const Ref<MilestonePostMatchController_R55>& bar, const Ref<Animator>& effect)
+void PostMatchSummary::PopulatePostMatchQOLProgress()
 {
-    if (!BattleConnectionManager_R50::IsBossBattleMode()) return;
-    Switch(bar, true);
-    if (!effect) return;
-    effect->SetComponentEnabled(true);
-    effect->Play("AN_Milestone_Postmatch");
+    if (BattleConnectionManager_R50::IsBossBattleMode()) Switch(QoLProgress, true);
 }
-void PostMatchSummary::PopulatePostMatchQOLProgress() { ShowProgress(QoLProgress, progressRewardAnimator); }
 void PostMatchSummary::ShowDefeatProgress()
 {
-    if (defeatScript) ShowProgress(defeatScript->QoLProgress, defeatScript->vfxprogressReward);
-}
-
-void PostMatchSummary::PlayerAnim()
-{
-    if (battleRewardAnimator) battleRewardAnimator->SetComponentEnabled(true);
+    if (defeatScript && BattleConnectionManager_R50::IsBossBattleMode()) Switch(defeatScript->QoLProgress, true);
 }
 
 void PostMatchSummary::PopulatePostMatchAccolade()
 {
     const Ref<LKGame_R50>& battle = LKGame_R50::Instance();
     for (const Ref<FBAccoladeSlot_R55>& place : FbAccoladeSlot) Switch(place, false);
-    Invoke(this, "PlayerAnim", 1);
     if (!BattleConnectionManager_R50::IsBossBattleMode() || !battle || !battle->fbRoomData || !battle->postMatchAccolade) return;
     size_t next = 0;
     for (const auto& [id, player] : battle->fbRoomData->slotsData) {

@@ -12,7 +12,7 @@
 DESCRIBE(PostMatchModeInfo)
 {
     FIELDS(showTween, matchTitle, matchSubtitle)
-    OPTIONAL_FIELDS(hideTween, EventLogoODL, SkylineODL, SkylineGenericODL)
+    OPTIONAL_FIELDS(EventLogoODL, SkylineODL, SkylineGenericODL)
 }
 
 static void Load(const std::string& path, const Ref<Image>& image)

@@ -11,7 +11,7 @@ class PostMatchModeInfo : public PostMatchReveal {
 public:
     Ptr<PostMatchRevealCommand> Create(PostMatchController_r16& controller) override;
 
-    Ref<UITweenController> showTween, hideTween;
+    Ref<UITweenController> showTween;
     Ref<Text> matchTitle, matchSubtitle;
     Ref<Image> EventLogoODL, SkylineODL, SkylineGenericODL;
 };

@@ -5,11 +5,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
 
-DESCRIBE(PostMatchPanelLoader)
-{
-    SCENE("BattleScene_R50");
-    FIELD(UICameraFromScene).Optional();
-}
+DESCRIBE(PostMatchPanelLoader) { SCENE("BattleScene_R50"); }
 
 Ref<PostMatchController_r16> PostMatchPanelLoader::GetController()
 {
@@ -20,10 +16,7 @@ Ref<PostMatchController_r16> PostMatchPanelLoader::GetController()
         const Ref<SceneObject> prefab = ZQXResourceManager::LoadTemplate(loader->templateName);
         if (!prefab) return nullptr;
         panel = Instantiate(prefab, &loader->GetObject())->GetComponent<PostMatchController_r16>();
-        if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) {
-            if (loader->UICameraFromScene) canvas->SetCamera(loader->UICameraFromScene);
-            canvas->SetComponentEnabled(false); // the ring is still to be seen
-        }
+        if (const Ref<Canvas> canvas = panel->GetComponent<Canvas>()) canvas->SetComponentEnabled(false); // the ring is still to be seen
     }
     panel->Begin();
     return panel;

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/Singleton.h"
 
-class Camera;
 class PostMatchController_r16;
 
 // Stands in the battle's scene and makes the panel with its results when that is first needed.
@@ -13,7 +12,6 @@ public:
     static bool HasController() { return HasInstance() && Instance()->theController; }
     void DestroyController();
 
-    Ref<Camera> UICameraFromScene;
     Ref<PostMatchController_r16> theController;
     std::string templateName = "UI/All/UI_Battle_PostMatch_Main";
 };

@@ -16,8 +16,8 @@
 DESCRIBE(PostMatchRewardScrollerTile)
 {
     FIELDS(val_RewardType, RewardSpawnPoint)
-    OPTIONAL_FIELDS(LootCrateBG, ssMentorParent, WrestlerTilePrefab, LootRewardSpawnPoint, LootCrateWhiteClosed, LootCrateWhiteOpen,
-        LootCrateSilverClosed, LootCrateSilverOpen, LootCrateGoldClosed, LootCrateGoldOpen)
+    OPTIONAL_FIELDS(
+        LootCrateBG, ssMentorParent, WrestlerTilePrefab, LootCrateWhiteClosed, LootCrateWhiteOpen, LootCrateGoldClosed, LootCrateGoldOpen)
 }
 
 void PostMatchRewardScrollerTile::SetLootCrateBGByType(LootCrateType type, bool isOpen)
@@ -26,7 +26,6 @@ void PostMatchRewardScrollerTile::SetLootCrateBGByType(LootCrateType type, bool 
     if (!LootCrateBG) return;
     switch (type) {
     case LootCrateType::White: LootCrateBG->SetSprite(isOpen ? LootCrateWhiteOpen : LootCrateWhiteClosed); break;
-    case LootCrateType::Silver: LootCrateBG->SetSprite(isOpen ? LootCrateSilverOpen : LootCrateSilverClosed); break;
     case LootCrateType::Gold: LootCrateBG->SetSprite(isOpen ? LootCrateGoldOpen : LootCrateGoldClosed); break;
     default: LootCrateBG->SetSprite(nullptr);
     }
@@ -34,8 +33,7 @@ void PostMatchRewardScrollerTile::SetLootCrateBGByType(LootCrateType type, bool 
 
 Ref<PrizeButtonTileScript> PostMatchRewardScrollerTile::MakeTile(LootCrateType crate)
 {
-    const Ref<SceneObject>& place = crate != LootCrateType::None && LootRewardSpawnPoint ? LootRewardSpawnPoint : RewardSpawnPoint;
-    return UITemplates::CreateInstance<PrizeButtonTileScript>(place, "frontEnd_prize_button_tile", /*createNewInstance=*/true);
+    return UITemplates::CreateInstance<PrizeButtonTileScript>(RewardSpawnPoint, "frontEnd_prize_button_tile", /*createNewInstance=*/true);
 }
 
 void PostMatchRewardScrollerTile::Populate(LootCrateType crate, const std::string& caption, const Ptr<Sprite>& picture,

@@ -20,9 +20,8 @@ public:
 
     Ref<Image> LootCrateBG;
     Ref<Text> val_RewardType;
-    Ref<SceneObject> ssMentorParent, WrestlerTilePrefab, RewardSpawnPoint, LootRewardSpawnPoint;
-    Ptr<Sprite> LootCrateWhiteClosed, LootCrateWhiteOpen, LootCrateSilverClosed, LootCrateSilverOpen, LootCrateGoldClosed,
-        LootCrateGoldOpen;
+    Ref<SceneObject> ssMentorParent, WrestlerTilePrefab, RewardSpawnPoint;
+    Ptr<Sprite> LootCrateWhiteClosed, LootCrateWhiteOpen, LootCrateGoldClosed, LootCrateGoldOpen;
 
     void OnEnabled() override;
 

@@ -90,10 +90,7 @@ bool PostMatchSingleItem::SetUpEventBar(const Ptr<RewardEntry>& reward)
 Ptr<Commands::Command> PostMatchSingleItem::CreateRevealCommonForRewardGiveRBEPoints()
 {
     const Step sound = Act(Bind(this, [](PostMatchSingleItem& self) { PlaySound(self.mSFX_ItemShow); }));
-    return InOrder({sound,
-        Together(
-            {New<Commands::AnimatorCommand_R44>(controllerR16->flashAnimConfig), New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig)}),
-        Together({Play(mTweenResetUIStateForCSSAnim), Play(controllerR16->tweenResetUIStateForCSSAnim)})});
+    return InOrder({sound, New<Commands::AnimatorCommand_R44>(mPostMatchAnimConfig), Play(mTweenResetUIStateForCSSAnim)});
 }
 
 void PostMatchSingleItem::AnimClipEvent_CSSBonus_StartIncreaseRBEPoints(float seconds)

@@ -31,13 +31,12 @@ DESCRIBE(PostMatchSummary)
     OPTIONAL_FIELDS(notorietyIcon, playerXpIcon, factionXpIcon, vscIcon, warScoreIcon, invasionPointIcon, bossLeaderBoardScoreIcon)
     OPTIONAL_FIELDS(factionBossSuperStarPortraits, factionBossBossPortraits, normalSSPortraitRoot, factionBossSSRoot)
     OPTIONAL_FIELDS(livingHealthBar, defeatedHealthBar, livingHealthLabel, defeatedHealthLabel, superStarInjuredTint)
-    OPTIONAL_FIELDS(pauseBeforeLevelUpPopup, superstarBackgroundVictoryTween, superstarBackgroundDefeatTween, superstarShowOnLeftTween,
-        superstarDefeatSequencePt1Tween, superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween,
-        superstarPlayerDefeatSequencePt2Tween)
+    OPTIONAL_FIELDS(pauseBeforeLevelUpPopup, superstarBackgroundDefeatTween, superstarShowOnLeftTween, superstarDefeatSequencePt1Tween,
+        superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween)
     OPTIONAL_FIELDS(woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween, newDefenderBarShowTween,
         invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween, fbAccoladeShowTween)
-    OPTIONAL_FIELDS(invasionPointText, fbNoRewardText, QoLProgress, FbAccoladeSlot, battleRewardAnimator, progressRewardAnimator)
-    OPERATIONS(PopulatePostMatchQOLProgress, PlayerAnim)
+    OPTIONAL_FIELDS(invasionPointText, fbNoRewardText, QoLProgress, FbAccoladeSlot)
+    OPERATIONS(PopulatePostMatchQOLProgress)
 }
 
 DESCRIBE(PostMatchSummaryVictory)
@@ -45,8 +44,8 @@ DESCRIBE(PostMatchSummaryVictory)
     FIELD(roadVictoryNames).Size(3);
     FIELD(roadVictoryTaglines).Size(3);
     FIELDS(roadVictorySpeechBubble, summaryRoadShowTween)
-    OPTIONAL_FIELDS(upNext, twoWrestlerSpacer, twoWrestlerInnerSpacer, blitzVictoryNextUpName, blitzVictoryNextUpTagline,
-        blitzVictoryNextFightNumber, blitzVictoryNextReward, nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
+    OPTIONAL_FIELDS(upNext, blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward,
+        nextBlitzPrizeSpawnPoint, summaryBlitzShowTween)
     OPTIONAL_FIELDS(vsVictorySSOppName, vsVictorySSOppNoteriety, vsVictorySSNoteriety, vsVictoryVSC, dailyLimitLabel,
         summaryVSOppInfoShowTween, summaryVSOppInfoHideTween, summaryVSNextInfoShowTween)
     OPTIONAL_FIELDS(feudOppName, feudOppWarScore, feudAllyName, feudAllyWarScore, feudOppFactionLogo, feudAllyFactionLogo,

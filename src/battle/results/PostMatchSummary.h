@@ -5,7 +5,6 @@
 #include "core/commands/Steps.h"
 #include "engine/core/List.h"
 
-class Animator;
 class FBAccoladeSlot_R55;
 class FactionFeudMatchup;
 class FigurePicture;
@@ -76,7 +75,6 @@ public:
     void ShowNoRewardText();
     void PopulatePostMatchAccolade();
     void PopulatePostMatchQOLProgress(); // the bar of milestones
-    void PlayerAnim();                   // the fighters' titles
 
     // Parts of the template
     Ref<SceneObject> VictoryPrefabRoot, DefeatPrefabRoot, rewardsGrid, rewardScrollerPrizeTilePrefab;
@@ -92,14 +90,12 @@ public:
           pauseAfterDefeatSequencePt1 = 0.5f, pauseAfterDefeatSequencePt2 = 1, animateHealthDuration = 0.5f, pauseAfterAnimateHealth = 0.5f,
           animateDefeatWrestlerTintDuration = 0.3f;
     float scrollSpeed = 0.75f, minimumScrollDuration = 2;
-    Ref<UITweenController> summaryScrollShowTween, superstarBackgroundVictoryTween, superstarBackgroundDefeatTween,
-        superstarShowOnLeftTween, superstarDefeatSequencePt1Tween, superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween,
-        superstarPlayerDefeatSequencePt2Tween, woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween,
-        newDefenderBarShowTween, invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween,
-        fbAccoladeShowTween;
+    Ref<UITweenController> summaryScrollShowTween, superstarBackgroundDefeatTween, superstarShowOnLeftTween,
+        superstarDefeatSequencePt1Tween, superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween,
+        woundingModuleShowLeftTween, woundingModuleShowRightTween, woundingModuleInjuredRightTween, newDefenderBarShowTween,
+        invasionPointShowTween, fbSuperstarPlayerDefeatSequencePt1Tween, fbSuperstarPlayerDefeatSequencePt2Tween, fbAccoladeShowTween;
     Ref<Text> invasionPointText, fbNoRewardText;
     Ref<MilestonePostMatchController_R55> QoLProgress;
-    Ref<Animator> battleRewardAnimator, progressRewardAnimator;
     List<Ref<FBAccoladeSlot_R55>> FbAccoladeSlot;
 
     Ref<PostMatchSummaryVictory> victoryScript; // both are made when they are needed

@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "superstars/Forward.h"
 
-class Animator;
 class Button;
 class Image;
 class MilestonePostMatchController_R55;
@@ -19,7 +18,7 @@ public:
     Ref<Text> roadVictorySpeechBubble;
     List<Ref<Text>> roadVictoryNames, roadVictoryTaglines; // of the next foes
     Ref<UITweenController> summaryRoadShowTween;
-    Ref<SceneObject> upNext, twoWrestlerSpacer, twoWrestlerInnerSpacer; // the heading; around several names, and around a single one
+    Ref<SceneObject> upNext; // the heading; around several names, and around a single one
     // Fight cards
     Ref<Text> blitzVictoryNextUpName, blitzVictoryNextUpTagline, blitzVictoryNextFightNumber, blitzVictoryNextReward;
     Ref<SceneObject> nextBlitzPrizeSpawnPoint;
@@ -71,7 +70,6 @@ public:
     Ref<UITweenController> defeatMentorBonusTween, moveButtonsShowTween;
     // Against a faction's boss
     Ref<MilestonePostMatchController_R55> QoLProgress;
-    Ref<Animator> vfxprogressReward;
 
 private:
     std::string m_advised; // id of that superstar

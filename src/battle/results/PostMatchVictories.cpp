@@ -69,19 +69,19 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
     reveal->Add(Act(Bind(this, &PostMatchSummary::PopulateVictory)));
     AddReShow(reveal, postMatchControllerR16->victoryReShowTween, /*showsMentors=*/!isInvasion);
 
-    const Step rewards = Play(summaryScrollShowTween), background = Play(superstarBackgroundVictoryTween);
+    const Step rewards = Play(summaryScrollShowTween);
     auto next = [&](Block block) { return Together({Play(superstarShowOnLeftTween), Show(this, block)}); };
     switch (flow) {
     case PostMatchTheRoadVictoryFLow:
-        reveal->Add(Together({rewards, background,
-            When([] { return TutorialController::IsFTUEComplete(); }, next(&PostMatchSummaryVictory::summaryRoadShowTween))}));
+        reveal->Add(Together(
+            {rewards, When([] { return TutorialController::IsFTUEComplete(); }, next(&PostMatchSummaryVictory::summaryRoadShowTween))}));
         break;
     case PostMatchFightCardVictoryFlow:
-        reveal->Add(Together({rewards, background,
+        reveal->Add(Together({rewards,
             When([] { return bool(GetNextQuest(State().CurrentActiveQuest)); }, next(&PostMatchSummaryVictory::summaryBlitzShowTween))}));
         break;
     case PostMatchTicketedEventVictoryFlow:
-        reveal->Add(Together({rewards, background, Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)}));
+        reveal->Add(Together({rewards, Play(superstarDefeatSequencePt1Tween), Play(superstarDefeatSequencePt2Tween)}));
         reveal->Add(Act(Bind(this, [](PostMatchSummary& self) { self.PopulateBattleScoreSummary(true); })));
         break;
     case PostMatchFactionBossVictoryFlow_R53:
@@ -109,7 +109,7 @@ void PostMatchSummary::AddSides(const Reveal& reveal, PostMatchFlow flow)
         isFeud ? Sides{&Victory::summaryFeudOppInfoShowTween, &Victory::summaryFeudOppInfoHideTween, &Victory::summaryFeudAllyInfoShowTween}
                : Sides{&Victory::summaryVSOppInfoShowTween, &Victory::summaryVSOppInfoHideTween, &Victory::summaryVSNextInfoShowTween};
     reveal->Add(Together({Play(isInvasion ? newDefenderBarShowTween : nullptr), Play(summaryScrollShowTween),
-        Play(superstarBackgroundVictoryTween), Play(superstarDefeatSequencePt1Tween), Show(this, sides.showOther)}));
+        Play(superstarDefeatSequencePt1Tween), Show(this, sides.showOther)}));
     reveal->Add(Wait(pauseAfterVictorySequencePt1), true);
     reveal->Add(Together(
         {Play(isInvasion ? invasionPointShowTween : nullptr), Play(superstarDefeatSequencePt2Tween), Show(this, sides.hideOther)}));
@@ -183,8 +183,6 @@ void PostMatchSummary::PopulateTheRoadSuperstars()
         return Write(panel.roadVictorySpeechBubble, ZQXLocalization::Get(MiscParams::Instance().PostMatchPVECompletionDialogueLocID));
     }
     const QuestData::Loadouts loadouts = next->SetLoadouts();
-    Switch(panel.twoWrestlerSpacer, loadouts.Count() > 1);
-    Switch(panel.twoWrestlerInnerSpacer, loadouts.Count() < 2);
     for (int i = 0; i < loadouts.Count(); ++i) {
         if (!loadouts[size_t(i)]) continue;
         const Ptr<WrestlerItem> foe = PVEPrepScreenController::BuildOpponentWrestler(*loadouts[size_t(i)], 1);

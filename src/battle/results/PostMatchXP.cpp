@@ -1,7 +1,6 @@
 #include "battle/results/PostMatchXP.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
-#include "app/profile/inventory/PrizeButtonTileScript.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/results/PostMatchController_r16.h"
@@ -14,7 +13,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "superstars/rows/XPTableData.h"
-#include "ui/stack/UITemplates.h"
 #include "ui/TemplateParts.h"
 
 using namespace Commands::Steps;
@@ -22,7 +20,7 @@ using namespace Commands::Steps;
 DESCRIBE(PostMatchXP)
 {
     FIELDS(xpBar, xpCount, xpGained, level, xpBarShow, xpBarHide)
-    OPTIONAL_FIELDS(xpIconRoot, xpIcon, xpBarTicking, levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
+    OPTIONAL_FIELDS(levelUp, XPSound, XPLightSound, pauseAfterIntro, pauseBeforeLevelUp, pauseBeforeOutro)
 }
 
 static LKPlayerData& Player() { return PlayerInfoScript::Player(); }
@@ -38,7 +36,7 @@ bool PostMatchXP::CheckForLevelUp()
 
 Ptr<PostMatchRevealCommand> PostMatchXP::Create(PostMatchController_r16&)
 {
-    const Step fill = Together({Play(xpBarTicking), Walk(Bind(this, &PostMatchXP::AnimateXPBar), Bind(this, &PostMatchXP::PopulateXPBar))});
+    const Step fill = Walk(Bind(this, &PostMatchXP::AnimateXPBar), Bind(this, &PostMatchXP::PopulateXPBar));
     const Step rise = Together(
         {Play(levelUp), Walk(Bind(this, &PostMatchXP::AnimateLevelUp), Bind(this, &PostMatchXP::PopulateLevelUp))}, pauseBeforeLevelUp);
     const auto reveal = New<PostMatchRevealCommand>();
@@ -56,12 +54,7 @@ void PostMatchXP::Show(const Ptr<XPLevelData>& record)
 void PostMatchXP::Populate()
 {
     Show(PrevLevelData());
-    const std::string gained = Format("+{0}", Earned());
-    Write(xpGained, gained);
-    if (!xpIconRoot) return;
-    Empty(xpIconRoot);
-    UITemplates::CreateInstance<PrizeButtonTileScript>(xpIconRoot, "frontEnd_prize_button_tile", /*createNewInstance=*/true)
-        ->Populate(xpIcon, gained, nullptr, {});
+    Write(xpGained, Format("+{0}", Earned()));
 }
 
 // Each frame shows the level of that much experience, so the bar empties at every new one.

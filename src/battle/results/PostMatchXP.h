@@ -5,7 +5,6 @@
 
 class AudioClip;
 class Image;
-class Sprite;
 class Text;
 class UITweenController;
 
@@ -19,10 +18,8 @@ public:
 
     Ref<Image> xpBar;
     Ref<Text> xpCount, xpGained, level;
-    Ref<SceneObject> xpIconRoot; // for a tile with the picture and what was gained
-    Ptr<Sprite> xpIcon;
     float pauseAfterIntro = 1, pauseBeforeLevelUp = 1, pauseBeforeOutro = 1;
-    Ref<UITweenController> xpBarShow, xpBarHide, xpBarTicking, levelUp;
+    Ref<UITweenController> xpBarShow, xpBarHide, levelUp;
     Ptr<AudioClip> XPSound, XPLightSound;
 
     void OnDestroyed() override;

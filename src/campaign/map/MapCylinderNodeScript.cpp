@@ -131,11 +131,6 @@ void MapCylinderNodeScript::HidePortraitTile()
     if (PortraitScript) PortraitScript->ForceHide();
 }
 
-void MapCylinderNodeScript::ShowXPPresentation(int amount)
-{
-    if (StarScript) StarScript->ShowXPPresentation(amount);
-}
-
 Vector2 MapCylinderNodeScript::GetProjectedUIPos() const
 {
     return m_map && m_map->MapCam ? Vector2(m_map->MapCam->WorldToScreen(GetTransform().GetPosition())) : Vector2();

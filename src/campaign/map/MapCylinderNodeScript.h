@@ -41,7 +41,6 @@ public:
     void LockPortraitTileVisibilityUpdate(bool locked) { mVisibilityAutoUpdateLock = locked; }
     void RefreshPortraitTile(bool ignoreSwitchLoadout);
     void HidePortraitTile();
-    void ShowXPPresentation(int amount);
     Vector2 GetProjectedUIPos() const; // in pixels of the screen
     Color GetVFXColor(int index) const;
     void ActivateClearVFX();

@@ -27,8 +27,7 @@
 DESCRIBE(MapPortraitTileScript)
 {
     FIELDS(ShowTween, HideTween, PortraitSpawnPoint, WrestlerTilePrefab, TalentGroup, TalentLabel, PopupSound)
-    OPTIONAL_FIELDS(SelectedTween, UnselectedToNothingTween, SelectedToShowTween, ShowFadeTween, HideFadeTween)
-    OPTIONAL_FIELDS(CrossOffX, BossFightSection, BossFightImage)
+    OPTIONAL_FIELDS(SelectedTween, SelectedToShowTween, CrossOffX, BossFightSection, BossFightImage)
 }
 
 void MapPortraitTileScript::Populate(const Ref<MapCylinderNodeScript>& node, bool ignoreSwitchLoadout, bool forceShowOpponentPortrait)
@@ -103,10 +102,6 @@ void MapPortraitTileScript::ShowOpponents()
 
 void MapPortraitTileScript::SetInitialStatus(PortraitShowStatus status)
 {
-    if (IsWonFightCard()) {
-        if (ShowFadeTween) ShowTween = ShowFadeTween;
-        if (HideFadeTween) HideTween = HideFadeTween;
-    }
     if (isNewPVER46) status = PortraitShowStatus::Show;
     else if (mCleared) status = PortraitShowStatus::Hide;
     const Ref<PVEQuestInfoTileScript> info = FindOnStack<PVEQuestInfoTileScript>();
@@ -137,8 +132,7 @@ void MapPortraitTileScript::UpdateVisibility(PortraitShowStatus status)
 
 void MapPortraitTileScript::StopTween()
 {
-    for (const Ref<UITweenController>& tween :
-        {ShowTween, SelectedTween, HideTween, UnselectedToNothingTween, ShowFadeTween, HideFadeTween})
+    for (const Ref<UITweenController>& tween : {ShowTween, SelectedTween, HideTween})
         if (tween && tween->AnyTweenPlaying()) tween->StopAndReset();
 }
 
@@ -175,7 +169,7 @@ void MapPortraitTileScript::Hide()
 {
     if (!mActive) return;
     StopTween();
-    PlayTween(mSelectedTween && UnselectedToNothingTween ? UnselectedToNothingTween : HideTween);
+    PlayTween(HideTween);
     mSelectedTween = mActive = false;
 }
 

@@ -23,7 +23,7 @@ public:
     bool IsCleared() const { return mCleared; }
 
     // Parts of the template
-    Ref<UITweenController> ShowTween, HideTween, SelectedTween, UnselectedToNothingTween, SelectedToShowTween, ShowFadeTween, HideFadeTween;
+    Ref<UITweenController> ShowTween, HideTween, SelectedTween, SelectedToShowTween;
     Ref<SceneObject> PortraitSpawnPoint, WrestlerTilePrefab, TalentGroup, CrossOffX, BossFightSection;
     Ref<Text> TalentLabel;
     Ref<Image> BossFightImage;

@@ -1,6 +1,5 @@
 #include "campaign/map/MapStarTileScript.h"
 
-#include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
 #include "app/profile/PlayerInfoScript.h"
@@ -14,8 +13,6 @@
 #include "core/Follow.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
-#include "engine/core/Numbers.h"
-#include "engine/scene/Instantiate.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/SeasonEvents.h"
@@ -28,8 +25,7 @@
 DESCRIBE(MapStarTileScript)
 {
     FIELDS(ShowTween, HideTween, StarImages, QuestName)
-    OPTIONAL_FIELDS(XP_Animation, QuestNameParent, FactionXP_prefab, FactionXP_RootNode, bossFightSection, ImageBGNodeColor, BossFightImage)
-    OPTIONAL_FIELDS(UniversalNodeColor, mTorvoQuestBadges, mapTileSpecialRuleControllerR46)
+    OPTIONAL_FIELDS(bossFightSection, BossFightImage, mTorvoQuestBadges, mapTileSpecialRuleControllerR46)
 }
 
 void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const Ptr<QuestProgress_R46>& progress)
@@ -41,7 +37,6 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
     currentFightCard = cards && quest->Chapter() ? cards->GetFightCardOfChapterID(quest->Chapter()->ID) : nullptr;
     isFightCard = bool(currentFightCard);
     isTicketedEventR46 = IsTicketed();
-    if (ImageBGNodeColor && quest->isUniversalNode()) ImageBGNodeColor->SetColor(UniversalNodeColor);
 
     if (isTicketedEventR46 || isFightCard) {
         if (progress) StarCount = progress->Stars;
@@ -51,8 +46,6 @@ void MapStarTileScript::Populate(const Ref<MapCylinderNodeScript>& node, const P
     for (int i = 0; i < StarImages.Count(); ++i)
         if (StarImages[size_t(i)]) StarImages[size_t(i)]->SetColor(i < StarCount ? Color() : Color(0.2f, 0.2f, 0.2f, 1));
 
-    const Ref<TopMenuTitleBarController> title = TopMenuTitleBarController::Instance();
-    Switch(QuestNameParent, !title || title->IsTitlebarEnabled());
     Write(QuestName, ZQXLocalization::Get(quest->LevelNo()));
     if (isFightCard) UpdateFightClubVisibility();
     RefreshTorvoQuestBadgesUI();
@@ -96,15 +89,6 @@ void MapStarTileScript::RefreshTorvoQuestBadgesUI()
 void MapStarTileScript::OnEnabled()
 {
     ::Follow(this, ICMultiplayerEvent::onGetNewbieTorvoQuestHistorySuccess, &MapStarTileScript::RefreshTorvoQuestBadgesUI);
-}
-
-void MapStarTileScript::ShowXPPresentation(int amount)
-{
-    if (!FactionXP_prefab || !FactionXP_RootNode) return;
-    Switch(FactionXP_RootNode, true);
-    const Ref<SceneObject> gain = Instantiate(FactionXP_prefab, FactionXP_RootNode);
-    Write(gain->GetComponentBelow<Text>(), NumberText(amount, "#,###,###,###,##0"));
-    if (XP_Animation) XP_Animation->PlayWithCallback(Bind(this, [](MapStarTileScript& self) { Switch(self.FactionXP_RootNode, false); }));
 }
 
 // ---- Visibility

@@ -22,18 +22,16 @@ public:
     void Show();
     void Hide();
     void ForceHide();
-    void ShowXPPresentation(int amount);
     void RefreshTorvoQuestBadgesUI();
 
     void OnEnabled() override;
 
     // Parts of the template
-    Ref<UITweenController> ShowTween, HideTween, XP_Animation;
+    Ref<UITweenController> ShowTween, HideTween;
     List<Ref<Image>> StarImages;
-    Ref<SceneObject> QuestNameParent, FactionXP_prefab, FactionXP_RootNode, bossFightSection;
+    Ref<SceneObject> bossFightSection;
     Ref<Text> QuestName;
-    Ref<Image> ImageBGNodeColor, BossFightImage;
-    Color UniversalNodeColor{160, 0, 255, 1};
+    Ref<Image> BossFightImage;
     List<TorvoBadgeData> mTorvoQuestBadges;
     Ref<MapTileSpecialRuleController_R46> mapTileSpecialRuleControllerR46;
 

@@ -313,7 +313,6 @@ void InvasionMapSetDefensiveTeam_r28::LoadSlotsUI()
     for (size_t i = 0; i < slots.size() && i < mSelectedWrestlers.size(); ++i) {
         slots[i]->Populate(mSelectedWrestlers[i], /*isOpponent=*/false, int(i));
         if (!slots[i]->Wrestler) mSelectedWrestlers[i] = nullptr; // he may not fight here
-        if (slots[i]->mSlotButton) slots[i]->mSlotButton->SetInteractable(isEditable);
         Switch(slots[i]->ClickToSelect, isEditable && !mSelectedWrestlers[i]);
         Switch(slots[i]->manageButton, mSelectedWrestlers[i] && mSelectedWrestlers[i]->IsPlayerOwned);
         talent += mSelectedWrestlers[i] ? mSelectedWrestlers[i]->Talent() : 0;

@@ -169,7 +169,7 @@ void AmbushRewardPopup_r25::PVEQuestInfoCallback()
             return UIManager::Instance()->QueuePopToScreen<TourSelectController>();
         }
     } else {
-        PlayTween(panel->R46ShowTween ? panel->R46ShowTween : panel->ShowTween);
+        PlayTween(panel->ShowTween);
         panel->UpdateButtonsInEnterBattleSection();
         panel->UpdateUIRewardSection();
     }
