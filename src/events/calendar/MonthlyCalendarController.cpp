@@ -32,7 +32,7 @@ DESCRIBE(MonthlyCalendarController)
     TEMPLATE("Prefabs/frontEnd_monthly_calendar");
     FIELDS(rewardListGrid, rewardTileGO, inprogressUI, claimableUI, checkBackLaterUI, rewardUI, bonusSpawnPoint, infoButtonGO,
         bonusProgressText, resetCalendarTitle, bonusProgressSlider, btnClaimBonus, scrollRect)
-    OPTIONAL_FIELDS(claimedUI, claimBonusTween, claimSound)
+    OPTIONAL_FIELDS(claimBonusTween, claimSound)
     BUTTONS(OnClickClaimBonus, OnClickInfoButton)
 }
 
@@ -143,9 +143,9 @@ void MonthlyCalendarController::PopulateBonus()
     using enum BonusState;
     const Ptr<MonthlyCalendarBonusData> bonus = currentCalendarInfo ? currentCalendarInfo->GetNextBonus() : nullptr;
     currentBonusState = !bonus ? CheckBackLater : currentCalendarInfo->IsBonusClaimable() ? Claimable : Inprogress;
+    Switch(claimBonusTween, false);
     Switch(inprogressUI, currentBonusState == Inprogress);
     Switch(claimableUI, currentBonusState == Claimable);
-    Switch(claimedUI, false);
     Switch(checkBackLaterUI, currentBonusState == CheckBackLater && currentCalendarInfo);
     Switch(rewardUI, bool(bonus));
     btnClaimBonus->SetInteractable(currentBonusState == Claimable);
@@ -174,6 +174,7 @@ Routine MonthlyCalendarController::EndBonusClaim()
 {
     constexpr double kCelebration = 0.6; // s
     PlaySound(claimSound);
+    Switch(claimableUI, false);
     PlayTween(claimBonusTween);
     if (bonusGO) {
         if (const Ref<MissionRewardTile> tile = bonusGO->GetComponent<MissionRewardTile>()) tile->PlayMonthlyCalendarClaimTween();

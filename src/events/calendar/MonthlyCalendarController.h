@@ -46,8 +46,7 @@ private:
     Routine AskForNextDay();
     Routine ClaimAndClose();
 
-    Ref<SceneObject> rewardListGrid, rewardTileGO, inprogressUI, claimableUI, claimedUI, checkBackLaterUI, rewardUI, bonusSpawnPoint,
-        infoButtonGO;
+    Ref<SceneObject> rewardListGrid, rewardTileGO, inprogressUI, claimableUI, checkBackLaterUI, rewardUI, bonusSpawnPoint, infoButtonGO;
     Ref<Text> bonusProgressText, resetCalendarTitle;
     Ref<Slider> bonusProgressSlider;
     Ref<Button> btnClaimBonus;

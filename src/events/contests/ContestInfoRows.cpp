@@ -134,7 +134,7 @@ void RBEInfo_R44::AddCompetitions(Rows& rows)
                     if (self) self->OpenFeeder(tapped);
                 };
                 if (const auto tile = cell.GetComponent<RBEEventTile_R44>())
-                    tile->Populate(feeder, open, {.showChaseReward = false, .isFeeder = true, .showBadge = feeder->ShowBadgeCache});
+                    tile->Populate(feeder, open, {.isFeeder = true, .showBadge = feeder->ShowBadgeCache});
             }));
     }
 }

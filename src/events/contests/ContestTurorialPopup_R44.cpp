@@ -7,7 +7,7 @@ DESCRIBE(ContestTurorialPopup_R44)
 {
     TEMPLATE("Prefabs/frontEnd_tutorial_contest_r44");
     FIELDS(listStep)
-    OPTIONAL_FIELDS(showStep2Tween, hideStep2Tween, showStep3Tween)
+    OPTIONAL_FIELDS(showStep2Tween, showStep3Tween)
 }
 
 Routine ContestTurorialPopup_R44::PushRoutine(Ptr<ScreenInfo> info)
@@ -21,6 +21,5 @@ void ContestTurorialPopup_R44::ShowStep(int index)
     for (int i = 0; i < listStep.Count(); ++i) Switch(listStep[size_t(i)], i == index);
     if (index == 1) PlayTween(showStep2Tween);
     if (index != 2) return;
-    PlayTween(hideStep2Tween);
     PlayTween(showStep3Tween);
 }

@@ -16,5 +16,5 @@ public:
 
 private:
     List<Ref<SceneObject>> listStep;
-    Ref<UITweenController> showStep2Tween, hideStep2Tween, showStep3Tween;
+    Ref<UITweenController> showStep2Tween, showStep3Tween;
 };

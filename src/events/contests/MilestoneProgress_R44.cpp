@@ -13,11 +13,7 @@
 #include "ui/TemplateParts.h"
 
 DESCRIBE(ClaimableMilestones_R44) {}
-DESCRIBE(MilestoneProgress_R44)
-{
-    FIELDS(currencyIcon, scoreText, allClaimedTick, progressFill)
-    OPTIONAL_FIELDS(milestoneCountText)
-}
+DESCRIBE(MilestoneProgress_R44) { FIELDS(currencyIcon, scoreText, allClaimedTick, progressFill) }
 
 void ClaimableMilestones_R44::SetDataClaimReward(const List<Ptr<RBEMilestoneEntry>>& milestones)
 {
@@ -35,8 +31,6 @@ void MilestoneProgress_R44::PopulateProgress(const Ptr<RBEUser>& progress)
     const int place = progress->CurrentMilestoneIndex();
     const Ptr<RBEMilestoneEntry> next = place < steps.Count() ? steps[size_t(place)] : nullptr;
     const std::string score = ZQXLocalization::GetFormattedNumber(progress->Score);
-    Write(milestoneCountText,
-        steps.empty() ? ZQXLocalization::Get("!!R34_RBE_TOTALPOINTS") : ZQXLocalization::Fill("!!R34_RBE_MILESTONE", place, steps.Count()));
     Write(scoreText, next ? score + " / " + ZQXLocalization::GetFormattedNumber(next->MilestonePoint) : score);
     if (scoreText) scoreText->SetColor(next ? Color() : Color{1, 1, 0});
     if (progressFill) progressFill->SetNormalizedValue(next ? float(progress->Score) / float(next->MilestonePoint) : 1);

@@ -13,7 +13,7 @@ public:
     void PopulateProgress(const Ptr<RBEUser>& progress);
 
     Ref<Image> currencyIcon;
-    Ref<Text> scoreText, milestoneCountText;
+    Ref<Text> scoreText;
     Ref<SceneObject> allClaimedTick;
     Ref<Slider> progressFill;
 };

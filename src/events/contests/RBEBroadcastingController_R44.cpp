@@ -29,7 +29,7 @@ DESCRIBE(RBEBroadcastingController_R44)
 {
     TEMPLATE("Prefabs/frontEnd_rbe_broadcasting_r44");
     FIELDS(title, startEventController, endEventController)
-    OPTIONAL_FIELDS(startButtons, endButtons)
+    OPTIONAL_FIELDS(startButtons)
 }
 DESCRIBE(RBEBroadcastingStartEventController_R44)
 {
@@ -51,7 +51,7 @@ Routine RBEBroadcastingController_R44::PushRoutine(Ptr<ScreenInfo> info)
 {
     const auto event = info->TryGet<Ptr<RBEEventData>>("KeyRBEEvent");
     for (const Ref<SceneObject>& part : {startButtons, Ref<SceneObject>(&startEventController->GetObject())}) Switch(part, bool(event));
-    for (const Ref<SceneObject>& part : {endButtons, Ref<SceneObject>(&endEventController->GetObject())}) Switch(part, !event);
+    Switch(endEventController, !event);
     Write(title, ZQXLocalization::Get(event ? "!!R44_NOTIFICATION_START_TITLE" : "!!R44_NOTIFICATION_END_TITLE"));
     if (event) startEventController->Populate(info->TryGet<Ptr<RBEUser>>("KeyRBEUser"), event);
     else endEventController->Populate(info->TryGet<List<Ptr<RBEUser>>>("KeyRBEUsers"));

@@ -25,7 +25,7 @@ public:
     Ref<Text> title;
     Ref<RBEBroadcastingStartEventController_R44> startEventController;
     Ref<RBEBroadcastingEndedEventController_R44> endEventController;
-    Ref<SceneObject> startButtons, endButtons;
+    Ref<SceneObject> startButtons;
 };
 
 class RBEBroadcastingStartEventController_R44 : public Component {

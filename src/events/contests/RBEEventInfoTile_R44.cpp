@@ -44,7 +44,7 @@ void RBEEventInfoTile_R44::Populate(const Ptr<RBEEventData>& event, const Ptr<RB
 {
     mEvent = event;
     user = RBEManager::Instance()->GetRBEUser(event->ID);
-    eventTile->Populate(event, nullptr, {.showChaseReward = false});
+    eventTile->Populate(event, nullptr);
     Write(milestoneCount, user ? std::to_string(user->CurrentMilestoneIndex()) + "/" + std::to_string(user->MilestoneCount()) : "--");
     Write(userRank, RankText(user ? user->Rank : 0));
     ShowEarned(parent);

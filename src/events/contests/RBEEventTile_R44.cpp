@@ -36,9 +36,8 @@ DESCRIBE(RBETileEnded_R44) { FIELDS(rbeRank) }
 DESCRIBE(RBEEventTile_R44)
 {
     FIELDS(rbeBanner, rbeName, rbeType, timerText, eventTypeColorNormal, eventTypeColorVIP)
-    OPTIONAL_FIELDS(gradientBG, rbeIcon, vipLevelImg, maintenanceSection, greyOverlay, joinFactionGroup, badgeIcon, chaseRewardGroup,
-        rankGroup, rankText, chaseRewardTile, claimGroup, milestoneProgress, vipGroup, endedGroup, fedderEndedGroup, eventIconVIPSprite,
-        claimSound)
+    OPTIONAL_FIELDS(gradientBG, rbeIcon, vipLevelImg, maintenanceSection, joinFactionGroup, badgeIcon, rankGroup, rankText, claimGroup,
+        milestoneProgress, vipGroup, endedGroup, eventIconVIPSprite, claimSound)
     BUTTONS(OnEventClick, ClaimReward, OnClickGotoStore, OnClickSubsButton, OnClickViewResult, OnClickViewPrizeWall, OnClickJoinFaction)
 }
 
@@ -68,7 +67,6 @@ void RBEEventTile_R44::Populate(const Ptr<RBEEventData>& rbeData, OpenInfo openI
     if (!eventData) return;
     user = RBEManager::Instance()->GetRBEUser(eventData->ID);
     if (isOther) ShowBase();
-    ShowChaseReward();
     ShowStatus();
     ShowTime();
     ShowBadge();
@@ -93,16 +91,6 @@ void RBEEventTile_R44::ShowBase()
     }
 }
 
-void RBEEventTile_R44::ShowChaseReward()
-{
-    const bool canHaveOne = m_look.showChaseReward && user && eventData->EventStatus() != RBE_STATUS::UPCOMING;
-    const Ptr<RewardEntry> reward = canHaveOne ? user->GetChaseReward() : nullptr;
-    Switch(chaseRewardGroup, bool(reward));
-    if (!reward || !chaseRewardTile) return;
-    chaseRewardTile->Populate(reward, {.rootScale = 0.86f});
-    chaseRewardTile->SetAmountText("");
-}
-
 void RBEEventTile_R44::ShowStatus()
 {
     for (const Ref<SceneObject>& part : {maintenanceSection, joinFactionGroup}) Switch(part, false);
@@ -110,17 +98,14 @@ void RBEEventTile_R44::ShowStatus()
     Switch(milestoneProgress, false);
     Switch(vipGroup, false);
     Switch(endedGroup, false);
-    Switch(fedderEndedGroup, false);
     const RBE_STATUS status = eventData->EventStatus();
-    Switch(greyOverlay, status == RBE_STATUS::ENDED || status == RBE_STATUS::NONE);
     const bool isClosed = NeedsFaction(*eventData) || RBEManager::IsVIPLock(*eventData);
     const bool showsRank = user && status == RBE_STATUS::RUNING && !isClosed && !m_look.onlyShowBaseInfo;
     Switch(rankGroup, showsRank);
     if (showsRank) Write(rankText, RankText(user->Rank));
     if (m_look.onlyShowBaseInfo) return;
     if (status == RBE_STATUS::RUNING) ShowRunning();
-    const Ref<RBETileEnded_R44>& ended = m_look.isFeeder && fedderEndedGroup ? fedderEndedGroup : endedGroup;
-    if (status == RBE_STATUS::ENDED && ended) ended->Populate(user);
+    if (status == RBE_STATUS::ENDED && endedGroup) endedGroup->Populate(user);
 }
 
 // The first thing that keeps the player out, or else how far he is.

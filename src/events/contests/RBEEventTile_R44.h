@@ -40,7 +40,6 @@ class RBEEventTile_R44 : public Component {
 public:
     using OpenInfo = Callback<const Ptr<RBEEventData>&>;
     struct Look {
-        bool showChaseReward = true;
         bool isFeeder = false;
         bool showBadge = false;
         bool onlyShowBaseInfo = false; // without the player's standing
@@ -64,19 +63,17 @@ public:
     // Parts of the template
     Ref<Image> rbeBanner, gradientBG, rbeIcon, vipLevelImg;
     Ref<Text> rbeName, rbeType, timerText, rankText;
-    Ref<SceneObject> maintenanceSection, greyOverlay, joinFactionGroup, badgeIcon, chaseRewardGroup, rankGroup;
-    Ref<RewardTileScript> chaseRewardTile;
+    Ref<SceneObject> maintenanceSection, joinFactionGroup, badgeIcon, rankGroup;
     Ref<ClaimableMilestones_R44> claimGroup;
     Ref<MilestoneProgress_R44> milestoneProgress;
     Ref<RBETileVipInfo_R44> vipGroup;
-    Ref<RBETileEnded_R44> endedGroup, fedderEndedGroup;
+    Ref<RBETileEnded_R44> endedGroup;
     Ptr<Sprite> eventIconVIPSprite;
     Color eventTypeColorNormal, eventTypeColorVIP;
     Ptr<AudioClip> claimSound;
 
 private:
     void ShowBase();
-    void ShowChaseReward();
     void ShowStatus();
     void ShowRunning();
     void ShowTime();

@@ -60,7 +60,7 @@ Routine RBELeaderboardController_R44::PushRoutine(Ptr<ScreenInfo> info)
     if (rbeEvent) {
         CurrentTabSelect = info->TryGet<Tab>("RBELeaderboardTab");
         const bool isForFactions = rbeEvent->EventType == RBEEventType::Faction;
-        eventTile->Populate(rbeEvent, nullptr, {.showChaseReward = false, .onlyShowBaseInfo = true});
+        eventTile->Populate(rbeEvent, nullptr, {.onlyShowBaseInfo = true});
         tabManager->SetActiveTabR49(int(Tab::FactionRank), isForFactions);
         tabManager->SetDefaultOnTab(int(CurrentTabSelect));
         Write(

@@ -27,10 +27,9 @@ public:
     void OnTapContextualNudge();
     void SetDataAfterSend(const std::string& userId, uint32_t coolDownEnd); // by the popup that asks before a nudge
 
-    Ref<Text> leftFactionText, membersText;
+    Ref<Text> membersText;
     Ref<Image> factionIcon;
     Ref<NudgeBell> nudgeBell;
-    Ref<SceneObject> leftFactionBG;
 
 private:
     void DrawBell();

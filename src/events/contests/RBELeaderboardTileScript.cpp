@@ -17,7 +17,7 @@
 
 DESCRIBE(RBELeaderboardTileScript)
 {
-    OPTIONAL_FIELDS(leftFactionText, membersText, factionIcon, nudgeBell, leftFactionBG)
+    OPTIONAL_FIELDS(membersText, factionIcon, nudgeBell)
     BUTTONS(OnTapContextualNudge)
 }
 
@@ -34,7 +34,6 @@ void RBELeaderboardTileScript::Show(const Line& line)
     ShowName(userNameText, name);
     if (userNameText) userNameText->SetColor(ColorOf(hasLeft ? 0 : entry.Rank));
 
-    Switch(leftFactionBG, hasLeft);
     Switch(membersText, line.isOfFaction && entry.AllianceMaxCount > 0);
     if (line.isOfFaction) {
         Switch(factionNameText, false);

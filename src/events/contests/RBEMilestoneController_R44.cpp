@@ -113,7 +113,7 @@ void RBEMilestoneController_R44::OnClickClaimAll()
 
 void UIRBEMilestoneStaticRow_R44::Populate(const Ptr<RBEEventData>& event, const RBEUser& progress)
 {
-    eventTile->Populate(event, nullptr, {.showChaseReward = false, .onlyShowBaseInfo = true});
+    eventTile->Populate(event, nullptr, {.onlyShowBaseInfo = true});
     event->LoadRBECurrencyID(currencyIcon);
     Write(pointsLabel, ZQXLocalization::GetFormattedNumber(progress.Score));
     Write(reachedLabel, ZQXLocalization::Fill("!!R44_MILESTONE_HEADER", progress.CurrentMilestoneIndex(), progress.MilestoneCount()));
@@ -146,7 +146,7 @@ void RBEMilestoneRewardRow_R44::Populate(
     Switch(claimEffect, state.isClaimable);
     Switch(claimedSection, state.isReached && !state.isClaimable);
     Switch(highlightBackground, !milestone->HighlightType.empty());
-    if (highlightBackground && !milestone->HighlightType.empty()) milestone->LoadMilestoneHighlightBackgroundToImage(highlightBackground);
+    milestone->LoadMilestoneHighlightBackgroundToImage(highlightBackground);
     ShowRewards(*event);
 }
 

@@ -34,7 +34,7 @@ DESCRIBE(RBETaskEmpty_R44) { FIELDS(titleText, bodyText) }
 DESCRIBE(RBETaskTile_R44)
 {
     FIELDS(descriptionText, scoreText, timerVal, attemptVal, scoreIcon, taskImage, timerGroup, attemptGroup, completedOverlay, taskButton)
-    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, tooltipTarget, taskItem, taskIconSprites, factsHeight)
+    OPTIONAL_FIELDS(taskIconFrame, badgeIcon, taskItem, taskIconSprites, factsHeight)
     BUTTONS(OnTappedTile)
 }
 
@@ -160,8 +160,8 @@ void RBETaskTile_R44::OnTappedTile()
 {
     if (!m_task) return;
     if (!m_link.empty()) return DeepLinkManager::Instance()->HandleOnDeepLinkRequested(m_link);
-    const Ref<SceneObject> target = tooltipTarget ? tooltipTarget : Ref<SceneObject>(&taskImage->GetObject());
-    UIToolTipController::Instance()->Show(target, {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, Explain(*m_task));
+    UIToolTipController::Instance()->Show(
+        &taskImage->GetObject(), {.tailDirection = UIToolTipController::TailDirection::AutoUpDown}, Explain(*m_task));
 }
 
 // ---- Its picture

@@ -38,7 +38,7 @@ public:
 
     Ref<Text> descriptionText, scoreText, timerVal, attemptVal;
     Ref<Image> scoreIcon, taskImage, taskIconFrame;
-    Ref<SceneObject> timerGroup, attemptGroup, completedOverlay, badgeIcon, tooltipTarget;
+    Ref<SceneObject> timerGroup, attemptGroup, completedOverlay, badgeIcon;
     Ref<RewardTileScript> taskItem; // in place of the image, for items
     Ref<Button> taskButton;
     List<Ptr<Sprite>> taskIconSprites; // by ContestPictures::TaskImageType

@@ -1,16 +1,10 @@
 #include "events/contests/RewardCarousel.h"
 
-#include "core/OptionalFields.h"
 #include "engine/system/Clock.h"
 #include "items/tiles/RewardTileScript.h"
 #include "ui/TemplateParts.h"
-#include "ui/tweens/UITweenController.h"
 
-DESCRIBE(RewardCarousel)
-{
-    FIELDS(rewardTile, thresh, rewardScale)
-    OPTIONAL_FIELDS(iconShowPrizeTween, iconHidePrizeTween)
-}
+DESCRIBE(RewardCarousel) { FIELDS(rewardTile, thresh, rewardScale) }
 
 void RewardCarousel::Show(const List<Ptr<RewardEntry>>& rewards)
 {
@@ -33,11 +27,5 @@ void RewardCarousel::OnFrame()
     if (counter < thresh) return;
     counter = 0;
     rbeRewardIndex = (rbeRewardIndex + 1) % listReward.size();
-    PlayTween(iconHidePrizeTween, Bind(this, &RewardCarousel::ShowNext));
-}
-
-void RewardCarousel::ShowNext()
-{
     Populate();
-    PlayTween(iconShowPrizeTween);
 }

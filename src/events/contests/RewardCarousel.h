@@ -4,7 +4,6 @@
 
 class RewardEntry;
 class RewardTileScript;
-class UITweenController;
 
 // Shows several rewards in one tile, one after the other.
 class RewardCarousel : public Component {
@@ -15,12 +14,10 @@ public:
     void OnFrame() override;
 
     Ref<RewardTileScript> rewardTile;
-    Ref<UITweenController> iconShowPrizeTween, iconHidePrizeTween;
     float thresh = 3; // s for each
     float rewardScale = 1;
 
 private:
-    void ShowNext();
     void Populate();
 
     List<Ptr<RewardEntry>> listReward;

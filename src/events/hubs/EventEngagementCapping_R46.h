@@ -48,7 +48,6 @@ public:
 
     Ref<Text> txtTalentMinMax;
     Ref<SceneObject> BossFightSection;
-    Ptr<AudioClip> UnlockTourSound;
 
 private:
     void CheckLocks();

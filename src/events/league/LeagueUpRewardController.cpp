@@ -39,7 +39,6 @@ DESCRIBE(LeagueUpRewardController)
     TEMPLATE("Prefabs/frontEnd_league_up_moment");
     FIELDS(leagueRankText, leagueUpRankText, featureTile, rewardTile, featureUnlockContainer, rewardContainer, textNoFeatureUnlock,
         rewardGroup, featureGroup, revealLeagueAnimator)
-    OPTIONAL_FIELDS(leagueIcon, leagueIconSpriteNew)
     OPERATIONS(SwapLeagueRank)
     BUTTONS(OnClickRevealFeature)
 }
@@ -110,8 +109,6 @@ void LeagueUpRewardController::Populate(const PlayerLeagueData& league)
 {
     achievedLeagueRank = league.Level;
     Write(leagueUpRankText, ZQXLocalization::Fill("!!R42_RANK_UPTO", league.Level));
-    if (leagueIcon && leagueIconSpriteNew && MiscParams::Instance().LeagueTransitionLevel < league.Level)
-        leagueIcon->SetSprite(leagueIconSpriteNew);
     revealLeagueAnimator->Play(IsTransition(league.Level) ? "AN_GN_RG_LeagueTransitionStep1_01" : "AN_GN_RG_LeagueUpStep1_02");
     if (!IsTransition(league.Level)) PlaySound("Sounds/LevelUp");
     if (PlayerLeagueDataManager::Instance().ContainsKey(std::to_string(league.Level - 1)))

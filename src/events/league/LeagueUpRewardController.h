@@ -43,6 +43,4 @@ private:
     Ref<LeagueFeatureTile_r42> featureTile, rewardTile; // the reward's also carries a RewardTileScript
     Ref<SceneObject> featureUnlockContainer, rewardContainer, textNoFeatureUnlock, rewardGroup, featureGroup;
     Ref<Animator> revealLeagueAnimator;
-    Ref<Image> leagueIcon;
-    Ptr<Sprite> leagueIconSpriteNew;
 };

@@ -20,7 +20,7 @@ using Point = HomeChallengeAccessPoint;
 DESCRIBE(HomeChallengeAccessPoint)
 {
     FIELDS(canvasRoot)
-    OPTIONAL_FIELDS(notifIcon, timer, newtaskAnimator, claimableAnimator)
+    OPTIONAL_FIELDS(notifIcon, timer, newtaskAnimator)
     BUTTONS(OnTapChallengeIcon)
 }
 
@@ -64,10 +64,9 @@ void Point::HandleDataCallback()
     const bool hasOffer = leagueUpOffer && leagueUpOffer->GetObject().IsActive() && leagueUpOffer->GetAlpha() > 0;
     GetTransform().SetLocalPosition(hasOffer || !leagueUpOffer ? originPos : leagueUpOffer->GetTransform().GetLocalPosition());
     if (timer) timer->StartCountDown(challenge->endTime, challenge->startTime);
-    if (newtaskAnimator) newtaskAnimator->SetTrigger(challenge->IsNewTaskUnlocked() ? "NewTask" : "StopTask");
     const bool isClaimable = challenge->HaveClaimableReward();
     Switch(notifIcon, isClaimable);
-    if (isClaimable && claimableAnimator) claimableAnimator->SetTrigger("Claimable");
+    if (newtaskAnimator) newtaskAnimator->SetTrigger(isClaimable || challenge->IsNewTaskUnlocked() ? "NewTask" : "StopTask");
 }
 
 void Point::Show()

@@ -23,7 +23,7 @@ public:
     Ref<CanvasGroup> canvasRoot;
     Ref<SceneObject> notifIcon; // something can be claimed
     Ref<MiniTimer> timer;
-    Ref<Animator> newtaskAnimator, claimableAnimator;
+    Ref<Animator> newtaskAnimator;
 
 private:
     void OnShowHomeScreen(const Any& shown);

@@ -25,8 +25,7 @@
 DESCRIBE(CurrencyShop)
 {
     FIELDS(storeItemTemplate, conversionItemTemplate, storeItemListRoot, RootObject)
-    OPTIONAL_FIELDS(titleLabel, softCurrencyLabel, hardCurrencyLabel, videoItemTemplate, offerItemTemplate, offerItemListRoot, showTween,
-        hideTween, backButton_FrontEnd, backButton_BattleScene)
+    OPTIONAL_FIELDS(titleLabel, softCurrencyLabel, hardCurrencyLabel, videoItemTemplate, offerItemTemplate, offerItemListRoot)
 }
 
 void CurrencyShop::Show(bool destroyWhenHidden, Callback<> done)
@@ -34,9 +33,6 @@ void CurrencyShop::Show(bool destroyWhenHidden, Callback<> done)
     m_destroyWhenHidden = destroyWhenHidden;
     m_done = std::move(done);
     InitScreen();
-    PlayTween(showTween);
-    Switch(backButton_FrontEnd, !SceneFlowManager::InBattleScene());
-    Switch(backButton_BattleScene, SceneFlowManager::InBattleScene());
 }
 
 void CurrencyShop::InitScreen() { StartRoutine(FillScreen()); }
@@ -173,7 +169,7 @@ void CurrencyShop::OnIncompletePurchases(bool success)
 void CurrencyShop::Hide()
 {
     ListenToStore(false);
-    PlayTween(hideTween, Bind(this, &CurrencyShop::HideDone));
+    HideDone();
 }
 
 void CurrencyShop::HideDone()

@@ -30,8 +30,7 @@ public:
     Ref<Text> titleLabel, softCurrencyLabel, hardCurrencyLabel;
     Ref<SceneObject> storeItemTemplate, videoItemTemplate, offerItemTemplate, conversionItemTemplate;
     Ref<SceneObject> storeItemListRoot, offerItemListRoot;
-    Ref<UITweenController> showTween, hideTween;
-    Ref<SceneObject> backButton_FrontEnd, backButton_BattleScene, RootObject;
+    Ref<SceneObject> RootObject;
 
     List<Ref<CurrencyPurchaseTile>> tiles; // in the order in which they were made
     bool initialized = false;

@@ -25,7 +25,7 @@ public:
     std::string packageID, packageImageFilename, productID, packageName, formattedPrice, formattedReplacedPrice;
     int currencyCount = 0, saleCount = 0;   // before the sale, and now
     int mPriceInUSD = 0, replacedPrice = 0; // cents
-    bool sale = false, discount = false, popularChoice = false;
+    bool sale = false, discount = false;
     std::optional<DateTime> saleEndDate;
     Ptr<ZQXIAPProduct> itemData;
 };

@@ -62,8 +62,8 @@ void HomeOffersPopupController::SetupOfferRewards()
     Write(txtDescLayoutSS, currentOffer ? currentOffer->Desc() : offersData->StoreItemDescription());
 
     Empty(mItemsContainer);
-    Switch(mItemsContainer, !rewards.others.empty());
-    const int count = rewards.others.Count();
+    const int count = layout == kPicture ? 0 : rewards.others.Count(); // the picture shows them
+    Switch(mItemsContainer, count > 0);
     for (int i = 0; i < std::min(count, kMostTiles); ++i) {
         if (count > kMostTiles && i == kMostTiles - 1 && moreTemplate) { // the last place counts the rest
             const Ref<SceneObject> more = Instantiate(moreTemplate, mItemsContainer);

@@ -38,8 +38,8 @@ DESCRIBE(HomeOffersPopupController)
     TEMPLATE("Prefabs/frontEnd_offers_home_screen_r53");
     FIELDS(ScreenMainRoot, objTime, txtTime, objButtonBuy, objButtonActiveVip, txtVipRequirement, mStockLbl, mPrizeLbl, mPrizeImg,
         txtNameLayoutSS, emphasizedBigItems, emphasizedItemsLeft, emphasizedItemsRight, mItemsContainer, itemTemplate)
-    OPTIONAL_FIELDS(ShowPanelTween, HidePanelTween, mTweenShakeBuyBtn, txtDescLayoutSS, extraValue, txtDiscount, ImgNoEmphasized, objInfor,
-        objExtraValue, objDiscount, moreTemplate, vfxOffers)
+    OPTIONAL_FIELDS(mTweenShakeBuyBtn, txtDescLayoutSS, extraValue, txtDiscount, ImgNoEmphasized, objInfor, objExtraValue, objDiscount,
+        moreTemplate, vfxOffers)
     OPERATIONS(UpdateVfx)
     BUTTONS(OnClickOffersBuy, OnClickOfferSubscribe, OnClickOffersClose, OnClickClose)
 }
@@ -88,19 +88,14 @@ void HomeOffersPopupController::Show(
     ShowTimer();
     if (currentOffer) currentOffer->StartCooldown();
     UpdateButtonBuy();
-    PlayTween(ShowPanelTween);
 }
 
 void HomeOffersPopupController::Hide()
 {
     if (!std::exchange(confirmModalOpen, false)) return;
     IsAnyUp() = false;
-    const auto end = [](HomeOffersPopupController& self) {
-        if (self.confirmModalOpen) return;
-        Switch(self.ScreenMainRoot, false);
-        Empty(self.mItemsContainer);
-    };
-    PlayTween(HidePanelTween, Bind(this, end));
+    Switch(ScreenMainRoot, false);
+    Empty(mItemsContainer);
 }
 
 // After an offer of subscriptions the player is asked again.

@@ -47,7 +47,7 @@ public:
 
     // Parts of the template
     Ref<SceneObject> ScreenMainRoot, objTime, objButtonBuy, objButtonActiveVip;
-    Ref<UITweenController> ShowPanelTween, HidePanelTween, mTweenShakeBuyBtn;
+    Ref<UITweenController> mTweenShakeBuyBtn;
     Ref<Text> txtTime, txtVipRequirement, mStockLbl, mPrizeLbl, txtNameLayoutSS, txtDescLayoutSS, extraValue, txtDiscount;
     Ref<Image> mPrizeImg, ImgNoEmphasized;
     Ref<SceneObject> objInfor, objExtraValue, objDiscount;

@@ -27,7 +27,7 @@
 DESCRIBE(OfferBox)
 {
     FIELDS(rect, rootObj, background, eventNameTxt, newPriceTxt)
-    OPTIONAL_FIELDS(timerCanvasGroup, oldPriceCanvasGroup, mCurrencyIcon, timeTxt, oldPriceTxt)
+    OPTIONAL_FIELDS(timerCanvasGroup, mCurrencyIcon, timeTxt)
     BUTTONS(OnClickOffer)
 }
 
@@ -37,9 +37,8 @@ void OfferBox::Clear(Type shown)
     sidebarLinkData = nullptr;
     offerData = nullptr;
     subscriptionData = nullptr;
-    for (const Ref<CanvasGroup>& group : {timerCanvasGroup, oldPriceCanvasGroup})
-        if (group) group->SetAlpha(0);
-    for (const Ref<Text>& price : {oldPriceTxt, newPriceTxt}) Write(price, "");
+    if (timerCanvasGroup) timerCanvasGroup->SetAlpha(0);
+    Write(newPriceTxt, "");
     Switch(mCurrencyIcon, false);
     Switch(rootObj, false);
 }
@@ -74,11 +73,7 @@ void OfferBox::Populate(const Ptr<SidebarLinkData>& link)
     ShowBackground(link->IconTexture);
 }
 
-void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product)
-{
-    Write(oldPriceTxt, "");
-    Write(newPriceTxt, product ? product->priceFormatted : "");
-}
+void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product) { Write(newPriceTxt, product ? product->priceFormatted : ""); }
 
 // ---- A subscription
 

@@ -27,10 +27,10 @@ public:
     // Parts of the template
     Ref<RectTransform> rect;
     Ref<SceneObject> rootObj;
-    Ref<CanvasGroup> timerCanvasGroup, oldPriceCanvasGroup;
+    Ref<CanvasGroup> timerCanvasGroup;
     Ref<Image> background, mCurrencyIcon;
     Ref<ScrollTextObject> eventNameTxt;
-    Ref<Text> timeTxt, oldPriceTxt, newPriceTxt;
+    Ref<Text> timeTxt, newPriceTxt;
 
 private:
     void Clear(Type shown);

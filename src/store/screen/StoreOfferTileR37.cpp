@@ -44,7 +44,7 @@ DESCRIBE(StoreOfferTileR37)
     OPTIONAL_FIELDS(limitCountText, timerText, priceText, priceDiscoutText, offerBadgeText, requirementText, mainBGImage, currencyIcon,
         purchasedMask, priceGroup, timerGroup, bestValueBadge, m_BadgeGroup, subVipGroup, rewardsParent, rewardTemplate, rewardCount,
         rewardScale, listLayoutOfBanner, claimedTween)
-    OPTIONAL_FIELDS(badgeText, vipLevelImage, vipIcon, glowFx, subsGroup, bonusIconStore, vipBonus, claimedSound)
+    OPTIONAL_FIELDS(badgeText, glowFx, subsGroup, bonusIconStore, vipBonus, claimedSound)
     BUTTONS(OnClickOffer)
 }
 
@@ -200,10 +200,8 @@ void StoreOfferTileR37::ShowRequirement()
     const bool isForSubscribers = offer && !lacksVip && !offer->ListSubsReq.empty(),
                isForVip = offer && !isForSubscribers && offer->VipReq > 0;
     Switch(subVipGroup, isForVip || isForSubscribers);
-    Switch(vipIcon, isForVip);
     Switch(subsGroup, isForSubscribers);
     if (isForVip) {
-        VipUltil_R25::SetVipLevelNumber(vipLevelImage, offer->VipReq);
         const char* words = lacksVip ? "!!R37_OFFER_POPUP_NOT_MEET_VIP_REQUIRE" : "!!VIP_LEVELS_GENERIC_NAME";
         return Write(requirementText, ZQXLocalization::Fill(words, offer->VipReq));
     }

@@ -46,8 +46,7 @@ public:
     List<Ref<StoreOfferLayoutR37>> listLayoutOfBanner; // pictures of the offer's own, in place of the rewards
     Ref<UITweenController> claimedTween;
     Ref<Text> badgeText; // new, or free
-    Ref<Image> vipLevelImage;
-    Ref<SceneObject> vipIcon, glowFx;
+    Ref<SceneObject> glowFx;
     Ref<SubscriptionMarks> subsGroup;
     Ref<UICSSBonusIconStore_R44> bonusIconStore;
     Ref<VipPointVipUpTimePanelController_r25> vipBonus; // what a package for money brings beside

@@ -25,7 +25,6 @@ DESCRIBE(StorePackOfferPopup)
 {
     TEMPLATE("Prefabs/frontEnd_store_pack_popup");
     FIELDS(cashTile, titleLabel, descLabel, CashAmount, BuyPrice, getMoreButton, busyRoot, cashGroupObject, CashImage)
-    OPTIONAL_FIELDS(busyTween)
     BUTTONS(OnGetMoreClick)
 }
 static const ScreenFacts s_facts(
@@ -125,9 +124,6 @@ void StorePackOfferPopup::SetBusy(bool busy)
 {
     Switch(busyRoot, busy);
     getMoreButton->SetInteractable(!busy);
-    if (!busyTween) return;
-    if (busy) busyTween->Play();
-    else busyTween->End();
 }
 
 // ---- Buying it

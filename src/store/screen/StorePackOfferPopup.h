@@ -42,7 +42,6 @@ public:
     Ref<Button> getMoreButton;
     Ref<SceneObject> busyRoot, cashGroupObject;
     Ref<Image> CashImage;
-    Ref<UITweenController> busyTween;
 
 private:
     void PrepareType();

@@ -11,6 +11,6 @@ class StoreScrollerBackground : public Component {
 public:
     void Populate(float start, float end, OfferSectionData::SectionColor color); // positions in the list
 
-    Ref<RectTransform> mRectParent, mDotImg; // the latter: its edge
+    Ref<RectTransform> mRectParent;
     Ref<Image> mBackgroundImg;
 };

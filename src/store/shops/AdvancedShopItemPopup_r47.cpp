@@ -41,7 +41,7 @@ DESCRIBE(AdvancedShopItemPopup_r47)
     TEMPLATE("Prefabs/frontEnd_advanced_shop_item_popup_r47");
     FIELDS(buyButton, notEnough, titleText, popupDescription, itemDescription, priceText, balanceText, notEnoughText, currencyIcons,
         rewardTile)
-    OPTIONAL_FIELDS(amountText, badgeObject, badgeText, premiumBG, tooltipParent, coinDrop, buyTween, itemDescriptionHeader, shardProgress)
+    OPTIONAL_FIELDS(badgeObject, badgeText, premiumBG, tooltipParent, coinDrop, itemDescriptionHeader, shardProgress)
     BUTTONS(OnTapBuyItem, OnTapViewItem, OnClickCurrency)
 }
 
@@ -87,9 +87,8 @@ Routine AdvancedShopItemPopup_r47::PushRoutine(Ptr<ScreenInfo> info)
 void AdvancedShopItemPopup_r47::ShowReward(const RewardEntry& reward)
 {
     const InventoryItem& item = *reward.ItemRewarded;
-    rewardTile->Populate(m_item->ItemData()->Reward, {.rootScale = kTileScale, .hidesAmount = bool(amountText)});
+    rewardTile->Populate(m_item->ItemData()->Reward, {.rootScale = kTileScale});
     rewardTile->SetButtonInteractive(false);
-    Write(amountText, "x" + ZQXLocalization::GetFormattedNumber(reward.Amount));
     Write(titleText, NameOf(reward));
     const bool isForSuperstar = IsPoster(item) || IsShard(item);
     const std::string description = DescriptionOf(reward);
@@ -200,7 +199,6 @@ void AdvancedShopItemPopup_r47::OnBuyItemSuccess(AdvancedShopFamily, const std::
     m_item->IsPurchased = true;
     Switch(buyButton, false);
     Switch(coinDrop, true);
-    PlayTween(buyTween);
 }
 
 void AdvancedShopItemPopup_r47::OnBuyItemFailure()

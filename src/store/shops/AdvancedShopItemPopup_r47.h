@@ -43,9 +43,8 @@ public:
 
     // Parts of the template
     Ref<SceneObject> buyButton, notEnough, badgeObject, premiumBG, tooltipParent, coinDrop;
-    Ref<UITweenController> buyTween;
-    Ref<Text> badgeText, amountText, titleText, popupDescription, itemDescription, itemDescriptionHeader, priceText, balanceText,
-        notEnoughText, shardProgress;
+    Ref<Text> badgeText, titleText, popupDescription, itemDescription, itemDescriptionHeader, priceText, balanceText, notEnoughText,
+        shardProgress;
     List<Ref<Image>> currencyIcons;
     Ref<RewardTileScript> rewardTile;
 

@@ -29,7 +29,7 @@
 DESCRIBE(AdvancedShopItemUIScript_r47)
 {
     FIELDS(priceText, currencyIcon, rewardTile, purchaseButton, purchasedMark)
-    OPTIONAL_FIELDS(nameText, quantityText, badgeText, badgeObject, premiumBG, promoterBG)
+    OPTIONAL_FIELDS(nameText, badgeText, badgeObject, premiumBG, promoterBG)
     BUTTONS(OnClickTile)
 }
 
@@ -41,16 +41,14 @@ void AdvancedShopItemUIScript_r47::Populate(const Ptr<AdvancedShopPoolItem_r47>&
     shopItem = item;
     currencyID = currency;
     isPurchased = item->IsPurchased;
-    if (quantityText) quantityTextColor = quantityText->GetColor();
     const AdvancedShopPoolItemsData_r47& row = *item->ItemData();
     ShowBadge(benefits);
     itemPrice = float(item->Price);
     Write(priceText, NumberText(item->Price));
-    Write(quantityText, "x" + std::to_string(row.Quantity));
     Write(nameText, AdvancedShopItemPopup_r47::NameOf(*row.Reward));
     if (const Ptr<CurrencyData> coin = CurrencyDataManager::Instance().GetData(currencyID)) coin->LoadTextureToImage(currencyIcon);
     wrestlerItem = FindSuperstar(*row.Reward);
-    rewardTile->Populate(row.Reward, {.hidesAmount = bool(quantityText)});
+    rewardTile->Populate(row.Reward);
     rewardTile->SetButtonInteractive(false); // a tap on the tile means the offer
     Switch(premiumBG, isPremium);
     Switch(promoterBG, wrestlerItem && TrainerDataManager::Instance().IsMentor(wrestlerItem->Form->GroupID()));
@@ -129,16 +127,8 @@ void AdvancedShopItemUIScript_r47::SetGrey(const SceneObject& tile, bool isGrey)
     }
 }
 
-void AdvancedShopItemUIScript_r47::SetTileGrey()
-{
-    SetGrey(GetObject(), true);
-    if (quantityText) quantityText->SetColor({1, 1, 1, 1});
-}
-void AdvancedShopItemUIScript_r47::SetTileNormal()
-{
-    SetGrey(GetObject(), false);
-    if (quantityText) quantityText->SetColor(quantityTextColor);
-}
+void AdvancedShopItemUIScript_r47::SetTileGrey() { SetGrey(GetObject(), true); }
+void AdvancedShopItemUIScript_r47::SetTileNormal() { SetGrey(GetObject(), false); }
 
 void AdvancedShopItemUIScript_r47::OnPurchaseSuccess(AdvancedShopFamily, const std::string& itemID, const std::string& poolID)
 {

@@ -35,7 +35,7 @@ public:
     float discountValue = 0, itemPrice = 0;
 
     // Parts of the template
-    Ref<Text> badgeText, priceText, quantityText, nameText;
+    Ref<Text> badgeText, priceText, nameText;
     Ref<Image> currencyIcon;
     Ref<SceneObject> badgeObject, premiumBG, promoterBG, purchaseButton, purchasedMark;
     Ref<RewardTileScript> rewardTile;

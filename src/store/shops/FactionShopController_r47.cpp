@@ -30,7 +30,7 @@ DESCRIBE(FactionShopController_r47)
     TEMPLATE("Prefabs/frontEnd_faction_shops_r47");
     FIELDS(merchStoreFullscreenController, standardFactionShopController, standardFactionBossShopController, tabContents, currencyIcon,
         txtNumCurrencyFaction, txtNumCurrencyHard, tabManager, tooltipParent)
-    OPTIONAL_FIELDS(factionCurrencyOld, txtNumCurrencyFactionOld, leagueObject, swagStoreLockPanel, txtSwagStoreLock)
+    OPTIONAL_FIELDS(factionCurrencyOld, txtNumCurrencyFactionOld, swagStoreLockPanel, txtSwagStoreLock)
     BUTTONS(ShowCurrencyTooltip)
     OPERATIONS(OnClickFactionShopTab, OnClickSwagStoreTab, OnClickFactionBossShopTab)
 }
@@ -58,7 +58,6 @@ void FactionShopController_r47::Populate()
     ShowCurrency(factionCurrencyID);
     ShowPurse(false);
     SetFactionCurrencyOldActive(false);
-    SetLeagueObjectActive(false);
 
     const PlayerLeagueManager& league = PlayerInfoScript::League();
     const bool isLocked = !league.IsFeatureUnlocked(FeatureGating::FactionExpedition);
@@ -81,7 +80,6 @@ void FactionShopController_r47::OnClickFactionShopTab()
 {
     OnClickTab(FactionShop);
     SetFactionCurrencyOldActive(false);
-    SetLeagueObjectActive(false);
     ShowCurrency(factionCurrencyID);
     standardFactionShopController->currentCurrencyID = factionCurrencyID;
     standardFactionShopController->ForceUpdateCurrency();
@@ -91,7 +89,6 @@ void FactionShopController_r47::OnClickSwagStoreTab()
 {
     OnClickTab(SwagStore);
     SetFactionCurrencyOldActive(!MiscParams::Instance().TriggerFactionCurrencyConversion);
-    SetLeagueObjectActive(false);
     ShowCurrency(factionCurrencyID);
     standardFactionShopController->ForceUpdateCurrency();
     merchStoreFullscreenController->currentCurrencyID = factionCurrencyID;
@@ -104,7 +101,6 @@ void FactionShopController_r47::OnClickFactionBossShopTab()
     tabManager->SetStackState_R51(BossShop, false);
     OnClickTab(BossShop);
     SetFactionCurrencyOldActive(false);
-    SetLeagueObjectActive(true);
     standardFactionBossShopController->currentCurrencyID = bossShopCurrencyID;
     standardFactionBossShopController->ForceUpdateCurrency();
 }
@@ -149,4 +145,3 @@ void FactionShopController_r47::ShowCurrencyTooltip()
 }
 
 void FactionShopController_r47::SetFactionCurrencyOldActive(bool active) { Switch(factionCurrencyOld, active); }
-void FactionShopController_r47::SetLeagueObjectActive(bool active) { Switch(leagueObject, active); }

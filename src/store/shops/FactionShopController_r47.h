@@ -30,7 +30,6 @@ public:
     std::string GetCurrencyTooltipDescription() const;
     int GetCurrencyAmount() const;
     void SetFactionCurrencyOldActive(bool active);
-    void SetLeagueObjectActive(bool active);
 
     std::string currentCurrencyID;
     const std::string factionCurrencyID = "R47_FactionCurrency", bossShopCurrencyID = "BossShopCurrency";
@@ -39,7 +38,7 @@ public:
     Ref<MerchStoreFullscreenController> merchStoreFullscreenController;
     Ref<AdvancedShopController_r47> standardFactionShopController, standardFactionBossShopController;
     List<Ref<SceneObject>> tabContents;
-    Ref<SceneObject> factionCurrencyOld, leagueObject, swagStoreLockPanel, tooltipParent;
+    Ref<SceneObject> factionCurrencyOld, swagStoreLockPanel, tooltipParent;
     Ref<Text> txtNumCurrencyFactionOld, txtNumCurrencyFaction, txtNumCurrencyHard, txtSwagStoreLock;
     Ref<Image> currencyIcon;
     Ref<UITabManager> tabManager;

@@ -10,10 +10,9 @@
 
 DESCRIBE(PackSigns)
 {
-    OPTIONAL_FIELDS(packageNameLabel, currencyCountLabel, packageCostLabel, bonusLabel, packageImage, popularChoiceRoot, bonusRoot,
-        currencyCountLabel_Bonus, currencyCountLabel_Sale, saleTimerLabel, saleRoot, saleTimerRoot, saleEndsLabel, saleCountSlash,
-        freeLabel)
-    OPTIONAL_FIELDS(discountPriceLabel, discountSaleTimerLabel, discountRoot, discountTimerRoot, discountSaleEndsLabel, discountPriceSlash)
+    OPTIONAL_FIELDS(packageNameLabel, currencyCountLabel, packageCostLabel, bonusLabel, packageImage, bonusRoot, currencyCountLabel_Sale,
+        saleTimerLabel, saleRoot, saleTimerRoot, saleCountSlash)
+    OPTIONAL_FIELDS(discountPriceLabel, discountSaleTimerLabel, discountRoot, discountTimerRoot, discountPriceSlash)
 }
 
 static std::string Number(int number) { return ZQXLocalization::GetFormattedNumber(number); }
@@ -23,25 +22,18 @@ void PackSigns::Show(const PackOffer& pack) const
     Write(packageNameLabel, pack.packageName);
     if (packageImage && !pack.packageImageFilename.empty())
         ZQXResourceManager::LoadOnDemandLooseTextureToImage(pack.packageImageFilename, packageImage);
-    Switch(popularChoiceRoot, pack.popularChoice);
     UpdateSalePanel(pack);
     UpdateDiscountPanel(pack);
 }
 
 void PackSigns::UpdateSalePanel(const PackOffer& pack) const
 {
-    const bool brings = pack.sale && pack.currencyCount < pack.saleCount;
     Write(currencyCountLabel, Number(pack.sale && !currencyCountLabel_Sale ? pack.saleCount : pack.currencyCount));
     Switch(saleRoot, pack.sale);
-    Switch(currencyCountLabel_Bonus, brings);
-    Switch(saleCountSlash, brings);
-    Switch(freeLabel, brings);
-    Write(currencyCountLabel_Bonus, Number(pack.saleCount - pack.currencyCount));
+    Switch(saleCountSlash, pack.sale && pack.currencyCount < pack.saleCount);
     Switch(currencyCountLabel_Sale, pack.sale);
     Write(currencyCountLabel_Sale, Number(pack.saleCount));
-    const bool ends = pack.sale && pack.saleEndDate;
-    Switch(saleTimerRoot, ends);
-    Switch(saleEndsLabel, ends);
+    Switch(saleTimerRoot, pack.sale && pack.saleEndDate);
     Write(saleTimerLabel, pack.TimeLeftText());
 }
 
@@ -52,9 +44,7 @@ void PackSigns::UpdateDiscountPanel(const PackOffer& pack) const
     Write(packageCostLabel, pack.discount && discountPriceLabel ? pack.formattedReplacedPrice : pack.formattedPrice);
     Write(discountPriceLabel, pack.formattedPrice);
     Switch(discountPriceSlash, pack.discount && pack.mPriceInUSD < pack.replacedPrice);
-    const bool ends = pack.discount && pack.saleEndDate;
-    Switch(discountTimerRoot, ends);
-    Switch(discountSaleEndsLabel, ends);
+    Switch(discountTimerRoot, pack.discount && pack.saleEndDate);
     Write(discountSaleTimerLabel, pack.TimeLeftText());
 }
 

@@ -16,11 +16,11 @@ struct PackSigns {
 
     Ref<Text> packageNameLabel, currencyCountLabel, packageCostLabel, bonusLabel;
     Ref<Image> packageImage;
-    Ref<SceneObject> popularChoiceRoot, bonusRoot;
-    Ref<Text> currencyCountLabel_Bonus, currencyCountLabel_Sale, saleTimerLabel;
-    Ref<SceneObject> saleRoot, saleTimerRoot, saleEndsLabel, saleCountSlash, freeLabel;
+    Ref<SceneObject> bonusRoot;
+    Ref<Text> currencyCountLabel_Sale, saleTimerLabel;
+    Ref<SceneObject> saleRoot, saleTimerRoot, saleCountSlash;
     Ref<Text> discountPriceLabel, discountSaleTimerLabel;
-    Ref<SceneObject> discountRoot, discountTimerRoot, discountSaleEndsLabel, discountPriceSlash;
+    Ref<SceneObject> discountRoot, discountTimerRoot, discountPriceSlash;
 
 private:
     void UpdateSalePanel(const PackOffer& pack) const;

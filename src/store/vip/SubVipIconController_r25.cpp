@@ -10,23 +10,14 @@
 #include "store/vip/VipUltil_R25.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(SubVipIconController_r25)
-{
-    FIELDS(vipLabels, VipActive, VipDeactive)
-    OPTIONAL_FIELDS(vipIconNumber)
-}
+DESCRIBE(SubVipIconController_r25) { FIELDS(vipLabels, VipActive, VipDeactive) }
 
-DESCRIBE(SubVipRequirementController_r25)
-{
-    OPTIONAL_FIELDS(VipContent)
-    BUTTONS(OnClickPreview)
-}
+DESCRIBE(SubVipRequirementController_r25) { BUTTONS(OnClickPreview) }
 
 void SubVipIconController_r25::Populate(int level)
 {
     const std::string name = ZQXLocalization::Fill("!!VIP_LEVELS_GENERIC_NAME", level > 1 ? std::to_string(level) : std::string());
     for (const Ref<Text>& label : vipLabels) Write(label, name);
-    if (vipIconNumber) VipUltil_R25::SetVipLevelNumber(vipIconNumber, level, /*isVIPActive=*/true);
     const bool isMet = level > 0 && PlayerInfoScript::Player().HasFunction(level);
     Switch(VipActive, isMet);
     Switch(VipDeactive, !isMet);

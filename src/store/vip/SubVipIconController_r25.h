@@ -12,7 +12,6 @@ public:
     void Populate(int level);
 
     List<Ref<Text>> vipLabels;
-    Ref<Image> vipIconNumber;
     Ref<SceneObject> VipActive, VipDeactive;
 };
 
@@ -22,6 +21,4 @@ class SubVipRequirementController_r25 : public UIScreen {
 public:
     void Setup() override {}
     void OnClickPreview() {}
-
-    Ref<SceneObject> VipContent;
 };

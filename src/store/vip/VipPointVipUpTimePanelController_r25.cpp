@@ -10,7 +10,7 @@
 DESCRIBE(VipPointVipUpTimePanelController_r25)
 {
     FIELDS(VipPointPanel, VipUptimePanel, VipPointText, UptimeText)
-    OPTIONAL_FIELDS(VipPointIcon, VipUptimeIcon)
+    OPTIONAL_FIELDS(VipUptimeIcon)
 }
 
 std::string VipPointVipUpTimePanelController_r25::PointsText(int points, int bonusPercent)

@@ -13,6 +13,6 @@ public:
     static std::string PointsText(int points, int bonusPercent);
 
     Ref<SceneObject> VipPointPanel, VipUptimePanel;
-    Ref<Image> VipPointIcon, VipUptimeIcon;
+    Ref<Image> VipUptimeIcon;
     Ref<Text> VipPointText, UptimeText;
 };

@@ -6,7 +6,7 @@
 #include "engine/ui/RectTransform.h"
 #include "events/contests/RBEEventData.h"
 
-DESCRIBE(UICSSBonusIconBattleHub_R44) { OPTIONAL_FIELDS(mMax, mIconSize, mHolder) }
+DESCRIBE(UICSSBonusIconBattleHub_R44) { OPTIONAL_FIELDS(mMax, mIconSize) }
 DESCRIBE(UICSSBonusIconHolderPrematch_R44) { OPTIONAL_FIELDS(iconSize, highlight, mTarget, mOriginPos, mPosWhenTargetActive) }
 
 bool UICSSBonusIconBattleHub_R44::ValidateTourToDisplayInBattleHub(ICSSTour_R44& tour)
@@ -32,7 +32,7 @@ void UICSSBonusIconBattleHub_R44::Populate(const List<ICSSTour_R44*>& tours, boo
         if (event && !contests.Contains(event)) contests.Add(event);
     }
     StableSort(contests, [](const Ptr<RBEEventData>& a, const Ptr<RBEEventData>& b) { return a->StartTime < b->StartTime; });
-    m_icons.Show(mHolder ? mHolder : Ref<SceneObject>(&GetObject()), contests, UICSSIconLocation::BattleHub, mIconSize, mMax);
+    m_icons.Show(Ref(&GetObject()), contests, UICSSIconLocation::BattleHub, mIconSize, mMax);
 }
 
 void UICSSBonusIconHolderPrematch_R44::UpdatePosition()

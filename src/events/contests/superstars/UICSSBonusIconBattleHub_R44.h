@@ -16,7 +16,6 @@ public:
 
     int mMax = 5;
     float mIconSize = 50;
-    Ref<SceneObject> mHolder; // without one, the row itself
 
 private:
     ContestIcons m_icons;

@@ -19,7 +19,7 @@
 DESCRIBE(UICSSBonusIconFCPrizeWall_R44)
 {
     FIELDS(mHolder, mMoreRewardLbl)
-    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mHighestScheduleDescLbl, mRewardAmountLbl, mTimer)
+    OPTIONAL_FIELDS(mCSSPointBonus, mMarkClaimed, mRewardAmountLbl, mTimer)
     BUTTONS(OnClickMoreRewardButton)
 }
 
@@ -48,12 +48,9 @@ void UICSSBonusIconFCPrizeWall_R44::Populate(const Ptr<QuestData>& match)
     Switch(mMoreRewardLbl, others > 0);
     Write(mMoreRewardLbl, "+" + std::to_string(others));
     const Ptr<CSSTourDataSchedule_R44> best = isDone ? nullptr : tour->GetScheduleHasHighestRBECurrencyBonus();
-    const bool isToCome = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Before;
     const bool isOn = best && best->GetCurrentActiveState() == CSSTourDataSchedule_R44::ActiveState::Active;
     Switch(mTimer, isOn);
     if (isOn && mTimer) mTimer->SetEndTime(DateTime::FromUnix(tour->GetEndOf(*best)));
-    Switch(mHighestScheduleDescLbl, isToCome);
-    if (isToCome) Write(mHighestScheduleDescLbl, ZQXLocalization::Fill("!!R48_TOOLTIP_MULTIPLE_SCHEDULE", tour->EndTextOf(*best)));
 }
 
 // The contests may arrive when the prizes are on show already.

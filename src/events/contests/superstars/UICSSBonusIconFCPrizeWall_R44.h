@@ -16,7 +16,7 @@ public:
 
     Ref<SceneObject> mHolder, mMarkClaimed;
     Ref<Image> mCSSPointBonus;
-    Ref<Text> mRewardAmountLbl, mHighestScheduleDescLbl;
+    Ref<Text> mRewardAmountLbl;
     Ref<Text> mMoreRewardLbl;            // how many others earn something there, too
     Ref<CountdownController_R44> mTimer; // of the highest bonus
 

@@ -34,10 +34,10 @@
 DESCRIBE(ContextualUpsellTile_R45)
 {
     FIELDS(nameText, priceText, buyImage, mainReward, otherRewards, rewardTemplate, buyColor, greyColor)
-    OPTIONAL_FIELDS(descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, altPriceText, formerPriceText,
-        requirementButtonText, requirementText, frameBackground, frameForeground, headerImage, smallHeaderImage, costIcon, vipLevelImage)
+    OPTIONAL_FIELDS(descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, formerPriceText,
+        requirementButtonText, requirementText, frameBackground, headerImage, costIcon, vipLevelImage)
     OPTIONAL_FIELDS(timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
-        collapseRow, expandedGroup, availableEffect, contestIconsPoint, subsMarks, contestIcons, particles, maskingImages, moreRewards)
+        collapseRow, expandedGroup, contestIconsPoint, subsMarks, contestIcons, particles, moreRewards)
     OPTIONAL_FIELDS(shakeTween, frameColors, headerColors)
     BUTTONS(OnTappedPurchaseOffer, OnTappedExpandView)
 }
@@ -98,12 +98,10 @@ void ContextualUpsellTile_R45::ShowFrame()
     const Ptr<OfferDisplayData> display = _offer->StoreOfferDisplayData();
     const std::string tag = display && !display->OfferBadgeText.empty() ? ZQXLocalization::Get(display->OfferBadgeText) : "";
     Switch(headerImage, !tag.empty());
-    Switch(smallHeaderImage, tag.empty() && IsFirst());
     Write(tagText, tag);
     if (headerImage && !headerColors.empty()) headerImage->SetColor(AtOrLast(headerColors, tileIndex));
     if (frameColors.empty()) return;
-    for (const Ref<Image>& frame : {frameBackground, frameForeground})
-        if (frame) frame->SetColor(AtOrLast(frameColors, tileIndex));
+    if (frameBackground) frameBackground->SetColor(AtOrLast(frameColors, tileIndex));
 }
 
 void ContextualUpsellTile_R45::FixBugOverflowOnLowHD(SceneObject& root)
@@ -123,8 +121,6 @@ void ContextualUpsellTile_R45::CheckVisibleParticleEffect()
     const bool isSeen =
         As<ContextualUpsellPopupController_R45>(top) || As<ShardConversionPopupController>(top) || As<FoundInController_R57>(top);
     for (const Ref<SceneObject>& effect : particles) Switch(effect, isSeen);
-    for (const Ref<Image>& mask : maskingImages) mask->SetComponentEnabled(isSeen);
-    Switch(availableEffect, isMeetRequired);
 }
 
 // ---- What the player needs for it
@@ -215,8 +211,7 @@ void ContextualUpsellTile_R45::ShowPrice()
         isForMoney && !UpsellData->IAPProduct ? OffersData::Price() : _offer->GetOfferPrice(UpsellData->IAPProduct);
     Switch(formerPriceText, !price.before.empty());
     Write(formerPriceText, price.before);
-    Write(priceText, isFree ? ZQXLocalization::Get("!!FREE") : isForMoney || !altPriceText ? price.now : "");
-    Write(altPriceText, isForMoney || isFree ? "" : price.now);
+    Write(priceText, isFree ? ZQXLocalization::Get("!!FREE") : price.now);
     CurrencyOrToken(isFree ? "" : _offer->AlternativeCostID).ShowIcon(costIcon);
 }
 

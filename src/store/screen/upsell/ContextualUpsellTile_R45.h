@@ -32,15 +32,14 @@ public:
     OfferTileStatus OfferStatus = OfferTileStatus::Empty;
 
     // Parts of the template, which leaves out what it has no room for
-    Ref<Text> nameText, descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, priceText, altPriceText,
-        formerPriceText, requirementButtonText, requirementText;
-    Ref<Image> frameBackground, frameForeground, headerImage, smallHeaderImage, costIcon, buyImage, vipLevelImage;
+    Ref<Text> nameText, descriptionText, shortDescriptionText, tagText, timerText, vipPointsText, stockText, priceText, formerPriceText,
+        requirementButtonText, requirementText;
+    Ref<Image> frameBackground, headerImage, costIcon, buyImage, vipLevelImage;
     Ref<SceneObject> timerGroup, vipPointsGroup, oneTimeBadge, stockGroup, requirementArea, vipLevelGroup, requirementButton, expandButton,
-        collapseRow, expandedGroup, availableEffect, contestIconsPoint;
+        collapseRow, expandedGroup, contestIconsPoint;
     Ref<SubscriptionMarks> subsMarks;
     Ref<UICSSBonusIconStore_R44> contestIcons;
     List<Ref<SceneObject>> particles;
-    List<Ref<Image>> maskingImages;
     Ref<RewardTileScript> mainReward;
     Ref<SceneObject> otherRewards, moreRewards, rewardTemplate; // four stand in the former
     Ref<UITweenController> shakeTween;

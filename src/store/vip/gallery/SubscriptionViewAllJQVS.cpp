@@ -31,7 +31,6 @@ DESCRIBE(SubscriptionViewAllJQVS)
 {
     TEMPLATE("Prefabs/frontEnd_subs_view_all_jqvs");
     FIELDS(mJqvsPreviewTile, mTilesContainer)
-    OPTIONAL_FIELDS(mBtnFullScreen)
 }
 static const ScreenFacts s_facts(SubscriptionViewAllJQVS::prefabName, {.barWhenLeft = TitleBarStays::WhenScreenComes});
 
@@ -113,7 +112,6 @@ void SubscriptionViewAllJQVS::OnShowOtherJQVS(int nextIndex)
 
 void SubscriptionViewAllJQVS::OnFocus()
 {
-    if (!std::exchange(mIsOpenRosterInventory, false)) Switch(mBtnFullScreen, true);
     if (std::exchange(mIsOpenNextJQVS, false)) Open(mNextJQVSIndex);
     if (std::exchange(mIsPlayVipRoomTween, false))
         if (const Ref<VipRoomPopupController> room = As<VipRoomPopupController>(UIManager::Instance()->UnderTopScreen()))
@@ -121,9 +119,4 @@ void SubscriptionViewAllJQVS::OnFocus()
     UIScreen::OnFocus();
 }
 
-void SubscriptionViewAllJQVS::OnClickGotoRoster()
-{
-    PlayTween(OutroTween);
-    Switch(mBtnFullScreen, false);
-    mIsOpenRosterInventory = true;
-}
+void SubscriptionViewAllJQVS::OnClickGotoRoster() { PlayTween(OutroTween); }

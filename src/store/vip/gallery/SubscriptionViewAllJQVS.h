@@ -44,10 +44,10 @@ private:
 
     List<Ptr<WrestlerItem>> mWrestlerItems;
     List<Ref<SubsJQVSPreviewTile>> mSubsJQVSPreviewTiles;
-    bool mIsOpenNextJQVS = false, mIsPlayVipRoomTween = false, mIsOpenRosterInventory = false;
+    bool mIsOpenNextJQVS = false, mIsPlayVipRoomTween = false;
     int mNextJQVSIndex = 0;
 
     // ---- Template
     Ref<SubsJQVSPreviewTile> mJqvsPreviewTile;
-    Ref<SceneObject> mTilesContainer, mBtnFullScreen;
+    Ref<SceneObject> mTilesContainer;
 };

@@ -5,7 +5,7 @@
 class Text;
 class VipInfoPopupSubTileController;
 
-// Reminds a player whose VIP time has run out of what his level would allow. Tutorials open it.
+// Reminds a player whose VIP time has run out of what his level would allow.
 class VipInactiveController_r25 : public UIScreen {
     COMPONENT(VipInactiveController_r25, UIScreen)
 public:

@@ -29,7 +29,6 @@ DESCRIBE(VipInfoPopupTileController)
     FIELD(PrizeImages).Size(kPrizes);
     FIELD(PrizeAmounts).Size(kPrizes);
     FIELDS(VipTitle, VipRequire, PromotionItemLevel, ObjPromotionItem, PromotionSubRoot, prefabPromotionSub)
-    OPTIONAL_FIELDS(ObjPromotionItem_BG)
 }
 
 // ---- What it allows
@@ -100,7 +99,6 @@ void VipInfoPopupTileController::Populate(const Ptr<VIPLevelsData>& level, bool 
     VipUltil_R25::SetVipLevelNumber(VipTitle, level->Level(), isActive);
     Switch(VipRequire, !isActive);
     Write(VipRequire, ZQXLocalization::Fill("!!VIP_LEVEL_NEEDS", ZQXLocalization::GetFormattedNumber(level->Point)));
-    VipUltil_R25::SetVipPromotionItemBackground(ObjPromotionItem_BG, isActive);
     LoadPromotionItem(*level);
     for (const PromotionFunctionData& function : level->PromotionFunction)
         Instantiate(prefabPromotionSub, PromotionSubRoot)->LoadData(function, *level, isActive);

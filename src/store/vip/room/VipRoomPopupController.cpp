@@ -32,7 +32,6 @@
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialEvent.h"
 #include "ui/popups/ToastController.h"
-#include "ui/SetCanvasBounds.h"
 #include "ui/stack/ScreenFacts.h"
 #include "ui/stack/UIManager.h"
 #include "ui/TemplateParts.h"
@@ -44,8 +43,8 @@ DESCRIBE(VipRoomPopupController)
     FIELDS(RoomRoot, PrbRoom_1, PrbRoom_2, PrbRoom_3, PrbRoom_4, VipProgressBar, IconVipLevel, LabelVipPoint, labelVipStatus,
         labelVipActiveTime, objectVipActiveTime, vipDoorController, mSubsSRWParent, mSubsRWNotNewParent, mSubsSRWNewParent, mSubsSRW_BG_Img,
         mClaimBGSprite, mViewBGSprite, mReadyToClaimTween, mNotReadyToClaimTween, mSubsSRWStatusLbl)
-    OPTIONAL_FIELDS(rootVipRoomUpgrade, PrbVipRoomUpgrade, backgroundIconVipLevel, backgroupdVipStatus, playerLevel, VipActiveTweenShow,
-        VipActiveTweenHide, VipActivePointBar, VipActiveBackgroundStar, VipActiveTweenPoint)
+    OPTIONAL_FIELDS(rootVipRoomUpgrade, PrbVipRoomUpgrade, backgroupdVipStatus, playerLevel, VipActiveTweenHide, VipActivePointBar,
+        VipActiveBackgroundStar, VipActiveTweenPoint)
     BUTTONS(OnClickScheduleRewardZone, OnClickVipInfo, OnClickAvatar)
 }
 static const ScreenFacts s_facts("frontEnd_vip_room", {.menus = {MenuType::Vip_Room}, .menusOnTop = {{MenuType::RBEEvent}}, .preload = 12});
@@ -164,7 +163,6 @@ void VipRoomPopupController::UpdateVipState()
     LKPlayerData& player = PlayerInfoScript::Player();
     const bool isActive = player.isVIPActive();
     VipUltil_R25::SetVipStatusBackground(backgroupdVipStatus);
-    VipUltil_R25::SetVipLevelBackground(backgroundIconVipLevel);
     VipUltil_R25::SetVipLevelNumber(IconVipLevel, player.vipLevel());
     VipUltil_R25::SetVipPointProcessBar(VipProgressBar);
     Write(playerLevel, player.GetRankLevelText());
@@ -177,7 +175,7 @@ void VipRoomPopupController::UpdateVipState()
     Switch(objectVipActiveTime, isShowVipUpTime);
     if (isShowVipUpTime) UpdateVipActiveTime();
     Switch(VipActiveTweenHide, !isActive);
-    for (const Ref<SceneObject>& part : {VipActiveTweenShow, VipActivePointBar, VipActiveBackgroundStar}) Switch(part, isActive);
+    for (const Ref<SceneObject>& part : {VipActivePointBar, VipActiveBackgroundStar}) Switch(part, isActive);
     StartRoutine(UpdateVipDoorState(isActive, 0));
 }
 

@@ -64,9 +64,9 @@ private:
 
     // ---- Template
     Ref<SceneObject> RoomRoot, PrbRoom_1, PrbRoom_2, PrbRoom_3, PrbRoom_4, rootVipRoomUpgrade, PrbVipRoomUpgrade;
-    Ref<Image> VipProgressBar, IconVipLevel, backgroundIconVipLevel, backgroupdVipStatus;
+    Ref<Image> VipProgressBar, IconVipLevel, backgroupdVipStatus;
     Ref<Text> LabelVipPoint, labelVipStatus, labelVipActiveTime, playerLevel;
-    Ref<SceneObject> VipActiveTweenShow, VipActiveTweenHide, VipActivePointBar, VipActiveBackgroundStar, objectVipActiveTime;
+    Ref<SceneObject> VipActiveTweenHide, VipActivePointBar, VipActiveBackgroundStar, objectVipActiveTime;
     Ref<UITweenController> VipActiveTweenPoint;
     Ref<VipRoomDoorController_r25> vipDoorController;
     Ref<SceneObject> mSubsSRWParent, mSubsRWNotNewParent, mSubsSRWNewParent;

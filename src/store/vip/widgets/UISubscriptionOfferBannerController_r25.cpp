@@ -18,7 +18,7 @@
 DESCRIBE(UISubscriptionOfferBannerController_r25)
 {
     FIELDS(FreeTrialPanel, SubscribePanel, freeTrialPrice, freeTrialText, subscribeTrialPrice)
-    OPTIONAL_FIELDS(featuredSuperstar, uptimeText)
+    OPTIONAL_FIELDS(uptimeText)
     BUTTONS(OnClickBanner_R32)
 }
 DESCRIBE(SubscriptionResultController_r25)
@@ -29,12 +29,7 @@ DESCRIBE(SubscriptionResultController_r25)
 
 // ---- The banner
 
-std::string UISubscriptionOfferBannerController_r25::GetFeaturedSubsGroup() const
-{
-    for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase())
-        if (const Ptr<SSGroupData> superstar = group->JQVSGroupData(); superstar && superstar->ID == featuredSuperstar) return group->ID;
-    return MiscParams::Instance().DefaultSubsGroupID;
-}
+std::string UISubscriptionOfferBannerController_r25::GetFeaturedSubsGroup() const { return MiscParams::Instance().DefaultSubsGroupID; }
 
 void UISubscriptionOfferBannerController_r25::OnEnabled()
 {

@@ -19,7 +19,6 @@ private:
     void GetProductInfoCallback(const Ptr<ZQXIAPProduct>& product);
 
     // ---- Template
-    std::string featuredSuperstar; // the group of the superstar; empty: the usual subscription
     Ref<SceneObject> FreeTrialPanel, SubscribePanel;
     Ref<Text> uptimeText, freeTrialPrice, freeTrialText, subscribeTrialPrice;
 };
