@@ -1,8 +1,10 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "engine/input/EventSystem.h"
+#include "store/offers/ActiveOfferInfo.h"
 #include "store/offers/OffersDataManager.h"
 #include "store/purchase/LKIAPManager.h"
+#include "store/purchase/StoreData.h"
 #include "store/screen/ContextualUpsellPopupController_R45.h"
 #include "store/screen/shortage/NotEnoughCurrencyPopupController.h"
 #include "store/screen/shortage/TokenUpsellPopup.h"
@@ -43,6 +45,26 @@ TEST_F(Shortage, AnOfferOfWhatIsMissingIsBoughtAndTheWishComesTrue)
     }
     EXPECT_TRUE(Until([&] { return isDone; }, 60));
     EXPECT_GT(Owned("HardCurrency"), cash);
+}
+
+TEST_F(Shortage, CoinsForMissingCashAreBoughtOnce)
+{
+    constexpr int64_t kCash = 40;
+    server.player["currencies"].Set("HardCurrency", kCash);
+    PlayerInfoScript::Resources().SetCurrency("HardCurrency", kCash);
+    const Ptr<OffersData> jar = OffersDataManager::Instance().GetData("Offer_Jar"),
+                          purse = OffersDataManager::Instance().GetData("Offer_Purse");
+    const int64_t coins = Owned("SoftCurrency"), cash = StoreDataManager::Instance().GetData(purse->hardCurrencyPackageID)->CurrencyCountTo;
+    Push(NotEnoughCurrencyPopupController::templateName, {{"Gold", 1500}});
+    const auto popup = As<NotEnoughCurrencyPopupController>(UIManager::Instance()->TopScreen());
+    popup->OfferConfirmOfferModalCallback(true, jar); // costs more cash than there is
+    Settle();
+    popup->OnClickOfferTileCallback(ActiveOfferInfo::WithProduct(purse));
+    ASSERT_TRUE(Until([&] { return Owned("SoftCurrency") > coins; }, 600));
+    EXPECT_TRUE(Until([] { return TopScreen() != NotEnoughCurrencyPopupController::templateName; }, 300));
+    Seconds(3);
+    EXPECT_EQ(Owned("HardCurrency"), kCash + cash - jar->AlternativeCostAmount);
+    EXPECT_EQ(Owned("SoftCurrency"), coins + jar->AmountOf("SoftCurrency"));
 }
 
 TEST_F(Shortage, TheSmallestPackThatSufficesIsOffered)
