@@ -52,6 +52,7 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     Press("ReactivationChallenge_R55");
     ASSERT_TRUE(Until([] { return TopScreen() == "frontEnd_rc_envelope_r55"; }));
     Settle();
+    Seconds(1); // the light over the newest one goes out
     Picture("tasks");
 
     // Only the first one is open. A match counts for it, and a claim whose answer gets lost pays once.

@@ -1,6 +1,11 @@
+#include "analytics/LKAdsManager.h"
+#include "app/home/MainMenuStackRoot.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "data/GameConstants.h"
 #include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Services.h"
 #include "store/purchase/LKIAPManager.h"
 #include "store/purchase/StoreData.h"
 #include "store/screen/StoreConfirmModals.h"
@@ -123,4 +128,26 @@ TEST_F(StoreScreen, AnOfferForSubscribersLeadsToTheirSubscription)
     Press("Panel/Subscribe");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_subs_offer_details_r32"; }, 10)) << TopScreen();
     EXPECT_EQ(Owned("SoftCurrency"), coins);
+}
+
+class Films : public testing::Test, public Game, public HomeControls {
+public:
+    Films() { GameConstants::norvaneSDKInited = false; } // what an earlier game of this process had started is gone
+};
+
+TEST_F(Films, HaveTheirRowInTheStoreWhileThereAreSome)
+{
+    Services::Get().adverts.hasAdverts = true;
+    SceneManager::Load("SpindleStartUpScene");
+    ASSERT_TRUE(Until([] { return MainMenuStackRoot::isTop(); }, 60));
+    Settle();
+    LKAdsManager::Instance()->LoadRewardedVideo(LKAdsPlacementType::Store, "store", [] {});
+    ASSERT_TRUE(Until([] { return LKAdsManager::Instance()->isVideoLoaded(); }, 60));
+    Press("Tabs/Store");
+    ASSERT_TRUE(Until([] { return StoreMain::IsShown() && !StoreMain::Instance()->GetScrollerDatas().empty(); }, 600));
+    Settle();
+    StoreMain::Instance()->StartRoutine(StoreMain::Instance()->ScrollToCashOrCoinSection(true));
+    Settle();
+    Picture("StoreFilms");
+    EXPECT_TRUE(IsShown("frontEnd_store_v2_row_video_offer"));
 }

@@ -279,7 +279,6 @@ List<FeatureGating> PlayerLeagueManager::GetUnlockedFeaturesByLeague(int level)
 {
     return PlayerLeagueConfigDataManager::Instance().GetFeaturesOfLevel(level);
 }
-std::string PlayerLeagueManager::GetIconODLByFeature(FeatureGating feature) { return MiscParams::Instance().featureIconDict.Get(feature); }
 std::string PlayerLeagueManager::GetLOCStringByFeature(FeatureGating feature)
 {
     return size_t(feature) < std::size(kFeatureNames) ? std::string(kFeatureNames[size_t(feature)]) : "";

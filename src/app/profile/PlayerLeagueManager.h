@@ -62,7 +62,6 @@ public:
     static List<FeatureGating> GetUnlockedFeaturesByLeague(int level);
     List<Ptr<ChapterData>> GetUnlockedTheRoadsByLeague(int level);
     List<Ptr<ChapterData>> GetUnlockedLTTsByLeague(int level);
-    static std::string GetIconODLByFeature(FeatureGating feature);
     static std::string GetLOCStringByFeature(FeatureGating feature); // a text key
     bool CanAccessEventMenu() const;
 

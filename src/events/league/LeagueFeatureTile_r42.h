@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 
 class Animator;
-class Image;
 class Text;
 struct LeagueOpening;
 
@@ -12,7 +11,6 @@ class LeagueFeatureTile_r42 : public Component {
 public:
     void Show(const LeagueOpening& opening);
 
-    Ref<Image> featureImage;
     Ref<Text> featureText;
     Ref<Animator> animator;
 };

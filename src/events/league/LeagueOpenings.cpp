@@ -14,7 +14,7 @@ std::string LeagueOpening::GetDiffModeString(int difficulty)
 static LeagueOpening OpeningOf(const std::string& pattern, const ChapterData& chapter, int difficulty)
 {
     const std::string book = ZQXLocalization::Get(std::string(chapter.BookName()));
-    return {ZQXLocalization::Fill(pattern, book, LeagueOpening::GetDiffModeString(difficulty)), chapter.BookTextureIcon()};
+    return {ZQXLocalization::Fill(pattern, book, LeagueOpening::GetDiffModeString(difficulty))};
 }
 
 List<LeagueOpening> LeagueOpening::Chapters(int league)
@@ -35,6 +35,6 @@ List<LeagueOpening> LeagueOpening::Features(int league)
     List<LeagueOpening> openings;
     for (const FeatureGating feature : PlayerLeagueManager::GetUnlockedFeaturesByLeague(league))
         if (const std::string text = PlayerLeagueManager::GetLOCStringByFeature(feature); !text.empty())
-            openings.Add({ZQXLocalization::Get(text), PlayerLeagueManager::GetIconODLByFeature(feature)});
+            openings.Add({ZQXLocalization::Get(text)});
     return openings;
 }

@@ -5,7 +5,7 @@
 
 // What a league opens to the player who reaches it.
 struct LeagueOpening {
-    std::string text, texture; // in the player's language; the picture may be empty
+    std::string text; // in the player's language
 
     static List<LeagueOpening> Chapters(int league); // roads, then tours
     static List<LeagueOpening> Features(int league);
