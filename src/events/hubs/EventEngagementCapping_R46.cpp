@@ -30,6 +30,7 @@ DESCRIBE(EventEngagementCapping_R46)
 DESCRIBE(EventEngagementCappingTourScript_R46)
 {
     FIELDS(txtTalentMinMax, BossFightSection)
+    OPTIONAL_FIELDS(UnlockTourSound)
     BUTTONS(OnTapEngagementCappingTour)
 }
 
@@ -178,5 +179,6 @@ void EventEngagementCappingTourScript_R46::OnTapEngagementCappingTour()
     CheckLocks();
     if (!HubRules::IsOfLeague(*m_book)) return void(RefusesTap());
     if (HubRules::NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
+    PlaySound(UnlockTourSound);
     TourSelectController::OpenTours(m_cell, {.hub = HomeHubType::Events});
 }

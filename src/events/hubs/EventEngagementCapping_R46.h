@@ -48,6 +48,7 @@ public:
 
     Ref<Text> txtTalentMinMax;
     Ref<SceneObject> BossFightSection;
+    Ptr<AudioClip> UnlockTourSound;
 
 private:
     void CheckLocks();

@@ -31,6 +31,7 @@ DESCRIBE(EventGrandTournamentSection_r505) { FIELDS(eventItem, unqualifiedEventI
 DESCRIBE(EventGrandTournamentItem_R505)
 {
     FIELDS(timer, rounds, roundItem)
+    OPTIONAL_FIELDS(unlockTourSound)
     BUTTONS(OnTapGrandTournament, OnRuleBtnClicked)
 }
 DESCRIBE(EventGrandTournamentUnqualifiedItem_R505)
@@ -164,6 +165,7 @@ void EventGrandTournamentItem_R505::OnTapGrandTournament()
 {
     if (!HubRules::IsOfLeague(*m_book)) return void(RefusesTap());
     if (HubRules::NeedsVip(*m_book)) return void(VipUltil_R25::VerifyHasFunction(1));
+    PlaySound(unlockTourSound);
     OpenGrandTour();
 }
 

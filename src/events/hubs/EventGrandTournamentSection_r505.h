@@ -42,6 +42,7 @@ public:
 
     Ref<SimplifyTimer> timer;
     Ref<SceneObject> rounds, roundItem; // where they are shown, and how
+    Ptr<AudioClip> unlockTourSound;
 
 private:
     void Refresh();
