@@ -6,6 +6,7 @@
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/App.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
@@ -239,13 +240,14 @@ TEST_F(LoadoutTest, AMoveThatHasItsPlaceLeadsBackToTheSuperstar)
 {
     WaitForLeague();
     const Ptr<WrestlerItem> soup = PlayerInfoScript::Resources().GetWrestlerFromGroupId("SS_104");
+    App::SetSize(540, 1600); // so that the whole list is there
     Open("frontEnd_roster_ss", {{"wrestler", soup}});
     Tap("Tabs/Moves");
     const auto tap = [&](size_t row) {
         UIManager::Instance()->TopScreen()->GetComponentsBelow<MoveInfoTileScript>()[row]->OnButtonClick();
         Settle();
     };
-    tap(3);
+    tap(4); // below his places, of which one is free
     EXPECT_EQ(TopScreen(), "frontEnd_roster_move_upgrade");
     Tap("Buttons/Equip");
     tap(1); // below the move itself

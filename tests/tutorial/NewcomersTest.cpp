@@ -11,6 +11,7 @@
 #include "superstars/model/WrestlerItem.h"
 #include "superstars/roster/RosterInventoryController.h"
 #include "superstars/rows/WrestlerData.h"
+#include "superstars/rows/XPTableData.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "tests/app/HomeFixture.h"
 #include "tests/app/InGerman.h"
@@ -93,8 +94,11 @@ TEST_F(NewcomersFirstTraining, IsShownWhereItCanBePaid)
 {
     PlayerInfoScript::Player().isWrestlerLevelUpdated = false;
     Tap("Tabs/Roster");
-    const auto isOwned = [](const Ref<WrestlerTileScript>& tile) { return tile->Wrestler && tile->Wrestler->IsPlayerHas(); };
-    FindOnStack<RosterInventoryController>()->GetComponentsBelow<WrestlerTileScript>().Find(isOwned)->OnClickPortrait();
+    const auto canGrow = [](const Ref<WrestlerTileScript>& tile) {
+        const Ptr<XPLevelData> level = tile->Wrestler && tile->Wrestler->IsPlayerHas() ? tile->Wrestler->GetLevelData() : nullptr;
+        return level && level->mRemainingXPToLevelUp <= PlayerInfoScript::Resources().SoftCurrency();
+    };
+    FindOnStack<RosterInventoryController>()->GetComponentsBelow<WrestlerTileScript>().Find(canGrow)->OnClickPortrait();
     Settle();
     ASSERT_TRUE(Teaches("Upgrade_SS_R33_Page"));
     Seconds(1);
