@@ -56,10 +56,15 @@ public:
     bool Wins(const Ptr<QuestData>& quest, const std::string& seed)
     {
         GameStateData& state = PlayerInfoScript::State();
+        state.SetPveBattleMode(true);
         state.SetActiveQuest(quest, quest->Chapter());
-        for (Ptr<WrestlerItem>& place : state.PlayerWrestlers) place = nullptr;
+        LineUp::SetOpponents();
+        LineUp::RelieveStandIns();
         LineUp::FillPlayerSlots();
-        state.OpponentWrestlers[0] = New<WrestlerItem>(*quest->SetLoadout(), 1.0);
+        for (const Ptr<WrestlerItem>& one : LineUp::Player()) // the game asks for it before the match
+            if (one->IsInjured() || one->GetCurrentHP() * 2 < one->HP())
+                Multiplayer::HealWrestlerMax(std::string(one->Form->ID))->Execute();
+        Seconds(1);
         server.NextBattle(R"({"seed": )" + seed + "}");
         m_session->SendEventMessage(ServerActions::Connect, BattleConnectionManager_R50::BattleType::Pve);
         EXPECT_TRUE(Until([&] { return GoOn(), LKGame_R50::HasInstance() && LKGame_R50::Instance()->isMatchOver; }, 300));
