@@ -69,6 +69,7 @@ struct RequestsTest : testing::Test {
 
     void SetUp() override
     {
+        game.comparesPurse = false;                      // requests alone, also those that no screen would send
         DestroyNow(*FrontEndRequestManager::Instance()); // its polls would mix with the rows
         game.Run(10);                                    // the home has asked all that it wants to know
         SQSettings::SetFFServerURL(ReplaceAll(game.server.Url(), "127.0.0.1", "localhost"));

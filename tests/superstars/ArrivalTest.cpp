@@ -198,6 +198,7 @@ TEST(Arrival, ARefusedRosterCanBeAskedForAgain)
 TEST(Arrival, ADailyClaimOfLastYearIsNotTodays)
 {
     Game game("front end");
+    game.comparesPurse = false; // the login is made up
     const DateTime now = TFUtils::ServerTimeUtc();
     for (const auto& [claimed, isToday] : {std::pair(now, true), {now.AddMonths(-12), false}, {now.AddDays(-1), false}}) {
         ValueList values{

@@ -12,8 +12,6 @@
 #include "tests/support/SharedClock.h"
 #include "ui/stack/UIManager.h"
 
-#include <cstdlib>
-
 static const char* const kFrontEnd = "FrontEndScene";
 
 Game::Game(std::string_view place, const Value& player)
@@ -44,8 +42,7 @@ Game::~Game()
 {
     // In the first steps the game pays by itself, and the server only counts at their end.
     const bool isKept = PlayerInfoScript::HasInstance() && PlayerInfoScript::Instance()->isDoneNewbieTutorial;
-    if (std::getenv("COMPARE_PURSE") && comparesPurse && isKept && SceneManager::GetActive().GetName() == kFrontEnd &&
-        !testing::Test::HasFailure()) {
+    if (comparesPurse && isKept && SceneManager::GetActive().GetName() == kFrontEnd && !testing::Test::HasFailure()) {
         Until([&] { return DifferencesInPurse(server.player).empty(); }, 3); // the last answers may be on their way
         EXPECT_EQ(DifferencesInPurse(server.player), "") << "on the screen / on the server";
     }
