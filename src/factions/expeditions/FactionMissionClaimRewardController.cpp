@@ -110,6 +110,7 @@ void OutingClaim::OnGetRewards(const Value& reply)
 void OutingClaim::SetPossibleItems()
 {
     Empty(listItemMerchStore);
+    listItemMerchStore->GetParent()->SetActive(!rewardData.merchItems.empty()); // with its heading
     const Value about = ValueMap{{"context", factionMissionData ? factionMissionData->MissionName() : ""}};
     const auto why = LKAnalyticsTransaction::Make("alliance", "complete_faction_mission", about);
     const auto report = [&](const std::string& id, const std::string& name, int amount, int balance) {
