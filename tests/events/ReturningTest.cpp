@@ -7,6 +7,7 @@
 #include "events/returning/RCManager_R55.h"
 #include "events/returning/RCSegmentData.h"
 #include "tests/app/HomeFixture.h"
+#include "tests/app/StartFixture.h"
 #include "tests/support/SampleTables.h"
 #include "tutorial/TutorialController.h"
 #include "ui/popups/SimplePopupController.h"
@@ -78,6 +79,18 @@ TEST_F(ReturningPlayer, FindsALetterAndThenAWeekOfTasks)
     GoBack();
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_offers_home_screen_r53"; }, 10)) << "made for those who come back";
     GoBack();
+}
+
+TEST_F(StartTest, ALettersSuperstarComesWhateverGetsLost)
+{
+    const int before = server.player["superstars"].Count();
+    server.player.Set("last_visit", 1);
+    server.Fail(kProgress, Fault::Cut, 1);
+    Begin();
+    ASSERT_TRUE(Until([] { return SimplePopupController::HasInstance() && IsAsked(); }, 70));
+    AnswerPopup(); // "Try Again"
+    EXPECT_TRUE(Until([&] { return PlayerInfoScript::Resources().Wrestlers.Count() == before + 1; }, 10));
+    Press("Letter/Skip");
 }
 
 TEST_F(AwayForSomeDays, FindsASmallPresentOnce)

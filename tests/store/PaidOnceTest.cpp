@@ -8,6 +8,7 @@
 #include "app/startup/SpindleStartUpScene.h"
 #include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
+#include "core/TFUtils.h"
 #include "engine/core/Json.h"
 #include "engine/system/Clock.h"
 #include "events/calendar/CalendarRequests.h"
@@ -20,6 +21,7 @@
 #include "factions/headquarters/FactionHeadquartersRequests.h"
 #include "factions/home/FactionLifeRequests.h"
 #include "factions/members/FactionRequests.h"
+#include "gacha/GachaManager.h"
 #include "items/EquipmentRequests.h"
 #include "localserver/Answers.h"
 #include "net/ICMultiplayer.h"
@@ -278,6 +280,29 @@ TEST_F(PaidOnce, TheBalanceIsToldAfterALostAnswer)
     server.Fail(PathOf(*question), Fault::Cut, 2);
     question->Execute();
     EXPECT_TRUE(Until([] { return PlayerInfoScript::Resources().GetCurrencyAmount("FactionToken") == 77; }, 20));
+}
+
+// The first question of a day brings a ticket. Whoever has not heard of it asks again at once, and so does a new day.
+TEST_F(PaidOnce, TheMorningsTicketIsThere)
+{
+    constexpr const char* kDetails = "lk_gacha/r7/get_gacha_details/";
+    Begin(R"({"morning_ticket": 0, "currencies": {"MorningTicket": 0}})");
+    const auto ask = [&] {
+        const auto answered = std::make_shared<std::optional<bool>>();
+        GachaManager::GetGachaDetails([answered](bool success, const Value&) { *answered = success; });
+        Rest();
+        return answered->value_or(false);
+    };
+    server.Fail(kDetails, Fault::Cut, 1);
+    EXPECT_FALSE(ask());
+    const int asked = server.CountRequests(kDetails);
+    EXPECT_TRUE(ask());
+    EXPECT_TRUE(ask());
+    EXPECT_EQ(server.CountRequests(kDetails), asked + 1);
+    EXPECT_TRUE(Until([] { return PlayerInfoScript::Resources().GetCurrencyAmount("MorningTicket") == 1; }, 20));
+    GachaManager::Instance()->lastDetails = TFUtils::ServerTimeUtc().AddDays(-1);
+    EXPECT_TRUE(ask());
+    EXPECT_EQ(server.CountRequests(kDetails), asked + 2);
 }
 
 // Each answer is lost for good. What was granted is there after the next start, and nothing comes again.
