@@ -36,7 +36,9 @@
 #include "ui/stack/UIManager.h"
 #include "ui/stack/UITemplates.h"
 
-struct HomeTest : HomeSuite {};
+struct HomeTest : HomeSuite {
+    HomeTest() { game.comparesPurse = false; } // what the bar shows is pushed by hand
+};
 
 static const std::string kBar = "/R34TopMenuManager/Top/Panel/";
 static const std::string kTabs = "/BottomMenuController/Bar/Tabs/";
