@@ -150,6 +150,8 @@ void EndFirstSteps(Call& call)
         call.player.Set("battle_result", nullptr);                                                  // it is paid
         call.player.Set("calendar", ValueMap{{"last", NowSeconds()}, {"claims", 0}, {"bonus", 0}}); // it begins tomorrow
         BeginNewcomersQuests(call);
+    } else if (const Value* prizes = call.player.Find("first_prizes")) { // whoever asks again has missed the reply
+        for (const Value& prize : prizes->List()) call.Give(Portion(prize.Text()).item, 0);
     }
     TellNewcomersQuests(call);
     call.Send(Message::RESET_USER_FROM_MODULAR_TUTORIAL);
