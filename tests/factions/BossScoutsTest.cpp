@@ -55,12 +55,16 @@ TEST_F(BossScoutsTest, WhoScoutsCountsOnceAndOnlyIfTheServerAgrees)
     Seconds(2);
     EXPECT_LT(Today().currentTalent, withFirst + Own(0)->Talent() / 2);
     Scouts().currentOpenMissionIndex = Scouts().currentMissionIndex;
+    Today().currentTalent = Own(0)->Talent(); // as told before the others went
     Scouts().GetParticipant();
     Seconds(2);
     ASSERT_TRUE(Today().Members);
-    int counted = 0;
-    for (const ScoutMemberInfo& member : *Today().Members)
+    int counted = 0, together = 0;
+    for (const ScoutMemberInfo& member : *Today().Members) {
+        together += member.talent;
         if (member.factionUserData->Id == PlayerInfoScript::Player().ID) counted = member.talent;
+    }
+    EXPECT_EQ(Today().currentTalent, together);
     EXPECT_EQ(counted, Own(0)->Talent()) << "server and game count alike";
 
     server.Answer(kSend, "[53008, -53100]");
