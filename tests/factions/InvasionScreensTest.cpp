@@ -222,6 +222,24 @@ TEST_F(InvasionScreens, WhoPreparesSeesHisOwnLandOnly)
     EXPECT_EQ(city->invasionElementData_R28, PlayerInfoScript::Instance()->invasionMapData_R28->FindOnMap(1, 3));
 }
 
+TEST_F(InvasionScreens, TheSecondOfTwoQuickTapsOpensNobodysProfile)
+{
+    constexpr const char *kJoin = "Invasion/Foot/Ways/Join", *kTeams = "frontEnd_invasion_teaminfo_popup_r28";
+    Begin("PreparationStart");
+    Tap("Faction/Invasion");
+    ASSERT_TRUE(Until([] { return IsShown(kJoin); }, 20)) << TopScreen();
+    Settle();
+    const Vector2 finger = ToScreenPoint(*FindObject(kJoin));
+    Press(kJoin);
+    ASSERT_TRUE(Until([] { return TopScreen() == kTeams; }, 10)) << TopScreen();
+    for (int i = 0; i < 3; ++i) Drag(finger, {}); // the first ones while it comes in
+    Seconds(1);
+    EXPECT_EQ(TopScreen(), kTeams);
+    Drag(finger, {});
+    Seconds(1);
+    EXPECT_NE(TopScreen(), kTeams) << "later it does";
+}
+
 TEST_F(InvasionScreens, PrizesAreClaimedOnceWhateverGetsLost)
 {
     constexpr const char* kClaim = "lk_invasion/overall/claim_invasion_reward/";

@@ -53,6 +53,7 @@ Routine TeamPopup::PushRoutine(Ptr<ScreenInfo> info)
     mSelectedTab = info ? info->TryGet<int>("tab") : 0;
     needPlayJoinTeamVFX = isSearching = false;
     promotedPlayerId.clear();
+    m_openedAt = Clock::Real();
     for (const Ref<SceneObject>& effect : {openedEffect, closedEffect}) Switch(effect, false);
     tabManager->SetDefaultOnTab(mSelectedTab);
     tabManager->onDynamicTabsGenerated = {};
@@ -226,7 +227,10 @@ void TeamPopup::PopulateMembersCell(const Ref<InvasionMembersCellController_r28>
     if (!cell) return;
     cell->Populate(row, SelfIn(ShownTeam()));
     cell->manage = Bind(this, &TeamPopup::ManageMember);
-    cell->view = [](const Member& member) { Teams()->OnOpenPlayerInfoProcess(member); };
+    cell->view = Bind(this, [](TeamPopup& self, const Member& member) {
+        constexpr double kHasty = 0.8; // s; the second of two quick taps on what has led here means nobody
+        if (Clock::Real() - self.m_openedAt > kHasty) Teams()->OnOpenPlayerInfoProcess(member);
+    });
     cell->cellTapped = Bind(this, [](TeamPopup& self) {
         for (const Ref<SceneObject>& other : self.members->GetActiveCells())
             if (const auto open = other->GetComponent<InvasionMembersCellController_r28>()) open->CloseActionPopup();

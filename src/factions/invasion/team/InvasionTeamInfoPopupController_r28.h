@@ -94,5 +94,6 @@ private:
     bool needPlayJoinTeamVFX = false, isSearching = false;
     int searchingTimeMinutesLeft = 0; // for which the found team stays
     double m_nextAsk = 0;             // when the end of a phase may be asked about again
+    double m_openedAt = 0;
     RoutineHandle m_searchText, m_switched;
 };
