@@ -109,6 +109,7 @@ TEST_F(BossRoad, SLOW_LeadsWithMatesIntoTheBattle)
     server.Push(Json::Parse(R"([53, 0, 1, {"syndicate_id": "faction-7"}])")); // news of the faction must not cost him the room
     for (const auto& [id, info] : Json::Parse(server.player["battle"]["battle_data"].Text()).Map()) EXPECT_TRUE(members.Contains(id)) << id;
     ASSERT_TRUE(Until([] { return LKGame_R50::Instance()->isMatchOver && IsShown("Bar/Big"); }, 120));
+    Seconds(5); // prizes and titles come one after the other
     Picture("boss-result");
     Press("Bar/Big");
     EXPECT_TRUE(Until([] { return TopScreen() == "frontEnd_allianceMain" && Socket().IsConnectionAvailable(); }, 60)) << TopScreen();

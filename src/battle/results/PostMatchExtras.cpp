@@ -5,6 +5,7 @@
 #include "battle/results/PostMatchController_r16.h"
 #include "battle/results/PostMatchSummary.h"
 #include "battle/results/PostMatchSummaryParts.h"
+#include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
@@ -23,6 +24,7 @@
 #include "factions/boss/PostMatchAccolade.h"
 #include "factions/invasion/FactionInvasionManager_R28.h"
 #include "factions/invasion/InvasionMapData_R28.h"
+#include "superstars/figures/FigurePicture.h"
 #include "ui/TemplateParts.h"
 
 void PostMatchSummary::PopulateBattleScoreSummary(bool isWin)
@@ -50,6 +52,12 @@ void PostMatchSummary::PopulateTotalInvasionScore()
 }
 
 // ---- Against a faction's boss
+
+void PostMatchSummary::ShowBeatenBoss()
+{
+    const Ptr<PlayerState> boss = LKGame_R50::InRing(PlayerType::Opponent);
+    if (beatenBoss && boss) ActivateAndSetSuperstarPortrait({beatenBoss}, 0, boss->Wrestler, "Sorrow");
+}
 
 void PostMatchSummary::ShowNoRewardText()
 {

@@ -29,7 +29,7 @@ DESCRIBE(PostMatchSummary)
     FIELDS(VictoryPrefabRoot, DefeatPrefabRoot, rewardsGrid, rewardScrollerPrizeTilePrefab, rewardsScrollRect, summaryScrollShowTween,
         superStarDamagedTint)
     OPTIONAL_FIELDS(notorietyIcon, playerXpIcon, factionXpIcon, vscIcon, warScoreIcon, invasionPointIcon, bossLeaderBoardScoreIcon)
-    OPTIONAL_FIELDS(factionBossSuperStarPortraits, factionBossBossPortraits, normalSSPortraitRoot, factionBossSSRoot)
+    OPTIONAL_FIELDS(factionBossSuperStarPortraits, factionBossBossPortraits, beatenBoss, normalSSPortraitRoot, factionBossSSRoot)
     OPTIONAL_FIELDS(livingHealthBar, defeatedHealthBar, livingHealthLabel, defeatedHealthLabel, superStarInjuredTint)
     OPTIONAL_FIELDS(pauseBeforeLevelUpPopup, superstarBackgroundDefeatTween, superstarShowOnLeftTween, superstarDefeatSequencePt1Tween,
         superstarDefeatSequencePt2Tween, superstarPlayerDefeatSequencePt1Tween)
@@ -58,6 +58,7 @@ PostMatchSummary::Reveal PostMatchSummary::Create(Panel& panel)
     const bool isBoss = panel.flowType == PostMatchFactionBossVictoryFlow_R53 || panel.flowType == PostMatchFactionBossDefeatFlow_R53;
     Switch(normalSSPortraitRoot, !isBoss);
     Switch(factionBossSSRoot, panel.flowType == PostMatchFactionBossDefeatFlow_R53);
+    Switch(beatenBoss, false);
     switch (panel.flowType) {
     case None: return New<PostMatchRevealCommand>();
     case PostMatchTheRoadVictoryFLow:

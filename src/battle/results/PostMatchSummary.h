@@ -72,6 +72,7 @@ public:
     // ---- PostMatchExtras: what only some modes show
     void PopulateBattleScoreSummary(bool isWin);
     void PopulateTotalInvasionScore();
+    void ShowBeatenBoss();
     void ShowNoRewardText();
     void PopulatePostMatchAccolade();
     void PopulatePostMatchQOLProgress(); // the bar of milestones
@@ -82,6 +83,7 @@ public:
     Ptr<Sprite> notorietyIcon, playerXpIcon, factionXpIcon, vscIcon, warScoreIcon, invasionPointIcon, bossLeaderBoardScoreIcon;
     Portraits superStarPortraits, defeatedSuperStarPortraits;
     Portraits factionBossSuperStarPortraits, factionBossBossPortraits;
+    Ref<FigurePicture> beatenBoss;
     Ref<SceneObject> normalSSPortraitRoot, factionBossSSRoot;
     Ref<Image> livingHealthBar, defeatedHealthBar; // of who won, and of the player's superstar
     Ref<Text> livingHealthLabel, defeatedHealthLabel;

@@ -135,6 +135,7 @@ void PostMatchSummary::PopulateVictory()
         PopulateMentorReward(true);
     }
     if (isBoss) {
+        ShowBeatenBoss();
         ShowNoRewardText();
         PopulatePostMatchAccolade();
         Invoke(this, "PopulatePostMatchQOLProgress", 3);
