@@ -17,7 +17,8 @@
 struct HostileReplies : HomeFixture {
     HostileReplies()
     {
-        ExpectError(""); // a word in the log for all that cannot be read
+        ExpectError("");       // a word in the log for all that cannot be read
+        comparesPurse = false; // spoilt answers name any amounts
         LogError("From here on the server is hostile.");
         WaitForLeague();
         server.Settle();

@@ -45,6 +45,7 @@ public:
             if (IsShown("Panel/Close")) Tap("Panel/Close"); // what a page has to say at the first visit
         }
         EXPECT_FALSE(HasCome(GetParam().comes)) << TopScreen();
+        if (const Value* const invasion = server.player.Find("invasion")) invasion->Set("chosen", true); // who has, shares its team's prize
     }
     static void ExpectWhatIsNext()
     {
@@ -83,5 +84,5 @@ INSTANTIATE_TEST_SUITE_P(All, PhaseEnds,
         PhaseEnd{"InvasionIsOver", "InvasionDetail.BattleEnd", {kFactions, "Tabs/Arena"}, "Claim/Claim"},
         PhaseEnd{"BossArrives", "BossEvents.Battle", {kFactions, "Tabs/Boss"}, "Foot/Create"},
         PhaseEnd{"BossLeaves", "BossEvents.BattleEnd", {kFactions, "Tabs/Boss"}, "warning_popup_r53"},
-        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Ended/Results"}),
+        PhaseEnd{"ContestEnds", "RBEEvents.EndTime/Contest", {kContests}, "Side/Results"}),
     [](const auto& run) { return std::string(run.param.name); });

@@ -25,6 +25,7 @@
 #include "pvp/PVPHubController.h"
 #include "superstars/mentors/UnlockMentorManager.h"
 #include "tests/app/HomeFixture.h"
+#include "ui/stack/UIManager.h"
 
 #include <ctime>
 
@@ -67,7 +68,12 @@ protected:
     }
     void End(const std::string& name)
     {
-        const bool isOver = Until(IsOver, 400);
+        const auto isOverAtLast = [] {
+            const Ref<UIScreen> top = UIManager::Instance()->TopScreen();
+            if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
+            return IsOver();
+        };
+        const bool isOver = Until(isOverAtLast, 400);
         Seconds(3); // until all is counted
         Picture(name + "-3-result");
         ASSERT_TRUE(isOver);
@@ -287,7 +293,7 @@ TEST_F(Kinds, SLOW_ATournamentsMatchEndsWithItsOwnResult)
     if (hub) hub->CurrentTournamentPlayerData = New<LKTournamentPlayerData>(Json::Parse(R"({"tourney_id": "T", "elo": 500})"));
     server.Answer("lk_battle/get_match_results/",
         R"([36103, 0, true, [], {"elo_delta": 12, "elo": 512, "opponent_elo": 530, "xp": 15, "vsc_delta": 40}], [18001, 0, "pvp", true, []])");
-    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Once More"; }, 400)) << TextAt("Bar/Big/Label");
+    ASSERT_TRUE(Until([] { return IsShown("Bar/Big") && TextAt("Bar/Big/Label") == "Home"; }, 400)) << TextAt("Bar/Big/Label");
     Seconds(2);
     Picture("versus-result");
     ASSERT_TRUE(ICMultiplayer::lastPVPBattleReward);

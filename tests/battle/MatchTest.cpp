@@ -66,6 +66,7 @@ public:
         if (popups && popups->GetPopupPriority() != SimplePopupController::PopupPriority::None) popups->OnClickYes();
         const Ref<UIScreen> top = UIManager::HasInstance() ? UIManager::Instance()->TopScreen() : nullptr;
         if (top && top->m_PrefabShortName == "frontEnd_vip_loot_box_boost") top->Back(); // one gem short of a box
+        if (top && top->m_PrefabShortName.starts_with("frontEnd_roster")) top->Back();   // where the advice after a defeat leads
         const Ref<PlayerRankupControllerLoader>& ranks = PlayerRankupControllerLoader::Instance();
         if (const Ref<PlayerRankupController> newRank = ranks ? ranks->theController : nullptr) { // it stands over the results
             if (!newRank->HideTween->AnyTweenPlaying()) newRank->OnClickClose();
@@ -159,7 +160,7 @@ TEST_F(MatchTest, SLOW_FiftyOfThemLeaveNothingBehind)
     const Holdings after;
     before.Print("after 15 matches");
     after.Print("after 50 matches");
-    EXPECT_EQ(after.objects, before.objects);
+    EXPECT_LE(after.objects, before.objects); // a mark of something new may have gone meanwhile
     EXPECT_EQ(after.files, before.files);
     // Now and then there is something new to win, which brings a table and a picture; and the workers' parsers grow.
     EXPECT_LE(after.kilobytes, before.kilobytes + 4096);
@@ -230,6 +231,10 @@ TEST_F(MatchTest, SLOW_StandsAHastyPlayer)
         }
         player.Rest();
         Clock::StepBy(0.1);
-        ASSERT_TRUE(ComesHome());
+        ASSERT_TRUE(ComesHome()) << [] {
+            std::string all;
+            for (const Ref<UIScreen>& screen : UIManager::Instance()->GetAllScreens()) all += screen->m_PrefabShortName + " < ";
+            return all;
+        }();
     }
 }

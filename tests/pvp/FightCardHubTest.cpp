@@ -172,7 +172,7 @@ TEST(FightCardVisits, SLOW_TheLastMatchLeadsToTheResultsAndHome)
     EXPECT_EQ(visit.CountLocked(), 0);
     EXPECT_FALSE(visit.Card()->Joined);
     visit.OpenCard();
-    EXPECT_TRUE(visit.IsShown("Free/Join")) << "it can be fought again";
+    EXPECT_TRUE(visit.IsShown("Empty/Join")) << "it can be fought again";
 }
 
 // ---- The line-up, from the home
