@@ -175,6 +175,7 @@ Fault Body(const std::string& body)
 const char* OutcomeOf(const StartRequest& request, const Fault& fault, bool isHostile = false)
 {
     Start game;
+    game.comparesPurse = false; // one request never gets its answer
     if (isHostile) {
         game.ExpectError(""); // a word in the log for what cannot be read
         LogError("From here on the server is hostile.");
