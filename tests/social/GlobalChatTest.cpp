@@ -51,7 +51,9 @@ TEST_F(GlobalChatTest, TalksWithOthers)
     EXPECT_EQ(Typed(), "");
     Write("again");
     Seconds(1);
-    EXPECT_EQ(LastLine(), "And") << "the second came too soon";
+    const auto said = [](const char* text) { return Chat().chatEntries().Any([=](const auto& entry) { return entry->Message == text; }); };
+    EXPECT_TRUE(said("And"));
+    EXPECT_FALSE(said("again")) << "the second came too soon";
     EXPECT_TRUE(Until([] { return !Chat().chatEntries().back()->isUser; }, 20)) << "somebody answers";
 }
 
