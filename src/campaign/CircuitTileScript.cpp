@@ -41,8 +41,8 @@ DESCRIBE(CircuitTileScript)
 {
     FIELDS(SelectButton, NameText, ProgressText, LeagueDesc, TimeLimitText, StackText, TalentMinText, TalentMaxText, BookImage)
     FIELDS(TimerObject, StackRootNode, LockedGroup, MaintenanceGroup, CompletedGroup, RecommendedTalentObject, LootObject, LootPrefab)
-    FIELDS(LootCount, CircuitSelectSound, UnlockSound, VFXSpawnDelay)
-    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode)
+    FIELDS(CircuitSelectSound, UnlockSound)
+    OPTIONAL_FIELDS(BookUnlockVFX, VFXRootNode, LootCount, VFXSpawnDelay)
     OPTIONAL_FIELDS(mSubsIconsParent, mSubsIconsPvEScript, SubVipIconController, mTorvoQuestBadges)
     BUTTONS(OnClick)
 }

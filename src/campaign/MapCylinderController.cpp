@@ -22,6 +22,7 @@
 #include "campaign/PVEQuestInfoTileScript.h"
 #include "campaign/PVEUtils_R46.h"
 #include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -40,12 +41,12 @@ DESCRIBE(MapCylinderController)
 {
     FIELDS(QuestNodePrefab, QuestNodePrefabUniversal, QuestBossNodePrefab, CornerNodePrefab, VipQuestBossNodePrefab, VipQuestNodePrefab)
     FIELDS(PortraitPrefab, PortraitSpawnParent, StarPrefab, StarSpawnParent)
-    FIELDS(QuestClearVFX, QuestUnlockVFX, QuestClickVFX, BossQuestClickVFX, BossQuestUnlockVFX, BossQuestClearVFX)
-    FIELDS(LineWidth, LineSegmentPerMeter, BaseLineMaterial, WalkLineMaterial, bossNodeR46Tex, normalNodeR46Tex)
+    FIELDS(QuestClearVFX, QuestUnlockVFX, BossQuestUnlockVFX, BossQuestClearVFX)
+    FIELDS(LineWidth, LineSegmentPerMeter, BaseLineMaterial, WalkLineMaterial)
     FIELDS(QuestClearSound, QuestUnlockSound, QuestClickSound, LineLoopSound, SoundResetChapter)
-    FIELDS(TravelSpeed)
     FIELDS(enforcerButton, leaderBoardButton, grandTourIcon, enforcerSlotCountValue, leaderboardRankLbl)
     FIELDS(resetAnimPanel, goForceOutBtn, inOutPanelAnim, flareAnim)
+    OPTIONAL_FIELDS(QuestClickVFX, BossQuestClickVFX, bossNodeR46Tex, normalNodeR46Tex, TravelSpeed)
     BUTTONS(OnClickEnforcer, OnClickLeaderboard, ForcePlayOutAnim)
     OPERATIONS(MenuShowFunc, MenuHideFunc)
 }

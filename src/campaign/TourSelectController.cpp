@@ -46,9 +46,9 @@
 DESCRIBE(TourSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_tour_select_r42");
-    FIELDS(Scroller, ScrollerRoot, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
+    FIELDS(Scroller, CircuitName, TopSection, TicketValueText, BattleShopCurrencyValText, BattleShopCurrencySpawnPoint)
     FIELDS(TicketSpawnPoint, shopNoti, uiTabManager, emptyNote)
-    OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf)
+    OPTIONAL_FIELDS(MapLaunchSound, GrandTourRankFooter, GrandTourRankFooterSpawnTf, ScrollerRoot)
     BUTTONS(OnClickBack, OnClickTicket, OnClickBattleShopCurrency, OnClickAddTicketButton, OnClickShopButton)
     OPERATIONS(MenuShowFunc, OnClickDifficultySelected)
 }

@@ -46,9 +46,10 @@ DESCRIBE(TourTileScript)
 {
     FIELDS(PromptText, ProgressionText, TalentText, StatusText, PortraitImage, SkylineImage, StatusFade, LockedGroup, FauxGoButton,
         SelectButton)
-    FIELDS(NewColor, LockedColor, UnlockedColor, ReplayColor, LockedThemeColor, ContinueThemeColor, ReplayThemeColor, ThemeColorDarkFrac)
-    FIELDS(VFXSpawnDelay, ThemeColorImages, ThemeColorImagesDark)
-    OPTIONAL_FIELDS(TimeLockText, LockedBossGrey, VFXRootNode, TourUnlockVFX, MapLoadSound)
+    FIELDS(NewColor, LockedColor, UnlockedColor, ReplayColor, LockedThemeColor, ContinueThemeColor, ReplayThemeColor)
+    FIELDS(ThemeColorImages)
+    OPTIONAL_FIELDS(
+        TimeLockText, LockedBossGrey, VFXRootNode, TourUnlockVFX, MapLoadSound, ThemeColorDarkFrac, VFXSpawnDelay, ThemeColorImagesDark)
     OPTIONAL_FIELDS(BossFightSection, LeaderboardButton, GrandTourRuleButton, ClaimButton)
     OPTIONAL_FIELDS(FreeText, ChapterCostSection, ChapterCurrencySection, btnViewTour, btnClaim, btnLocked, EndedTourText, ChapterCostText)
     OPTIONAL_FIELDS(RankText, timerTxt, timerR505DescTxt, lblViewTour, chapterTimer, LeaderboardUIGrayEffect)

@@ -1,11 +1,12 @@
 #include "tutorial/TutorialObject.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Find.h"
 #include "engine/ui/Button.h"
 #include "tutorial/TutorialController.h"
 
-DESCRIBE(TutorialObject) { FIELDS(TutorialState) }
+DESCRIBE(TutorialObject) { OPTIONAL_FIELDS(TutorialState) }
 DESCRIBE(TutorialDragObject) {}
 
 TutorialObject& TutorialObject::Attach(const Ref<SceneObject>& target, const std::string& state)

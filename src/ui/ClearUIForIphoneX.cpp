@@ -1,8 +1,13 @@
 #include "ui/ClearUIForIphoneX.h"
 
+#include "core/OptionalFields.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(ClearUIForIphoneX) { FIELDS(UI_Clear, UI_Camera) }
+DESCRIBE(ClearUIForIphoneX)
+{
+    FIELDS(UI_Clear)
+    OPTIONAL_FIELDS(UI_Camera)
+}
 
 Ref<ClearUIForIphoneX> ClearUIForIphoneX::Instance() { return FindFirst<ClearUIForIphoneX>(Inactive::Include); }
 

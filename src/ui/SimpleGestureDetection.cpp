@@ -1,6 +1,8 @@
 #include "ui/SimpleGestureDetection.h"
 
-DESCRIBE(SimpleGestureDetection) { FIELDS(SwipeThreshold, type) }
+#include "core/OptionalFields.h"
+
+DESCRIBE(SimpleGestureDetection) { OPTIONAL_FIELDS(SwipeThreshold, type) }
 
 void SimpleGestureDetection::MoveTo(Vector2 position)
 {

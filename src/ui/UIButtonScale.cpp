@@ -1,5 +1,6 @@
 #include "ui/UIButtonScale.h"
 
+#include "core/OptionalFields.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -7,7 +8,8 @@
 
 DESCRIBE(UIButtonScale)
 {
-    FIELDS(targetScale, duration, onlyScaleAdditionalObjects)
+    FIELDS(targetScale)
+    OPTIONAL_FIELDS(duration, onlyScaleAdditionalObjects)
     FIELD(AdditionalScaleObjects).Optional();
 }
 

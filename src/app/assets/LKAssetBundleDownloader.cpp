@@ -14,6 +14,7 @@
 #include "app/startup/SlideShowController.h"
 #include "core/EngineExtensions.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "core/ZQXUtils.h"
 #include "engine/audio/AudioSource.h"
@@ -25,8 +26,8 @@
 
 DESCRIBE(LKAssetBundleDownloader)
 {
+    OPTIONAL_FIELDS(assetBundleDownloaderUITemplateName)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELD(assetBundleDownloaderUITemplateName);
     FIELD(mBuildVersion).Optional();
 }
 

@@ -17,6 +17,7 @@
 #include "app/startup/NewLoadingUI_R43.h"
 #include "app/startup/SpindleLoadingUtils.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -42,8 +43,8 @@ using namespace DownloadReports;
 
 DESCRIBE(SpindleAssetBundleDownloader)
 {
+    OPTIONAL_FIELDS(forceLowResAssets)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELD(forceLowResAssets);
     FIELD(masterMixer).Optional();
     FIELD(musicAudioSource).Optional();
     HOLDS(assetbundlesLoaded)

@@ -3,6 +3,7 @@
 #include "app/assets/LKAssetBundleDownloader.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "app/startup/SpindleStartUpScene.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXCSUtils.h"
 #include "core/ZQXRandom.h"
 #include "engine/assets/Resources.h"
@@ -23,7 +24,8 @@ DESCRIBE(ZQXMusicController)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     TEMPLATE("Prefabs/ZQXMusicController");
     FIELD(masterMixer).Optional();
-    FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, RandomPlayList, ftueMusicPath)
+    FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, ftueMusicPath)
+    OPTIONAL_FIELDS(RandomPlayList)
 }
 
 void ZQXMusicController::OnCreated()

@@ -23,8 +23,8 @@
 
 DESCRIBE(HomeNormalOffers)
 {
-    FIELDS(canvas, intervalTime)
-    OPTIONAL_FIELDS(objOffersContainer, offersTemplate, objArrowUp, objArrowDown, objArrow, objScrollView)
+    FIELDS(canvas)
+    OPTIONAL_FIELDS(objOffersContainer, offersTemplate, objArrowUp, objArrowDown, objArrow, objScrollView, intervalTime)
     BUTTONS(OnClickNormalOffer)
 }
 

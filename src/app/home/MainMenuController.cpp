@@ -71,10 +71,11 @@ DESCRIBE(MainMenuController)
 {
     SCENE("FrontEndScene");
     TEMPLATE("Prefabs/UI_FrontEnd_Home");
-    FIELDS(CarouselCellSize, CarouselSpacing, mAdScrollSec, mAdRecoveryMinVelocity, TestRevealContract)
+    FIELDS(CarouselCellSize)
     OPTIONAL_FIELDS(HideTween, ShowTween, mailButton, inventoryButton, missionButton, rewardsButton, contractSaleButton, contractBagButton,
         sidebarLinkButton, socialBlogButton, torvoQuest, mTorvoQuestBadge, featureSSObjects, torvoQuestObjects, ScrollLoopHandler,
-        mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject)
+        mAdvertisementNodeRoot, mScrollRectTransform, mScrollRect, DotRoot, DotTemplateObject, CarouselSpacing, mAdScrollSec,
+        mAdRecoveryMinVelocity, TestRevealContract)
     BUTTONS(OnClickMailbox, OnClickReward, OnClickInventory, OnClickMissions, OnClickDailyMissions, OnClickAlliance, OnClickRBE,
         OnClickSidebarLink, OnClickSocialBlog, OnClickContractBag)
     OPERATIONS(MenuShowFunc)

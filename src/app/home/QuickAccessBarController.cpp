@@ -48,8 +48,8 @@
 
 DESCRIBE(QuickAccessBarController)
 {
-    FIELDS(EventImage, Description, timer, simpleGestureDetection, DotBG, DotSelectedOrigin, DotContainer, intervalTime)
-    OPTIONAL_FIELDS(animator, Heading, face)
+    FIELDS(EventImage, Description, timer, simpleGestureDetection, DotBG, DotSelectedOrigin, DotContainer)
+    OPTIONAL_FIELDS(animator, Heading, face, intervalTime)
     AFTER("NextEvent", OnLoadNextEvent)
     AFTER("PreviousEvent", OnLoadNextEvent)
     OPERATIONS(StartEventLoop, StopEventLoop)

@@ -52,8 +52,8 @@ DESCRIBE(R34TopMenuManager)
     FIELDS(txtSoftCurrency, txtHardCurrency, txtLevel, txtPlayerName, txtPlayerDescription, txtTalent, playerXpCount, profileStackCountTxt,
         totalSCTipTarget, totalHCTipTarget, profilePanel, newIconGO, stackCountGO, profileBadgeIcon, vipBadgeIcon, vipProgressBar,
         vipLevelIcon, vipIconBackground, vipActiveSprite, vipInactiveSprite, vipActiveTweenShow, vipActiveTweenHide, vipPointTweenShow,
-        vipPointTweenHide, xpPointTweenShow, xpPointTweenHide, animationRoot, xpPointAnimation, vipPointAnimation)
-    OPTIONAL_FIELDS(txtVipLevel)
+        vipPointTweenHide, xpPointTweenShow, xpPointTweenHide)
+    OPTIONAL_FIELDS(txtVipLevel, animationRoot, xpPointAnimation, vipPointAnimation)
     BUTTONS(OnSettingsClick, OnClickTotalSC, OnClickTotalHC, OnPlayerProfileClick, OnClickInventory, OnClickBlog, ShowStore, OnClickVipRoom)
 }
 

@@ -6,11 +6,7 @@
 #include "events/contests/RBEEventData.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(SidebarRBEEventButton)
-{
-    FIELDS(IconSwitchInterval)
-    OPTIONAL_FIELDS(IconShowTween, IconHideTween, badge)
-}
+DESCRIBE(SidebarRBEEventButton) { OPTIONAL_FIELDS(IconShowTween, IconHideTween, badge, IconSwitchInterval) }
 
 // Below the other buttons of its side. On short screens, such as tablets, the match and the events lie there: it moves beside them.
 void SidebarRBEEventButton::OnFrame()

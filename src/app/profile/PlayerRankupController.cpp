@@ -5,6 +5,7 @@
 #include "app/profile/PlayerReports.h"
 #include "campaign/PlayerRankRewardsData.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Numbers.h"
 #include "engine/input/EventSystem.h"
@@ -19,8 +20,8 @@
 
 DESCRIBE(PlayerRankupController)
 {
-    FIELDS(
-        ShowTween, HideTween, TilePrefab, mTilePreferredHeight, mRankText, mDescriptionText, mHardCurrencyText, mNewItemRoot, UIErrorSound)
+    FIELDS(ShowTween, HideTween, TilePrefab, mRankText, mDescriptionText, mNewItemRoot)
+    OPTIONAL_FIELDS(mTilePreferredHeight, mHardCurrencyText, UIErrorSound)
     FIELD(TileGrid).Size(8);
     BUTTONS(OnClickClose)
     TEMPLATE("Prefabs/UI_PlayerRankup");

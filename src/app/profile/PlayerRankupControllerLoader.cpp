@@ -2,12 +2,13 @@
 
 #include "app/profile/PlayerRankupController.h"
 #include "app/startup/TemplateLoaders.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 
 DESCRIBE(PlayerRankupControllerLoader)
 {
-    FIELDS(prefabName)
+    OPTIONAL_FIELDS(prefabName)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
 }
 

@@ -3,13 +3,15 @@
 #include "app/startup/CoverCamera.h"
 #include "app/startup/TemplateLoaders.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXUtils.h"
 #include "engine/scene/Scene.h"
 
 DESCRIBE(BusyIcon3DController)
 {
     TEMPLATE("Prefabs/GVX_LogoPanel");
-    FIELDS(busyIconRoot, spinningRoot, loadingLabelRoot, loadingIconRoot)
+    FIELDS(busyIconRoot, spinningRoot, loadingIconRoot)
+    OPTIONAL_FIELDS(loadingLabelRoot)
 }
 
 Ref<BusyIcon3DController> BusyIcon3DController::Instance() { return GVXLogoPanelLoader::Find(); }

@@ -8,6 +8,7 @@
 #include "app/startup/TemplateLoaders.h"
 #include "battle/hud/BattleHudControllerUI_R50.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
@@ -20,7 +21,8 @@
 DESCRIBE(LoadingAnimPanelController)
 {
     TEMPLATE("Prefabs/R43_UI_Preload_LoadingAnimation");
-    FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosTextKey, tosLinks)
+    FIELDS(ShowTween, HideTween, legalCopyText, tosText, tosLinks)
+    OPTIONAL_FIELDS(tosTextKey)
 }
 
 Ref<LoadingAnimPanelController> LoadingAnimPanelController::Instance() { return LoadingAnimPanelLoader::Find(); }

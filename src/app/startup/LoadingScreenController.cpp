@@ -20,6 +20,7 @@
 #include "campaign/ChapterManager.h"
 #include "campaign/MapNodeTemplateData.h"
 #include "campaign/MapThemeData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXUtils.h"
 #include "data/MiscParams.h"
 #include "data/TipsData.h"
@@ -36,7 +37,8 @@
 DESCRIBE(LoadingScreenController)
 {
     SCENE("LoadingScreen");
-    FIELDS(LoadingCamera, mBuildVersion, HideLoadingScreenTween, LoadNextSceneManually, LoadBattleDirectly)
+    FIELDS(HideLoadingScreenTween)
+    OPTIONAL_FIELDS(LoadingCamera, mBuildVersion, LoadNextSceneManually, LoadBattleDirectly)
 }
 
 using Place = SceneFlowManager::Scene;

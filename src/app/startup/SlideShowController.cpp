@@ -5,6 +5,7 @@
 #include "app/startup/CoverCamera.h"
 #include "app/startup/ICWaitIndicator.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/TipsData.h"
 #include "engine/core/Random.h"
@@ -25,7 +26,8 @@ DESCRIBE(SlideShowController)
 {
     TEMPLATE(kTemplate);
     FIELDS(TipsImage, SuperstarTexture, title, description, tipNum, showPanelTween, showTipTween, hidePanelTween, hideTipTween)
-    FIELDS(SlideShowInterval, texturePaths)
+    FIELDS(texturePaths)
+    OPTIONAL_FIELDS(SlideShowInterval)
 }
 
 Ref<SlideShowController> SlideShowController::GetOrMake()

@@ -13,6 +13,7 @@
 #include "app/startup/StartUpPopups.h"
 #include "app/startup/StartUpReports.h"
 #include "core/Language.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
@@ -32,7 +33,8 @@
 DESCRIBE(SpindleStartUpScene)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELDS(sceneManager, dataLoadingManager, sessionManager, assetBundleDownloader)
+    FIELDS(dataLoadingManager, sessionManager, assetBundleDownloader)
+    OPTIONAL_FIELDS(sceneManager)
     HOLDS(m_log, m_scene)
 }
 

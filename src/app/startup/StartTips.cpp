@@ -1,10 +1,15 @@
 #include "app/startup/StartTips.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(StartTips) { FIELDS(keys, interval) }
+DESCRIBE(StartTips)
+{
+    FIELDS(keys)
+    OPTIONAL_FIELDS(interval)
+}
 
 void StartTips::OnEnabled() { StartRoutine(TakeTurns()); }
 

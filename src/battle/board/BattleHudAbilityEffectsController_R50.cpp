@@ -16,6 +16,7 @@
 #include "battle/session/BattleSteps.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
@@ -31,9 +32,9 @@
 DESCRIBE(BattleHudAbilityEffectsController_R50)
 {
     SCENE("BattleScene_R50");
-    FIELDS(DisableStampEffect, GemIcon, ConsumableTileDestroyVFX, StampEffectFlyTemplate, StampEffectStampTemplate, glowFlyFX)
-    FIELDS(StampEffectStartShow, StampEffectStartHide, DestroySound, BurstSound, MinimumFlyTime, FlyInterval, DestroyDelayAfterStamp,
-        TargetScale)
+    FIELDS(GemIcon, ConsumableTileDestroyVFX, StampEffectFlyTemplate, StampEffectStampTemplate, glowFlyFX)
+    FIELDS(StampEffectStartShow, StampEffectStartHide, DestroySound, BurstSound)
+    OPTIONAL_FIELDS(DisableStampEffect, MinimumFlyTime, FlyInterval, DestroyDelayAfterStamp, TargetScale)
 }
 
 static const StepPresenters s_steps({

@@ -7,6 +7,7 @@
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEUtils_R46.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Numbers.h"
@@ -23,7 +24,11 @@
 
 static constexpr float kStep = 0.15f; // seconds between two increases, and as long the bar takes
 
-DESCRIBE(ProgressStarController_R49) { FIELDS(animator, starImage, starGoldSprite, starGlow) }
+DESCRIBE(ProgressStarController_R49)
+{
+    FIELDS(animator, starImage, starGoldSprite)
+    OPTIONAL_FIELDS(starGlow)
+}
 
 DESCRIBE(BattleScoreProgressHUD_R49)
 {

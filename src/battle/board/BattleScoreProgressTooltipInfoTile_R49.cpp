@@ -2,13 +2,18 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(BattleScoreProgressTooltipInfoTile_R49) { FIELDS(starGO, starLayoutGO, deviderGO, titleTxt, numberTxt, icon) }
+DESCRIBE(BattleScoreProgressTooltipInfoTile_R49)
+{
+    FIELDS(starGO, starLayoutGO, deviderGO, numberTxt)
+    OPTIONAL_FIELDS(titleTxt, icon)
+}
 
 void BattleScoreProgressTooltipInfoTile_R49::Populate(
     int stars, const std::string& title, const std::string& points, const std::string& iconPath, bool isLast)

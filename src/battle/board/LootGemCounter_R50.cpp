@@ -3,6 +3,7 @@
 #include "battle/board/LootGemIcon_R50.h"
 #include "battle/results/RewardManager.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -10,7 +11,11 @@
 #include "items/tiles/SharedSpritesHolder.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(LootGemCounter_R50) { FIELDS(lootGemIcons, mainLootGemIcon, counterLabel, lootIcon, countGlow, goldLootSprite) }
+DESCRIBE(LootGemCounter_R50)
+{
+    FIELDS(lootGemIcons, mainLootGemIcon, counterLabel, lootIcon, countGlow)
+    OPTIONAL_FIELDS(goldLootSprite)
+}
 
 static bool HasTeam(int team) { return LKGame_R50::HasInstance() && team >= 0 && team < LKGame_R50::Instance()->Teams.Count(); }
 

@@ -7,6 +7,7 @@
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
@@ -21,9 +22,10 @@
 
 DESCRIBE(PZGameBlockUI_R50)
 {
-    FIELDS(blockImage, blockShadowImage, modifierImage, xSpring, ySpring, counterLabel, countdownLabel)
-    FIELDS(submissionHighlightTween, showGemModifierTween, hideGemModifierTween, submissionModifier, imagesToColorize)
-    FIELDS(translationRoot, modifierParent, submissionIndicatorVFX, heldLight)
+    FIELDS(blockImage, modifierImage, xSpring, ySpring, counterLabel, countdownLabel)
+    FIELDS(submissionModifier, imagesToColorize)
+    FIELDS(translationRoot, modifierParent, heldLight)
+    OPTIONAL_FIELDS(blockShadowImage, submissionHighlightTween, showGemModifierTween, hideGemModifierTween, submissionIndicatorVFX)
 }
 
 void PZGameBlockUI_R50::OnCreated()

@@ -14,6 +14,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXRandom.h"
 #include "engine/core/Format.h"
 #include "engine/core/Reset.h"
@@ -29,8 +30,9 @@ static const OnReload s_reset([] { PZGameBoardUI_R50::isDroppingBlocks = false; 
 DESCRIBE(PZGameBoardUI_R50)
 {
     SCENE("BattleScene_R50");
-    FIELDS(gridWidth, gridHeight, gridCellSpacing, gridCellScale, hiddenRowCount, topRow)
-    FIELDS(gemTemplate, sfxBrawlReady, snowfallBurstSound, debugShowOppTrap)
+    FIELDS(gridCellSpacing)
+    FIELDS(gemTemplate, sfxBrawlReady, snowfallBurstSound)
+    OPTIONAL_FIELDS(gridWidth, gridHeight, gridCellScale, hiddenRowCount, topRow, debugShowOppTrap)
 }
 
 void PZGameBoardUI_R50::OnCreated()

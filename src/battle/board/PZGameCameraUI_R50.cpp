@@ -1,6 +1,7 @@
 #include "battle/board/PZGameCameraUI_R50.h"
 
 #include "battle/fight/WrestlerFightCamera.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/RectTransform.h"
@@ -8,7 +9,8 @@
 DESCRIBE(PZGameCameraUI_R50)
 {
     SCENE("BattleScene_R50");
-    FIELDS(copies, window)
+    FIELDS(window)
+    OPTIONAL_FIELDS(copies)
 }
 
 void PZGameCameraUI_R50::OnCreated()

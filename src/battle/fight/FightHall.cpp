@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXLODManager.h"
 #include "battle/fight/WrestlerFightCamera.h"
+#include "core/OptionalFields.h"
 #include "engine/assets/Content.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
@@ -17,7 +18,11 @@
 
 DESCRIBE(FightHall) { FIELDS(hasWall) }
 DESCRIBE(FightBackdrop) {}
-DESCRIBE(FightHallPicture) { FIELDS(eye, middle, half, light, cheering) }
+DESCRIBE(FightHallPicture)
+{
+    FIELDS(eye, middle, half)
+    OPTIONAL_FIELDS(light, cheering)
+}
 
 // ---- The hall. Metres; the fighters stand at the depth 0.
 

@@ -12,6 +12,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "campaign/Chapter_R46.h"
 #include "campaign/PVEManager_R46.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -46,7 +47,8 @@ DESCRIBE(IntroPanelController)
     TEMPLATE("Battle/IntroPanel");
     FIELDS(SingleMatchUnit, TagMatchUnit, TripleThreatUnit, FatalFourwayUnit, SixMenTagMatchUnit, SurvivalMatchUnit, FBMatchUnits)
     FIELDS(image_Survival, icon_ScoringMatch, icon_Survival, TextSkip, autoplayTemplate, autoplayNode, lowrezHideBackgroundTween,
-        RenderTargets, EnableJointTagIntro, ForceIntervalFigherTweens, ForceInterval, CrowdStartSound, wrestler_color_list)
+        EnableJointTagIntro, ForceIntervalFigherTweens, ForceInterval, CrowdStartSound, wrestler_color_list)
+    OPTIONAL_FIELDS(RenderTargets)
 }
 DESCRIBE(IntroPanelLoader) { SCENE("BattleScene_R50"); }
 

@@ -1,11 +1,16 @@
 #include "battle/fight/MaterialTransparencyEffect.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Renderer.h"
 #include "engine/system/Clock.h"
 
 static constexpr const char* kTint = "_TintColor";
 
-DESCRIBE(MaterialTransparencyEffect) { FIELDS(ChildObj, mTargetTransparency, mFallOff) }
+DESCRIBE(MaterialTransparencyEffect)
+{
+    FIELDS(mTargetTransparency, mFallOff)
+    OPTIONAL_FIELDS(ChildObj)
+}
 
 void MaterialTransparencyEffect::OnFirstFrame()
 {

@@ -13,6 +13,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
@@ -35,11 +36,11 @@ DESCRIBE(WrestlerFightCamera)
 {
     SCENE("BattleScene_R50");
     ORDER(200); // after the animation and what corrects it
-    FIELDS(FightCamOrigin, FightCam, UICam, curtain, StyleCam, CameraNode, RayCastObject, VictoryNode, FollowAnimation, BackToOrigin,
-        ClipPlaneIdle, ClipPlaneAction)
-    FIELDS(Camera_Scale_Large, Camera_Scale_Normal, Camera_Scale_Small, TargetScaleThreshold, Use_Smooth_Scaling, Camera_Scale_Speed,
-        DistanceToFade, FadeTargetZOffset, PinZoomStep, PinScaleSpeed, LootBonus_VFX, CameraShakeDuration, CameraShakePower,
-        CameraShakeFalloff, CameraSuspendDuration)
+    FIELDS(FightCam, curtain, StyleCam, RayCastObject, FollowAnimation)
+    FIELDS(Camera_Scale_Large, PinZoomStep, LootBonus_VFX, CameraShakeDuration)
+    OPTIONAL_FIELDS(FightCamOrigin, UICam, CameraNode, VictoryNode, BackToOrigin, ClipPlaneIdle, ClipPlaneAction, Camera_Scale_Normal,
+        Camera_Scale_Small, TargetScaleThreshold, Use_Smooth_Scaling, Camera_Scale_Speed, DistanceToFade, FadeTargetZOffset, PinScaleSpeed,
+        CameraShakePower, CameraShakeFalloff, CameraSuspendDuration)
 }
 
 static constexpr float kDistance = 7.9f;      // m to the fighters

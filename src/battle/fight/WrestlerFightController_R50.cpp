@@ -12,6 +12,7 @@
 #include "battle/session/GameState.h"
 #include "battle/session/LKGame_R50.h"
 #include "campaign/QuestData.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
@@ -34,9 +35,9 @@ static constexpr int kMostAbilities = 11;
 DESCRIBE(WrestlerFightController_R50)
 {
     SCENE("BattleScene_R50");
-    FIELDS(WrestlerSpawnPoints, BackgroundSpawnPoint, RingSpawnPoint, PremoveSpawnPoint, EnvironmentObj, VictoryNode, VictoryNode_TagA,
-        VictoryNode_TagB, VictoryBackgroundRotation, legacyArena, lightObject, BackgroundVFX_HirezResourceName, mScreenLogoMeshRender,
-        mScreenLogoTextures, ComboVariationCount, PinVariationCount, VictoryVariationCount)
+    FIELDS(WrestlerSpawnPoints, BackgroundSpawnPoint, RingSpawnPoint, PremoveSpawnPoint, VictoryNode, VictoryNode_TagA, VictoryNode_TagB,
+        legacyArena, BackgroundVFX_HirezResourceName, mScreenLogoMeshRender, mScreenLogoTextures, ComboVariationCount)
+    OPTIONAL_FIELDS(EnvironmentObj, VictoryBackgroundRotation, lightObject, PinVariationCount, VictoryVariationCount)
 }
 
 static Ref<Animator> AnimatorOf(const Ref<WrestlerModel>& model) { return model ? model->animator : nullptr; }

@@ -7,6 +7,7 @@
 #include "battle/fight/WrestlerModel.h"
 #include "battle/rules/PlayerState.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Light.h"
 #include "engine/scene/Transform.h"
@@ -14,7 +15,11 @@
 #include "superstars/rows/SSGroupData.h"
 #include "superstars/rows/WrestlerData.h"
 
-DESCRIBE(WrestlerFightPreview) { FIELDS(WrestlerSpawnPoints, EnvironmentObj, previewCamera, mainLight, wrestler_anim_skip_value) }
+DESCRIBE(WrestlerFightPreview)
+{
+    FIELDS(WrestlerSpawnPoints, EnvironmentObj, previewCamera)
+    OPTIONAL_FIELDS(mainLight, wrestler_anim_skip_value)
+}
 
 void WrestlerFightPreview::OnCreated()
 {

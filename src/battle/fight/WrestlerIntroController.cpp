@@ -18,6 +18,7 @@
 #include "campaign/ChapterData.h"
 #include "campaign/QuestData.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Guard.h"
@@ -48,8 +49,8 @@ DESCRIBE(WrestlerIntroController)
 {
     TEMPLATE("Battle/Intro");
     ORDER(100);
-    FIELDS(IntroWrestlerUnits, RecruitWrestlerUnit, use_json_data, TagVariationCount, SmallScaleSize, LargeScaleSize, LargeCameraOffset,
-        Default_Lights)
+    FIELDS(IntroWrestlerUnits, RecruitWrestlerUnit, use_json_data)
+    OPTIONAL_FIELDS(TagVariationCount, SmallScaleSize, LargeScaleSize, LargeCameraOffset, Default_Lights)
 }
 DESCRIBE(BattleWrestlerIntroLoader) { SCENE("BattleScene_R50"); }
 
@@ -421,7 +422,11 @@ void WrestlerIntroController::LoadLeagueSpecificTexture(const Ref<Transform>& pa
 
 // ---- Lights of a superstar
 
-DESCRIBE(IntroLightController) { FIELDS(introObjToHide_Name, introProp_Color) }
+DESCRIBE(IntroLightController)
+{
+    FIELDS(introProp_Color)
+    OPTIONAL_FIELDS(introObjToHide_Name)
+}
 
 void IntroLightController::WrestlerIntroLightControl(const IntroWrestlerUnit& unit)
 {

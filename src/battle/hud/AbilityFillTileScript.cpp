@@ -14,6 +14,7 @@
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -47,10 +48,10 @@ DESCRIBE(AbilityFillTileScript)
 {
     FIELDS(AbilityReadyShowTween, AbilityReadyHideTween, AbilityReadyShowTween_AbilityPopup, AbilityReadyHideTween_AbilityPopup,
         AbilityUseTween, AbilityDepletedTween, AbilityChargeTween, AbilityReadyGroup, abilityChargeGroup_HighRes, abilityChargeGroup_LowRes,
-        AbilityChargeImages, FillBar, AbilityIconImage, AbilityMoveImage, NotAvailableGroup, NotReadyAbilityMaterial, AbilityUseSound,
-        button, showHighlightTween, hideHighlightTween, shakeShowTween, GemImage, MoveNameText, ChargeText, MoveLevelObj, MoveLevelText,
-        DisplacedTweensForBattle, TooltipRoot, TooltipText, ShowTooltipTween, HideTooltipTween, useTileJumpCurve, FlyingTarget,
-        ReduceArrowGO, txtFXRoot, txtFXTemplate, freezeGO, forceUpdateFillBar)
+        AbilityChargeImages, FillBar, AbilityIconImage, AbilityMoveImage, NotAvailableGroup, button, showHighlightTween, hideHighlightTween,
+        shakeShowTween, GemImage, MoveNameText, ChargeText, MoveLevelObj, MoveLevelText, DisplacedTweensForBattle, TooltipRoot, TooltipText,
+        ShowTooltipTween, HideTooltipTween, useTileJumpCurve, FlyingTarget, ReduceArrowGO, txtFXRoot, txtFXTemplate, freezeGO)
+    OPTIONAL_FIELDS(NotReadyAbilityMaterial, AbilityUseSound, forceUpdateFillBar)
 }
 
 Ref<AbilityPopupController> AbilityFillTileScript::mAbilityPopop() { return AbilityPopupController::Instance(); }

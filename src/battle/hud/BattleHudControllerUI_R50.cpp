@@ -29,6 +29,7 @@
 #include "core/EngineExtensions.h"
 #include "core/Follow.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -64,8 +65,7 @@ DESCRIBE(BattleHudControllerUI_R50)
     FIELDS(pinMeter, TextToFitScale, showWrestlerFightFade, hideWrestlerFightFade, FFBrawlTimerObject, FFBrawlTimerText, FFBrawlHelpText,
         battleScoreProgressGO, battleScoreProgressScript, autoAndSpeedTemplate, speedupNode, autoplayNode, barActionTimerSection,
         playerBossbreakerSection, nextBossAttackSection, lootGemCounterSection, abilityTray_Opponent, lootGemCouterCanvasGroup,
-        factionWarPointCanvasGroup, abilityTrayOppCanvasGroup, VictorySpawnPoint, critFrameTf, mainhideSound, lpFinishSound,
-        evolveUIShowSound)
+        factionWarPointCanvasGroup, abilityTrayOppCanvasGroup, VictorySpawnPoint, critFrameTf)
     // Banners
     FIELDS(GameStartBannerTween, PlayerTurnBannerShow, OpponentTurnBannerShow, crowdLoopSound, prb_WinningConditionFX, YouWinBannerTween,
         YouLoseBannerTween)
@@ -76,10 +76,9 @@ DESCRIBE(BattleHudControllerUI_R50)
         playerPartnerReadyShowTweens, playerPartnerReadyHideTweens, playerPartnerReadyShowTweensPt2, opponentInfoSection, TagReadySound,
         opponentXStamptedAnimator, playerXStamptedAnimator)
     // Moves and gems
-    FIELDS(GemInfoShowSound, GemInfoHideSound, AbilityTrays, FillBarTickSpeed, PlayerAbilityTrayShow, OpponentAbilityTrayShow,
-        FX_Color_List, GemModifierTriggerFXList, AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate, FlyTime, ComboCounters,
-        GemCounters, GemDamageTemplate, WrestlerDamageIndicatorTemplate, WrestlerDamageIndicatorParents, damageLabels,
-        damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder, consumButton, consumEmptyPrompt, consumTileParents,
+    FIELDS(AbilityTrays, FillBarTickSpeed, PlayerAbilityTrayShow, OpponentAbilityTrayShow, FX_Color_List, GemModifierTriggerFXList,
+        AttackFlyFXTemplate, AttackFinishFXTemplate, FlyAddVipTemplate, ComboCounters, GemCounters, GemDamageTemplate,
+        WrestlerDamageIndicatorTemplate, WrestlerDamageIndicatorParents, consumButton, consumEmptyPrompt, consumTileParents,
         consumTileTemplate)
     // Pins and submissions
     FIELDS(PinCounterScaleTween, showPinnedIconTween, hidePinnedIconTween, hidePinnedIconTween_MatchOver, showLadderStateTween,
@@ -111,6 +110,8 @@ DESCRIBE(BattleHudControllerUI_R50)
     FIELDS(bossBreakerCenterVFXRoot, bossBreakerPlayerPotraitTargetVFX, bossBreakerAbilityTrayTargetVFX, bossBreakerChargeTargetVFX,
         bossBreakerTimerBarTargetVFX, bossBreakerShieldTargetVFX, teammateListUIManager, factionWarPointSection, teammateDealDamageVfx,
         dealDamageVfxRoot)
+    OPTIONAL_FIELDS(mainhideSound, lpFinishSound, evolveUIShowSound, GemInfoShowSound, GemInfoHideSound, FlyTime, damageLabels,
+        damageLabels_PinMeter, damageLabels_HealthBar, damageLabels_Ladder)
     BUTTONS(OnClickPause, OnClickConsumables, PlayerTagClicked1, PlayerTagClicked2, OpponentTagClicked1, OpponentTagClicked2,
         OnClickPortrait, OpenSurvivalTooltip, CloseSurvivalTooltip, CheckCloseSurvivalTooltip, OnClickNextBossAttackButton,
         OnClickPlayerBossbreakerButton)

@@ -12,6 +12,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "battle/session/StepFields.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Format.h"
 #include "engine/core/Reset.h"
@@ -36,7 +37,11 @@ static const StepPresenters s_steps({{Steps::PinMoveMeter, &PinMeterUI_R50::Move
     {Steps::PinKickout, &PinMeterUI_R50::KickoutEvent}, {Steps::PinStartPin, &PinMeterUI_R50::StartPinEvent},
     {Steps::PinPinning, &PinMeterUI_R50::PinningEvent}, {Steps::PinHPChange, &PinMeterUI_R50::PlayerHPChangePinEvent}});
 
-DESCRIBE(PinMeterUI_R50) { FIELDS(scrollbar, hpLabels, shieldLabels, pinMeterSound, audioSource, PinMeterRoot_R33, PinMeterTemplate_R33) }
+DESCRIBE(PinMeterUI_R50)
+{
+    FIELDS(hpLabels, shieldLabels, pinMeterSound, audioSource, PinMeterRoot_R33, PinMeterTemplate_R33)
+    OPTIONAL_FIELDS(scrollbar)
+}
 
 void PinMeterUI_R50::Init()
 {

@@ -16,6 +16,7 @@
 #include "battle/session/LKGame_R50.h"
 #include "core/EngineExtensions.h"
 #include "core/EngineUtils.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -43,11 +44,12 @@ DESCRIBE(BattleDeadControllerLoaderR53) { SCENE("BattleScene_R50"); }
 DESCRIBE(ScoutBoss_Battle_Dead_Popup)
 {
     FIELDS(teamVerticalLayoutSection, teammateTemplate, teamHorizontalLayoutSection, bossLevelText, bossNameText, bossHPText,
-        damageValueText, bossImage, bossHPProgress, currentMoveImage, nextMoveImage, moveTypeImage, countDownText, reviveCostText,
-        reviveSection, reviveBtn, countDownAnimator, nextBossAttackTooltipManager, nextBossAttackTooltip, nextBossAttackArrow)
+        damageValueText, bossImage, bossHPProgress, currentMoveImage, nextMoveImage, countDownText, reviveCostText, reviveSection,
+        reviveBtn, countDownAnimator, nextBossAttackTooltipManager, nextBossAttackTooltip)
     FIELDS(bossbreakerTooltipSection, closeBossbreakerTooltipButton, bossbreakerTooltipText, bossbreakerTooltipTransform,
         barActionTimerSection, playerActionSection, bossActionSection, playerActionText, bossActionText, playerActionProgressBar,
-        bossActionProgressBar, ShowTween, topSection, bottomSection, countdownSection)
+        bossActionProgressBar, topSection, bottomSection, countdownSection)
+    OPTIONAL_FIELDS(moveTypeImage, nextBossAttackArrow, ShowTween)
     BUTTONS(OnClickReviveButton, OnClickNextBossAttackButton, OnClickPauseButton, HideTeammateBossbreakTooltip)
 }
 

@@ -6,6 +6,7 @@
 #include "battle/rules/GemNames.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -21,8 +22,9 @@ DESCRIBE(StatusDisplayController)
 {
     TEMPLATE("Prefabs/UI_Battle_StatusDisplay");
     FIELDS(statusDescP1, statusDescP2, turnsLeftP1, turnsLeftP2, warningMessageText, fxParentP1, fxParentP2, fxTemplateDamageMod,
-        fxTemplateBleed, fxTemplateStun, fxTemplateHeal, timeToShowStatus, timeBetweenStatuses, showStatusP1Tween, hideStatusP1Tween,
-        showStatusP2Tween, hideStatusP2Tween, showWarningMessage)
+        fxTemplateBleed, fxTemplateStun, fxTemplateHeal, showStatusP1Tween, hideStatusP1Tween, showStatusP2Tween, hideStatusP2Tween,
+        showWarningMessage)
+    OPTIONAL_FIELDS(timeToShowStatus, timeBetweenStatuses)
 }
 DESCRIBE(BattleStatusDisplayLoader) { SCENE("BattleScene_R50"); }
 

@@ -31,8 +31,8 @@
 
 DESCRIBE(MapCylinderNodeScript)
 {
-    FIELDS(scaleFrom, scaleTo, ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared, DebugUnlock)
-    OPTIONAL_FIELDS(ObjectToScaleWhenSelected)
+    FIELDS(scaleFrom, scaleTo, ObjectsToEnableWhenUnlocked, ObjectsToEnableWhenSelected, ObjectsToEnableWhenCleared)
+    OPTIONAL_FIELDS(ObjectToScaleWhenSelected, DebugUnlock)
 }
 
 bool MapCylinderNodeScript::IsQuestNode() const { return MapNodeData && MapNodeData->NodeType == CylinderMapNodeType::Quest; }

@@ -4,6 +4,7 @@
 #include "campaign/map/MapTheme.h"
 #include "campaign/map/TurningMap.h"
 #include "campaign/MapThemeData.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 
@@ -33,7 +34,11 @@ void MapCylinderSkyScript::OnFrame()
         Lerp(SkyLineObjectBounds[0]->GetTransform().GetPosition(), SkyLineObjectBounds[1]->GetTransform().GetPosition(), ratio));
 }
 
-DESCRIBE(MapCylinderObjectScript) { FIELDS(CylinderObj, StreetObj, TrafficObjects, ObjectsToUnParent) }
+DESCRIBE(MapCylinderObjectScript)
+{
+    FIELDS(CylinderObj)
+    OPTIONAL_FIELDS(StreetObj, TrafficObjects, ObjectsToUnParent)
+}
 
 void MapCylinderObjectScript::PopulateBGObjects(const Ptr<MapThemeData>& theme, bool)
 {

@@ -3,6 +3,7 @@
 #include "campaign/map/MapAngles.h"
 #include "campaign/map/TurningMap.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "engine/input/EventSystem.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -10,8 +11,8 @@
 
 DESCRIBE(MapCylinderSpinWithMouse)
 {
-    FIELDS(
-        MinClamp, MaxClamp, SpeedDecay, SpeedDecay2, LerpRatio, TouchDragSensitivity, useTouchInput, ObjectsToSpinIndividually, CylinderCol)
+    FIELDS(SpeedDecay, TouchDragSensitivity)
+    OPTIONAL_FIELDS(MinClamp, MaxClamp, SpeedDecay2, LerpRatio, useTouchInput, ObjectsToSpinIndividually, CylinderCol)
 }
 
 static constexpr float kDegreesOfScreen = 82; // that the ground turns while a finger crosses the screen

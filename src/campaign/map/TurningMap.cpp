@@ -6,6 +6,7 @@
 #include "campaign/map/MapSurface.h"
 #include "campaign/map/MapTheme.h"
 #include "campaign/MapThemeData.h"
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Numbers.h"
 #include "engine/render/Camera.h"
@@ -20,8 +21,9 @@
 DESCRIBE(TurningMap)
 {
     FIELDS(MapCam, CylinderSpinScript, CylinderRootNode, CanvasRootNode, GridParent)
-    FIELDS(TweenCylinderAnimationController, TweenCylinderAnimation, RotationSampleAnimation, AnimationTimeAngle360, AnimationTimeAngle30)
-    FIELDS(VisibleAngleFar, VisibleAngleNear, HideAngleFar, HideAngleNear, CylinderBossOffsetAngleX, CylinderOffsetAngleX)
+    FIELDS(TweenCylinderAnimationController, TweenCylinderAnimation, RotationSampleAnimation)
+    OPTIONAL_FIELDS(AnimationTimeAngle360, AnimationTimeAngle30, VisibleAngleFar, VisibleAngleNear, HideAngleFar, HideAngleNear,
+        CylinderBossOffsetAngleX, CylinderOffsetAngleX)
 }
 
 static constexpr int kColumns = 7, kRows = 57, kMiddle = kColumns / 2;

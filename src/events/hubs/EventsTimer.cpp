@@ -1,6 +1,7 @@
 #include "events/hubs/EventsTimer.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Format.h"
@@ -8,7 +9,11 @@
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(EventsTimer) { FIELDS(txtTimer, updateFrequency) }
+DESCRIBE(EventsTimer)
+{
+    FIELDS(txtTimer)
+    OPTIONAL_FIELDS(updateFrequency)
+}
 DESCRIBE(SimplifyTimer) { FIELDS(formatCountdownString) }
 
 uint32_t EventsTimer::GetTime() const { return uint32_t(std::max(0.0, std::ceil((m_end - TFUtils::ServerTimeUtc()).TotalSeconds()))); }

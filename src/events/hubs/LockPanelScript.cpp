@@ -7,8 +7,8 @@
 
 DESCRIBE(LockIconScript)
 {
-    FIELDS(lockIcon, shakeFactor, speed, duration)
-    OPTIONAL_FIELDS(sfxShake)
+    FIELDS(lockIcon)
+    OPTIONAL_FIELDS(sfxShake, shakeFactor, speed, duration)
 }
 DESCRIBE(LockPanelScript)
 {

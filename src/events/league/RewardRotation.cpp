@@ -8,8 +8,8 @@
 
 DESCRIBE(RewardRotation)
 {
-    FIELDS(rewardTile, rewardScale, rewardRewardScrollInterval)
-    OPTIONAL_FIELDS(showIconRewardTween, hideIconRewardTween)
+    FIELDS(rewardTile, rewardScale)
+    OPTIONAL_FIELDS(showIconRewardTween, hideIconRewardTween, rewardRewardScrollInterval)
 }
 
 void RewardRotation::SetRewards(const List<Ptr<RewardEntry>>& rewards)

@@ -21,8 +21,8 @@ using Tile = FactionPlayerProfileStatTileController;
 DESCRIBE(FactionPlayerProfileStatSlotController) { FIELDS(largeTile, largeRoot, smallTile, smallRoot, groupTitle) }
 DESCRIBE(FactionPlayerProfileStatTileController)
 {
-    FIELDS(valueText, titleText, descText, InfoShowSec)
-    OPTIONAL_FIELDS(iconImage, showDescTween, hideDescTween, pressScale)
+    FIELDS(valueText, titleText, descText)
+    OPTIONAL_FIELDS(iconImage, showDescTween, hideDescTween, pressScale, InfoShowSec)
     BUTTONS(OnClick)
 }
 

@@ -38,9 +38,9 @@
 DESCRIBE(GachaModalScript)
 {
     TEMPLATE("Prefabs/frontEnd_gacha");
-    FIELDS(OfferName, Tagline, DescriptionText, TileRoot, TilePrefab, ScrollArea, Scroller, BagRevealCount, BagRevealItemName, mMode)
+    FIELDS(OfferName, Tagline, DescriptionText, TileRoot, TilePrefab, ScrollArea, Scroller, BagRevealCount, BagRevealItemName)
     FIELDS(PrizeItemParent, DupItemParent)
-    OPTIONAL_FIELDS(ClaimButtonRoot, ClaimButtonRootText, ClaimButtonEnableSprite, ClaimButtonDisableSprite)
+    OPTIONAL_FIELDS(ClaimButtonRoot, ClaimButtonRootText, ClaimButtonEnableSprite, ClaimButtonDisableSprite, mMode)
     OPTIONAL_FIELDS(PosterPrizePrefab, PosterInventoryPrefab, CurrencyPrizePrefab)
     OPTIONAL_FIELDS(SkinPrizePrefab, BagDropTween, QuickBagDropTween, BagOpenTween, ItemRevealTween, RemovePrizeTween)
     OPTIONAL_FIELDS(RemoveDupPrizeTween, BagDropSound, BagOpenSound, ItemRevealSound, DuplicateSound)

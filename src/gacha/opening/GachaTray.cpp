@@ -38,9 +38,9 @@ DESCRIBE(GachaTray)
     FIELDS(ShowSmallTrayTween, HideSmallTrayTween, ShowSmallTrayButtonsTween, HideSmallTrayButtonsTween, GachaCount, SkipButtonText)
     FIELDS(CounterCurrencyIcon, val_CounterCurrencyTotal, ShowCounterTween, HideCounterTween, ChangeCounterTween, TickUpCounterTween,
         ShowCounterNowTween)
-    OPTIONAL_FIELDS(FlyingContainerPrefab, GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup, GachaBoxName, Eye)
-    FIELDS(TrayTravelSpeed, mSmallTrayCenter, mBigTrayCenter, CardFlySpawnRandom, CardFlyDestRandom, FlyingCardScale, CardFirstHeight,
-        CardFlyDuration1, CardFlyDuration2)
+    OPTIONAL_FIELDS(FlyingContainerPrefab, GachaBoxSpawnPoint, GachaFlyCardStartPoint, GachaBoxTitleBarGroup, GachaBoxName, Eye,
+        TrayTravelSpeed, mSmallTrayCenter, mBigTrayCenter, FlyingCardScale, CardFlyDuration1, CardFlyDuration2)
+    FIELDS(CardFlySpawnRandom, CardFlyDestRandom, CardFirstHeight)
     OPERATIONS(NewGachaTrayRevealSequence)
     BUTTONS(OnClickAuto, OnClickSkipTraySequence)
 }

@@ -25,8 +25,8 @@ static constexpr float kEffectScaleInArena = 200;
 
 DESCRIBE(RewardContainer)
 {
-    FIELDS(TileSpawnPoint, RevealTween, TileMode, LootRevealSound, LootRevealSoundGacha, LootUnlockSound)
-    OPTIONAL_FIELDS(RevealOnGridVFX)
+    FIELDS(TileSpawnPoint, RevealTween, LootRevealSound, LootRevealSoundGacha, LootUnlockSound)
+    OPTIONAL_FIELDS(RevealOnGridVFX, TileMode)
     OPTIONAL_FIELDS(NewObject, IconHolderObject, LockedGroup, RecruitedGroup, SoldGroup)
 }
 

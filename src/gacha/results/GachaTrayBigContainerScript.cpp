@@ -23,9 +23,10 @@
 
 DESCRIBE(GachaTrayBigContainerScript)
 {
-    FIELDS(shell, starParent, stampSpawnPoint, StarStampInterval, LightBeamAngleIncrement)
+    FIELDS(shell, starParent, stampSpawnPoint)
     FIELD(RarityStars).Size(6);
-    OPTIONAL_FIELDS(stampPrefab, shatterPrefab, notNewPrefab, starTweens, stampSound, shatterSound, notNewSound)
+    OPTIONAL_FIELDS(stampPrefab, shatterPrefab, notNewPrefab, starTweens, stampSound, shatterSound, notNewSound, StarStampInterval,
+        LightBeamAngleIncrement)
 }
 
 // ---- Filling it

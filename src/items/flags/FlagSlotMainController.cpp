@@ -3,6 +3,7 @@
 #include "app/home/MenuType.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/ui/ScrollView.h"
 #include "items/flags/FlagBonusController.h"
@@ -17,7 +18,8 @@
 DESCRIBE(FlagSlotMainController)
 {
     TEMPLATE("Prefabs/frontEnd_flag_slot_main");
-    FIELDS(scroller, scrollRect, measuringBonus, slotHeightDefault, slotHeightLocked)
+    FIELDS(scroller, scrollRect, measuringBonus)
+    OPTIONAL_FIELDS(slotHeightDefault, slotHeightLocked)
 }
 
 static const ScreenFacts s_facts("frontEnd_flag_slot_main", {.menusOnTop = {{MenuType::RBEEvent}}, .waitsFor = ScreenData::Perks});

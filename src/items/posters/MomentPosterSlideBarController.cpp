@@ -1,6 +1,7 @@
 #include "items/posters/MomentPosterSlideBarController.h"
 
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Transform.h"
 #include "engine/system/Clock.h"
 #include "items/posters/MomentPosterItem.h"
@@ -17,7 +18,8 @@ static constexpr float kLeft = -1;
 
 DESCRIBE(MomentPosterSlideBarController)
 {
-    FIELDS(gestureDetection, tileAnchor, tileTemplate, dotContainer, dotTemplate, selectedDot, autoSwipeTime)
+    FIELDS(gestureDetection, tileAnchor, tileTemplate, dotContainer, dotTemplate, selectedDot)
+    OPTIONAL_FIELDS(autoSwipeTime)
 }
 
 void MomentPosterSlideBarController::Popuplate(const List<Ptr<MomentPosterItem>>& posters, const Ptr<WrestlerItem>& superstar)

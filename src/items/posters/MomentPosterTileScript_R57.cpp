@@ -4,6 +4,7 @@
 #include "app/home/BadgingSystemManager_R48.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
@@ -29,7 +30,7 @@ DESCRIBE(MomentPosterTileScript_R57)
     FIELDS(posterArt, topBackground, bottomBackground, tokenIcon, rarityLabel, greyRarityLabel, levelLabel, classLabel, maxLevelLabel)
     FIELDS(tokensHeld, tokensRequired, superstarsQualified, superstarsRequired, raritySection, bottomLeftSection, tokenSection)
     FIELDS(superstarSection, unlockButton, shine, greyOverlays, newBadge, idleAnchor, unlockAnchor, arrowAnchor, rarityUpAnchor)
-    FIELDS(activationSound)
+    OPTIONAL_FIELDS(activationSound)
     BUTTONS(OnClickItem, OnClickUnlock)
 }
 

@@ -5,6 +5,7 @@
 #include "app/profile/inventory/InventoryPosterData.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/DelayedCalls.h"
@@ -39,13 +40,13 @@
 
 DESCRIBE(RewardTileScript)
 {
-    FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, IconParent, Icon, Amount, TPAmount, Name, Rank, AmountDelta, RankObject,
-        RewardTileForPVPTile, CurrencyFillBar)
-    FIELDS(MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, RarityStars, RarityParent, LootGemSprite, SelectButton,
-        ButtonScale, matGreyWhite)
-    FIELDS(newVFX, shardFrame, mAnimAmount, rootScale, baseContainer, r39Container, runeTilePrefab, beltTilePrefab, VFXBoost)
-    FIELDS(normalRewardSection, specialSlotSection, remainRewardTxt, rewardTextGO, BGRewardAmount, newRarityStar, txtNewRarityStar,
-        buttonPressAudio, NotUsePosterDetail, vPoster)
+    FIELDS(IconParent, Icon, Amount, TPAmount)
+    FIELDS(RarityStars, RarityParent, SelectButton, ButtonScale)
+    FIELDS(shardFrame, rootScale, baseContainer, r39Container, runeTilePrefab, beltTilePrefab)
+    FIELDS(remainRewardTxt, newRarityStar, txtNewRarityStar, vPoster)
+    OPTIONAL_FIELDS(ShowCurrencyTween, ShowRankTween, TileMode, Name, Rank, AmountDelta, RankObject, RewardTileForPVPTile, CurrencyFillBar,
+        MilestoneTexts, MilestoneTicks, MilestoneAnchors, MilestoneLootBoxIcons, LootGemSprite, matGreyWhite, newVFX, mAnimAmount, VFXBoost,
+        normalRewardSection, specialSlotSection, rewardTextGO, BGRewardAmount, buttonPressAudio, NotUsePosterDetail)
     BUTTONS(OnClickButton, OnClickSpecialSlot)
     OPERATIONS(StartVFX)
 }

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXTemplateManager.h"
 #include "battle/rules/Enums.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/core/Text.h"
 #include "engine/render/Material.h"
@@ -23,25 +24,22 @@
 DESCRIBE(SharedSpritesHolder)
 {
     TEMPLATE("Prefabs/SharedSpriteHolder");
-    FIELDS(CardFrames, PosterFrames, NoTierContainerIcon, TierContainerIcons, RarityPosterRevealVFX, NoTierContainerPrefabTexture,
-        TierContainerPrefabTexture)
+    FIELDS(CardFrames, NoTierContainerIcon, TierContainerIcons, NoTierContainerPrefabTexture, TierContainerPrefabTexture)
     FIELDS(RarityFrames, RarityBlades, NoTierRarityStarSprite, EmptyStarSprite)
     FIELDS(RarityStarSprite, BlankRarityStarSprite, NewRarityStarSprite, NewBlankRarityStarSprite)
     FIELDS(MapRewardBadgeIcon, MapRewardPosterIcon, MapRewardTokenIcon, GoldLootIcon)
-    FIELDS(
-        GemIcons, GemColors, GemSpritesBlank, GemShadowSprite, GemSpritesHardcore, GemSpritesFXMask, MoveCardFrames, FactionMileStoneIcons)
-    FIELDS(gemModifierIconPrefab, gemModifierInitiateFXPrefabs, gemTypeIdleFXPrefabs, gemTypeIdleFXPrefab_Freeze,
-        gemTypeIdleFXPrefab_Freeze_Opp)
+    FIELDS(GemIcons, GemColors, GemSpritesBlank, GemShadowSprite, GemSpritesFXMask, MoveCardFrames, FactionMileStoneIcons)
+    FIELDS(gemModifierIconPrefab, gemTypeIdleFXPrefab_Freeze, gemTypeIdleFXPrefab_Freeze_Opp)
     FIELDS(snowfallGemModifierDestroyFXPrefab, snowfallGemChangeFXPrefab, snowfallIdleFXPrefab)
     FIELDS(smokeGemModifierDestroyFXPrefab, smokeGemChangeFXPrefab, smokeIdleFXPrefab)
-    FIELDS(LoadingIconPrefab, WrestlerPortraits, FactionMileStones, MissionTypeIcons, MissionLimitedTimeIcon, SSEnhanceIcons,
-        RosterSectionIcons)
+    FIELDS(LoadingIconPrefab, MissionTypeIcons, MissionLimitedTimeIcon, SSEnhanceIcons, RosterSectionIcons)
     FIELDS(rankIcons, sprTitleInvasion, gradientInvasion, rankSeason, spriteOpponentBackgrounds)
     FIELDS(MysteryWrestlerPortraitBigSprites, MysteryWrestlerPortraitSprites, LilMysteryWrestlerPortraitSprites, buttonSprites,
         buttonSprites_r42)
-    FIELDS(sprBeltFrame, sprBeltIcon, sprRuneShapeIcon, SCGMain, SCGTurnCountVFX, SCGTurnCountEndVFX, SCGBreakOnceVFX, SCGTransitionVFX,
-        SCGIdleVFX)
+    FIELDS(sprBeltFrame, sprBeltIcon, sprRuneShapeIcon, SCGMain, SCGTurnCountVFX, SCGTurnCountEndVFX, SCGBreakOnceVFX, SCGTransitionVFX)
     FIELDS(m_WrestlerStylesSprite)
+    OPTIONAL_FIELDS(PosterFrames, RarityPosterRevealVFX, GemSpritesHardcore, gemModifierInitiateFXPrefabs, gemTypeIdleFXPrefabs,
+        WrestlerPortraits, FactionMileStones, SCGIdleVFX)
 }
 
 DESCRIBE(SharedSpriteLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLoads); }

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Image.h"
 #include "superstars/rows/TokenData.h"
@@ -13,7 +14,8 @@
 DESCRIBE(TokenTileScript)
 {
     TEMPLATE("Prefabs/UI_All_Token_Tile");
-    FIELDS(ConsumeTween, TileMode, TokenIcon, BackgroundFrame, StackParent, StackCount, NotEnoughGroup, NotEnoughImage, Amount)
+    FIELDS(ConsumeTween, TokenIcon, BackgroundFrame, StackParent, StackCount, NotEnoughGroup, NotEnoughImage, Amount)
+    OPTIONAL_FIELDS(TileMode)
     BUTTONS(OnClickTokenTile)
 }
 

@@ -13,8 +13,7 @@
 
 DESCRIBE(StoreCashTile)
 {
-    FIELDS(signs)
-    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController)
+    OPTIONAL_FIELDS(ProductName, UpsellText, upsellRoot, vipPointVipUptimePanelController, signs)
     BUTTONS(OnBuyButtonClicked)
 }
 DESCRIBE(StoreGoldTile)

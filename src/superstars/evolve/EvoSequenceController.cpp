@@ -43,16 +43,16 @@ using Mode = EvoSequenceMode;
 DESCRIBE(EvoSequenceController)
 {
     TEMPLATE("Prefabs/UI_EvoSequence_Canvas");
-    FIELDS(CameraFadeTime, FlyOutDuration, FlyInDuration, FlyInterval, FlyDistanceAmplitudeX, FlyDistanceAmplitudeY, StarPopDelay,
-        BurstInterval, PosterMeshTargetSize, SlotSizeMax, TimeTillPeakEnhanceAnim, TimeTillPeakEvoAnim, TimeTillPeakFuseAnim,
-        EvenSlotScales, OddSlotScales, FlyCurveEase, FlyInCurveEase)
+    FIELDS(CameraFadeTime, FlyOutDuration, FlyInDuration, FlyInterval, FlyDistanceAmplitudeY, StarPopDelay, BurstInterval,
+        PosterMeshTargetSize, TimeTillPeakEnhanceAnim, TimeTillPeakEvoAnim, TimeTillPeakFuseAnim, EvenSlotScales, OddSlotScales)
     FIELDS(ShowStartBannerTween, HideStartBannerTween, PlayStampTween, BurstAfterStampTween, HideStampTween, StarGridEnterTween,
         GrowStarGridTween, ShowTapToContinueTween, HideTapToContinueTween, FadeIn2DSSTween)
     FIELDS(StartBannerText, BannerText, StampText, RarityStarRoot, TopLayerParent, FlyingTokenParent, starsFlyRoot, shardAnimRoot,
         FlyStartTarget, PosterBurnTarget, SlotParent, SSPortrait2D, SSPortrait2DObj, mSkipPanel, mStampCanvasGr, mStampBrustCanvasGr)
     FIELDS(RarityStarSound, StartEnhanceSound, SlotPlaceholder, RarityStarTemplate, FlyingTokenTemplate, evoTokenTemplate,
         starsBurstTemplate, converShardAnimTemplate)
-    OPTIONAL_FIELDS(stageWindow, LoresMainFXTemplate, FlyStartVFXTemplate, StarburstFXTemplate, starsFlyTemplate)
+    OPTIONAL_FIELDS(stageWindow, LoresMainFXTemplate, FlyStartVFXTemplate, StarburstFXTemplate, starsFlyTemplate, FlyDistanceAmplitudeX,
+        SlotSizeMax, FlyCurveEase, FlyInCurveEase)
     BUTTONS(OnSkipAnimation, OnClickAdvance)
     HOLDS(m_lock)
 }

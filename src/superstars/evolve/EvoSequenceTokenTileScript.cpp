@@ -21,8 +21,8 @@
 
 DESCRIBE(EvoSequenceTokenTileScript)
 {
-    FIELDS(tokenImage, tokenAnimator, glowAndSplodeTween, TokenExciteDuration, EnergyShotDuration, EnergyPathBendAmt, EnergyShotCurveEase)
-    OPTIONAL_FIELDS(starText, StarburstFXTemplate, TokenEnergyFXTemplate, EnergyHitFXTemplate)
+    FIELDS(tokenImage, tokenAnimator, glowAndSplodeTween, TokenExciteDuration, EnergyShotDuration, EnergyPathBendAmt)
+    OPTIONAL_FIELDS(starText, StarburstFXTemplate, TokenEnergyFXTemplate, EnergyHitFXTemplate, EnergyShotCurveEase)
 }
 
 void EvoSequenceTokenTileScript::OnCreated()

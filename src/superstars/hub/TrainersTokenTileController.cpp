@@ -25,8 +25,8 @@
 
 DESCRIBE(TrainersTokenTileController)
 {
-    FIELDS(description, BGColorRoad, BGColorLT, BGColorFC, BGColorRBE, BGColorGacha, BGPlate, sendAnalytics)
-    OPTIONAL_FIELDS(title)
+    FIELDS(description, BGColorRoad, BGColorLT, BGColorFC, BGColorRBE, BGColorGacha, BGPlate)
+    OPTIONAL_FIELDS(title, sendAnalytics)
     BUTTONS(OnClickGo)
 }
 

@@ -28,9 +28,9 @@
 DESCRIBE(MoveInfoTileScript)
 {
     TEMPLATE("Prefabs/frontEnd_tile_move", "Prefabs/frontEnd_move_cell_preview");
-    FIELDS(EquipOverride, MoveName, MoveDesc, MoveCost, GemIcon, MoveCostObjs, GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock,
-        HideOnLocked, GreyedOutColor, MoveTileRoot, MoveTileTemplate, MoveTileGreyedOutOnLocked)
-    OPTIONAL_FIELDS(backgroundColor, mTorvoQuestBadge, clickSound)
+    FIELDS(MoveName, MoveDesc, MoveCost, GemIcon, MoveCostObjs, GreyedOutOnLocked, MoveActiveColorGroup, GreyedOutOnUnlock, HideOnLocked,
+        GreyedOutColor, MoveTileRoot, MoveTileTemplate)
+    OPTIONAL_FIELDS(backgroundColor, mTorvoQuestBadge, clickSound, EquipOverride, MoveTileGreyedOutOnLocked)
     BUTTONS(OnButtonClick)
 }
 

@@ -12,8 +12,8 @@
 
 DESCRIBE(MoveMiniTileScript)
 {
-    FIELDS(mImage, mAbilityIcon, mMoveImage)
-    OPTIONAL_FIELDS(UpgradeTween, UnlockTween, Highlight, Equip, LockedGroup)
+    FIELDS(mImage, mAbilityIcon)
+    OPTIONAL_FIELDS(UpgradeTween, UnlockTween, Highlight, Equip, LockedGroup, mMoveImage)
     BUTTONS(OnClick)
 }
 

@@ -27,9 +27,9 @@
 
 DESCRIBE(MoveTileScript)
 {
-    FIELDS(CardType, MoveImage, MoveIcon, CardFrame, mAbilityIcon, MoveName, MoveNumber, LockedGroup, MoveLockedText, MoveLevelObj,
-        MoveLevelText, MaxLevelBannerObj, UpgradeAvailableGroup, clickSound)
-    OPTIONAL_FIELDS(LevelupVfxTemplate, LevelupVfxRoot)
+    FIELDS(CardType, MoveImage, MoveIcon, mAbilityIcon, MoveNumber, LockedGroup, MoveLockedText, MoveLevelObj, MoveLevelText,
+        MaxLevelBannerObj, UpgradeAvailableGroup, clickSound)
+    OPTIONAL_FIELDS(LevelupVfxTemplate, LevelupVfxRoot, CardFrame, MoveName)
     BUTTONS(OnClickTile)
 }
 

@@ -13,6 +13,7 @@
 #include "battle/rules/panels/EnforcerEquipController_R46.h"
 #include "campaign/Chapter_R46.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "factions/expeditions/FactionMissionBonusObjectiveScript.h"
@@ -54,16 +55,17 @@ static const DeepLinkTarget s_link("roster", &FollowLink, DeepLinkTarget::Locati
 DESCRIBE(RosterInventoryController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_default", "Prefabs/frontEnd_roster_faction_loading_SS");
-    FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab, mMatSource, ListSSRemoved)
+    FIELDS(superstarPage, tabManager, scrollerController, multiviewScrollerGroup, wrestlerTilePrefab)
     FIELDS(sortMenu, genderMenu, sortTypeText, genderText, sortReverseArrow, genderButton, refreshShowTween, refreshHideTween)
-    FIELDS(groupBar, groupButtons, superstarParts, collectionParts, missionParts, enforcerParts, scoutParts, flagGroups, bottomBar)
+    FIELDS(groupBar, groupButtons, superstarParts, collectionParts, missionParts, enforcerParts, scoutParts, flagGroups)
     FIELDS(totalTalentText, healthPackText, healthPackTimerText, headerText)
     FIELDS(preMatchRoot, playerTileParents, opponentTileParents, playerTalentText, opponentTalentText, swapButton, switchGenderButton)
     FIELDS(swapTweenPt1, swapTweenPt2, HiddenObjsInDefenseSet)
-    FIELDS(joinButton, updateButton, removeAllButton, notJoinBanner, showNotJoinTween, hideNotJoinTween, bonusObjectives)
+    FIELDS(joinButton, updateButton, removeAllButton, bonusObjectives)
     FIELDS(enforcerController, scoutMissionProgressbarScript_R53, scoutMissionConfirmButton, scoutMissionAutoFillButton)
-    FIELDS(stipulationFilter, bossAttributeFilter, titlesPage, momentPosterPage, momentPosterGlow, badgeDot, listGround)
+    FIELDS(stipulationFilter, bossAttributeFilter, titlesPage, momentPosterPage, listGround)
     FIELDS(selectWrestlerSound, removeWrestlerSound, joinCompleteSound)
+    OPTIONAL_FIELDS(mMatSource, ListSSRemoved, bottomBar, notJoinBanner, showNotJoinTween, hideNotJoinTween, momentPosterGlow, badgeDot)
     BUTTONS(OnClickSortOpen, OnClickSortButton, OnClickSortReverseButton, OnClickSelectGenderOpen, OnClickSwitchGenderType)
     BUTTONS(OnClickGroupButton, OnClickSuperstarsTab, OnClickTitlesTab, OnClickMomentPosterTab)
     BUTTONS(OnClickSwap, OnTapTotalTalent, OnClickFlag, OnFlagButtonPressed, OnClickRPS, OnClickHealthPack, OnMoveClicked)

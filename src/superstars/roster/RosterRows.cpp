@@ -1,6 +1,7 @@
 #include "superstars/roster/RosterRows.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "engine/render/Sprite.h"
@@ -23,7 +24,8 @@
 DESCRIBE(RosterInventorySectionScript)
 {
     TEMPLATE("Prefabs/frontEnd_roster_inventory_section");
-    FIELDS(BaseFontSize, BasePreferredHeight, infoButton, infoButtonScale, infoHolder, titleText, amountText, WrestlerImage, SectionImage)
+    FIELDS(BasePreferredHeight, infoButton, infoButtonScale, infoHolder, titleText, WrestlerImage)
+    OPTIONAL_FIELDS(BaseFontSize, amountText, SectionImage)
     BUTTONS(OnTapInfo)
 }
 

@@ -11,8 +11,8 @@
 
 DESCRIBE(RosterSkinSelectBoostTileScript)
 {
-    FIELDS(boostDescription, boostStatus, boostStatusCount, activeColor, inactiveColor, inactiveDescColor)
-    OPTIONAL_FIELDS(divLine)
+    FIELDS(boostDescription, boostStatus, boostStatusCount)
+    OPTIONAL_FIELDS(divLine, activeColor, inactiveColor, inactiveDescColor)
 }
 
 void RosterSkinSelectBoostTileScript::Populate(const Ptr<BoostData>& row, int skinCount, int skinRequirement, bool isLast)

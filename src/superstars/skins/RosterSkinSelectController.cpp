@@ -37,8 +37,8 @@ DESCRIBE(RosterSkinSelectController)
 {
     TEMPLATE("Prefabs/frontEnd_roster_skin_select");
     FIELDS(ShowInfoTween, HideInfoTween, skinsOwned, currentEquippedSkinName, skinTileContainer, skinTileTemplate, skinBoostScrollView,
-        skinBoostContainer, skinBoostTemplate, skinBoostButton, skinBoostButtonLabel, showBoostDuration)
-    OPTIONAL_FIELDS(skinInfoTarget, noBoostsButton, showBoostsTween)
+        skinBoostContainer, skinBoostTemplate, skinBoostButton, skinBoostButtonLabel)
+    OPTIONAL_FIELDS(skinInfoTarget, noBoostsButton, showBoostsTween, showBoostDuration)
     BUTTONS(OnClickViewMode, OnClickInfo, OnClickBoosts, OnClickNoBoosts)
 }
 

@@ -45,9 +45,9 @@
 DESCRIBE(RosterSkinSelectTileScript)
 {
     FIELDS(skinImage, skinItemScaleRoot, selectedGlow, unavailableButton, lootButton, unlockButton, unlockCurrencyIcon, unlockCost)
-    FIELDS(enoughSkinCurrencyColor, notEnoughSkinCurrencyColor, selectedScaleFactor, unselectedScaleFactor, selectedLockedScaleFactor,
-        unselectedLockedScaleFactor, minDelay, maxDelay)
-    OPTIONAL_FIELDS(skinName, lockIcon, stackIcon, shimmerTween, onClickTween)
+    FIELDS(selectedLockedScaleFactor, unselectedLockedScaleFactor)
+    OPTIONAL_FIELDS(skinName, lockIcon, stackIcon, shimmerTween, onClickTween, enoughSkinCurrencyColor, notEnoughSkinCurrencyColor,
+        selectedScaleFactor, unselectedScaleFactor, minDelay, maxDelay)
     BUTTONS(OnClick, OnClickUnavailable, OnClickLoot, OnClickUnlock)
 }
 

@@ -4,6 +4,7 @@
 #include "app/assets/ZQXLODManager.h"
 #include "app/assets/ZQXResourceManager.h"
 #include "battle/rules/Enums.h"
+#include "core/OptionalFields.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
@@ -36,7 +37,8 @@ static constexpr const char* kLockerRoom = "LockerRoom";
 DESCRIBE(FrontEndWrestlerController)
 {
     TEMPLATE("Prefabs/FrontEnd_WrestlerController");
-    FIELDS(SpawnPoints, wrestlerCams, environmentSpawn, FuseEvo_BG, LightTemplate, classColors, enable_low_res_sprites)
+    FIELDS(SpawnPoints, wrestlerCams, environmentSpawn, FuseEvo_BG, LightTemplate, classColors)
+    OPTIONAL_FIELDS(enable_low_res_sprites)
 }
 
 Ref<FrontEndWrestlerController> FrontEndWrestlerController::Instance()

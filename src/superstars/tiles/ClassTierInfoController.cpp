@@ -1,5 +1,6 @@
 #include "superstars/tiles/ClassTierInfoController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -7,7 +8,11 @@
 #include "engine/ui/Text.h"
 #include "superstars/rows/SSGroupData.h"
 
-DESCRIBE(ClassTierInfoController) { FIELDS(artGroupTransform, classTierText, classTierImage, tierRecruitAnim) }
+DESCRIBE(ClassTierInfoController)
+{
+    FIELDS(artGroupTransform, classTierText, classTierImage)
+    OPTIONAL_FIELDS(tierRecruitAnim)
+}
 
 Ref<ClassTierInfoController> ClassTierInfoController::Make(const Ref<SceneObject>& prefab, const Ref<Transform>& parent)
 {

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/inventory/InventoryPosterData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Instantiate.h"
@@ -28,11 +29,11 @@
 DESCRIBE(PosterTileScript)
 {
     TEMPLATE("Prefabs/UI_All_Poster_Tile");
-    FIELDS(TileMode, ScaleInGrid, ScaleWhenZoomed, PosterSelectSound, PosterUnselectSound)
     FIELDS(ShowTween, HideTween, SashRevealTween, GlintFXTween, BurnTween, FlipTween, shardDuplicateTween, SashRevealTweenForShard)
     FIELDS(PosterIcon, BackgroundFrame, BurnEdgeImage, RarityStars, RarityParent, newRarityStar, txtNewRarityStar)
-    FIELDS(SelectedGroup, CantRecruitGroup, ShatterOverlay, BurnFXTemplate, mFuseBanner, mTPBanner, shardFrame, shardBanner)
+    FIELDS(SelectedGroup, CantRecruitGroup, ShatterOverlay, mFuseBanner, mTPBanner, shardFrame, shardBanner)
     FIELDS(mTPText, mTPPosterText, shardAmountText, shardBannerText, classTierTemplate, classTierParent)
+    OPTIONAL_FIELDS(TileMode, ScaleInGrid, ScaleWhenZoomed, PosterSelectSound, PosterUnselectSound, BurnFXTemplate)
     BUTTONS(OnClickPoster)
 }
 

@@ -1,12 +1,17 @@
 #include "superstars/tiles/RarityStarTileScript.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "items/tiles/SharedSpritesHolder.h"
 #include "superstars/tiles/WrestlerTileScript.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(RarityStarTileScript) { FIELDS(EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween, mStars, StarSprites) }
+DESCRIBE(RarityStarTileScript)
+{
+    FIELDS(EvolveTween, GlowTween, PulseTween, AmbientTween, FadeOutTween, mStars)
+    OPTIONAL_FIELDS(StarSprites)
+}
 
 static bool IsNumbered(int rarity) { return rarity > WrestlerTileScript::kLongestStarRow; }
 

@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
@@ -15,8 +16,9 @@
 DESCRIBE(SkinTileScript)
 {
     TEMPLATE("Prefabs/UI_All_Skin_Tile");
-    FIELDS(skinImage, plusIcon, backgroundFrame, frameParent, skinCurrencyAmount, CurrencyBannerLabel, CurrencyBanner, FireworkBurst)
+    FIELDS(skinImage, plusIcon, backgroundFrame, skinCurrencyAmount, CurrencyBannerLabel, CurrencyBanner, FireworkBurst)
     FIELDS(currencyConversionTween, flashUpTween, flashDownTween, showDupTween, hideDupTween, montlyCalendarClaimTween)
+    OPTIONAL_FIELDS(frameParent)
     BUTTONS(OnClickTile)
 }
 

@@ -9,6 +9,7 @@
 #include "campaign/QuestData.h"
 #include "campaign/QuestLoadoutData.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
@@ -42,16 +43,17 @@ using Status = WrestlerDisplayStatus;
 
 DESCRIBE(WrestlerTileScript)
 {
-    FIELDS(TileMode, WrestlerPortrait, WrestlerFrame, frameSpecial, WrestlerPortraitForStrap, mTierColorGroup, objWrestlerForStrap)
+    FIELDS(WrestlerPortrait, WrestlerFrame, frameSpecial, WrestlerPortraitForStrap, mTierColorGroup, objWrestlerForStrap)
     FIELDS(classTierTemplate, classTierParent, RarityGroup, TalentGroup, LevelGroup, objNewRarityStar, RarityStars, newRarityStar)
     FIELDS(txtNewRarityStar, mSortDisplayGroup, mTextTalent, mTextLevel, mTextCollectionID, mTrainerCountLabel, mSkinCountLabel)
     FIELDS(mImageGem, mImageEra, mSkinIcon, mImageEraTransform, mTrainerCount, mSkinCount, objStrapFilterIcon, mTrainerZeroColor)
     FIELDS(mWrestlerStatusGroup, WhyLockedIcon, mHealthBar, WhyLockedSprites, mTimeToRecover, mHealth, injuredNoticeObject)
-    FIELDS(LockedGroup, LockIcon, mCoverObject, mHighlight, mSelectedGroup, removeIcon, mNewLabel, mGetLabel, mMaxLabel, mMaxReadyLabel)
+    FIELDS(LockedGroup, LockIcon, mHighlight, mSelectedGroup, removeIcon, mNewLabel, mGetLabel, mMaxLabel, mMaxReadyLabel)
     FIELDS(mMoveUpgradeLabel, mFuseLabel, mHollowFillLbl, mAddInventoryLabel, mEvoTextLabel, icActive, icInactive, mSubsIconActive)
     FIELDS(mSubsIconInActive, mStackCount, bossBreakerGO, inLineupGO, objCSSBoosted, rbeCurrencyIcon, shardExpImage, boostPosterImage)
     FIELDS(bossBreakerIcon, bossBreakerLvlText, lblBoostPoint, shardExpTxt, shardProgress, mTorvoQuestBadges, factionPasteTween)
-    FIELDS(factionSelectTween, mMatSource, clickSound)
+    FIELDS(factionSelectTween)
+    OPTIONAL_FIELDS(TileMode, mCoverObject, mMatSource, clickSound)
     BUTTONS(OnClickPortrait)
 }
 

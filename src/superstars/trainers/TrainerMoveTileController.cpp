@@ -21,8 +21,9 @@
 
 DESCRIBE(TrainerMoveTileController)
 {
-    FIELDS(description, IncreaseColor, DecreaseColor, BothColor)
-    OPTIONAL_FIELDS(ChangeText, txtMoveMP, objAnimatorMove, objAnim, IncreaseTween, DecreaseTween, BothTween, ResetTween)
+    FIELDS(description)
+    OPTIONAL_FIELDS(ChangeText, txtMoveMP, objAnimatorMove, objAnim, IncreaseTween, DecreaseTween, BothTween, ResetTween, IncreaseColor,
+        DecreaseColor, BothColor)
 }
 
 static bool Holds(AbilityPreviewState state, AbilityPreviewState part) { return (int(state) & int(part)) != 0; }

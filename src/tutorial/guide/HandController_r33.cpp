@@ -1,5 +1,6 @@
 #include "tutorial/guide/HandController_r33.h"
 
+#include "core/OptionalFields.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -8,7 +9,11 @@
 #include "ui/TemplateParts.h"
 #include "ui/tweens/UITweenController.h"
 
-DESCRIBE(HandController_r33) { FIELDS(hand, text, sparkEffect, showHandTween, ACCELERATION, MAX_VELOCITY, FADEIN_SPEED, FADEOUT_SPEED) }
+DESCRIBE(HandController_r33)
+{
+    FIELDS(hand, text, sparkEffect, showHandTween)
+    OPTIONAL_FIELDS(ACCELERATION, MAX_VELOCITY, FADEIN_SPEED, FADEOUT_SPEED)
+}
 
 void HandController_r33::Populate(const List<Ref<SceneObject>>& newCells)
 {

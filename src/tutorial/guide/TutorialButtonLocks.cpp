@@ -6,6 +6,7 @@
 #include "core/Follow.h"
 #include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "engine/ui/Button.h"
 #include "tutorial/NewbieModularFTUEController.h"
 #include "tutorial/TutorialController.h"
@@ -14,7 +15,7 @@
 #include <algorithm>
 
 DESCRIBE(LockButtonBeforeTutorialFinish) { FIELDS(tutorialBlockId) }
-DESCRIBE(AutoLockInTutorial) { FIELDS(isLock) }
+DESCRIBE(AutoLockInTutorial) { OPTIONAL_FIELDS(isLock) }
 
 // ---- Until a lesson
 

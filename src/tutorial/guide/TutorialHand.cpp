@@ -3,6 +3,7 @@
 #include "battle/board/PZGameBlockUI_R50.h"
 #include "battle/board/PZGameGridCellUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Image.h"
@@ -12,7 +13,7 @@
 
 DESCRIBE(TutorialHand)
 {
-    FIELDS(ACCELERATION, MAX_VELOCITY, FADE_SPEED)
+    OPTIONAL_FIELDS(ACCELERATION, MAX_VELOCITY, FADE_SPEED)
     FIELD(HandShowSoundOnce).Optional();
 }
 

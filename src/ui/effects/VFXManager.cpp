@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "app/assets/ZQXTemplateManager.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -11,7 +12,8 @@
 DESCRIBE(VFXManager)
 {
     TEMPLATE("Prefabs/VFXManager");
-    FIELDS(vfx_list, vfx_damage_label, vfx_critFrame, vfx_premoves)
+    FIELDS(vfx_list, vfx_damage_label, vfx_critFrame)
+    OPTIONAL_FIELDS(vfx_premoves)
 }
 
 DESCRIBE(VFXManagerLoader)

@@ -1,12 +1,14 @@
 #include "ui/effects/VFX_GemHighlightArea.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Transform.h"
 
 DESCRIBE(VFX_GemHighlightArea)
 {
-    FIELDS(topEdge, bottomEdge, leftEdge, rightEdge, areaCellDist, areaCellParticleEdge, maxParticlesPerLength)
-    FIELDS(topParticle, bottomParticle, leftParticle, rightParticle)
+    FIELDS(areaCellDist)
+    OPTIONAL_FIELDS(topEdge, bottomEdge, leftEdge, rightEdge, areaCellParticleEdge, maxParticlesPerLength, topParticle, bottomParticle,
+        leftParticle, rightParticle)
 }
 
 void VFX_GemHighlightArea::setArea(int w, int h)

@@ -1,11 +1,13 @@
 #include "ui/lists/ScrollLoopController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
 
 DESCRIBE(ScrollLoopController)
 {
-    FIELDS(_mScrollRect, _mContent, CellSize, Spacing)
+    FIELDS(_mScrollRect, _mContent)
+    OPTIONAL_FIELDS(CellSize, Spacing)
     FIELD(Objs).Optional();
 }
 

@@ -8,8 +8,8 @@
 
 DESCRIBE(ScrollRectEnsureVisible)
 {
-    FIELDS(AnimTime, Snap)
-    OPTIONAL_FIELDS(MaskTransform)
+    FIELDS(Snap)
+    OPTIONAL_FIELDS(MaskTransform, AnimTime)
 }
 
 void ScrollRectEnsureVisible::OnCreated()

@@ -1,13 +1,15 @@
 #include "ui/lists/ScrollTextObject.h"
 
 #include "core/Language.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Text.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/text/ZQXText.h"
 
 DESCRIBE(ScrollTextObject)
 {
-    FIELDS(objTarget, MarqueeSpeedPixelPerSec, maxCharacter, isAnchorRight)
+    FIELDS(objTarget, maxCharacter)
+    OPTIONAL_FIELDS(MarqueeSpeedPixelPerSec, isAnchorRight)
     FIELD(objText).Optional();
 }
 

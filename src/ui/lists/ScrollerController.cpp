@@ -1,6 +1,7 @@
 #include "ui/lists/ScrollerController.h"
 
 #include "app/assets/ZQXTemplateManager.h"
+#include "core/OptionalFields.h"
 #include "engine/ui/RectTransform.h"
 #include "tutorial/TutorialController.h"
 #include "ui/stack/UITemplates.h"
@@ -9,7 +10,8 @@ DESCRIBE(ScrollerTileCellView) {}
 
 DESCRIBE(ScrollerController)
 {
-    FIELDS(myScroller, keepPositionOnReset, CellViewPrefabName, TileSize)
+    FIELDS(myScroller, keepPositionOnReset, TileSize)
+    OPTIONAL_FIELDS(CellViewPrefabName)
     FIELD(CellViewPrefab).Optional();
 }
 

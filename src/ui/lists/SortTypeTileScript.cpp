@@ -1,5 +1,6 @@
 #include "ui/lists/SortTypeTileScript.h"
 
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "ui/PlaySound.h"
 #include "ui/TemplateParts.h"
@@ -7,7 +8,8 @@
 
 DESCRIBE(SortTypeTileScript)
 {
-    FIELDS(SortName, ButtonIndex, DefaultBG, SelectedBG, btnOnClickAudioSource)
+    FIELDS(SortName, DefaultBG, SelectedBG)
+    OPTIONAL_FIELDS(ButtonIndex, btnOnClickAudioSource)
     BUTTONS(OnClick)
     OPERATIONS(OnPlayAudio)
 }

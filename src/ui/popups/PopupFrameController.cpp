@@ -1,6 +1,7 @@
 #include "ui/popups/PopupFrameController.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Button.h"
@@ -15,7 +16,8 @@ DESCRIBE(PopupFrameController)
     TEMPLATE("Prefabs/frontEnd_popupFrame");
     FIELDS(contentRoot, titleBarText, Scaffolding, GVXTilingBackground, EmptyLabel, buttonYes, buttonNo, buttonOK, buttonPurchase,
         buttonClose, okText, purchaseText, val_purchaseCost, currencyIcon, purchaseCostGO, showPopupTween, hidePopupTween,
-        shrinkHidePopupTween, popHide)
+        shrinkHidePopupTween)
+    OPTIONAL_FIELDS(popHide)
     BUTTONS(OnClickYes, OnClickNo, OnClickOK, OnClickPurchase, OnClickClose)
 }
 

@@ -9,6 +9,7 @@
 #include "battle/session/BattleIdlePopupScreen_R50.h"
 #include "core/IgnoreButtonInput.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
@@ -45,11 +46,11 @@ DESCRIBE(SimplePopupController)
         YesButtonLabel, NoButtonLabel, OkButtonLabel, YesButton, NoButton, OkButton, Input, CloseButton, panel, SimpleNotice, WarningBG,
         connectRewards)
     FIELDS(NameInputText, InputField_DefaultText2, NameInputPlaceHolderText, ObjBGArrow, ObjBGArrowTop, TogglePanel, ToggleButton,
-        CellPanel_Root, thisCanvas, buttonNoIcon, buttonYesIcon, resetButtonNoIcon, resetButtonYesIcon, warningObject, objNorvnePrivacy,
-        objNorvneNorvaneTos, txtWarning, reconnectTitle, reconnectDesc, connectingText, reconnectTimer, showReconnectTween,
-        hideReconnectTween)
+        CellPanel_Root, thisCanvas, warningObject, objNorvnePrivacy, objNorvneNorvaneTos, txtWarning, reconnectTitle, reconnectDesc,
+        connectingText, reconnectTimer, showReconnectTween, hideReconnectTween)
     FIELDS(termsOfServiceUrl, privacyUrl, simpleNoticeWidth, simpleNoticeHeight, NewContextMenu, NewContext_Root, ShowNewContextTween,
-        HideNewContextTween, ButtonSource, tosText, UIErrorSound, rewardDesc, rewardValue, rewardIcon)
+        HideNewContextTween, ButtonSource, tosText, rewardDesc, rewardValue, rewardIcon)
+    OPTIONAL_FIELDS(buttonNoIcon, buttonYesIcon, resetButtonNoIcon, resetButtonYesIcon, UIErrorSound)
     BUTTONS(OnClickYes, OnClickNo, OnClickClose, OnClickedReconnectGreenButton, OnCloseConnectReward, OnContextButton0, OnContextButton1,
         OnContextCloseClicked, OnNewContextCommonClick, OnNewContextCloseClicked, OnClickNorvaneTos, OnClickNorvnePrivacy)
 }

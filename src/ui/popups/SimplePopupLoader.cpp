@@ -1,14 +1,15 @@
 #include "ui/popups/SimplePopupLoader.h"
 
 #include "analytics/PrimerPopupController_R48.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "ui/popups/SimplePopupController.h"
 #include "ui/popups/ToastController.h"
 
 DESCRIBE(SimplePopupLoader)
 {
+    OPTIONAL_FIELDS(prefabPath)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELDS(prefabPath)
     FIELD(targetCamera).Optional();
 }
 

@@ -11,6 +11,7 @@
 #include "battle/session/AutoPlayAndSpeedUpUI_R58.h"
 #include "battle/session/LKGame_R50.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/animation/Tween.h"
@@ -49,13 +50,12 @@ DESCRIBE(ToastController::Config) { FIELDS(id, icon, iconScale, titleTextRef, de
 
 DESCRIBE(ToastController)
 {
-    FIELDS(configs, description, idleDelay, idleDelayForMission, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background,
-        subBackground, backgroundGradient, subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot,
-        tapToViewText)
+    FIELDS(configs, description, showTween, hideTween, thisCanvas, Button, ToastButtonScale, background, subBackground, backgroundGradient,
+        subBackgroundGradient, progressIcon, progressFillImage, progressText, progressSubRoot, tapToViewText)
     FIELDS(actionableColor, actionableGradientColor, informationalColor, informationalGradientColor, progressColor, progressGradientColor,
-        defaultColor, defaultGradientColor, tapOnToastSFX, fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon,
-        pvpProgressIcon, rbeProgressIcon, subBackgroundActionableGradient, subBackgroundInformationalGradient, backgroundSpriteArr,
-        dynamicFont, btnSkipAll)
+        fillProgressToastSFX, fillProgressToastFullSFX, dailyMissionProgressIcon, pvpProgressIcon, rbeProgressIcon)
+    OPTIONAL_FIELDS(idleDelay, idleDelayForMission, defaultColor, defaultGradientColor, tapOnToastSFX, subBackgroundActionableGradient,
+        subBackgroundInformationalGradient, backgroundSpriteArr, dynamicFont, btnSkipAll)
     BUTTONS(OnClickToast, OnClickSkipAll)
 }
 

@@ -1,5 +1,6 @@
 #include "ui/popups/UIToolTipController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Instantiate.h"
@@ -23,10 +24,11 @@ static constexpr float kPadding = 15, kWidest = 300; // of a text that may wrap
 DESCRIBE(UIToolTipController)
 {
     FIELDS(showTween, hideTween, showItemsTween, hideItemsTween, showMomentTween, hideMomentTween, text, root, body, tailTransform)
-    FIELDS(bodyLayout, BG_Trainer, BG_Arrow, ItemsBody, gridRewardR46, pfbItemTile, pfbItemFactionTile, pfbRewardTileR46, pfbWrestler)
+    FIELDS(bodyLayout, BG_Arrow, ItemsBody, gridRewardR46, pfbItemTile, pfbItemFactionTile, pfbRewardTileR46, pfbWrestler)
     FIELDS(wrestlerLayout, boldText, grayText, separateLine, stipulationProgressInfo, stipulationProgressRowTemplate, m_CloseButton)
     FIELDS(m_CloseButtonForTrainerListHigherThan4, m_CloseButtonForBoostedWrestlerList_R57, momenPosterTemplate, momenPosterListParent)
     FIELDS(momenPosterListScrollRect, boostListScrollRect, boostListParent, levelUpTextR57, boostTemplate, thisCanvas)
+    OPTIONAL_FIELDS(BG_Trainer)
     BUTTONS(OnClickClose)
 }
 

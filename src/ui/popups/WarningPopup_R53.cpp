@@ -1,6 +1,7 @@
 #include "ui/popups/WarningPopup_R53.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -13,8 +14,8 @@
 DESCRIBE(WarningPopup_R53)
 {
     FIELDS(m_CloseBtn_go, m_Title_txt, m_Desc_txt, m_Icon_img, m_Timer_go, m_Timer_txt, toggle, buttonLeft, m_ButtonLeft_txt,
-        buttonLeftAudioSource, buttonRight, m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative,
-        audioClipsAlternative)
+        buttonLeftAudioSource, buttonRight, m_ButtonRight_txt, buttonRightAudioSource, m_IconSpritesAlternative, m_buttonSpritesAlternative)
+    OPTIONAL_FIELDS(audioClipsAlternative)
     BUTTONS(OnClickButtonLeft, OnClickButtonRight, CloseScreen)
 }
 

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Instantiate.h"
@@ -23,12 +24,12 @@
 DESCRIBE(GenericTabButtonScript)
 {
     TEMPLATE("Prefabs/frontEnd_generic_tab_button");
-    FIELDS(Val_ButtonName, Val_StackCount, StackRoot, SelectTween, DeselectTween, ResetTween, colorizeBGImages, colorizeGlowImages,
-        objUnlock, objLocked, objSearch, txtUnlockTeam, txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, lockText, feudBadgeRoots,
-        isEnable, mTorvoQuestBadge, m_StackRoot_R51, bossTabBadgeScript, vfxMomentPosterParent, isTextColorModify, enableColor,
-        disableColor, activeImg, deactiveImg, hideUnusedObject)
+    FIELDS(Val_ButtonName, Val_StackCount, SelectTween, DeselectTween, ResetTween, objUnlock, objLocked, objSearch, txtUnlockTeam,
+        txtUnlockCount, txtLockedTeam, mNewBadge, lockedUI, mTorvoQuestBadge, m_StackRoot_R51, bossTabBadgeScript, isTextColorModify,
+        enableColor, disableColor)
+    OPTIONAL_FIELDS(StackRoot, colorizeBGImages, colorizeGlowImages, lockText, feudBadgeRoots, isEnable, vfxMomentPosterParent, activeImg,
+        deactiveImg, hideUnusedObject, tabIndex, prependText, appendText)
     // A button that stands in the template of its strip, in place of a generated one.
-    FIELDS(tabIndex, prependText, appendText)
     FIELD(tabManager).Optional();
     OPERATIONS(OnClickTabButton)
 }

@@ -5,6 +5,7 @@
 #include "app/home/TopMenuController.h"
 #include "app/home/TopMenuTitleBarController.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Completion.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
@@ -16,10 +17,9 @@
 DESCRIBE(UIScreen)
 {
     LOOK("Screen");
-    FIELDS(destroyOnPop, hideOnFocusLost, TweenAutomatically, PreventTweens, KeepUnderlyingScreen, IntroTween, OutroTween)
+    FIELDS(destroyOnPop, hideOnFocusLost, KeepUnderlyingScreen, IntroTween, OutroTween)
+    OPTIONAL_FIELDS(TweenAutomatically, PreventTweens, deactivateOnCreate, m_PrefabShortName)
     FIELD(hideFocusRoot).Optional();
-    FIELD(deactivateOnCreate);
-    FIELD(m_PrefabShortName);
     BUTTONS(Back)
 }
 

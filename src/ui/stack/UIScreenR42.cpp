@@ -1,11 +1,13 @@
 #include "ui/stack/UIScreenR42.h"
 
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(UIScreenR42)
 {
-    FIELDS(transitionAnimator, activeTargetsOnShow)
+    FIELDS(transitionAnimator)
+    OPTIONAL_FIELDS(activeTargetsOnShow)
     OPERATIONS(InroCallback, OutroCallback)
 }
 

@@ -1,5 +1,6 @@
 #include "ui/stack/UITabManager.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
@@ -23,8 +24,9 @@ DESCRIBE(UITabManager::TabConfig)
 
 DESCRIBE(UITabManager)
 {
-    FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, OverrideInitialFontSize, allowNoTabOn,
-        overlapTapSwitchTween, dontFireEventsOnLoad, tabScreenParent, isColorized, bgColor, glowColor, tabs)
+    FIELDS(tabSwitchingMethod, dynamicallyGenerateTabButtons, tabTemplateName, tabLayoutGroup, allowNoTabOn, dontFireEventsOnLoad,
+        tabScreenParent, tabs)
+    OPTIONAL_FIELDS(OverrideInitialFontSize, overlapTapSwitchTween, isColorized, bgColor, glowColor)
     // Of the overloads, templates bind the one that takes the tab's index.
     constexpr void (UITabManager::*kClickByIndex)(int) = &UITabManager::OnClickTab;
     about.Operation("OnClickTab", &CallOperation<kClickByIndex>, ArgumentOf(kClickByIndex));

@@ -2,10 +2,15 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(CountdownController_R44) { FIELDS(label, onTimedCallback, EndTime) }
+DESCRIBE(CountdownController_R44)
+{
+    FIELDS(label)
+    OPTIONAL_FIELDS(onTimedCallback, EndTime)
+}
 
 static constexpr int kMargin = 1; // second after the end, by when the server has changed, too
 

@@ -1,9 +1,14 @@
 #include "ui/text/LoadingTextController_R33.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Text.h"
 
-DESCRIBE(LoadingTextController_R33) { FIELDS(loadingTxt, dotTxt, OverrideLoadingText) }
+DESCRIBE(LoadingTextController_R33)
+{
+    FIELDS(loadingTxt, dotTxt)
+    OPTIONAL_FIELDS(OverrideLoadingText)
+}
 
 void LoadingTextController_R33::OnEnabled()
 {

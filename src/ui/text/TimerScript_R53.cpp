@@ -1,12 +1,17 @@
 #include "ui/text/TimerScript_R53.h"
 
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Text.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(TimerScript_R53) { FIELDS(m_Root, m_Text, useTimeEPOCH, prefixFormat, setCapTimeStr) }
+DESCRIBE(TimerScript_R53)
+{
+    FIELDS(m_Root, m_Text, useTimeEPOCH)
+    OPTIONAL_FIELDS(prefixFormat, setCapTimeStr)
+}
 
 void TimerScript_R53::Begin(const Countdown& countdown, Callback<> endAction)
 {

@@ -3,6 +3,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 #include "battle/session/BattleConnectionManager_R50.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/RectTransform.h"
 #include "tutorial/NewbieModularFTUEController.h"
@@ -13,8 +14,8 @@ static constexpr float kNoWait = 99999;
 
 DESCRIBE(UITweenController)
 {
-    FIELDS(DisableInput, EnableOnPlayIfDisabled, ResetOnPlay, DisableWhenFinished, AutoPlayOnEnable, TweenToCancel,
-        AdditionalTweensToCancel, OnFinished)
+    FIELDS(DisableInput, EnableOnPlayIfDisabled, ResetOnPlay, DisableWhenFinished, AutoPlayOnEnable, TweenToCancel, OnFinished)
+    OPTIONAL_FIELDS(AdditionalTweensToCancel)
     HOLDS(mScriptSetCallback, mCallback, mParam)
 }
 

@@ -1,5 +1,6 @@
 #include "ui/tweens/UITweener.h"
 
+#include "core/OptionalFields.h"
 #include "engine/scene/SendMessage.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/RectTransform.h"
@@ -11,8 +12,8 @@ static constexpr float kNoWait = 99999;
 
 DESCRIBE(UITweener)
 {
-    FIELDS(target, method, style, animationCurve, ignoreTimeScale, delay, duration, steeperCurves, tweenGroup, disableWhenFinished,
-        onFinished, eventReceiver, callWhenFinished)
+    FIELDS(target, method, style, animationCurve, ignoreTimeScale, delay, duration, disableWhenFinished, onFinished)
+    OPTIONAL_FIELDS(steeperCurves, tweenGroup, eventReceiver, callWhenFinished)
 }
 
 static Curve DefaultCurve() { return Curve({{0, 0, 0, 1}, {1, 1, 1, 0}}); }

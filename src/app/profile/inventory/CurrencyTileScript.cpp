@@ -3,6 +3,7 @@
 #include "app/profile/GameStateData.h"
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -16,7 +17,8 @@
 DESCRIBE(CurrencyTileScript)
 {
     TEMPLATE("Prefabs/UI_FrontEnd_Currency_Tile");
-    FIELDS(mode, Icon, Amount, AmountAltDisplay, AmountObject, RevealAltCountTween, ResetAltCountTween, mButton, mCanvas)
+    FIELDS(Icon, Amount, AmountAltDisplay, AmountObject, RevealAltCountTween, ResetAltCountTween, mButton)
+    OPTIONAL_FIELDS(mode, mCanvas)
     BUTTONS(OnClick)
 }
 

@@ -7,6 +7,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/PlayerLeagueConfigData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
@@ -41,13 +42,14 @@ static const DeepLinkTarget s_link("inventory", MenuType::Inventory, SceneFlowMa
 DESCRIBE(InventoryController)
 {
     TEMPLATE("Prefabs/frontEnd_inventory_grid");
-    FIELDS(DropDownHideTween, clickSound, FocusTween, UnfocusTween, SortRefresh_Show, SortRefresh_Hide)
-    FIELDS(mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, audioModeButton, ModeDropdownShowTween,
-        ModeDropdownHideTween)
-    FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mTotalStackObj, mCurrentType)
-    FIELDS(emptyNotice, bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTween_show,
-        refreshInventoryTween_hide, refreshInventoryTweenGroup)
+    FIELDS(SortRefresh_Show, SortRefresh_Hide)
+    FIELDS(
+        mScroller, mTextTitle, mSortTypeText, mSortArrow, ModeDropdownRoot, ModeButtonPrefab, ModeDropdownShowTween, ModeDropdownHideTween)
+    FIELDS(SortDropdownRoot, SortButtonPrefab, SortDropdownShowTween, SortDropdownHideTween, mCurrentType)
+    FIELDS(emptyNotice, bottomRecycleGroup, recycleContentText, refreshInventoryTween, refreshInventoryTweenGroup)
     FIELDS(missingBagsNotice)
+    OPTIONAL_FIELDS(DropDownHideTween, clickSound, FocusTween, UnfocusTween, audioModeButton, mTotalStackObj, refreshInventoryTween_show,
+        refreshInventoryTween_hide)
     BUTTONS(RequestBags)
     BUTTONS(OnClickModeOpen, OnClickSortOpen, OnClickSortType, OnClickSortReverse, OnClickOpenRecycleModal)
     OPERATIONS(OnClickDropDownItem, OnClickDropDownItemSort, OnAudioPlay)

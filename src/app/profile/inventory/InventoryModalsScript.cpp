@@ -9,6 +9,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "battle/rules/ConsumableData.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Format.h"
@@ -57,9 +58,9 @@ DESCRIBE(InventoryModalsScript)
         ConsumableImage)
     FIELDS(PosterTPAmount, SquareItemAmount, ConsumableAmount, SquareItemAmountRoot, ItemDescription, ItemTitle, HealthpackTimerText,
         tpRoot, rarityStars)
-    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, bottomBackground, shardFrame,
-        shardFrameGeneric)
+    FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, shardFrame, shardFrameGeneric)
     FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
+    OPTIONAL_FIELDS(bottomBackground)
     BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickOpenLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
     FIELD(ButtonOpenLoot).Optional();
 }

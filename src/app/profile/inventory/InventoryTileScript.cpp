@@ -7,6 +7,7 @@
 #include "app/profile/PlayerInfoScript.h"
 #include "app/startup/SpindleSessionManager.h"
 #include "core/EngineUtils.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
@@ -41,9 +42,11 @@
 DESCRIBE(InventoryTileScript)
 {
     TEMPLATE("Prefabs/Inventory/Tile");
-    FIELDS(ItemImage, ItemAmount, ItemAmountRed, TPBonusAmount, tpRoot, FuseGO, RarityStars, HighlightRoot)
-    FIELDS(StackObjectBlack, StackObjectRed, label, revealGlow, RevealTPBonusTween, PulseTween, EnbiggenTween, DebiggenTween, FadeOutTween)
-    FIELDS(HealthPack_Timer, HealthPackTimerObject, clickSound, posterFrameTier, matSource, shardFrameGO, shardConvertButton)
+    FIELDS(ItemImage, ItemAmount, ItemAmountRed, tpRoot, FuseGO, RarityStars, HighlightRoot)
+    FIELDS(StackObjectBlack, StackObjectRed, label, PulseTween)
+    FIELDS(HealthPack_Timer, HealthPackTimerObject, shardFrameGO, shardConvertButton)
+    OPTIONAL_FIELDS(
+        TPBonusAmount, revealGlow, RevealTPBonusTween, EnbiggenTween, DebiggenTween, FadeOutTween, clickSound, posterFrameTier, matSource)
     BUTTONS(OnClickItem, OnClickConverShard)
 }
 

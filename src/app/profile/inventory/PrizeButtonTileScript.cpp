@@ -3,6 +3,7 @@
 #include "app/profile/inventory/InventoryModalsScript.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/audio/AudioClip.h"
@@ -33,9 +34,9 @@
 DESCRIBE(PrizeButtonTileScript)
 {
     TEMPLATE("Prefabs/frontEnd_prize_button_tile");
-    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, numberShadow, RarityStarGroup, RarityStars, clickSound, shardFrame,
-        mFuseUpBanner)
+    FIELDS(prizeAmountText, tpAmountText, prizeImage, healthImage, RarityStarGroup, RarityStars, shardFrame, mFuseUpBanner)
     FIELDS(baseContainer, r39Container, runeTilePrefab, beltTilePrefab, newRarityStar, txtNewRarityStar)
+    OPTIONAL_FIELDS(numberShadow, clickSound)
     BUTTONS(OnClickItem, OnClickHealthImage)
 }
 

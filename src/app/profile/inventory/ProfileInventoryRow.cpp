@@ -1,6 +1,7 @@
 #include "app/profile/inventory/ProfileInventoryRow.h"
 
 #include "app/profile/inventory/InventoryTileScript.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Text.h"
@@ -14,7 +15,8 @@ DESCRIBE(ProfileInventoryRowScript)
 DESCRIBE(ProfileInventorySectionScript)
 {
     TEMPLATE("Prefabs/frontEnd_profile_inventory_section_r50");
-    FIELDS(BaseFontSize, BasePreferredHeight, titleText)
+    FIELDS(titleText)
+    OPTIONAL_FIELDS(BaseFontSize, BasePreferredHeight)
 }
 
 ProfileInventoryRow::ProfileInventoryRow()

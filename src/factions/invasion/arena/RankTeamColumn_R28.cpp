@@ -1,5 +1,6 @@
 #include "factions/invasion/arena/RankTeamColumn_R28.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
@@ -13,7 +14,8 @@
 DESCRIBE(RankTeamColumn_R28)
 {
     TEMPLATE("Prefabs/Invasion/TeamScore");
-    FIELDS(column, glow, hasBattleObject, noBattleObject, ownTeamBackground, rankText, teamNameText, pointText, rankLogo, decreaseRatio)
+    FIELDS(column, glow, hasBattleObject, noBattleObject, ownTeamBackground, rankText, teamNameText, pointText, rankLogo)
+    OPTIONAL_FIELDS(decreaseRatio)
 }
 DESCRIBE(RewardItemPreview_R28)
 {

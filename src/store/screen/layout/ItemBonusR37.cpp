@@ -15,7 +15,11 @@
 #include "superstars/Enums.h"
 #include "ui/TemplateParts.h"
 
-DESCRIBE(R37StarItemBonus) { FIELDS(rarityStars, rarityStarsShadow) }
+DESCRIBE(R37StarItemBonus)
+{
+    FIELDS(rarityStars)
+    OPTIONAL_FIELDS(rarityStarsShadow)
+}
 DESCRIBE(ItemBonusR37)
 {
     FIELDS(bgImage)
