@@ -1,12 +1,13 @@
 #include "campaign/MapCylinderLoader.h"
 
 #include "campaign/MapCylinderController.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 
 DESCRIBE(MapCylinderLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<MapCylinderController> MapCylinderLoader::MapCylinderController()

@@ -2,13 +2,14 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "campaign/ChapterData.h"
+#include "core/OptionalFields.h"
 #include "events/SeasonEvents.h"
 #include "tutorial/NewbieTorvoQuest_R33.h"
 #include "tutorial/NewbieTorvoQuestData_R33.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(NewbieTorvoQuestBadgeManager_R33) { FIELDS(QuestBadge, mObjBadge) }
-DESCRIBE(TorvoBadgeData) { FIELD(TorvoBadge).Optional(); }
+DESCRIBE(TorvoBadgeData) { OPTIONAL_FIELDS(TorvoBadge) }
 
 using State = NewbieTorvoQuestState_R33;
 

@@ -1,5 +1,6 @@
 #include "ui/ButtonColorController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/system/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -8,8 +9,7 @@
 DESCRIBE(ButtonColorController)
 {
     FIELDS(mButton, NormalColor, DisabledColor, ColorTintTime)
-    FIELD(mImages).Optional();
-    FIELD(mTexts).Optional();
+    OPTIONAL_FIELDS(mImages, mTexts)
 }
 
 void ButtonColorController::OnFirstFrame()

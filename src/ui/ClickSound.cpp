@@ -1,13 +1,14 @@
 #include "ui/ClickSound.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "core/OptionalFields.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/input/InputModule.h"
 #include "engine/ui/Control.h"
 #include "ui/PlaySound.h"
 
-DESCRIBE(ClickSound) { FIELD(clip).Optional(); }
+DESCRIBE(ClickSound) { OPTIONAL_FIELDS(clip) }
 
 void ClickSound::PlayBack() { PlaySound("Sounds/Back"); }
 

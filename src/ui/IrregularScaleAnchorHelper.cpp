@@ -1,12 +1,12 @@
 #include "ui/IrregularScaleAnchorHelper.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/RectTransform.h"
 
 DESCRIBE(IrregularScaleAnchorHelper)
 {
     FIELDS(initialLeft, initialTop, initialRight, initialBottom, scaleDifX, scaleDifY, initalParentSize)
-    FIELD(myRect).Optional();
-    FIELD(parentRect).Optional();
+    OPTIONAL_FIELDS(myRect, parentRect)
 }
 
 // A template that recorded nothing is taken as it stands.

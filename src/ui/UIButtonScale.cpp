@@ -9,8 +9,7 @@
 DESCRIBE(UIButtonScale)
 {
     FIELDS(targetScale)
-    OPTIONAL_FIELDS(duration, onlyScaleAdditionalObjects)
-    FIELD(AdditionalScaleObjects).Optional();
+    OPTIONAL_FIELDS(duration, onlyScaleAdditionalObjects, AdditionalScaleObjects)
 }
 
 void UIButtonScale::OnCreated() { mButtonRoot = GetComponent<Button>(); }

@@ -1,14 +1,13 @@
 #include "ui/UIButtonSpriteSwap.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 
 DESCRIBE(UIButtonSpriteSwap)
 {
     FIELDS(targetGraphic)
-    FIELD(highlightedSprite).Optional();
-    FIELD(pressedSprite).Optional();
-    FIELD(disabledSprite).Optional();
+    OPTIONAL_FIELDS(highlightedSprite, pressedSprite, disabledSprite)
 }
 
 void UIButtonSpriteSwap::OnCreated()

@@ -26,9 +26,8 @@
 
 DESCRIBE(LKAssetBundleDownloader)
 {
-    OPTIONAL_FIELDS(assetBundleDownloaderUITemplateName)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELD(mBuildVersion).Optional();
+    OPTIONAL_FIELDS(assetBundleDownloaderUITemplateName, mBuildVersion)
 }
 
 static const OnReload s_reset([] { LKAssetBundleDownloader::onDownloadFullAssetBundleDone.Clear(); });

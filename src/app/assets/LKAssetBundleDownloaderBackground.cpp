@@ -2,6 +2,7 @@
 
 #include "app/assets/ZQXResourceManager.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Instantiate.h"
@@ -12,7 +13,7 @@
 DESCRIBE(LKAssetBundleDownloaderBackground)
 {
     FIELDS(background, backgroundTextureResourceName)
-    FIELD(cameraToDelete).Optional();
+    OPTIONAL_FIELDS(cameraToDelete)
 }
 
 void LKAssetBundleDownloaderBackground::OnEnabled()

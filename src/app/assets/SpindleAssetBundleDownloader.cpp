@@ -43,10 +43,8 @@ using namespace DownloadReports;
 
 DESCRIBE(SpindleAssetBundleDownloader)
 {
-    OPTIONAL_FIELDS(forceLowResAssets)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELD(masterMixer).Optional();
-    FIELD(musicAudioSource).Optional();
+    OPTIONAL_FIELDS(forceLowResAssets, masterMixer, musicAudioSource)
     HOLDS(assetbundlesLoaded)
 }
 

@@ -23,9 +23,8 @@ DESCRIBE(ZQXMusicController)
 {
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
     TEMPLATE("Prefabs/ZQXMusicController");
-    FIELD(masterMixer).Optional();
     FIELDS(PlaceHolderMusicName, PlayPlaceHolderMusic, PlayList, ftueMusicPath)
-    OPTIONAL_FIELDS(RandomPlayList)
+    OPTIONAL_FIELDS(RandomPlayList, masterMixer)
 }
 
 void ZQXMusicController::OnCreated()

@@ -1,6 +1,7 @@
 #include "app/assets/ZQXSoundPlayer.h"
 
 #include "app/assets/ZQXResourceManager.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXRandom.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/system/Preferences.h"
@@ -12,10 +13,8 @@ DESCRIBE(ZQXSoundPlayerLoader) { SCENE("SpindleStartUpScene", Lasting::ThroughLo
 DESCRIBE(ZQXSoundPlayer)
 {
     TEMPLATE("Prefabs/ZQXSoundPlayer");
-    FIELD(ErrorSound).Optional();
-    FIELD(DisableButtonSound).Optional();
-    FIELD(ExpLoopSound).Optional();
     FIELDS(ImpactSoundsForRandom, GenericSoundList, SoundArrayList, enable_sound_array_list, SFXPitchGroupList)
+    OPTIONAL_FIELDS(ErrorSound, DisableButtonSound, ExpLoopSound)
 }
 
 Ref<ZQXSoundPlayer> ZQXSoundPlayer::Instance() { return ZQXSoundPlayerLoader::Find(); }

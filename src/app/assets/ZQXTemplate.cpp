@@ -1,13 +1,14 @@
 #include "app/assets/ZQXTemplate.h"
 
 #include "core/EngineExtensions.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
 
 DESCRIBE(ZQXTemplate)
 {
-    FIELD(template_).Optional();
     FIELDS(templateOffset, templateScale, useEulerAngles, templateEulerAngles)
+    OPTIONAL_FIELDS(template_)
 }
 
 void ZQXTemplate::OnFirstFrame()

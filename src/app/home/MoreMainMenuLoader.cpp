@@ -1,12 +1,13 @@
 #include "app/home/MoreMainMenuLoader.h"
 
 #include "app/home/MoreMenuController.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Instantiate.h"
 
 DESCRIBE(MoreMainMenuLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<MoreMenuController> MoreMainMenuLoader::MoreMenuController()

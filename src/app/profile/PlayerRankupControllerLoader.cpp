@@ -8,8 +8,8 @@
 
 DESCRIBE(PlayerRankupControllerLoader)
 {
-    OPTIONAL_FIELDS(prefabName)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
+    OPTIONAL_FIELDS(prefabName)
 }
 
 const Ref<PlayerRankupController>& PlayerRankupControllerLoader::GetController()

@@ -1,12 +1,13 @@
 #include "app/signin/CheckNewPlayerManager_R49.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/Text.h"
 
 DESCRIBE(CheckNewPlayerManager_R49)
 {
     TEMPLATE("Prefabs/spindleStartUp_checkNewPlayer_r49");
     FIELDS(tosText)
-    FIELD(ObjLoginApple).Optional();
+    OPTIONAL_FIELDS(ObjLoginApple)
     BUTTONS(OnclickNewPlayer, OnclickOptionLogin, OnClickClose)
 }
 

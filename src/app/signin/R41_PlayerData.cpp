@@ -7,6 +7,7 @@
 #include "app/signin/PlayGamesIdentity.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "app/startup/StartUpKeys.h"
+#include "core/OptionalFields.h"
 #include "core/TFUtils.h"
 #include "core/ZQXLocalization.h"
 #include "engine/render/Sprite.h"
@@ -21,7 +22,7 @@ DESCRIBE(R41_PlayerData)
 {
     FIELDS(txtTalent, txtLevel, txtLevelOnIcon, txtName, txtTitle, txtTimePlay)
     FIELDS(imgBg, selectedSprite, unSelectSprite, selectedColor, unSelectColor)
-    FIELD(txtTalent2).Optional();
+    OPTIONAL_FIELDS(txtTalent2)
 }
 
 static constexpr float kRefreshInterval = 3.69f; // s

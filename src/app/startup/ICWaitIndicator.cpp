@@ -5,6 +5,7 @@
 #include "app/startup/SceneFlowManager.h"
 #include "app/startup/TemplateLoaders.h"
 #include "core/InputLock.h"
+#include "core/OptionalFields.h"
 #include "engine/system/ActivityIndicator.h"
 #include "engine/ui/Image.h"
 #include "ui/text/LoadingTextController_R33.h"
@@ -14,8 +15,7 @@ DESCRIBE(ICWaitIndicator)
 {
     TEMPLATE("Prefabs/UI_Server_Wait_R33");
     FIELDS(hidableRoot, BG, ShowTween, HideTween, DarkPanel_ShowTween, DarkPanel_HideTween)
-    FIELD(largeLoadingIcon).Optional();
-    FIELD(LoadingTextController).Optional();
+    OPTIONAL_FIELDS(largeLoadingIcon, LoadingTextController)
 }
 
 Ref<ICWaitIndicator> ICWaitIndicator::Instance() { return UIServerWaitR33Loader::Find(); }

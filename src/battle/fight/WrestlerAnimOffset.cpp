@@ -6,6 +6,7 @@
 #include "battle/fight/WrestlerModel.h"
 #include "battle/rules/Enums.h"
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Template.h"
@@ -15,8 +16,8 @@
 DESCRIBE(BoneOffset)
 {
     ORDER(100); // before the camera follows
-    FIELD(TargetWrestlerPrefab).Optional();
     FIELDS(Align)
+    OPTIONAL_FIELDS(TargetWrestlerPrefab)
 }
 DESCRIBE(WrestlerAnimOffset) {}
 DESCRIBE(FemaleWrestlerAnimOffset) { FIELDS(shouldUpdateOffsetPosition, magnitude) }

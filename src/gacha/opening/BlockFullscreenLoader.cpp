@@ -1,11 +1,12 @@
 #include "gacha/opening/BlockFullscreenLoader.h"
 
+#include "core/OptionalFields.h"
 #include "gacha/opening/FullscreenBlocker.h"
 
 DESCRIBE(BlockFullscreenLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<FullscreenBlocker> BlockFullscreenLoader::Controller()

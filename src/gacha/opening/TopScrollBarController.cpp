@@ -1,6 +1,7 @@
 #include "gacha/opening/TopScrollBarController.h"
 
 #include "app/assets/ZQXSoundPlayer.h"
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "engine/audio/AudioClip.h"
@@ -28,7 +29,7 @@ static constexpr size_t kFewest = 9; // tiles
 DESCRIBE(TopScrollBarController)
 {
     FIELDS(ScrollingLoopSound, AwesomeText, AwesomeLabel, AwesomeText_Show, AwesomeText_Hide, ItemContainer, ItemTemplate, BarCanvasGroup)
-    FIELD(ShadeCanvasGroup).Optional(); // of the room behind it
+    OPTIONAL_FIELDS(ShadeCanvasGroup) // of the room behind it
 }
 
 // ---- What runs on it

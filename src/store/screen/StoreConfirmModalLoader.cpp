@@ -1,5 +1,6 @@
 #include "store/screen/StoreConfirmModalLoader.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Scene.h"
@@ -9,7 +10,7 @@
 DESCRIBE(StoreConfirmModalLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<StoreConfirmModals> StoreConfirmModalLoader::Controller()

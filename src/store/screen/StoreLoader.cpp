@@ -1,5 +1,6 @@
 #include "store/screen/StoreLoader.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Instantiate.h"
 #include "store/screen/StoreMain.h"
@@ -7,7 +8,7 @@
 DESCRIBE(StoreLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<StoreMain> StoreLoader::StoreMain()

@@ -1,12 +1,13 @@
 #include "superstars/evolve/EvoSequenceLoader.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "superstars/evolve/EvoSequenceController.h"
 
 DESCRIBE(EvoSequenceLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<EvoSequenceController> EvoSequenceLoader::Controller()

@@ -1,12 +1,13 @@
 #include "superstars/recruit/WrestlerRecruitDisplayLoader.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "superstars/recruit/WrestlerRecruitDisplayController.h"
 
 DESCRIBE(WrestlerRecruitDisplayLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<WrestlerRecruitDisplayController> WrestlerRecruitDisplayLoader::Controller()

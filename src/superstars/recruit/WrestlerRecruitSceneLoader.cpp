@@ -1,6 +1,7 @@
 #include "superstars/recruit/WrestlerRecruitSceneLoader.h"
 
 #include "app/startup/ICWaitIndicator.h"
+#include "core/OptionalFields.h"
 #include "engine/assets/Resources.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Camera.h"
@@ -17,7 +18,7 @@
 DESCRIBE(WrestlerRecruitSceneLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(UICameraFromScene).Optional();
+    OPTIONAL_FIELDS(UICameraFromScene)
 }
 
 void WrestlerRecruitSceneLoader::Reveal(const Ptr<PosterData>& poster, bool isTriggerFromOpenGacha, Completion<> done)

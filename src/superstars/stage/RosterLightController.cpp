@@ -1,6 +1,7 @@
 #include "superstars/stage/RosterLightController.h"
 
 #include "app/assets/ZQXLODManager.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Light.h"
 #include "engine/system/Clock.h"
 #include "superstars/stage/FrontEndWrestlerController.h"
@@ -10,7 +11,7 @@ static constexpr float kClassIntensity = 1.8f, kUsualIntensity = 5;
 DESCRIBE(RosterLightController)
 {
     SCENE("FrontEndScene");
-    FIELD(RosterRimLight).Optional();
+    OPTIONAL_FIELDS(RosterRimLight)
 }
 
 void RosterLightController::OnFirstFrame()

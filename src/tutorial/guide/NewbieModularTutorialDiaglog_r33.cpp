@@ -1,5 +1,6 @@
 #include "tutorial/guide/NewbieModularTutorialDiaglog_r33.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Text.h"
@@ -11,7 +12,7 @@
 DESCRIBE(NewbieModularTutorialDiaglog_r33)
 {
     FIELDS(header, description, continueText, showTween, hideTween)
-    FIELD(figure).Optional();
+    OPTIONAL_FIELDS(figure)
 }
 
 // Tables name the gestures as the animator of the models does.

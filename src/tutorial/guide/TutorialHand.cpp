@@ -11,11 +11,7 @@
 #include "tutorial/guide/GuideScreen.h"
 #include "ui/PlaySound.h"
 
-DESCRIBE(TutorialHand)
-{
-    OPTIONAL_FIELDS(ACCELERATION, MAX_VELOCITY, FADE_SPEED)
-    FIELD(HandShowSoundOnce).Optional();
-}
+DESCRIBE(TutorialHand) { OPTIONAL_FIELDS(ACCELERATION, MAX_VELOCITY, FADE_SPEED, HandShowSoundOnce) }
 
 void TutorialHand::OnCreated()
 {

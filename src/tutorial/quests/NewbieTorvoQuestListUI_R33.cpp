@@ -2,6 +2,7 @@
 
 #include "app/profile/PlayerInfoScript.h"
 #include "core/Follow.h"
+#include "core/OptionalFields.h"
 #include "engine/core/Sort.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/RectTransform.h"
@@ -18,7 +19,7 @@ DESCRIBE(NewbieTorvoQuestListUI_R33)
 {
     TEMPLATE("Prefabs/frontEnd_newbie_torvoquest_list_r33");
     FIELDS(scrollerContentParent, tilePrefab)
-    FIELD(greeter).Optional();
+    OPTIONAL_FIELDS(greeter)
 }
 static const ScreenFacts s_facts("frontEnd_newbie_torvoquest_list_r33", {.barWhenItComes = TitleBarStays::Always});
 

@@ -1,5 +1,6 @@
 #include "ui/effects/TouchEffectController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/Input.h"
@@ -14,7 +15,7 @@
 DESCRIBE(TouchEffectController)
 {
     FIELDS(GachaCamera, TouchEffect)
-    FIELD(GachaWrongTapSound).Optional();
+    OPTIONAL_FIELDS(GachaWrongTapSound)
 }
 
 DESCRIBE(TouchEffectItem) {}

@@ -1,14 +1,14 @@
 #include "ui/effects/UISpawnVFXOnClick.h"
 
 #include "app/assets/ZQXTemplateManager.h"
+#include "core/OptionalFields.h"
 #include "engine/scene/Transform.h"
 #include "ui/effects/ParticleCanvasController.h"
 
 DESCRIBE(UISpawnVFXOnClick)
 {
     FIELDS(UseUICanvas)
-    FIELD(VFXPrefab).Optional();
-    FIELD(SpawnPoint).Optional();
+    OPTIONAL_FIELDS(VFXPrefab, SpawnPoint)
     OPERATIONS(OnClick)
 }
 

@@ -1,5 +1,6 @@
 #include "ui/lists/PoolManager.h"
 
+#include "core/OptionalFields.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/scene/Transform.h"
@@ -9,7 +10,7 @@ DESCRIBE(PreloadEntry) { FIELDS(name, sourceTemplate, count) }
 DESCRIBE(PoolManager)
 {
     FIELDS(stackCount)
-    FIELD(preload).Optional();
+    OPTIONAL_FIELDS(preload)
 }
 
 Ref<PoolManager> PoolManager::_instance;

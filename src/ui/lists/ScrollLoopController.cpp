@@ -7,8 +7,7 @@
 DESCRIBE(ScrollLoopController)
 {
     FIELDS(_mScrollRect, _mContent)
-    OPTIONAL_FIELDS(CellSize, Spacing)
-    FIELD(Objs).Optional();
+    OPTIONAL_FIELDS(CellSize, Spacing, Objs)
 }
 
 bool ScrollLoopController::IsHorizontal() const { return _mScrollRect && _mScrollRect->horizontal; }

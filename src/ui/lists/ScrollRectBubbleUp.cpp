@@ -1,15 +1,17 @@
 #include "ui/lists/ScrollRectBubbleUp.h"
 
+#include "core/OptionalFields.h"
+
 DESCRIBE(ScrollRectBubbleUp)
 {
     FIELDS(threshold)
-    FIELD(BubbleToScrollRect).Optional();
+    OPTIONAL_FIELDS(BubbleToScrollRect)
 }
 
 DESCRIBE(ScrollRectBubbleUpField)
 {
     FIELDS(threshold)
-    FIELD(BubbleToScrollRect).Optional();
+    OPTIONAL_FIELDS(BubbleToScrollRect)
 }
 
 void ScrollRectBubbleUp::OnFirstFrame()

@@ -1,5 +1,6 @@
 #include "ui/lists/ScrollRectCenterSpacer.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollView.h"
@@ -7,7 +8,7 @@
 DESCRIBE(ScrollRectCenterSpacer)
 {
     FIELDS(scrollRect)
-    FIELD(layoutElement).Optional();
+    OPTIONAL_FIELDS(layoutElement)
 }
 
 void ScrollRectCenterSpacer::OnFirstFrame()

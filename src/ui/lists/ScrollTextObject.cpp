@@ -9,8 +9,7 @@
 DESCRIBE(ScrollTextObject)
 {
     FIELDS(objTarget, maxCharacter)
-    OPTIONAL_FIELDS(MarqueeSpeedPixelPerSec, isAnchorRight)
-    FIELD(objText).Optional();
+    OPTIONAL_FIELDS(MarqueeSpeedPixelPerSec, isAnchorRight, objText)
 }
 
 void ScrollTextObject::OnCreated()

@@ -11,8 +11,7 @@ DESCRIBE(ScrollerTileCellView) {}
 DESCRIBE(ScrollerController)
 {
     FIELDS(myScroller, keepPositionOnReset, TileSize)
-    OPTIONAL_FIELDS(CellViewPrefabName)
-    FIELD(CellViewPrefab).Optional();
+    OPTIONAL_FIELDS(CellViewPrefabName, CellViewPrefab)
 }
 
 void ScrollerTileCellView::SetData(const Ptr<ScrollerDataBase>& row)

@@ -8,9 +8,8 @@
 
 DESCRIBE(SimplePopupLoader)
 {
-    OPTIONAL_FIELDS(prefabPath)
     SCENE("SpindleStartUpScene", Lasting::ThroughLoads);
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(prefabPath, targetCamera)
 }
 
 Ref<SimplePopupController> SimplePopupLoader::SimplePopupController()

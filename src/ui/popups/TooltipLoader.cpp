@@ -1,6 +1,7 @@
 #include "ui/popups/TooltipLoader.h"
 
 #include "battle/session/LKGame_R50.h"
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "ui/popups/UIToolTipController.h"
 
@@ -8,7 +9,7 @@ DESCRIBE(TooltipLoader)
 {
     SCENE("FrontEndScene");
     SCENE("BattleScene_R50");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<UIToolTipController> TooltipLoader::ToolTipController()

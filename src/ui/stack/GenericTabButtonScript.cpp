@@ -29,8 +29,7 @@ DESCRIBE(GenericTabButtonScript)
         enableColor, disableColor)
     OPTIONAL_FIELDS(StackRoot, colorizeBGImages, colorizeGlowImages, lockText, feudBadgeRoots, isEnable, vfxMomentPosterParent, activeImg,
         deactiveImg, hideUnusedObject, tabIndex, prependText, appendText)
-    // A button that stands in the template of its strip, in place of a generated one.
-    FIELD(tabManager).Optional();
+    OPTIONAL_FIELDS(tabManager) // of a button that stands in the template of its strip, in place of a generated one
     OPERATIONS(OnClickTabButton)
 }
 

@@ -1,12 +1,13 @@
 #include "ui/stack/UIButtonBottomAction.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/Image.h"
 #include "ui/TemplateParts.h"
 
 DESCRIBE(UIButtonBottomAction)
 {
     FIELDS(normalIcon, pressDownIcon, image)
-    FIELD(downStateBg).Optional();
+    OPTIONAL_FIELDS(downStateBg)
 }
 
 void UIButtonBottomAction::OnPointerDown(PointerEvent& event)

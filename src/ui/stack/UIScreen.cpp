@@ -18,8 +18,7 @@ DESCRIBE(UIScreen)
 {
     LOOK("Screen");
     FIELDS(destroyOnPop, hideOnFocusLost, KeepUnderlyingScreen, IntroTween, OutroTween)
-    OPTIONAL_FIELDS(TweenAutomatically, PreventTweens, deactivateOnCreate, m_PrefabShortName)
-    FIELD(hideFocusRoot).Optional();
+    OPTIONAL_FIELDS(TweenAutomatically, PreventTweens, deactivateOnCreate, m_PrefabShortName, hideFocusRoot)
     BUTTONS(Back)
 }
 

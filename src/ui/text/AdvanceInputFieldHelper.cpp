@@ -1,5 +1,6 @@
 #include "ui/text/AdvanceInputFieldHelper.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/input/ScreenKeyboard.h"
 #include "engine/ui/Canvas.h"
@@ -10,7 +11,7 @@
 DESCRIBE(AdvanceInputFieldHelper)
 {
     FIELDS(placeHolderText)
-    FIELD(inputRect).Optional();
+    OPTIONAL_FIELDS(inputRect)
 }
 
 void AdvanceInputFieldHelper::OnCreated()

@@ -1,5 +1,6 @@
 #include "ui/text/InputFieldSlideScreen.h"
 
+#include "core/OptionalFields.h"
 #include "engine/input/ScreenKeyboard.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
@@ -8,16 +9,12 @@
 DESCRIBE(InputFieldSlideScreen)
 {
     FIELDS(canvas)
-    FIELD(inputFields).Optional();
+    OPTIONAL_FIELDS(inputFields)
 }
 
 DESCRIBE(InputFieldSlideScreenR53) { FIELDS(scrollviewChat, inputField, bottomBarStaticArt, buttonJumpback, buttonJump) }
 
-DESCRIBE(InputFieldSlideScreenR23)
-{
-    FIELD(hidden).Optional();
-    FIELD(buttonJump).Optional();
-}
+DESCRIBE(InputFieldSlideScreenR23) { OPTIONAL_FIELDS(hidden, buttonJump) }
 
 void InputFieldSlideScreen::OnAfterAnimation()
 {

@@ -1,12 +1,9 @@
 #include "ui/text/TextOutlineController.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/MeshEffect.h"
 
-DESCRIBE(TextOutlineController)
-{
-    FIELD(textOutline).Optional();
-    FIELD(textShadow).Optional();
-}
+DESCRIBE(TextOutlineController) { OPTIONAL_FIELDS(textOutline, textShadow) }
 
 void TextOutlineController::UpdateShadowAndOutline(bool enableOutline, bool enableShadow)
 {

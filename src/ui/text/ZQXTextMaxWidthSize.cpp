@@ -1,5 +1,6 @@
 #include "ui/text/ZQXTextMaxWidthSize.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/text/ZQXText.h"
@@ -7,7 +8,7 @@
 DESCRIBE(ZQXTextMaxWidthSize)
 {
     FIELDS(mMaxRectSize, mOriginFontSize, mPosXChangeOnChildActivated)
-    FIELD(mChildren).Optional();
+    OPTIONAL_FIELDS(mChildren)
 }
 
 void ZQXTextMaxWidthSize::TakeReferences()

@@ -1,5 +1,6 @@
 #include "ui/text/ZQXTextOverrideTextColor.h"
 
+#include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Text.h"
 #include "ui/text/ZQXText.h"
@@ -7,7 +8,7 @@
 DESCRIBE(ZQXTextOverrideTextColor)
 {
     FIELDS(color)
-    FIELD(text).Optional();
+    OPTIONAL_FIELDS(text)
 }
 
 // The length of the tag "<color=red>" or "<color=#FF0000>" with which the text begins; 0 when it begins with none.

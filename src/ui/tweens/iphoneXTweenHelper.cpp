@@ -1,12 +1,13 @@
 #include "ui/tweens/iphoneXTweenHelper.h"
 
+#include "core/OptionalFields.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/tweens/TweenPosition.h"
 
 DESCRIBE(iphoneXTweenHelper::Item)
 {
     FIELDS(path, instanceId, from, to)
-    FIELD(tweenPosition).Optional();
+    OPTIONAL_FIELDS(tweenPosition)
 }
 
 DESCRIBE(iphoneXTweenHelper) { FIELDS(actionType, items) }

@@ -60,9 +60,8 @@ DESCRIBE(InventoryModalsScript)
         tpRoot, rarityStars)
     FIELDS(goLabelFactionBonus, lblFactionBonusDesc, subVipHealthPackController, vipBottomBarController, shardFrame, shardFrameGeneric)
     FIELDS(shardAmountText, ssPosterGO, ssPosterAmountText, fuseFrame, newRarityStar, txtNewRarityStar, objRarityStar)
-    OPTIONAL_FIELDS(bottomBackground)
+    OPTIONAL_FIELDS(bottomBackground, ButtonOpenLoot)
     BUTTONS(OnClickSuperstar, OnClickRoster, OnClickLoot, OnClickOpenLoot, OnClickGetMore, OnClickConfirm, OnClickClose, OnClickGotoStore)
-    FIELD(ButtonOpenLoot).Optional();
 }
 
 static std::string Localized(std::string_view key) { return ZQXLocalization::Get(key); }

@@ -1,12 +1,13 @@
 #include "factions/invasion/city/InvasionMapCylinderLoader.h"
 
+#include "core/OptionalFields.h"
 #include "engine/render/Camera.h"
 #include "factions/invasion/city/InvasionMapCylinderController_r28.h"
 
 DESCRIBE(InvasionMapCylinderLoader)
 {
     SCENE("FrontEndScene");
-    FIELD(targetCamera).Optional();
+    OPTIONAL_FIELDS(targetCamera)
 }
 
 Ref<InvasionMapCylinderController_r28> InvasionMapCylinderLoader::GetController()
