@@ -140,6 +140,20 @@ ValueList Call::MessagesWithBalances()
     return all;
 }
 
+void Call::Repeat(const Value& earlier)
+{
+    messages = earlier.List();
+    for (const Value& message : messages) {
+        const auto type = Message(message[0].To<int>());
+        if (type == Message::UPDATE_VIP_DATA) message[2].Set("vip_end", player["vip"]["vip_end"]);
+        if (type == Message::UPDATE_SUBSCRIPTION_DATA) message.List()[2] = player["subscriptions"];
+        if (type != Message::INVENTORY_UPDATE_PARTIAL) continue;
+        for (const auto& [category, news] : message[2].Map())
+            for (const auto& [item, balance] : news.Map())
+                if (category == CategoryOf(content, item).name) balance.List()[0] = BalanceOf(item);
+    }
+}
+
 void Call::SendBody(const Value& body) { reply.body = ::Json::Write(body); }
 
 void Call::SendBinary(const Value& body)

@@ -62,9 +62,9 @@ public:
     {
         messages.push_back(ValueList{type, reason, Value(std::forward<Payload>(payload))...});
     }
-    ValueList MessagesWithBalances();                                // as the reply will carry them
-    const Value& Reason();                                           // of all that changes, for the game's reports
-    void Repeat(const Value& earlier) { messages = earlier.List(); } // those of a reply that the game has not got
+    ValueList MessagesWithBalances();  // as the reply will carry them
+    const Value& Reason();             // of all that changes, for the game's reports
+    void Repeat(const Value& earlier); // a reply that the game has not got, with what the player owns by now
     // For all who follow a channel, once this request is answered. What was said at an earlier moment only stands in its history.
     void Publish(std::string channel, const Value& message, int64_t earlier = 0)
     {

@@ -138,7 +138,9 @@ void NoteContestBonus(const Call& call, const Value& row, int64_t difficulty, co
 // Until now the game has given and taken on its own. What it says it owns does not count.
 void EndFirstSteps(Call& call)
 {
-    if (call.player["beginner"].Bool()) {
+    const bool isFirst = call.player["beginner"].Bool();
+    if (const Value* reply = call.player.Find("first_steps"); reply && !isFirst) return call.Repeat(*reply); // it was lost
+    if (isFirst) {
         const Value result = call.player["battle_result"];
         if (!result.IsNull() && result["victory"].Bool()) {
             WinQuest(call, call.player["battle"], result);
@@ -150,11 +152,10 @@ void EndFirstSteps(Call& call)
         call.player.Set("battle_result", nullptr);                                                  // it is paid
         call.player.Set("calendar", ValueMap{{"last", NowSeconds()}, {"claims", 0}, {"bonus", 0}}); // it begins tomorrow
         BeginNewcomersQuests(call);
-    } else if (const Value* prizes = call.player.Find("first_prizes")) { // whoever asks again has missed the reply
-        for (const Value& prize : prizes->List()) call.Give(Portion(prize.Text()).item, 0);
     }
     TellNewcomersQuests(call);
     call.Send(Message::RESET_USER_FROM_MODULAR_TUTORIAL);
+    call.player.Set("first_steps", call.MessagesWithBalances());
 }
 
 // A ticket wins a quest that the player has mastered: the better the ticket, the more boxes.

@@ -145,24 +145,22 @@ void CreditPurchase(Call& call)
     if (transaction.empty() || call.Text("receipt") != "test-" + transaction) return call.Refuse(Message::PURCHASE_CREDITED, kBadReceipt);
     if (!call.player.Contains("credited")) call.player.Set("credited", ValueMap());
     const Value credited = call.player["credited"];
+    ValueMap credit = {{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}};
+    if (const Value* reply = credited.Find(transaction)) // the game has not heard of it; an earlier server has not kept its reply
+        return reply->IsList() ? call.Repeat(*reply) : call.Send(Message::PURCHASE_CREDITED, credit);
     Value package = call.content.Row("StoreData", call.Text("package_id"));
     for (const Value& row : call.content.Table("StoreData").List())
         if (!package && row.Contains("ProductID_Google") && row["ProductID_Google"].Text() == call.Text("product_id")) package = row;
     if (!package) return call.Refuse(Message::PURCHASE_CREDITED, Refusal::NOTFOUND);
     const int64_t points = AmountIn(package, "VipPoint"), boost = PerkOf(call, "VipPointBoost", "vip_point_bonus_percent");
-    const bool isFirst = !credited.Contains(transaction); // else the game has not heard of it, and gets its balances again
-    if (AmountIn(package, "CurrencyCountTo") > 0)
-        call.Give(package["Convert_Currency_To"].Text(), isFirst ? AmountIn(package, "CurrencyCountTo") : 0);
-    if (const Value offer = call.content.Row("Offers", call.Text("offer_id")); offer && isFirst) HandOver(call, offer);
-    if (isFirst) {
-        GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
-        AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
-    }
-    ValueMap credit = {{"package_id", call.Text("package_id")}, {"offer_id", call.Text("offer_id")}, {"transaction_id", transaction}};
-    if (isFirst && package.Contains("SubsGroupID"))
+    if (AmountIn(package, "CurrencyCountTo") > 0) call.Give(package["Convert_Currency_To"].Text(), AmountIn(package, "CurrencyCountTo"));
+    if (const Value offer = call.content.Row("Offers", call.Text("offer_id"))) HandOver(call, offer);
+    GiveVip(call, points + points * boost / 100, AmountIn(package, "VipUptime"));
+    AddTo(call.player["vip"], "spent_cents", AmountIn(package, "PriceInUSDForAnalytics"));
+    if (package.Contains("SubsGroupID"))
         if (const ValueMap welcome = Subscribe(call, package); !welcome.empty()) credit.Set("rewards", welcome);
-    credited.Set(transaction, true);
     call.Send(Message::PURCHASE_CREDITED, credit);
+    credited.Set(transaction, call.MessagesWithBalances());
 }
 
 void SendPrice(Call& call)

@@ -9,6 +9,7 @@
 #include "campaign/QuestData.h"
 #include "data/MiscParams.h"
 #include "engine/core/Json.h"
+#include "engine/system/Services.h"
 #include "items/RewardEntry.h"
 #include "net/RequestBuilder.h"
 #include "store/offers/OffersDataManager.h"
@@ -84,6 +85,25 @@ TEST_F(Promises, OffersBringWhatTheyShowAndCostWhatTheySay)
         ++compared;
     }
     EXPECT_GE(compared, 10);
+}
+
+// As long as the answer is missing, a press on the same button only asks for it. Season tickets bring their gift once all the same.
+TEST_F(Promises, NothingIsPaidTwiceBecauseItsAnswerWasLost)
+{
+    constexpr int kAlways = 1000;
+    const PurchaseStore& platform = Services::Get().purchases;
+    for (const char* package : {"Subs_Gold_Month", "Subs_Bronze_Year", "Cash_Contract", "Cash_Pocket"}) {
+        SCOPED_TRACE(package);
+        const std::string product = StoreDataManager::Instance().GetData(package)->ProductID();
+        const int credited = server.player.Contains("credited") ? server.player["credited"].Count() : 0;
+        server.Fail("ic_billing/credit_purchase/", Fault::Cut, kAlways);
+        for (const int press : {1, 2, 3, 4}) {
+            if (press == 3) server.Heal();
+            Buy(product.c_str(), package);
+            EXPECT_EQ(server.player["credited"].Count(), credited + (press < 4 ? 1 : 2)) << press;
+            EXPECT_EQ(platform.Uncredited().Count(), press < 3 ? 1 : 0) << press;
+        }
+    }
 }
 
 TEST_F(Promises, MembersGetTheirPointsAndTickets)

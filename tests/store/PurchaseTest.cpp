@@ -15,6 +15,7 @@ using testing::ElementsAre;
 class Purchases : public testing::Test, public Game {
 public:
     static constexpr const char* kCredit = "ic_billing/credit_purchase/";
+    static constexpr int kAlways = 1000;
 
     Purchases()
     {
@@ -57,12 +58,13 @@ TEST_F(Purchases, TellScreensInOrder)
     Seconds(65);
     EXPECT_THAT(events, ElementsAre("credited Cash_Suitcase Offer_Suitcase", "rewarded", "Succeeded"));
     events.clear();
-    server.Fail(kCredit, Fault::Cut, 1);
+    server.Fail(kCredit, Fault::Cut, kAlways);
     Buy();
     Seconds(65);
+    server.Heal();
     store.Init();
     store.Init(); // by another screen
-    Seconds(1);
+    Seconds(15);
     EXPECT_THAT(events, ElementsAre("Failure", "credited Cash_Suitcase Offer_Suitcase", "rewarded late"));
 }
 

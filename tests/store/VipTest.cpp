@@ -104,6 +104,7 @@ TEST_F(Vip, ASubscriptionOpensTheRoomAndBringsBags)
     Settle();
     Picture("Subscription");
     const int64_t coins = PlayerInfoScript::Resources().SoftCurrency();
+    server.Fail("ic_billing/credit_purchase/", Fault::Cut, 1); // the receipt is sent again, and the gift told again
     Press("Panel/Buttons/1");
     ASSERT_TRUE(Until([&] { return player.IsSubscriber("Bronze"); }, 70));
     EXPECT_EQ(player.GetPlayerSubsData("Bronze")->GetUnclaimCount(), 1);

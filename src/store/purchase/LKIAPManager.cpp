@@ -9,6 +9,7 @@
 #include "core/ZQXLocalization.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Text.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Device.h"
 #include "items/RewardEntry.h"
 #include "net/Granted.h"
@@ -30,6 +31,9 @@
 #include "ui/ScreenReports.h"
 
 DESCRIBE(LKIAPManager) {}
+
+static constexpr double kPatience = 15;                     // seconds that the player waits for the goods behind the ring
+static constexpr double kPauseAwaited = 1, kPauseElse = 10; // before a receipt without an answer is sent again
 
 // ---- Products
 
@@ -141,6 +145,8 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
 {
     if (std::exchange(isBuyAProduct, true)) return;
     vipStatusBeforePurchaseOffer = PlayerInfoScript::Player().isVIPActive();
+    for (const PurchaseStore::Purchase& paid : Services::Get().purchases.Uncredited())
+        if (paid.productId == productId) return AwaitCredit(paid); // nobody pays again for what has not come yet
     if (PurchaseStore::kIsStandIn) Toast("!!STORE_STAND_IN");
     const auto onPaid = [](LKIAPManager& self, PurchaseResult result, PurchaseStore::Purchase purchase) {
         if (purchase.waits) Toast("!!STORE_PAYMENT_WAITS");
@@ -149,8 +155,7 @@ void LKIAPManager::PurchaseProduct(const std::string& productId, const std::stri
             if (!purchase.waits && result == PurchaseResult::Failure) PurchaseNews::TellFailed(/*isPaid=*/false);
             return self.EndPurchase(result);
         }
-        self.StartRoutine(self.ShowRingUntilCredited());
-        self.Credit(purchase, Bind(&self, &LKIAPManager::OnPurchaseAnswered));
+        self.AwaitCredit(purchase);
     };
     Services::Get().purchases.Buy(productId, NoteOf(packageId, offerId), Bind(this, onPaid));
 }
@@ -166,6 +171,14 @@ void LKIAPManager::PurchaseSubscription(std::string_view groupId, BILLING_PERIOD
     else onPurchaseRequestComplete(PurchaseResult::Failure);
 }
 
+void LKIAPManager::AwaitCredit(const PurchaseStore::Purchase& purchase)
+{
+    m_awaited = purchase.transactionId;
+    m_awaitedUntil = Clock::Real() + kPatience;
+    StartRoutine(ShowRingUntilCredited());
+    Credit(purchase);
+}
+
 // What else the player does meanwhile would mix with what the purchase brings.
 Routine LKIAPManager::ShowRingUntilCredited()
 {
@@ -177,6 +190,7 @@ Routine LKIAPManager::ShowRingUntilCredited()
 
 void LKIAPManager::OnPurchaseAnswered(bool isCredited)
 {
+    m_awaited.clear();
     if (isCredited) onCurrencyRewarded(true);
     else PurchaseNews::TellFailed(/*isPaid=*/true);
     EndPurchase(isCredited ? PurchaseResult::Succeeded : PurchaseResult::Failure);
@@ -200,31 +214,42 @@ void LKIAPManager::EndPurchase(TransactionResultType result)
 
 void LKIAPManager::CompletePendingPurchases()
 {
-    if (isBuyAProduct || m_crediting > 0) return;
-    const List<PurchaseStore::Purchase> pending = Services::Get().purchases.Uncredited();
-    m_crediting = pending.Count();
-    for (const PurchaseStore::Purchase& purchase : pending) Credit(purchase, Bind(this, &LKIAPManager::OnPendingPurchaseAnswered));
+    if (isBuyAProduct) return;
+    for (const PurchaseStore::Purchase& purchase : Services::Get().purchases.Uncredited()) Credit(purchase);
 }
 
-void LKIAPManager::OnPendingPurchaseAnswered(bool isCredited)
+// Goes on until the server has answered, whatever gets lost on the way.
+void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase)
 {
-    m_crediting--;
-    if (isCredited) onCurrencyRewarded(false);
-    onIncompletePurchasesCompleteCallback(isCredited);
-}
-
-void LKIAPManager::Credit(const PurchaseStore::Purchase& purchase, Callback<bool> done)
-{
+    if (m_crediting.Contains(purchase.transactionId)) return;
+    m_crediting.Add(purchase.transactionId);
     const List<std::string> bought = Split(purchase.note, '\n');
     const Multiplayer::PayloadFields fields = {{"product_id", purchase.productId}, {"package_id", bought.front()},
         {"offer_id", bought.back()}, {"transaction_id", purchase.transactionId}, {"receipt", purchase.receipt}};
-    const auto onReply = [purchase, bought, done](bool success, const Value&) {
-        if (success) Services::Get().purchases.MarkCredited(purchase.transactionId);
-        Report(purchase, success ? "" : "not credited");
-        if (success) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });
-        done(success);
-    };
-    Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, onReply)->IfLost([done](bool) { done(false); })->Execute();
+    const auto onReply = [purchase](LKIAPManager& self, bool success, const Value&) { self.OnCreditAnswered(purchase, success); };
+    const auto onLost = [purchase](LKIAPManager& self, bool) { self.StartRoutine(self.CreditAgain(purchase)); };
+    Multiplayer::Post(SQSettings::PURCHASE_PATH(), fields, Bind(this, onReply))->IfLost(Bind(this, onLost))->Execute();
+}
+
+Routine LKIAPManager::CreditAgain(PurchaseStore::Purchase purchase)
+{
+    const auto isAwaited = [this, id = purchase.transactionId] { return m_awaited == id; };
+    if (isAwaited() && Clock::Real() > m_awaitedUntil) OnPurchaseAnswered(false);
+    co_await Until([isAwaited, lost = Clock::Real()] { return Clock::Real() > lost + (isAwaited() ? kPauseAwaited : kPauseElse); });
+    m_crediting.Remove(purchase.transactionId);
+    Credit(purchase);
+}
+
+void LKIAPManager::OnCreditAnswered(const PurchaseStore::Purchase& purchase, bool isCredited)
+{
+    m_crediting.Remove(purchase.transactionId);
+    if (isCredited) Services::Get().purchases.MarkCredited(purchase.transactionId);
+    Report(purchase, isCredited ? "" : "not credited");
+    const List<std::string> bought = Split(purchase.note, '\n');
+    if (isCredited) Guarded("news of a purchase", [&] { PurchaseNews::TellCredited(bought.front(), bought.back()); });
+    if (m_awaited == purchase.transactionId) return OnPurchaseAnswered(isCredited);
+    if (isCredited) onCurrencyRewarded(false);
+    onIncompletePurchasesCompleteCallback(isCredited);
 }
 
 // {"package_id", "offer_id", "transaction_id"}, and "rewards" where they are more than the package says

@@ -55,14 +55,18 @@ public:
 private:
     Products KnownProducts() const;
     void OnProducts(const List<PurchaseStore::Product>& products);
-    void Credit(const PurchaseStore::Purchase& purchase, Callback<bool> done);
+    void AwaitCredit(const PurchaseStore::Purchase& purchase);
+    void Credit(const PurchaseStore::Purchase& purchase);
+    Routine CreditAgain(PurchaseStore::Purchase purchase);
+    void OnCreditAnswered(const PurchaseStore::Purchase& purchase, bool isCredited);
     void OnPurchaseAnswered(bool isCredited);
-    void OnPendingPurchaseAnswered(bool isCredited);
     void EndPurchase(TransactionResultType result);
     Routine ShowRingUntilCredited();
     static void Report(const PurchaseStore::Purchase& purchase, const std::string& error); // empty: it succeeded
     void OnAltOfferAnswered(bool success);
 
     Map<std::string, Ptr<ZQXIAPProduct>> m_products;
-    int m_crediting = 0; // payments of earlier runs that are on their way to the server
+    List<std::string> m_crediting; // transactions whose receipts are on their way to the server
+    std::string m_awaited;         // the one for which the player waits
+    double m_awaitedUntil = 0;     // by Clock::Real
 };
