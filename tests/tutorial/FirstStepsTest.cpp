@@ -196,8 +196,8 @@ TEST_F(FirstSteps, WhoeverComesBackInTheMiddleGoesOnThereAndIsPaidOnce)
 
 TEST_F(FirstSteps, EveryReplyMayGetLostOnce)
 {
-    for (const char* path : {"lk_battle/", "lk_newbie/tutorial/", "lk_newbie/", "lk_userdata/get_user_data_r43/", "lk_userdata/get_player_state_r43/",
-             "lk_userdata/get_client_setting/", "lk_scs/", "pve/", "ic_multiplayer/superstars/",
+    for (const char* path : {"lk_battle/", "lk_newbie/tutorial/", "lk_newbie/", "lk_userdata/get_user_data_r43/",
+             "lk_userdata/get_player_state_r43/", "lk_userdata/get_client_setting/", "lk_scs/", "pve/", "ic_multiplayer/superstars/",
              "ic_multiplayer/check_and_set_player_name/"})
         server.Fail(path, Fault::Cut, 1);
     for (const auto& [key, value] : SampleContent().NewBeginner().Map()) server.player.Set(key, value);
