@@ -68,7 +68,7 @@ TEST_F(TemplateTest, EveryKindOfFieldIsFilledAndCopied)
         "name": "Root", "tag": "test", "layer": 5, "rect": {"size": [300, 200]},
         "components": [{"class": "Everything",
             "flag": true, "whole": -3, "small": 255, "fraction": 0.25, "text": "Grüße", "mood": "Angry",
-            "size": [1, 2], "place": [1, 2, 3], "turn": [0, 0, 90], "color": "#FF000080",
+            "size": [1, 2], "place": [1, 2, 3], "turn": [0, 0, 90], "color": "@white 50%",
             "object": "Panel/Bar", "gauge": "Panel", "second": "Panel:Gauge[1]", "gauges": ["Panel", null, "Panel:Gauge[1]"],
             "reward": {"id": "gold", "icon": "Panel"}, "rewards": [{"amount": 2}, {"id": "x", "icon": ""}], "shared": {"id": "s"},
             "numbers": [3, 1, 2], "hidden": 9}],
@@ -85,7 +85,7 @@ TEST_F(TemplateTest, EveryKindOfFieldIsFilledAndCopied)
     EXPECT_EQ(all.size, (Vector2{1, 2}));
     EXPECT_EQ(all.place, Vector3(1, 2, 3));
     EXPECT_NEAR(all.turn.ToEuler().z, 90, 1e-3);
-    EXPECT_EQ(all.color, Color::FromBytes(255, 0, 0, 128));
+    EXPECT_EQ(all.color, Color::FromBytes(255, 255, 255, 127));
     SceneObject& panel = copy.GetChild(0);
     EXPECT_EQ(all.object, &panel.GetChild(0));
     EXPECT_EQ(all.gauge, panel.GetComponent<Gauge>());

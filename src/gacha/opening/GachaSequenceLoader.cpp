@@ -5,6 +5,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Json.h"
 #include "engine/render/Sprite.h"
+#include "engine/scene/NamedValues.h"
 #include "engine/scene/Template.h"
 #include "gacha/opening/GachaSequenceController.h"
 #include "items/tiles/SharedSpritesHolder.h"
@@ -37,8 +38,10 @@ static Routine LoadSharedSprites()
 {
     std::string text;
     if (!Content::Read("Prefabs/SharedSpriteHolder", ".json", text)) co_return;
+    const Value holder = Json::Parse(text);
+    NamedValues::Fill(holder, "SharedSpriteHolder.json");
     List<std::string> paths;
-    ListPictures(Json::Parse(text), paths);
+    ListPictures(holder, paths);
     List<Ptr<AssetLoad>> loads; // hold them until their owner is there
     for (const std::string& path : paths) {
         loads.Add(Resources::LoadAsync<Sprite>(path));
