@@ -69,33 +69,52 @@ static void ReadSystemEvents()
 static const bool hung = OnStep(FrameStep::System, ReadSystemEvents);
 
 // ---- Memory
+//
+// The system hands out each page of memory when it is first touched. For the thousand small pages of a new screen that can take as
+// long as all else in its first frame, so the heap lies in large pages, and a worker has the next ones handed out ahead.
 
-static constexpr int kAhead = 2 << 20; // bytes at hand for what a frame makes anew
-static char* s_fetched;                // the end of what is there, or on its way; none without KeepMemory
+static constexpr ptrdiff_t kLargePage = 2 << 20, kSmallPage = 4096;
+static char* s_fetched; // the end of what is there, or on its way; none without KeepMemory
+
+static char* EndOfLargePages()
+{
+    char* const end = static_cast<char*>(sbrk(0));
+    return end - reinterpret_cast<uintptr_t>(end) % kLargePage;
+}
+
+static void GrowHeap(size_t bytes)
+{
+    static void* volatile room; // else the compiler sees that nobody needs it
+    room = std::malloc(bytes); // the heap grows when less is left
+    std::free(room);
+}
 
 void App::KeepMemory()
 {
-    constexpr int kMost = 1 << 30; // bytes
+    constexpr int kMost = 1 << 30, kForTheStart = 32 << 20;
     mallopt(M_TRIM_THRESHOLD, kMost);
     mallopt(M_MMAP_THRESHOLD, kMost);
-    mallopt(M_TOP_PAD, 1 << 20);
-    s_fetched = static_cast<char*>(sbrk(0));
+    mallopt(M_ARENA_MAX, 1); // the heaps of other threads would lie in small pages
+    mallopt(M_TOP_PAD, kLargePage);
+    char* const start = EndOfLargePages() + kLargePage;
+    GrowHeap(kForTheStart);
+    s_fetched = std::max(start, EndOfLargePages());
+    madvise(start, size_t(s_fetched - start), MADV_HUGEPAGE);
 }
 
-// The system hands out each page of memory when it is first touched. For the thousand pages of a new screen that can take as long
-// as all else in its first frame, so a worker has them handed out ahead.
 static void FetchMemory()
 {
     if (!s_fetched) return;
-    static void* volatile room; // else the compiler sees that nobody needs it
-    room = std::malloc(kAhead); // the heap grows when less is left
-    std::free(room);
-    char* const end = static_cast<char*>(sbrk(0));
+    GrowHeap(2 * kLargePage);
+    char* const end = EndOfLargePages();
     if (end <= s_fetched) return;
     Worker::Pool().Do([from = std::exchange(s_fetched, end), end] {
-        constexpr ptrdiff_t kAtOnce = 1 << 18; // whoever asks the system for memory waits meanwhile
-        char* at = from - reinterpret_cast<uintptr_t>(from) % kAtOnce;
-        for (; at < end; at += kAtOnce) madvise(at, size_t(std::min(kAtOnce, end - at)), MADV_POPULATE_WRITE);
+        for (char* at = from; at < end; at += kLargePage) {
+            madvise(at, kLargePage, MADV_HUGEPAGE);
+            madvise(at, kLargePage, MADV_POPULATE_WRITE);
+            // In a virtual machine a page is only there once the program itself has looked at it.
+            for (ptrdiff_t i = 0; i < kLargePage; i += kSmallPage) static_cast<void>(*static_cast<volatile char*>(at + i));
+        }
     });
 }
 static const bool s_fetches = OnStep(FrameStep::System, FetchMemory);
