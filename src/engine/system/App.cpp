@@ -85,7 +85,7 @@ static char* EndOfLargePages()
 static void GrowHeap(size_t bytes)
 {
     static void* volatile room; // else the compiler sees that nobody needs it
-    room = std::malloc(bytes); // the heap grows when less is left
+    room = std::malloc(bytes);  // the heap grows when less is left
     std::free(room);
 }
 
