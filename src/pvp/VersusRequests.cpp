@@ -74,7 +74,7 @@ UnsentRequest BuyVersusItem(const std::string& id, MessageCallback callback)
 UnsentRequest VersusSetDefensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
 {
     return Post("lk_versus/battle/set_defensive/", {{"tourney_id", tourneyId}, {"ss_ids", JsonText(ssIds)}}, std::move(callback),
-        {.answer = ICMPMessageType::VERSUS_SET_DEFENSIVE});
+        {.isPurchase = true, .answer = ICMPMessageType::VERSUS_SET_DEFENSIVE});
 }
 
 UnsentRequest VersusSetOffensive(const std::string& tourneyId, const List<std::string>& ssIds, MessageCallback callback)
@@ -117,8 +117,8 @@ UnsentRequest VersusGetRevenge(const std::string& tourneyId, const std::string& 
 
 UnsentRequest VersusSetFlags(const std::string& flags, MessageCallback callback)
 {
-    return Post(
-        "lk_versus/battle/set_versus_flags/", {{"flags", flags}}, std::move(callback), {.answer = ICMPMessageType::VERSUS_SET_FLAGS});
+    return Post("lk_versus/battle/set_versus_flags/", {{"flags", flags}}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::VERSUS_SET_FLAGS});
 }
 
 UnsentRequest GetFactionLeaderboard(MessageCallback callback) { return Post("lk_tournament/r6/syndicate_lb/", {}, std::move(callback)); }

@@ -177,9 +177,13 @@ TEST_F(BossRoomsTest, AskWhoFights)
     Tap("Foot/Buttons/Save");
     EXPECT_EQ(TopScreen(), "frontEnd_allianceMain");
     EXPECT_TRUE(FBLineupManager_R53::Instance()->IsPlayerSetLineUp());
+    FBLineupManager_R53& lineup = *FBLineupManager_R53::Instance();
+    server.Fail("lk_faction_boss/set_lineup/", Fault::Cut, 1);
+    lineup.SaveLineup();
+    EXPECT_FALSE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 5)) << "it was saved";
     server.Fail("lk_faction_boss/set_lineup/", Fault::NoReply);
-    FBLineupManager_R53::Instance()->SaveLineup();
-    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 90)); // the player hears of it
+    lineup.RemoveSSFromLineup(lineup.GetWrestlerBySubClass(SuperstarStyleType::Focused));
+    EXPECT_TRUE(Until([] { return SimplePopupController::Instance()->IsActive(); }, 90)) << "it was not";
     Tap("Ok");
     const auto room = AddRoom("mine", {"me", "Hal"});
     FindFirst<FactionHomeController_r47>()->m_FBLobby->ShowRoomDetailPart(room);

@@ -232,11 +232,10 @@ TEST_F(InvasionCityTest, ADefenceIsSetAndCalledBack)
     OpenCity(Map()->FindOnMap(1, 0));
     Picture("invasion-nodes");
     OpenPlaces("Panel/Buttons/SetDefense");
+    const Ptr<InvasionMapNodeSlotStateData> place = Places().CurrentSlot();
     server.Fail("lk_invasion/map/set_defensive_slot/", Fault::Cut, 1);
     ChooseTeam();
-    Tap("Buttons/Ok"); // no connection
-    const Ptr<InvasionMapNodeSlotStateData> place = Places().CurrentSlot();
-    ChooseTeam();
+    Tap("Buttons/Ok"); // no connection: asks again
     ASSERT_TRUE(Until([&] { return bool(place->DefenseSlot()); }, 5));
     const Ptr<WrestlerItem> guard = place->DefenseSlot()->Wrestlers()[0];
     EXPECT_EQ(guard->Talent(), PlayerInfoScript::Resources().GetWrestler(std::string(guard->Form->ID))->Talent());

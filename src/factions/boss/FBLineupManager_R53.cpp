@@ -37,20 +37,24 @@ void FBLineupManager_R53::SetLineup(const Ptr<WrestlerItem>& superstar, Style st
     else lineupDict.Remove(style);
 }
 
-void FBLineupManager_R53::SaveLineup()
+List<std::string> FBLineupManager_R53::SuperstarIds() const
 {
     List<std::string> ids;
     for (const auto& [style, superstar] : lineupDict) ids.Add(std::string(superstar->Form->ID));
+    return ids;
+}
+
+void FBLineupManager_R53::SaveLineup()
+{
     const Ref<BossEventManager>& events = BossEventManager::Instance();
     const Ptr<BossEventData> event = events ? events->currentBossEvent : nullptr;
-    Multiplayer::SetFactionBossLineup(ids, event ? event->ID : "",
-        [](bool isSaved, const Value&) {
-            if (isSaved) return;
-            Multiplayer::GetFactionBossData()->Execute(); // as the server has it
-            Tell("!!ERROR", "!!BOSS_LINEUP_NOT_SAVED");
-        })
-        ->AlsoIfLost()
-        ->Execute();
+    const auto tellUnlessSaved = Bind(this, [ids = SuperstarIds()](const FBLineupManager_R53& self, bool isAnswered, const Value&) {
+        if (!isAnswered || self.SuperstarIds() != ids) Tell("!!ERROR", "!!BOSS_LINEUP_NOT_SAVED");
+    });
+    const auto askIfLost = [tellUnlessSaved](bool isSaved, const Value&) { // the server may have saved it all the same
+        if (!isSaved) Multiplayer::GetFactionBossData(tellUnlessSaved)->AlsoIfLost()->Execute();
+    };
+    Multiplayer::SetFactionBossLineup(SuperstarIds(), event ? event->ID : "", askIfLost)->AlsoIfLost()->Execute();
 }
 
 void FBLineupManager_R53::RemoveSSFromLineup(const Ptr<WrestlerItem>& superstar)

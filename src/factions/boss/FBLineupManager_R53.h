@@ -26,4 +26,7 @@ public:
 
     Map<Style, Ptr<WrestlerItem>> lineupDict;
     Event<> OnSSUnlockedFromLobby; // by the lobby, when the player had to leave a room
+
+private:
+    List<std::string> SuperstarIds() const;
 };

@@ -156,13 +156,13 @@ UnsentRequest GetUpdateLeaderboardR56(MessageCallback callback)
 UnsentRequest JoinTeamR56(MessageCallback callback, int forceJoin, int fixTeam)
 {
     return Post("lk_ff/join_team/", {{"force_join", forceJoin}, {"fix_team", fixTeam}, PrivateIp()}, std::move(callback),
-        {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::FF_JOIN_TEAM_R56});
+        {.feudServer = true, .jsonBody = true, .isPurchase = true, .answer = ICMPMessageType::FF_JOIN_TEAM_R56});
 }
 
 UnsentRequest LeaveTeamR56(MessageCallback callback)
 {
     return Post("lk_ff/leave_team/", {PrivateIp()}, std::move(callback),
-        {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::FF_LEAVE_TEAM_R56});
+        {.feudServer = true, .jsonBody = true, .isPurchase = true, .answer = ICMPMessageType::FF_LEAVE_TEAM_R56});
 }
 
 UnsentRequest FeudClaimOpponentR56(
@@ -170,7 +170,7 @@ UnsentRequest FeudClaimOpponentR56(
 {
     return Post("lk_ff/claim_opponent/",
         {{"faction_feud_id", factionFeudId}, {"brawl_id", brawlId}, {"opponent_id", opponentId}, PrivateIp()}, std::move(callback),
-        {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::FEUD_CLAIM_OPPONENT_R56});
+        {.feudServer = true, .jsonBody = true, .isPurchase = true, .answer = ICMPMessageType::FEUD_CLAIM_OPPONENT_R56});
 }
 
 UnsentRequest FeudReleaseOpponentR56(
@@ -205,7 +205,8 @@ UnsentRequest SaveFeudRosterR56(
     return Post("lk_ff/save_feud_roster/",
         {{"faction_feud_id", factionFeudId}, {"wrestler_ids", JsonList(wrestlerIds)}, {"total_talent", totalTalent},
             {"total_talent_boost", totalTalentBoost}},
-        std::move(callback), {.feudServer = true, .jsonBody = true, .answer = ICMPMessageType::FEUD_SAVE_FEUD_ROSTER_R56});
+        std::move(callback),
+        {.feudServer = true, .jsonBody = true, .isPurchase = true, .answer = ICMPMessageType::FEUD_SAVE_FEUD_ROSTER_R56});
 }
 
 UnsentRequest DebugFactionFeudFillTeamWithBotsR56(MessageCallback callback)

@@ -26,40 +26,43 @@ UnsentRequest GetSingleInvasionTeamInfo(const std::string& teamId, MessageCallba
 UnsentRequest JoinInvasionTeam(const std::string& factionId, int teamIndex, MessageCallback callback)
 {
     return Post("lk_invasion/team/join_team/", {{"team_index", std::to_string(teamIndex)}, {"faction_id", factionId}}, std::move(callback),
-        {.answer = ICMPMessageType::JOIN_INVASION_TEAM});
+        {.isPurchase = true, .answer = ICMPMessageType::JOIN_INVASION_TEAM});
 }
 
 UnsentRequest LeaveInvasionTeam(MessageCallback callback)
 {
-    return Post("lk_invasion/team/leave_team/", {}, std::move(callback), {.answer = ICMPMessageType::LEAVE_INVASION_TEAM});
+    return Post(
+        "lk_invasion/team/leave_team/", {}, std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::LEAVE_INVASION_TEAM});
 }
 
 UnsentRequest PromoteInvasionTeamLeader(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/promote_leader/", {{"player_id", playerId}}, std::move(callback),
-        {.answer = ICMPMessageType::PROMOTE_INVASION_TEAM_LEADER});
+        {.isPurchase = true, .answer = ICMPMessageType::PROMOTE_INVASION_TEAM_LEADER});
 }
 
 UnsentRequest DemoteInvasionTeamPlayer(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/demote_player/", {{"player_id", playerId}}, std::move(callback),
-        {.answer = ICMPMessageType::DEMOTE_INVASION_TEAM_PLAYER});
+        {.isPurchase = true, .answer = ICMPMessageType::DEMOTE_INVASION_TEAM_PLAYER});
 }
 
 UnsentRequest KickInvasionTeamMember(const std::string& playerId, MessageCallback callback)
 {
     return Post("lk_invasion/team/leader_kick_player/", {{"player_id", playerId}}, std::move(callback),
-        {.answer = ICMPMessageType::KICK_INVASION_TEAM_MEMBER});
+        {.isPurchase = true, .answer = ICMPMessageType::KICK_INVASION_TEAM_MEMBER});
 }
 
 UnsentRequest OpenInvasionTeam(MessageCallback callback)
 {
-    return Post("lk_invasion/team/open_team_outside/", {}, std::move(callback), {.answer = ICMPMessageType::OPEN_INVASION_TEAM_OUTSIDE});
+    return Post("lk_invasion/team/open_team_outside/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::OPEN_INVASION_TEAM_OUTSIDE});
 }
 
 UnsentRequest CloseInvasionTeam(MessageCallback callback)
 {
-    return Post("lk_invasion/team/close_team_outside/", {}, std::move(callback), {.answer = ICMPMessageType::CLOSE_INVASION_TEAM_OUTSIDE});
+    return Post("lk_invasion/team/close_team_outside/", {}, std::move(callback),
+        {.isPurchase = true, .answer = ICMPMessageType::CLOSE_INVASION_TEAM_OUTSIDE});
 }
 
 UnsentRequest SearchInvasionTeam(int expectedShortListSize, int lastTalentNoise, MessageCallback callback)
@@ -86,14 +89,14 @@ UnsentRequest SetInvasionDefenseSlot(
     return Post("lk_invasion/map/set_defensive_slot/",
         {{"team_position", teamPosition}, {"element_index", elementIndex}, {"node_index", nodeIndex}, {"slot_index", slotIndex},
             {"wrestlers", JsonText(loadout)}},
-        std::move(callback), {.answer = ICMPMessageType::SET_INVASION_DEFENSE_SLOT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::SET_INVASION_DEFENSE_SLOT});
 }
 
 UnsentRequest RemoveInvasionDefenseSlot(int teamPosition, int elementIndex, int nodeIndex, int slotIndex, MessageCallback callback)
 {
     return Post("lk_invasion/map/remove_defensive_slot/",
         {{"team_position", teamPosition}, {"element_index", elementIndex}, {"node_index", nodeIndex}, {"slot_index", slotIndex}},
-        std::move(callback), {.answer = ICMPMessageType::REMOVE_INVASION_DEFENSE_SLOT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::REMOVE_INVASION_DEFENSE_SLOT});
 }
 
 UnsentRequest InvasionPingSignal(int teamPosition, int elementIndex, MessageCallback callback)
@@ -166,7 +169,7 @@ UnsentRequest GetLeaderboardMyLeagueData(MessageCallback callback)
 UnsentRequest TakeOverEmptyCity(const std::string& elementId, MessageCallback callback)
 {
     return Post("lk_invasion/match/takeover_empty_city/", {{"element_id", elementId}}, std::move(callback),
-        {.answer = ICMPMessageType::INVASION_TAKE_OVER_EMPTY});
+        {.isPurchase = true, .answer = ICMPMessageType::INVASION_TAKE_OVER_EMPTY});
 }
 
 UnsentRequest InvasionStartMatch(const std::string& elementId, const std::string& nodeIndex, const std::string& slotIndex,

@@ -87,7 +87,7 @@ UnsentRequest SendHealRequest(
 {
     return Post("lk_healtask/request_heal/",
         {{"wrestlerUId", wrestlerUId}, {"wrestlerId", wrestlerId}, {"timeSubmission", timeSubmission}, {"timeExpire", timeExpire}},
-        std::move(callback), {.answer = ICMPMessageType::HEAL_REQUEST_SENT});
+        std::move(callback), {.isPurchase = true, .answer = ICMPMessageType::HEAL_REQUEST_SENT});
 }
 
 UnsentRequest AcceptHealRequest(const std::string& otherPlayerId, const std::string& wrestlerId, MessageCallback callback)
@@ -126,7 +126,7 @@ UnsentRequest GetMentorStats(MessageCallback callback)
 UnsentRequest EquipBossBreaker(const std::string& bossBreakerId, const std::string& wrestlerId, MessageCallback callback)
 {
     return Post("lk_superstars/superstar/equip_boss_breaker/", {{"bb_id", bossBreakerId}, {"ss_id", wrestlerId}}, std::move(callback),
-        {.answer = ICMPMessageType::EQUIP_BOSS_BREAKER});
+        {.isPurchase = true, .answer = ICMPMessageType::EQUIP_BOSS_BREAKER});
 }
 
 UnsentRequest UpgradeBossBreaker(const std::string& bossBreakerId, const std::string& wrestlerId, MessageCallback callback)
