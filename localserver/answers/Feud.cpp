@@ -610,6 +610,13 @@ const Answer kAnswers[] = {
 extern const Answers kFeudAnswers = kAnswers;
 extern const Doings kFeudDoings = kDoings;
 
+bool IsInBrawl(const Call& call)
+{
+    const Value kept = KeptOf(call), brawl = kept ? kept["brawl"] : Value();
+    const int64_t now = NowInFeud();
+    return brawl && now >= AmountIn(brawl, "begin") && now < PlayBrawl(call, brawl, now).end;
+}
+
 bool FollowFeud(Call& call)
 {
     const Value kept = KeptOf(call);

@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 #include "localserver/Answers.h"
+#include "localserver/Feuds.h"
 #include "localserver/Prizes.h"
 #include "localserver/Roster.h"
 #include "localserver/SampleContent.h"
@@ -7,7 +8,7 @@
 // VIP points and time, what the VIP room hands out, and subscriptions.
 namespace {
 
-constexpr Refusal kHasClaimed = Refusal(-1), kStillActive = Refusal(-25052);
+constexpr Refusal kHasClaimed = Refusal(-1), kStillActive = Refusal(-25052), kInBrawl = Refusal(-25051);
 
 // ---- Tickets: once a day, as many as the level allows
 
@@ -123,7 +124,9 @@ void TakeBackGuests(Call& call)
 {
     const bool isMember = std::ranges::any_of(call.player["subscriptions"].List(),
         [](const Value& subscription) { return subscription["subscription_end"].To<int64_t>() > NowSeconds(); });
-    if (!EndLapsedTraining(call) && isMember) call.Refuse(Message::VALIDATE_JQVS, kStillActive);
+    const bool hasLeft = EndLapsedTraining(call);
+    if (!hasLeft && isMember) call.Refuse(Message::VALIDATE_JQVS, kStillActive);
+    else if (IsInBrawl(call)) call.Refuse(Message::VALIDATE_JQVS, kInBrawl); // the game asks again after it
     else call.Send(Message::VALIDATE_JQVS);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "localserver/Answers.h"
 #include "localserver/Call.h"
+#include "localserver/people/Club.h"
 #include "localserver/Prizes.h"
 #include "localserver/SampleContent.h"
 #include "tests/support/TestRun.h"
@@ -142,6 +143,19 @@ TEST_F(SecondTime, KeepsWhatWasPromised)
                 const int64_t coins = Owned("SoftCurrency");
                 Train(trainee, other);
                 return coins - Owned("SoftCurrency");
+            }},
+        {"a guest stays until the brawl is over: code", -25051,
+            [&] {
+                Ask("ic_syndicate/join_syndicate", ValueMap{{"syndicate_id", Faction(0).Id()}});
+                int64_t code = 0;
+                for (int hour = 0; hour < 14 * 24 && code == 0; ++hour) { // until a feud is on
+                    SetHoursAhead(hour);
+                    Ask("lk_ff/join_team");
+                    SetHoursAhead(hour + 1);
+                    code = Ask("lk_vip/deactive_jqvs_features")[1].To<int64_t>();
+                }
+                SetHoursAhead(0);
+                return code;
             }},
         {"a second contract: bags", 14,
             [&] {
