@@ -1,8 +1,10 @@
+#include "app/home/BottomMenuController.h"
 #include "app/signin/CheckNewPlayerManager_R49.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "battle/board/PZGameBoardUI_R50.h"
 #include "battle/board/PZGameUI_R50.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/QuestData.h"
 #include "core/InputLock.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
@@ -90,6 +92,8 @@ struct FirstSteps : StartTest {
         EXPECT_EQ(server.player["posters"]["Poster_1411B"].To<int>(), 1);
         EXPECT_EQ(server.player["currencies"]["SoftCurrency"].To<int>(), 840) << "the first match has paid";
         EXPECT_EQ(server.player["currencies"]["GachaToken"].To<int>(), 0);
+        const auto next = [] { return BottomMenuController::FindNextQuest_R33(); };
+        EXPECT_TRUE(Until([&] { return next() && next()->ID == "Q_QXN_002"; }, 10)) << "and is won on the road";
     }
 };
 

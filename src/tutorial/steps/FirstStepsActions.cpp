@@ -14,6 +14,7 @@
 #include "battle/rules/PlayerState.h"
 #include "battle/session/GameState.h"
 #include "battle/session/LKGame_R50.h"
+#include "campaign/CampaignRequests.h"
 #include "core/InputLock.h"
 #include "core/ZQXLocalization.h"
 #include "data/Cells.h"
@@ -100,6 +101,13 @@ static void RedirectTo(Guide& guide, const std::string& where)
 
 static void EndWithServer(Guide& guide, const std::string& tutorialId);
 
+static void ShowHomeAnew()
+{
+    if (TopScreenName() != "frontEnd_main_menu_root") return;
+    SceneFlowManager::ClearReturnLocation();
+    SceneFlowManager::LoadFrontEndScene(); // with all that a new player does not see
+}
+
 static void OnEnded(Guide& guide, const std::string& tutorialId)
 {
     if (!Guide::IsModularFTUECompleted()) { // refused, or lost on the way
@@ -109,9 +117,8 @@ static void OnEnded(Guide& guide, const std::string& tutorialId)
     }
     guide.CompleteFTUE();
     LKAnalyticsManager::TriggerInterstitialForLeanPlum("trigger.interstitial_ftue", "", "");
-    if (TopScreenName() != "frontEnd_main_menu_root") return;
-    SceneFlowManager::ClearReturnLocation();
-    SceneFlowManager::LoadFrontEndScene(); // with all that a new player does not see
+    // The first match is won on the road, too.
+    Multiplayer::ExecuteWithBlocking(Multiplayer::GetPVEProgress([](bool, const Value&) { ShowHomeAnew(); })->AlsoIfLost());
 }
 
 static void EndWithServer(Guide& guide, const std::string& tutorialId)
