@@ -90,7 +90,7 @@ public:
         else if (order == "buttons") PrintButtons();
         else if (order == "texts") PrintTexts();
         else if (order == "check") Print(FindScreenFaults());
-        else if (order == "tour") Tour(what.empty() ? 1000 : std::atoi(what.c_str()));
+        else if (order == "tour") Tour(what);
         else if (order == "where") PrintPlace();
         else if (order == "complaints") Print(server.Complaints());
         else if (order == "player") std::cout << Json::Write(what.empty() ? server.player : server.player[what]) << "\n";
@@ -173,27 +173,36 @@ private:
         for (const std::string& line : lines) std::cout << line << "\n";
     }
 
-    // Looks once at each page that up to three presses from the home lead to, and prints what is wrong there.
-    void Tour(int most)
+    // Presses each button once that is found within some presses from the home, and prints what is wrong with the pages behind them.
+    // Buttons of the same name on one page, as in a list, are one. With a folder it keeps a picture of each page.
+    void Tour(const std::string& folder)
     {
-        constexpr size_t kLongestWay = 3;
-        std::set<std::string> seen;
+        constexpr size_t kLongestWay = 4;
+        std::set<std::string> pages, buttons, faults;
         std::deque<std::vector<std::string>> ways{{}};
-        for (; !ways.empty() && int(seen.size()) < most; ways.pop_front()) {
+        for (; !ways.empty(); ways.pop_front()) {
             GoHome();
             if (TopScreen() != "frontEnd_main_menu_root") Begin(Device::Facts().language == SystemLanguage::German ? "de" : "");
             for (const std::string& button : ways.front())
                 if (FindObject(button)) Press(button), Seconds(1.5);
-            const std::string page = TopScreen();
-            if (!seen.insert(page).second) continue;
-            for (const std::string& fault : FindScreenFaults()) std::cout << page << ": " << fault << std::endl;
+            const std::string top = TopScreen(), page = top.empty() ? "battle" : top;
+            if (pages.insert(page).second && !folder.empty()) Screen::Save(folder + "/" + page + ".png");
+            if (!FindScreenFaults().empty()) Seconds(1.5); // it may still move
+            for (const std::string& fault : FindScreenFaults())
+                if (faults.insert(WithoutNumbers(fault)).second) std::cout << page << ": " << fault << std::endl;
             if (ways.front().size() == kLongestWay) continue;
             for (const auto& [button, place] : FindButtons()) {
+                if (!buttons.insert(page + WithoutNumbers(button)).second) continue;
                 ways.push_back(ways.front());
                 ways.back().push_back(button);
             }
         }
-        std::cout << seen.size() << " pages" << std::endl;
+        std::cout << pages.size() << " pages" << std::endl;
+    }
+    static std::string WithoutNumbers(std::string path)
+    {
+        std::erase_if(path, [](char letter) { return std::isdigit(static_cast<unsigned char>(letter)); });
+        return path;
     }
 
     // Those that a finger can reach, with their places.
