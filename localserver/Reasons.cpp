@@ -78,6 +78,7 @@ constexpr struct {
     {"lk_userdata/convert_mp_token", "recycle", "Buy"},
     {"lk_inventory/get_all_currency_regen_timers", "regen", "currency"},
     {"lk_userdata/get_all_user_currency", "regen", "currency"},
+    {"lk_userdata/get_user_data", "regen", "currency"},
     {"lk_faction_boss/", "faction_boss_reward", "milestone_completed"},
     {"lk_ff/", "rewards", "faction_feuds"},
     {"lk_league/", "rewards", "Mission"},

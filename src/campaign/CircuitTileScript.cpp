@@ -76,8 +76,7 @@ void CircuitTileScript::Populate(const Ref<PVECircuitSelectController>& screen, 
     if (chapter.IsBook()) Write(LeagueDesc, ZQXLocalization::Get(chapter.BookDescription()));
     UpdateStarCount();
     Switch(CompletedGroup, chapter.DailyChapter() && cell->Complete);
-    const std::string banner = chapter.BookTextureBanner();
-    PVECircuitSelectController::LoadTexture(banner.empty() ? chapter.BookTexture() : banner, BookImage);
+    PVECircuitSelectController::LoadTexture(chapter.EventTexture(), BookImage);
     Switch(StackRootNode, false);
     UpdateNewQuestStackCountR30();
     if (SelectButton) SelectButton->SetInteractable(true);

@@ -1,6 +1,7 @@
 #include "net/RequestBuilder.h"
 
 #include "app/startup/ICDisconnectIndicator.h"
+#include "app/startup/SceneFlowManager.h"
 #include "app/startup/SpindleStartUpScene.h"
 #include "core/ZQXLocalization.h"
 #include "engine/core/Json.h"
@@ -100,8 +101,9 @@ static void Show(const TimeoutPopup& popup, const Ptr<TFServerOp>& operation, bo
     if (!SimplePopupController::HasInstance()) return;
     const auto press = [operation, reloads = popup.reloads] {
         if (ICDisconnectIndicator::HasInstance()) ICDisconnectIndicator::Instance()->SetShowing(false);
-        if (!reloads) ICMultiplayer::Retry(operation);
-        else if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ReloadGame();
+        if (!reloads) return ICMultiplayer::Retry(operation);
+        SceneFlowManager::ReturnToMapAfterReload();
+        if (SpindleStartUpScene::HasInstance()) SpindleStartUpScene::Instance()->ReloadGame();
     };
     SimplePopupController::Instance()->ShowServerErrorMessage(ZQXLocalization::Get(popup.title), ZQXLocalization::Get(popup.body),
         operation->Response(), press, ZQXLocalization::Get(popup.button));

@@ -14,7 +14,8 @@ void NewbieModularTutorialUI_r33::ShowDialog(const NewbieModularFTUEData& step, 
         Hush();
         return shown();
     }
-    static constexpr float kHeights[] = {kTop, kMiddle, kBottom}; // by ModularDialogPosition
+    constexpr float kBelowPinMeter = -490;
+    static constexpr float kHeights[] = {kTop, kMiddle, kBelowPinMeter}; // by ModularDialogPosition
     Say(!step.SSActorPrefab.empty() ? Speaker(step.DialogType) : Speaker::Nobody, kHeights[int(step.DialogPosition)],
         {.text = GuideSentence(step.DialogText),
             .group = step.SSGroupId,

@@ -17,6 +17,6 @@ public:
 private:
     void ShowOnly(const Ref<SceneObject>& face);
 
-    Ref<SceneObject> freeTxt, newTxt, newLootVFX;
+    Ref<SceneObject> freeTxt, newTxt, newLootVFX, stackCountPlate;
     Ref<Text> stackCountLbl;
 };

@@ -10,6 +10,7 @@
 #include "app/home/TopMenuTitleBarController.h"
 #include "app/profile/LKPlayerData.h"
 #include "app/profile/LKPVEProgressionData.h"
+#include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/StackCountManager.h"
 #include "core/InputLock.h"
@@ -71,8 +72,7 @@ TEST_F(HomeTest, EveryEntryLeadsSomewhereAndBack)
         {kTabs + "Store", "frontEnd_store"},
         {kBar + "Player", "frontEnd_player_profile_r34"},
         {kBar + "Settings", "frontEnd_more_menu"},
-        {kBar + "Coins/More", "frontEnd_store"},
-        {kBar + "Cash/More", "frontEnd_store"},
+        {kBar + "More", "frontEnd_store"},
         {kBar + "Vip", "frontEnd_vip_room"},
         {kHome + "Modes/Career", "frontEnd_career_popup"},
         {kHome + "Modes/Events", "frontEnd_stipulation_tutorial_r49"}, // above the events, once,
@@ -125,9 +125,12 @@ TEST_F(HomeTest, TheFreeBagCountsDownToTheNextDay)
     const int midnight = (TFUtils::EpochTime() / 86400 + 2) * 86400;
     TFUtils::UpdateServerTime(TFUtils::EpochToDateTime(midnight - 4));
     PlayerInfoScript::Player().DailyBagLastReceivedTime = uint32_t(midnight - 100);
-    MainMenuController::Instance()->FocusHome();
-    Frames(2);
-    EXPECT_FALSE(IsShown(bag + "/Glow"));
+    for (int kept : {1, 0}) { // one that was not opened shines, too
+        PlayerInfoScript::Resources().SetCurrency("FreeBagLeagueToken", kept);
+        MainMenuController::Instance()->FocusHome();
+        Frames(2);
+        EXPECT_EQ(IsShown(bag + "/Glow"), kept > 0);
+    }
     const std::string left = TextAt(bag + "/Timer");
     Seconds(1.5);
     EXPECT_NE(TextAt(bag + "/Timer"), left);
@@ -254,7 +257,7 @@ TEST_F(HomeTest, TheBarTellsGainsAndExactAmounts)
     Press(kBar + "Coins");
     Seconds(0.5);
     Picture("coins");
-    EXPECT_TRUE(FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText() == "Coins 50,000"; }));
+    EXPECT_TRUE(FindEvery<Text>().Any([](const Ref<Text>& text) { return text->GetText().starts_with("Coins 50,000\n"); }));
 }
 
 // After a reply or a question, when something else may just hold the input.

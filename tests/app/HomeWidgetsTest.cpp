@@ -19,6 +19,8 @@
 #include "events/contests/RBEManager.h"
 #include "events/contests/superstars/CSSData_R44.h"
 #include "events/hubs/EventCarouselData.h"
+#include "factions/feud/FactionFeudData.h"
+#include "factions/feud/FactionFeudManager.h"
 #include "gacha/boxes/SBGManager.h"
 #include "gacha/GrabBagData.h"
 #include "items/belts/BeltItem_R39.h"
@@ -83,6 +85,24 @@ TEST_F(HomeWidgetsTest, ABannerThatComesAgainHasItsOwnCaptionAndCountdown)
     bar.OnSwipe(1);
     EXPECT_EQ(bar.currentEventIndex, 1);
     EXPECT_EQ(WhereLeads(kQuick), "frontEnd_event_info"); // on the map
+}
+
+TEST_F(HomeWidgetsTest, AFeudIsOnUntilItsEnd)
+{
+    const int64_t now = TFUtils::EpochTime();
+    const Ptr<FactionFeudData> feud = New<FactionFeudData>();
+    feud->banner = "UI/FactionFeuds/Feud";
+    const Ptr<FactionFeudData> before = std::exchange(FactionFeudManager::Instance()->curFactionFeud, feud);
+    const struct {
+        int64_t start, end, secondsLeft; // from now; 0: it is not told of
+    } cases[] = {{100, 200, 100}, {-100, 200, 200}, {-200, -1, 0}};
+    for (const auto& c : cases) {
+        feud->startTime = now + c.start;
+        feud->endTime = now + c.end;
+        const auto events = QuickAccessBarController::GetFactionFeud();
+        EXPECT_NEAR(double(events.empty() ? 0 : events[0].EndTime), double(c.secondsLeft), 2) << c.start;
+    }
+    FactionFeudManager::Instance()->curFactionFeud = before;
 }
 
 // ---- The strip of events

@@ -136,7 +136,7 @@ TEST(PlayersRoad, WhatABagBroughtIsStillThereAfterARestart)
     game.Run(4);
     EXPECT_EQ(coinsShown(), coins);
     for (const auto& [id, amount] : purse) EXPECT_EQ(PlayerInfoScript::Resources().GetCurrencyAmount(id), amount) << id;
-    EXPECT_TRUE(FindObject("FreeBag/Timer")); // that of the day is gone
+    EXPECT_TRUE(FindObject("FreeBag/Glow")); // that of the day is gone, one that was kept is not
     for (const char* path : {"Locker/Ball", "GymBagToken"}) game.Press(path);
     EXPECT_FALSE(FindObject("ChampionBagToken"));
 }

@@ -1,3 +1,4 @@
+#include "app/profile/LKPlayerData.h"
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "core/TFUtils.h"
@@ -126,6 +127,8 @@ TEST_F(OfferPopups, ABoxAdvertisesAnOffer)
     offer.Populate(LinkTo("Offer_Breakfast"));
     EXPECT_TRUE(offer.rootObj->IsActiveItself());
     EXPECT_EQ(offer.newPriceTxt->GetText(), "1,000");
+    offer.Populate(PlayerInfoScript::Player().GetPlayerSubsData("Silver"));
+    EXPECT_TRUE(Until([&] { return offer.newPriceTxt->GetText() == "$4.99 a month"; })) << offer.newPriceTxt->GetText();
 }
 
 TEST(Packs, CountDownToTheEndOfTheirSale)

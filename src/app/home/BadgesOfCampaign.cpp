@@ -6,8 +6,10 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/Book_R46.h"
 #include "campaign/ChapterData.h"
 #include "campaign/PlayerLeagueConfigData.h"
+#include "campaign/PVEUtils_R46.h"
 #include "core/TFUtils.h"
 #include "data/MiscParams.h"
 #include "events/contests/RBEEventData.h"
@@ -63,10 +65,16 @@ static bool IsOfTour(std::string_view key)
     const Ptr<ChapterData> chapter = ChapterOfMark(key);
     return chapter && !chapter->IsFightCard() && !chapter->IsTicketedEventR46();
 }
+// Its prizes stay for a while, but it is no news any more.
+static bool HasEnded(std::string_view bookId)
+{
+    const Ptr<Book_R46> book = PVEUtils_R46::GetBookById(bookId);
+    return book && book->GetBookState() == BookState::END;
+}
 static bool IsOfTicketedTour(std::string_view key)
 {
     const Ptr<ChapterData> chapter = ChapterOfMark(key);
-    return chapter && chapter->IsTicketedEventR46();
+    return chapter && chapter->IsTicketedEventR46() && !HasEnded(key.substr(0, key.find("_" + std::string(chapter->ID))));
 }
 static bool IsOfFightCard(std::string_view key) // its mark is the bare id of its chapter
 {
@@ -146,7 +154,7 @@ void BadgingSystemManager_R48::AddNewBadgeStateForUnlockedChapter(
 
 bool BadgingSystemManager_R48::GetBadgeStateForBook(std::string_view bookId, BadgeGroup group, std::string_view book)
 {
-    if (IsAsleep()) return false;
+    if (IsAsleep() || HasEnded(book)) return false;
     for (const Ptr<ChapterData>& chapter : ChapterDataManager::Instance().GetChapterListByBookID(bookId))
         for (int difficulty = 0; difficulty < MiscParams::Instance().DifficultyTypeCount; ++difficulty) {
             const std::string key = GetChapterBadgeID(chapter->ID, difficulty, book);

@@ -6,10 +6,12 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "gacha/GachaEventDataManager.h"
 #include "items/belts/BeltItem_R39.h"
 #include "items/belts/BeltRuneManager_R39.h"
 #include "items/belts/BeltSlot_R39.h"
 #include "items/belts/plates/RuneItem_R39.h"
+#include "items/CurrencyData.h"
 #include "items/posters/MomentPosterItem.h"
 #include "superstars/hub/UpgradeRules.h"
 #include "superstars/model/WrestlerItem.h"
@@ -20,6 +22,17 @@
 #include "tutorial/TutorialController.h"
 
 // ---- Gachas
+
+void BadgingSystemManager_R48::MarkGachasWithTickets()
+{
+    for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetEventsWithBadge()) {
+        if (event->Cost != 1 || !event->Currency) continue;
+        const std::string key = GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken);
+        const bool hasTicket = PlayerInfoScript::Resources().GetCurrencyAmount(event->Currency->ID) > 0;
+        if (hasTicket && !IsMarked(BadgeGroup::Gacha, key)) SetBadgeState(BadgeGroup::Gacha, "Loot", true);
+        SetBadgeState(BadgeGroup::Gacha, key, hasTicket);
+    }
+}
 
 std::string BadgingSystemManager_R48::GetGachaKey(std::string_view id, GachaBadgeType type)
 {

@@ -93,6 +93,7 @@ public:
     // ---- BadgesOfItems: gachas, superstars, posters
     static std::string GetGachaKey(std::string_view id, GachaBadgeType type);
     bool CheckGachaBadge(std::string_view key) const { return IsMarked(BadgeGroup::Gacha, key); }
+    void MarkGachasWithTickets(); // those that take one of them; the tab, too, when the first has come
     void UpdateNewSSBadge(const Ptr<PosterData>& poster);
     void UpdateNewSSBadge(std::string_view groupId); // not owned yet
     void ClearSSBadgeData(std::string_view groupId, bool save);

@@ -140,6 +140,7 @@ Routine BottomMenuController::CheckBadgeStatus()
         BadgeGroup::RBE, int(RBETarget::All), Bind(this, &BottomMenuController::OnContestButtonBadgeChanged), /*checkAsDefault=*/true);
     badges.SubscribeBadgeChanged(
         BadgeGroup::Faction, 0, Bind(this, &BottomMenuController::OnFactionButtonBadgeChanged), /*checkAsDefault=*/true);
+    badges.MarkGachasWithTickets(); // the morning may have brought one
     badges.SubscribeBadgeChanged(
         BadgeGroup::Gacha, 0, Bind(this, &BottomMenuController::OnLootButtonBadgeChanged), /*checkAsDefault=*/true);
     badges.SubscribeBadgeChanged(

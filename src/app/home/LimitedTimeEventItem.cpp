@@ -29,7 +29,7 @@ LimitedTimeEventItem::Source LimitedTimeEventItem::DescribeSource() const
     if (gachaStatus) return {29, "gacha/" + gachaStatus->Event->ID};
     if (grabBag) return {39, "grabbag/" + grabBag->ID, grabBag->DisplayName, grabBag->BagTextureStore};
     if (fightCard) return {49, "fightcard/" + fightCard->Data->ID};
-    if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->BookTexture()};
+    if (chapter) return {59, "quests/" + std::string(chapter->ID), std::string(chapter->BookName()), chapter->EventTexture()};
     if (factionFeud) return {69, "factionwar", factionFeud->Name, factionFeud->banner};
     if (liveEvent) return {159, "rbe/" + liveEvent->ID, liveEvent->EventName()};
     if (PvPTournament) return {199, "tournament/" + PvPTournament->ID, PvPTournament->DisplayName, PvPTournament->BannerTexture};

@@ -78,9 +78,11 @@ static std::string Link(std::string_view action, std::string_view id = {})
 
 static void AddChapter(Events& events, Kind kind, const Ptr<ChapterData>& chapter, std::string link, int secondsLeft = -1)
 {
-    if (!chapter || chapter->IgnoreQuickAccessBar() || !QuickAccessBarController::ValidateODL(chapter->BookTexture())) return;
+    if (!chapter || chapter->IgnoreQuickAccessBar()) return;
+    const std::string banner = kind == Kind::TheRoad ? chapter->BookTexture() : chapter->EventTexture();
+    if (!QuickAccessBarController::ValidateODL(banner)) return;
     events.Add({.Type = kind,
-        .BannerUrl = chapter->BookTexture(),
+        .BannerUrl = banner,
         .DeepLink = std::move(link),
         .EndTime = secondsLeft,
         .Description = std::string(chapter->QABDesc())});
@@ -187,12 +189,13 @@ Events QuickAccessBarController::GetFactionFeud()
     const Ptr<FactionFeudData> feud =
         IsOpen(FeatureGating::FactionFeud) && FactionFeudManager::Instance() ? FactionFeudManager::Instance()->curFactionFeud : nullptr;
     if (!feud || feud->IgnoreQuickAccessBar || !ValidateODL(feud->banner)) return {};
-    const int untilStart = SecondsUntil(feud->startTime);
+    const int untilStart = SecondsUntil(feud->startTime), untilEnd = SecondsUntil(feud->endTime);
+    if (untilEnd < 1) return {};
     return {FeaturedEventData{.Type = Kind::FactionFeud,
         .BannerUrl = feud->banner,
         .DeepLink = Link("factionwar"),
         .StartTime = int(feud->startTime),
-        .EndTime = untilStart >= 1 ? untilStart : SecondsUntil(feud->endTime),
+        .EndTime = untilStart >= 1 ? untilStart : untilEnd,
         .Description = feud->QABDesc}};
 }
 

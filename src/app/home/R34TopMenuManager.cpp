@@ -250,23 +250,22 @@ Routine R34TopMenuManager::SlideBar(bool show)
 
 // ---- Clicks
 
-static void ShowTotal(const Ref<SceneObject>& target, UIToolTipController::Config config, const char* caption, int64_t amount)
+// Both at once: a finger hardly meets one of two lines.
+static void ShowTotals(const Ref<SceneObject>& target, UIToolTipController::Config config)
 {
     constexpr int kSortingOrder = 300;
     config.timeout = std::numeric_limits<float>::max();
+    const auto line = [](const char* caption, int64_t amount) {
+        return ZQXLocalization::Get(caption) + " " + ZQXLocalization::GetFormattedNumber(amount);
+    };
+    const LKResourceData& owned = PlayerInfoScript::Resources();
     if (const Ref<UIToolTipController> tip = UIToolTipController::Instance())
-        tip->Show(target, config, ZQXLocalization::Get(caption) + " " + ZQXLocalization::GetFormattedNumber(amount), kSortingOrder);
+        tip->Show(
+            target, config, line("!!TOTAL_SC", owned.SoftCurrency()) + "\n" + line("!!TOTAL_HC", owned.HardCurrency()), kSortingOrder);
 }
 
-void R34TopMenuManager::OnClickTotalSC()
-{
-    ShowTotal(totalSCTipTarget, totalSCTipConfig, "!!TOTAL_SC", PlayerInfoScript::Resources().SoftCurrency());
-}
-
-void R34TopMenuManager::OnClickTotalHC()
-{
-    ShowTotal(totalHCTipTarget, totalHCTipConfig, "!!TOTAL_HC", PlayerInfoScript::Resources().HardCurrency());
-}
+void R34TopMenuManager::OnClickTotalSC() { ShowTotals(totalSCTipTarget, totalSCTipConfig); }
+void R34TopMenuManager::OnClickTotalHC() { ShowTotals(totalHCTipTarget, totalHCTipConfig); }
 
 void R34TopMenuManager::OnSettingsClick() { TopMenuController::Instance()->OnClickSettings(); }
 void R34TopMenuManager::OnClickVipRoom() { TopMenuController::Instance()->OnClickVip(); }

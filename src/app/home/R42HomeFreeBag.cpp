@@ -9,6 +9,7 @@
 #include "app/profile/LKResourceData.h"
 #include "app/profile/PlayerInfoScript.h"
 #include "app/profile/PlayerLeagueManager.h"
+#include "campaign/PlayerLeagueConfigData.h"
 #include "core/OptionalFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
@@ -66,14 +67,15 @@ void R42HomeFreeBag::UpdateFreebagState()
 {
     const Ptr<PlayerLeague>& league = playerLeagueManager->currentPlayerLeague;
     freebagID = league && league->Form ? league->Form->FreeBagID : "";
-    isClaimable = !freebagID.empty() && PlayerInfoScript::Player().CheckDailyBagTokenAvailability();
+    const bool isOpen = !freebagID.empty() && TutorialController::IsFTUEComplete(); // his first comes with the end of the first steps
+    const int64_t kept = PlayerInfoScript::Resources().GetCurrencyAmount(PlayerLeagueConfigDataManager::Instance().FreeBagCurrencyName);
+    isClaimable = isOpen && (kept > 0 || PlayerInfoScript::Player().CheckDailyBagTokenAvailability());
     FreebagObject->SetActive(false);
     ClaimableText->SetActive(false);
     if (ClaimableVFX) ClaimableVFX->SetActive(isClaimable);
     if (ClaimableAnimator) ClaimableAnimator->SetTrigger(isClaimable ? "Jump" : "Stop");
     FreeBagImage->SetSprite(isClaimable ? ClaimableStateSprite : NormalStateSprite);
-    const bool isWaiting =
-        !freebagID.empty() && !isClaimable && TutorialController::IsFTUEComplete(); // his first comes with the end of that
+    const bool isWaiting = isOpen && !isClaimable;
     miniTimer->GetObject().SetActive(isWaiting);
     if (isWaiting) StartTimer();
     else miniTimer->StopCountDown();

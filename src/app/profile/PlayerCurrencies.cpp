@@ -147,12 +147,8 @@ void LKResourceData::CheckCurrencyForGacha(std::string_view id, int64_t delta, b
 {
     const Ref<BadgingSystemManager_R48>& badges = BadgingSystemManager_R48::Instance();
     if (!badges) return;
+    badges->MarkGachasWithTickets();
     const int64_t now = GetCurrencyAmount(id);
-    for (const Ptr<GachaEventData>& event : GachaEventDataManager::Instance().GetEventsWithBadge())
-        if (event->Cost == 1 && event->Currency && event->Currency->ID == id)
-            badges->SetBadgeState(
-                BadgeGroup::Gacha, BadgingSystemManager_R48::GetGachaKey(event->ID, GachaBadgeType::GachaSufficentToken), now > 0);
-
     const Ref<SBGManager>& boxes = SBGManager::Instance();
     if (!isAdd || !boxes) return;
     auto hasReached = [&](std::string_view currency, int64_t cost) { return id == currency && now - delta < cost && now >= cost; };

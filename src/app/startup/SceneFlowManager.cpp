@@ -82,10 +82,15 @@ void SceneFlowManager::OnSceneManagerLevelLoaded()
     ZQXSceneManager::Instance()->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
 }
 
+void SceneFlowManager::ReturnToMapAfterReload()
+{
+    if (mReturnLocation == ReturnLocation::Map && !PlayerInfoScript::State().IsFactionFeud) s_afterReload = mReturnLocation;
+}
+
 const OnReload SceneFlowManager::s_reset([] {
     s_current = s_previous = Scene::None;
     s_isLoaded = true;
-    ClearReturnLocation();
+    mReturnLocation = std::exchange(s_afterReload, ReturnLocation::NotSet);
     ClearDeepLinkLocation();
     if (ZQXSceneManager::HasInstance()) ZQXSceneManager::Instance()->levelLoadedCallback -= &OnSceneManagerLevelLoaded;
 });

@@ -38,6 +38,7 @@ public:
     static ReturnLocation GetReturnLocation() { return mReturnLocation; }
     static void SetReturnLocation(ReturnLocation location) { mReturnLocation = location; }
     static void ClearReturnLocation() { mReturnLocation = ReturnLocation::NotSet; }
+    static void ReturnToMapAfterReload(); // if the battle was entered from there
     static ReturnLocation GetDeepLinkJumpLocation() { return mDeepLinkJumpLocation; }
     static void SetDeepLinkJumpLocation(ReturnLocation location) { mDeepLinkJumpLocation = location; }
     static void ClearDeepLinkLocation() { mDeepLinkJumpLocation = ReturnLocation::NotSet; }
@@ -50,5 +51,6 @@ private:
 
     static inline Scene s_current = Scene::None, s_previous = Scene::None;
     static inline bool s_isLoaded = true;
+    static inline ReturnLocation s_afterReload = ReturnLocation::NotSet;
     static const OnReload s_reset;
 };

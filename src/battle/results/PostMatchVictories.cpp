@@ -73,8 +73,8 @@ PostMatchSummary::Reveal PostMatchSummary::CreateVictorySummary()
     auto next = [&](Block block) { return Together({Play(superstarShowOnLeftTween), Show(this, block)}); };
     switch (flow) {
     case PostMatchTheRoadVictoryFLow:
-        reveal->Add(Together(
-            {rewards, When([] { return TutorialController::IsFTUEComplete(); }, next(&PostMatchSummaryVictory::summaryRoadShowTween))}));
+        reveal->Add(Together({rewards, Play(superstarShowOnLeftTween),
+            When([] { return TutorialController::IsFTUEComplete(); }, Show(this, &PostMatchSummaryVictory::summaryRoadShowTween))}));
         break;
     case PostMatchFightCardVictoryFlow:
         reveal->Add(Together({rewards,
@@ -145,7 +145,10 @@ void PostMatchSummary::PopulateVictory()
     PopulatePlayerXP();
     PopulateFactionXP();
     switch (flow) {
-    case PostMatchTheRoadVictoryFLow: PopulateTheRoadSuperstars(); break;
+    case PostMatchTheRoadVictoryFLow:
+        if (TutorialController::IsFTUEComplete()) PopulateTheRoadSuperstars();
+        else PopulateBothSides(); // of the very first match, the winner; the guide leads on
+        break;
     case PostMatchFightCardVictoryFlow: PopulateFightCardSuperstars(); break;
     case PostMatchVSVictoryFlow: PopulateVSSuperstars(); break;
     case InvasionPostMatchVictoryFlow_r28: PopulateInvasionSuperstars(); break;

@@ -25,7 +25,7 @@ void CareerTourItemBase::Populate(const Ptr<ChapterData>& tour)
     chapterData = tour;
     cell = tour->GetCircuitTileCell();
     Write(txtTitle, ZQXLocalization::Get(tour->IsBook() ? tour->BookName() : tour->Name()));
-    ShowPicture(tour->BookTextureBanner().empty() ? tour->BookTexture() : tour->BookTextureBanner());
+    ShowPicture(tour->EventTexture());
     PopulateEffect(tour->Vfx(), tourImage);
     const std::optional<TalentRange>& talent = cell->info()->talent;
     Switch(talentGroup, talent.has_value());

@@ -45,13 +45,13 @@ void EventsShowdownTourScript_r42::Begin()
     OnFocusScreen();
 }
 
-// A player who has not fought there yet has none.
+// A player who has not fought there yet has none, and a locked tile has no room for it.
 void EventsShowdownTourScript_r42::ShowRecord()
 {
-    const Ptr<LKTournamentPlayerData> record = ICMultiplayer::tournamentPlayerDataList.Find(
-        [&](const Ptr<LKTournamentPlayerData>& one) { return one->tourneyID == versusData->ID; });
+    const auto isHere = [&](const Ptr<LKTournamentPlayerData>& one) { return one->tourneyID == versusData->ID; };
+    const Ptr<LKTournamentPlayerData> record = IsLocked() ? nullptr : ICMultiplayer::tournamentPlayerDataList.Find(isHere);
     Switch(notorietySection, bool(record));
-    Switch(reqNotMet, !record && versusData->IsActive());
+    Switch(reqNotMet, !record && !IsLocked());
     if (!record) return Switch(vscSection, false);
 
     Write(txtNotoriety, std::to_string(record->elo));
@@ -79,8 +79,8 @@ void EventsShowdownTourScript_r42::CheckBadgeState()
 
 void EventsShowdownTourScript_r42::OnFocusScreen()
 {
-    ShowRecord();
     CheckLock();
+    ShowRecord();
     constexpr float kOpen = 244, kLocked = 124; // quiet until it can be entered
     if (const Ref<LayoutElement> height = GetComponent<LayoutElement>()) height->SetMinHeight(IsLocked() ? kLocked : kOpen);
     ShowContestSuperstars({versusData.get()});

@@ -8,6 +8,7 @@
 #include "core/ZQXLocalization.h"
 #include "data/MiscParams.h"
 #include "engine/core/Random.h"
+#include "engine/core/Sort.h"
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RawImage.h"
@@ -97,6 +98,9 @@ void FactionSearchController::ShowFactions(const List<Ptr<AllianceData>>& factio
         factionTileList.Add(New<FactionTileData>(faction));
         factionTileList.back()->onClick += Bind(this, &FactionSearchController::OnClickFactionTile);
     }
+    StableSort(factionTileList, [](const Ptr<FactionTileData>& a, const Ptr<FactionTileData>& b) {
+        return a->IsOutOfReach() < b->IsOutOfReach(); // those that he can join come first
+    });
     if (!isMember) factionTileList.Add(New<FactionTileData>(nullptr, /*isButton=*/true));
     for (const Ptr<FactionTileData>& row : factionTileList) row->DataPopulateCallback = Bind(this, &FactionSearchController::Fill);
     factionScrollerController->SetData(factionTileList);

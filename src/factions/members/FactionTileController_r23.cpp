@@ -1,12 +1,15 @@
 #include "factions/members/FactionTileController_r23.h"
 
 #include "app/home/ScreenQueries.h"
+#include "app/profile/PlayerInfoScript.h"
+#include "app/profile/PlayerLeagueManager.h"
 #include "core/EngineUtils.h"
 #include "core/OptionalFields.h"
 #include "core/ZQXLocalization.h"
 #include "data/GameConstants.h"
 #include "data/MiscParams.h"
 #include "engine/core/Numbers.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "factions/expeditions/FactionPROfficeData.h"
@@ -25,10 +28,12 @@ static constexpr int kHighLeague = 8; // from here on the league has its other i
 DESCRIBE(FactionTileController_r23)
 {
     FIELDS(factionName, level, power, memberCount, lastFeudRankValue, status, factionLeagueReq, logo, statusObject, leagueIcon)
-    OPTIONAL_FIELDS(bgFactionType, factionTypeSprite, leagueIconSprite, objWebGLButton, tooltipTarget, tweenScaleTile)
+    OPTIONAL_FIELDS(bgFactionType, factionTypeSprite, leagueIconSprite, objWebGLButton, tooltipTarget, tweenScaleTile, look)
     BUTTONS(OnClickTile, OnTapTotalTalent, OnClickWebGL, OnClickTierUpMissionAvailable)
 }
 DESCRIBE(CreateButtonController_r47) { BUTTONS(OnClickCreate) }
+
+bool FactionTileData::IsOutOfReach() const { return allianceData->leagueReq > PlayerInfoScript::League().CurrentLeagueLevel(); }
 
 std::string FactionTileController_r23::FeudRankText(int rank)
 {
@@ -51,6 +56,8 @@ void FactionTileController_r23::Populate(const Ptr<FactionTileData>& row, bool s
     if (const Ptr<Sprite> emblem = AllianceLogoDataManager::GetSprite(faction.Symbol)) logo->SetSprite(emblem);
     else AllianceLogoDataManager::LoadLogoIconFromODL(faction.Symbol, logo);
     Switch(objWebGLButton, MiscParams::Instance().EnableWebPortalFactionProfiles && FindOnStack<FactionDetailsController_r23>());
+    constexpr float kPale = 0.5f;
+    if (look) look->SetAlpha(showStatus && row->IsOutOfReach() ? kPale : 1);
     Switch(statusObject, showStatus);
     if (showStatus) ShowStatus();
 }

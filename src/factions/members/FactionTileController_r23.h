@@ -4,6 +4,7 @@
 #include "ui/popups/UIToolTipController.h"
 
 class AllianceData;
+class CanvasGroup;
 class FactionMissionResponseData;
 class Image;
 class Sprite;
@@ -17,6 +18,7 @@ public:
     explicit FactionTileData(const Ptr<AllianceData>& faction, bool isButton = false) : allianceData(faction), isButton(isButton) {}
     std::string GetPrefabName() const override { return isButton ? "frontEnd_create_parent_r47" : "frontEnd_faction_tile"; }
     void OnClick() { onClick(Self(this)); }
+    bool IsOutOfReach() const; // it takes players of higher leagues
 
     Ptr<AllianceData> allianceData;
     bool isButton = false;
@@ -54,6 +56,7 @@ private:
     List<Ptr<Sprite>> factionTypeSprite, leagueIconSprite; // on request, closed; up to league 7, and above
     Ref<SceneObject> statusObject, objWebGLButton, tooltipTarget;
     Ref<UIButtonScale> tweenScaleTile;
+    Ref<CanvasGroup> look; // pale as long as the player's league is too low
     UIToolTipController::Config tooltipConfig;
 };
 

@@ -7,6 +7,7 @@
 #include "store/offers/SidebarLinkData.h"
 #include "store/screen/OfferBox.h"
 #include "store/vip/PlayerSubsData.h"
+#include "store/vip/SubscriptionGroupData.h"
 
 DESCRIBE(HomeOfferBox) { FIELDS(box) }
 
@@ -30,10 +31,24 @@ Ptr<SidebarLinkData> HomeOfferBox::FindBestOffer()
     return best;
 }
 
+// The one after those that the player holds. Who has none yet finds them in the store.
+static Ptr<PlayerSubsData> FindNextSeasonTicket()
+{
+    bool holdsOne = false;
+    Ptr<PlayerSubsData> next;
+    for (const Ptr<SubscriptionGroupData>& group : SubscriptionGroupDataManager::Instance().GetDatabase()) {
+        const Ptr<PlayerSubsData> ticket = PlayerInfoScript::Player().GetPlayerSubsData(group->ID);
+        if (ticket && ticket->IsSubscriber()) {
+            holdsOne = true;
+            next = nullptr;
+        } else if (holdsOne && !next) next = ticket;
+    }
+    return next;
+}
+
 void HomeOfferBox::OnShowHomeScreen(const Any& shown)
 {
     if (!shown.Get<bool>()) return;
-    if (const Ptr<SidebarLinkData> best = FindBestOffer()) return box->Populate(best);
-    box->Populate(PlayerInfoScript::Player().GetAllSubscriptionGroup().Find(
-        [](const Ptr<PlayerSubsData>& subscription) { return subscription->IsSubscriber(); }));
+    if (const Ptr<SidebarLinkData> best = FindBestOffer()) box->Populate(best);
+    else box->Populate(FindNextSeasonTicket());
 }

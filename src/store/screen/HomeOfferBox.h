@@ -5,7 +5,7 @@ class Any;
 class OfferBox;
 class SidebarLinkData;
 
-// The home's box for the best offer. Without one it shows the season ticket that the player holds, and otherwise nothing.
+// The home's box for the best offer. Without one it shows the season ticket after those that he holds, if any.
 class HomeOfferBox : public Component {
     COMPONENT(HomeOfferBox, Component)
 public:

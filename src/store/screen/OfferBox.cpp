@@ -79,17 +79,16 @@ void OfferBox::ProductInfoReadyCallback(const Ptr<ZQXIAPProduct>& product) { Wri
 
 void OfferBox::Populate(const Ptr<PlayerSubsData>& subscription)
 {
-    constexpr std::string_view kPriced = "QBRX";
     Clear(Type::VipOffer);
     if (!subscription) return;
     subscriptionData = subscription;
     const Ptr<SubscriptionGroupData> group = subscription->SubsGroup();
-    if (subscription->SubscriptionGroupId == kPriced) {
-        LKIAPManager& store = *LKIAPManager::Instance();
-        store.Init();
-        store.onReceivedProductData += Bind(this, &OfferBox::GetProductDataCallback);
-        store.GetAllProductData(StoreDataManager::Instance().GetAllSubsProductIDs(kPriced), /*useLoadingVisual=*/false);
-    } else Write(newPriceTxt, ZQXLocalization::Get("!!SUBS_HAS"));
+    LKIAPManager& store = *LKIAPManager::Instance();
+    store.Init();
+    store.onReceivedProductData -= Bind(this, &OfferBox::GetProductDataCallback); // the box is filled at each visit
+    store.onReceivedProductData += Bind(this, &OfferBox::GetProductDataCallback);
+    store.GetAllProductData(
+        StoreDataManager::Instance().GetAllSubsProductIDs(subscription->SubscriptionGroupId), /*useLoadingVisual=*/false);
     eventNameTxt->ResetText(group ? ZQXLocalization::Get(group->Name) : "");
     const std::string picture = group ? group->HomeScreenSideBarBackground : "";
     ShowBackground(picture.empty() ? "UI/SidebarLinks/VIP_banner" : picture);

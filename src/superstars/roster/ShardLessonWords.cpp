@@ -6,7 +6,6 @@
 #include "tutorial/lessons/LessonCourse.h"
 #include "tutorial/lessons/LessonWords.h"
 #include "tutorial/TutorialController.h"
-#include "ui/lists/MultiViewScrollerController.h"
 
 static Ref<RosterInventoryController> OpenRoster() { return FindOnStack<RosterInventoryController>(); }
 
@@ -17,12 +16,10 @@ static Routine GoOnTeaching(Ref<RosterInventoryController> roster)
     if (roster) roster->CheckR24Tutorial();
 }
 
-// The first section in view, and nothing else.
+// The first row of the first section, and nothing else.
 static void ShowSection(TutorialController& lessons)
 {
-    const Ref<RosterInventoryController> roster = OpenRoster();
-    if (!roster || !roster->scrollerController) return;
-    ScreenOf(lessons).SpeakOf(Ref<SceneObject>(&roster->scrollerController->GetObject()));
+    if (OpenRoster()) ScreenOf(lessons).SpeakOf(GuidedTarget("Container/RosterRow"));
 }
 static Routine ShowSectionAfter(Ref<TutorialController> lessons, float delay)
 {

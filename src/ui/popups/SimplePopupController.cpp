@@ -74,6 +74,8 @@ void SimplePopupController::ForceStart()
     if (std::exchange(isStartFuncCalled, true)) return;
     for (const Ref<::InputField>& field : {InputField, SecondaryInputField})
         if (field) field->AddFilter(this);
+    if (InputField)
+        InputField->changed += Bind(this, [](SimplePopupController& self, const std::string&) { Switch(self.warningObject, false); });
 }
 
 void SimplePopupController::OnDestroyed()
@@ -445,6 +447,7 @@ void SimplePopupController::LayOutFields(const PopupData& data)
 {
     const bool hasSecondField = data.type == PopupType::Input && data.secondaryInputConfig;
     Switch(Input, AsksForText(data));
+    Switch(warningObject, false);
     Switch(SecondaryInputField, hasSecondField);
     if (AsksForText(data)) SetUpField(InputField, data.primaryInputConfig);
     if (hasSecondField) SetUpField(SecondaryInputField, data.secondaryInputConfig);
@@ -622,9 +625,9 @@ std::string SimplePopupController::GetSecondaryInputValue() const { return Secon
 
 void SimplePopupController::UpdateInputNameWarning(const std::string& warning, const std::string& alternateName)
 {
+    if (InputField) InputField->SetText(alternateName); // a change takes the warning away
     Switch(warningObject, true);
     Write(txtWarning, warning);
-    if (InputField) InputField->SetText(alternateName);
 }
 
 void SimplePopupController::LockOKButton(bool isLocked, MenuType menuToLock)
