@@ -6,7 +6,7 @@
 DESCRIBE(R34BottomMenuManager)
 {
     SCENE("FrontEndScene");
-    BUTTONS(ShowBottomMenuButtons, HideBottomMenuButtons, OnEventClick, OnRoosterClick, OnFactionsClick, OnStoreClick, OnLootClick)
+    OPERATIONS(ShowBottomMenuButtons, HideBottomMenuButtons, OnEventClick, OnRoosterClick, OnFactionsClick, OnStoreClick, OnLootClick)
 }
 
 static bool IsOnHome() { return FrontEndManager::HasInstance() && FrontEndManager::Instance()->isOnHomeScreen; }
