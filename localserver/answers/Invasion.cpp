@@ -169,7 +169,8 @@ Value PrizeOf(Call& call, const Invasion& invasion, const std::string& team)
 {
     const Value own = call.player["invasion"];
     const bool isCounted = invasion.state == "PostInvasion" && NowSeconds() >= invasion.end + kReckoning;
-    if (!isCounted || !IsLargeEnough(call, team) || !HasShare(own)) return ValueMap{{"invasion_id", ""}, {"claimed", 0}, {"items", ""}};
+    if (!isCounted || !IsLargeEnough(call, team) || !HasShare(own)) // without the id the game waits for the count
+        return ValueMap{{"invasion_id", isCounted ? invasion.id : ""}, {"claimed", 0}, {"items", ""}};
     if (!own.Contains("prize"))
         own.Set("prize", LeagueInSeason(call, invasion.end) + "_" + std::to_string(RankOf(Standings(call, invasion, team), team)));
     const Value row = call.content.Row("InvasionReward", own["prize"].Text());
@@ -210,7 +211,8 @@ ValueList IdsOf(const ValueMap& away, const std::string& exceptAt = {})
 void InvasionData(Call& call)
 {
     const Invasion invasion = FindInvasion(call);
-    const std::string team = OwnInvasionTeam(call, invasion), faction = OwnFactionId(call);
+    const bool satOut = invasion.state == "PostInvasion" && !HasShare(OwnInvasion(call, invasion)); // afterwards he was in no team
+    const std::string team = satOut ? "" : OwnInvasionTeam(call, invasion), faction = OwnFactionId(call);
     const std::string first = faction.empty() ? "" : faction + ":0"; // the faction's own, whoever is in it
     const bool isMatched = invasion.state != "Preparation";
     ValueList used;

@@ -115,7 +115,6 @@ DailyClaim::Rewards DailyClaim::Merged(const Entries& rewards)
 {
     Rewards merged;
     for (const Ptr<RewardEntry>& reward : rewards) {
-        if (reward->IsGrabbag()) continue;
         if (const Ptr<RewardEntry>* known = merged.Find(reward->itemID)) (*known)->Amount += reward->Amount;
         else merged.Set(reward->itemID, New<RewardEntry>(reward->itemID, reward->Amount));
     }

@@ -17,7 +17,7 @@ constexpr const char *kPending = "PENDING_CLAIM_REWARD", // preferences; this on
 List<Ptr<RewardEntry>> Preview();
 bool BringsMissions();                                 // their milestones are among it
 List<Ptr<RewardEntry>> Read(const Value& texts);       // "SoftCurrency:500"; packs of posters count as so many single ones
-Rewards Merged(const List<Ptr<RewardEntry>>& rewards); // one entry for each item, without bags
+Rewards Merged(const List<Ptr<RewardEntry>>& rewards); // one entry for each item
 
 // Today's as the server has listed them; none on another day, or when that was never kept.
 Value CachedToday();

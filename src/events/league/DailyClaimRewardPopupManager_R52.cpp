@@ -230,7 +230,8 @@ void DailyClaimRewardPopupManager_R52::OnclickClaimReward()
     List<Ptr<RewardEntry>> list;
     for (const auto& [id, reward] : finalRewards) list.Add(reward);
     for (const Ref<RewardTileScript>& tile : rewards->GetComponentsBelow<RewardTileScript>()) tile->ActiveVFXR52(false);
-    if (!list.empty()) TopMenuController::Instance()->ShowClaimDailyReward(list);
+    if (list.empty()) Multiplayer::GetAutoClaimReward()->Execute(); // nothing that flies: it is handed over at once
+    else TopMenuController::Instance()->ShowClaimDailyReward(list);
     ClosePopup();
 }
 
